@@ -1,0 +1,36 @@
+// Work off the main thread. The owner's handler runs on the main thread, in the next frame; never if the
+// owner has gone.
+#pragma once
+#include "platform/base/object.h"
+
+namespace platform {
+
+struct Job {
+    virtual ~Job() = default;
+    virtual void work() = 0;
+    virtual void done() = 0;
+};
+void startJob(Job*);
+void finishJob(Job*);  // for threads of their own (network): hand over a finished one
+void deliverJobs();    // the frame loop calls it
+void waitForJobs();    // for tests
+
+// inBackground(this, [bytes] { return decodePicture(...); }, [this](Ref<Bitmap> b) { ... });
+template <class W, class D>
+void inBackground(Object* owner, W work, D done) {
+    using R = decltype(work());
+    struct Task final : Job {
+        Weak<Object> owner;
+        W w;
+        D d;
+        R result{};
+        Task(Object* o, W w, D d) : owner(o), w(std::move(w)), d(std::move(d)) {}
+        void work() override { result = w(); }
+        void done() override {
+            if (Ref<Object> keep = owner.lock()) d(std::move(result));
+        }
+    };
+    startJob(new Task(owner, std::move(work), std::move(done)));
+}
+
+}  // namespace platform

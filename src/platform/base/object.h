@@ -1,0 +1,195 @@
+// Counted objects, weak handles, small functions, signals. Main thread only.
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+namespace platform {
+
+class Object;
+struct WeakCell {
+    Object* object;
+    uint32_t refs;
+};
+
+// Base of everything that is shared or listens. Create with make<T>(...), hold with Ref<T>.
+class Object {
+public:
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    void retain() const noexcept { ++refs_; }
+    void release() const noexcept {
+        if (--refs_ == 0) destroy();
+    }
+    WeakCell* weakCell() const;   // shared cell, cleared when the object goes
+    static int alive() noexcept;  // for leak tests
+protected:
+    Object() noexcept;
+    virtual ~Object();
+
+private:
+    void destroy() const noexcept;
+    mutable uint32_t refs_ = 1;
+    mutable WeakCell* weak_ = nullptr;
+};
+
+template <class T>
+class Ref {
+public:
+    Ref() noexcept = default;
+    Ref(std::nullptr_t) noexcept {}
+    Ref(T* p) noexcept : p_(p) {
+        if (p_) p_->retain();
+    }
+    Ref(const Ref& o) noexcept : Ref(o.p_) {}
+    Ref(Ref&& o) noexcept : p_(o.p_) { o.p_ = nullptr; }
+    template <class U>
+    requires(std::is_convertible_v<U*, T*>) Ref(const Ref<U>& o)
+    noexcept : Ref(o.get()) {}
+    template <class U>
+    requires(std::is_convertible_v<U*, T*>) Ref(Ref<U>&& o)
+    noexcept : p_(o.detach()) {}
+    ~Ref() {
+        if (p_) p_->release();
+    }
+    Ref& operator=(Ref o) noexcept {
+        std::swap(p_, o.p_);
+        return *this;
+    }
+    T* get() const noexcept { return p_; }
+    T* operator->() const noexcept { return p_; }
+    T& operator*() const noexcept { return *p_; }
+    explicit operator bool() const noexcept { return p_; }
+    T* detach() noexcept { return std::exchange(p_, nullptr); }
+    static Ref adopt(T* p) noexcept {
+        Ref r;
+        r.p_ = p;
+        return r;
+    }
+    friend bool operator==(const Ref& a, const Ref& b) noexcept { return a.p_ == b.p_; }
+    friend bool operator==(const Ref& a, const T* b) noexcept { return a.p_ == b; }
+
+private:
+    T* p_ = nullptr;
+};
+
+template <class T, class... A>
+Ref<T> make(A&&... a) {
+    return Ref<T>::adopt(new T(std::forward<A>(a)...));
+}
+
+// Does not keep its object alive; lock() gives a Ref, empty once the object has gone.
+template <class T>
+class Weak {
+public:
+    Weak() noexcept = default;
+    Weak(T* p) : cell_(p ? p->weakCell() : nullptr) {
+        if (cell_) ++cell_->refs;
+    }
+    Weak(const Ref<T>& r) : Weak(r.get()) {}
+    Weak(const Weak& o) noexcept : cell_(o.cell_) {
+        if (cell_) ++cell_->refs;
+    }
+    Weak(Weak&& o) noexcept : cell_(std::exchange(o.cell_, nullptr)) {}
+    ~Weak() {
+        if (cell_ && --cell_->refs == 0) delete cell_;
+    }
+    Weak& operator=(Weak o) noexcept {
+        std::swap(cell_, o.cell_);
+        return *this;
+    }
+    T* get() const noexcept { return cell_ ? static_cast<T*>(cell_->object) : nullptr; }
+    Ref<T> lock() const noexcept { return get(); }
+    explicit operator bool() const noexcept { return get(); }
+
+private:
+    WeakCell* cell_ = nullptr;
+};
+
+// A callable on the heap: one pointer, cheap to copy, safe to replace while it runs. A lambda may
+// leave out the arguments it has no use for.
+template <class S>
+class Fn;
+template <class R, class... A>
+class Fn<R(A...)> {
+    struct Base {
+        uint32_t refs = 1;
+        virtual R call(A... a) = 0;
+        virtual ~Base() = default;
+    };
+    template <class F>
+    struct Impl final : Base {
+        F f;
+        explicit Impl(F&& g) : f(std::move(g)) {}
+        R call(A... a) override {
+            if constexpr (std::is_invocable_v<F&, A...>)
+                return f(std::forward<A>(a)...);
+            else
+                return f();
+        }
+    };
+
+public:
+    Fn() noexcept = default;
+    Fn(std::nullptr_t) noexcept {}
+    template <class F>
+    requires(!std::is_same_v<std::decay_t<F>, Fn> &&
+             (std::is_invocable_v<F&, A...> || std::is_invocable_v<F&>)) Fn(F f)
+        : p_(new Impl<F>(std::move(f))) {}
+    Fn(const Fn& o) noexcept : p_(o.p_) {
+        if (p_) ++p_->refs;
+    }
+    Fn(Fn&& o) noexcept : p_(std::exchange(o.p_, nullptr)) {}
+    ~Fn() {
+        if (p_ && --p_->refs == 0) delete p_;
+    }
+    Fn& operator=(Fn o) noexcept {
+        std::swap(p_, o.p_);
+        return *this;
+    }
+    R operator()(A... a) const { return p_->call(std::forward<A>(a)...); }
+    explicit operator bool() const noexcept { return p_; }
+
+private:
+    Base* p_ = nullptr;
+};
+
+// Listeners end by themselves when their owner goes. Adding or removing while it emits is safe.
+template <class... A>
+class Signal {
+public:
+    void add(Object* owner, Fn<void(A...)> f) { list_.push_back({owner, std::move(f), false}); }
+    void once(Object* owner, Fn<void(A...)> f) { list_.push_back({owner, std::move(f), true}); }
+    void remove(const Object* owner) {
+        for (auto& l : list_)
+            if (l.owner.get() == owner) l.f = nullptr;
+    }
+    void emit(A... a) {
+        ++depth_;
+        for (size_t i = 0, n = list_.size(); i < n; ++i) {
+            if (!list_[i].f) continue;
+            Ref<Object> keep = list_[i].owner.lock();
+            if (!keep) {
+                list_[i].f = nullptr;
+                continue;
+            }
+            auto f = list_[i].f;
+            if (list_[i].once) list_[i].f = nullptr;
+            f(a...);
+        }
+        if (--depth_ == 0) std::erase_if(list_, [](const Item& l) { return !l.f; });
+    }
+    bool empty() const noexcept { return list_.empty(); }
+
+private:
+    struct Item {
+        Weak<Object> owner;
+        Fn<void(A...)> f;
+        bool once;
+    };
+    std::vector<Item> list_;
+    int depth_ = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,15 @@
+// JSON text.
+#pragma once
+#include "platform/data/value.h"
+
+namespace platform {
+
+struct Parsed {  // the outcome of reading outside data
+    Value value;
+    std::string error;  // empty: all is well
+    explicit operator bool() const { return error.empty(); }
+};
+Parsed parseJson(std::string_view text);
+std::string toJson(const Value& v, bool pretty = false);
+
+}  // namespace platform

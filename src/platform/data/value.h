@@ -1,0 +1,121 @@
+// The one dynamic type: what servers, map files and stores say. JSON, AMF 3 and the stores read and write it.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace platform {
+
+// Copies are cheap: lists, objects and long texts are shared until one side changes. Asking for what is not
+// there gives null, never an error.
+class Value {
+public:
+    enum class Type : uint8_t { Null, Bool, Int, Double, Text, List, Object, Bytes };
+    struct Member;
+
+    // The name of a member, with its hash worked out at compile time: data["level"].
+    struct Key {
+        std::string_view text;
+        uint32_t hash;
+        static constexpr uint32_t hashOf(std::string_view s) {
+            uint32_t h = 2166136261u;
+            for (char c : s) h = (h ^ uint8_t(c)) * 16777619u;
+            return h;
+        }
+        template <size_t N>
+        consteval Key(const char (&s)[N]) : text(s, N - 1), hash(hashOf(text)) {}
+        constexpr explicit Key(std::string_view s) : text(s), hash(hashOf(s)) {}
+    };
+
+    Value() noexcept = default;
+    Value(std::nullptr_t) noexcept {}
+    Value(bool b) noexcept : type_(Type::Bool) { u_.i = b; }
+    Value(int i) noexcept : Value(int64_t(i)) {}
+    Value(int64_t i) noexcept : type_(Type::Int) { u_.i = i; }
+    Value(double d) noexcept : type_(Type::Double) { u_.d = d; }
+    Value(std::string_view s);
+    Value(const char* s) : Value(std::string_view(s)) {}
+    Value(const std::string& s) : Value(std::string_view(s)) {}
+    static Value bytes(std::string data);
+    static Value list(std::vector<Value> items = {});
+    static Value object(std::vector<Member> members);
+    static Value object();
+    Value(const Value& o) noexcept;
+    Value(Value&& o) noexcept : u_(o.u_), type_(std::exchange(o.type_, Type::Null)) {}
+    ~Value() { drop(); }
+    Value& operator=(Value o) noexcept {
+        std::swap(u_, o.u_);
+        std::swap(type_, o.type_);
+        return *this;
+    }
+
+    Type type() const { return type_; }
+    bool isNull() const { return type_ == Type::Null; }
+    bool isText() const { return type_ == Type::Text; }
+    bool isList() const { return type_ == Type::List; }
+    bool isObject() const { return type_ == Type::Object; }
+    bool isNumber() const { return type_ == Type::Int || type_ == Type::Double; }
+
+    // Reading. Objects keep the order in which their members came.
+    const Value& operator[](const Key& k) const;
+    const Value& at(std::string_view name) const { return (*this)[Key(name)]; }
+    const Value& at(size_t i) const;
+    bool has(const Key& k) const { return !(*this)[k].isNull(); }  // there, and not null
+    size_t size() const;                                           // of a list or an object
+    const std::vector<Value>& items() const;                       // of a list; else none
+    const std::vector<Member>& members() const;                    // of an object; else none
+
+    // Writing. A null becomes an object or a list by itself.
+    Value& set(std::string_view name, Value v);  // returns this value
+    Value& add(Value item);
+    void remove(std::string_view name);
+
+    // The server's loose notation, the same everywhere: numbers may be text, whole numbers are cut and wrap
+    // at 32 bits, "0" and every other text but "" is true, whatever does not fit is the fallback.
+    int32_t toInt(int32_t otherwise = 0) const;
+    int64_t toLong(int64_t otherwise = 0) const;
+    double toDouble(double otherwise = 0) const;
+    bool toBool() const;
+    bool toFlag() const;                                        // "yes", or true
+    std::string toText(std::string_view otherwise = {}) const;  // numbers in their shortest form
+    std::string_view text() const;                              // a text's or bytes' own data; else ""
+
+    // data.read("level", level) leaves the target alone when the member is missing or null.
+    bool read(const Key& k, int32_t& to) const;
+    bool read(const Key& k, int64_t& to) const;
+    bool read(const Key& k, float& to) const;
+    bool read(const Key& k, double& to) const;
+    bool read(const Key& k, bool& to) const;
+    bool read(const Key& k, std::string& to) const;
+    // The long name first, the short one of compact lists second.
+    template <class T>
+    bool read(const Key& k, const Key& brief, T& to) const {
+        return read(k, to) || read(brief, to);
+    }
+
+    bool operator==(const Value& o) const;
+
+private:
+    struct Shared;
+    void drop() noexcept;
+    Shared* own();  // for writing: alone in using it
+    union {
+        int64_t i;
+        double d;
+        Shared* s;
+    } u_{};
+    Type type_ = Type::Null;
+};
+
+struct Value::Member {
+    Member(std::string_view name, Value value)
+        : name(name), hash(Value::Key::hashOf(name)), value(std::move(value)) {}
+    std::string name;
+    uint32_t hash;
+    Value value;
+    bool operator==(const Member& o) const { return name == o.name && value == o.value; }
+};
+
+}  // namespace platform

@@ -1,0 +1,60 @@
+// The program: window, clock, frame loop.
+#pragma once
+#include "platform/base/jobs.h"
+#include "platform/draw/stage.h"
+#include "platform/motion/timer.h"
+#include "platform/motion/tween.h"
+
+namespace platform {
+
+namespace Key {
+enum : int {
+    Enter = 13,
+    Escape = 27,
+    Backspace = 8,
+    Tab = 9,
+    Space = 32,
+    Delete = 127,
+    Left = 0x40000050,
+    Right = 0x4000004f,
+    Up = 0x40000052,
+    Down = 0x40000051,
+    Home = 0x4000004a,
+    End = 0x4000004d
+};
+}
+
+struct AppOptions {
+    int width = 1280, height = 720, fps = 60;
+    const char* title = "";
+    int threads = 1;        // that draw
+    bool headless = false;  // no window; only step() moves the clock
+};
+
+class App : public Object {
+public:
+    explicit App(const AppOptions& o = {});
+    ~App() override;
+    Ref<Stage> stage;
+    Signal<float> frame;  // every frame, with the seconds since the last one
+    int fps;
+    void run();  // until quit()
+    void quit() { quit_ = true; }
+    // One frame: input, finished jobs and network, timers, tweens, frame listeners, drawing.
+    void step(float seconds);
+    struct Cost {
+        double listeners = 0, draw = 0, present = 0;
+    } cost;  // of the last frame, ms
+private:
+    void input();
+    void present(const std::vector<IRect>&);
+    bool quit_ = false;
+    struct Window;
+    Window* window_ = nullptr;
+};
+App& app();  // the running one
+
+std::string clipboard();
+void setClipboard(std::string_view);
+
+}  // namespace platform

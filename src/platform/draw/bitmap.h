@@ -1,0 +1,66 @@
+// Pictures in memory: 32-bit premultiplied ARGB.
+#pragma once
+#include "platform/base/object.h"
+#include "platform/base/geom.h"
+
+namespace platform {
+
+class DisplayObject;
+struct RowTrim;
+
+struct DrawOptions {
+    Matrix matrix{};
+    ColorTransform color{};
+    Blend blend = Blend::Normal;
+    const Rect* clip = nullptr;
+    bool smooth = true;
+};
+
+// Ref<Bitmap> may be changed; Ref<const Bitmap> (what the picture library hands out) may not: clone() it.
+class Bitmap final : public Object {
+public:
+    Bitmap(int width, int height, Color fill = 0);
+    ~Bitmap() override;
+
+    int width() const { return w_; }
+    int height() const { return h_; }
+    Color pixel(int x, int y) const;  // straight colour; 0 outside
+    Ref<Bitmap> clone() const;
+    Ref<Bitmap> clone(Area part) const;
+
+    void clear(Color c = 0);
+    void fill(Area area, Color c);                          // replaces
+    void set(const Bitmap& from, Area area, int x, int y);  // copies, replacing
+    void put(const Bitmap& from, int x, int y);             // blends at whole pixels, the fast one
+    void put(const Bitmap& from, Area area, int x, int y);
+    struct Put {
+        const Bitmap* from;
+        int x, y;
+    };
+    void put(const std::vector<Put>& all);  // in this order, on all drawing threads
+    void draw(const Bitmap& from, const DrawOptions& = {});
+    void draw(DisplayObject& tree, const DrawOptions& = {});
+    void colorMatrix(Area area, const ColorMatrix&);
+    void nineSlice(const Bitmap& from, Area middle, Area to);
+    bool savePng(const char* path) const;
+
+    // For code that writes pixels itself.
+    uint32_t* edit();  // marks the picture as changed
+    const uint32_t* pixels() const { return px_; }
+    int stride() const { return stride_; }         // in pixels
+    uint64_t content() const { return content_; }  // a new number after every change
+    const Bitmap& half() const;                    // half the size, kept until this one changes
+    const RowTrim* trim() const;                   // per row: where it has pixels, where it is solid
+private:
+    Area box() const { return {0, 0, w_, h_}; }
+    uint32_t* px_;
+    int w_, h_, stride_;
+    uint64_t content_;
+    mutable RowTrim* trim_ = nullptr;
+    mutable uint64_t trimOf_ = 0, seen_ = 0, halfOf_ = 0;
+    mutable Ref<Bitmap> half_;
+};
+
+Ref<Bitmap> decodePicture(const void* data, size_t size);  // PNG or JPEG; thread-safe; empty on error
+
+}  // namespace platform

@@ -1,0 +1,46 @@
+// Row kernels, built once per instruction set (px.cpp) and chosen at start.
+#pragma once
+#include <cstdint>
+#include "platform/base/geom.h"
+
+namespace platform {
+
+struct Tint {  // a ColorTransform ready for premultiplied pixels, 8.8 fixed
+    enum Kind : uint8_t { None, Alpha, Linear, Full } kind = None;
+    int mr = 256, mg = 256, mb = 256, ma = 256, r = 0, g = 0, b = 0, a = 0;
+    static Tint from(const ColorTransform&);
+    bool operator==(const Tint&) const = default;
+};
+
+struct Px {
+    const char* name;
+    void (*over)(uint32_t* d, const uint32_t* s, int n);
+    void (*overAlpha)(uint32_t* d, const uint32_t* s, int n, int a256);
+    void (*overFill)(uint32_t* d, uint32_t premul, int n);
+    void (*blend)(Blend, uint32_t* d, const uint32_t* s, int n);
+    void (*tint)(uint32_t* s, int n, const Tint&);
+    void (*mask)(uint32_t* s, const uint32_t* m, int n);  // s *= alpha of m
+    // Two-way linear sampling; u, v, du, dv in 16.16; every tap must lie inside.
+    void (*sample)(uint32_t* out, int n, const uint32_t* src, int stride, int32_t u, int32_t v, int32_t du,
+                   int32_t dv);
+    // The same for a plain shift: constant weights in 0..255.
+    void (*shift)(uint32_t* out, int n, const uint32_t* row0, const uint32_t* row1, int fx, int fy);
+};
+
+extern const Px* px;  // the best one for this machine; PLATFORM_CPU=base|v2|v3 overrides
+inline uint32_t premul(Color c) {
+    uint32_t a = c.argb >> 24, r = (c.argb >> 16 & 255) * a + 127, g = (c.argb >> 8 & 255) * a + 127,
+             b = (c.argb & 255) * a + 127;
+    return a << 24 | r / 255 << 16 | g / 255 << 8 | b / 255;
+}
+inline Color straight(uint32_t p) {
+    uint32_t a = p >> 24;
+    if (a == 0) return 0;
+    auto f = [&](uint32_t c) {
+        c = (c * 255 + a / 2) / a;
+        return c > 255 ? 255u : c;
+    };
+    return a << 24 | f(p >> 16 & 255) << 16 | f(p >> 8 & 255) << 8 | f(p & 255);
+}
+
+}  // namespace platform

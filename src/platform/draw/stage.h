@@ -1,0 +1,41 @@
+// The root of the tree: input goes in, pictures come out.
+#pragma once
+#include "platform/draw/display.h"
+
+namespace platform {
+
+class Stage : public Container {
+public:
+    Stage(int width, int height);
+    ~Stage() override;
+    Color background = 0xff000000;
+    int width() const { return screen_->width(); }
+    int height() const { return screen_->height(); }
+
+    // Brings the picture up to date and returns the parts that changed (none: nothing did).
+    const std::vector<IRect>& render(bool everything = false);
+    const Bitmap& screen() const { return *screen_; }
+
+    void pointerMove(Point p, PointerEvent e = {});
+    void pointerDown(Point p, int button = 0, PointerEvent e = {});
+    void pointerUp(Point p, int button = 0, PointerEvent e = {});
+    void pointerWheel(Point p, float amount, PointerEvent e = {});
+    void key(bool down, KeyEvent e);
+    void text(std::string_view typed);  // goes to the focused object
+    void focus(DisplayObject* o);
+    DisplayObject* focused() const { return focus_.get(); }
+    DisplayObject* under(Point p);  // who would get the pointer
+    Signal<std::string_view> typed;
+
+private:
+    DisplayObject* pick(DisplayObject& o, Point p);
+    void hover(DisplayObject* o, PointerEvent& e);
+    Ref<Bitmap> screen_;
+    Recorder* list_;
+    std::vector<uint64_t> tiles_, old_;
+    std::vector<IRect> changed_;
+    std::vector<Weak<DisplayObject>> hovered_;  // innermost first
+    Weak<DisplayObject> pressed_, focus_;
+};
+
+}  // namespace platform

@@ -1,0 +1,11 @@
+// Everything of the platform that screens use; the precompiled header of the levels above.
+#pragma once
+#include "platform/base/jobs.h"
+#include "platform/data/value.h"
+#include "platform/device/app.h"
+#include "platform/draw/shape.h"
+#include "platform/draw/text.h"
+#include "platform/motion/timer.h"
+#include "platform/motion/tween.h"
+#include "platform/net/net.h"
+#include "platform/sound/sound.h"

@@ -1,0 +1,27 @@
+// Runs the tests. After each one nothing may be left alive.
+#define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
+#include "test.h"
+
+struct Leaks : doctest::IReporter {
+    int before = 0;
+    const doctest::TestCaseData* now = nullptr;
+    explicit Leaks(const doctest::ContextOptions&) {}
+    void test_case_start(const doctest::TestCaseData& t) override { now = &t, before = Object::alive(); }
+    void test_case_end(const doctest::CurrentTestCaseStats&) override {
+        if (Object::alive() == before) return;
+        std::fprintf(stderr, "%s(%u): \"%s\" left %d objects alive\n", now->m_file.c_str(), now->m_line,
+                     now->m_name, Object::alive() - before);
+        std::exit(1);
+    }
+    void report_query(const doctest::QueryData&) override {}
+    void test_run_start() override {}
+    void test_run_end(const doctest::TestRunStats&) override {}
+    void test_case_reenter(const doctest::TestCaseData&) override {}
+    void test_case_exception(const doctest::TestCaseException&) override {}
+    void subcase_start(const doctest::SubcaseSignature&) override {}
+    void subcase_end() override {}
+    void log_assert(const doctest::AssertData&) override {}
+    void log_message(const doctest::MessageData&) override {}
+    void test_case_skipped(const doctest::TestCaseData&) override {}
+};
+REGISTER_LISTENER("leaks", 1, Leaks);

@@ -1,0 +1,47 @@
+#include "platform/data/json.h"
+#include "test.h"
+
+TEST_CASE("value: the server's loose notation") {
+    struct Row {
+        const char* json;
+        int i;
+        double d;
+        bool b;
+        const char* text;
+    };
+    for (const Row& r : std::initializer_list<Row>{{"null", 0, 0, false, ""},
+                                                   {"true", 1, 1, true, "true"},
+                                                   {"-3.9", -3, -3.9, true, "-3.9"},
+                                                   {"4294967297", 1, 4294967297.0, true, "4294967297"},
+                                                   {"\"0\"", 0, 0, true, "0"},
+                                                   {"\"\"", 0, 0, false, ""},
+                                                   {"\" 12.5 \"", 12, 12.5, true, " 12.5 "},
+                                                   {"\"12 gold\"", 0, 0, true, "12 gold"},
+                                                   {"1e3", 1000, 1000, true, "1000"},
+                                                   {"[1]", 0, 0, true, ""}}) {
+        CAPTURE(r.json);
+        const Value v = parseJson(r.json).value;
+        CHECK(v.toInt() == r.i);
+        CHECK(v.toDouble() == r.d);
+        CHECK(v.toBool() == r.b);
+        CHECK(v.toText() == r.text);
+    }
+}
+
+TEST_CASE("value: copies share until one is changed, and objects keep their order") {
+    Value a;
+    a.set("z", 1).set("a", Value().add("x"));
+    Value b = a;
+    b.set("z", 2);
+    CHECK(toJson(a) == R"({"z":1,"a":["x"]})");
+    CHECK(toJson(b) == R"({"z":2,"a":["x"]})");
+    int level = 7;
+    CHECK_FALSE(a["none"]["deeper"].at(3).read("x", level));
+    CHECK(a.read("level", "z", level));
+    CHECK(level == 1);
+}
+
+TEST_CASE("json: what is broken or too deep is refused") {
+    for (const char* bad : {"", "{", "[1,]", "{\"a\":1}x", "\"\xff\""}) CHECK_FALSE(parseJson(bad));
+    CHECK_FALSE(parseJson(std::string(100000, '[')));
+}

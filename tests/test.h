@@ -1,0 +1,6 @@
+// What every test includes: the checks, and helpers that many tests share.
+#pragma once
+#include <doctest/doctest.h>
+#include "platform/platform.h"
+
+using namespace platform;
