@@ -1,6 +1,8 @@
 // Everything of the platform that screens use; the precompiled header of the levels above.
 #pragma once
+#include "platform/base/clock.h"
 #include "platform/base/jobs.h"
+#include "platform/base/log.h"
 #include "platform/data/value.h"
 #include "platform/device/app.h"
 #include "platform/draw/shape.h"

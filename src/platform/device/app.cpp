@@ -150,11 +150,12 @@ void App::present(const std::vector<IRect>& changed) {
 
 void App::step(float dt) {
     double t0 = now();
+    moveClock(double(dt));
     input();
     deliverJobs();
     pollSockets();
     deliverSounds();
-    stepTimers(dt);
+    stepTimers();
     stepTweens(dt);
     frame.emit(dt);
     double t1 = now();

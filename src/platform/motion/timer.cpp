@@ -12,11 +12,10 @@ struct Timer {
     Fn<void()> f;
 };
 std::vector<Timer> timers;
-double time = 0;
 int lastId = 0;
 
 int add(Object* owner, double wait, double period, int frames, Fn<void()> f) {
-    timers.push_back({++lastId, time + wait, period, frames, owner, std::move(f)});
+    timers.push_back({++lastId, gameTime() + wait, period, frames, owner, std::move(f)});
     return lastId;
 }
 void fire(size_t i) {
@@ -31,7 +30,6 @@ void fire(size_t i) {
 }
 }  // namespace
 
-double gameTime() { return time; }
 int after(Object* owner, float seconds, Fn<void()> f) {
     return add(owner, double(seconds), 0, 0, std::move(f));
 }
@@ -47,14 +45,13 @@ void cancel(int id) {
         if (t.id == id) t.f = nullptr;
 }
 
-void stepTimers(float seconds) {
-    time += double(seconds);
+void stepTimers() {
     for (size_t i = 0, n = timers.size(); i < n; ++i)
         if (timers[i].frames > 0 && --timers[i].frames == 0 && timers[i].f) fire(i);
     for (;;) {  // in the order they are due, each as often as it is due
         size_t next = timers.size();
         for (size_t k = 0; k < timers.size(); ++k)
-            if (timers[k].f && !timers[k].frames && timers[k].at <= time + 1e-9 &&
+            if (timers[k].f && !timers[k].frames && timers[k].at <= gameTime() + 1e-9 &&
                 (next == timers.size() || timers[k].at < timers[next].at))
                 next = k;
         if (next == timers.size()) break;

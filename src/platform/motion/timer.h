@@ -1,5 +1,6 @@
 // Delayed calls on the game's clock. Every one ends with its owner.
 #pragma once
+#include "platform/base/clock.h"
 #include "platform/base/object.h"
 
 namespace platform {
@@ -9,7 +10,6 @@ int every(Object* owner, float seconds, Fn<void()> f);
 int afterFrames(Object* owner, int frames, Fn<void()> f);
 void cancel(int timer);
 
-double gameTime();               // seconds since the start; moved by the frame loop only
-void stepTimers(float seconds);  // the frame loop calls it
+void stepTimers();  // the frame loop calls it
 
 }  // namespace platform

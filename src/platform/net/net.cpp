@@ -20,14 +20,16 @@ struct Request final : Job {
     Weak<Object> owner;
     Fn<void(HttpReply&)> f;
     HttpReply reply;
-    std::string url, body;
-    bool post = false;
-    float timeout = 20;
+    HttpRequest ask;
+    int id = 0;
+    std::atomic<bool> cancelled{false};
+    curl_slist* headers = nullptr;
     std::string pem;
     char error[CURL_ERROR_SIZE] = "";
+    ~Request() override;
     void work() override {}
     void done() override {
-        if (Ref<Object> keep = owner.lock()) f(reply);
+        if (Ref<Object> keep = owner.lock(); keep && !cancelled) f(reply);
     }
 };
 
@@ -39,7 +41,9 @@ struct Net {  // one thread, one multi handle, any number of transfers
     std::atomic<bool> quit{false};
     std::string pem;
     static size_t write(char* p, size_t s, size_t n, void* r) {
-        static_cast<Request*>(r)->reply.body.append(p, s * n);
+        auto* q = static_cast<Request*>(r);
+        if (q->cancelled || q->reply.body.size() + s * n > q->ask.limit) return 0;
+        q->reply.body.append(p, s * n);
         return s * n;
     }
     void start() {
@@ -50,18 +54,26 @@ struct Net {  // one thread, one multi handle, any number of transfers
     }
     void begin(Request* r) {
         CURL* c = curl_easy_init();
-        curl_easy_setopt(c, CURLOPT_URL, r->url.c_str());
+        curl_easy_setopt(c, CURLOPT_URL, r->ask.url.c_str());
         curl_easy_setopt(c, CURLOPT_PRIVATE, r);
         curl_easy_setopt(c, CURLOPT_WRITEFUNCTION, write);
         curl_easy_setopt(c, CURLOPT_WRITEDATA, r);
         curl_easy_setopt(c, CURLOPT_ERRORBUFFER, r->error);
         curl_easy_setopt(c, CURLOPT_NOSIGNAL, 1L);
-        curl_easy_setopt(c, CURLOPT_TIMEOUT_MS, long(r->timeout * 1000));
+        curl_easy_setopt(c, CURLOPT_CONNECTTIMEOUT_MS, long(r->ask.connectTime * 1000));
+        curl_easy_setopt(c, CURLOPT_LOW_SPEED_LIMIT, 1L);
+        curl_easy_setopt(c, CURLOPT_LOW_SPEED_TIME, long(r->ask.stallTime + 0.999f));
+        curl_easy_setopt(c, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(c, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(c, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(c, CURLOPT_ACCEPT_ENCODING, "");
-        if (r->post) {
-            curl_easy_setopt(c, CURLOPT_POSTFIELDSIZE, long(r->body.size()));
-            curl_easy_setopt(c, CURLOPT_POSTFIELDS, r->body.c_str());
+        if (!r->ask.type.empty()) r->ask.headers.push_back({"Content-Type", r->ask.type});
+        for (auto& [name, value] : r->ask.headers)
+            r->headers = curl_slist_append(r->headers, (name + ": " + value).c_str());
+        curl_easy_setopt(c, CURLOPT_HTTPHEADER, r->headers);
+        if (r->ask.post) {
+            curl_easy_setopt(c, CURLOPT_POSTFIELDSIZE, long(r->ask.body.size()));
+            curl_easy_setopt(c, CURLOPT_POSTFIELDS, r->ask.body.c_str());
         }
         if (!r->pem.empty()) {
             curl_blob b{r->pem.data(), r->pem.size(), CURL_BLOB_NOCOPY};
@@ -93,6 +105,7 @@ struct Net {  // one thread, one multi handle, any number of transfers
                     }
                     curl_multi_remove_handle(multi, c);
                     curl_easy_cleanup(c);
+                    curl_slist_free_all(r->headers);
                     finishJob(r);
                 }
             curl_multi_poll(multi, nullptr, 0, 1000, nullptr);
@@ -120,38 +133,45 @@ std::vector<LineSocket*> sockets;
 
 }  // namespace
 
-static Request* request(Object* owner, std::string url, Fn<void(HttpReply&)> f, float timeout) {
-    auto* r = new Request;
-    r->owner = owner;
-    r->url = std::move(url);
-    r->f = std::move(f);
-    r->timeout = timeout;
-    return r;
-}
-void httpGet(Object* owner, std::string url, Fn<void(HttpReply&)> f, float timeout) {
-    net.add(request(owner, std::move(url), std::move(f), timeout));
-}
-void httpPost(Object* owner, std::string url, HttpForm form, Fn<void(HttpReply&)> f, float timeout) {
-    auto* r = request(owner, std::move(url), std::move(f), timeout);
-    r->post = true;
+static std::string encode(const HttpForm& form) {
+    std::string out;
     auto escape = [&](const std::string& s) {
-        for (unsigned char c : s) {
-            if (std::isalnum(c) || std::strchr("-_.~", c) && c)
-                r->body += char(c);
+        for (unsigned char c : s)
+            if (std::isalnum(c) || (c && std::strchr("-_.~", c)))
+                out += char(c);
             else {
                 char b[4];
                 std::snprintf(b, 4, "%%%02X", c);
-                r->body += b;
+                out += b;
             }
-        }
     };
     for (auto& [k, v] : form) {
-        if (!r->body.empty()) r->body += '&';
+        if (!out.empty()) out += '&';
         escape(k);
-        r->body += '=';
+        out += '=';
         escape(v);
     }
+    return out;
+}
+static std::vector<std::pair<int, Request*>> open;
+int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {
+    static int last = 0;
+    auto* r = new Request;
+    r->owner = owner;
+    r->f = std::move(f);
+    r->ask = std::move(ask);
+    r->id = ++last;
+    if (r->ask.post && r->ask.body.empty()) r->ask.body = encode(r->ask.form);
+    open.push_back({r->id, r});
     net.add(r);
+    return r->id;
+}
+void cancelHttp(int id) {
+    for (auto& [i, r] : open)
+        if (i == id) r->cancelled = true;
+}
+Request::~Request() {
+    std::erase_if(open, [this](auto& o) { return o.second == this; });
 }
 void httpTrust(std::string pem) { net.pem += pem; }
 

@@ -7,14 +7,27 @@
 
 namespace platform {
 
+using HttpForm = std::vector<std::pair<std::string, std::string>>;
+struct HttpRequest {
+    std::string url;  // http or https only
+    HttpForm headers;
+    bool post = false;
+    HttpForm form;                           // posted url-encoded, unless there is a body
+    std::string body, type;                  // posted as it is, with this content type
+    size_t limit = 64u << 20;                // a longer answer is a failure
+    float connectTime = 10, stallTime = 30;  // seconds
+};
 struct HttpReply {
     int status = 0;
-    std::string body, error;
-    bool ok() const { return status >= 200 && status < 300; }
+    std::string body, error;  // the error is for the log, and empty when all went well
+    bool ok() const { return error.empty() && status >= 200 && status < 400; }
 };
-using HttpForm = std::vector<std::pair<std::string, std::string>>;
-void httpGet(Object* owner, std::string url, Fn<void(HttpReply&)> done, float timeout = 20);
-void httpPost(Object* owner, std::string url, HttpForm form, Fn<void(HttpReply&)> done, float timeout = 20);
+// No cookies, certificates always checked. The answer comes in a later frame, and only while the owner lives.
+int http(Object* owner, HttpRequest request, Fn<void(HttpReply&)> done);
+inline int httpGet(Object* owner, std::string url, Fn<void(HttpReply&)> done) {
+    return http(owner, {std::move(url)}, std::move(done));
+}
+void cancelHttp(int request);
 void httpTrust(std::string pem);  // one more certificate authority, besides the system's
 
 class LineSocket : public Object {

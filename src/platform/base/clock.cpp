@@ -1,0 +1,37 @@
+#include "platform/base/clock.h"
+#include <chrono>
+
+namespace platform {
+
+static double time = 0, setAt = 0;
+static int64_t wall = 0;  // 0: the machine's own
+
+double gameTime() { return time; }
+void moveClock(double seconds) { time += seconds; }
+int64_t wallTime() {
+    using namespace std::chrono;
+    return wall ? wall + int64_t((time - setAt) * 1000)
+                : duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+void setWallTime(int64_t now) {
+    wall = now;
+    setAt = time;
+}
+
+uint32_t Random::next() {
+    state_ += 0x9e3779b97f4a7c15u;
+    uint64_t z = state_;
+    z = (z ^ z >> 30) * 0xbf58476d1ce4e5b9u;
+    z = (z ^ z >> 27) * 0x94d049bb133111ebu;
+    return uint32_t((z ^ z >> 31) >> 32);
+}
+int Random::whole(int from, int to) {
+    return to <= from ? from : from + int(next() * (uint64_t(int64_t(to) - from) + 1) >> 32);
+}
+double Random::real(double from, double to) { return from + (to - from) * next() / 4294967296.0; }
+Random& dice() {
+    static Random d(uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
+    return d;
+}
+
+}  // namespace platform

@@ -1,0 +1,24 @@
+// The game's clock and its dice: the only sources of time and chance. A test sets both.
+#pragma once
+#include <cstdint>
+
+namespace platform {
+
+double gameTime();               // seconds since the start, moved by the frame loop only
+void moveClock(double seconds);  // the frame loop calls it
+int64_t wallTime();              // milliseconds since 1970
+void setWallTime(int64_t now);   // from here on it moves with the game's clock
+
+class Random {
+public:
+    explicit Random(uint64_t seed) : state_(seed) {}
+    uint32_t next();
+    int whole(int from, int to);  // both included
+    double real(double from = 0, double to = 1);
+
+private:
+    uint64_t state_;
+};
+Random& dice();
+
+}  // namespace platform
