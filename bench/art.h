@@ -1,7 +1,7 @@
 // Made-up pictures of the right sizes, drawn with the platform itself.
 #pragma once
 #include "platform/draw/shape.h"
-#include "platform/draw/text.h"
+#include "platform/text/text.h"
 #include <cmath>
 #include <cstdio>
 #include <string>

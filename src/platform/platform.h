@@ -6,7 +6,7 @@
 #include "platform/data/value.h"
 #include "platform/device/app.h"
 #include "platform/draw/shape.h"
-#include "platform/draw/text.h"
+#include "platform/text/text.h"
 #include "platform/motion/timer.h"
 #include "platform/motion/tween.h"
 #include "platform/net/net.h"

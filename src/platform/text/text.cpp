@@ -1,4 +1,4 @@
-#include "platform/draw/text.h"
+#include "platform/text/text.h"
 #include "platform/draw/render.h"
 #include <algorithm>
 #include <cmath>

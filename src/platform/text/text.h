@@ -143,7 +143,7 @@ private:
     };
     const Rule* rule(std::string_view cls) const;
     void place();
-    float width_, height_, bottom_ = 0;
+    float height_, bottom_ = 0;
     TextStyle base_;
     std::vector<Rule> rules_;
     Ref<Container> body_, marks_, lines_;

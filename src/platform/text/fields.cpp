@@ -1,5 +1,5 @@
 #include "platform/device/app.h"
-#include "platform/draw/text.h"
+#include "platform/text/text.h"
 #include <algorithm>
 #include <cstdlib>
 
@@ -130,7 +130,7 @@ void InputField::refresh() {
 
 // ---- html ----------------------------------------------------------------------------------------
 
-HtmlView::HtmlView(float w, float h, const TextStyle& base) : width_(w), height_(h), base_(base) {
+HtmlView::HtmlView(float w, float h, const TextStyle& base) : height_(h), base_(base) {
     base_.wrap = w;
     body_ = add(make<Container>());
     marks_ = body_->add(make<Container>());
