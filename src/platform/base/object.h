@@ -155,41 +155,96 @@ private:
     Base* p_ = nullptr;
 };
 
-// Listeners end by themselves when their owner goes. Adding or removing while it emits is safe.
+// Who listens, in the order of registration. A dispatch reaches everybody who listened when it began: also when
+// one of them removes others or destroys the sender. Who is added meanwhile waits for the next one.
 template <class... A>
-class Signal {
+class Listeners {
 public:
-    void add(Object* owner, Fn<void(A...)> f) { list_.push_back({owner, std::move(f), false}); }
-    void once(Object* owner, Fn<void(A...)> f) { list_.push_back({owner, std::move(f), true}); }
-    void remove(const Object* owner) {
-        for (auto& l : list_)
-            if (l.owner.get() == owner) l.f = nullptr;
+    Listeners() noexcept = default;
+    Listeners(const Listeners&) = delete;
+    Listeners& operator=(const Listeners&) = delete;
+    ~Listeners() { drop(list_); }
+    void add(const void* kind, Object* owner, Fn<void(A...)> f, bool once = false) {
+        if (!list_) list_ = new List;
+        list_->items.push_back({kind, owner, std::move(f), once});
     }
-    void emit(A... a) {
-        ++depth_;
-        for (size_t i = 0, n = list_.size(); i < n; ++i) {
-            if (!list_[i].f) continue;
-            Ref<Object> keep = list_[i].owner.lock();
-            if (!keep) {
-                list_[i].f = nullptr;
-                continue;
-            }
-            auto f = list_[i].f;
-            if (list_[i].once) list_[i].f = nullptr;
+    template <class If>
+    void remove(If which) {
+        if (!list_) return;
+        for (Item& i : list_->items)
+            if (!i.goneAt && which(i.kind, i.owner.get())) i.goneAt = ++list_->now;
+        tidy(list_);
+    }
+    void emit(const void* kind, A... a) {
+        if (!list_) return;
+        List* l = list_;
+        ++l->refs;
+        ++l->depth;
+        const uint64_t start = l->now;
+        for (size_t i = 0, n = l->items.size(); i < n; ++i) {
+            Item& item = l->items[i];
+            if (item.kind != kind || item.spent || (item.goneAt && item.goneAt <= start)) continue;
+            Ref<Object> keep = item.owner.lock();
+            if (!keep) continue;
+            if (item.once) item.spent = true;
+            const auto f = item.f;  // stays whole even if the list grows
             f(a...);
         }
-        if (--depth_ == 0) std::erase_if(list_, [](const Item& l) { return !l.f; });
+        --l->depth;
+        tidy(l);
+        drop(l);
     }
-    bool empty() const noexcept { return list_.empty(); }
+    bool empty() const { return !list_ || list_->items.empty(); }
 
 private:
     struct Item {
+        const void* kind;
         Weak<Object> owner;
         Fn<void(A...)> f;
-        bool once;
+        bool once, spent = false;
+        uint64_t goneAt = 0;
     };
-    std::vector<Item> list_;
-    int depth_ = 0;
+    struct List {
+        uint32_t refs = 1;
+        int depth = 0;
+        uint64_t now = 0;
+        std::vector<Item> items;
+    };
+    static void tidy(List* l) {
+        if (l->depth) return;
+        std::vector<Item> gone;  // what a listener held may end others here: only after the list is whole again
+        for (size_t i = 0; i < l->items.size();) {
+            Item& item = l->items[i];
+            if (item.spent || item.goneAt || !item.owner) {
+                gone.push_back(std::move(item));
+                l->items.erase(l->items.begin() + std::ptrdiff_t(i));
+            } else
+                ++i;
+        }
+    }
+    static void drop(List* l) {
+        if (l && --l->refs == 0) delete l;
+    }
+    List* list_ = nullptr;
+};
+
+// For objects that are not on the stage: model.changed.add(this, [this] { ... }); it ends with its owner.
+template <class... A>
+class Signal {
+public:
+    void add(Object* owner, Fn<void(A...)> f) { list_.add(nullptr, owner, std::move(f)); }
+    void once(Object* owner, Fn<void(A...)> f) { list_.add(nullptr, owner, std::move(f), true); }
+    void remove(const Object* owner) {
+        list_.remove([owner](const void*, const Object* o) { return o == owner; });
+    }
+    void removeAll() {
+        list_.remove([](const void*, const Object*) { return true; });
+    }
+    void emit(A... a) { list_.emit(nullptr, a...); }
+    bool empty() const { return list_.empty(); }
+
+private:
+    Listeners<A...> list_;
 };
 
 }  // namespace platform

@@ -62,53 +62,48 @@ bool DisplayObject::hits(Point p) const {
         return false;
     return hitsLocal(toLocal(p));
 }
+Rect DisplayObject::pixelBounds() {
+    Recorder r({-4096, -4096, 4096, 4096});
+    r.tree(*this, {}, {});
+    r.finish();
+    IRect e = r.extent();
+    if (e.empty()) return {};
+    auto b = make<Bitmap>(e.w(), e.h());
+    r.run({b->edit(), b->stride(), e}, e);
+    b->trim();  // the second asking works it out
+    const IRect t = b->trim()->box;
+    return {float(e.x0 + t.x0), float(e.y0 + t.y0), float(t.w()), float(t.h())};
+}
 DisplayObject::~DisplayObject() = default;
+
+Filter Filter::shadow(float distance, float angle, Color c, float blur, float strength) {
+    return {ShadowKind, blur, strength, distance * std::cos(angle * rad), distance * std::sin(angle * rad), c};
+}
 
 // ---- events ------------------------------------------------------------------------------------
 
 Point PointerEvent::local() const { return current ? current->toLocal(stage) : stage; }
 
-void DisplayObject::listen(const void* t, Object* owner, Fn<void(Event&)> f) {
-    listeners_.push_back({t, owner, std::move(f)});
-}
-void DisplayObject::unlisten(const void* t, const Object* owner) {
-    for (auto& l : listeners_)
-        if (l.type == t && l.owner.get() == owner) l.f = nullptr;
-}
-void DisplayObject::fire(const void* t, Event& e) {
-    if (listeners_.empty()) return;
-    e.current = this;
-    bool dead = false;
-    for (size_t i = 0, n = listeners_.size(); i < n && i < listeners_.size(); ++i) {
-        if (listeners_[i].type != t) continue;
-        Ref<Object> keep = listeners_[i].owner.lock();
-        if (!keep || !listeners_[i].f) {
-            dead = true;
-            continue;
-        }
-        auto f = listeners_[i].f;  // stays whole even if the list changes
-        f(e);
-    }
-    if (dead) std::erase_if(listeners_, [](auto& l) { return !l.f || !l.owner; });
-}
 void DisplayObject::send(const void* t, bool bubbles, Event& e) {
     e.target = Ref<DisplayObject>(this);
     std::vector<Ref<DisplayObject>> path;  // fixed before the first listener runs
     for (DisplayObject* o = this; o; o = bubbles ? o->parent_ : nullptr) path.push_back(o);
     for (auto& o : path) {
-        o->fire(t, e);
+        e.current = o.get();
+        o->listeners_.emit(t, e);
         if (e.stopped) break;
     }
 }
 
 // ---- containers --------------------------------------------------------------------------------
 
-static void notify(DisplayObject& o, const EventType<Event>& t) {
+static void notify(DisplayObject& o, const EventType<Event>& t, bool onStage) {
+    if (bool(o.stage()) != onStage) return;  // a listener has already moved it on
     o.emit(t, Event{});
     if (auto* c = dynamic_cast<Container*>(&o)) {
-        auto copy = c->children();
+        const auto copy = c->children();
         for (auto& k : copy)
-            if (k->parent() == c) notify(*k, t);
+            if (k->parent() == c) notify(*k, t, onStage);
     }
 }
 Container::~Container() {
@@ -142,10 +137,11 @@ void Container::insert(DisplayObject* c, int index) {
     c->parent_ = this;
     children_.insert(
         index < 0 || size_t(index) > children_.size() ? children_.end() : children_.begin() + index, keep);
+    c->emit(Added, Event{});
     if (!was && stage())
-        notify(*c, Added);
+        notify(*c, AddedToStage, true);
     else if (was && !stage())
-        notify(*c, Removed);
+        notify(*c, RemovedFromStage, false);
 }
 void Container::remove(DisplayObject* c) {
     if (!c || c->parent_ != this) return;
@@ -153,7 +149,7 @@ void Container::remove(DisplayObject* c) {
     bool on = stage();
     children_.erase(children_.begin() + indexOf(c));
     c->parent_ = nullptr;
-    if (on) notify(*c, Removed);
+    if (on) notify(*c, RemovedFromStage, false);
 }
 void Container::removeAll() {
     while (!children_.empty()) remove(children_.back().get());
@@ -200,6 +196,14 @@ void Picture::paint(Recorder& r) {
 bool Picture::hitsLocal(Point p) const {
     return localBounds().has(p) && (!hitPixels || bitmap->pixel(int(p.x), int(p.y)).argb >> 24 > 16);
 }
+Sheet::Sheet(const Bitmap& b, int w, int h) {
+    w = std::clamp(w, 1, b.width());
+    h = std::clamp(h, 1, b.height());
+    for (int y = 0; y + h <= b.height(); y += h)
+        for (int x = 0; x + w <= b.width(); x += w) frames_.push_back(b.clone({x, y, w, h}));
+}
+const Ref<const Bitmap>& Sheet::at(int i) const { return frames_[size_t(std::clamp(i, 0, count() - 1))]; }
+
 Rect Box::localBounds() const { return {0, 0, w, h}; }
 void Box::paint(Recorder& r) { r.box({0, 0, w, h}, fill); }
 

@@ -12,17 +12,18 @@ class Recorder;
 class Stage;
 
 struct Filter {
-    enum Kind : uint8_t { BlurKind, GlowKind, ShadowKind, MatrixKind } kind;
+    enum Kind : uint8_t { BlurKind, GlowKind, InnerGlowKind, ShadowKind, MatrixKind } kind;
     float blur = 0, strength = 1, dx = 0, dy = 0;
     Color color = 0;
     ColorMatrix matrix{};
-    static Filter blurred(float radius) { return {BlurKind, radius}; }
-    static Filter glow(Color c, float blur, float strength = 1) {
+    static Filter blurred(float radius = 4) { return {BlurKind, radius}; }
+    static Filter glow(Color c = 0xffff0000, float blur = 6, float strength = 2) {
         return {GlowKind, blur, strength, 0, 0, c};
     }
-    static Filter shadow(Color c, float blur, float dx, float dy, float strength = 1) {
-        return {ShadowKind, blur, strength, dx, dy, c};
+    static Filter innerGlow(Color c, float blur = 6, float strength = 2) {
+        return {InnerGlowKind, blur, strength, 0, 0, c};
     }
+    static Filter shadow(float distance = 4, float angle = 45, Color c = 0xff000000, float blur = 4, float strength = 1);
     static Filter colors(const ColorMatrix& m) {
         Filter f{MatrixKind};
         f.matrix = m;
@@ -39,6 +40,7 @@ public:
     bool visible = true;
     bool pointer = true;          // takes pointer input itself
     bool pointerChildren = true;  // lets its children take it
+    bool hand = false;            // the pointer becomes a hand over it
     Blend blend = Blend::Normal;
     bool clipped = false;  // show only scroll's area, moved to 0, 0
     Rect scroll{};
@@ -61,6 +63,8 @@ public:
     Point toStage(Point p) const { return worldMatrix() * p; }
     Point toLocal(Point p) const { return worldMatrix().inverse() * p; }
     bool hits(Point stagePoint) const;
+    Rect pixelBounds();                                     // where it really shows something, in its own coordinates
+    virtual std::string_view shownText() const { return {}; }  // what a reader sees here
 
     // The listener ends with its owner. Its lambda takes the event, or nothing.
     template <class E, class F>
@@ -96,17 +100,13 @@ protected:
     virtual Container* asContainer() { return nullptr; }
 
 private:
-    struct Listener {
-        const void* type;
-        Weak<Object> owner;
-        Fn<void(Event&)> f;
-    };
-    void listen(const void* type, Object* owner, Fn<void(Event&)> f);
-    void unlisten(const void* type, const Object* owner);
+    void listen(const void* type, Object* owner, Fn<void(Event&)> f) { listeners_.add(type, owner, std::move(f)); }
+    void unlisten(const void* type, const Object* owner) {
+        listeners_.remove([=](const void* t, const Object* o) { return t == type && o == owner; });
+    }
     void send(const void* type, bool bubbles, Event& e);
-    void fire(const void* type, Event& e);
     Container* parent_ = nullptr;
-    std::vector<Listener> listeners_;
+    Listeners<Event&> listeners_;
     struct Filtered {
         uint64_t key = 0;
         Ref<Bitmap> picture;
@@ -162,6 +162,17 @@ public:
 protected:
     void paint(Recorder&) override;
     bool hitsLocal(Point p) const override;
+};
+
+// A sheet cut into its frames, left to right and downwards. Show them with a Picture: picture->bitmap = sheet->at(3).
+class Sheet final : public Object {
+public:
+    Sheet(const Bitmap& b, int frameWidth, int frameHeight);
+    int count() const { return int(frames_.size()); }
+    const Ref<const Bitmap>& at(int frame) const;  // the last one beyond the end
+
+private:
+    std::vector<Ref<const Bitmap>> frames_;
 };
 
 // A rectangle of one colour, the cheap way.

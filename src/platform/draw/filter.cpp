@@ -104,6 +104,8 @@ Ref<Bitmap> applyFilter(const Bitmap& b, const Filter& f, float scale, float& gx
         uint8_t* d = &a[size_t(y + g + dy) * size_t(w) + size_t(g + dx)];
         for (int x = 0; x < b.width(); ++x) d[x] = uint8_t(s[x] >> 24);
     }
+    if (f.kind == Filter::InnerGlowKind)
+        for (auto& v : a) v = uint8_t(255 - v);
     blur<1>(a, w, h, k);
     uint32_t c = premul(f.color), lut[256];
     for (int i = 0; i < 256; ++i) {
@@ -115,6 +117,15 @@ Ref<Bitmap> applyFilter(const Bitmap& b, const Filter& f, float scale, float& gx
         const uint8_t* s = &a[size_t(y) * size_t(w)];
         uint32_t* d = o + y * out->stride();
         for (int x = 0; x < w; ++x) d[x] = lut[s[x]];
+        if (f.kind == Filter::InnerGlowKind) {  // only on the picture's own pixels, and over them
+            const bool inside = y >= g && y < g + b.height();
+            std::vector<uint32_t> own(size_t(w), 0u);
+            if (inside) std::memcpy(&own[size_t(g)], b.pixels() + (y - g) * b.stride(), size_t(b.width()) * 4);
+            px->mask(d, own.data(), w);
+            px->over(own.data(), d, w);
+            std::memcpy(d, own.data(), size_t(w) * 4);
+            continue;
+        }
         if (y >= g && y < g + b.height()) px->over(d + g, b.pixels() + (y - g) * b.stride(), b.width());
     }
     return out;

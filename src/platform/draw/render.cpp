@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <unordered_map>
 
 namespace platform {
 
@@ -395,6 +396,20 @@ void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool s
     part(b, {0, 0, b.width(), b.height()}, local, smooth, snap);
 }
 
+// A turned rectangle is a picture of about as many pixels, for soft edges. The same ones come every frame.
+Source Recorder::patch(Rect r, Color col) {
+    static std::unordered_map<uint64_t, Ref<Bitmap>> kept;
+    const Matrix& m = state_.matrix;
+    const int w = std::clamp(int(r.w * std::hypot(m.a, m.b) + 0.5f), 1, 2048),
+              h = std::clamp(int(r.h * std::hypot(m.c, m.d) + 0.5f), 1, 2048);
+    if (kept.size() > 64) kept.clear();
+    auto& b = kept[uint64_t(col.argb) << 24 | uint64_t(w) << 12 | uint64_t(h)];
+    if (!b) b = make<Bitmap>(w, h, col);
+    Source s = place(*b, {0, 0, w, h}, m * Matrix{r.w / w, 0, 0, r.h / h, r.x, r.y}, true, false);
+    keep(b);
+    return s;
+}
+
 void Recorder::box(Rect r, Color col) {
     const Matrix& m = state_.matrix;
     Cmd c;
@@ -402,14 +417,9 @@ void Recorder::box(Rect r, Color col) {
         c.op = Cmd::Fill;
         c.fill = premul(col);
         c.box = nearest(m * r) & state_.clip;
-    } else {  // turned: a patch of about as many pixels, for soft edges
-        int w = std::clamp(int(r.w * std::hypot(m.a, m.b) + 0.5f), 1, 2048),
-            h = std::clamp(int(r.h * std::hypot(m.c, m.d) + 0.5f), 1, 2048);
-        auto patch = make<Bitmap>(w, h, col);
-        c.src = place(*patch, {0, 0, w, h}, m * Matrix{r.w / w, 0, 0, r.h / h, r.x, r.y}, true, false);
-        c.src.content = col.argb;
+    } else {
+        c.src = patch(r, col);
         c.box = c.src.box & state_.clip;
-        keep(std::move(patch));
     }
     if (c.box.empty()) return;
     if (state_.tinted) c.color = state_.color;
@@ -432,8 +442,16 @@ void Recorder::object(DisplayObject& o) {
     int mask = o.mask ? maskFor(o) : -1;
     if (mask == -2) return;  // the mask shows nothing
     state_.matrix = saved.matrix * o.matrix();
+    int window = -1;
     if (o.clipped) {
-        state_.clip = state_.clip & nearest(state_.matrix * Rect{0, 0, o.scroll.w, o.scroll.h});
+        const Rect r{0, 0, o.scroll.w, o.scroll.h};
+        if (state_.matrix.b == 0 && state_.matrix.c == 0)
+            state_.clip = state_.clip & nearest(state_.matrix * r);
+        else {  // turned: the window's own edges cut, not its bounding box
+            state_.clip = state_.clip & cover(state_.matrix * r);
+            masks.push_back(patch(r, 0xffffffff));
+            window = int(masks.size()) - 1;
+        }
         state_.matrix = state_.matrix * Matrix::shift(-o.scroll.x, -o.scroll.y);
     }
     if (!(o.color == ColorTransform{})) {
@@ -448,6 +466,7 @@ void Recorder::object(DisplayObject& o) {
             filtered(o);
     }
     state_ = saved;
+    if (window >= 0) group(first, 1, Blend::Normal, window);
     group(first, o.alpha, o.blend, mask);
 }
 

@@ -80,6 +80,7 @@ private:
         bool tinted = false;
     } state_;
     void group(size_t first, float alpha, Blend blend, int mask);
+    Source patch(Rect r, Color c);
     int maskFor(DisplayObject& o);
     void filtered(DisplayObject& o);
     std::vector<Ref<Bitmap>> owned_;

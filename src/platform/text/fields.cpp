@@ -23,12 +23,12 @@ InputField::InputField(float w, const TextStyle& s) : width_(w), style_(s) {
         refresh();
     });
     on(KeyDown, this, [this](KeyEvent& e) { key(e); });
-    on(Added, this, [this] {
+    on(AddedToStage, this, [this] {
         stage()->typed.add(this, [this](std::string_view t) {
             if (stage() && stage()->focused() == this) type(t);
         });
     });
-    on(Removed, this, [this] { line_->visible = false; });
+    on(RemovedFromStage, this, [this] { line_->visible = false; });
 }
 void InputField::setText(std::string_view t) {
     text_ = t;
