@@ -1,5 +1,7 @@
 // Pictures in memory: 32-bit premultiplied ARGB.
 #pragma once
+#include <string>
+#include <string_view>
 #include "platform/base/object.h"
 #include "platform/base/geom.h"
 
@@ -41,7 +43,18 @@ public:
     void draw(const Bitmap& from, const DrawOptions& = {});
     void draw(DisplayObject& tree, const DrawOptions& = {});
     void colorMatrix(Area area, const ColorMatrix&);
-    void nineSlice(const Bitmap& from, Area middle, Area to);
+    void colorTransform(Area area, const ColorTransform&);
+    void setAlpha(const Bitmap& from, Area area, int x, int y);  // copies that channel alone
+    // Stretches the one row and the one column; corners stay as they are. Never smaller than the picture.
+    void nineSlice(const Bitmap& from, int row, int column, Area to);
+    enum class Flip { LeftRight, UpsideDown };
+    void flip(Flip way, int cellWidth = 0, int cellHeight = 0);  // each cell in itself; 0: the whole
+    // Takes away the pixels between two fractions of a random order; 0 to 1 takes all.
+    void dissolve(uint32_t seed, float from, float to);
+
+    std::string straight() const;         // all pixels as bytes A R G B, not premultiplied
+    void setStraight(std::string_view);
+    std::string png() const;
     bool savePng(const char* path) const;
 
     // For code that writes pixels itself.
@@ -60,6 +73,9 @@ private:
     mutable uint64_t trimOf_ = 0, seen_ = 0, halfOf_ = 0;
     mutable Ref<Bitmap> half_;
 };
+
+// Grey clouds that repeat without a seam; larger forms are (w / baseX) a side, every octave halves them.
+Ref<Bitmap> noiseBitmap(int width, int height, float baseX, float baseY, int octaves, uint32_t seed);
 
 Ref<Bitmap> decodePicture(const void* data, size_t size);  // PNG or JPEG; thread-safe; empty on error
 

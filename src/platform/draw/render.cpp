@@ -177,6 +177,16 @@ static const uint32_t* fetch(const Source& s, int y, Span& sp, uint32_t* buf, Sp
     return buf;
 }
 
+void drawSource(const Source& s, const Surface& to) {
+    const IRect r = s.box & to.box;
+    std::vector<uint32_t> buffer(size_t(std::max(0, r.w())) + 16);
+    for (int y = r.y0; y < r.y1; ++y) {
+        Span sp{r.x0, r.x1};
+        const uint32_t* p = fetch(s, y, sp, buffer.data());
+        if (!sp.empty()) std::memcpy(to.at(sp.x0, y), p, size_t(sp.x1 - sp.x0) * 4);
+    }
+}
+
 void blitRows(const Surface& to, IRect area, const Bitmap& b, const RowTrim* t, int x, int y) {
     IRect r = area & IRect{x, y, x + b.width(), y + b.height()};
     if (r.empty()) return;

@@ -87,6 +87,7 @@ private:
 };
 
 Source place(const Bitmap& b, IRect area, const Matrix& m, bool smooth, bool snap);
+void drawSource(const Source& s, const Surface& to);  // as it stands, replacing
 void blitRows(const Surface& to, IRect area, const Bitmap& from, const RowTrim* t, int x,
               int y);  // at whole pixels, blending
 Ref<Bitmap> applyFilter(const Bitmap& b, const Filter& f, float scale, float& growX, float& growY);

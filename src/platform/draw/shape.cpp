@@ -33,15 +33,17 @@ Shape& Shape::noFill() {
     brush_ = -1;
     return *this;
 }
-Shape& Shape::line(float w, Color c) {
+Shape& Shape::line(float w, Color c, Cap cap) {
     width_ = w;
     ink_ = c;
+    cap_ = cap;
     return *this;
 }
 Shape& Shape::add(Figure f) {
     f.brush = brush_;
     f.width = width_;
     f.ink = ink_;
+    f.cap = cap_;
     if (f.kind == Figure::Path)
         for (Point p : f.points)
             f.box = &p == &f.points[0] ? Rect{p.x, p.y, 1e-3f, 1e-3f} : f.box.unite({p.x, p.y, 1e-3f, 1e-3f});
@@ -51,23 +53,64 @@ Shape& Shape::add(Figure f) {
     cache_ = {};
     return *this;
 }
-Shape& Shape::rect(float x, float y, float w, float h) { return roundRect(x, y, w, h, 0); }
-Shape& Shape::roundRect(float x, float y, float w, float h, float r) {
-    return add({Figure::RectKind, 0, 0, 0, {x, y, w, h}, r, {}, true});
+Shape& Shape::rect(float x, float y, float w, float h) { return roundRect(x, y, w, h, Corners{}); }
+Shape& Shape::roundRect(float x, float y, float w, float h, float r) { return roundRect(x, y, w, h, {r, r, r, r}); }
+Shape& Shape::roundRect(float x, float y, float w, float h, const Corners& r) {
+    return add({Figure::RectKind, {x, y, w, h}, r, {}});
 }
 Shape& Shape::circle(float x, float y, float r) { return ellipse(x - r, y - r, 2 * r, 2 * r); }
-Shape& Shape::ellipse(float x, float y, float w, float h) {
-    return add({Figure::Ellipse, 0, 0, 0, {x, y, w, h}, 0, {}, true});
-}
-Shape& Shape::path(std::vector<Point> p, bool closed) {
-    return add({Figure::Path, 0, 0, 0, {}, 0, std::move(p), closed});
-}
+Shape& Shape::ellipse(float x, float y, float w, float h) { return add({Figure::Ellipse, {x, y, w, h}, {}, {}}); }
+Shape& Shape::path(std::vector<Point> p, bool closed) { return add({Figure::Path, {}, {}, std::move(p), closed}); }
 Rect Shape::localBounds() const { return box_; }
-bool Shape::hitsLocal(Point p) const { return box_.has(p); }
 
 static void setColor(cairo_t* c, Color k) {
     cairo_set_source_rgba(c, (k.argb >> 16 & 255) / 255., (k.argb >> 8 & 255) / 255., (k.argb & 255) / 255.,
                           (k.argb >> 24) / 255.);
+}
+
+void Shape::trace(cairo_t* c, const Figure& f) {
+    cairo_new_path(c);
+    const Rect& r = f.box;
+    if (f.kind == Figure::Ellipse) {
+        if (r.w <= 0 || r.h <= 0) return;
+        cairo_save(c);
+        cairo_translate(c, r.x + r.w / 2, r.y + r.h / 2);
+        cairo_scale(c, r.w / 2, r.h / 2);
+        cairo_arc(c, 0, 0, 1, 0, 2 * M_PI);
+        cairo_restore(c);
+        cairo_close_path(c);
+    } else if (f.kind == Figure::Path) {
+        for (Point p : f.points) cairo_line_to(c, p.x, p.y);
+        if (f.closed) cairo_close_path(c);
+    } else {
+        const double most = std::max(0.f, std::min(r.w, r.h) / 2);
+        auto corner = [&](float x, float y, float radius, float dx, float dy, int quarter) {
+            const double k = std::min(double(radius), most);
+            if (k > 0)
+                cairo_arc(c, x + dx * k, y + dy * k, k, quarter * M_PI / 2, (quarter + 1) * M_PI / 2);
+            else
+                cairo_line_to(c, x, y);
+        };
+        corner(r.right(), r.y, f.radii.topRight, -1, 1, -1);
+        corner(r.right(), r.bottom(), f.radii.bottomRight, -1, -1, 0);
+        corner(r.x, r.bottom(), f.radii.bottomLeft, 1, -1, 1);
+        corner(r.x, r.y, f.radii.topLeft, 1, 1, 2);
+        cairo_close_path(c);
+    }
+}
+
+// By the drawn form, also where it is drawn in a colour that nobody sees.
+bool Shape::hitsLocal(Point p) const {
+    if (!box_.has(p)) return false;
+    static cairo_surface_t* none = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
+    static cairo_t* c = cairo_create(none);
+    for (const Figure& f : figures_) {
+        trace(c, f);
+        if (f.brush >= 0 && cairo_in_fill(c, p.x, p.y)) return true;
+        cairo_set_line_width(c, f.width);
+        if (f.width > 0 && cairo_in_stroke(c, p.x, p.y)) return true;
+    }
+    return false;
 }
 
 Ref<Bitmap> Shape::raster(float sx, float sy, float& ox, float& oy) const {
@@ -80,27 +123,7 @@ Ref<Bitmap> Shape::raster(float sx, float sy, float& ox, float& oy) const {
     cairo_translate(c, -l, -t);
     cairo_scale(c, sx, sy);
     for (auto& f : figures_) {
-        cairo_new_path(c);
-        const Rect& r = f.box;
-        if (f.kind == Figure::Ellipse) {
-            cairo_save(c);
-            cairo_translate(c, r.x + r.w / 2, r.y + r.h / 2);
-            cairo_scale(c, r.w / 2, r.h / 2);
-            cairo_arc(c, 0, 0, 1, 0, 2 * M_PI);
-            cairo_restore(c);
-            cairo_close_path(c);
-        } else if (f.kind == Figure::Path) {
-            for (Point p : f.points) cairo_line_to(c, p.x, p.y);
-            if (f.closed) cairo_close_path(c);
-        } else if (f.radius > 0) {
-            float k = std::min(f.radius, std::min(r.w, r.h) / 2);
-            cairo_arc(c, r.right() - k, r.y + k, k, -M_PI / 2, 0);
-            cairo_arc(c, r.right() - k, r.bottom() - k, k, 0, M_PI / 2);
-            cairo_arc(c, r.x + k, r.bottom() - k, k, M_PI / 2, M_PI);
-            cairo_arc(c, r.x + k, r.y + k, k, M_PI, 1.5 * M_PI);
-            cairo_close_path(c);
-        } else
-            cairo_rectangle(c, r.x, r.y, r.w, r.h);
+        trace(c, f);
         if (f.brush >= 0) {
             const Brush& br = brushes_[size_t(f.brush)];
             cairo_pattern_t* p = nullptr;
@@ -111,6 +134,7 @@ Ref<Bitmap> Shape::raster(float sx, float sy, float& ox, float& oy) const {
                     CAIRO_FORMAT_ARGB32, br.picture->width(), br.picture->height(), br.picture->stride() * 4);
                 p = cairo_pattern_create_for_surface(ps);
                 cairo_pattern_set_extend(p, CAIRO_EXTEND_REPEAT);
+                cairo_pattern_set_filter(p, CAIRO_FILTER_NEAREST);
                 Matrix i = br.matrix.inverse();
                 cairo_matrix_t cm;
                 cairo_matrix_init(&cm, i.a, i.b, i.c, i.d, i.tx, i.ty);
@@ -124,6 +148,12 @@ Ref<Bitmap> Shape::raster(float sx, float sy, float& ox, float& oy) const {
                     cairo_pattern_add_color_stop_rgba(
                         p, s.at, (s.color.argb >> 16 & 255) / 255., (s.color.argb >> 8 & 255) / 255.,
                         (s.color.argb & 255) / 255., (s.color.argb >> 24) / 255.);
+                if (g.repeat) cairo_pattern_set_extend(p, CAIRO_EXTEND_REPEAT);
+                if (g.radial && g.squash > 0) {
+                    cairo_matrix_t flat;
+                    cairo_matrix_init(&flat, 1, 0, 0, 1 / g.squash, 0, g.from.y - g.from.y / g.squash);
+                    cairo_pattern_set_matrix(p, &flat);
+                }
             }
             if (p)
                 cairo_set_source(c, p);
@@ -136,7 +166,9 @@ Ref<Bitmap> Shape::raster(float sx, float sy, float& ox, float& oy) const {
         if (f.width > 0) {
             cairo_set_line_width(c, f.width);
             cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
-            cairo_set_line_cap(c, CAIRO_LINE_CAP_ROUND);
+            cairo_set_line_cap(c, f.cap == Cap::Round  ? CAIRO_LINE_CAP_ROUND
+                                    : f.cap == Cap::Butt ? CAIRO_LINE_CAP_BUTT
+                                                         : CAIRO_LINE_CAP_SQUARE);
             setColor(c, f.ink);
             cairo_stroke(c);
         }

@@ -4,8 +4,17 @@
 
 namespace platform {
 
-Stage::Stage(int w, int h) : screen_(make<Bitmap>(w, h)), list_(new Recorder({0, 0, w, h})) {}
+Stage::Stage(int w, int h) : screen_(make<Bitmap>(w, h)), list_(new Recorder({0, 0, w, h})) {
+    readClipboard = [this] { return clipboard_; };
+    writeClipboard = [this](std::string_view t) { clipboard_ = t; };
+}
 Stage::~Stage() { delete list_; }
+void Stage::resize(int w, int h) {
+    if (w == width() && h == height()) return;
+    screen_ = make<Bitmap>(w, h);
+    old_.clear();
+    resized.emit();
+}
 
 // Every tile keeps a hash of the commands that touch it; only tiles whose hash changed are drawn again.
 const std::vector<IRect>& Stage::render(bool everything) {
@@ -114,13 +123,25 @@ void Stage::hover(DisplayObject* o, PointerEvent& e) {
             k->emit(Over, x);
         }
 }
+bool Stage::hand() const {
+    for (auto& w : hovered_)
+        if (auto* o = w.get(); o && o->hand) return true;
+    return false;
+}
+void Stage::pointerLeft() {
+    PointerEvent e;
+    e.stage = pointer_;
+    hover(nullptr, e);
+}
 void Stage::pointerMove(Point p, PointerEvent e) {
+    pointer_ = p;
     e.stage = p;
     Ref<DisplayObject> o = under(p);
     hover(o.get(), e);
     o->emit(Move, e);
 }
 void Stage::pointerDown(Point p, int button, PointerEvent e) {
+    pointer_ = p;
     e.stage = p;
     e.button = button;
     Ref<DisplayObject> o = under(p);
@@ -146,7 +167,6 @@ void Stage::key(bool down, KeyEvent e) {
     Ref<DisplayObject> o = focus_ && focus_.get()->stage() == this ? focus_.get() : this;
     o->emit(down ? KeyDown : KeyUp, e);
 }
-void Stage::text(std::string_view t) { typed.emit(t); }
 void Stage::focus(DisplayObject* o) { focus_ = o; }
 
 }  // namespace platform

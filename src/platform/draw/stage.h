@@ -11,21 +11,34 @@ public:
     Color background = 0xff000000;
     int width() const { return screen_->width(); }
     int height() const { return screen_->height(); }
+    void resize(int width, int height);
+    Signal<> resized;
 
     // Brings the picture up to date and returns the parts that changed (none: nothing did).
     const std::vector<IRect>& render(bool everything = false);
     const Bitmap& screen() const { return *screen_; }
 
+    // Input, as the window or a test gives it.
     void pointerMove(Point p, PointerEvent e = {});
     void pointerDown(Point p, int button = 0, PointerEvent e = {});
     void pointerUp(Point p, int button = 0, PointerEvent e = {});
     void pointerWheel(Point p, float amount, PointerEvent e = {});
+    void pointerLeft();  // a finger was lifted, or the pointer left the window
     void key(bool down, KeyEvent e);
-    void text(std::string_view typed);  // goes to the focused object
+    void text(std::string_view t) { typed.emit(t); }
+    void compose(std::string_view t, int caret) { composed.emit(t, caret); }
+
+    Point pointer() const { return pointer_; }
+    bool hand() const;  // the pointer is over something that can be pressed
     void focus(DisplayObject* o);
     DisplayObject* focused() const { return focus_.get(); }
     DisplayObject* under(Point p);  // who would get the pointer
-    Signal<std::string_view> typed;
+    Signal<std::string_view> typed;          // for whoever has the focus
+    Signal<std::string_view, int> composed;  // letters still being put together, with the caret in them
+
+    // The window connects these to the system's; without one they are a text of the stage's own.
+    Fn<std::string()> readClipboard;
+    Fn<void(std::string_view)> writeClipboard;
 
 private:
     DisplayObject* pick(DisplayObject& o, Point p);
@@ -36,6 +49,8 @@ private:
     std::vector<IRect> changed_;
     std::vector<Weak<DisplayObject>> hovered_;  // innermost first
     Weak<DisplayObject> pressed_, focus_;
+    Point pointer_;
+    std::string clipboard_;
 };
 
 }  // namespace platform

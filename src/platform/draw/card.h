@@ -1,0 +1,24 @@
+// A card that turns about its upright axis, x = 0, as seen in perspective.
+#pragma once
+#include "platform/draw/display.h"
+
+namespace platform {
+
+class Card : public Container {
+public:
+    float turn = 0;       // degrees; at 90 only the edge shows
+    float depth = 0;      // away from the eye
+    float focus = 500;    // the eye's distance
+    Point vanishing;      // where far things run together
+    bool facing() const;  // its front is to be seen
+
+protected:
+    void paint(Recorder&) override;
+
+private:
+    uint64_t key_ = 0;
+    Ref<Bitmap> picture_;
+    float left_ = 0, top_ = 0;
+};
+
+}  // namespace platform
