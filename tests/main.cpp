@@ -1,5 +1,6 @@
 // Runs the tests. After each one nothing may be left alive.
 #define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
+#include "platform/draw/library.h"
 #include "test.h"
 
 struct Leaks : doctest::IReporter {
@@ -8,6 +9,7 @@ struct Leaks : doctest::IReporter {
     explicit Leaks(const doctest::ContextOptions&) {}
     void test_case_start(const doctest::TestCaseData& t) override { now = &t, before = Object::alive(); }
     void test_case_end(const doctest::CurrentTestCaseStats&) override {
+        forgetPictures();
         if (Object::alive() == before) return;
         std::fprintf(stderr, "%s(%u): \"%s\" left %d objects alive\n", now->m_file.c_str(), now->m_line,
                      now->m_name, Object::alive() - before);

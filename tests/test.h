@@ -1,6 +1,7 @@
 // What every test includes: the checks, and helpers that many tests share.
 #pragma once
 #include <doctest/doctest.h>
+#include <memory>
 #include "platform/platform.h"
 
 using namespace platform;

@@ -5,6 +5,8 @@ namespace platform {
 
 struct Point {
     float x = 0, y = 0;
+    Point operator+(Point o) const { return {x + o.x, y + o.y}; }
+    Point operator-(Point o) const { return {x - o.x, y - o.y}; }
 };
 
 struct Rect {

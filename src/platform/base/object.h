@@ -155,8 +155,8 @@ private:
     Base* p_ = nullptr;
 };
 
-// Who listens, in the order of registration. A dispatch reaches everybody who listened when it began: also when
-// one of them removes others or destroys the sender. Who is added meanwhile waits for the next one.
+// Who listens, in the order of registration. A dispatch reaches everybody who listened when it began: also
+// when one of them removes others or destroys the sender. Who is added meanwhile waits for the next one.
 template <class... A>
 class Listeners {
 public:
@@ -212,7 +212,8 @@ private:
     };
     static void tidy(List* l) {
         if (l->depth) return;
-        std::vector<Item> gone;  // what a listener held may end others here: only after the list is whole again
+        std::vector<Item>
+            gone;  // what a listener held may end others here: only after the list is whole again
         for (size_t i = 0; i < l->items.size();) {
             Item& item = l->items[i];
             if (item.spent || item.goneAt || !item.owner) {

@@ -41,9 +41,19 @@ App::App(const AppOptions& o) : stage(make<Stage>(o.width, o.height)), fps(o.fps
         SDL_RenderSetLogicalSize(window_->r, o.width, o.height);
     }
     SDL_StartTextInput();
+    stage->readClipboard = [] {
+        char* c = SDL_GetClipboardText();
+        std::string s = c ? c : "";
+        SDL_free(c);
+        return s;
+    };
+    stage->writeClipboard = [](std::string_view s) { SDL_SetClipboardText(std::string(s).c_str()); };
 }
 App::~App() {
     stage->removeAll();
+    dropScripts();
+    dropTweens();
+    dropTimers();
     setBandThreads(1);
     if (window_) {
         if (window_->t) SDL_DestroyTexture(window_->t);
@@ -157,6 +167,7 @@ void App::step(float dt) {
     deliverSounds();
     stepTimers();
     stepTweens(dt);
+    sweepScripts();
     frame.emit(dt);
     double t1 = now();
     auto& changed = stage->render();
@@ -176,13 +187,5 @@ void App::run() {
         if (wait > 0) SDL_Delay(Uint32(wait * 1000 + 0.5));
     }
 }
-
-std::string clipboard() {
-    char* c = SDL_GetClipboardText();
-    std::string s = c ? c : "";
-    SDL_free(c);
-    return s;
-}
-void setClipboard(std::string_view s) { SDL_SetClipboardText(std::string(s).c_str()); }
 
 }  // namespace platform

@@ -1,28 +1,11 @@
 // The program: window, clock, frame loop.
 #pragma once
 #include "platform/base/jobs.h"
+#include "platform/draw/keys.h"
 #include "platform/draw/stage.h"
-#include "platform/motion/timer.h"
-#include "platform/motion/tween.h"
+#include "platform/motion/script.h"
 
 namespace platform {
-
-namespace Key {
-enum : int {
-    Enter = 13,
-    Escape = 27,
-    Backspace = 8,
-    Tab = 9,
-    Space = 32,
-    Delete = 127,
-    Left = 0x40000050,
-    Right = 0x4000004f,
-    Up = 0x40000052,
-    Down = 0x40000051,
-    Home = 0x4000004a,
-    End = 0x4000004d
-};
-}
 
 struct AppOptions {
     int width = 1280, height = 720, fps = 60;
@@ -53,8 +36,5 @@ private:
     Window* window_ = nullptr;
 };
 App& app();  // the running one
-
-std::string clipboard();
-void setClipboard(std::string_view);
 
 }  // namespace platform

@@ -107,7 +107,8 @@ void Bitmap::nineSlice(const Bitmap& from, int row, int column, Area target) {
     row = std::clamp(row, 0, from.h_ - 1);
     const int w = std::max(target.w, from.w_), h = std::max(target.h, from.h_);
     const int sx[4] = {0, column, column + 1, from.w_}, sy[4] = {0, row, row + 1, from.h_};
-    const int dx[4] = {0, column, w - (from.w_ - column - 1), w}, dy[4] = {0, row, h - (from.h_ - row - 1), h};
+    const int dx[4] = {0, column, w - (from.w_ - column - 1), w},
+              dy[4] = {0, row, h - (from.h_ - row - 1), h};
     Recorder r(box());
     for (int j = 0; j < 3; ++j)
         for (int i = 0; i < 3; ++i) {
@@ -128,11 +129,13 @@ void Bitmap::colorTransform(Area where, const ColorTransform& c) {
     const Tint t = Tint::from(c);
     uint32_t* p = edit();
     if (t.kind)
-        for (int y = area.y0; y < area.y1; ++y) platform::px->tint(p + y * stride_ + area.x0, std::max(0, area.w()), t);
+        for (int y = area.y0; y < area.y1; ++y)
+            platform::px->tint(p + y * stride_ + area.x0, std::max(0, area.w()), t);
 }
 void Bitmap::setAlpha(const Bitmap& from, Area area, int x, int y) {
     const IRect s = IRect(area) & from.box();
-    const IRect d = IRect{x + s.x0 - area.x, y + s.y0 - area.y, x + s.x1 - area.x, y + s.y1 - area.y} & IRect(box());
+    const IRect d =
+        IRect{x + s.x0 - area.x, y + s.y0 - area.y, x + s.x1 - area.x, y + s.y1 - area.y} & IRect(box());
     uint32_t* p = edit();
     for (int yy = d.y0; yy < d.y1; ++yy)
         for (int xx = d.x0; xx < d.x1; ++xx) {
@@ -148,7 +151,8 @@ void Bitmap::flip(Flip way, int cw, int ch) {
     for (int y0 = 0; y0 + ch <= h_; y0 += ch)
         for (int x0 = 0; x0 + cw <= w_; x0 += cw)
             if (way == Flip::LeftRight)
-                for (int y = y0; y < y0 + ch; ++y) std::reverse(p + y * stride_ + x0, p + y * stride_ + x0 + cw);
+                for (int y = y0; y < y0 + ch; ++y)
+                    std::reverse(p + y * stride_ + x0, p + y * stride_ + x0 + cw);
             else
                 for (int y = 0; y < ch / 2; ++y)
                     std::swap_ranges(p + (y0 + y) * stride_ + x0, p + (y0 + y) * stride_ + x0 + cw,
@@ -159,18 +163,19 @@ void Bitmap::dissolve(uint32_t seed, float from, float to) {
     int half = 1;
     while (1u << 2 * half < n) ++half;
     const uint32_t mask = (1u << half) - 1;
-    auto place = [&](uint32_t i) {  // a shuffle without a table: each number has one place, each place one number
-        do {
-            uint32_t l = i >> half, r = i & mask;
-            for (uint32_t round = 1; round < 5; ++round) {
-                uint32_t f = (r + seed * round) * 0x9e3779b1u;
-                f = (f ^ f >> 15) * 0x85ebca6bu;
-                l = std::exchange(r, l ^ (f >> 13 & mask));
-            }
-            i = l << half | r;
-        } while (i >= n);
-        return i;
-    };
+    auto place =
+        [&](uint32_t i) {  // a shuffle without a table: each number has one place, each place one number
+            do {
+                uint32_t l = i >> half, r = i & mask;
+                for (uint32_t round = 1; round < 5; ++round) {
+                    uint32_t f = (r + seed * round) * 0x9e3779b1u;
+                    f = (f ^ f >> 15) * 0x85ebca6bu;
+                    l = std::exchange(r, l ^ (f >> 13 & mask));
+                }
+                i = l << half | r;
+            } while (i >= n);
+            return i;
+        };
     uint32_t* p = edit();
     const auto at = [n](float f) { return uint32_t(double(std::clamp(f, 0.f, 1.f)) * n + 0.5); };
     for (uint32_t i = at(from), e = at(to); i < e; ++i) {
@@ -188,7 +193,8 @@ Ref<Bitmap> noiseBitmap(int w, int h, float baseX, float baseY, int octaves, uin
         const int nx = std::max(1, int(float(w) / std::max(1.f, baseX) + 0.5f)) << o,
                   ny = std::max(1, int(float(h) / std::max(1.f, baseY) + 0.5f)) << o;
         auto slope = [&](int x, int y, float dx, float dy) {
-            uint32_t k = (uint32_t(x % nx) * 0x8da6b343u) ^ (uint32_t(y % ny) * 0xd8163841u) ^ (seed + uint32_t(o)) * 0xcb1ab31fu;
+            uint32_t k = (uint32_t(x % nx) * 0x8da6b343u) ^ (uint32_t(y % ny) * 0xd8163841u) ^
+                         (seed + uint32_t(o)) * 0xcb1ab31fu;
             k = (k ^ k >> 15) * 0x2c1b3c6du;
             k ^= k >> 12;
             const float a = float(k & 1023) * 6.2831853f / 1024;
@@ -197,12 +203,14 @@ Ref<Bitmap> noiseBitmap(int w, int h, float baseX, float baseY, int octaves, uin
         auto soft = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
         for (int y = 0; y < out->height(); ++y)
             for (int x = 0; x < out->width(); ++x) {
-                const float fx = (float(x) + 0.5f) * float(nx) / float(w), fy = (float(y) + 0.5f) * float(ny) / float(h);
+                const float fx = (float(x) + 0.5f) * float(nx) / float(w),
+                            fy = (float(y) + 0.5f) * float(ny) / float(h);
                 const int ix = int(fx), iy = int(fy);
                 const float dx = fx - float(ix), dy = fy - float(iy), u = soft(dx), v = soft(dy);
-                const float a = slope(ix, iy, dx, dy), b = slope(ix + 1, iy, dx - 1, dy), c = slope(ix, iy + 1, dx, dy - 1),
-                            d = slope(ix + 1, iy + 1, dx - 1, dy - 1);
-                sum[size_t(y * out->width() + x)] += weight * ((a + (b - a) * u) * (1 - v) + (c + (d - c) * u) * v);
+                const float a = slope(ix, iy, dx, dy), b = slope(ix + 1, iy, dx - 1, dy),
+                            c = slope(ix, iy + 1, dx, dy - 1), d = slope(ix + 1, iy + 1, dx - 1, dy - 1);
+                sum[size_t(y * out->width() + x)] +=
+                    weight * ((a + (b - a) * u) * (1 - v) + (c + (d - c) * u) * v);
             }
         total += weight;
     }
@@ -277,7 +285,9 @@ const Bitmap& Bitmap::half() const {
 // ---- files -------------------------------------------------------------------------------------
 
 // What a picture claims is believed only within reason: memory is taken before its pixels are read.
-static bool sensible(uint64_t w, uint64_t h) { return w && h && w <= 16384 && h <= 16384 && w * h <= 40'000'000; }
+static bool sensible(uint64_t w, uint64_t h) {
+    return w && h && w <= 16384 && h <= 16384 && w * h <= 40'000'000;
+}
 
 static Ref<Bitmap> decodePng(const void* data, size_t size) {
     png_image im{};

@@ -52,7 +52,7 @@ public:
     // Takes away the pixels between two fractions of a random order; 0 to 1 takes all.
     void dissolve(uint32_t seed, float from, float to);
 
-    std::string straight() const;         // all pixels as bytes A R G B, not premultiplied
+    std::string straight() const;  // all pixels as bytes A R G B, not premultiplied
     void setStraight(std::string_view);
     std::string png() const;
     bool savePng(const char* path) const;

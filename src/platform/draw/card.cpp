@@ -33,7 +33,8 @@ void Card::paint(Recorder& to) {
             return Point{vanishing.x + (x * c - vanishing.x) * k, vanishing.y + (y - vanishing.y) * k};
         };
         Rect r{seen(float(e.x0), float(e.y0)).x, seen(float(e.x0), float(e.y0)).y, 1e-3f, 1e-3f};
-        for (Point p : {seen(float(e.x1), float(e.y0)), seen(float(e.x0), float(e.y1)), seen(float(e.x1), float(e.y1))})
+        for (Point p :
+             {seen(float(e.x1), float(e.y0)), seen(float(e.x0), float(e.y1)), seen(float(e.x1), float(e.y1))})
             r = r.unite({p.x, p.y, 1e-3f, 1e-3f});
         left_ = std::floor(r.x);
         top_ = std::floor(r.y);
@@ -53,7 +54,8 @@ void Card::paint(Recorder& to) {
             column.x0 = i;
             column.y0 = 0;
             column.u0 = std::llround(double(back.tx - 0.5f) * 65536);
-            column.v0 = std::llround(double(vanishing.y + (top_ + 0.5f - vanishing.y) / k - float(e.y0) - 0.5f) * 65536);
+            column.v0 = std::llround(
+                double(vanishing.y + (top_ + 0.5f - vanishing.y) / k - float(e.y0) - 0.5f) * 65536);
             column.du = column.dv = 0;
             column.duy = 0;
             column.dvy = 65536.0 / double(k);

@@ -77,7 +77,8 @@ Rect DisplayObject::pixelBounds() {
 DisplayObject::~DisplayObject() = default;
 
 Filter Filter::shadow(float distance, float angle, Color c, float blur, float strength) {
-    return {ShadowKind, blur, strength, distance * std::cos(angle * rad), distance * std::sin(angle * rad), c};
+    return {ShadowKind, blur, strength, distance * std::cos(angle * rad), distance * std::sin(angle * rad),
+            c};
 }
 
 // ---- events ------------------------------------------------------------------------------------

@@ -23,7 +23,8 @@ struct Filter {
     static Filter innerGlow(Color c, float blur = 6, float strength = 2) {
         return {InnerGlowKind, blur, strength, 0, 0, c};
     }
-    static Filter shadow(float distance = 4, float angle = 45, Color c = 0xff000000, float blur = 4, float strength = 1);
+    static Filter shadow(float distance = 4, float angle = 45, Color c = 0xff000000, float blur = 4,
+                         float strength = 1);
     static Filter colors(const ColorMatrix& m) {
         Filter f{MatrixKind};
         f.matrix = m;
@@ -63,7 +64,7 @@ public:
     Point toStage(Point p) const { return worldMatrix() * p; }
     Point toLocal(Point p) const { return worldMatrix().inverse() * p; }
     bool hits(Point stagePoint) const;
-    Rect pixelBounds();                                     // where it really shows something, in its own coordinates
+    Rect pixelBounds();  // where it really shows something, in its own coordinates
     virtual std::string_view shownText() const { return {}; }  // what a reader sees here
 
     // The listener ends with its owner. Its lambda takes the event, or nothing.
@@ -100,7 +101,9 @@ protected:
     virtual Container* asContainer() { return nullptr; }
 
 private:
-    void listen(const void* type, Object* owner, Fn<void(Event&)> f) { listeners_.add(type, owner, std::move(f)); }
+    void listen(const void* type, Object* owner, Fn<void(Event&)> f) {
+        listeners_.add(type, owner, std::move(f));
+    }
     void unlisten(const void* type, const Object* owner) {
         listeners_.remove([=](const void* t, const Object* o) { return t == type && o == owner; });
     }
@@ -164,7 +167,8 @@ protected:
     bool hitsLocal(Point p) const override;
 };
 
-// A sheet cut into its frames, left to right and downwards. Show them with a Picture: picture->bitmap = sheet->at(3).
+// A sheet cut into its frames, left to right and downwards. Show them with a Picture: picture->bitmap =
+// sheet->at(3).
 class Sheet final : public Object {
 public:
     Sheet(const Bitmap& b, int frameWidth, int frameHeight);

@@ -38,7 +38,8 @@ inline constexpr EventType<PointerEvent> Over{"over", false},
     Out{"out", false};  // a container counts as a whole
 inline constexpr EventType<KeyEvent> KeyDown{"key-down"}, KeyUp{"key-up"};
 inline constexpr EventType<Event> Added{"added"};  // to a parent; a new place in its order does not count
-inline constexpr EventType<Event> AddedToStage{"added-to-stage", false}, RemovedFromStage{"removed-from-stage", false};
+inline constexpr EventType<Event> AddedToStage{"added-to-stage", false},
+    RemovedFromStage{"removed-from-stage", false};
 inline constexpr EventType<Event> Changed{"changed"}, Submitted{"submitted"};  // input fields
 
 }  // namespace platform

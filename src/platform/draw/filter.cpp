@@ -120,7 +120,8 @@ Ref<Bitmap> applyFilter(const Bitmap& b, const Filter& f, float scale, float& gx
         if (f.kind == Filter::InnerGlowKind) {  // only on the picture's own pixels, and over them
             const bool inside = y >= g && y < g + b.height();
             std::vector<uint32_t> own(size_t(w), 0u);
-            if (inside) std::memcpy(&own[size_t(g)], b.pixels() + (y - g) * b.stride(), size_t(b.width()) * 4);
+            if (inside)
+                std::memcpy(&own[size_t(g)], b.pixels() + (y - g) * b.stride(), size_t(b.width()) * 4);
             px->mask(d, own.data(), w);
             px->over(own.data(), d, w);
             std::memcpy(d, own.data(), size_t(w) * 4);

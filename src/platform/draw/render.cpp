@@ -406,14 +406,13 @@ void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool s
     part(b, {0, 0, b.width(), b.height()}, local, smooth, snap);
 }
 
-// A turned rectangle is a picture of about as many pixels, for soft edges. The same ones come every frame.
+// A turned rectangle is a picture of about as many pixels, for soft edges.
 Source Recorder::patch(Rect r, Color col) {
-    static std::unordered_map<uint64_t, Ref<Bitmap>> kept;
     const Matrix& m = state_.matrix;
     const int w = std::clamp(int(r.w * std::hypot(m.a, m.b) + 0.5f), 1, 2048),
               h = std::clamp(int(r.h * std::hypot(m.c, m.d) + 0.5f), 1, 2048);
-    if (kept.size() > 64) kept.clear();
-    auto& b = kept[uint64_t(col.argb) << 24 | uint64_t(w) << 12 | uint64_t(h)];
+    if (patches_.size() > 64) patches_.clear();
+    auto& b = patches_[uint64_t(col.argb) << 24 | uint64_t(w) << 12 | uint64_t(h)];
     if (!b) b = make<Bitmap>(w, h, col);
     Source s = place(*b, {0, 0, w, h}, m * Matrix{r.w / w, 0, 0, r.h / h, r.x, r.y}, true, false);
     keep(b);

@@ -1,6 +1,7 @@
 // Turns a display tree into a flat list of commands, and the list into pixels.
 // The list can be run for any part of the target, so tiles and threads need nothing more.
 #pragma once
+#include <unordered_map>
 #include "platform/draw/display.h"
 #include "platform/draw/px.h"
 
@@ -84,6 +85,7 @@ private:
     int maskFor(DisplayObject& o);
     void filtered(DisplayObject& o);
     std::vector<Ref<Bitmap>> owned_;
+    std::unordered_map<uint64_t, Ref<Bitmap>> patches_;  // the same ones come every frame
 };
 
 Source place(const Bitmap& b, IRect area, const Matrix& m, bool smooth, bool snap);

@@ -54,13 +54,19 @@ Shape& Shape::add(Figure f) {
     return *this;
 }
 Shape& Shape::rect(float x, float y, float w, float h) { return roundRect(x, y, w, h, Corners{}); }
-Shape& Shape::roundRect(float x, float y, float w, float h, float r) { return roundRect(x, y, w, h, {r, r, r, r}); }
+Shape& Shape::roundRect(float x, float y, float w, float h, float r) {
+    return roundRect(x, y, w, h, {r, r, r, r});
+}
 Shape& Shape::roundRect(float x, float y, float w, float h, const Corners& r) {
     return add({Figure::RectKind, {x, y, w, h}, r, {}});
 }
 Shape& Shape::circle(float x, float y, float r) { return ellipse(x - r, y - r, 2 * r, 2 * r); }
-Shape& Shape::ellipse(float x, float y, float w, float h) { return add({Figure::Ellipse, {x, y, w, h}, {}, {}}); }
-Shape& Shape::path(std::vector<Point> p, bool closed) { return add({Figure::Path, {}, {}, std::move(p), closed}); }
+Shape& Shape::ellipse(float x, float y, float w, float h) {
+    return add({Figure::Ellipse, {x, y, w, h}, {}, {}});
+}
+Shape& Shape::path(std::vector<Point> p, bool closed) {
+    return add({Figure::Path, {}, {}, std::move(p), closed});
+}
 Rect Shape::localBounds() const { return box_; }
 
 static void setColor(cairo_t* c, Color k) {
@@ -167,8 +173,8 @@ Ref<Bitmap> Shape::raster(float sx, float sy, float& ox, float& oy) const {
             cairo_set_line_width(c, f.width);
             cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
             cairo_set_line_cap(c, f.cap == Cap::Round  ? CAIRO_LINE_CAP_ROUND
-                                    : f.cap == Cap::Butt ? CAIRO_LINE_CAP_BUTT
-                                                         : CAIRO_LINE_CAP_SQUARE);
+                                  : f.cap == Cap::Butt ? CAIRO_LINE_CAP_BUTT
+                                                       : CAIRO_LINE_CAP_SQUARE);
             setColor(c, f.ink);
             cairo_stroke(c);
         }

@@ -15,7 +15,9 @@ struct Gradient {
     std::vector<GradientStop> stops;
     bool repeat = false;
     float squash = 1;  // radial: height by width
-    static Gradient linear(Point a, Point b, std::vector<GradientStop> s) { return {false, a, b, std::move(s)}; }
+    static Gradient linear(Point a, Point b, std::vector<GradientStop> s) {
+        return {false, a, b, std::move(s)};
+    }
     static Gradient around(Point c, float radius, std::vector<GradientStop> s, float squash = 1) {
         return {true, c, {c.x + radius, c.y}, std::move(s), false, squash};
     }

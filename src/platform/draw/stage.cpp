@@ -167,6 +167,10 @@ void Stage::key(bool down, KeyEvent e) {
     Ref<DisplayObject> o = focus_ && focus_.get()->stage() == this ? focus_.get() : this;
     o->emit(down ? KeyDown : KeyUp, e);
 }
-void Stage::focus(DisplayObject* o) { focus_ = o; }
+void Stage::focus(DisplayObject* o) {
+    if (focus_.get() == o) return;
+    focus_ = o;
+    focusChanged.emit();
+}
 
 }  // namespace platform

@@ -32,7 +32,8 @@ public:
     bool hand() const;  // the pointer is over something that can be pressed
     void focus(DisplayObject* o);
     DisplayObject* focused() const { return focus_.get(); }
-    DisplayObject* under(Point p);  // who would get the pointer
+    Signal<> focusChanged;
+    DisplayObject* under(Point p);           // who would get the pointer
     Signal<std::string_view> typed;          // for whoever has the focus
     Signal<std::string_view, int> composed;  // letters still being put together, with the caret in them
 

@@ -1,5 +1,6 @@
 #include "platform/motion/timer.h"
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 namespace platform {
@@ -40,6 +41,13 @@ int every(Object* owner, float seconds, Fn<void()> f) {
 int afterFrames(Object* owner, int frames, Fn<void()> f) {
     return add(owner, 0, 0, std::max(frames, 1), std::move(f));
 }
+void repeatEvery(int id, float seconds) {
+    for (auto& t : timers)
+        if (t.id == id) {
+            t.at += double(seconds) - t.period;
+            t.period = std::max(double(seconds), 1e-3);
+        }
+}
 void cancel(int id) {
     for (auto& t : timers)
         if (t.id == id) t.f = nullptr;
@@ -57,7 +65,12 @@ void stepTimers() {
         if (next == timers.size()) break;
         fire(next);
     }
-    std::erase_if(timers, [](auto& t) { return !t.f || !t.owner; });
+    std::vector<Timer> over;  // what they held may end others: only when the list is whole again
+    for (auto& t : timers)
+        if (!t.f || !t.owner) over.push_back(std::move(t)), t.f = nullptr;
+    std::erase_if(timers, [](auto& t) { return !t.f; });
 }
+
+void dropTimers() { std::exchange(timers, {}).clear(); }
 
 }  // namespace platform

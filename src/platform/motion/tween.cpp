@@ -1,6 +1,5 @@
 #include "platform/motion/tween.h"
 #include <cmath>
-#include <memory>
 #include <vector>
 
 namespace platform {
@@ -43,7 +42,7 @@ float ease(Ease e, float t) {
 static std::vector<Ref<Tween>> tweens;
 
 struct TweenRunner {
-    static Ref<Tween> add(Object* owner, float seconds, const TweenHow& how, Fn<void()> begin,
+    static Ref<Tween> add(Object* owner, float seconds, const TweenHow& how, std::vector<Tween::Part> parts,
                           Fn<void(float)> set) {
         if (!how.alongside) stopTweens(owner);
         auto t = make<Tween>();
@@ -51,13 +50,37 @@ struct TweenRunner {
         t->length_ = seconds;
         t->how_ = how;
         t->time_ = -how.delay;
-        t->begin_ = std::move(begin);
+        t->parts_ = std::move(parts);
         t->set_ = std::move(set);
         tweens.push_back(t);
         return t;
     }
+    static std::vector<Tween::Part> parts(DisplayObject& o, const TweenTo& to) {
+        std::vector<Tween::Part> parts;
+        auto add = [&](float v, float& value) {
+            if (!std::isnan(v)) parts.push_back({&value, 0, v});
+        };
+        add(to.x, o.x);
+        add(to.y, o.y);
+        add(std::isnan(to.scale) ? to.scaleX : to.scale, o.scaleX);
+        add(std::isnan(to.scale) ? to.scaleY : to.scale, o.scaleY);
+        add(to.rotation, o.rotation);
+        add(std::isnan(to.fade) ? to.alpha : to.fade, o.alpha);
+        add(to.scrollX, o.scroll.x);
+        add(to.scrollY, o.scroll.y);
+        for (float* c : {&o.color.r, &o.color.g, &o.color.b}) add(to.brightness, *c);
+        const float w = o.width(), h = o.height();  // a size is a scale by another name
+        if (!std::isnan(to.width) && w > 0) parts.push_back({&o.scaleX, 0, o.scaleX * to.width / w});
+        if (!std::isnan(to.height) && h > 0) parts.push_back({&o.scaleY, 0, o.scaleY * to.height / h});
+        return parts;
+    }
     static const Object* target(const Tween& t) { return t.target_.get(); }
     static void step(Tween& t, float seconds) { t.step(seconds); }
+    static void reverse(Tween& t) {
+        t.begin();
+        for (auto& p : t.parts_) std::swap(p.from, p.to);
+        t.apply(0);
+    }
 };
 
 Tween* Tween::then(Object* owner, Fn<void()> f) {
@@ -66,68 +89,75 @@ Tween* Tween::then(Object* owner, Fn<void()> f) {
     });
     return this;
 }
+void Tween::begin() {
+    if (begun_) return;
+    begun_ = true;
+    for (Part& p : parts_) p.from = *p.value;
+}
+void Tween::apply(float k) {
+    for (const Part& p : parts_) {
+        const float v = k == 1 ? p.to : p.from + (p.to - p.from) * k;
+        *p.value = how_.whole ? std::round(v) : v;
+    }
+    if (set_) set_(k);
+}
+void Tween::aim(const float& value, float to) {
+    for (Part& p : parts_)
+        if (p.value == &value) p.to = to;
+}
 void Tween::end(bool whole) {
     if (!live_) return;
     live_ = false;
     Ref<Tween> self(this);
     ended.emit(whole);
 }
-void Tween::stop() { end(false); }
 void Tween::finish() {
-    if (!live_) return;
-    if (!begun_ && begin_) begin_();
-    set_(how_.back && how_.repeat % 2 ? 0 : 1);
+    Ref<Object> target = target_.lock();
+    if (!live_ || !target) return end(false);
+    begin();
+    apply(how_.back && how_.repeat % 2 ? 0 : 1);
     end(true);
 }
 void Tween::step(float seconds) {
-    Ref<Object> keepTarget = target_.lock();
-    if (!keepTarget) return end(false);
+    Ref<Object> target = target_.lock();
+    if (!target) return end(false);
+    if (paused) return;
     time_ += seconds;
     if (time_ < 0) return;
-    if (!begun_) {
-        begun_ = true;
-        if (begin_) begin_();
-    }
-    const int round = length_ > 0 ? int(time_ / length_) : how_.repeat + 1;
+    begin();
+    const int round = length_ > 0 ? int(time_ / length_) : how_.repeat < 0 ? 0 : how_.repeat + 1;
     if (how_.repeat >= 0 && round > how_.repeat) return finish();
-    float k = time_ / length_ - float(round);
+    float k = length_ > 0 ? time_ / length_ - float(round) : 1;
     if (how_.back && round % 2) k = 1 - k;
-    set_(ease(how_.ease, k));
+    apply(ease(how_.ease, k));
 }
 
 Ref<Tween> tween(Object* owner, float seconds, float from, float to, Fn<void(float)> set,
                  const TweenHow& how) {
-    return TweenRunner::add(owner, seconds, how, nullptr, [from, to, set = std::move(set)](float k) {
+    return TweenRunner::add(owner, seconds, how, {}, [from, to, set = std::move(set)](float k) {
         set(k == 1 ? to : from + (to - from) * k);
     });
 }
+Ref<Tween> tween(Object* owner, float& member, float seconds, float to, const TweenHow& how) {
+    return TweenRunner::add(owner, seconds, how, {{&member, 0, to}}, nullptr);
+}
 Ref<Tween> tween(DisplayObject* o, float seconds, const TweenTo& to, const TweenHow& how) {
-    struct Part {
-        float DisplayObject::*value;
-        float from, to;
-    };
-    auto parts = std::make_shared<std::vector<Part>>();
-    auto add = [&](float v, float DisplayObject::*m) {
-        if (!std::isnan(v)) parts->push_back({m, 0, v});
-    };
-    using D = DisplayObject;
-    add(to.x, &D::x);
-    add(to.y, &D::y);
-    add(std::isnan(to.scale) ? to.scaleX : to.scale, &D::scaleX);
-    add(std::isnan(to.scale) ? to.scaleY : to.scale, &D::scaleY);
-    add(to.rotation, &D::rotation);
-    add(to.alpha, &D::alpha);
-    return TweenRunner::add(
-        o, seconds, how,
-        [parts, o] {
-            for (auto& p : *parts) p.from = o->*p.value;
-        },
-        [parts, o, whole = how.whole](float k) {
-            for (auto& p : *parts) {
-                float v = k == 1 ? p.to : p.from + (p.to - p.from) * k;
-                o->*p.value = whole ? std::round(v) : v;
-            }
-        });
+    Fn<void(float)> set;
+    if (!std::isnan(to.fade)) set = [o](float) { o->visible = o->alpha > 0; };
+    return TweenRunner::add(o, seconds, how, TweenRunner::parts(*o, to), std::move(set));
+}
+Ref<Tween> tweenFrom(DisplayObject* o, float seconds, const TweenTo& from, const TweenHow& how) {
+    auto t = tween(o, seconds, from, how);
+    TweenRunner::reverse(*t);
+    return t;
+}
+Ref<Tween> tweenMatrix(DisplayObject* o, float seconds, const Matrix& to, const TweenHow& how) {
+    return TweenRunner::add(o, seconds, how, {}, [o, to, a = Matrix{}, begun = false](float k) mutable {
+        if (!std::exchange(begun, true)) a = o->matrix();
+        auto at = [k](float a, float b) { return a + (b - a) * k; };
+        o->setMatrix(
+            {at(a.a, to.a), at(a.b, to.b), at(a.c, to.c), at(a.d, to.d), at(a.tx, to.tx), at(a.ty, to.ty)});
+    });
 }
 void stopTweens(const Object* o) {
     for (size_t i = 0; i < tweens.size(); ++i)
@@ -141,7 +171,11 @@ bool tweening(const Object* o) {
 void stepTweens(float seconds) {
     for (size_t i = 0, n = tweens.size(); i < n; ++i)
         if (Ref<Tween> t = tweens[i]; t->running()) TweenRunner::step(*t, seconds);
+    std::vector<Ref<Tween>> over;  // let go only when the list is whole again
+    for (auto& t : tweens)
+        if (!t->running()) over.push_back(t);
     std::erase_if(tweens, [](auto& t) { return !t->running(); });
 }
+void dropTweens() { std::exchange(tweens, {}).clear(); }
 
 }  // namespace platform

@@ -1,0 +1,86 @@
+#include "platform/draw/library.h"
+#include "platform/base/log.h"
+#include <algorithm>
+#include <charconv>
+#include <unordered_map>
+
+extern "C" const char embedded_begin[], embedded_end[];
+
+namespace platform {
+namespace {
+
+struct Entry {
+    std::string_view data;
+    Slices slices;
+    Ref<const Bitmap> picture;
+};
+
+struct Library {
+    std::unordered_map<std::string_view, Entry> entries;
+    Library() {
+        const std::string_view pack(embedded_begin, size_t(embedded_end - embedded_begin));
+        const size_t end = pack.find("\n\n");
+        const std::string_view data = pack.substr(end + 2);
+        for (std::string_view head = pack.substr(0, end); !head.empty();) {
+            const std::string_view line = head.substr(0, head.find('\n'));
+            head.remove_prefix(std::min(line.size() + 1, head.size()));
+            const size_t space = line.find(' ');
+            size_t n[4] = {};
+            const char* at = line.data() + space;
+            for (size_t& v : n)
+                if (at < line.data() + line.size())
+                    at = std::from_chars(at + 1, line.data() + line.size(), v).ptr;
+            entries[line.substr(0, space)] = {data.substr(n[0], n[1]), {int(n[2]), int(n[3])}, {}};
+        }
+    }
+    Entry* find(std::string_view name) {
+        if (const size_t p = name.find_last_of(".:"); p != name.npos && !name.ends_with(".ttf"))
+            name.remove_prefix(p + 1);
+        auto it = entries.find(name);
+        return it == entries.end() ? nullptr : &it->second;
+    }
+};
+Library& library() {
+    static auto* l = new Library;  // its pictures outlive every object that shows them
+    return *l;
+}
+
+}  // namespace
+
+Ref<const Bitmap> picture(std::string_view name) {
+    Entry* e = library().find(name);
+    if (!e) {
+        logLine("There is no picture " + std::string(name));
+        return make<Bitmap>(20, 20, Color(0xffff0000));
+    }
+    if (!e->picture) e->picture = decodePicture(e->data.data(), e->data.size());
+    return e->picture;
+}
+void forgetPictures() {
+    for (auto& [name, entry] : library().entries) entry.picture = nullptr;
+}
+bool hasPicture(std::string_view name) { return library().find(name); }
+std::vector<std::string_view> pictureNames() {
+    std::vector<std::string_view> all;
+    for (auto& [name, entry] : library().entries)
+        if (!name.ends_with(".ttf")) all.push_back(name);
+    std::sort(all.begin(), all.end());
+    return all;
+}
+Slices slices(std::string_view name) {
+    const Entry* e = library().find(name);
+    return e ? e->slices : Slices{};
+}
+Ref<Bitmap> stretched(std::string_view name, int width, int height) {
+    const auto from = picture(name);
+    const Slices s = slices(name);
+    auto b = make<Bitmap>(std::max(width, from->width()), std::max(height, from->height()));
+    b->nineSlice(*from, s.row, s.column, {0, 0, width, height});
+    return b;
+}
+std::string_view embeddedFile(std::string_view name) {
+    const Entry* e = library().find(name);
+    return e ? e->data : std::string_view();
+}
+
+}  // namespace platform

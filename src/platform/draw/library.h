@@ -1,0 +1,24 @@
+// Pictures and fonts that the program carries, by name.
+#pragma once
+#include "platform/draw/bitmap.h"
+
+namespace platform {
+
+// Decoded when first asked for, and shared. A name nobody has drawn gives a red square and a line in the log.
+// The last word of "package.Name" and "package::Name" counts.
+Ref<const Bitmap> picture(std::string_view name);
+void forgetPictures();  // those that nobody shows now; they are decoded again when needed
+bool hasPicture(std::string_view name);
+std::vector<std::string_view> pictureNames();
+
+// The row and the column of a picture that stretch.
+struct Slices {
+    int row = 0, column = 0;
+};
+Slices slices(std::string_view name);
+// The picture stretched to a size, as frames and buttons need it. Never smaller than it is.
+Ref<Bitmap> stretched(std::string_view name, int width, int height);
+
+std::string_view embeddedFile(std::string_view name);  // its bytes; empty if there is none
+
+}  // namespace platform
