@@ -1,4 +1,5 @@
 #include "platform/base/jobs.h"
+#include <chrono>
 #include <condition_variable>
 #include <mutex>
 #include <thread>
@@ -10,9 +11,8 @@ namespace {
 struct Pool {
     std::vector<std::thread> threads;
     std::mutex m;
-    std::condition_variable cv, idle;
+    std::condition_variable cv, ready;
     std::vector<Job*> todo, finished;
-    int running = 0;
     bool quit = false;
     void start() {
         if (threads.empty())
@@ -24,13 +24,11 @@ struct Pool {
                         if (quit) return;
                         Job* j = todo.front();
                         todo.erase(todo.begin());
-                        ++running;
                         l.unlock();
                         j->work();
                         l.lock();
                         finished.push_back(j);
-                        --running;
-                        idle.notify_all();
+                        ready.notify_all();
                     }
                 });
     }
@@ -57,6 +55,7 @@ void startJob(Job* j) {
 void finishJob(Job* j) {
     std::lock_guard l(pool.m);
     pool.finished.push_back(j);
+    pool.ready.notify_all();
 }
 void deliverJobs() {
     std::vector<Job*> f;
@@ -69,9 +68,9 @@ void deliverJobs() {
         delete j;
     }
 }
-void waitForJobs() {
+bool awaitJob(double seconds) {
     std::unique_lock l(pool.m);
-    pool.idle.wait(l, [] { return pool.todo.empty() && !pool.running; });
+    return pool.ready.wait_for(l, std::chrono::duration<double>(seconds), [] { return !pool.finished.empty(); });
 }
 
 }  // namespace platform

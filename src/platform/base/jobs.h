@@ -13,7 +13,8 @@ struct Job {
 void startJob(Job*);
 void finishJob(Job*);  // for threads of their own (network): hand over a finished one
 void deliverJobs();    // the frame loop calls it
-void waitForJobs();    // for tests
+// Returns as soon as a finished one waits to be delivered, or after that time.
+bool awaitJob(double seconds);
 
 // inBackground(this, [bytes] { return decodePicture(...); }, [this](Ref<Bitmap> b) { ... });
 template <class W, class D>

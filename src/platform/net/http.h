@@ -1,15 +1,16 @@
-// HTTP(S) and a line socket. Answers arrive on the main thread in the frame loop, and only while the owner
-// lives.
+// Web requests, any number side by side. Answers come in a later frame, and only while their owner lives.
 #pragma once
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 #include "platform/base/object.h"
 
 namespace platform {
 
 using HttpForm = std::vector<std::pair<std::string, std::string>>;
 struct HttpRequest {
-    std::string url;  // http or https only
+    std::string url;  // http or https only, also when it leads on elsewhere
     HttpForm headers;
     bool post = false;
     HttpForm form;                           // posted url-encoded, unless there is a body
@@ -19,35 +20,23 @@ struct HttpRequest {
 };
 struct HttpReply {
     int status = 0;
-    std::string body, error;  // the error is for the log, and empty when all went well
+    std::string body, error;  // the error is for the log, and empty when an answer came
     bool ok() const { return error.empty() && status >= 200 && status < 400; }
 };
-// No cookies, certificates always checked. The answer comes in a later frame, and only while the owner lives.
+
+// No cookies; certificates are always checked. The request ends with its owner.
 int http(Object* owner, HttpRequest request, Fn<void(HttpReply&)> done);
 inline int httpGet(Object* owner, std::string url, Fn<void(HttpReply&)> done) {
     return http(owner, {std::move(url)}, std::move(done));
 }
 void cancelHttp(int request);
-void httpTrust(std::string pem);  // one more certificate authority, besides the system's
-
-class LineSocket : public Object {
-public:
-    LineSocket();
-    ~LineSocket() override;
-    void open(std::string host, int port);
-    void send(std::string_view line);  // the newline is added; may be called before it is open
-    void close();
-    bool isOpen() const { return state_ == Open; }
-    Signal<> opened, closed;  // closed also when it could not be opened
-    Signal<std::string_view> line;
-
-private:
-    friend void pollSockets();
-    void poll();
-    enum { Idle, Looking, Connecting, Open } state_ = Idle;
-    int fd_ = -1;
-    std::string in_, out_;
+struct HttpProgress {
+    size_t got = 0, total = 0;  // total is 0 until the server has told it
 };
-void pollSockets();  // the frame loop calls it
+HttpProgress httpProgress(int request);
+void httpTrust(std::string pem);  // one more certificate authority, besides the system's
+void sweepHttp();                 // the frame loop calls it
+
+std::string encodeSegment(std::string_view text);  // free text as one piece of a path, or as a value in a query
 
 }  // namespace platform

@@ -1,0 +1,13 @@
+// DEFLATE, bare or in a zlib wrapping.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+enum class Wrapping { None, Zlib };
+// False when the data is broken, cut off, or would grow beyond the limit; nothing is promised of the result then.
+bool inflate(std::string_view data, std::string& to, size_t limit = 64u << 20, Wrapping w = Wrapping::None);
+std::string deflate(std::string_view data, Wrapping w = Wrapping::None);
+
+}  // namespace platform

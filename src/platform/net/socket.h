@@ -1,0 +1,39 @@
+// A TCP connection that speaks whole lines of text, each ended by CR LF.
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+#include "platform/base/object.h"
+
+namespace platform {
+
+class LineSocket : public Object {
+public:
+    LineSocket();
+    ~LineSocket() override;
+    void open(std::string host, int port, float patience = 10);
+    void send(std::string_view line);  // lost while it is not open
+    void close();                      // says nothing
+    bool isOpen() const { return state_ == Open; }
+
+    Signal<> opened, closed;           // closed: by the other side
+    Signal<std::string_view> failed;   // could not be opened, or broke; why
+    Signal<std::string_view> line;
+    static constexpr size_t longest = 4u << 20;  // a longer line breaks the connection
+
+private:
+    friend void pollSockets();
+    void poll();
+    void connect();
+    void fail(const std::string& why);
+    void receive();
+    enum { Idle, Looking, Connecting, Open } state_ = Idle;
+    int fd_ = -1, round_ = 0;
+    double until_ = 0;
+    size_t searched_ = 0;
+    std::string in_, out_;
+    std::vector<std::string> addresses_;  // still to be tried, as the system writes them
+};
+void pollSockets();  // the frame loop calls it
+
+}  // namespace platform
