@@ -1,111 +1,138 @@
 #include "test.h"
+#include "platform/text/letters.h"
 
-TEST_CASE("text: lines break at blanks, and inside words only when nothing else helps") {
-    TextStyle style{.size = 14, .wrap = 105};
-    TextLayout l("The quick brown fox jumps over the lazy dog\nsecond", style);
-    CHECK(l.line(0) == "The quick brown");
-    CHECK(l.line(l.lineCount() - 1) == "second");
-    CHECK(l.width() <= 105);
-    CHECK(l.lineOf(l.byteAt({5, l.height() - 3})) == l.lineCount() - 1);
-    style.wrap = 20;
-    TextLayout narrow("Incomprehensible", style);
-    CHECK(narrow.lineCount() > 3);
-    CHECK(narrow.width() <= 20);
-    CHECK(TextLayout("", style).lineCount() == 1);
+static int ink(const Bitmap& b) {
+    int n = 0;
+    for (int y = 0; y < b.height(); ++y)
+        for (int x = 0; x < b.width(); ++x) n += b.pixel(x, y).argb >> 24 > 128;
+    return n;
 }
 
-TEST_CASE("text: names in any script are drawn") {
-    auto ink = [](const char* name) {
-        auto b = textBitmap(name, {.size = 24});
-        int n = 0;
-        for (int y = 0; y < b->height(); ++y)
-            for (int x = 0; x < b->width(); ++x) n += b->pixel(x, y).argb >> 24 > 128;
-        return n;
-    };
-    for (const char* name : {"Zoë", "Łukasz", "Дмитрий", "Ελένη", "عمر", "שרה", "\xff\xfe broken"}) {
-        CAPTURE(name);
-        CHECK(ink(name) > 100);
-    }
-    CHECK(ink("Дмитрий") != ink("ДДДДДДД"));
-}
-
-TEST_CASE("html: colours, blocks and broken markup") {
+TEST_CASE("text: lines break where a reader expects it") {
     struct Row {
-        const char *html, *text;
-        size_t spans;
+        const char* text;
+        float wrap;
+        std::vector<std::string_view> lines;
     };
-    for (const Row& r : std::initializer_list<Row>{
-             {"plain", "plain", 0},
-             {"a<font color='#ff0000'>b<font color=\"#00ff00\">c</font></font>d", "abcd", 2},
-             {"<div>one</div><div>two</div>three<br>four", "one\ntwo\nthree\nfour", 0},
-             {"<script>alert(1)</script><img src='x'>", "alert(1)", 0},
-             {"1 &lt; 2 &amp; 3 &bogus;", "1 < 2 & 3 &bogus;", 0},
-             {"<font color='#ff0000'>never closed", "never closed", 1},
-             {"</font></b>a < b", "a < b", 0},
-             {"<", "<", 0}}) {
-        CAPTURE(r.html);
-        const Markup m = markup(r.html);
-        CHECK(m.text == r.text);
-        CHECK(m.spans.size() == r.spans);
+    for (const Row& r :
+         std::initializer_list<Row>{{"The quick brown fox jumps over the lazy dog\nsecond",
+                                     105,
+                                     {"The quick brown", "fox jumps over", "the lazy dog", "second"}},
+                                    {"one\n\ntwo\n", 0, {"one", "", "two", ""}},
+                                    {"", 50, {""}},
+                                    {"Jean-Pierre Anne-Marie", 50, {"Jean-", "Pierre", "Anne-", "Marie"}},
+                                    {"many      blanks", 50, {"many", "blanks"}},
+                                    {"Wide", 1, {"W", "i", "d", "e"}},
+             {"a日本 語", 1, {"a", "日", "本", "語"}}}) {
+        CAPTURE(r.text);
+        const TextLayout l(r.text, {.size = 14, .wrap = r.wrap});
+        REQUIRE(l.lineCount() == int(r.lines.size()));
+        for (int i = 0; i < l.lineCount(); ++i) CHECK(l.line(i) == r.lines[size_t(i)]);
+        CHECK(l.height() == doctest::Approx(l.lineHeight() * float(l.lineCount())));
     }
-    CHECK(markup(escapeHtml("<b>&amp;")).text == "<b>&amp;");
-    const Markup inner = markup("<font color='#ff0000'><font color='#00ff00'>x</font></font>");
-    CHECK(inner.spans.back().color == Color(0xff00ff00));
-
-    Random r(3);
-    const std::string_view bits[] = {"<",       ">",  "font", "</font>", "<div class='a'>", "&", ";", "'",
-                                     "color=#", "\n", "x",    "<br",     "</div>"};
-    auto v = make<HtmlView>(80.f, 50.f, TextStyle{});
-    v->setStyleSheet(".a { color: #ff00; leading: 9e99 } } { .b");
-    v->lineLimit = 20;
-    for (int i = 0; i < 300; ++i) {
-        std::string html;
-        for (int k = r.whole(0, 30); k-- > 0;) html += bits[r.whole(0, 12)];
-        v->append(html);
-    }
-    v->select({-10, -10}, {500, 5000});
-    CHECK_FALSE(v->selectedText().empty());
+    const TextLayout one("Save", {.size = 20}), wide("Save", {.size = 20, .letterSpacing = 3}),
+        low("a\nb\nc", {.size = 20, .leading = -4});
+    CHECK(wide.width() == doctest::Approx(one.width() + 12));
+    CHECK(low.height() == doctest::Approx(3 * low.lineHeight() - 8));
 }
 
-TEST_CASE("input: what the player types") {
-    auto s = make<Stage>(400, 100);
-    auto f = s->add(make<InputField>(200.f, TextStyle{.size = 16}));
-    f->allowed = "A-Za-z0-9 ";
-    f->maxLength = 8;
-    int changed = 0;
-    f->on(Changed, f.get(), [&] { ++changed; });
-    auto press = [&](int key, bool ctrl = false, bool shift = false) {
-        KeyEvent e;
-        e.key = key;
-        e.ctrl = ctrl;
-        e.shift = shift;
-        s->key(true, e);
+TEST_CASE("text: a caret finds its place and comes back to it") {
+    for (const char* text :
+         {"Save & Continue", "Zoe\xcc\x88 fi", "שלום 12 abc", "abc שלום def", "two\nlines"}) {
+        CAPTURE(text);
+        const TextLayout l(text, {.size = 24});
+        for (size_t i = 0; i < l.text().size(); i = nextLetter(text, i)) {
+            if (text[i] == '\n') continue;
+            CAPTURE(i);
+            const auto area = l.areas(i, nextLetter(text, i));
+            REQUIRE(area.size() == 1);
+            const Rect& a = area[0];
+            const Point middle{a.x + a.w / 2, a.y + a.h / 2};
+            CHECK(l.letterAt(middle) == i);
+            CHECK(l.lineOf(i) == int(a.y / l.lineHeight()));
+            const Point c = l.caret(i);  // at one side of its letter, and a click on that half finds it
+            CHECK((c.x == doctest::Approx(a.x) || c.x == doctest::Approx(a.x + a.w)));
+            CHECK(l.byteAt({c.x + (middle.x - c.x) / 2, middle.y}) == i);
+        }
+    }
+    const TextLayout l("abc", {.size = 24});
+    CHECK(l.byteAt({500, 5}) == 3);
+    CHECK(l.byteAt({-5, -5}) == 0);
+    CHECK(l.letterAt({500, 5}) == TextLayout::npos);
+    CHECK(l.caret(3).x == doctest::Approx(l.width()));
+}
+
+TEST_CASE("text: what is written from the right stands so") {
+    auto place = [](const TextLayout& l, std::string_view letter) {
+        return l.areas(l.text().find(letter), l.text().find(letter) + letter.size())[0].x;
     };
-    s->text("nobody listens");
-    CHECK(f->text().empty());
-    s->pointerDown({5, 5});
-    s->pointerUp({5, 5});
-    s->text("ab!c");
-    press(Key::Left);
-    s->text("X");
-    CHECK(f->text() == "abXc");
-    press(Key::Backspace);
-    s->text("123456789");
-    CHECK(f->text() == "ab12345c");
-    CHECK(changed == 4);
-    press('a', true);
-    press('x', true);
-    CHECK(f->text().empty());
-    s->text("two words");
-    press(Key::Left, true, true);
-    s->text("w");
-    press('v', true);  // as much of it as there is room for
-    CHECK(f->text() == "two wab1");
-    f->setText("Zoë!");
-    f->allowed = "";
-    press(Key::End);
-    press(Key::Left);
-    press(Key::Backspace);
-    CHECK(f->text() == "Zo!");
-    CHECK(changed == 9);
+    const TextLayout name("שרה 25 לוי", {.size = 24});
+    CHECK(place(name, "ש") > place(name, "ר"));
+    CHECK(place(name, "ר") > place(name, "2"));
+    CHECK(place(name, "2") < place(name, "5"));
+    CHECK(place(name, "5") > place(name, "י"));
+    const TextLayout in("Level 3: שרה!", {.size = 24});
+    CHECK(place(in, "L") < place(in, "3"));
+    CHECK(place(in, "3") < place(in, "ה"));
+    CHECK(place(in, "ה") < place(in, "ש"));
+}
+
+TEST_CASE("text: names in any script have their letters") {
+    // A letter that nobody has is a box, the same one for all.
+    const int box = ink(*textBitmap("\xf3\xb0\x80\x80", {.size = 24}));
+    for (const char* letters : {"ŁČŞőžġ", "ДмитрЖЩю", "Ελένγδ", "עמרשה", "عمرسك", "Ựếạơ", "ԱրմԵ", "გიორ"}) {
+        CAPTURE(letters);
+        std::string_view text = letters;
+        for (size_t i = 0, next; i < text.size(); i = next) {
+            next = nextLetter(text, i);
+            const int n = ink(*textBitmap(text.substr(i, next - i), {.size = 24}));
+            CHECK(n > 5);
+            CHECK(n != box);
+        }
+    }
+    CHECK(ink(*textBitmap("\xff\xfe broken \xe2\x82", {.size = 24})) > 100);
+    // An accent stands above its letter, also where the two have no common form.
+    CHECK(TextLayout("q\xcc\x8c", {.size = 24}).width() ==
+          doctest::Approx(TextLayout("q", {.size = 24}).width()).epsilon(0.15));
+}
+
+TEST_CASE("text: a picture holds all of its letters, outline and foot") {
+    for (const char* text : {"gjpqy|", "ẾỲÅ", "WAVE"})
+        for (float size : {10.f, 18.f, 50.f}) {
+            CAPTURE(text);
+            CAPTURE(size);
+            TextStyle style = lettering(size);
+            style.underline = true;
+            const auto b = textBitmap(text, style);
+            for (int x = 0; x < b->width(); ++x)
+                CHECK((b->pixel(x, 0).argb >> 24 | b->pixel(x, b->height() - 1).argb >> 24) == 0);
+            for (int y = 0; y < b->height(); ++y)
+                CHECK((b->pixel(0, y).argb >> 24 | b->pixel(b->width() - 1, y).argb >> 24) == 0);
+        }
+    // Half transparent ink is as dark where letters and foot lie over each other as elsewhere.
+    TextStyle glass = lettering(30);
+    glass.color = glass.outlineColor = 0x80000000;
+    const auto b = textBitmap("mmm", glass);
+    int darkest = 0;
+    glass.color = 0x01000000;
+    const auto only = textBitmap("mmm", glass);
+    for (int y = 0; y < b->height(); ++y)
+        for (int x = 0; x < b->width(); ++x) darkest = std::max(darkest, int(only->pixel(x, y).argb >> 24));
+    CHECK(darkest <= 0x82);
+}
+
+TEST_CASE("label: follows what is written into it") {
+    auto s = make<Stage>(200, 60);
+    auto l = s->add(make<Label>("Gold", lettering(20)));
+    l->centerOn(100, 30);
+    s->render();
+    const Rect seen = l->pixelBounds();
+    CHECK(l->x + seen.x + seen.w / 2 == doctest::Approx(100).epsilon(0.02));
+    CHECK(s->render().empty());
+    l->spans = {{0, 2, 0xffff0000}};
+    CHECK_FALSE(s->render().empty());
+    l->set(markup("<font color='#00ff00'>G</font>em"));
+    CHECK(l->text == "Gem");
+    CHECK_FALSE(s->render().empty());
+    CHECK(s->render().empty());
 }

@@ -7,23 +7,40 @@
 
 namespace platform {
 
-struct Shaped {  // one letter, or several that melted into one
-    uint32_t glyph, byte;
-    uint8_t face;
-    float x, advance;  // from its own pen position
-};
-struct GlyphMask {
-    std::vector<uint8_t> px;
-    int w = 0, h = 0, left = 0, top = 0;
-};
 struct Metrics {
     float ascent, height;
 };
-
 Metrics metrics(Font font, float size);
-// Shapes text[from, to), appending what is to be drawn from left to right.
+
+// The first face that has all these letters, or -1. Faces are counted as they were opened: by Font first.
+int faceFor(Font font, const uint32_t* letters, size_t count);
+int lastResort(Font font);  // whose box stands for letters that nobody has
+
+struct Shaped {  // one drawn form: a letter, a part of one, or several that melted into one
+    uint32_t byte;
+    uint16_t glyph;
+    uint8_t face;
+    uint8_t level;          // odd: is read from the right
+    float dx, dy, advance;  // from its own place on the line
+};
+// Chooses the forms for text[from, to) and appends them in reading order.
 void shape(std::string_view text, size_t from, size_t to, Font font, float size, std::vector<Shaped>& out);
-// Its coverage at a quarter-pixel place; with an outline the whole band around it.
-const GlyphMask& glyphMask(uint8_t face, uint32_t glyph, float size, int quarter, float outline);
+// With one face, and one direction.
+void shapeRun(std::string_view text, size_t from, size_t to, int face, int level, float size,
+              std::vector<Shaped>& out);
+
+struct GlyphLook {
+    float size;
+    float outline = 0;  // the band around it instead of the letter itself
+    bool bold = false, italic = false;
+    int quarter = 0;  // how many quarters of a pixel it stands further right
+};
+struct GlyphMask {
+    std::vector<uint8_t> px;  // coverage
+    int w = 0, h = 0;
+    int left = 0, top = 0;  // from the place on the base line
+};
+// Stays whole until the next call.
+const GlyphMask& glyphMask(int face, uint16_t glyph, const GlyphLook& look);
 
 }  // namespace platform

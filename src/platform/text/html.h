@@ -1,52 +1,57 @@
-// A small, harmless HTML: div p li br open lines; span b i u font colour them. Everything else is passed
-// over.
+// Shows blocks of HTML, scrolls them, lets the reader select and copy.
 #pragma once
-#include "platform/text/text.h"
+#include <deque>
+#include "platform/text/markup.h"
 
 namespace platform {
 
-std::string escapeHtml(std::string_view text);  // for names and whatever else comes from outside
-
-// Text with its colours, for a Label: label->set(markup("<font color='#ffcc00'>Gold</font>, please")).
-struct Markup {
-    std::string text;
-    std::vector<TextSpan> spans;
-};
-Markup markup(std::string_view html, Color base = 0xffffffff);
-
-// Shows blocks of HTML, scrolls them, lets the reader select and copy. Styles are given like
-// ".gold { color: #ffcc00; font-size: 14px; text-decoration: underline } li { margin-left: 10px }".
-class HtmlView : public Container {
+class HtmlView : public DisplayObject {
 public:
     HtmlView(float width, float height, const TextStyle& base = {});
-    void setStyleSheet(std::string_view css);
+    StyleSheet styles;  // for what comes from now on
     void setHtml(std::string_view html);
     void append(std::string_view html);  // lays out only what is new; stays at the end if it was there
+    int blockLimit = 0;                  // drops the oldest blocks beyond it
+    std::string text() const;            // all of it, without markup
     void resize(float width, float height);
-    int lineLimit = 0;  // drops the oldest blocks beyond it
-    float scrollTop() const { return body_->scroll.y; }
-    void scrollTo(float y);
-    float contentHeight() const { return bottom_; }
-    std::string selectedText() const;
-    void select(Point from, Point to);  // in the content's coordinates
 
-    struct Rule {
-        std::string name;  // of a class, or of a tag
-        bool hasColor = false, hasAlign = false, underline = false, mono = false;
-        Color color;
-        float size = 0, margin = 0, leading = 0;
-        Align align = Align::Left;
-    };
+    void scrollTo(float y);
+    void scrollLines(float lines) { scrollTo(scroll.y + lines * lineHeight()); }
+    void scrollToEnd() { scrollTo(contentHeight()); }
+    float contentHeight() const { return bottom_; }
+    float lineHeight() const;  // of the base style
+
+    bool selectable = true;
+    void select(Point from, Point to);  // in the content's coordinates
+    void selectAll();
+    std::string selectedText() const {
+        return textBetween(std::min(anchor_, caret_), std::max(anchor_, caret_));
+    }
+    Rect localBounds() const override;
+
+protected:
+    void paint(Recorder&) override;
 
 private:
+    struct Block {
+        TextLayout layout;
+        float margin, y = 0;
+        std::vector<TextLayout::Drawn> pages;  // some lines each; pictures only of those on show
+    };
+    struct Place {
+        size_t block = 0, byte = 0;  // blocks are counted since the last setHtml
+        auto operator<=>(const Place&) const = default;
+    };
+    void arrange(Block& b, const std::string& text, TextStyle style, std::vector<TextSpan> spans);
     void place();
-    Point content(PointerEvent& e) const { return e.local() + Point{0, scrollTop()}; }
-    float height_, bottom_ = 0;
+    bool atEnd() const { return scroll.y + scroll.h >= bottom_ - 1; }
+    Place placeAt(Point p) const;
+    std::string textBetween(Place from, Place to) const;
     TextStyle base_;
-    std::vector<Rule> rules_;
-    Ref<Container> body_, marks_, lines_;
-    Point selectFrom_, selectTo_;
-    bool selecting_ = false;
+    std::deque<Block> blocks_;
+    size_t dropped_ = 0;  // blocks that came before the first
+    float bottom_ = 0;
+    Place anchor_, caret_;
 };
 
 }  // namespace platform

@@ -1,80 +1,114 @@
 #include "platform/text/input.h"
 #include <algorithm>
-#include <cstdlib>
+#include <cmath>
+#include "platform/base/clock.h"
 #include "platform/draw/keys.h"
-#include "platform/draw/stage.h"
+#include "platform/draw/render.h"
+#include "platform/text/letters.h"
+#include "platform/text/selecting.h"
 
 namespace platform {
 
-InputField::InputField(float w, const TextStyle& s) : width_(w) {
-    const float h = TextLayout("X", s).height();
-    hitArea = make<Box>(w, h, Color(0));
-    mark_ = add(make<Box>(0.f, h, Color(0xff3377cc)));
-    label_ = add(make<Label>("", s));
-    line_ = add(make<Box>(std::max(1.f, s.size / 12), h, s.color));
-    line_->visible = false;
-    clipped = true;
-    scroll = {0, 0, w, h};
-    pointerChildren = false;
-    on(Press, this, [this](PointerEvent& e) {
-        if (!enabled) return;
-        focus();
-        dragging_ = true;
-        moveTo(label_->layout().byteAt({e.local().x, 0}), e.shift);
-    });
-    on(Move, this, [this](PointerEvent& e) {
-        if (dragging_) moveTo(label_->layout().byteAt({e.local().x, 0}), true);
-    });
+bool typing(const Stage& stage) {
+    auto* f = dynamic_cast<const InputField*>(stage.focused());
+    return f && f->enabled && f->stage() == &stage;
+}
+
+InputField::InputField(float w, const TextStyle& s, float h)
+    : style(s), width_(w), height_(h > 0 ? h : TextLayout("", s).height()) {
+    on(Press, this, [this](PointerEvent& e) { press(e); });
     on(KeyDown, this, [this](KeyEvent& e) { key(e); });
     on(AddedToStage, this, [this] {
-        stage()->on(Release, this, [this] { dragging_ = false; });
-        stage()->typed.add(this, [this](std::string_view t) {
+        Stage& s = *stage();
+        s.typed.remove(this);  // it may have been here before
+        s.composed.remove(this);
+        s.focusChanged.remove(this);
+        s.off(Press, this);
+        s.typed.add(this, [this](std::string_view t) {
             if (focused() && enabled) type(t);
         });
-        stage()->composed.add(this, [this](std::string_view t, int) {
+        s.composed.add(this, [this](std::string_view t, int caret) {
             if (!focused() || !enabled) return;
             composing_ = t;
-            refresh();
+            composingCaret_ = 0;
+            while (caret-- > 0) composingCaret_ = nextLetter(composing_, composingCaret_);
         });
-        stage()->focusChanged.add(this, [this] { refresh(); });
+        s.focusChanged.add(this, [this] {
+            const bool now = focused();
+            if (std::exchange(wasFocused_, now) == now) return;
+            composing_.clear();
+            caretSince_ = gameTime();
+            emit(now ? FocusIn : FocusOut, Event{});
+        });
+        s.on(Press, this, [this](PointerEvent& e) {
+            if (focused() && e.target != this) stage()->focus(nullptr);
+        });
     });
 }
+
 bool InputField::focused() const { return stage() && stage()->focused() == this; }
 void InputField::focus() {
     if (stage()) stage()->focus(this);
 }
-void InputField::selectAll() {
-    anchor_ = 0;
-    caret_ = text_.size();
-    refresh();
-}
 void InputField::setText(std::string_view t) {
     text_ = t;
-    caret_ = anchor_ = text_.size();
-    refresh();
+    composing_.clear();
+    moveTo(text_.size(), false);
+}
+void InputField::select(size_t from, size_t to) {
+    moveTo(std::min(from, text_.size()), false);
+    moveTo(std::min(to, text_.size()), true);
+}
+std::string InputField::selectedText() const {
+    return password ? std::string() : text_.substr(first(), last() - first());
+}
+void InputField::moveTo(size_t to, bool selecting) {
+    caret_ = to;
+    if (!selecting) anchor_ = to;
+    caretSince_ = gameTime();
 }
 
-static bool follows(char c) { return (c & 0xc0) == 0x80; }
-// A letter with its marks is one step.
-size_t InputField::next(size_t i, int dir) const {
-    auto inside = [&] {
-        if (i == 0 || i >= text_.size()) return false;
-        const uint8_t a = uint8_t(text_[i]), b = i + 1 < text_.size() ? uint8_t(text_[i + 1]) : 0;
-        return follows(text_[i]) || a == 0xcc || (a == 0xcd && b < 0xb0);
-    };
-    if (dir > 0 && i < text_.size()) {
-        ++i;
-        while (inside()) ++i;
+// ---- typing ------------------------------------------------------------------------------------
+
+static bool permits(std::string_view set, uint32_t letter) {
+    if (letter < ' ' || letter == 127) return false;
+    const bool refuses = set.starts_with('^');
+    if (set.empty()) return true;
+    for (size_t i = refuses; i < set.size();) {
+        const uint32_t from = readLetter(set, i, i);
+        uint32_t to = from;
+        if (i + 1 < set.size() && set[i] == '-') to = readLetter(set, i + 1, i);
+        if (letter >= from && letter <= to) return !refuses;
     }
-    if (dir < 0 && i > 0) {
-        --i;
-        while (inside()) --i;
-    }
-    return i;
+    return refuses;
 }
-size_t InputField::word(size_t i, int dir) const {
+static int numbers(std::string_view s) {  // accents count: nobody gets round the limit with them
+    int n = 0;
+    for (size_t i = 0; i < s.size(); ++n) readLetter(s, i, i);
+    return n;
+}
+
+void InputField::type(std::string_view t) {
+    composing_.clear();
+    const size_t a = first(), b = last();
+    int room = 1 << 30;
+    if (maxLength) room = maxLength - numbers(text_) + numbers(std::string_view(text_).substr(a, b - a));
+    std::string in;
+    for (size_t i = 0, next; i < t.size() && room > 0; i = next) {
+        if (!permits(allowed, readLetter(t, i, next))) continue;
+        in += t.substr(i, next - i);
+        --room;
+    }
+    if (in.empty() && (a == b || !t.empty())) return;
+    text_.replace(a, b - a, in);
+    moveTo(a + in.size(), false);
+    emit(Changed, Event{});
+}
+
+size_t InputField::word(size_t i, int way) const {
     auto blank = [&](size_t k) { return text_[k] == ' '; };
-    if (dir > 0) {
+    if (password) return way > 0 ? text_.size() : 0;
+    if (way > 0) {
         while (i < text_.size() && !blank(i)) ++i;
         while (i < text_.size() && blank(i)) ++i;
     } else {
@@ -84,94 +118,133 @@ size_t InputField::word(size_t i, int dir) const {
     return i;
 }
 
-static bool permits(std::string_view set, std::string_view letter) {
-    if (letter.size() == 1 && uint8_t(letter[0]) < ' ') return false;
-    if (set.empty()) return true;
-    const bool refuse = set[0] == '^';
-    if (refuse) set.remove_prefix(1);
-    for (size_t i = 0; i < set.size(); ++i) {
-        if (i + 2 < set.size() && set[i + 1] == '-') {
-            if (letter.size() == 1 && letter[0] >= set[i] && letter[0] <= set[i + 2]) return !refuse;
-            i += 2;
-        } else if (letter.size() == 1 && set[i] == letter[0])
-            return !refuse;
-    }
-    return refuse;
-}
-static int letters(std::string_view s) {
-    return int(std::count_if(s.begin(), s.end(), [](char c) { return !follows(c); }));
-}
-
-void InputField::type(std::string_view t) {
-    composing_.clear();
-    const size_t a = first(), b = last();
-    int room =
-        maxLength ? maxLength - letters(text_) + letters(std::string_view(text_).substr(a, b - a)) : 1 << 30;
-    std::string in;
-    for (size_t i = 0; i < t.size();) {
-        size_t e = i + 1;
-        while (e < t.size() && follows(t[e])) ++e;
-        if (room > 0 && permits(allowed, t.substr(i, e - i))) {
-            in += t.substr(i, e - i);
-            --room;
-        }
-        i = e;
-    }
-    if (in.empty() && (a == b || !t.empty())) return refresh();
-    text_.replace(a, b - a, in);
-    caret_ = anchor_ = a + in.size();
-    refresh();
-    emit(Changed, Event{});
-}
-void InputField::moveTo(size_t to, bool selecting) {
-    caret_ = to;
-    if (!selecting) anchor_ = to;
-    refresh();
-}
+// The event goes on: a key that opens and closes something does so while a text is typed, too.
 void InputField::key(KeyEvent& e) {
-    if (!enabled) return;
-    e.stop();
+    if (!enabled || !composing_.empty()) return;
+    const size_t left = e.ctrl ? word(caret_, -1) : previousLetter(text_, caret_),
+                 right = e.ctrl ? word(caret_, 1) : nextLetter(text_, caret_);
     auto remove = [&](size_t other) {
         if (caret_ == anchor_) anchor_ = other;
-        if (caret_ != anchor_) type("");
+        type("");
     };
+    const bool marked = caret_ != anchor_ && !e.shift && !e.ctrl;
     switch (e.key) {
         case Key::Left:
-            return moveTo(e.ctrl ? word(caret_, -1) : next(caret_, -1), e.shift);
+            return moveTo(marked ? first() : left, e.shift);
         case Key::Right:
-            return moveTo(e.ctrl ? word(caret_, 1) : next(caret_, 1), e.shift);
+            return moveTo(marked ? last() : right, e.shift);
         case Key::Home:
             return moveTo(0, e.shift);
         case Key::End:
             return moveTo(text_.size(), e.shift);
         case Key::Backspace:
-            return remove(e.ctrl ? word(caret_, -1) : next(caret_, -1));
+            return remove(left);
         case Key::Delete:
-            return remove(e.ctrl ? word(caret_, 1) : next(caret_, 1));
+            return remove(right);
         case Key::Enter:
             return emit(Submitted, Event{});
     }
-    if (!e.ctrl) {
-        e.stopped = e.key >= ' ' && e.key < 127;  // others may use the rest
-        return;
-    }
+    if (!e.ctrl) return;
     if (e.key == 'a') selectAll();
     if (e.key == 'v') type(stage()->readClipboard());
-    if (e.key == 'c' || e.key == 'x') stage()->writeClipboard(selected());
-    if (e.key == 'x' && !selected().empty()) type("");
+    if ((e.key == 'c' || e.key == 'x') && !selectedText().empty()) {
+        stage()->writeClipboard(selectedText());
+        if (e.key == 'x') type("");
+    }
 }
-void InputField::refresh() {
-    std::string shown = password ? std::string(text_.size(), '*') : text_;
-    shown.insert(caret_, composing_);
-    label_->text = shown;
-    const TextLayout& l = label_->layout();
-    const float a = l.caret(first()).x, b = l.caret(last()).x;
-    line_->x = l.caret(caret_ + composing_.size()).x;
-    line_->visible = focused() && enabled;
-    mark_->x = a;
-    mark_->w = composing_.empty() ? b - a : 0;
-    mark_->visible = focused();
-    scroll.x = std::max(0.f, line_->x - width_ + 2 + line_->w);
+
+void InputField::press(PointerEvent& e) {
+    if (!enabled) return;
+    focus();
+    auto at = [this](Point p) {
+        const size_t i = arrange(shown()).byteAt({p.x - textX_, 0});
+        if (!password) return i;
+        size_t byte = 0;  // one star a letter
+        for (size_t n = 0; n < i; ++n) byte = nextLetter(text_, byte);
+        return byte;
+    };
+    const size_t byte = at(e.local());
+    const bool twice = gameTime() - pressedAt_ < 0.4 && byte >= first() && byte <= last();
+    pressedAt_ = gameTime();
+    if (twice && !e.shift) return select(word(byte + (byte < text_.size()), -1), word(byte, 1));
+    moveTo(byte, e.shift);
+    followDrag(this, [this, at](PointerEvent& e) { moveTo(at(toLocal(e.stage)), true); });
+}
+
+// ---- showing -----------------------------------------------------------------------------------
+
+InputField::Shown InputField::shown() const {
+    Shown s{text_, {}, caret_, first(), last()};
+    if (password) {
+        auto stars = [this](size_t byte) {
+            return size_t(letterCount(std::string_view(text_).substr(0, byte)));
+        };
+        s = {std::string(stars(text_.size()), '*'), {}, stars(caret_), stars(first()), stars(last())};
+    }
+    if (composing_.empty()) return s;
+    s.text.replace(s.first, s.last - s.first, composing_);
+    s.spans.push_back({s.first, s.first + composing_.size(), 0, true});
+    s.caret = s.first + composingCaret_;
+    s.first = s.last = s.caret;
+    return s;
+}
+
+// The text keeps its place while the caret is seen; what is too long moves under it.
+const TextLayout& InputField::arrange(const Shown& s) const {
+    TextStyle plain = style;
+    plain.wrap = 0;
+    plain.align = Align::Left;
+    if (!layout_.lineCount() || layout_.text() != s.text || !(layout_.style() == plain) ||
+        layout_.spans() != s.spans)
+        layout_ = TextLayout(s.text, plain, s.spans);
+    const float edge = std::max(2.f, std::ceil(style.outline)), room = width_ - 2 * edge, w = layout_.width();
+    if (w <= room)
+        textX_ = edge + (style.align == Align::Left    ? 0
+                         : style.align == Align::Right ? room - w
+                                                       : (room - w) / 2);
+    else {
+        const float caret = layout_.caret(s.caret).x;
+        textX_ = std::clamp(textX_, edge + room - w, edge);
+        textX_ = std::clamp(textX_, edge - caret, edge + room - caret);
+    }
+    textX_ = std::round(textX_);
+    return layout_;
+}
+float InputField::textY() const { return std::round((height_ - layout_.height()) / 2); }
+
+Rect InputField::caretArea() const {
+    const TextLayout& l = arrange(shown());
+    return {textX_ + l.caret(shown().caret).x, textY(), std::max(1.f, std::round(style.size / 12)),
+            l.lineHeight()};
+}
+
+void InputField::paint(Recorder& r) {
+    const Rect all = localBounds();
+    if (border.argb) r.box(all, border);
+    const float in = border.argb ? 1 : 0;
+    if (background.argb) r.box({in, in, width_ - 2 * in, height_ - 2 * in}, background);
+    const Shown s = shown();
+    const TextLayout& l = arrange(s);
+    const float y = textY();
+    const bool active = focused() && enabled;
+    if (active)
+        for (Rect m : l.areas(s.first, s.last)) {
+            m.x += textX_;
+            m.y += y;
+            r.box(m.intersect({in, m.y, width_ - 2 * in, m.h}), markedColor);
+        }
+    if (!s.text.empty()) {
+        const int g = int(std::ceil(style.outline + style.foot)) + 2;  // room above and below
+        if (!picture_ || drawn_.text() != l.text() || !(drawn_.style() == l.style()) ||
+            drawn_.spans() != l.spans() || drawnX_ != textX_) {
+            picture_ = make<Bitmap>(int(std::ceil(width_)), int(std::ceil(l.height())) + 2 * g);
+            l.drawTo(*picture_, textX_, float(g));
+            drawn_ = l;
+            drawnX_ = textX_;
+        }
+        r.picture(*picture_, Matrix::shift(0, y - float(g)));
+    }
+    if (active && std::fmod(gameTime() - caretSince_, 1.0) < 0.6) r.box(caretArea(), style.color);
 }
 
 }  // namespace platform

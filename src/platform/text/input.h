@@ -1,40 +1,68 @@
-// One line to type in. Says Changed for what the player types, and Submitted at Enter.
+// One line to type in. Emits Changed for what the player types, never for setText, and Submitted at Enter.
 #pragma once
 #include "platform/text/text.h"
 
 namespace platform {
 
-class InputField : public Container {
+inline constexpr EventType<Event> FocusIn{"focus-in", false}, FocusOut{"focus-out", false};
+
+class InputField : public DisplayObject {
 public:
-    InputField(float width, const TextStyle& style);
+    // Without a height it is one line high. The style's align holds, its wrap does not.
+    explicit InputField(float width, const TextStyle& style = {}, float height = 0);
     const std::string& text() const { return text_; }
-    void setText(std::string_view t);  // is no change by the player, and may break the rules below
+    void setText(std::string_view t);  // may break the rules below; the caret goes to its end
     std::string allowed;               // "A-Za-z0-9 "; with a ^ in front: all but these; empty: everything
     int maxLength = 0;                 // letters
-    bool password = false, enabled = true;
+    bool password = false;
+    bool enabled = true;  // else it only shows its text
+    TextStyle style;
+    Color background = 0, border = 0;
+
     void focus();
-    void selectAll();
     bool focused() const;
+    void select(size_t from, size_t to);  // bytes; the caret goes to the second
+    void selectAll() { select(0, text_.size()); }
+    std::string selectedText() const;
+    Rect caretArea() const;  // where a window of suggestions may not cover it
+
     std::string_view shownText() const override { return text_; }
+    Rect localBounds() const override { return {0, 0, width_, height_}; }
+
+protected:
+    void paint(Recorder&) override;
 
 private:
     void type(std::string_view t);
     void key(KeyEvent& e);
-    void refresh();
+    void press(PointerEvent& e);
     void moveTo(size_t to, bool selecting);
-    size_t next(size_t i, int dir) const;
-    size_t word(size_t i, int dir) const;
+    size_t word(size_t from, int way) const;
     size_t first() const { return std::min(caret_, anchor_); }
     size_t last() const { return std::max(caret_, anchor_); }
-    std::string selected() const {
-        return password ? std::string() : text_.substr(first(), last() - first());
-    }
-    float width_;
+
+    struct Shown {  // what stands there: with stars, and with the letters that are still being composed
+        std::string text;
+        std::vector<TextSpan> spans;
+        size_t caret = 0, first = 0, last = 0;
+    };
+    Shown shown() const;
+    const TextLayout& arrange(const Shown& s) const;  // also finds textX_
+    float textY() const;
+
+    float width_, height_;
     std::string text_, composing_;
-    size_t caret_ = 0, anchor_ = 0;
-    bool dragging_ = false;
-    Ref<Label> label_;
-    Ref<Box> mark_, line_;
+    size_t caret_ = 0, anchor_ = 0, composingCaret_ = 0;
+    double caretSince_ = 0, pressedAt_ = -1;
+    bool wasFocused_ = false;
+    mutable TextLayout layout_;
+    mutable float textX_ = 0;
+    TextLayout drawn_;
+    float drawnX_ = 0;
+    Ref<Bitmap> picture_;
 };
+
+// Keys belong to a text now, not to the game.
+bool typing(const Stage& stage);
 
 }  // namespace platform

@@ -1,8 +1,8 @@
-#include "platform/text/text.h"
 #include <algorithm>
 #include <cmath>
 #include "platform/draw/render.h"
 #include "platform/text/font.h"
+#include "platform/text/letters.h"
 
 namespace platform {
 
@@ -16,53 +16,66 @@ TextStyle lettering(float size, Color color, Align align) {
     return s;
 }
 
+static float sane(float size) { return size >= 1 ? std::min(size, 400.f) : 1; }
+
+// ---- arranging ---------------------------------------------------------------------------------
+
+// May a line end before the letter at byte i? Blanks are seen to elsewhere.
+static bool breaksBefore(std::string_view text, size_t i) {
+    if (text[i - 1] == '-') return i > 1 && text[i - 2] != ' ';
+    if (uint8_t(text[i]) < 0xe3) return false;
+    size_t next;
+    const uint32_t u = readLetter(text, i, next);  // scripts without blanks
+    return (u >= 0x3041 && u < 0xa000) || (u >= 0xac00 && u < 0xd7a4) || (u >= 0x20000 && u < 0x30000);
+}
+
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, std::vector<TextSpan> spans)
     : text_(text), style_(style), spans_(std::move(spans)) {
-    const Metrics m = metrics(style.font, style.size);
+    const float size = sane(style.size);
+    const Metrics m = metrics(style.font, size);
     ascent_ = m.ascent;
     lineHeight_ = m.height;
     std::vector<Shaped> shaped;
+    std::vector<Glyph> all;
+    size_t span = 0;
     for (size_t at = 0; at <= text_.size();) {  // one paragraph after the other
         const size_t end = std::min(text_.find('\n', at), text_.size());
         shaped.clear();
-        shape(text_, at, end, style.font, style.size, shaped);
-        int first = int(glyphs_.size()), space = -1;
-        float x = 0, spaceX = 0;
-        size_t from = at;
-        auto close = [&](int last, size_t to, float w) {
-            lines_.push_back({from, to, first, last, 0, w});
-            width_ = std::max(width_, w);
-        };
-        for (const Shaped& g : shaped) {
-            const float advance = g.advance + style.letterSpacing;
-            if (text_[g.byte] == ' ') {
-                space = int(glyphs_.size());
-                spaceX = x;
-            } else if (style.wrap > 0 && x + advance > style.wrap && int(glyphs_.size()) > first) {
-                if (space >= 0) {  // break at the last space
-                    close(space, glyphs_[size_t(space)].byte, spaceX);
-                    first = space + 1;
-                    from = glyphs_[size_t(space)].byte + 1;
-                } else {
-                    close(int(glyphs_.size()), g.byte, x);
-                    first = int(glyphs_.size());
-                    from = g.byte;
-                }
-                const float back = first < int(glyphs_.size()) ? glyphs_[size_t(first)].x : x;
-                for (size_t k = size_t(first); k < glyphs_.size(); ++k) glyphs_[k].x -= back;
-                x -= back;
-                space = -1;
+        shape(text_, at, end, style.font, size, shaped);
+        all.clear();
+        size_t from = at, start = 0;  // the open line's first byte and glyph
+        size_t breakTo = 0, breakFrom = 0;
+        float x = 0;
+        for (const Shaped& s : shaped) {
+            const bool blank = text_[s.byte] == ' ';
+            const bool letter = all.empty() || all.back().byte != s.byte;
+            const float advance = s.advance > 0 ? s.advance + style.letterSpacing : s.advance;
+            if (!blank && letter && all.size() > std::max(start, breakFrom) && breaksBefore(text_, s.byte))
+                breakTo = breakFrom = all.size();
+            while (style.wrap > 0 && !blank && letter && x + advance > style.wrap && all.size() > start) {
+                if (breakFrom <= start) breakTo = breakFrom = all.size();  // inside a word, if it must be
+                const size_t next = breakFrom < all.size() ? all[breakFrom].byte : s.byte;
+                addLine(from, breakTo < all.size() ? all[breakTo].byte : s.byte, &all[start],
+                        all.data() + breakTo);
+                start = breakFrom;
+                from = next;
+                x = 0;
+                for (size_t k = start; k < all.size(); ++k) x += all[k].advance;
             }
-            uint8_t slot = 0;
-            for (size_t k = 0; k < std::min<size_t>(spans_.size(), 255); ++k)
-                if (g.byte >= spans_[k].from && g.byte < spans_[k].to) slot = uint8_t(k + 1);
-            glyphs_.push_back({g.glyph, g.byte, x + g.x, advance, g.face, slot});
+            while (span < spans_.size() && spans_[span].to <= s.byte) ++span;
+            const bool in = span < spans_.size() && spans_[span].from <= s.byte;
+            all.push_back(
+                {s.byte, in ? uint32_t(span + 1) : 0, s.glyph, s.face, s.level, 0, s.dx, s.dy, advance});
             x += advance;
+            if (blank) {
+                if (breakFrom != all.size() - 1) breakTo = all.size() - 1;  // several count as one
+                breakFrom = all.size();
+            }
         }
-        close(int(glyphs_.size()), end, x);
+        addLine(from, end, all.data() + start, all.data() + all.size());
         at = end + 1;
     }
-    float room = style.wrap > 0 ? style.wrap : width_;
+    const float room = style.wrap > 0 ? style.wrap : width_;
     for (Line& l : lines_)
         l.x = style.align == Align::Left    ? 0
               : style.align == Align::Right ? room - l.width
@@ -70,33 +83,98 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, std::vecto
     height_ = float(lines_.size()) * step() - style.leading;
 }
 
+void TextLayout::addLine(size_t from, size_t to, const Glyph* first, const Glyph* last) {
+    const int begin = int(glyphs_.size());
+    glyphs_.insert(glyphs_.end(), first, last);
+    const auto a = glyphs_.begin() + begin, b = glyphs_.end();
+    int top = 0;
+    for (auto g = a; g < b; ++g) top = std::max<int>(top, g->level);
+    for (int level = top; level > 0; --level)  // from reading order to places from left to right
+        for (auto g = a; g < b;) {
+            g = std::find_if(g, b, [=](const Glyph& g) { return g.level >= level; });
+            const auto end = std::find_if(g, b, [=](const Glyph& g) { return g.level < level; });
+            std::reverse(g, end);
+            g = end;
+        }
+    float x = 0;
+    for (auto g = a; g < b; ++g) {
+        g->x = x;
+        x += g->advance;
+    }
+    lines_.push_back({from, to, begin, int(glyphs_.size()), 0, x});
+    width_ = std::max(width_, x);
+}
+
+// ---- asking ------------------------------------------------------------------------------------
+
+Point TextLayout::middle() const {
+    const float w = style_.wrap > 0 ? style_.wrap : width_;
+    return {w / 2, ascent_ - sane(style_.size) * 0.355f + float(lineCount() - 1) * step() / 2};
+}
 std::string_view TextLayout::line(int i) const {
     const Line& l = lines_[size_t(i)];
     return std::string_view(text_).substr(l.from, l.to - l.from);
 }
 int TextLayout::lineOf(size_t byte) const {
-    int i = 0;
-    while (i + 1 < lineCount() && byte >= lines_[size_t(i) + 1].from) ++i;
-    return i;
+    const auto after = std::upper_bound(lines_.begin(), lines_.end(), byte,
+                                        [](size_t b, const Line& l) { return b < l.from; });
+    return std::max(0, int(after - lines_.begin()) - 1);
+}
+size_t TextLayout::letterAt(Point p) const {
+    if (p.y < 0 || p.y >= height_) return npos;
+    const Line& l = lines_[std::min(size_t(p.y / step()), lines_.size() - 1)];
+    for (int i = l.first; i < l.last; ++i) {
+        const Glyph& g = glyphs_[size_t(i)];
+        if (p.x >= l.x + g.x && p.x < l.x + g.x + g.advance) return g.byte;
+    }
+    return npos;
 }
 size_t TextLayout::byteAt(Point p) const {
     if (lines_.empty()) return 0;
-    int i = std::clamp(int(p.y / step()), 0, int(lines_.size()) - 1);
-    const Line& l = lines_[size_t(i)];
-    for (int g = l.first; g < l.last; ++g)
-        if (p.x - l.x < glyphs_[size_t(g)].x + glyphs_[size_t(g)].advance / 2) return glyphs_[size_t(g)].byte;
-    return l.to;
+    const Line& l = lines_[size_t(std::clamp(p.y / step(), 0.f, float(lines_.size() - 1)))];
+    const Glyph* at = nullptr;  // the letter there, or the one at that end of the line
+    for (int i = l.first; i < l.last; ++i) {
+        const Glyph& g = glyphs_[size_t(i)];
+        if (g.advance <= 0) continue;
+        if (at && p.x < l.x + g.x) break;
+        at = &g;
+    }
+    if (!at) return l.from;
+    const bool rightHalf = p.x >= l.x + at->x + at->advance / 2;
+    return rightHalf != bool(at->level & 1) ? std::min(nextLetter(text_, at->byte), l.to) : at->byte;
 }
 Point TextLayout::caret(size_t byte) const {
-    for (size_t i = 0; i < lines_.size(); ++i) {
-        const Line& l = lines_[i];
-        if (byte > l.to && i + 1 < lines_.size()) continue;
-        for (int g = l.first; g < l.last; ++g)
-            if (glyphs_[size_t(g)].byte >= byte) return {l.x + glyphs_[size_t(g)].x, float(i) * step()};
-        return {l.x + l.width, float(i) * step()};
+    if (lines_.empty()) return {};
+    const int i = lineOf(byte);
+    const Line& l = lines_[size_t(i)];
+    const float y = float(i) * step();
+    const Glyph* at = nullptr;  // the letter that begins there, or else the last before
+    for (int k = l.first; k < l.last; ++k) {
+        const Glyph& g = glyphs_[size_t(k)];
+        if (g.advance > 0 && g.byte <= byte && (!at || g.byte > at->byte)) at = &g;
     }
-    return {};
+    if (!at) return {l.x, y};
+    const bool rightSide = (at->byte < byte) != bool(at->level & 1);
+    return {l.x + at->x + (rightSide ? at->advance : 0), y};
 }
+std::vector<Rect> TextLayout::areas(size_t from, size_t to) const {
+    std::vector<Rect> all;
+    if (from >= to) return all;
+    for (int i = lineOf(from), end = lineOf(to - 1); i <= end; ++i) {
+        const Line& l = lines_[size_t(i)];
+        bool open = false;
+        for (int k = l.first; k < l.last; ++k) {
+            const Glyph& g = glyphs_[size_t(k)];
+            const bool in = g.byte >= from && g.byte < to;
+            if (in && !open) all.push_back({l.x + g.x, float(i) * step(), 0, lineHeight_});
+            if (in) all.back().w = l.x + g.x + g.advance - all.back().x;
+            open = in;
+        }
+    }
+    return all;
+}
+
+// ---- drawing -----------------------------------------------------------------------------------
 
 static void stamp(uint32_t* row, const uint8_t* m, int n, uint32_t c) {  // c through a coverage mask
     for (int i = 0; i < n; ++i) {
@@ -107,76 +185,133 @@ static void stamp(uint32_t* row, const uint8_t* m, int n, uint32_t c) {  // c th
         row[i] = s + (((d & 0xff00ff) * ia >> 8 & 0xff00ff) | ((d >> 8 & 0xff00ff) * ia & 0xff00ff00));
     }
 }
+static void join(uint8_t* to, const uint8_t* m, int n) {  // coverage of both together
+    for (int i = 0; i < n; ++i) {
+        const uint32_t free = 255u - to[i];
+        to[i] = uint8_t(to[i] + (m[i] * free + 128) / 255);
+    }
+}
 
-void TextLayout::drawGlyphs(Bitmap& to, float ox, float oy, bool outline) const {
-    uint32_t* px = to.edit();
-    uint32_t base = premul(outline ? style_.outlineColor : style_.color);
-    for (size_t i = 0; i < lines_.size(); ++i) {
-        const Line& l = lines_[i];
-        int by = int(std::lround(oy + float(i) * step() + ascent_));
-        for (int g = l.first; g < l.last; ++g) {
-            const Glyph& gl = glyphs_[size_t(g)];
-            float gx = ox + l.x + gl.x;
-            int q = int(std::floor(gx * 4 + 0.5f)), ix = q >> 2;
-            const GlyphMask& m = glyphMask(gl.face, gl.id, style_.size, q & 3, outline ? style_.outline : 0);
-            uint32_t c = base;
-            if (!outline && gl.slot) c = premul(spans_[gl.slot - 1u].color);
-            int x0 = std::max(0, ix + m.left), x1 = std::min(to.width(), ix + m.left + m.w);
-            for (int y = std::max(0, by - m.top), e = std::min(to.height(), by - m.top + m.h);
-                 y < e && x0 < x1; ++y)
-                stamp(px + y * to.stride() + x0, m.px.data() + (y - by + m.top) * m.w + (x0 - ix - m.left),
-                      x1 - x0, c);
-            if (!outline && (gl.slot ? spans_[gl.slot - 1u].underline : style_.underline)) {
-                int t = std::max(1, int(style_.size / 14 + 0.5f));
-                for (int y = by + 2; y < std::min(to.height(), by + 2 + t); ++y)
-                    for (int x = std::max(0, int(gx)); x < std::min(to.width(), int(gx + gl.advance + 0.99f));
-                         ++x)
-                        px[y * to.stride() + x] = c;
-            }
+// Calls draw(mask, x, y, glyph) for each letter of the lines, x and y being the mask's corner.
+template <class F>
+void TextLayout::eachMask(float ox, float oy, bool outline, int from, int to, F draw) const {
+    GlyphLook look{sane(style_.size)};
+    if (outline) look.outline = std::min(style_.outline, 40.f);
+    for (int i = from; i < to; ++i) {
+        const Line& l = lines_[size_t(i)];
+        const float base = oy + float(i) * step() + ascent_;
+        for (int k = l.first; k < l.last; ++k) {
+            const Glyph& g = glyphs_[size_t(k)];
+            const int q = int(std::floor((ox + l.x + g.x + g.dx) * 4 + 0.5f));
+            look.quarter = q & 3;
+            look.bold = g.span && spans_[g.span - 1].bold;
+            look.italic = g.span && spans_[g.span - 1].italic;
+            const GlyphMask& m = glyphMask(g.face, g.id, look);
+            draw(m, (q >> 2) + m.left, int(std::lround(base - g.dy)) - m.top, g);
         }
     }
 }
-void TextLayout::drawTo(Bitmap& to, float x, float y) const {
-    if (style_.outline > 0 && style_.foot > 0) drawGlyphs(to, x, y + style_.foot, true);
-    if (style_.outline > 0) drawGlyphs(to, x, y, true);
-    drawGlyphs(to, x, y, false);
+
+// The bars below underlined letters, in one piece where their colour allows.
+std::vector<TextLayout::Bar> TextLayout::underlines(float ox, float oy, int from, int to) const {
+    std::vector<Bar> all;
+    const float size = sane(style_.size);
+    for (int i = from; i < to; ++i) {
+        const Line& l = lines_[size_t(i)];
+        const int y = int(std::lround(oy + float(i) * step() + ascent_ + size / 10));
+        for (int k = l.first; k < l.last; ++k) {
+            const Glyph& g = glyphs_[size_t(k)];
+            if (!style_.underline && !(g.span && spans_[g.span - 1].underline)) continue;
+            const float x = ox + l.x + g.x;
+            const IRect r{int(std::lround(x)), y, int(std::lround(x + g.advance)),
+                          y + std::max(1, int(size / 14 + 0.5f))};
+            if (!all.empty() && all.back().color == colorOf(g) && all.back().area.x1 == r.x0 &&
+                all.back().area.y0 == y)
+                all.back().area.x1 = r.x1;
+            else
+                all.push_back({r, colorOf(g)});
+        }
+    }
+    return all;
 }
-Ref<Bitmap> TextLayout::render(int* left, int* top) const {
+
+// Outline and foot are one form in one colour. They are put together first, so that neither soft edges nor a
+// half transparent ink count twice.
+void TextLayout::drawOutline(Bitmap& to, float ox, float oy, int first, int last,
+                             const std::vector<Bar>& bars) const {
+    IRect box;
+    eachMask(ox, oy, true, first, last, [&](const GlyphMask& m, int x, int y, const Glyph&) {
+        box = box | IRect{x, y, x + m.w, y + m.h};
+    });
+    const int grow = int(std::lround(style_.outline));
+    auto around = [grow](const IRect& r) {
+        return IRect{r.x0 - grow, r.y0 - grow, r.x1 + grow, r.y1 + grow};
+    };
+    for (const Bar& b : bars) box = box | around(b.area);
+    const int down = int(style_.foot), part = int((style_.foot - float(down)) * 256);
+    box = IRect{box.x0, box.y0 - 1, box.x1, box.y1 + down + 1} & IRect{0, 0, to.width(), to.height()};
+    if (box.empty()) return;
+
+    const int w = box.w();
+    std::vector<uint8_t> form(size_t(w) * size_t(box.h()));
+    auto at = [&](int x, int y) { return &form[size_t((y - box.y0) * w + x - box.x0)]; };
+    eachMask(ox, oy, true, first, last, [&](const GlyphMask& m, int x, int y, const Glyph&) {
+        const IRect r = box & IRect{x, y, x + m.w, y + m.h};
+        for (int yy = r.y0; yy < r.y1 && r.x0 < r.x1; ++yy)
+            join(at(r.x0, yy), &m.px[size_t((yy - y) * m.w + r.x0 - x)], r.w());
+    });
+    for (const Bar& b : bars) {
+        const IRect r = box & around(b.area);
+        for (int y = r.y0; y < r.y1 && r.x0 < r.x1; ++y) std::fill_n(at(r.x0, y), r.w(), uint8_t(255));
+    }
+    if (style_.foot > 0)
+        for (int y = box.h() - 1; y > down; --y) {  // each row takes from those above it
+            uint8_t* row = &form[size_t(y * w)];
+            const uint8_t *a = row - down * w, *b = a - w;
+            for (int x = 0; x < w; ++x)
+                row[x] = std::max(row[x], uint8_t((a[x] * (256 - part) + b[x] * part) >> 8));
+        }
+    const uint32_t ink = premul(style_.outlineColor);
+    uint32_t* px = to.edit();
+    for (int y = box.y0; y < box.y1; ++y) stamp(px + y * to.stride() + box.x0, at(box.x0, y), w, ink);
+}
+
+void TextLayout::draw(Bitmap& to, float ox, float oy, int first, int last) const {
+    const std::vector<Bar> bars = underlines(ox, oy, first, last);
+    if (style_.outline > 0) drawOutline(to, ox, oy, first, last, bars);
+    uint32_t* px = to.edit();
+    const IRect all{0, 0, to.width(), to.height()};
+    eachMask(ox, oy, false, first, last, [&](const GlyphMask& m, int x, int y, const Glyph& g) {
+        const uint32_t c = premul(colorOf(g));
+        const IRect r = all & IRect{x, y, x + m.w, y + m.h};
+        for (int yy = r.y0; yy < r.y1 && r.x0 < r.x1; ++yy)
+            stamp(px + yy * to.stride() + r.x0, &m.px[size_t((yy - y) * m.w + r.x0 - x)], r.w(), c);
+    });
+    for (const Bar& b : bars) {
+        const IRect r = all & b.area;
+        for (int y = r.y0; y < r.y1 && r.x0 < r.x1; ++y)
+            std::fill_n(px + y * to.stride() + r.x0, r.w(), premul(b.color));
+    }
+}
+void TextLayout::drawTo(Bitmap& to, float x, float y) const { draw(to, x, y, 0, lineCount()); }
+
+TextLayout::Drawn TextLayout::render(int firstLine, int lines) const {
+    const int last = std::min(lineCount(), firstLine + std::min(lines, lineCount()));
+    const float top = float(firstLine) * step(), room = style_.wrap > 0 ? style_.wrap : width_;
     const int g = int(std::ceil(style_.outline + style_.foot)) + 2;
-    float room = style_.wrap > 0 && style_.align != Align::Left ? style_.wrap : width_;
-    auto b = make<Bitmap>(int(std::ceil(room)) + 2 * g, int(std::ceil(height_)) + 2 * g);
-    drawTo(*b, float(g), float(g));
-    if (left) *left = -g;
-    if (top) *top = -g;
-    return b;
+    IRect box{-g, int(top) - g, int(std::ceil(room)) + g,
+              int(std::ceil(top + float(last - firstLine - 1) * step() + lineHeight_)) + g};
+    // Accents and letters of other scripts may reach further.
+    eachMask(0, 0, style_.outline > 0, firstLine, last, [&](const GlyphMask& m, int x, int y, const Glyph&) {
+        if (m.w) box = box | IRect{x, y, x + m.w, y + m.h};
+    });
+    constexpr int largest = 8192;  // whatever somebody sends
+    Drawn d{make<Bitmap>(std::min(box.w(), largest), std::min(box.h(), largest)), box.x0, box.y0};
+    draw(*d.picture, float(-box.x0), float(-box.y0), firstLine, last);
+    return d;
 }
 Ref<Bitmap> textBitmap(std::string_view text, const TextStyle& style) {
-    return TextLayout(text, style).render();
-}
-
-// ---- label -------------------------------------------------------------------------------------
-
-const TextLayout& Label::layout() const {
-    Cache& c = cache_;
-    if (!c.laid || c.text != text || !(c.style == style) || c.spans != spans) {
-        c.text = text;
-        c.style = style;
-        c.spans = spans;
-        c.layout = TextLayout(text, style, spans);
-        c.picture = nullptr;
-        c.laid = true;
-    }
-    return c.layout;
-}
-Rect Label::localBounds() const {
-    auto& l = layout();
-    return {0, 0, style.wrap > 0 ? style.wrap : l.width(), l.height()};
-}
-void Label::paint(Recorder& r) {
-    auto& l = layout();
-    if (text.empty()) return;
-    if (!cache_.picture) cache_.picture = l.render(&cache_.x, &cache_.y);
-    r.picture(*cache_.picture, Matrix::shift(float(cache_.x), float(cache_.y)), true, true);
+    return TextLayout(text, style).render().picture;
 }
 
 }  // namespace platform

@@ -27,12 +27,16 @@ TextStyle lettering(float size, Color color = 0xffffffff, Align align = Align::L
 
 struct TextSpan {  // bytes from..to look different
     size_t from, to;
-    Color color;
-    bool underline = false;
+    Color color = 0;  // 0: as the rest
+    bool underline = false, bold = false, italic = false;
     bool operator==(const TextSpan&) const = default;
 };
+struct Markup {  // what markup() in markup.h makes of "a <font color='#ffcc00'>golden</font> ring"
+    std::string text;
+    std::vector<TextSpan> spans;  // in their order, none over another
+};
 
-// The arranged text, for measuring and for placing a caret.
+// The arranged text, for measuring and for placing a caret. Places are counted in bytes.
 class TextLayout {
 public:
     TextLayout() = default;
@@ -40,28 +44,56 @@ public:
     float width() const { return width_; }  // of the widest line
     float height() const { return height_; }
     float lineHeight() const { return lineHeight_; }
+    Point middle() const;  // of its capitals: what the eye takes for the centre
     int lineCount() const { return int(lines_.size()); }
     std::string_view line(int i) const;
+    float lineTop(int i) const { return float(i) * step(); }
     int lineOf(size_t byte) const;
-    size_t byteAt(Point p) const;    // where a click at p would put the caret
-    Point caret(size_t byte) const;  // its upper end
+    size_t letterAt(Point p) const;                         // the one that stands there, or npos
+    size_t byteAt(Point p) const;                           // where a click at p would put the caret
+    Point caret(size_t byte) const;                         // its upper end
+    std::vector<Rect> areas(size_t from, size_t to) const;  // for marking a part of the text
+
     void drawTo(Bitmap& to, float x, float y) const;
-    Ref<Bitmap> render(int* left = nullptr,
-                       int* top = nullptr) const;  // a picture just large enough, and its place
+    // A picture just large enough, and where its corner lies. Of these lines only, if they are given.
+    struct Drawn {
+        Ref<Bitmap> picture;
+        int x = 0, y = 0;
+    };
+    Drawn render(int firstLine = 0, int lines = 1 << 30) const;
+
+    static constexpr size_t npos = size_t(-1);
+    const std::string& text() const { return text_; }
+    const TextStyle& style() const { return style_; }
+    const std::vector<TextSpan>& spans() const { return spans_; }
 
 private:
     struct Glyph {
-        uint32_t id, byte;
-        float x, advance;
-        uint8_t face, slot;
+        uint32_t byte, span;  // span: 0 for none, else counted from 1
+        uint16_t id;
+        uint8_t face, level;
+        float x, dx, dy, advance;
     };
     struct Line {
         size_t from, to;
-        int first, last;
+        int first, last;  // glyphs, from left to right
         float x, width;
     };
-    void drawGlyphs(Bitmap& to, float x, float y, bool outline) const;
-    float step() const { return lineHeight_ + style_.leading; }
+    struct Bar {
+        IRect area;
+        Color color;
+    };
+    void addLine(size_t from, size_t to, const Glyph* first, const Glyph* last);
+    // All of these take lines first to last, the last one not counted.
+    template <class F>
+    void eachMask(float x, float y, bool outline, int first, int last, F draw) const;
+    std::vector<Bar> underlines(float x, float y, int first, int last) const;
+    void drawOutline(Bitmap& to, float x, float y, int first, int last, const std::vector<Bar>& bars) const;
+    void draw(Bitmap& to, float x, float y, int first, int last) const;
+    Color colorOf(const Glyph& g) const {
+        return g.span && spans_[g.span - 1].color.argb ? spans_[g.span - 1].color : style_.color;
+    }
+    float step() const { return std::max(1.f, lineHeight_ + style_.leading); }
     std::string text_;
     TextStyle style_;
     std::vector<TextSpan> spans_;
@@ -72,7 +104,8 @@ private:
 
 Ref<Bitmap> textBitmap(std::string_view text, const TextStyle& style);
 
-// Text in the tree. Write text or style at any time; the picture follows.
+// Text in the tree. Write text, style or spans at any time; the picture follows. A soft shadow is one of its
+// filters: label->filters = {Filter::shadow(1, 90)}.
 class Label : public DisplayObject {
 public:
     explicit Label(std::string text = {}, const TextStyle& style = {})
@@ -80,6 +113,8 @@ public:
     std::string text;
     TextStyle style;
     std::vector<TextSpan> spans;
+    void set(Markup m);
+    void centerOn(float x, float y);  // puts the middle of its capitals there
     const TextLayout& layout() const;
     Rect localBounds() const override;
     std::string_view shownText() const override { return text; }
@@ -88,16 +123,8 @@ protected:
     void paint(Recorder&) override;
 
 private:
-    struct Cache {
-        std::string text;
-        TextStyle style;
-        std::vector<TextSpan> spans;
-        TextLayout layout;
-        Ref<Bitmap> picture;
-        int x = 0, y = 0;
-        bool laid = false;
-    };
-    mutable Cache cache_;
+    mutable TextLayout layout_;
+    mutable TextLayout::Drawn drawn_;
 };
 
 }  // namespace platform

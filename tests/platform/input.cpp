@@ -1,0 +1,152 @@
+#include "test.h"
+
+struct Typist {
+    Ref<Stage> stage = make<Stage>(400, 100);
+    Ref<InputField> field;
+    int changed = 0;
+    explicit Typist(const TextStyle& style = {.size = 16})
+        : field(stage->add(make<InputField>(200.f, style))) {
+        field->on(Changed, field.get(), [this] { ++changed; });
+    }
+    void press(int key, bool ctrl = false, bool shift = false) {
+        KeyEvent e;
+        e.key = key;
+        e.ctrl = ctrl;
+        e.shift = shift;
+        stage->key(true, e);
+    }
+    void click(float x) {
+        stage->pointerDown({x, 8});
+        stage->pointerUp({x, 8});
+    }
+};
+
+TEST_CASE("input: what the player types") {
+    Typist t;
+    t.field->allowed = "A-Za-z0-9 ";
+    t.field->maxLength = 8;
+    t.stage->text("nobody listens");
+    CHECK(t.field->text().empty());
+    t.click(5);
+    t.stage->text("ab!c");
+    t.press(Key::Left);
+    t.stage->text("X");
+    CHECK(t.field->text() == "abXc");
+    t.press(Key::Backspace);
+    t.stage->text("123456789");
+    CHECK(t.field->text() == "ab12345c");
+    CHECK(t.changed == 4);
+    t.stage->text("!");
+    t.stage->text("9");
+    CHECK(t.changed == 4);
+    t.press('a', true);
+    t.press('x', true);
+    CHECK(t.field->text().empty());
+    t.stage->text("two words");
+    t.press(Key::Left, true, true);
+    CHECK(t.field->selectedText() == "word");
+    t.stage->text("w");
+    t.press('v', true);  // as much of it as there is room for
+    CHECK(t.field->text() == "two wab1");
+    t.field->setText("longer than that!");  // the program may break the rules
+    CHECK(t.field->text() == "longer than that!");
+    CHECK(t.changed == 8);
+}
+
+TEST_CASE("input: letters of several bytes and accents are one step") {
+    Typist t;
+    t.field->focus();
+    t.field->setText("Zoe\xcc\x88Я");
+    t.press(Key::Left);
+    t.press(Key::Backspace);
+    CHECK(t.field->text() == "ZoЯ");
+    t.field->allowed = "^`Я";
+    t.field->selectAll();
+    t.stage->text("`aЯб");
+    CHECK(t.field->text() == "aб");
+}
+
+TEST_CASE("input: a password is neither shown nor copied") {
+    Typist t;
+    t.field->password = true;
+    t.field->focus();
+    t.stage->text("gehëim 12");
+    t.field->selectAll();
+    t.press('c', true);
+    CHECK(t.stage->readClipboard().empty());
+    const float star = TextLayout("*", t.field->style).width();
+    t.click(2 + star * 3.9f);  // behind the ë
+    t.press(Key::Backspace);
+    CHECK(t.field->text() == "gehim 12");
+}
+
+TEST_CASE("input: pressing, dragging and pressing twice mark text") {
+    Typist t;
+    t.field->setText("one two three");
+    const TextLayout l("one two three", t.field->style);
+    auto x = [&](size_t byte) { return 2 + l.caret(byte).x + 1; };
+    t.stage->pointerDown({x(4), 8});
+    t.stage->pointerMove({x(7), 60});  // outside counts too
+    t.stage->pointerUp({x(7), 60});
+    t.stage->pointerMove({x(0), 8});
+    CHECK(t.field->selectedText() == "two");
+    moveClock(1);
+    t.click(x(9));
+    t.click(x(9));
+    CHECK(t.field->selectedText() == "three");
+    t.field->enabled = false;
+    t.press(Key::Delete);
+    t.stage->text("x");
+    CHECK(t.field->text() == "one two three");
+}
+
+TEST_CASE("input: the focus comes and goes") {
+    Typist t;
+    std::string heard;
+    t.field->on(FocusIn, t.field.get(), [&] { heard += "in "; });
+    t.field->on(FocusOut, t.field.get(), [&] { heard += "out "; });
+    t.stage->on(KeyDown, t.stage.get(), [&](KeyEvent& e) { heard += char(e.key); });
+    t.click(5);
+    CHECK(typing(*t.stage));
+    t.press('`');  // the key that closes a console must be heard
+    t.stage->pointerDown({300, 80});
+    CHECK(heard == "in `out ");
+    CHECK_FALSE(typing(*t.stage));
+
+    t.stage->remove(t.field);  // taken away and put back, it hears everything once
+    t.stage->add(t.field);
+    t.field->focus();
+    t.stage->text("a");
+    CHECK(t.field->text() == "a");
+}
+
+TEST_CASE("input: letters that are still being composed are shown, but not yet there") {
+    Typist t;
+    t.field->focus();
+    t.stage->text("ab");
+    t.press(Key::Left);
+    const float before = t.field->caretArea().x;
+    t.stage->compose("にほ", 2);
+    CHECK(t.field->caretArea().x > before + 10);
+    CHECK(t.field->text() == "ab");
+    t.press(Key::Backspace);  // belongs to the composing
+    t.stage->compose("", 0);
+    t.stage->text("日本");
+    CHECK(t.field->text() == "a日本b");
+    CHECK(t.changed == 2);
+}
+
+TEST_CASE("input: the caret stays in sight") {
+    for (Align align : {Align::Left, Align::Center, Align::Right}) {
+        Typist t({.size = 16, .align = align});
+        t.field->focus();
+        for (int i = 0; i < 60; ++i) {
+            t.stage->text("m");
+            const Rect c = t.field->caretArea();
+            CHECK(c.x >= 0);
+            CHECK(c.x + c.w <= 200);
+        }
+        t.press(Key::Home);
+        CHECK(t.field->caretArea().x < 10);
+    }
+}
