@@ -91,9 +91,9 @@ TEST_CASE("input: pressing, dragging and pressing twice mark text") {
     t.stage->pointerMove({x(0), 8});
     CHECK(t.field->selectedText() == "two");
     moveClock(1);
-    t.click(x(9));
-    t.click(x(9));
-    CHECK(t.field->selectedText() == "three");
+    t.click(x(5));
+    t.click(x(5));
+    CHECK(t.field->selectedText() == "two");
     t.field->enabled = false;
     t.press(Key::Delete);
     t.stage->text("x");

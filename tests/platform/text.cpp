@@ -23,7 +23,7 @@ TEST_CASE("text: lines break where a reader expects it") {
                                     {"Jean-Pierre Anne-Marie", 50, {"Jean-", "Pierre", "Anne-", "Marie"}},
                                     {"many      blanks", 50, {"many", "blanks"}},
                                     {"Wide", 1, {"W", "i", "d", "e"}},
-             {"a日本 語", 1, {"a", "日", "本", "語"}}}) {
+                                    {"a日本 語", 1, {"a", "日", "本", "語"}}}) {
         CAPTURE(r.text);
         const TextLayout l(r.text, {.size = 14, .wrap = r.wrap});
         REQUIRE(l.lineCount() == int(r.lines.size()));

@@ -166,7 +166,11 @@ void InputField::press(PointerEvent& e) {
     const size_t byte = at(e.local());
     const bool twice = gameTime() - pressedAt_ < 0.4 && byte >= first() && byte <= last();
     pressedAt_ = gameTime();
-    if (twice && !e.shift) return select(word(byte + (byte < text_.size()), -1), word(byte, 1));
+    if (twice && !e.shift) {
+        size_t end = word(byte, 1);
+        while (!password && end > byte && text_[end - 1] == ' ') --end;
+        return select(word(nextLetter(text_, byte), -1), end);
+    }
     moveTo(byte, e.shift);
     followDrag(this, [this, at](PointerEvent& e) { moveTo(at(toLocal(e.stage)), true); });
 }

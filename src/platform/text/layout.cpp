@@ -272,25 +272,25 @@ void TextLayout::drawOutline(Bitmap& to, float ox, float oy, int first, int last
                 row[x] = std::max(row[x], uint8_t((a[x] * (256 - part) + b[x] * part) >> 8));
         }
     const uint32_t ink = premul(style_.outlineColor);
-    uint32_t* px = to.edit();
-    for (int y = box.y0; y < box.y1; ++y) stamp(px + y * to.stride() + box.x0, at(box.x0, y), w, ink);
+    uint32_t* pixels = to.edit();
+    for (int y = box.y0; y < box.y1; ++y) stamp(pixels + y * to.stride() + box.x0, at(box.x0, y), w, ink);
 }
 
 void TextLayout::draw(Bitmap& to, float ox, float oy, int first, int last) const {
     const std::vector<Bar> bars = underlines(ox, oy, first, last);
     if (style_.outline > 0) drawOutline(to, ox, oy, first, last, bars);
-    uint32_t* px = to.edit();
+    uint32_t* pixels = to.edit();
     const IRect all{0, 0, to.width(), to.height()};
     eachMask(ox, oy, false, first, last, [&](const GlyphMask& m, int x, int y, const Glyph& g) {
         const uint32_t c = premul(colorOf(g));
         const IRect r = all & IRect{x, y, x + m.w, y + m.h};
         for (int yy = r.y0; yy < r.y1 && r.x0 < r.x1; ++yy)
-            stamp(px + yy * to.stride() + r.x0, &m.px[size_t((yy - y) * m.w + r.x0 - x)], r.w(), c);
+            stamp(pixels + yy * to.stride() + r.x0, &m.px[size_t((yy - y) * m.w + r.x0 - x)], r.w(), c);
     });
     for (const Bar& b : bars) {
         const IRect r = all & b.area;
         for (int y = r.y0; y < r.y1 && r.x0 < r.x1; ++y)
-            std::fill_n(px + y * to.stride() + r.x0, r.w(), premul(b.color));
+            px->overFill(pixels + y * to.stride() + r.x0, premul(b.color), r.w());
     }
 }
 void TextLayout::drawTo(Bitmap& to, float x, float y) const { draw(to, x, y, 0, lineCount()); }
