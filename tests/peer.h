@@ -53,7 +53,9 @@ public:
         for (auto& g : guests_) g.join();
         for (int c : lines_) ::close(c);
     }
-    std::string url(std::string_view path = "/") const { return "http://127.0.0.1:" + std::to_string(port) + std::string(path); }
+    std::string url(std::string_view path = "/") const {
+        return "http://127.0.0.1:" + std::to_string(port) + std::string(path);
+    }
 
 private:
     std::function<void(const Line&)> talk_;

@@ -6,6 +6,7 @@
 #include "platform/data/value.h"
 #include "platform/device/app.h"
 #include "platform/device/device.h"
+#include "platform/draw/card.h"
 #include "platform/draw/library.h"
 #include "platform/draw/shape.h"
 #include "platform/text/html.h"

@@ -11,11 +11,13 @@ namespace {
 
 std::string hex(std::string_view s) {
     std::string out;
-    for (size_t i = 0; i + 1 < s.size(); i += 2) out += char(std::stoi(std::string(s.substr(i, 2)), nullptr, 16));
+    for (size_t i = 0; i + 1 < s.size(); i += 2)
+        out += char(std::stoi(std::string(s.substr(i, 2)), nullptr, 16));
     return out;
 }
 Value sample() {
-    return parseJson(R"({"id":3,"name":"Zoë","far":-268435457,"big":9007199254740993,"half":0.5,"none":null,"yes":true,
+    return parseJson(
+               R"({"id":3,"name":"Zoë","far":-268435457,"big":9007199254740993,"half":0.5,"none":null,"yes":true,
         "items":[{"x":1,"y":2},{"x":3,"y":4},[],"Zoë",""],"deep":{"a":{"b":["c"]}}})")
         .value;
 }
@@ -39,30 +41,64 @@ TEST_CASE("amf3: notations of others") {
     struct Row {
         const char *bytes, *json;
     };
-    for (const Row& r : std::initializer_list<Row>{
-             {"04ffffffff", "-1"},
-             {"0905010161", "error"},
-             {"0905010401" "0402", "[1,2]"},
-             {"0901" "0332" "0607" "616263" "01", R"([null,null,"abc"])"},                     // a list with holes
-             {"0903" "0361" "0401" "01" "0402", R"({"a":1,"0":2})"},
-             {"0905010a0b01" "0378" "0401" "01" "0a02", R"([{"x":1},{"x":1}])"},               // the same object twice
-             {"0a23" "0341" "0378" "0379" "0401" "0402", R"({"x":1,"y":2})"},                  // a class with two members
-             {"0a0b01" "0378" "0a00" "01", "error"},                                           // holds itself
-             {"08014272ff6b58000000", "1305514180608.0"},
-             {"0d0500ffffffff00000002", "[-1,2]"},
-             {"0f0300" "3ff0000000000000", "[1.0]"},
-             {"0a07" "0341", "error"},
-             {"0c07010203", "bytes"},
-             {"42", "error"}}) {
+    for (const Row& r : std::initializer_list<Row>{{"04ffffffff", "-1"},
+                                                   {"0905010161", "error"},
+                                                   {"0905010401"
+                                                    "0402",
+                                                    "[1,2]"},
+                                                   {"0901"
+                                                    "0332"
+                                                    "0607"
+                                                    "616263"
+                                                    "01",
+                                                    R"([null,null,"abc"])"},  // a list with holes
+                                                   {"0903"
+                                                    "0361"
+                                                    "0401"
+                                                    "01"
+                                                    "0402",
+                                                    R"({"a":1,"0":2})"},
+                                                   {"0905010a0b01"
+                                                    "0378"
+                                                    "0401"
+                                                    "01"
+                                                    "0a02",
+                                                    R"([{"x":1},{"x":1}])"},  // the same object twice
+                                                   {"0a23"
+                                                    "0341"
+                                                    "0378"
+                                                    "0379"
+                                                    "0401"
+                                                    "0402",
+                                                    R"({"x":1,"y":2})"},  // a class with two members
+                                                   {"0a0b01"
+                                                    "0378"
+                                                    "0a00"
+                                                    "01",
+                                                    "error"},  // holds itself
+                                                   {"08014272ff6b58000000", "1305514180608.0"},
+                                                   {"0d0500ffffffff00000002", "[-1,2]"},
+                                                   {"0f0300"
+                                                    "3ff0000000000000",
+                                                    "[1.0]"},
+                                                   {"0a07"
+                                                    "0341",
+                                                    "error"},
+                                                   {"0c07010203", "bytes"},
+                                                   {"42", "error"}}) {
         CAPTURE(r.bytes);
         const Parsed p = parseAmf3(hex(r.bytes));
-        const std::string want = r.json, got = !p ? "error" : p.value.type() == Value::Type::Bytes ? "bytes" : toJson(p.value);
+        const std::string want = r.json, got = !p                                     ? "error"
+                                               : p.value.type() == Value::Type::Bytes ? "bytes"
+                                                                                      : toJson(p.value);
         CHECK(got == want);
     }
 }
 
 TEST_CASE("amf3: a few bytes cannot become a mountain") {
-    std::string bomb = hex("0903010103" "78");  // lists of two references each, doubling sixty times
+    std::string bomb =
+        hex("0903010103"
+            "78");  // lists of two references each, doubling sixty times
     bomb = hex("09") + std::string(1, char(61 << 1 | 1)) + hex("01");
     bomb += hex("090101");
     for (int i = 1; i < 61; ++i) bomb += hex("090501") + std::string({9, char(i << 1), 9, char(i << 1)});
@@ -127,7 +163,8 @@ TEST_CASE("store: survives restarts, broken files and a full disk") {
         CHECK(Store("game", kind).get("new").toInt() == 1);
         CHECK(std::filesystem::file_size(path + ".unreadable") == 7);
     }
-    CHECK((std::filesystem::status(folder + "/device.key").permissions() & std::filesystem::perms(077)) == std::filesystem::perms::none);
+    CHECK((std::filesystem::status(folder + "/device.key").permissions() & std::filesystem::perms(077)) ==
+          std::filesystem::perms::none);
     std::filesystem::remove_all(folder);
     setStoreFolder({});
 }

@@ -3,7 +3,8 @@
 #include "test.h"
 
 static std::string reply(std::string_view body, std::string_view head = "200 OK") {
-    return "HTTP/1.1 " + std::string(head) + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + std::string(body);
+    return "HTTP/1.1 " + std::string(head) + "\r\nContent-Length: " + std::to_string(body.size()) +
+           "\r\n\r\n" + std::string(body);
 }
 
 TEST_CASE("http: forms, failures and answers side by side") {
@@ -11,11 +12,17 @@ TEST_CASE("http: forms, failures and answers side by side") {
     Peer server([](const Peer::Line& l) {
         for (std::string ask; !(ask = l.read()).empty();) {
             const std::string path = ask.substr(0, ask.find(" HTTP"));
-            if (path == "GET /missing") l.write(reply("", "404 Not Found"));
-            else if (path == "GET /away") l.write(reply("", "302 Found\r\nLocation: file:///etc/passwd"));
-            else if (path == "GET /long") l.write(reply(std::string(2000, 'x')));
-            else if (path == "GET /silent") return l.pause(1500);
-            else l.write(reply(path + "|" + ask.substr(ask.find("\r\n\r\n") + 4) + (ask.find("X-Own: yes") != ask.npos ? "|own" : "")));
+            if (path == "GET /missing")
+                l.write(reply("", "404 Not Found"));
+            else if (path == "GET /away")
+                l.write(reply("", "302 Found\r\nLocation: file:///etc/passwd"));
+            else if (path == "GET /long")
+                l.write(reply(std::string(2000, 'x')));
+            else if (path == "GET /silent")
+                return l.pause(1500);
+            else
+                l.write(reply(path + "|" + ask.substr(ask.find("\r\n\r\n") + 4) +
+                              (ask.find("X-Own: yes") != ask.npos ? "|own" : "")));
         }
     });
     auto owner = make<Container>();
@@ -24,18 +31,24 @@ TEST_CASE("http: forms, failures and answers side by side") {
         int status;
         std::string body;
     };
-    const std::vector<Row> rows{{{server.url("/a b?x=ü")}, 200, "GET /a%20b?x=%C3%BC|"},
-                                {{.url = server.url("/form"), .headers = {{"X-Own", "yes"}}, .post = true, .form = {{"name", "Zoë & co"}}},
-                                 200,
-                                 "POST /form|name=Zo%C3%AB%20%26%20co|own"},
-                                {{.url = server.url("/raw"), .post = true, .body = "{}", .type = "application/json"}, 200, "POST /raw|{}"},
-                                {{server.url("/missing")}, 404, ""},
-                                {{server.url("/away")}, 0, ""},
-                                {{.url = server.url("/long"), .limit = 1000}, 0, ""},
-                                {{.url = server.url("/silent"), .stallTime = 0.5f}, 0, ""},
-                                {{"file:///etc/passwd"}, 0, ""},
-                                {{server.url("/x\r\nEvil: yes")}, 0, ""},
-                                {{"http://127.0.0.1:1/"}, 0, ""}};
+    const std::vector<Row> rows{
+        {{server.url("/a b?x=ü")}, 200, "GET /a%20b?x=%C3%BC|"},
+        {{.url = server.url("/form"),
+          .headers = {{"X-Own", "yes"}},
+          .post = true,
+          .form = {{"name", "Zoë & co"}}},
+         200,
+         "POST /form|name=Zo%C3%AB%20%26%20co|own"},
+        {{.url = server.url("/raw"), .post = true, .body = "{}", .type = "application/json"},
+         200,
+         "POST /raw|{}"},
+        {{server.url("/missing")}, 404, ""},
+        {{server.url("/away")}, 0, ""},
+        {{.url = server.url("/long"), .limit = 1000}, 0, ""},
+        {{.url = server.url("/silent"), .stallTime = 0.5f}, 0, ""},
+        {{"file:///etc/passwd"}, 0, ""},
+        {{server.url("/x\r\nEvil: yes")}, 0, ""},
+        {{"http://127.0.0.1:1/"}, 0, ""}};
     size_t answers = 0;
     for (const Row& r : rows)
         http(owner.get(), r.ask, [&](HttpReply& got) {

@@ -1,0 +1,19 @@
+// Shows what the platform can do, a few pages with the game's own art. It is where to look when something
+// seems wrong.
+#pragma once
+#include "platform/device/app.h"
+#include "platform/text/text.h"
+
+namespace gallery {
+
+// Fills the stage and turns its own pages. Further pages come from the levels above: addPage("Buttons",
+// [](auto& p) { ... }).
+void open(platform::App& app, int page = 0);
+void addPage(std::string title, platform::Fn<void(platform::Container&)> build);
+int pageCount();
+
+// For building pages: a caption, and things beside each other with their names below.
+platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,
+                                       float size = 14);
+
+}  // namespace gallery

@@ -1,0 +1,25 @@
+// The game's program.
+#include <cstdio>
+#include <string_view>
+#include "gallery/gallery.h"
+#include "platform/platform.h"
+
+using namespace platform;
+
+int main(int count, char** words) {
+    bool headless = false;
+    int page = 0;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = words[i];
+        if (word == "--headless") headless = true;
+        if (word.starts_with("--gallery=")) page = std::atoi(words[i] + 10);
+    }
+    App app({.title = "Tamlings", .headless = headless});
+    if (app.failed()) {
+        std::fprintf(stderr,
+                     "The game needs a screen to open its window on. Without one: ./play --headless\n");
+        return 1;
+    }
+    gallery::open(app, page);
+    app.run();
+}
