@@ -86,7 +86,7 @@ TEST_CASE("socket: lines however they are cut, and every way to end") {
     s->line.add(owner.get(), [&](std::string_view l) { log += std::string(l) + "/"; });
     s->closed.add(owner.get(), [&] { log += "closed"; });
     s->failed.add(owner.get(), [&](std::string_view) { log += "!"; });
-    s->open("localhost", server.port);
+    s->open("127.0.0.1", server.port);
     d.until([&] { return log.ends_with("closed"); });
     CHECK(log == "first/" + name + "//last/closed");
     log = "-";
