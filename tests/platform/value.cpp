@@ -41,6 +41,27 @@ TEST_CASE("value: copies share until one is changed, and objects keep their orde
     CHECK(level == 1);
 }
 
+TEST_CASE("value: missing, null and empty are three things") {
+    const Value v = parseJson(R"({"gone":null,"empty":"","list":["a",7],"object":{"x":1,"y":2}})").value;
+    int i = 5;
+    std::string s = "kept";
+    std::vector<std::string> texts{"kept"};
+    CHECK_FALSE(v.read("gone", i));
+    CHECK_FALSE(v.readEvenNull("none", i));
+    CHECK(i == 5);
+    CHECK(v.readEvenNull("none", "gone", i));
+    CHECK(i == 0);
+    CHECK_FALSE(v.readFilled("empty", s));
+    CHECK(s == "kept");
+    CHECK(v.read("empty", s));
+    CHECK(s == "");
+    CHECK_FALSE(v.read("object", texts));
+    CHECK(v.read("list", texts));
+    CHECK(texts == std::vector<std::string>{"a", "7"});
+    CHECK(v["object"].values() == std::vector<Value>{1, 2});
+    CHECK(v["list"].values() == v["list"].items());
+}
+
 TEST_CASE("json: what is broken or too deep is refused") {
     for (const char* bad : {"", "{", "[1,]", "{\"a\":1}x", "\"\xff\""}) CHECK_FALSE(parseJson(bad));
     CHECK_FALSE(parseJson(std::string(100000, '[')));

@@ -58,11 +58,15 @@ Value::Shared* Value::own() {
     return u_.s;
 }
 
-const Value& Value::operator[](const Key& k) const {
+const Value* Value::find(const Key& k) const {
     if (type_ == Type::Object)
         for (const Member& m : u_.s->members)
-            if (m.hash == k.hash && m.name == k.text) return m.value;
-    return null;
+            if (m.hash == k.hash && m.name == k.text) return &m.value;
+    return nullptr;
+}
+const Value& Value::operator[](const Key& k) const {
+    const Value* v = find(k);
+    return v ? *v : null;
 }
 const Value& Value::at(size_t i) const {
     return type_ == Type::List && i < u_.s->items.size() ? u_.s->items[i] : null;
@@ -77,6 +81,11 @@ const std::vector<Value>& Value::items() const {
 const std::vector<Value::Member>& Value::members() const {
     static const std::vector<Member> none;
     return type_ == Type::Object ? u_.s->members : none;
+}
+std::vector<Value> Value::values() const {
+    std::vector<Value> all = items();
+    for (const Member& m : members()) all.push_back(m.value);
+    return all;
 }
 
 Value& Value::set(std::string_view name, Value v) {
@@ -162,7 +171,7 @@ bool Value::toBool() const {
             return true;
     }
 }
-bool Value::toFlag() const { return type_ == Type::Text ? u_.s->text == "yes" : type_ == Type::Bool && u_.i; }
+bool Value::toFlag() const { return text() == "yes"; }
 std::string Value::toText(std::string_view otherwise) const {
     char b[40];
     switch (type_) {
@@ -208,6 +217,17 @@ bool Value::read(const Key& k, bool& to) const {
 bool Value::read(const Key& k, std::string& to) const {
     const Value& v = (*this)[k];
     return v.isNull() ? false : (to = v.toText(), true);
+}
+bool Value::read(const Key& k, std::vector<std::string>& to) const {
+    const Value& v = (*this)[k];
+    if (!v.isList()) return false;
+    to.clear();
+    for (const Value& item : v.items()) to.push_back(item.toText());
+    return true;
+}
+bool Value::readFilled(const Key& k, std::string& to) const {
+    std::string s = (*this)[k].toText();
+    return s.empty() ? false : (to = std::move(s), true);
 }
 
 bool Value::operator==(const Value& o) const {

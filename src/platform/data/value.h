@@ -60,12 +60,14 @@ public:
 
     // Reading. Objects keep the order in which their members came.
     const Value& operator[](const Key& k) const;
+    const Value* find(const Key& k) const;  // tells a null that is there from nothing
     const Value& at(std::string_view name) const { return (*this)[Key(name)]; }
     const Value& at(size_t i) const;
     bool has(const Key& k) const { return !(*this)[k].isNull(); }  // there, and not null
     size_t size() const;                                           // of a list or an object
     const std::vector<Value>& items() const;                       // of a list; else none
     const std::vector<Member>& members() const;                    // of an object; else none
+    std::vector<Value> values() const;  // the items, or what the members hold: servers send lists as both
 
     // Writing. A null becomes an object or a list by itself.
     Value& set(std::string_view name, Value v);  // returns this value
@@ -78,7 +80,7 @@ public:
     int64_t toLong(int64_t otherwise = 0) const;
     double toDouble(double otherwise = 0) const;
     bool toBool() const;
-    bool toFlag() const;                                        // "yes", or true
+    bool toFlag() const;                                        // "yes" and nothing else
     std::string toText(std::string_view otherwise = {}) const;  // numbers in their shortest form
     std::string_view text() const;                              // a text's or bytes' own data; else ""
 
@@ -89,10 +91,25 @@ public:
     bool read(const Key& k, double& to) const;
     bool read(const Key& k, bool& to) const;
     bool read(const Key& k, std::string& to) const;
+    bool read(const Key& k, std::vector<std::string>& to) const;  // only from a list
     // The long name first, the short one of compact lists second.
     template <class T>
     bool read(const Key& k, const Key& brief, T& to) const {
         return read(k, to) || read(brief, to);
+    }
+    template <class T>
+    bool read(const Key& k, const Key& second, const Key& third, T& to) const {
+        return read(k, to) || read(second, third, to);
+    }
+    bool readFilled(const Key& k, std::string& to) const;  // an empty text is as good as none
+    // A null that is there counts, too: as 0, false or "".
+    template <class T>
+    bool readEvenNull(const Key& k, T& to) const {
+        return read(k, to) || find(k) && (to = T(), true);
+    }
+    template <class T>
+    bool readEvenNull(const Key& k, const Key& brief, T& to) const {
+        return readEvenNull(k, to) || readEvenNull(brief, to);
     }
 
     bool operator==(const Value& o) const;
