@@ -74,14 +74,15 @@ const Value& Value::at(size_t i) const {
 size_t Value::size() const {
     return type_ == Type::List ? u_.s->items.size() : type_ == Type::Object ? u_.s->members.size() : 0;
 }
-const std::vector<Value>& Value::items() const {
+const std::vector<Value>& Value::items() const& {
     static const std::vector<Value> none;
     return type_ == Type::List ? u_.s->items : none;
 }
-const std::vector<Value::Member>& Value::members() const {
+const std::vector<Value::Member>& Value::members() const& {
     static const std::vector<Member> none;
     return type_ == Type::Object ? u_.s->members : none;
 }
+std::vector<Value::Member> Value::members() && { return this->members(); }
 std::vector<Value> Value::values() const {
     std::vector<Value> all = items();
     for (const Member& m : members()) all.push_back(m.value);

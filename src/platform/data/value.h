@@ -63,10 +63,13 @@ public:
     const Value* find(const Key& k) const;  // tells a null that is there from nothing
     const Value& at(std::string_view name) const { return (*this)[Key(name)]; }
     const Value& at(size_t i) const;
+    const Value& at(int i) const { return at(size_t(i)); }
     bool has(const Key& k) const { return !(*this)[k].isNull(); }  // there, and not null
     size_t size() const;                                           // of a list or an object
-    const std::vector<Value>& items() const;                       // of a list; else none
-    const std::vector<Member>& members() const;                    // of an object; else none
+    const std::vector<Value>& items() const&;                      // of a list; else none
+    const std::vector<Member>& members() const&;                   // of an object; else none
+    std::vector<Value> items() && { return this->items(); }        // for (... : answer().items()) lasts
+    std::vector<Member> members() &&;
     std::vector<Value> values() const;  // the items, or what the members hold: servers send lists as both
 
     // Writing. A null becomes an object or a list by itself.
