@@ -1,0 +1,34 @@
+#include "sandbox/data/player.h"
+
+namespace sandbox {
+
+static Value each(const Value& list, Value (*complete)(Value)) {
+    Value all = Value::list();
+    for (const Value& item : list.items()) all.add(complete(item));
+    return all;
+}
+
+Value initialInfo() {
+    Value data = readJson("sandbox/data/player.json");
+
+    Value player = data["PLAYER"];
+    const Value tamlings = each(player["tamlings"], creature);
+    data.set("PLAYER", player.set("tamlings", tamlings));
+    Value team = Value::list();
+    for (const Value& tamling : tamlings.items())
+        if (tamling["order"].toInt() >= 0) team.add(tamling);
+    data.set("PLAYER_TEAM", team);
+
+    data.set("FRIENDS", each(data["FRIENDS"], [](Value person) {
+                 Value teams = Value::object();  // by edition
+                 for (const auto& [edition, hash, list] : person["tamlings"].members())
+                     teams.set(edition, each(list, [](Value t) { return preview(t); }));
+                 return person.has("tamlings") ? person.set("tamlings", teams) : person;
+             }));
+
+    Value messages = Value::list();
+    for (const auto& [type, hash, content] : data.members()) messages.add(Value::list({type, true, content}));
+    return messages;
+}
+
+}  // namespace sandbox
