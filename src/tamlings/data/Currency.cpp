@@ -1,0 +1,27 @@
+#include "tamlings/data/Currency.h"
+
+namespace tamlings {
+
+static constexpr CurrencyInfo table[] = {
+    {"Gold", "gold", "minor_currency", "m", "minor"},
+    {"Gems", "gems", "alt_currency", "", "alt"},
+    {"Platinum", "platinum", "valor", "", "valor"},
+    {"Tamling Gems", "tamling_gems", "tamling_gems", "g", "tamling_gems"},
+    {"Dollars", "credits", "credits", "", "credits"},
+    {"Training Points", "trainingPoints", "training_currency", "", ""},
+    {"Virtue", "virtue", "virtue", "", ""},
+    {"", "major", "major_currency", "", ""},
+    {"Dollars", "dollars", "usd", "", "usd"},
+    {"", "", "", "", ""},
+};
+
+const CurrencyInfo& currencyInfo(Currency c) { return table[size_t(c)]; }
+
+Currency currencyOf(std::string_view word) {
+    for (size_t i = 0; i < size_t(Currency::None); ++i)
+        if (!word.empty() && (word == table[i].id || word == table[i].key.text || word == table[i].path))
+            return Currency(i);
+    return Currency::None;
+}
+
+}  // namespace tamlings

@@ -1,0 +1,15 @@
+// One fight to start: where its server is, and what it looks and sounds like.
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+struct FightData {
+    explicit FightData(const Value& data = {});
+    std::string host = "127.0.0.1", gameId = "1";
+    int32_t port = 9027, pid = 1;
+    std::string backgroundPath = "/noURL", musicPath = "/noURL", defeatedPath = "/noURL";  // content server
+    std::string transitionPath;  // music on the way into the fight
+};
+
+}  // namespace tamlings

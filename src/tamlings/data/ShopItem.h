@@ -1,0 +1,45 @@
+// What a shop offers, and what of the player's own it would buy.
+#pragma once
+#include "tamlings/data/Currency.h"
+#include "tamlings/data/records.h"
+
+namespace tamlings {
+
+class ShopItem : public Object {
+public:
+    explicit ShopItem(const Value& data = {});
+    int32_t shopItemID = 0;  // in purchase commands
+    int32_t id = 0;          // of the goods; in sell commands
+    std::string type;        // "item", "relic", "tamling", "tamlingpack_inv", "special"
+    std::string title, description, promotionalText;
+    std::string sprite = "/noURL", spriteLarge = "/noURL", spriteAlt = "/noURL", avatar = "/noURL";
+    std::vector<std::string> effects;  // readable lines
+    int32_t level = 0, elementID = 0, position = 0;
+    int32_t count = 0;      // that the player has
+    uint32_t quantity = 0;  // in a bundle of a currency
+    bool sellable = false;
+    std::string game, shop;
+
+    int32_t price(Currency c) const { return prices_[size_t(c)]; }  // 0: not for sale in this currency
+    double usdPrice = 0;                                            // in the store
+    std::string productId;
+
+private:
+    friend class ShopItemInventory;
+    int32_t prices_[size_t(Currency::None) + 1] = {};
+};
+
+class ShopItemInventory : public Object {
+public:
+    void updateFromArray(const Value& list);  // all of it anew
+    Ref<ShopItem> shopItemByID(int32_t id) const { return findRecord(sorted_, &ShopItem::id, id); }
+    void updateItemCountByID(int32_t id, int32_t count);  // 0: it goes
+    void addPurchasedItem(const ShopItem& offer, int32_t count);
+    const std::vector<Ref<ShopItem>>& sorted() const { return sorted_; }
+    Signal<> signalUpdated;
+
+private:
+    std::vector<Ref<ShopItem>> sorted_;
+};
+
+}  // namespace tamlings

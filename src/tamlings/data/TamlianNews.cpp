@@ -1,0 +1,69 @@
+#include "tamlings/data/TamlianNews.h"
+#include <algorithm>
+
+namespace tamlings {
+
+static std::vector<std::string> split(std::string_view text, char at) {
+    std::vector<std::string> parts;
+    for (size_t end; (end = text.find(at)) != text.npos; text.remove_prefix(end + 1))
+        parts.emplace_back(text.substr(0, end));
+    parts.emplace_back(text);
+    return parts;
+}
+
+void TamlianNewsItem::update(const Value& data) {
+    data.read("timestamp", timestamp);
+    data.read("image", image);
+    data.read("title", title);
+    data.read("content", content);
+    data.readFilled("button", buttonText);
+    if (data["js"].text().empty()) return;
+
+    std::vector<std::string> action = split(data["js"].text(), ',');
+    const bool alone = action.size() == 1;
+    type = alone && action[0].find("flash_") != std::string::npos ? "flash" : "js";
+    if (!alone && action[0] == "link") {
+        type = "link";
+        htmlLink = action[1];
+        return;
+    }
+    if (!alone && action[0] == "js") action.erase(action.begin());
+    jsFunction = action[0];
+    if (type == "js") jsFunctionParams.assign(action.begin() + 1, action.end());
+}
+
+void TamlianNewsNew::updateFromArray(const Value& list) {
+    if (list.items().empty()) return;
+    for (const Value& data : list.items()) {
+        if (!data.has("timestamp")) continue;
+        const double time = data["timestamp"].toDouble();
+        const auto known =
+            std::find_if(sorted_.begin(), sorted_.end(), [&](auto& item) { return item.timestamp == time; });
+        (known == sorted_.end() ? sorted_.emplace_back() : *known).update(data);
+    }
+    std::stable_sort(sorted_.begin(), sorted_.end(),
+                     [](auto& a, auto& b) { return a.timestamp > b.timestamp; });
+    signalUpdated.emit();
+}
+
+std::optional<TamlianNewsItem> TamlianNewsNew::readNextNewsItem() {
+    if (sorted_.empty()) return {};
+    TamlianNewsItem oldest = std::move(sorted_.back());
+    sorted_.pop_back();
+    return oldest;
+}
+
+NewsButtonInfo::NewsButtonInfo(const Value& data) {
+    data.read("image", image);
+    data.read("title", title);
+    data.read("js", js);
+}
+
+TamlingsNPC::TamlingsNPC(const Value& data) {
+    data.read("id", id);
+    data.read("name", name);
+    data.read("description", description);
+    data.readFilled("head_path", headPath);
+}
+
+}  // namespace tamlings

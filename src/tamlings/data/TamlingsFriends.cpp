@@ -1,0 +1,181 @@
+#include "tamlings/data/TamlingsFriends.h"
+#include <algorithm>
+#include <set>
+#include <tuple>
+#include "platform/base/lettercase.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/remote/ask.h"
+
+namespace tamlings {
+
+TamlingsFriendTamling::TamlingsFriendTamling(const Value& data) {
+    data.readFilled("avatar", avatar);
+    data.read("level", level);
+    data.read("evolution_name", evolutionName);
+    data.read("name", name);
+}
+
+void TamlingsFriend::update(const Value& data) {
+    data.read("p", "pid", pid);
+    data.read("f", "fbid", "uid", fbid);
+    data.read("is_player", isPlayer);
+    data.read("name", name);
+    if (data.read("n", "first_name", firstName)) sortName = lowerCase(firstName);
+    data.read("last_name", lastName);
+    if (const Value& state = data.has("z") ? data["z"] : data["neighbor"]; !state.isNull())
+        neighbor = !state.toBool()             ? Neighbor::No
+                   : state["pending"].toBool() ? Neighbor::Asked
+                                               : Neighbor::Yes;
+    data.read("channels_gifted", channelsGifted);
+    data.read("can_visit", canVisit);
+    data.read("l", "level", level);
+    data.read("o", "online", online);
+    data.read("a", "app_user", appUser);
+    data.read("s", "sort", sort);
+    data.readFilled("y", avatar) || data.readFilled("avatar", avatar) ||
+        data.readFilled("pic_square", avatar);
+    data.read("rank", rank);
+    data.read("total_tamlings", totalTamlings);
+    if (data.has("tamlings")) {
+        tamlings.clear();
+        for (const Value& tamling : data["tamlings"].at(TamlingsGlobals::game).items())
+            tamlings.emplace_back(tamling);
+    }
+    data.read("gender", gender);
+    data.readFilled("color", color);
+    readFigure(data, "hair_sprite", hairSprite);
+    readFigure(data, "body_sprite", bodySprite);
+    data.read("wins_pvp", winsPvP);
+    data.read("losses_pvp", lossesPvP);
+    data.read("longest_pvp_win_streak", longestPvPWinStreak);
+    data.read("weekly_pvp_wins", "weekly_wins", weeklyPvPWins);
+    data.read("weekly_pvp_losses", weeklyPvPLosses);
+    data.read("weekly_pvp_most_wins", weeklyPvPMostWins);
+    data.read("weekly_pvp_longest_win_streak", weeklyPVPLongestWinStreak);
+    data.read("weekly_pvp_current_win_streak", weeklyPvPCurrentWinStreak);
+    signalUpdated.emit();
+}
+
+void TamlingsFriends::init(const Ref<TamlingsPlayer>& player) {
+    if (player_) {
+        player_->signalUpdated.remove(this);
+        player_->signalAvatarUpdated.remove(this);
+    }
+    player_ = player;
+    player_->signalUpdated.add(this, [this] { showPlayer(); });
+    player_->signalAvatarUpdated.add(this, [this] { showPlayer(); });
+    showPlayer();
+}
+
+void TamlingsFriends::updateFromArray(const Value& list, int64_t time) {
+    if (list.items().empty()) return;
+    for (const Value& data : list.items()) {
+        std::string fbid;
+        if (!data.read("f", "fbid", fbid)) continue;
+        const Ref<TamlingsFriend> person = updateOrAdd(sorted_, &TamlingsFriend::fbid, fbid, data);
+        if (time != -1) person->lastUpdate = time;
+    }
+    sort();
+}
+
+void TamlingsFriends::updateFromObject(const Value& data) {
+    if (data.has("fbid"))
+        updateOrAdd(sorted_, &TamlingsFriend::fbid, data["fbid"].toText(), data);
+    else if (data.has("pid")) {
+        const auto known = std::find_if(sorted_.begin(), sorted_.end(), [&](auto& person) {
+            return !person->isPlayer && person->pid == data["pid"].toInt();
+        });
+        if (known != sorted_.end()) Ref<TamlingsFriend>(*known)->update(data);
+    } else
+        return;
+    sort();
+}
+
+void TamlingsFriends::updateOnlineStatus(const Value& pids) {
+    std::set<int32_t> online;
+    std::vector<int32_t> strangers;
+    for (const Value& pid : pids.items()) {
+        if (friendByPID(pid.toInt()))
+            online.insert(pid.toInt());
+        else
+            strangers.push_back(pid.toInt());
+    }
+    for (const Ref<TamlingsFriend>& person : List(sorted_))
+        if (!person->isPlayer) person->update(Value().set("online", online.count(person->pid) > 0));
+    callFriendInfo(strangers);
+    if (strangers.empty()) sort();  // otherwise when the answer comes
+}
+
+void TamlingsFriends::callFriendInfo(const std::vector<int32_t>& pids) {
+    if (pids.empty()) return;
+    std::string path = "/player_flash/friendinfo/";
+    for (size_t i = 0; i < pids.size(); ++i) path += (i ? "," : "") + std::to_string(pids[i]);
+    lookUp(path);
+}
+void TamlingsFriends::lookUp(const std::string& path) {
+    ask(this, {.path = path,
+               .ok = [this](const Value& data) { updateFromArray(data["friends"], wallTime()); },
+               .failed = [] { logLine("Retrieving friend info failed"); }});
+}
+
+Ref<TamlingsFriend> TamlingsFriends::friendByFBID(const std::string& fbid) const {
+    return findRecord(sorted_, &TamlingsFriend::fbid, fbid);
+}
+Ref<TamlingsFriend> TamlingsFriends::friendByPID(int32_t pid) const {
+    return pid == -1 ? nullptr : findRecord(sortedAppUsers_, &TamlingsFriend::pid, pid);
+}
+Ref<TamlingsFriend> TamlingsFriends::friendOrStub(const std::string& fbid, bool appUser) {
+    if (Ref<TamlingsFriend> known = friendByFBID(fbid)) return known;
+    updateFromObject(Value().set("fbid", fbid).set("a", appUser));
+    lookUp("/player_flash/friendinfobyfbids/" + encodeSegment(fbid));
+    return friendByFBID(fbid);
+}
+
+// The player's own entry stays the same when an account gets linked and the social id changes.
+void TamlingsFriends::showPlayer() {
+    const TamlingsPlayer& p = *player_;
+    Value team = Value::list();
+    for (const Ref<Tamling>& tamling : p.tamlingsNew.active())
+        team.add(Value()
+                     .set("avatar", tamling->spriteAvatar)
+                     .set("level", tamling->level)
+                     .set("evolution_name", tamling->evolutionName));
+    const Value data = Value()
+                           .set("fbid", p.fbid)
+                           .set("pid", p.pid)
+                           .set("is_player", true)
+                           .set("name", p.name)
+                           .set("first_name", p.firstName)
+                           .set("level", p.level)
+                           .set("neighbor", Value().set("pending", false))
+                           .set("online", true)
+                           .set("app_user", true)
+                           .set("avatar", p.avatar)
+                           .set("gender", p.gender)
+                           .set("color", p.skinColor)
+                           .set("hair_sprite", p.hairSprite)
+                           .set("body_sprite", p.bodySprite)
+                           .set("total_tamlings", p.totalTamlings)
+                           .set("tamlings", Value().set(TamlingsGlobals::game, team));
+    const Ref<TamlingsFriend> own = findRecord(sorted_, &TamlingsFriend::isPlayer, true);
+    if (!own) return updateFromObject(data);
+    std::erase_if(sorted_, [&](auto& person) { return person != own && person->fbid == p.fbid; });
+    own->update(data);
+    sort();
+}
+
+void TamlingsFriends::sort() {
+    const auto before = [](const Ref<TamlingsFriend>& a, const Ref<TamlingsFriend>& b) {
+        if (a->neighbor != b->neighbor) return a->neighbor > b->neighbor;
+        if (a->neighbor == TamlingsFriend::Neighbor::No) return a->sortName < b->sortName;
+        return std::tie(b->online, b->level, a->sortName) < std::tie(a->online, a->level, b->sortName);
+    };
+    std::stable_sort(sorted_.begin(), sorted_.end(), before);
+    sortedAppUsers_.clear();
+    std::copy_if(sorted_.begin(), sorted_.end(), std::back_inserter(sortedAppUsers_),
+                 [](auto& person) { return person->appUser; });
+    signalUpdated.emit();
+}
+
+}  // namespace tamlings

@@ -1,0 +1,209 @@
+#include "tamlings/data/TamlingsPlayer.h"
+#include <algorithm>
+#include <set>
+#include "tamlings/main/GameConfig.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/remote/ask.h"
+
+namespace tamlings {
+
+TamlingsPlayer::TamlingsPlayer(const Value& data) {
+    if (!data.isNull()) update(data);
+}
+
+// Whole seconds, as milliseconds.
+static void readSeconds(const Value& data, const Value::Key& key, int64_t& ms) {
+    if (data.has(key)) ms = data[key].toInt() * int64_t(1000);
+}
+// The same in update() and in updateAvatar().
+static void readFigureOf(TamlingsPlayer& p, const Value& data) {
+    data.read("gender", p.gender);
+    data.readFilled("color", p.skinColor);
+    readFigure(data, "hair_sprite", p.hairSprite);
+    readFigure(data, "body_sprite", p.bodySprite);
+}
+
+void TamlingsPlayer::update(const Value& data) {
+    const auto balance = [this](Currency c) -> int32_t& { return balances_[size_t(c)]; };
+    data.read("npc", isNPC);
+    data.read("pid", pid);
+    data.read("fbid", fbid);
+    data.read("name", name);
+    data.read("first_name", firstName);
+    data.read("last_name", lastName);
+    data.readFilled("avatar", avatar);
+    data.read("level", level);
+    data.read("xp", xp);
+    data.read("xp_needed", xpNeeded);
+    data.read("xp_previous_level", xpPreviousLevel);
+    data.read("minor_currency", balance(Currency::Gold));
+    data.read("major_currency", balance(Currency::Major));
+    data.read("training_currency", balance(Currency::TrainingPoints));
+    data.read("alt_currency", balance(Currency::Gems));
+    data.read("credits", balance(Currency::Credits));
+    data.read("capture_charges", captureCharges);
+    data.read("last_activity", lastActivity);
+    data.read("last_login", lastLogin);
+    data.read("last_healed", lastHealed);
+    data.read("last_well", lastWell);
+    weeklyStats.update(data["weekly"]);
+    dailyStats.update(data["daily"]);
+    if (data.has("virtue")) updateVirtue(data["virtue"]);
+    data["valor"].read("amount", balance(Currency::Platinum));
+    data["valor"].read("cap", valorCap);
+    if (data["valor"].has("caps")) valorCaps = data["valor"]["caps"];
+    data["tamling_gems"].read("amount", balance(Currency::TamlingGems));
+    data.read("talents", knownTalents);
+    readSeconds(data, "seconds_until_heal", timeUntilHeal);
+    readSeconds(data, "seconds_until_well", timeUntilWell);
+    readSeconds(data, "seconds_until_trait_reset", timeUntilTraitReset);
+    data.read("banned", banned);
+    data.read("ban_reason", banReason);
+    stats.update(data["stats"]);
+    data.read("unlocks", unlocks);
+    xpBonus.update(data["xp_bonus"]);  // "false" when none runs: the last one stays
+    data.read("total_tamlings", totalTamlings);
+
+    readFigureOf(*this, data);
+    data.read("hair_id", hairID);
+    data.read("body_id", bodyID);
+    data.read("face_id", faceID);
+    if (!data.read("avatar_set", avatarSet)) avatarSet = bodySprite != "/" && hairSprite != "/";
+    data.read("run_mini_tutorial", runMiniTutorial);
+    data.read("purchase_count", purchaseCount);
+    data.read("gifted", gifted);
+
+    // Whose edition counts must be known before the creatures come.
+    if (data["daily_opponent"].toBool()) {
+        tamlingsNew.isDailyArenaOpponent = true;
+        tamlingsNew.dailyOpponentGame = data["game"].toText();
+    }
+    tamlingsNew.updateFromArray(data["tamlings"]);
+    for (const Value& item : data["inventory"].items())
+        updateOrAdd(inventory, &InventoryItem::itemID, item["item_id"].toInt(), item);
+    data.read("gem_cap", gemCap);
+    if (data.read("duel_check_interval", duelCheckInterval))
+        duelCheckInterval = std::max(duelCheckInterval, 30'000);
+    data.read("adt", appleDeviceTokens);
+    signalUpdated.emit();
+}
+
+void TamlingsPlayer::updateVirtue(const Value& data) {
+    data.read("virtue", balances_[size_t(Currency::Virtue)]);
+    data.read("regen", virtueRegen);
+    data.read("limit", virtueLimit);
+    data.read("time", virtueTime);
+    data.read("last_awarded", virtueLastAwarded);
+    readSeconds(data, "seconds_until_next_virtue", timeUntilNextVirtue);
+    signalVirtueUpdated.emit();
+}
+
+void TamlingsPlayer::updateAvatar(const Value& data) {
+    readFigureOf(*this, data);
+    signalAvatarUpdated.emit();
+}
+
+void TamlingsPlayer::updateSpin(const Value& data) {
+    spinCost = data["valor"].toInt();
+    spinEnabled = data["free_spin"].toBool();
+    spinRewards = data["rewards"];
+}
+
+void TamlingsPlayer::setBalance(Currency c, int32_t amount) {
+    if (c >= Currency::Dollars) return;  // nobody holds these
+    int32_t& held = balances_[size_t(c)];
+    if (c == Currency::Virtue) {
+        // The countdown to the next piece rests while there is enough.
+        if (held < virtueLimit && amount >= virtueLimit) timeUntilNextVirtue = 0;
+        if (held >= virtueLimit && amount < virtueLimit) timeUntilNextVirtue = virtueTime * int64_t(1000);
+        held = std::max(amount, 0);
+        return signalVirtueUpdated.emit();
+    }
+    if (c == Currency::Gems && amount > held) {
+        if (held >= gemCap) return;
+        amount = std::min(amount, gemCap);
+    }
+    if (c == Currency::Credits) amount = std::max(amount, 0);
+    held = amount;
+    signalUpdated.emit();
+}
+static int32_t sum(int32_t a, int32_t b) {
+    return int32_t(std::clamp<int64_t>(int64_t(a) + b, INT32_MIN, INT32_MAX));
+}
+void TamlingsPlayer::change(Currency c, int32_t by) { setBalance(c, sum(balance(c), by)); }
+void TamlingsPlayer::addPurchasedGems(int32_t amount) {
+    int32_t& gems = balances_[size_t(Currency::Gems)];
+    gems = sum(gems, amount);
+    signalUpdated.emit();
+}
+
+void TamlingsPlayer::refreshCredits() {
+    ask(this, {.path = "/player_flash/credits",
+               .ok =
+                   [this](const Value& data) {
+                       setBalance(Currency::Credits, data["credits"].toInt(balance(Currency::Credits)));
+                   },
+               .failed = [] { logLine("Retrieving player's credit count failed"); }});
+}
+
+void TamlingsPlayer::healMe(bool resetTimer) {
+    const auto all = tamlingsNew.sorted();  // a listener may change the roster
+    for (const Ref<Tamling>& tamling : all) tamling->healMe();
+    captureCharges = 4;
+    if (resetTimer) timeUntilHeal = TamlingsGlobals::SECONDS_BETWEEN_HEALS * int64_t(1000);
+    signalUpdated.emit();
+}
+bool TamlingsPlayer::isTamlingDead() const {
+    const auto& team = tamlingsNew.active();
+    return std::any_of(team.begin(), team.end(), [](auto& t) { return t->isDead; });
+}
+bool TamlingsPlayer::allTamlingsDead() const {
+    const auto& team = tamlingsNew.active();
+    return std::all_of(team.begin(), team.end(), [](auto& t) { return t->isDead; });
+}
+bool TamlingsPlayer::allTamlingsMaxed() const {
+    const auto& team = tamlingsNew.active();
+    return std::all_of(team.begin(), team.end(),
+                       [](auto& t) { return t->level >= TamlingsGlobals::config->tamlingLevelCap; });
+}
+bool TamlingsPlayer::allTamlingsUnique() const {
+    std::set<int32_t> kinds;
+    for (const auto& t : tamlingsNew.active())
+        if (!kinds.insert(t->tamlingID).second) return false;
+    return true;
+}
+bool TamlingsPlayer::activeTeamInjured() const {
+    const auto& team = tamlingsNew.active();
+    return std::any_of(team.begin(), team.end(), [](auto& t) { return t->currentHealth < t->maxHealth(); });
+}
+int32_t TamlingsPlayer::highestLevelActiveTamling() const {
+    int32_t highest = 1;
+    for (const auto& t : tamlingsNew.active()) highest = std::max(highest, t->level);
+    return highest;
+}
+
+static bool holds(const std::vector<std::string>& list, std::string_view text) {
+    return std::find(list.begin(), list.end(), text) != list.end();
+}
+bool TamlingsPlayer::hasUnlocked(std::string_view key) const { return holds(unlocks, key); }
+bool TamlingsPlayer::knowsTalent(std::string_view identifier) const {
+    return holds(knownTalents, identifier);
+}
+void TamlingsPlayer::addTalent(const std::string& identifier) {
+    if (knowsTalent(identifier)) return;
+    knownTalents.push_back(identifier);
+    signalTalentAdded.emit(identifier);
+}
+void TamlingsPlayer::resetTalents() {
+    knownTalents.clear();
+    signalTalentsReset.emit();
+}
+bool TamlingsPlayer::talentAvailable() const {
+    for (const Ref<TalentPair>& pair : talents.sorted()) {
+        if (pair->rank > level) return false;
+        if (!pair->talents[0]->assigned && !pair->talents[1]->assigned) return true;
+    }
+    return false;
+}
+
+}  // namespace tamlings

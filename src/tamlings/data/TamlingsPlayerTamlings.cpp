@@ -1,0 +1,88 @@
+#include "tamlings/data/TamlingsPlayerTamlings.h"
+#include <algorithm>
+#include "tamlings/main/GameConfig.h"
+#include "tamlings/main/TamlingsGlobals.h"
+
+namespace tamlings {
+
+bool TamlingsPlayerTamlings::admits(const Tamling& t) const {
+    return t.game.empty() || t.game == (isDailyArenaOpponent ? dailyOpponentGame : TamlingsGlobals::game) ||
+           TamlingsGlobals::config->allowCrossGameTamlings;
+}
+
+// Makes or updates the creatures of a list. The first one decides under which name all ids stand; without an
+// id there the list is none.
+TamlingsPlayerTamlings::List TamlingsPlayerTamlings::take(const std::vector<Value>& list) {
+    static constexpr Value::Key names[] = {"player_tamling_id", "p"};
+    List taken;
+    if (list.empty()) return taken;
+    const auto* name =
+        std::find_if(std::begin(names), std::end(names), [&](auto& n) { return list[0].has(n); });
+    if (name == std::end(names)) return taken;
+    for (const Value& data : list) {
+        if (!data.has(*name)) continue;
+        Ref<Tamling> tamling = tamlingByPMID(data[*name].toInt());
+        if (tamling)
+            tamling->update(data);
+        else {
+            tamling = make<Tamling>(data);
+            all_[data[*name].toInt()] = tamling;
+            if (admits(*tamling)) sorted_.push_back(tamling);
+        }
+        taken.push_back(tamling);
+    }
+    return taken;
+}
+
+// With a team given, nobody else stays in it.
+void TamlingsPlayerTamlings::rebuild(const List* team) {
+    active_.clear();
+    inactive_.clear();
+    for (const auto& [id, tamling] : all_) {
+        if (!admits(*tamling)) continue;
+        if (team && tamling->order >= 0 && std::find(team->begin(), team->end(), tamling) == team->end())
+            tamling->order = -1;
+        (tamling->order >= 0 ? active_ : inactive_).push_back(tamling);
+    }
+    std::stable_sort(active_.begin(), active_.end(), [](auto& a, auto& b) { return a->order < b->order; });
+    std::stable_sort(inactive_.begin(), inactive_.end(),
+                     [](auto& a, auto& b) { return a->level > b->level; });
+    signalUpdated.emit();
+}
+
+void TamlingsPlayerTamlings::updateFromArray(const Value& list) {
+    if (!take(list.items()).empty()) rebuild();
+}
+void TamlingsPlayerTamlings::updateFromTeamArray(const Value& list) {
+    const List team = take(list.items());
+    if (!team.empty()) rebuild(&team);
+}
+void TamlingsPlayerTamlings::updateFromObject(const Value& data) { take({data}); }
+
+Ref<Tamling> TamlingsPlayerTamlings::tamlingByPMID(int32_t id) const {
+    const auto found = all_.find(id);
+    return found == all_.end() ? nullptr : found->second;
+}
+
+void TamlingsPlayerTamlings::deleteTamlings(const Value& ids) {
+    for (const Value& id : ids.items()) {
+        const Ref<Tamling> tamling = tamlingByPMID(id.toInt());
+        if (!tamling) continue;
+        all_.erase(id.toInt());
+        std::erase(sorted_, tamling);
+        std::erase(inactive_, tamling);
+        if (std::erase(active_, tamling))
+            for (size_t i = 0; i < active_.size(); ++i) active_[i]->order = int32_t(i);
+        signalTamlingDeleted.emit(id.toInt());
+    }
+    signalUpdated.emit();
+}
+void TamlingsPlayerTamlings::clearAllTamlings() {
+    all_.clear();
+    sorted_.clear();
+    active_.clear();
+    inactive_.clear();
+    signalUpdated.emit();
+}
+
+}  // namespace tamlings

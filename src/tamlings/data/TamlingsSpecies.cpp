@@ -1,0 +1,45 @@
+#include "tamlings/data/TamlingsSpecies.h"
+#include "tamlings/data/Stat.h"
+
+namespace tamlings {
+
+void TamlingsSpecies::update(const Value& data) {
+    data.read("tamling_id", tamlingID);
+    data.read("element_id", elementID);
+    data.read("seen", seen);
+    for (size_t i = 0; i < evolutions.size(); ++i) {
+        const std::string stage = "evo" + std::to_string(i + 1);
+        data.read(Value::Key(stage + "_name"), evolutions[i].name);
+        data.read(Value::Key(stage + "_desc"), evolutions[i].description);
+        data.readFilled(Value::Key(stage + "_sprite"), evolutions[i].sprite);
+        data.readFilled(Value::Key(stage + "_avatar"), evolutions[i].avatar);
+        data.read(Value::Key(stage + "_seen"), evolutions[i].seen);
+    }
+    for (size_t i = 0; i < strengths.size(); ++i)
+        data.read(Value::Key(std::string(STATS[i].key.text) + "_strength"), strengths[i]);
+    data.read("places_found", placesFound);
+    signalUpdated.emit();
+}
+
+int TamlingsSpecies::firstSeen() const {
+    for (int i = 0; i < int(evolutions.size()); ++i)
+        if (evolutions[size_t(i)].seen) return i;
+    return 0;
+}
+
+AvatarOption::AvatarOption(const Value& data) {
+    data.read("avatar_id", avatarID);
+    data.read("order", order);
+    data.read("type", type);
+    data.read("sex", sex);
+    data.read("name", name);
+    data.read("filename", filename);
+    data.read("preview", preview);
+    data.read("maker", maker);
+    data.read("sprite", sprite);
+    data.read("unlocked", unlocked);
+    data.read("unlockable", unlockable);
+    data.read("random", random);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,36 @@
+// A kind of creature as the Tamlipedia tells of it, and a choice of the avatar maker.
+#pragma once
+#include <array>
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class TamlingsSpecies : public Object {
+public:
+    explicit TamlingsSpecies(const Value& data = {}) { update(data); }
+    void update(const Value& data);
+    int32_t tamlingID = 1, elementID = 1;
+    bool seen = false;
+    struct Evolution {
+        std::string name = "n/a", description = "n/a", sprite = "/", avatar = "/";
+        bool seen = false;
+    };
+    std::array<Evolution, 4> evolutions;
+    int firstSeen() const;  // the first stage seen, from 0; 0 also when there is none
+    // A word for each of the STATS.
+    std::array<std::string, 6> strengths{"n/a", "n/a", "n/a", "n/a", "n/a", "n/a"};
+    std::string placesFound = "n/a";
+    Signal<> signalUpdated;
+};
+
+struct AvatarOption {
+    explicit AvatarOption(const Value& data);
+    int32_t avatarID = 0, order = 0;
+    std::string type, sex;       // "hair" or "body", "male" or "female"
+    std::string name, filename;  // of the tooltip
+    std::string preview, maker;  // pictures: small, and for the avatar maker
+    std::string sprite;          // the path by which the player wears it
+    bool unlocked = false, unlockable = false, random = false;
+};
+
+}  // namespace tamlings

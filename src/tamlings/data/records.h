@@ -1,0 +1,34 @@
+// What all records have in common. They take the server's object in update(), change only what it names, stay
+// the same object for everybody who shows them, and tell of a change by a signal.
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+template <class T, class Base, class Id>
+Ref<T> findRecord(const std::vector<Ref<T>>& list, Id Base::*field, const std::type_identity_t<Id>& id) {
+    for (const Ref<T>& record : list)
+        if (record.get()->*field == id) return record;
+    return nullptr;
+}
+
+// Updates the record whose `field` is `id`, or makes it and puts it at the end of the list.
+template <class T, class Base, class Id>
+Ref<T> updateOrAdd(std::vector<Ref<T>>& list, Id Base::*field, const std::type_identity_t<Id>& id,
+                   const Value& data) {
+    Ref<T> record = findRecord(list, field, id);
+    if (record)
+        record->update(data);
+    else
+        list.push_back(record = make<T>(data));
+    return record;
+}
+
+// The path of a part of the player's figure. "/" means none, and so does whatever is no path.
+inline void readFigure(const Value& data, const Value::Key& key, std::string& path) {
+    if (!data[key].toBool()) return;
+    path = data[key].toText();
+    if (path.empty() || path[0] != '/') path = "/";
+}
+
+}  // namespace tamlings

@@ -1,0 +1,154 @@
+// What screens, panels and the server's actions ask of the world and of each other.
+//
+//   a button, however deep:  emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, {.tab = "gold"});
+//   the world:               stage()->on(TamlingsUIEvent::LOAD_TRAINING_UI, this, [this] { train(); });
+//
+// All of them bubble, and the world hears them on the stage and nowhere else: so each is heard once. Whoever
+// is not in the tree emits on the stage itself.
+#pragma once
+#include "tamlings/data/FightData.h"
+#include "tamlings/data/TamlingAbility.h"
+#include "tamlings/data/TamlingsAccount.h"
+#include "tamlings/data/TamlingsFriends.h"
+
+namespace tamlings {
+
+// Screens to open and things to buy.
+struct TamlingsUIEvent : Event {
+    using Type = EventType<TamlingsUIEvent>;
+
+    // Screens.
+    std::string tab;      // shops: where to open
+    bool sell = false;    // item shop: on its selling side
+    int initialPage = 0;  // player's profile
+    static constexpr Type LOAD_TRAINING_UI{"loadTrainingUI"};
+    static constexpr Type LOAD_TRAINERS_UI{"loadTrainersUI"};
+    static constexpr Type LOAD_CHANGE_TEAM_UI{"loadChangeTeamUI"};
+    static constexpr Type LOAD_HOUSE_UI{"loadHouseUI"};
+    static constexpr Type LOAD_PLAYER_UI{"loadPlayerUI"};
+    static constexpr Type LOAD_LORE_BOOK_UI{"loadLoreBookUI"};
+    static constexpr Type OPEN_INVENTORY{"openInventory"};
+    static constexpr Type LOAD_ITEM_SHOP_UI{"loadItemShopUI"};
+    static constexpr Type LOAD_GIFT_SHOP_UI{"loadGiftShopUI"};
+    static constexpr Type LOAD_SPECIAL_SHOP_UI{"loadSpecialShopUI"};
+    static constexpr Type LOAD_RELIC_SHOP_UI{"loadRelicShopUI"};
+    static constexpr Type LOAD_CURRENCY_SHOP_UI{"loadCurrencyShopUI"};
+    static constexpr Type LOAD_BATTLE_ARENA_UI{"loadBattleArenaUI"};
+    static constexpr Type LOAD_VALOR_ARENA_UI{"loadValorArenaUI"};
+    static constexpr Type LOAD_DAILY_ARENA_UI{"loadDailyArenaUI"};
+    static constexpr Type LOAD_TRAVEL_AGENCY_UI{"loadTravelAgencyUI"};
+    static constexpr Type LOAD_DAILY_SPIN_UI{"loadDailySpinUI"};
+    static constexpr Type LOAD_ACCEPT_GIFTS_UI{"loadAcceptGiftsUI"};
+    static constexpr Type LOAD_NEWS_POPUP{"loadNewsPopup"};
+
+    // A popup with a picture from the server.
+    std::string image, label, actions;
+    bool close = true;  // it has a cross
+    static constexpr Type OPEN_GENERIC_POPUP{"openGenericPopup"};
+
+    // Things to get.
+    int id = 0;  // the zone
+    static constexpr Type CREDITS_PURCHASE_ZONE{"creditsPurchaseZone"};
+    static constexpr Type CREDITS_PURCHASE_TP{"creditsPurchaseTP"};
+    static constexpr Type CREDITS_HEAL_PLAYER{"creditsHealPlayer"};
+    static constexpr Type HEAL_PLAYER{"healPlayer"};
+    static constexpr Type MAKE_A_WISH{"makeAWish"};
+    static constexpr Type OPEN_PLATINUM_CHEST{"openPlatinumChest"};
+    static constexpr Type OPEN_ACCEPT_TAMLING{"openAcceptTamling"};
+    static constexpr Type CLAIM_QUEST_REWARD{"claimQuestReward"};
+
+    // Panels, sound, adverts.
+    float duration = 0;  // of the inventory's flashing, in seconds; 0: until it is opened
+    static constexpr Type FLASH_INVENTORY{"flashInventory"};
+    static constexpr Type TOGGLE_WORLD_UI{"toggleWorldUI"};
+    static constexpr Type TOGGLE_MINIMAP_UI{"toggleMinimapUI"};
+    static constexpr Type FORCE_ROLL_OUT{"forceRollOut"};
+    static constexpr Type RESET_TALENTS{"resetTalents"};
+    static constexpr Type PAUSE_WORLD_AUDIO{"pauseWorldAudio"};
+    static constexpr Type RESUME_WORLD_AUDIO{"resumeWorldAudio"};
+    static constexpr Type REQUEST_AD{"requestAd"};
+
+    // Those that the trigger of a map may ask for, by their names. None: it may not.
+    static const Type* ofMap(std::string_view name);
+};
+
+// The account chooser's own.
+struct TamlingsAccountEvent : Event {
+    using Type = EventType<TamlingsAccountEvent>;
+    Ref<TamlingsAccount> account;
+    std::string game;  // of a new one
+    int slot = 0;
+
+    static constexpr Type LOAD_ACCOUNT{"loadAccount"};
+    static constexpr Type CREATE_NEW_ACOUNT{"createNewAcount"};
+    static constexpr Type DELETE_ACCOUNT{"deleteAccount"};
+    static constexpr Type CONNECT_ACCOUNT_TO_FB{"connectAccountToFb"};
+    static constexpr Type IMPORT_EXISTING_ACCOUNT{"importExistingAccount"};
+    static constexpr Type ACCOUNT_SETTINGS_CLICK{"accountSettingsClick"};
+};
+
+struct TamlingsWorldEvent : Event {
+    using Type = EventType<TamlingsWorldEvent>;
+    int id = 0;         // of the zone
+    bool warp = false;  // to a zone by magic: not where the player is already
+    int pid = 0;        // of the neighbour
+    float seconds = 2;  // of heal sparkles
+
+    static constexpr Type ZONE_OUT_TO{"zoneOutTo"};
+    static constexpr Type ZONE_PURCHASED{"zonePurchased"};
+    static constexpr Type VISIT_NEIGHBOR{"visitNeighbor"};
+    static constexpr Type LEAVE_NEIGHBOR{"leaveNeighbor"};
+    static constexpr Type HARVEST_COMPLETE{"harvestComplete"};
+    static constexpr Type ADD_HEAL_SPARKLES{"addHealSparkles"};
+    static constexpr Type DISAPPEAR_TRIGGER_ENTITY{"disappearEntity"};
+    static constexpr Type START_ZIR_BATTLE{"startZirBattle"};
+    static constexpr Type SWITCH_APP{"switchApp"};
+};
+
+// A fight to start.
+struct TamlingsFightEvent : Event {
+    using Type = EventType<TamlingsFightEvent>;
+    FightData fightData;
+    int id = 0;  // of the character that is the mini-boss
+
+    static constexpr Type START_BATTLE_ARENA_FIGHT{"startBattleArenaFight"};
+    static constexpr Type START_MINIBOSS_FIGHT{"startMinibossFight"};
+    static constexpr Type BATTLE_ARENA_MATCH_CANCELED{"battleArenaMatchCanceled"};
+};
+
+// A fight that has ended.
+struct FightEndEvent : Event {
+    using Type = EventType<FightEndEvent>;
+    bool victory = false;
+    enum Kind { Other, Boss, Zir, Duel } kind = Other;
+    std::string bossID, bossName, code;
+    bool rematch = false;  // the player wants another duel
+    Ref<TamlingsFriend> opponent;
+    std::string arena;  // it was one of the arena: "valor", "daily", "normal"
+
+    static constexpr Type FIGHT_COMPLETE{"fightComplete"};
+    static constexpr Type FIGHT_TUTORIAL_COMPLETE{"fightTutorialComplete"};
+};
+
+struct TamlingsDuelEvent : Event {
+    using Type = EventType<TamlingsDuelEvent>;
+    Ref<TamlingsFriend> opponent;
+
+    static constexpr Type SEND_REQUEST{"sendRequest"};
+    static constexpr Type ACCEPT_REQUEST{"acceptRequest"};
+    static constexpr Type REMATCH{"rematch"};
+    static constexpr Type DONE{"done"};
+};
+
+// In battle.
+struct AbilitySelectedEvent : Event {
+    using Type = EventType<AbilitySelectedEvent>;
+    Ref<TamlingAbility> ability;
+
+    static constexpr Type ABILITY_SELECTED{"abilitySelected"};
+};
+inline constexpr EventType<Event> CAPTURE_TAMLING{"captureTamling"};  // the button was pressed
+// A creature's picture has been drawn.
+inline constexpr EventType<Event> MAIN_SPRITE_READY{"mainSpriteReady", false};
+
+}  // namespace tamlings

@@ -1,0 +1,88 @@
+// The state that the whole game shares. One object of it lives as long as the game: main() makes it, and so
+// does a test. Its members are reached by their names: TamlingsGlobals::player->level.
+#pragma once
+#include <optional>
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class GameConfig;
+class PurchasePrices;
+class TamlianNewsNew;
+class TamlingsFriends;
+class TamlingsPlayer;
+class TamlingsSettings;
+class Trainers;
+struct NewsButtonInfo;
+struct TamlingsNPC;
+
+class TamlingsGlobals {
+public:
+    TamlingsGlobals();  // everything gets its start value here
+    ~TamlingsGlobals();
+    TamlingsGlobals(const TamlingsGlobals&) = delete;
+
+    // The records that everybody watches; updated in place, never replaced.
+    static Ref<GameConfig> config;
+    static Ref<TamlingsPlayer> player;
+    static Ref<TamlingsFriends> friends;
+    static Ref<Trainers> trainers;
+    static Ref<PurchasePrices> purchasePrices;
+    static Ref<TamlianNewsNew> tamlianNews;
+    static Ref<TamlingsSettings> settings;
+    static std::optional<NewsButtonInfo> newsButtonInfo;  // there: the world shows its news button
+    static std::optional<TamlingsNPC> tutorialGuardNPC;
+
+    // Edition and environment.
+    static constexpr const char *GAME_BRINDLE = "brindle", *GAME_ROOKMERE = "rk";
+    static inline std::string game;  // the edition played now
+    static inline bool dev;          // the development environment
+    static inline bool completedTutorial;
+    static inline bool onaboat;                // on the way from one edition to the other
+    static inline std::string appURL, appID;   // of the edition and environment
+    static inline std::string effectsBaseURL;  // of the battle effects
+    static constexpr const char* effectBasePath = "/game/assets/effects/";
+    static constexpr const char* assetsJsonPath = "/game/assets/effects_manifest.json";
+    static inline std::string swfRevisionAbilities;  // of the effects' pictures
+    static inline std::string earlyRelease;          // an offer's picture; "": none
+    static inline std::string iTunesURL, googlePlayStoreURL;
+    static inline std::string request_ids_csv,
+        signed_request;  // that a social network has started the game with
+
+    // Who is playing. The session's id is a secret: it stays out of logs and reports.
+    static inline std::string phpSessionID, deviceId;
+    static inline std::string facebookUid, facebookAccessToken, facebookName;
+    static inline std::string playerGameCenterId, playerGameCenterAlias, playerGooglePlayId;
+    static inline bool isQuillfen, showConsole, adminFeaturesAuthorized;  // for developers
+
+    // Waiting for the world.
+    static inline Value initialMapInfoMessage, initialQuestInfoMessage, initialTeleportInfoMessage;
+    static inline Value emailRewardObject;  // "reward" and "text"
+    static inline Ref<const Bitmap> playerAvatarSmall;
+    static inline int32_t virtueForHeal, gemsForVirtue;  // at the neighbour's who is being visited
+
+    // Screen.
+    static inline double mainScale;
+    static inline bool condenseVerticalUI;          // a low screen: screens use their short forms
+    static inline bool forceSmoothing;              // of scaled pictures
+    static inline bool enableClassicStageBehavior;  // the virtual stage follows the window
+    static inline double viewportContainerScale, viewportPixelScale;
+    static inline bool useSimpleFightTransition, animateTamlings, useFootsteps;
+    static inline int dialogSpeed;  // letters a step
+    static constexpr const char* defaultCharacterName = "Enter your name...";
+
+    // Fights of this session, and what keeps the next one waiting.
+    static inline int curFights, curWildFights, curBattleArenaFights;
+    static inline bool duelRequesting, duelAccepting, arenaSearching;
+    static inline std::string recentFightServer;  // "address:port"
+    static constexpr int SECONDS_BETWEEN_HEALS = 3600;
+    static inline bool useAppNext;  // adverts between fights
+    static constexpr int APP_NEXT_FIGHTS_FOR_AD = 2, APP_NEXT_RANK_FOR_AD = 3;
+
+    // The world's frames. A picture that moves with the world listens here, and rests when the world does.
+    static inline Signal<> runOnEnterFrame;
+    static inline double deltaTime;      // seconds since the one before
+    static inline int64_t lastActivity;  // ms, the player's last input
+};
+
+}  // namespace tamlings

@@ -1,0 +1,15 @@
+#include "tamlings/remote/ask.h"
+
+namespace tamlings {
+
+static Fn<void(Object*, const Command&)> carrier;
+
+void carryCommands(Fn<void(Object*, const Command&)> f) { carrier = std::move(f); }
+void ask(Object* owner, const Command& command) {
+    if (carrier)
+        carrier(owner, command);
+    else if (command.failed)
+        command.failed();
+}
+
+}  // namespace tamlings

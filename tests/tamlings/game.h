@@ -1,0 +1,42 @@
+// A game's state for one test, with a server that answers what the test says.
+#pragma once
+#include "platform/data/json.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/data/Trainers.h"
+#include "tamlings/main/GameConfig.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/remote/ask.h"
+#include "test.h"
+
+using namespace tamlings;
+using G = TamlingsGlobals;
+
+inline Value json(const char* text) {
+    const Parsed parsed = parseJson(text);
+    INFO(text);
+    REQUIRE(parsed);
+    return parsed.value;
+}
+
+struct Game {
+    G globals;
+    std::vector<std::string> asked;  // paths
+    Value answer;                    // to the next commands; null: they fail
+    Game() {
+        carryCommands([this](Object*, const Command& command) {
+            asked.push_back(command.path);
+            if (answer.isNull() ? command.failed : command.ok)
+                answer.isNull() ? command.failed() : command.ok(answer);
+        });
+    }
+    ~Game() { carryCommands(nullptr); }
+};
+
+// Counts the calls of a signal.
+struct Count : Object {
+    int n = 0;
+    template <class... A>
+    explicit Count(Signal<A...>& signal) {
+        signal.add(this, [this] { ++n; });
+    }
+};

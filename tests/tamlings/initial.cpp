@@ -1,0 +1,179 @@
+// A whole player as the sandbox sends one, and what later messages change of it.
+#include <sstream>
+#include "game.h"
+#include "sandbox/data/player.h"
+#include "tamlings/data/PurchasePrices.h"
+#include "tamlings/data/TamlianNews.h"
+#include "tamlings/remote/messages.h"
+
+namespace {
+
+void apply(const Value& messages) {
+    for (const Value& m : messages.items()) applyMessage(m.at(0).text(), m.at(1).toBool(), m.at(2));
+}
+
+template <class... T>
+std::string words(const T&... word) {
+    std::ostringstream line;
+    ((line << ' ' << word), ...);
+    return line.str().substr(1);
+}
+template <class List, class F>
+std::string each(const List& list, F describe) {
+    std::string text;
+    for (const auto& item : list) text += (text.empty() ? "" : ", ") + describe(item);
+    return text;
+}
+
+// The state in words, a few facts a line.
+std::vector<std::string> state() {
+    const TamlingsPlayer& p = *G::player;
+    std::vector<std::string> lines{
+        words("player", p.pid, p.fbid, p.name, "of rank", p.level, "with", p.xp, "of", p.xpNeeded, "xp"),
+        each(std::initializer_list<Currency>{Currency::Gold, Currency::Gems, Currency::Platinum,
+                                             Currency::TamlingGems, Currency::TrainingPoints,
+                                             Currency::Virtue},
+             [&](Currency c) { return words(p.balance(c), currencyInfo(c).name); }),
+        words("platinum this week", p.valorCaps.at(G::game).toInt(), "of", p.valorCap),
+        words("heals in", p.timeUntilHeal, "gets virtue in", p.timeUntilNextVirtue, "and", p.xpBonus.bonus,
+              "for", p.xpBonus.timeLeft),
+        words("a", p.gender, p.skinColor, p.hairSprite, p.bodySprite, p.avatarSet),
+        "unlocked " + each(p.unlocks, [](auto& key) { return key; }),
+        "knows " + each(p.knownTalents, [](auto& key) { return key; }),
+        "may learn " + each(p.talents.sorted(),
+                            [](auto& pair) {
+                                return words(pair->talents[0]->name, "or", pair->talents[1]->name, "at",
+                                             pair->rank);
+                            }),
+        words("won", p.stats.wins, "fights,", p.weeklyStats.brindleWins, "in the arena,", p.dailyStats.wins,
+              "today"),
+        words("a spin costs", p.spinCost, "for", p.spinRewards.size(), "prizes",
+              p.spinEnabled ? "or nothing" : "")};
+    for (const auto& t : p.tamlingsNew.active()) {
+        lines.push_back(words(t->order, t->name, "the", elementInfo(t->element.elementID).name,
+                              t->evolutionName, "of level", t->level, "with", t->currentHealth, "of",
+                              t->maxHealth(), "health"));
+        lines.push_back("  " + each(STATS, [&](const Stat& s) {
+                            const int i = int(&s - STATS);
+                            return words(s.name, t->stat(i)) +
+                                   (t->change(i) ? words("", t->change(i), "up") : "");
+                        }));
+        lines.push_back("  " + each(t->abilitiesCollection.sorted(), [](auto& a) { return a->name; }));
+        for (const auto& r : t->relics)
+            if (r) lines.push_back("  " + r->name + ": " + each(r->effects, [](auto& line) { return line; }));
+    }
+    lines.push_back("others " +
+                    each(p.tamlingsNew.inactive(), [](auto& t) { return words(t->name, t->level); }));
+    lines.push_back("friends " + each(G::friends->sorted(), [](auto& f) {
+                        return words(f->firstName, f->level) + (f->online ? "!" : "");
+                    }));
+    lines.push_back(words("healing costs", G::purchasePrices->completeHeal, "zone 100",
+                          G::purchasePrices->zonePrice(100)));
+    lines.push_back("news " +
+                    each(G::tamlianNews->sorted(), [](auto& n) { return words(n.title, n.jsFunction); }));
+    lines.push_back("button " + (G::newsButtonInfo ? G::newsButtonInfo->title : "none"));
+    lines.push_back(words("levels up to", G::config->tamlingLevelCap));
+    return lines;
+}
+
+// The lines of `after` that are new.
+std::string news(std::vector<std::string> before, const std::vector<std::string>& after) {
+    std::string text;
+    before.resize(after.size());
+    for (size_t i = 0; i < after.size(); ++i)
+        if (before[i] != after[i]) text += after[i] + '\n';
+    return text;
+}
+
+struct Arrived : Game {
+    Arrived() {
+        apply(sandbox::initialInfo());
+        G::friends->init(G::player);
+    }
+};
+
+}  // namespace
+
+TEST_CASE("initial info: the sandbox's player arrives whole") {
+    Arrived game;
+    CHECK(news({}, state()) == R"(player 77 900000000609763 Robin Alder of rank 8 with 340 of 500 xp
+2450 Gold, 38 Gems, 46 Platinum, 9 Tamling Gems, 12 Training Points, 7 Virtue
+platinum this week 15 of 100
+heals in 900000 gets virtue in 140000 and +25% XP for 5400000
+a male E0AC83 /game/assets/avatars/sprites/male/hair/tousled.png /game/assets/avatars/sprites/male/body/ranger.png 1
+unlocked zone.2, zone.3, cutscene.666
+knows heal
+may learn Fleet Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem Eye at 15, Gentle Hand or Champion's Purse at 20
+won 64 fights, 5 in the arena, 1 today
+a spin costs 5 for 9 prizes or nothing
+0 Admiral the water Narlance of level 14 with 76 of 76 health
+  Max Health 76, Speed 19 1 up, Elemental Attack 22 2 up, Physical Attack 18 3 up, Elemental Defense 20, Physical Defense 15
+  Riptide, Bubble Blow, Splash, Bite
+  Tide Ring: Elemental Attack +2, Speed +1
+  Old Fang: Physical Attack +3
+1 Scorchorn the fire Scorchorn of level 13 with 39 of 66 health
+  Max Health 66, Speed 18, Elemental Attack 20, Physical Attack 17, Elemental Defense 14, Physical Defense 15
+  Flame Strike, Fireball, Ignite, Bite
+2 Bramblesnout the nature Bramblesnout of level 12 with 85 of 85 health
+  Max Health 85, Speed 13, Elemental Attack 16, Physical Attack 16, Elemental Defense 17, Physical Defense 20 3 up
+  Floral Fury, Leaf Blade, Leaves, Bite
+  Acorn Shield: Physical Defense +3, Max Health +8
+3 Fizzquill the lightning Fizzquill of level 10 with 52 of 52 health
+  Max Health 52, Speed 17, Elemental Attack 17, Physical Attack 13, Elemental Defense 13, Physical Defense 12
+  Lightning Bolt, Shockball, Spark, Bite
+others Glimmer 11, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
+friends Ada 23!, Maren 19!, Tobias 12!, Robin 8!, Zoë 16, Émile 7, Oskar 4, Priya 9!, Jonas 5, Bo 11, Clara 0, ivo 0, Sam 0, Wren 2!, Łucja 0
+healing costs 5 zone 100 60
+news The arena calls flash_battlearena, Welcome to Appleford flash_zone
+button What is new?
+levels up to 35
+)");
+}
+
+TEST_CASE("initial info: a later message changes what it names and nothing else") {
+    Arrived game;
+    struct Row {
+        const char *message, *changed;
+    };
+    for (
+        const Row& r : std::initializer_list<Row>{
+            {R"(["PLAYER",true,{}])", ""},
+            {R"(["PLAYER",true,{"valor":{"amount":41}}])",
+             "2450 Gold, 38 Gems, 41 Platinum, 9 Tamling Gems, 12 Training Points, 7 Virtue\n"},
+            {R"(["PLAYER",true,{"weekly":{"rk":{"wins":1}},"name":null,"unlocks":"nonsense"}])", ""},
+            {R"(["PLAYER_VIRTUE",true,{"virtue":8,"seconds_until_next_virtue":360}])",
+             R"(2450 Gold, 38 Gems, 41 Platinum, 9 Tamling Gems, 12 Training Points, 8 Virtue
+heals in 900000 gets virtue in 360000 and +25% XP for 5400000
+)"},
+            {R"(["PLAYER_TALENTS",false,[{"rank":5,"talents":[{"name":"Never"}]}]])", ""},
+            {R"(["PLAYER_TALENTS",true,[{"rank":5,"talents":[{"name":"Hasty Feet"}]}]])",
+             "may learn Hasty Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem "
+             "Eye at 15, Gentle Hand or Champion's Purse at 20\n"},
+            {R"(["PLAYER_TEAM",true,[{"p":1002,"o":0},{"p":1001,"o":1,"h":5},{"p":1003},{"p":1019,"o":3}]])",
+             R"(0 Scorchorn the fire Scorchorn of level 13 with 39 of 66 health
+  Max Health 66, Speed 18, Elemental Attack 20, Physical Attack 17, Elemental Defense 14, Physical Defense 15
+  Flame Strike, Fireball, Ignite, Bite
+1 Admiral the water Narlance of level 14 with 5 of 76 health
+  Max Health 76, Speed 19 1 up, Elemental Attack 22 2 up, Physical Attack 18 3 up, Elemental Defense 20, Physical Defense 15
+  Riptide, Bubble Blow, Splash, Bite
+  Tide Ring: Elemental Attack +2, Speed +1
+  Old Fang: Physical Attack +3
+3 Glimmer the waterlightning Jellantern of level 11 with 59 of 59 health
+  Max Health 59, Speed 16, Elemental Attack 17, Physical Attack 13, Elemental Defense 15, Physical Defense 12
+  Lightning Bolt, Spark, Splash, Bite
+others Fizzquill 10, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
+)"},
+            {R"(["FRIENDS",true,[{"f":"900000001591719","o":false},{"f":"5","n":"Nils","z":{"pending":true}}]])",
+             "friends Ada 23!, Tobias 12!, Robin 8!, Maren 19, Zoë 16, Émile 7, Oskar 4, Priya 9!, Jonas 5, "
+             "Nils 0, Bo 11, Clara 0, ivo 0, Sam 0, Wren 2!, Łucja 0\n"},
+            {R"(["PRICES",true,{"complete_heal":"7"}])", "healing costs 7 zone 100 0\n"},
+            {R"(["NEWS",true,[{"timestamp":1736294400,"title":"The arena waits"}]])",
+             "news The arena waits flash_battlearena, Welcome to Appleford flash_zone\n"},
+            {R"(["GAME_CONFIG",true,{"tamling_level_cap":40}])", "levels up to 40\n"},
+            {R"(["NOBODY_KNOWS",true,{"level":99}])", ""},
+        }) {
+        const auto before = state();
+        apply(Value::list({json(r.message)}));
+        CHECK(news(before, state()) == r.changed);
+    }
+}
