@@ -1,4 +1,4 @@
-// What every test includes: the checks, and helpers that many tests share.
+// What every test includes: the checks, and what many tests share.
 #pragma once
 #include <doctest/doctest.h>
 #include <memory>
