@@ -8,9 +8,7 @@ static Value each(const Value& list, Value (*complete)(Value)) {
     return all;
 }
 
-Value initialInfo() {
-    Value data = readJson("sandbox/data/player.json");
-
+Value initialInfo(Value data) {
     Value player = data["PLAYER"];
     const Value tamlings = each(player["tamlings"], creature);
     data.set("PLAYER", player.set("tamlings", tamlings));
@@ -27,7 +25,8 @@ Value initialInfo() {
              }));
 
     Value messages = Value::list();
-    for (const auto& [type, hash, content] : data.members()) messages.add(Value::list({type, true, content}));
+    for (const auto& [type, hash, content] : data.members())
+        if (type[0] < 'a') messages.add(Value::list({type, true, content}));  // small ones are the sandbox's own
     return messages;
 }
 

@@ -5,6 +5,6 @@
 namespace sandbox {
 
 // The answer to "/player_flash/initial_info": a list of messages [type, success, data].
-Value initialInfo();
+Value initialInfo(Value data = readJson("sandbox/data/player.json"));
 
 }  // namespace sandbox

@@ -10,6 +10,7 @@ enum : int {
     Space = 32,
     Delete = 127,
     F1 = 0x4000003a,  // F2 is the next one, and so on
+    F5 = F1 + 4,
     F6 = F1 + 5,
     F11 = F1 + 10,
     F12 = F1 + 11,
@@ -20,6 +21,8 @@ enum : int {
     Right = 0x4000004f,
     Left = 0x40000050,
     Down = 0x40000051,
-    Up = 0x40000052
+    Up = 0x40000052,
+    PadMinus = 0x40000056,
+    PadPlus = 0x40000057
 };
 }

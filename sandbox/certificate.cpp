@@ -1,0 +1,73 @@
+#include "sandbox/certificate.h"
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+#include <sys/stat.h>
+#include <unistd.h>
+#include <fstream>
+#include <iterator>
+#include <memory>
+#include <stdexcept>
+
+namespace sandbox {
+
+using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
+using Paper = std::unique_ptr<X509, decltype(&X509_free)>;
+static Key newKey() { return {EVP_EC_gen("P-256"), EVP_PKEY_free}; }
+
+// Signed by its issuer, or by itself.
+static Paper sign(const char* name, const Key& key, const char* extensions[][2], const X509* issuer,
+                  const Key& by) {
+    Paper paper(X509_new(), X509_free);
+    X509* x = paper.get();
+    X509_set_version(x, X509_VERSION_3);
+    ASN1_INTEGER_set(X509_get_serialNumber(x), issuer ? 2 : 1);
+    X509_gmtime_adj(X509_getm_notBefore(x), -24 * 3600);
+    X509_gmtime_adj(X509_getm_notAfter(x), 10 * 365 * 24 * 3600L);
+    X509_set_pubkey(x, key.get());
+    X509_NAME_add_entry_by_txt(X509_get_subject_name(x), "CN", MBSTRING_UTF8,
+                               reinterpret_cast<const unsigned char*>(name), -1, -1, 0);
+    X509_set_issuer_name(x, X509_get_subject_name(issuer ? issuer : x));
+    for (; (*extensions)[0]; ++extensions) {
+        X509_EXTENSION* e = X509V3_EXT_conf(nullptr, nullptr, (*extensions)[0], (*extensions)[1]);
+        X509_add_ext(x, e, -1);
+        X509_EXTENSION_free(e);
+    }
+    X509_sign(x, by.get(), EVP_sha256());
+    return paper;
+}
+
+static void make(const std::string& path) {
+    const char* signs[][2] = {
+        {"basicConstraints", "critical,CA:TRUE,pathlen:0"}, {"keyUsage", "critical,keyCertSign"}, {}};
+    const char* serves[][2] = {
+        {"subjectAltName", "IP:127.0.0.1,DNS:localhost"}, {"extendedKeyUsage", "serverAuth"}, {}};
+    const Key theirs = newKey(), ours = newKey();
+    const Paper authority = sign("Sandbox authority", theirs, signs, nullptr, theirs);
+    const Paper server = sign("Sandbox", ours, serves, authority.get(), theirs);
+
+    const std::string fresh = path + "." + std::to_string(::getpid());
+    const mode_t before = ::umask(077);
+    if (FILE* file = std::fopen(fresh.c_str(), "w")) {
+        PEM_write_X509(file, server.get());
+        PEM_write_PrivateKey(file, ours.get(), nullptr, nullptr, 0, nullptr, nullptr);
+        PEM_write_X509(file, authority.get());
+        std::fclose(file);
+    }
+    ::umask(before);
+    (void)!::link(fresh.c_str(), path.c_str());  // another sandbox may have been first: then its one counts
+    ::unlink(fresh.c_str());
+}
+
+Certificate certificate(const std::string& path) {
+    if (::access(path.c_str(), R_OK) != 0) make(path);
+    std::ifstream file(path);
+    const std::string all{std::istreambuf_iterator<char>(file), {}};
+    SSL_CTX* tls = SSL_CTX_new(TLS_server_method());
+    SSL_CTX_set_mode(tls, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
+    if (SSL_CTX_use_certificate_file(tls, path.c_str(), SSL_FILETYPE_PEM) != 1 ||
+        SSL_CTX_use_PrivateKey_file(tls, path.c_str(), SSL_FILETYPE_PEM) != 1)
+        throw std::runtime_error(path + " is damaged; remove it");
+    return {tls, all.substr(all.rfind("-----BEGIN"))};
+}
+
+}  // namespace sandbox

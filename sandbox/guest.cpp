@@ -1,0 +1,128 @@
+#include "sandbox/guest.h"
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <openssl/err.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <algorithm>
+#include <chrono>
+#include <csignal>
+#include <stdexcept>
+
+namespace sandbox {
+
+Guest::Guest(int fd, SSL_CTX* tls) : fd_(fd) {
+    const int yes = 1;
+    setsockopt(fd, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    if (!tls) return;
+    tls_ = SSL_new(tls);
+    SSL_set_fd(tls_, fd);
+    SSL_set_accept_state(tls_);
+}
+Guest::~Guest() { hangUp(); }
+void Guest::hangUp() {
+    SSL_free(std::exchange(tls_, nullptr));
+    if (fd_ >= 0) ::close(std::exchange(fd_, -1));
+}
+
+// After a read or a write that gave nothing: true when there will be more, else the guest has gone.
+bool Guest::again(int result) {
+    const int error = tls_ ? SSL_get_error(tls_, result) : 0;
+    const bool more = tls_ ? error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE
+                           : result < 0 && (errno == EAGAIN || errno == EINTR);
+    if (!more) hangUp();
+    return more;
+}
+void Guest::say(std::string_view bytes) {
+    out_ += bytes;
+    write();
+}
+void Guest::write() {
+    while (fd_ >= 0 && written_ < out_.size()) {
+        const char* from = out_.data() + written_;
+        const size_t size = std::min<size_t>(out_.size() - written_, 1 << 20);
+        ERR_clear_error();
+        const int n = tls_ ? SSL_write(tls_, from, int(size)) : int(::write(fd_, from, size));
+        if (n <= 0) return void(again(n));
+        written_ += size_t(n);
+    }
+    out_.clear();
+    written_ = 0;
+}
+void Guest::read() {
+    char some[65536];
+    for (int n; fd_ >= 0;) {
+        ERR_clear_error();
+        n = tls_ ? SSL_read(tls_, some, sizeof some) : int(::read(fd_, some, sizeof some));
+        if (n <= 0) return void(again(n));
+        in_.append(some, size_t(n));
+        heard(in_);
+        if (in_.size() > 1 << 20) hangUp();  // nobody has that much to say
+    }
+}
+
+// ---- doors ---------------------------------------------------------------------------------------
+
+struct Door {
+    int fd, port;
+    Fn<Ref<Guest>(int)> welcome;
+};
+static std::vector<Door> doors;
+
+static Door at(int port) {  // 0: any that is free
+    const int fd = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1;
+    setsockopt(fd, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    sockaddr_in at{};
+    at.sin_family = AF_INET;
+    at.sin_port = htons(uint16_t(port));
+    at.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof at;
+    auto* address = reinterpret_cast<sockaddr*>(&at);
+    if (::bind(fd, address, size) || ::listen(fd, 64) || ::getsockname(fd, address, &size))
+        throw std::runtime_error("no port can be opened");
+    return {fd, ntohs(at.sin_port), {}};
+}
+int Doors::open(Fn<Ref<Guest>(int)> welcome) {
+    doors.push_back(at(0));
+    doors.back().welcome = std::move(welcome);
+    return doors.back().port;
+}
+void Doors::lock(int port, bool locked) {
+    for (Door& d : doors) {
+        if (d.port != port || (d.fd < 0) == locked) continue;
+        if (locked) ::close(d.fd);
+        d.fd = locked ? -1 : at(port).fd;
+    }
+}
+
+void Doors::serve() {
+    using clock = std::chrono::steady_clock;
+    std::signal(SIGPIPE, SIG_IGN);
+    std::vector<Ref<Guest>> guests;
+    std::vector<pollfd> waiting;
+    for (auto last = clock::now();;) {
+        waiting.clear();
+        for (const Door& d : doors) waiting.push_back({d.fd, POLLIN, 0});
+        for (const auto& g : guests)
+            waiting.push_back({g->fd_, short(POLLIN | (g->out_.empty() ? 0 : POLLOUT)), 0});
+        ::poll(waiting.data(), waiting.size(), 5);
+        const auto now = clock::now();
+        moveClock(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+
+        for (size_t i = 0; i < guests.size(); ++i)
+            if (waiting[doors.size() + i].revents) {
+                guests[i]->write();
+                guests[i]->read();
+            }
+        for (size_t i = 0; i < doors.size(); ++i)
+            if (waiting[i].revents & POLLIN)
+                for (int fd;
+                     (fd = ::accept4(doors[i].fd, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;)
+                    guests.push_back(doors[i].welcome(fd));
+        stepTimers();
+        std::erase_if(guests, [](const auto& g) { return g->fd_ < 0; });
+    }
+}
+
+}  // namespace sandbox

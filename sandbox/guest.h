@@ -1,0 +1,41 @@
+// Whoever is connected to the sandbox, and the loop that serves them all. It is one thread: commands and
+// fights share what the sandbox remembers, and after() and signals work as in the game.
+#pragma once
+#include <openssl/ssl.h>
+#include <string>
+#include "platform/motion/timer.h"
+
+namespace sandbox {
+
+using namespace platform;
+
+class Guest : public Object {
+public:
+    explicit Guest(int fd, SSL_CTX* tls = nullptr);
+    ~Guest() override;
+    void say(std::string_view bytes);
+    void hangUp();
+
+protected:
+    virtual void heard(std::string& said) = 0;  // takes away what it has understood
+
+private:
+    friend class Doors;
+    void read();
+    void write();
+    bool again(int result);  // nothing more for now
+    int fd_;
+    SSL* tls_ = nullptr;
+    std::string in_, out_;
+    size_t written_ = 0;
+};
+
+class Doors {
+public:
+    // Guests come in by a free port of the loopback address, which it returns.
+    static int open(Fn<Ref<Guest>(int fd)> welcome);
+    static void lock(int port, bool locked);  // who knocks at a locked one is refused
+    [[noreturn]] static void serve();
+};
+
+}  // namespace sandbox

@@ -1,0 +1,32 @@
+// The servers of the game, for development and tests. Tells where they are in one line of JSON, and ends with
+// whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE]
+#include <sys/prctl.h>
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include "platform/data/json.h"
+#include "sandbox/certificate.h"
+#include "sandbox/commands.h"
+#include "sandbox/lines.h"
+#include "sandbox/web.h"
+
+int main(int count, char** words) {
+    ::prctl(PR_SET_PDEATHSIG, SIGTERM);
+    std::string content = CONTENT, memory;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        if (word.starts_with("--content=")) content = std::filesystem::absolute(word.substr(10));
+        if (word.starts_with("--memory=")) memory = std::filesystem::absolute(word.substr(9));
+    }
+    std::filesystem::current_path(ROOT);
+    if (!memory.empty()) sandbox::keepMemory(memory);
+    const auto own = sandbox::certificate(std::filesystem::read_symlink("/proc/self/exe").string() + ".pem");
+
+    platform::Value line;
+    line.set("web", sandbox::openWeb(own.tls, content))
+        .set("lines", sandbox::openLines())
+        .set("authority", own.authority);
+    std::puts(platform::toJson(line).c_str());
+    std::fflush(stdout);
+    sandbox::Doors::serve();
+}

@@ -1,0 +1,21 @@
+// How the sandbox misbehaves, when a test wants it to.
+#pragma once
+#include <string>
+#include "platform/data/value.h"
+
+namespace sandbox {
+
+struct Mood {
+    bool refuse = false;  // a command: status 503; a line server: nobody can connect
+    bool drop = false;    // hangs up instead of answering
+    bool cut = false;     // lines come in pieces, cut inside a letter and inside their CR LF
+    double delay = 0;     // seconds
+    std::string reply;    // says this instead, whatever it is
+    int times = 0;        // then it is over; 0: lasts
+};
+// For all commands whose path begins like this, or for the line server of this name.
+void setMood(const std::string& where, const Mood& mood);
+Mood takeMood(const std::string& where);  // counts as one time
+void forgetMoods();
+
+}  // namespace sandbox

@@ -1,0 +1,116 @@
+#include "sandbox/web.h"
+#include <strings.h>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include "platform/base/log.h"
+#include "platform/data/json.h"
+#include "sandbox/commands.h"
+#include "sandbox/guest.h"
+#include "sandbox/moods.h"
+
+namespace sandbox {
+namespace {
+
+struct Answer {
+    int status = 200;
+    std::string body, type = "application/json";
+};
+
+std::string typeOf(const std::string& path) {
+    static constexpr const char* types[][2] = {{".png", "image/png"},         {".jpg", "image/jpeg"},
+                                               {".mp3", "audio/mpeg"},        {".ogg", "audio/ogg"},
+                                               {".json", "application/json"}, {".txt", "text/plain"}};
+    for (auto& [end, type] : types)
+        if (path.ends_with(end)) return type;
+    return "application/octet-stream";
+}
+Answer content(const std::string& folder, const std::string& path) {
+    const auto file = std::filesystem::path(folder + path).lexically_normal();
+    std::error_code e;
+    if (!file.string().starts_with(folder + "/") || !std::filesystem::is_regular_file(file, e))
+        return {404, "", "text/plain"};
+    std::ifstream in(file, std::ios::binary);
+    return {200, {std::istreambuf_iterator<char>(in), {}}, typeOf(path)};
+}
+
+// "a=1&b=2"
+void readForm(std::string_view text, Value& to) {
+    while (!text.empty()) {
+        const std::string_view pair = text.substr(0, text.find('&'));
+        text.remove_prefix(std::min(pair.size() + 1, text.size()));
+        const size_t sign = std::min(pair.find('='), pair.size());
+        to.set(decode(pair.substr(0, sign)), decode(pair.substr(std::min(sign + 1, pair.size()))));
+    }
+}
+// The value of a line in the head, whose names may be written in any letters.
+std::string_view header(std::string_view head, std::string_view name) {
+    for (size_t at = 0; (at = head.find("\r\n", at)) != head.npos;) {
+        at += 2;
+        if (head.size() - at <= name.size() || head[at + name.size()] != ':' ||
+            ::strncasecmp(head.data() + at, name.data(), name.size()) != 0)
+            continue;
+        std::string_view value = head.substr(at + name.size() + 1);
+        value = value.substr(0, value.find("\r\n"));
+        return value.substr(std::min(value.find_first_not_of(' '), value.size()));
+    }
+    return {};
+}
+
+class Visitor final : public Guest {
+public:
+    Visitor(int fd, SSL_CTX* tls, const std::string& folder) : Guest(fd, tls), folder_(folder) {}
+
+private:
+    void heard(std::string& said) override {
+        for (size_t end; (end = said.find("\r\n\r\n")) != said.npos;) {
+            const std::string_view head(said.data(), end);
+            const size_t length = size_t(Value(header(head, "Content-Length")).toLong());
+            if (said.size() < end + 4 + length) return;
+            const std::string line(head.substr(0, head.find("\r\n"))), body = said.substr(end + 4, length);
+            said.erase(0, end + 4 + length);
+            const size_t from = line.find(' ') + 1;
+            ask(line.substr(from, line.find(' ', from) - from), body);
+        }
+    }
+    void ask(const std::string& address, const std::string& body) {
+        const size_t mark = std::min(address.find('?'), address.size());
+        const std::string path = address.substr(0, mark);
+        Value form = Value::object();
+        readForm(std::string_view(address).substr(std::min(mark + 1, address.size())), form);
+        readForm(body, form);
+
+        const Mood mood = takeMood(path);
+        if (mood.drop) return hangUp();
+        Answer a;
+        if (mood.refuse)
+            a = {503, "", "text/plain"};
+        else if (!mood.reply.empty())
+            a.body = mood.reply;
+        else if (const auto said = answer(path, std::move(form)))
+            a.body = platform::toJson(*said);
+        else
+            a = content(folder_, decode(path));
+        if (a.status != 200) platform::logLine("Sandbox: " + std::to_string(a.status) + " for " + path);
+        if (mood.delay > 0)
+            after(this, float(mood.delay), [this, a] { give(a); });
+        else
+            give(a);
+    }
+    void give(const Answer& a) {
+        say("HTTP/1.1 " + std::to_string(a.status) + (a.status == 200 ? " OK" : " No") +
+            "\r\nContent-Type: " + a.type + "\r\nContent-Length: " + std::to_string(a.body.size()) +
+            "\r\n\r\n" + a.body);
+    }
+    const std::string& folder_;
+};
+
+}  // namespace
+
+int openWeb(SSL_CTX* tls, std::string content) {
+    static std::string folder;
+    folder = std::filesystem::path(std::move(content)).lexically_normal();
+    return Doors::open([tls](int fd) -> Ref<Guest> { return make<Visitor>(fd, tls, folder); });
+}
+
+}  // namespace sandbox

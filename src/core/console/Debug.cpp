@@ -1,0 +1,51 @@
+#include "core/console/Debug.h"
+#include <cstdlib>
+
+namespace core {
+
+Value Debug::getCapabilitiesObjectFull() {
+    const Device& d = device();
+    const char* language = std::getenv("LANG");
+    const bool wide = sizeof(void*) == 8;
+#if defined(__aarch64__) || defined(__arm__)
+    const char* processor = "ARM";
+#else
+    const char* processor = "x86";
+#endif
+    // What means nothing here is sent all the same: the server's report has a fixed form.
+    return Value::object({{"_internal", nullptr},
+                          {"avHardwareDisable", false},
+                          {"cpuArchitecture", processor},
+                          {"hasAudio", true},
+                          {"hasAudioEncoder", false},
+                          {"hasEmbeddedVideo", false},
+                          {"hasIME", true},
+                          {"hasMP3", true},
+                          {"hasPrinting", false},
+                          {"hasScreenBroadcast", false},
+                          {"hasScreenPlayback", false},
+                          {"hasStreamingAudio", true},
+                          {"hasStreamingVideo", false},
+                          {"hasTLS", true},
+                          {"hasVideoEncoder", false},
+                          {"isDebugger", false},
+                          {"isEmbeddedInAcrobat", false},
+                          {"language", std::string(language ? language : "en").substr(0, 2)},
+                          {"localFileReadDisable", false},
+                          {"manufacturer", d.manufacturer},
+                          {"maxLevelIDC", ""},
+                          {"os", d.system},
+                          {"pixelAspectRatio", 1.0},
+                          {"playerType", "Desktop"},
+                          {"screenColor", "color"},
+                          {"screenDPI", double(d.dotsPerInch)},
+                          {"screenResolutionX", d.screenWidth},
+                          {"screenResolutionY", d.screenHeight},
+                          {"serverString", ""},
+                          {"supports32BitProcesses", !wide},
+                          {"supports64BitProcesses", wide},
+                          {"touchscreenType", "none"},
+                          {"version", version()}});
+}
+
+}  // namespace core

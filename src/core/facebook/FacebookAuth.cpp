@@ -1,0 +1,72 @@
+#include "core/facebook/FacebookAuth.h"
+#include "core/remote/guarded.h"
+
+namespace core {
+
+static Ref<SocialNetwork> network;  // once it is initialised
+static Ref<SocialNetwork> offered;
+
+void FacebookAuth::useNetwork(Ref<SocialNetwork> n) {
+    offered = std::move(n);
+    network = nullptr;
+}
+
+static void askForPermissions(SocialNetwork::Permissions wanted) {
+    std::erase_if(wanted, [](auto& p) { return p != "publish_actions" && p != "public_profile"; });
+    Console::logTrace("onRequirePermission");
+    if (wanted.empty()) return;
+    network->requestPublishPermissions(wanted, [](const SocialNetwork::Outcome& o) {
+        if (o.success) Console::logTrace("Additional permissions were granted");
+    });
+}
+
+void FacebookAuth::initialize(const std::string& appID, const std::string& appName) {
+    if (network) return Console::logTrace("Facebook already initialized");
+    const bool supported = offered && offered->isSupported();
+    Console::logTrace(std::string("Facebook.isSupported: ") + (supported ? "true" : "false"));
+    if (!supported) return;
+    network = offered;
+    Console::logTrace("Attempting to init FB App: " + appID + " [" + appName + "]");
+    network->notice.add(network.get(), [](std::string_view text) { Console::logTrace(escapeHtml(text)); });
+    network->permissionNeeded.once(network.get(), askForPermissions);
+    network->init(appID);
+    if (network->isSessionOpen()) Console::logTrace("Session already open");
+}
+bool FacebookAuth::isSessionOpen() { return network && network->isSessionOpen(); }
+
+static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken onSuccess) {
+    if (!network) return Console::logErrorTrace("There is no social network to log in to");
+    const bool read = kind == SocialNetwork::Read;
+    const SocialNetwork::Permissions wanted =
+        read ? SocialNetwork::Permissions{} : SocialNetwork::Permissions{"publish_actions"};
+    network->openSession(
+        kind, wanted,
+        [=, f = guarded(owner, "access token", std::move(onSuccess))](const SocialNetwork::Outcome& o) {
+            const char* why = !read                                 ? ""
+                              : o.cancelled                         ? "[userCancelled] "
+                              : o.error == "APPLICATION_TURNED_OFF" ? "[app off] "
+                                                                    : "[???] ";
+            if (o.success) {
+                Console::logTrace(read ? "Opened session with read permissions!"
+                                       : "Opened session with publish permissions!");
+                if (f) f(network->accessToken());
+            } else
+                Console::logErrorTrace("We were unable to connect with Facebook. " + std::string(why) +
+                                       "Please try again: " + escapeHtml(o.error));
+        });
+}
+void FacebookAuth::openSessionReadPermissions(Object* owner, OnToken f) {
+    open(SocialNetwork::Read, owner, std::move(f));
+}
+void FacebookAuth::openSessionWritePermissions(Object* owner, OnToken f) {
+    open(SocialNetwork::Publish, owner, std::move(f));
+}
+
+void FacebookAuth::getGraphUserInfo(Object* owner, Fn<void(const Value&)> f) {
+    if (network) network->requestGraph("/me", guarded(owner, "/me", std::move(f)));
+}
+void FacebookAuth::resetFBState() {
+    if (network) network->closeSession();
+}
+
+}  // namespace core

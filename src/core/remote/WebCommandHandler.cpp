@@ -1,0 +1,112 @@
+#include "core/remote/WebCommandHandler.h"
+#include <cmath>
+#include "core/remote/guarded.h"
+#include "platform/data/json.h"
+
+namespace core {
+
+static std::string base;
+static std::vector<std::string> variables;
+static Weak<Object> expiryOwner;
+static Fn<void()> sessionExpired;
+
+void WebCommandHandler::init(std::string baseURL, std::vector<std::string> appendVars) {
+    base = std::move(baseURL);
+    variables = std::move(appendVars);
+    onSessionExpired(nullptr, nullptr);
+}
+void WebCommandHandler::onSessionExpired(Object* owner, Fn<void()> handler) {
+    expiryOwner = owner;
+    sessionExpired = guarded(owner, "session expired", std::move(handler));
+}
+const std::string& WebCommandHandler::baseURL() { return base; }
+
+void WebCommandHandler::sendCommand(Object* owner, std::string path, OldWebCommand command) {
+    command.onComplete = guarded(owner, path, std::move(command.onComplete));
+    command.onFail = guarded(owner, path, std::move(command.onFail));
+    send({std::move(command), std::move(path), {}, false, true});
+}
+
+// For the log. What a path carries behind its "?" may be secret, and so is all that is said about accounts.
+static std::string shown(const std::string& path) {
+    return "\"" + escapeHtml(path.substr(0, path.find('?'))) + "\"";
+}
+static std::string shown(const std::string& path, const std::string& answer) {
+    return path.starts_with("/auth/") ? std::to_string(answer.size()) + " bytes" : escapeHtml(answer);
+}
+static std::string withoutSession(const std::string& error) {
+    return escapeHtml(error.substr(0, std::min(error.find("&PHPSESSID"), error.find("?PHPSESSID"))));
+}
+
+void WebCommandHandler::send(Request r) {
+    std::string url = base + r.path;
+    if (r.https && url.starts_with("http:")) url.insert(4, "s");
+    std::vector<std::string> query = variables;
+    if (!r.old) query.push_back("cb=" + std::to_string(wallTime()));
+    for (const std::string& variable : query) url += (url.find('?') == url.npos ? "?" : "&") + variable;
+    if (r.logURL) Console::log2(Console::STYLE_LIGHT_BLUE, "[WEB COMMAND] " + shown(r.path));
+
+    const bool android = device().manufacturer.find("Android") != std::string::npos;
+    HttpRequest request{.url = url,
+                        .headers = {{"X-Vantor-Platform", android ? "android" : "ios"},
+                                    {"X-Vantor-Client-Version", std::string(version())}},
+                        .post = true,
+                        .form = std::move(r.form)};
+    // Bound to the program, not to the sender: the reply may bring news for others.
+    http(&app(), std::move(request),
+         [r = std::move(r), sent = gameTime()](HttpReply& reply) { handle(r, sent, reply); });
+}
+
+static Value read(const std::string& path, const HttpReply& reply) {  // null: nothing that can be read
+    if (!reply.ok()) {
+        const std::string why = reply.error.empty()
+                                    ? "the server answers with status " + std::to_string(reply.status)
+                                    : reply.error;
+        Console::logError("[WEB COMMAND] An IOError occurred when attempting web command " + shown(path) +
+                          "\nIOError: " + withoutSession(why));
+        return {};
+    }
+    Parsed parsed = parseJson(reply.body);
+    if (!parsed) Console::log("JSON Parse error!\nOriginal data received: " + shown(path, reply.body));
+    return std::move(parsed.value);
+}
+
+static std::string faultOf(const OldWebCommand& asked, const Value& answer) {
+    if (answer.isNull() || asked.requireSuccess && !answer["success"].toBool()) return " failed";
+    const Value& data = answer["data"];
+    std::string names;
+    bool whole = true;
+    for (const std::string& name : asked.expectData) {
+        names += (names.empty() ? "" : ",") + name;
+        whole = whole && (data.isNull() || !data.at(name).isNull());
+    }
+    return whole ? "" : " did not return with expected data. [" + names + "]";
+}
+
+void WebCommandHandler::handle(const Request& r, double sent, const HttpReply& reply) {
+    const Value answer = read(r.path, reply);
+    if (r.logResponse)
+        Console::log2(Console::STYLE_ORANGE, "[WEB COMMAND] Response: " + shown(r.path, toJson(answer)));
+
+    const Value data = r.old ? answer["data"] : answer.at(0).at(2);
+    if (data["force_reload"].toBool()) {
+        Console::logError("[WEB COMMAND] Session Expired! Forcing Reload!");
+        if (expiryOwner && sessionExpired) {
+            const auto handler = sessionExpired;  // it may well set another one
+            return handler();
+        }
+    }
+
+    if (const std::string fault = faultOf(r, answer); !fault.empty()) {
+        Console::logError("[WEB COMMAND] " + shown(r.path) + fault);
+        if (r.onFail) r.onFail();
+        return;
+    }
+    if (r.logURL)
+        Console::log2(Console::STYLE_GREEN, "[WEB COMMAND] " + shown(r.path) + " successful (" +
+                                                std::to_string(std::lround((gameTime() - sent) * 1000)) +
+                                                "ms)");
+    if (r.onComplete) r.onComplete(answer);
+}
+
+}  // namespace core

@@ -1,0 +1,41 @@
+// The request that carries a command to the web server, and the older commands, which are answered by one
+// object {success, data, msg}:
+//   WebCommandHandler::sendCommand(this, "/gift/counts/", {.onComplete = [this](const Value& reply) {...}});
+// All others go through WebCommandManager.
+#pragma once
+#include "core/core.h"
+
+namespace core {
+
+struct OldWebCommand {
+    Fn<void(const Value& reply)> onComplete;
+    Fn<void()> onFail;                    // no reply that can be read, or one without:
+    bool requireSuccess = true;           // its "success"
+    std::vector<std::string> expectData;  // these members of its "data"
+    bool logURL = true, logResponse = false;
+};
+
+class WebCommandHandler {
+public:
+    // Holds from the next command on. The variables ("PHPSESSID=...") go with each of them.
+    static void init(std::string baseURL, std::vector<std::string> appendVars = {});
+    // Takes the replies that tell of the session's end; without it they are replies like others. Ends with
+    // init().
+    static void onSessionExpired(Object* owner, Fn<void()> handler);
+    static const std::string& baseURL();
+
+    static void sendCommand(Object* owner, std::string path, OldWebCommand command = {});
+
+private:
+    friend class WebCommandManager;
+    struct Request : OldWebCommand {
+        std::string path;
+        HttpForm form;
+        bool https = false;  // whatever the base address says
+        bool old = false;
+    };
+    static void send(Request request);
+    static void handle(const Request& request, double sent, const HttpReply& reply);
+};
+
+}  // namespace core

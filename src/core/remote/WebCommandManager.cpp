@@ -1,0 +1,71 @@
+#include "core/remote/WebCommandManager.h"
+#include <map>
+#include "core/remote/WebCommandHandler.h"
+#include "core/remote/guarded.h"
+#include "platform/data/json.h"
+
+namespace core {
+
+static std::map<std::string, Signal<const WebCommandEvent&>, std::less<>> listeners;
+
+void WebCommandManager::init(std::string baseURL, std::vector<std::string> appendVars) {
+    WebCommandHandler::init(std::move(baseURL), std::move(appendVars));
+}
+void WebCommandManager::listen(std::string_view type, Object* owner,
+                               Fn<void(const WebCommandEvent&)> listener) {
+    listeners[std::string(type)].add(owner, guarded(owner, std::string(type), std::move(listener)));
+}
+void WebCommandManager::unlisten(std::string_view type, const Object* owner) {
+    if (const auto at = listeners.find(type); at != listeners.end()) at->second.remove(owner);
+}
+
+static void bind(WebCommand& c, Object* owner, const std::string& news) {
+    c.onResult = guarded(owner, news, std::move(c.onResult));
+    c.onComplete = guarded(owner, news, std::move(c.onComplete));
+    c.onFail = guarded(owner, news, std::move(c.onFail));
+}
+void WebCommandManager::sendCommand(Object* owner, std::string path, WebCommand command) {
+    bind(command, owner, path);
+    WebCommandHandler::Request request;
+    request.form = std::move(command.form);
+    request.https = command.https;
+    request.logURL = command.logURL;
+    request.logResponse = command.logResponse;
+    request.requireSuccess = false;
+    request.onFail = command.onFail;
+    request.path = std::move(path);
+    request.onComplete = [command = std::move(command)](const Value& reply) { dispatch(reply, command, ""); };
+    WebCommandHandler::send(std::move(request));
+}
+void WebCommandManager::sendCommand(std::string path) { sendCommand(nullptr, std::move(path)); }
+
+void WebCommandManager::processMessages(const Value& messages, Object* owner, WebCommand command) {
+    if (messages.size() == 0) return;
+    bind(command, owner, "messages");
+    dispatch(messages, command, " (via processMessage function)");
+}
+
+void WebCommandManager::dispatch(const Value& messages, const WebCommand& command, const char* source) {
+    bool answered = !command.onResult;
+    const Value all = messages;  // whatever the listeners do to it
+    for (const Value& m : all.items()) {
+        if (m.at(0).isNull()) continue;
+        WebCommandEvent event{m.at(0).toText(), m.at(1).toBool(), m.at(2)};
+        if (event.data.isNull()) event.data = Value::object();
+        if (event.type == "RESULT" && !std::exchange(answered, true)) {
+            command.onResult(event);
+            continue;
+        }
+        Console::log(std::string("Dispatching with type") + source + ": " + escapeHtml(event.type));
+        if (const auto at = listeners.find(event.type); at != listeners.end()) at->second.emit(event);
+    }
+    if (command.onComplete) command.onComplete();
+}
+
+void WebCommandManager::logRemote(std::string type, const Value& report) {
+    sendCommand(
+        nullptr, "/api/logger",
+        {.form = {{"data_json", toJson(report)}, {"type", std::move(type)}}, .https = true, .logURL = false});
+}
+
+}  // namespace core

@@ -1,0 +1,79 @@
+#include "sandbox.h"
+#include <curl/curl.h>
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <csignal>
+#include <filesystem>
+#include "test.h"
+
+extern char** environ;
+
+// Beside the test program in the build: its start takes some 5 ms.
+static Value start(std::vector<std::string> words, int& program) {
+    words.insert(words.begin(),
+                 std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox");
+    std::vector<char*> argv;
+    for (std::string& word : words) argv.push_back(word.data());
+    argv.push_back(nullptr);
+    int out[2];
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    if (::pipe2(out, O_CLOEXEC) != 0) return {};
+    posix_spawn_file_actions_adddup2(&actions, out[1], 1);
+    const int error = posix_spawn(&program, argv[0], &actions, nullptr, argv.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    ::close(out[1]);
+    std::string line;
+    for (char c; !error && ::read(out[0], &c, 1) == 1 && c != '\n';) line += c;
+    ::close(out[0]);
+    return parseJson(line).value;
+}
+
+Sandbox::Sandbox(const std::vector<std::string>& options) : connection_(curl_easy_init()) {
+    const Value told = start(options, program_);
+    REQUIRE(told.has("web"));
+    url = "https://127.0.0.1:" + told["web"].toText();
+    for (const auto& server : told["lines"].members()) lines[server.name] = server.value.toInt();
+
+    static std::string trusted;
+    const std::string authority = told["authority"].toText();
+    if (std::exchange(trusted, authority) != authority) httpTrust(authority);
+    curl_blob pem{trusted.data(), trusted.size(), CURL_BLOB_COPY};
+    curl_easy_setopt(connection_, CURLOPT_CAINFO_BLOB, &pem);
+}
+Sandbox::~Sandbox() {
+    curl_easy_cleanup(connection_);
+    if (program_ <= 0) return;
+    ::kill(program_, SIGTERM);
+    ::waitpid(program_, nullptr, 0);
+}
+
+// At once, whatever the game's own requests are doing.
+Value Sandbox::ask(std::string_view path, const std::string& form) {
+    std::string reply;
+    const auto take = +[](char* p, size_t s, size_t n, void* to) {
+        static_cast<std::string*>(to)->append(p, s * n);
+        return s * n;
+    };
+    curl_easy_setopt(connection_, CURLOPT_URL, (url + std::string(path)).c_str());
+    curl_easy_setopt(connection_, CURLOPT_POSTFIELDS, form.c_str());
+    curl_easy_setopt(connection_, CURLOPT_WRITEFUNCTION, take);
+    curl_easy_setopt(connection_, CURLOPT_WRITEDATA, &reply);
+    REQUIRE(curl_easy_perform(connection_) == CURLE_OK);
+    return parseJson(reply).value;
+}
+void Sandbox::misbehave(std::string_view where, const sandbox::Mood& m) {
+    const Value how = Value()
+                          .set("where", where)
+                          .set("refuse", m.refuse)
+                          .set("drop", m.drop)
+                          .set("cut", m.cut)
+                          .set("delay", m.delay)
+                          .set("reply", m.reply)
+                          .set("times", m.times);
+    ask("/sandbox/misbehave", "mood=" + encodeSegment(toJson(how)));
+}
+void Sandbox::behave() { ask("/sandbox/behave"); }
+Value Sandbox::memory() { return ask("/sandbox/memory"); }
