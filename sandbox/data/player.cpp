@@ -26,7 +26,8 @@ Value initialInfo(Value data) {
 
     Value messages = Value::list();
     for (const auto& [type, hash, content] : data.members())
-        if (type[0] < 'a') messages.add(Value::list({type, true, content}));  // small ones are the sandbox's own
+        if (type[0] < 'a')
+            messages.add(Value::list({type, true, content}));  // small ones are the sandbox's own
     return messages;
 }
 

@@ -195,7 +195,7 @@ TEST_CASE("command: what the server gets to see") {
         bool old;
         std::string path, line;
     };
-    const std::string id = "PHPSESSID=5", cb = "cb=17000000000";
+    const std::string id = "PHPSESSID=5", cb = "cb=1700000";
     const std::vector<Row> rows{
         {{"cb=1", id}, false, "/a", "POST /a?cb=1&" + id + "&" + cb},
         {{}, false, "/a/" + encodeSegment("Zo\xc3\xab?/"), "POST /a/Zo%C3%AB%3F%2F?" + cb},

@@ -31,6 +31,7 @@ TEST_CASE("lines: commands arrive whole however they are cut, and what is secret
     CHECK(log.has("Zo\xc3\xab &lt;b&gt;"));
     CHECK(log.count("OFTEN") == 2);  // sent: its name and itself
     CHECK(!log.has("<b>"));
+    CHECK(!log.has("secret"));
 
     heard.clear();
     box.misbehave("echo", {.reply = "{\"command\":", .times = 1});

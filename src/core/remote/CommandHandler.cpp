@@ -9,12 +9,16 @@ CommandHandler::CommandHandler(std::string host, int port) : QFSocket(std::move(
     socket_->line.add(this, [this](std::string_view line) { receive(line); });
 }
 
+static std::string shown(Value command) {  // in the log, which everybody can open
+    if (command.has("session")) command.set("session", "...");
+    return escapeHtml(toJson(command));
+}
+
 void CommandHandler::send(const std::string& name, std::vector<Value::Member> arguments) {
     arguments.insert(arguments.begin(), {"command", name});
-    Value command = Value::object(std::move(arguments));
+    const Value command = Value::object(std::move(arguments));
     socket_->send(toJson(command));
-    if (command.has("session")) command.set("session", "...");  // everybody can open the log
-    Console::log3(Console::BUFFER_MESSAGES, "Sending command:", name, escapeHtml(toJson(command)));
+    Console::log3(Console::BUFFER_MESSAGES, "Sending command:", name, shown(command));
 }
 
 void CommandHandler::listen(const std::string& name, Object* owner, Fn<void(const Value&)> listener) {
@@ -28,7 +32,7 @@ void CommandHandler::receive(std::string_view line) {
     const std::string name = command["command"].toText();
     if (std::find(ignoreList.begin(), ignoreList.end(), name) == ignoreList.end()) {
         Console::log3(Console::BUFFER_MESSAGES, escapeHtml(name));
-        Console::log3(Console::BUFFER_MESSAGES, escapeHtml(line));
+        Console::log3(Console::BUFFER_MESSAGES, command.isObject() ? shown(command) : escapeHtml(line));
     }
     if (!command.isObject()) return badCommandReceived.emit();
     if (const auto at = listeners_.find(name); at != listeners_.end()) at->second.emit(command);

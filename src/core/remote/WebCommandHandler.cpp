@@ -24,7 +24,7 @@ const std::string& WebCommandHandler::baseURL() { return base; }
 void WebCommandHandler::sendCommand(Object* owner, std::string path, OldWebCommand command) {
     command.onComplete = guarded(owner, path, std::move(command.onComplete));
     command.onFail = guarded(owner, path, std::move(command.onFail));
-    send({std::move(command), std::move(path), {}, false, true});
+    send({.path = std::move(path), .old = true, .how = std::move(command)});
 }
 
 // For the log. What a path carries behind its "?" may be secret, and so is all that is said about accounts.
@@ -44,7 +44,7 @@ void WebCommandHandler::send(Request r) {
     std::vector<std::string> query = variables;
     if (!r.old) query.push_back("cb=" + std::to_string(wallTime()));
     for (const std::string& variable : query) url += (url.find('?') == url.npos ? "?" : "&") + variable;
-    if (r.logURL) Console::log2(Console::STYLE_LIGHT_BLUE, "[WEB COMMAND] " + shown(r.path));
+    if (r.how.logURL) Console::log2(Console::STYLE_LIGHT_BLUE, "[WEB COMMAND] " + shown(r.path));
 
     const bool android = device().manufacturer.find("Android") != std::string::npos;
     HttpRequest request{.url = url,
@@ -85,7 +85,7 @@ static std::string faultOf(const OldWebCommand& asked, const Value& answer) {
 
 void WebCommandHandler::handle(const Request& r, double sent, const HttpReply& reply) {
     const Value answer = read(r.path, reply);
-    if (r.logResponse)
+    if (r.how.logResponse)
         Console::log2(Console::STYLE_ORANGE, "[WEB COMMAND] Response: " + shown(r.path, toJson(answer)));
 
     const Value data = r.old ? answer["data"] : answer.at(0).at(2);
@@ -97,16 +97,16 @@ void WebCommandHandler::handle(const Request& r, double sent, const HttpReply& r
         }
     }
 
-    if (const std::string fault = faultOf(r, answer); !fault.empty()) {
+    if (const std::string fault = faultOf(r.how, answer); !fault.empty()) {
         Console::logError("[WEB COMMAND] " + shown(r.path) + fault);
-        if (r.onFail) r.onFail();
+        if (r.how.onFail) r.how.onFail();
         return;
     }
-    if (r.logURL)
+    if (r.how.logURL)
         Console::log2(Console::STYLE_GREEN, "[WEB COMMAND] " + shown(r.path) + " successful (" +
                                                 std::to_string(std::lround((gameTime() - sent) * 1000)) +
                                                 "ms)");
-    if (r.onComplete) r.onComplete(answer);
+    if (r.how.onComplete) r.how.onComplete(answer);
 }
 
 }  // namespace core

@@ -19,8 +19,7 @@ class WebCommandHandler {
 public:
     // Holds from the next command on. The variables ("PHPSESSID=...") go with each of them.
     static void init(std::string baseURL, std::vector<std::string> appendVars = {});
-    // Takes the replies that tell of the session's end; without it they are replies like others. Ends with
-    // init().
+    // Gets the replies that tell of the session's end; else they are replies like others. init() removes it.
     static void onSessionExpired(Object* owner, Fn<void()> handler);
     static const std::string& baseURL();
 
@@ -28,11 +27,12 @@ public:
 
 private:
     friend class WebCommandManager;
-    struct Request : OldWebCommand {
+    struct Request {
         std::string path;
         HttpForm form;
         bool https = false;  // whatever the base address says
         bool old = false;
+        OldWebCommand how;
     };
     static void send(Request request);
     static void handle(const Request& request, double sent, const HttpReply& reply);

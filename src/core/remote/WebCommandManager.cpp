@@ -13,7 +13,9 @@ void WebCommandManager::init(std::string baseURL, std::vector<std::string> appen
 }
 void WebCommandManager::listen(std::string_view type, Object* owner,
                                Fn<void(const WebCommandEvent&)> listener) {
-    listeners[std::string(type)].add(owner, guarded(owner, std::string(type), std::move(listener)));
+    auto& all = listeners[std::string(type)];
+    all.remove(nullptr);  // those whose owner has gone: screens come and go, and some types are rare
+    all.add(owner, guarded(owner, std::string(type), std::move(listener)));
 }
 void WebCommandManager::unlisten(std::string_view type, const Object* owner) {
     if (const auto at = listeners.find(type); at != listeners.end()) at->second.remove(owner);
@@ -26,16 +28,15 @@ static void bind(WebCommand& c, Object* owner, const std::string& news) {
 }
 void WebCommandManager::sendCommand(Object* owner, std::string path, WebCommand command) {
     bind(command, owner, path);
-    WebCommandHandler::Request request;
-    request.form = std::move(command.form);
-    request.https = command.https;
-    request.logURL = command.logURL;
-    request.logResponse = command.logResponse;
-    request.requireSuccess = false;
-    request.onFail = command.onFail;
-    request.path = std::move(path);
-    request.onComplete = [command = std::move(command)](const Value& reply) { dispatch(reply, command, ""); };
-    WebCommandHandler::send(std::move(request));
+    WebCommandHandler::send(
+        {.path = std::move(path),
+         .form = command.form,
+         .https = command.https,
+         .how = {.onComplete = [command](const Value& messages) { dispatch(messages, command, ""); },
+                 .onFail = command.onFail,
+                 .requireSuccess = false,
+                 .logURL = command.logURL,
+                 .logResponse = command.logResponse}});
 }
 void WebCommandManager::sendCommand(std::string path) { sendCommand(nullptr, std::move(path)); }
 

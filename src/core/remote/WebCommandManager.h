@@ -1,10 +1,8 @@
 // The way to the web server. A command is answered by a list of messages: its RESULT goes to the sender, all
 // others to whoever listens for their type, in their order.
-//   WebCommandManager::sendCommand(this, "/map/harvest/" + place, {.onResult = [this](const WebCommandEvent&
-//   r) {...}}); WebCommandManager::listen("PLAYER", this, [this](const WebCommandEvent& e) { level =
-//   e.data["level"].toInt(); });
-// Both end with their owner. What a player or a server has worded belongs into the path as
-// encodeSegment(text).
+//   WebCommandManager::sendCommand(this, "/map/harvest/" + place, {.onResult = [this](auto& r) {...}});
+//   WebCommandManager::listen("PLAYER", this, [this](const WebCommandEvent& e) { update(e.data); });
+// Both end with their owner. A text that somebody has typed or named goes into a path as encodeSegment(text).
 #pragma once
 #include "core/core.h"
 
@@ -35,8 +33,7 @@ public:
     static void listen(std::string_view type, Object* owner, Fn<void(const WebCommandEvent&)> listener);
     static void unlisten(std::string_view type, const Object* owner);
 
-    // Messages that came another way. Of the command only the callbacks count; an empty list calls none of
-    // them.
+    // Messages that came another way. Only the callbacks count; an empty list calls none of them.
     static void processMessages(const Value& messages, Object* owner = nullptr, WebCommand command = {});
     static void logRemote(std::string type, const Value& report);  // for the server's own log
 
