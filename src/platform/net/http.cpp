@@ -28,7 +28,7 @@ struct Request final : Job {
         if (Ref<Object> keep = owner.lock(); keep && !cancelled) f(reply);
     }
 };
-std::vector<Request*> open;  // on the main thread
+std::vector<Request*>& open = *new std::vector<Request*>;  // on the main thread; jobs outlive it at the program's end
 Request::~Request() { std::erase(open, this); }
 
 struct Net {  // one thread, one multi handle, any number of transfers
@@ -54,9 +54,9 @@ struct Net {  // one thread, one multi handle, any number of transfers
         r->total = size_t(total);
         return r->cancelled;
     }
+    Net() { curl_global_init(CURL_GLOBAL_DEFAULT); }  // what it starts ends after the thread that uses it
     void start() {
         if (multi) return;
-        curl_global_init(CURL_GLOBAL_DEFAULT);
         multi = curl_multi_init();
         thread = std::thread([this] { loop(); });
     }
@@ -134,14 +134,19 @@ struct Net {  // one thread, one multi handle, any number of transfers
         curl_multi_wakeup(multi);
     }
     ~Net() {
-        if (!multi) return;
         quit = true;
-        curl_multi_wakeup(multi);
-        thread.join();
-        curl_multi_cleanup(multi);
+        if (multi) {
+            curl_multi_wakeup(multi);
+            thread.join();
+            curl_multi_cleanup(multi);
+        }
         curl_global_cleanup();
     }
-} net;
+};
+Net& net() {
+    static Net one;  // made later than the jobs to which it hands over, so it ends before them
+    return one;
+}
 
 std::string percent(std::string_view s, std::string_view plain) {
     std::string out;
@@ -180,7 +185,7 @@ int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {
     r->ask.url = percent(r->ask.url, "-_.~:/?#[]@!$&'()*+,;=%");
     if (r->ask.post && r->ask.body.empty())
         for (auto& [k, v] : r->ask.form) r->ask.body += (r->ask.body.empty() ? "" : "&") + encodeSegment(k) + "=" + encodeSegment(v);
-    net.add(r);
+    net().add(r);
     return r->id;
 }
 void cancelHttp(int id) {
@@ -196,6 +201,6 @@ HttpProgress httpProgress(int id) {
         if (r->id == id) return {r->got, r->total};
     return {};
 }
-void httpTrust(std::string pem) { net.pem += pem; }
+void httpTrust(std::string pem) { net().pem += pem; }
 
 }  // namespace platform
