@@ -1,5 +1,6 @@
 #include <poll.h>
 #include <unistd.h>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -63,14 +64,16 @@ TEST_CASE("sandbox: remembers its player from one start to the next") {
 TEST_CASE("sandbox: ends with whoever has started it") {
     const std::string program =
         std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox";
-    FILE* shell = ::popen(("'" + program + "' & sleep 0.1").c_str(), "r");
+    FILE* starter = ::popen(("echo $$; '" + program + "' & exec sleep 10").c_str(), "r");
     std::string said;
     char some[4096];
-    pollfd pipe{::fileno(shell), POLLIN, 0};
+    pollfd pipe{::fileno(starter), POLLIN, 0};
     ssize_t n = -1;  // 0: nobody holds the other end any more
-    while (n != 0 && ::poll(&pipe, 1, 5000) > 0)
+    while (n != 0 && ::poll(&pipe, 1, 5000) > 0) {
         if ((n = ::read(pipe.fd, some, sizeof some)) > 0) said.append(some, size_t(n));
-    CHECK(said.starts_with("{\"web\":"));
+        if (said.ends_with("}\n")) ::kill(std::stoi(said), SIGKILL);
+    }
+    CHECK(said.find("{\"web\":") != said.npos);
     CHECK(n == 0);
-    ::pclose(shell);
+    ::pclose(starter);
 }
