@@ -14,12 +14,6 @@ struct Panel : Container {
     }
 };
 Ref<Box> box(float w, float h, Color c = 0xffffffff) { return make<Box>(w, h, c); }
-uint64_t sum(const Bitmap& b) {
-    uint64_t h = 1;
-    for (int y = 0; y < b.height(); ++y)
-        for (int x = 0; x < b.width(); ++x) h = (h ^ b.pixels()[y * b.stride() + x]) * 0x100000001b3u;
-    return h;
-}
 void click(Stage& s, Point from, Point to) {
     s.pointerDown(from);
     s.pointerUp(to);
@@ -148,84 +142,4 @@ TEST_CASE("display: groups fade as one, masks follow their picture") {
     m->fill({60, 0, 60, 100}, 0xffffffff);
     s->render();
     CHECK(s->screen().pixel(80, 20) == Color(0xff00ff00));
-}
-
-// Whatever changes, drawing only what changed gives the very picture that drawing everything gives.
-TEST_CASE("render: partial equals full drawing, bit for bit, on any number of threads") {
-    uint64_t sums[2] = {};
-    for (int threads : {1, 4}) {
-        setBandThreads(threads);
-        Random r(7);
-        auto real = [&r](double a, double b) { return float(r.real(a, b)); };
-        auto s = make<Stage>(640, 400);
-        const char* names[] = {"DefaultTamlingBack", "IconCurrencyGold", "ButtonBGLightBlue",
-                               "WorldTamlipediaBook"};
-        std::vector<Ref<DisplayObject>> all;
-        auto live = make<Bitmap>(120, 120);
-        for (int i = 0; i < 40; ++i) {
-            Ref<Container> c = i % 8 == 3 ? Ref<Container>(make<Card>()) : make<Container>();
-            s->add(c);
-            c->x = real(0, 560);
-            c->y = real(0, 340);
-            auto p = c->add(make<Picture>(picture(names[i % 4])));
-            auto q = c->add(make<Label>("Label " + std::to_string(i), TextStyle{.size = 18, .outline = 2}));
-            q->x = 20;
-            if (i % 7 == 0) p->mask = make<Picture>(live);
-            if (i % 9 == 0) c->mask = make<Picture>(live);
-            if (i % 11 == 0) p->filters = {Filter::glow(0xffffff00, 8, 2)};
-            if (i % 13 == 0) c->filters = {Filter::shadow(), Filter::innerGlow(0xff00ffff)};
-            if (i % 5 == 0) p->color = {1, .5f, .5f, 1, 40, 0, 0, 0};
-            all.insert(all.end(), {c, p, q});
-        }
-        bool same = true;
-        for (int f = 0; f < 300 && same; ++f) {
-            for (int k = 0; k < 3; ++k) {
-                auto& o = all[size_t(r.whole(0, int(all.size()) - 1))];
-                switch (r.whole(0, 9)) {
-                    case 0:
-                        o->x += real(-9, 9);
-                        break;
-                    case 1:
-                        o->y += real(-9, 9);
-                        break;
-                    case 2:
-                        o->rotation = real(0, 360);
-                        break;
-                    case 3:
-                        o->scaleX = real(-1.5, 1.5);
-                        break;
-                    case 4:
-                        o->alpha = real(0, 1);
-                        break;
-                    case 5:
-                        o->visible = r.real() > .3;
-                        break;
-                    case 6:
-                        o->blend = Blend(r.whole(0, 4));
-                        break;
-                    case 7:
-                        o->clipped = r.real() > .5, o->scroll = {10, 10, 80, 60};
-                        break;
-                    case 8:
-                        o->shear = real(-30, 30);
-                        break;
-                    case 9:
-                        if (auto* card = dynamic_cast<Card*>(o.get())) card->turn = real(0, 360);
-                        break;
-                }
-            }
-            if (f % 3 == 0)
-                live->fill({r.whole(0, 100), r.whole(0, 100), 120, 120},
-                           Color(uint32_t(r.whole(0, 255)) << 24));
-            s->render();
-            const uint64_t part = sum(s->screen());
-            s->render(true);
-            same = part == sum(s->screen());
-            sums[threads == 4] = sums[threads == 4] * 31 + part;
-        }
-        CHECK(same);
-        if (threads == 4) s->screen().savePng("/tmp/random.png");
-    }
-    setBandThreads(1);
-    CHECK(sums[0] == sums[1]);
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include <cstddef>
 #include <cstdint>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -22,15 +23,19 @@ public:
     void release() const noexcept {
         if (--refs_ == 0) destroy();
     }
-    WeakCell* weakCell() const;   // shared cell, cleared when the object goes
+    WeakCell* weakCell() const;     // shared cell, cleared when the object goes
+    std::string className() const;  // "Picture", without its namespace
+
     static int alive() noexcept;  // for leak tests
+    static std::string census();  // how many of which class live: "12 Picture\n3 Label\n"
 protected:
-    Object() noexcept;
+    Object();
     virtual ~Object();
 
 private:
     void destroy() const noexcept;
     mutable uint32_t refs_ = 1;
+    uint32_t place_;  // in the list of the living
     mutable WeakCell* weak_ = nullptr;
 };
 

@@ -51,6 +51,10 @@ struct Bands {
 void setBandThreads(int n) { bands.start(n); }
 int bandThreads() { return int(bands.threads.size()) + 1; }
 void parallel(int jobs, const Fn<void(int)>& f) {
+    if (bands.threads.empty() || jobs < 2) {
+        for (int i = 0; i < jobs; ++i) f(i);
+        return;
+    }
     {
         std::lock_guard l(bands.m);
         bands.f = &f;

@@ -23,8 +23,15 @@ Bitmap::Bitmap(int w, int h, Color fill)
     else
         std::memset(px_, 0, n * 4);
 }
+Bitmap::Bitmap(const Bitmap& whole, IRect a)
+    : px_(whole.px_ + ptrdiff_t(a.y0) * whole.stride_ + a.x0),
+      w_(a.w()),
+      h_(a.h()),
+      stride_(whole.stride_),
+      content_(++contents),
+      whole_(&whole) {}
 Bitmap::~Bitmap() {
-    std::free(px_);
+    if (!whole_) std::free(px_);
     delete trim_;
 }
 
@@ -41,6 +48,12 @@ Ref<Bitmap> Bitmap::clone(Area part) const {
     b->set(*this, part, 0, 0);
     return b;
 }
+Ref<const Bitmap> Bitmap::part(Area area) const {
+    const IRect a = IRect(area) & box();
+    if (a.empty()) return make<Bitmap>(1, 1);
+    return Ref<const Bitmap>::adopt(new Bitmap(*this, a));
+}
+uint64_t Bitmap::content() const { return whole_ ? mix(whole_->content(), content_) : content_; }
 void Bitmap::clear(Color c) { fill(box(), c); }
 void Bitmap::fill(Area area, Color c) {
     IRect a = IRect(area) & box();
@@ -95,10 +108,7 @@ void Bitmap::draw(DisplayObject& tree, const DrawOptions& o) {
         view = view & IRect{int(o.clip->x), int(o.clip->y), int(o.clip->right()), int(o.clip->bottom())};
     if (view.empty()) return;
     Recorder r(view);
-    r.tree(tree, o.matrix, o.color);
-    if (o.blend != Blend::Normal)
-        for (auto& c : r.cmds)
-            if (c.blend == Blend::Normal) c.blend = o.blend;
+    r.tree(tree, o.matrix, o.color, o.blend);
     r.finish();
     r.run({edit(), stride_, box()}, view);
 }
@@ -224,12 +234,10 @@ Ref<Bitmap> noiseBitmap(int w, int h, float baseX, float baseY, int octaves, uin
     return out;
 }
 
-const RowTrim* Bitmap::trim() const {
-    if (trimOf_ == content_) return trim_;
-    if (seen_ != content_) {
-        seen_ = content_;
-        return nullptr;
-    }  // worth it from the second use on
+const RowTrim* Bitmap::trim(bool now) const {
+    const uint64_t content = this->content();
+    if (trimOf_ == content) return trim_;
+    if (!now && std::exchange(seen_, content) != content) return nullptr;
     if (!trim_) trim_ = new RowTrim;
     RowTrim& t = *trim_;
     t.rows.assign(size_t(h_), {});
@@ -257,12 +265,12 @@ const RowTrim* Bitmap::trim() const {
         if (a < b) t.box = {std::min(t.box.x0, a), std::min(t.box.y0, y), std::max(t.box.x1, b), y + 1};
     }
     if (t.box.x1 <= t.box.x0) t.box = {0, 0, 0, 0};
-    trimOf_ = content_;
+    trimOf_ = content;
     return trim_;
 }
 
 const Bitmap& Bitmap::half() const {
-    if (halfOf_ == content_) return *half_;
+    if (halfOf_ == content()) return *half_;
     int w = (w_ + 1) / 2, h = (h_ + 1) / 2;
     if (!half_ || half_->w_ != w || half_->h_ != h) half_ = make<Bitmap>(w, h);
     uint32_t* d = half_->edit();
@@ -278,7 +286,7 @@ const Bitmap& Bitmap::half() const {
             }
             d[y * half_->stride_ + x] = (lo >> 2 & 0xff00ff) | (hi >> 2 & 0xff00ff) << 8;
         }
-    halfOf_ = content_;
+    halfOf_ = content();
     return *half_;
 }
 

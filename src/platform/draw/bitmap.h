@@ -29,6 +29,7 @@ public:
     Color pixel(int x, int y) const;  // straight colour; 0 outside
     Ref<Bitmap> clone() const;
     Ref<Bitmap> clone(Area part) const;
+    Ref<const Bitmap> part(Area area) const;  // the same pixels, no copy; changes show in it
 
     void clear(Color c = 0);
     void fill(Area area, Color c);                          // replaces
@@ -60,15 +61,19 @@ public:
     // For code that writes pixels itself.
     uint32_t* edit();  // marks the picture as changed
     const uint32_t* pixels() const { return px_; }
-    int stride() const { return stride_; }         // in pixels
-    uint64_t content() const { return content_; }  // a new number after every change
-    const Bitmap& half() const;                    // half the size, kept until this one changes
-    const RowTrim* trim() const;                   // per row: where it has pixels, where it is solid
+    int stride() const { return stride_; }  // in pixels
+    uint64_t content() const;               // a new number after every change
+    const Bitmap& half() const;             // half the size, kept until this one changes
+    // Per row: where it has pixels, where it is solid. Worth working out from the second use on; none before.
+    const RowTrim* trim(bool now = false) const;
+
 private:
+    Bitmap(const Bitmap& whole, IRect area);
     Area box() const { return {0, 0, w_, h_}; }
     uint32_t* px_;
     int w_, h_, stride_;
     uint64_t content_;
+    Ref<const Bitmap> whole_;  // whose pixels these are
     mutable RowTrim* trim_ = nullptr;
     mutable uint64_t trimOf_ = 0, seen_ = 0, halfOf_ = 0;
     mutable Ref<Bitmap> half_;

@@ -6,7 +6,7 @@ namespace platform {
 
 class Card : public Container {
 public:
-    float turn = 0;       // degrees; at 90 only the edge shows
+    float turn = 0;       // degrees; at 90 only the edge shows, at 180 all of it from behind
     float depth = 0;      // away from the eye
     float focus = 500;    // the eye's distance
     Point vanishing;      // where far things run together
@@ -14,11 +14,6 @@ public:
 
 protected:
     void paint(Recorder&) override;
-
-private:
-    uint64_t key_ = 0;
-    Ref<Bitmap> picture_;
-    float left_ = 0, top_ = 0;
 };
 
 }  // namespace platform

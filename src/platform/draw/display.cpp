@@ -2,45 +2,59 @@
 #include "platform/draw/stage.h"
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 
 namespace platform {
 
-// ---- placement ---------------------------------------------------------------------------------
+// ---- size and place ----------------------------------------------------------------------------
 
 static constexpr float rad = 3.14159265f / 180;
 
 Matrix DisplayObject::matrix() const {
     if (rotation == 0 && shear == 0) return {scaleX, 0, 0, scaleY, x, y};
-    float p = rotation * rad, q = (rotation + shear) * rad;
+    const float p = rotation * rad, q = (rotation + shear) * rad;
     return {scaleX * std::cos(p), scaleX * std::sin(p), -scaleY * std::sin(q), scaleY * std::cos(q), x, y};
 }
 void DisplayObject::setMatrix(const Matrix& m) {
     x = m.tx;
     y = m.ty;
+    rotation = shear = 0;
+    scaleX = m.a;
+    scaleY = m.d;
+    if (m.b == 0 && m.c == 0) return;  // keeps a mirror a mirror
+    const float p = std::atan2(m.b, m.a), q = std::atan2(-m.c, m.d);
     scaleX = std::hypot(m.a, m.b);
     scaleY = std::hypot(m.c, m.d);
-    float p = std::atan2(m.b, m.a), q = std::atan2(-m.c, m.d);
-    if (m.b == 0 && m.c == 0) {
-        scaleX = m.a;
-        scaleY = m.d;
-        p = q = 0;
-    }  // keeps a mirror a mirror
     rotation = p / rad;
-    shear = (q - p) / rad;
+    shear = std::remainder((q - p) / rad, 360.f);
     if (std::abs(shear) < 1e-3f) shear = 0;
 }
 Rect DisplayObject::bounds() const {
     return matrix() * (clipped ? Rect{0, 0, scroll.w, scroll.h} : localBounds());
 }
+Rect DisplayObject::stageBounds() const { return (parent_ ? parent_->worldMatrix() : Matrix{}) * bounds(); }
 float DisplayObject::width() const { return bounds().w; }
 float DisplayObject::height() const { return bounds().h; }
+
+// Stretches along the side that lies in this direction: after a quarter turn that is the other one.
+static void stretch(float& along, float& across, bool sideways, float to, float length, float other) {
+    float& scale = sideways ? across : along;
+    const float size = sideways ? other : length;
+    if (size > 0) scale = std::copysign(to / size, scale);
+}
 void DisplayObject::setWidth(float w) {
-    float l = clipped ? scroll.w : localBounds().w;
-    if (l > 0) scaleX = scaleX < 0 ? -w / l : w / l;
+    const Rect r = clipped ? scroll : localBounds();
+    stretch(scaleX, scaleY, std::abs(std::sin(rotation * rad)) > 0.71f, w, r.w, r.h);
 }
 void DisplayObject::setHeight(float h) {
-    float l = clipped ? scroll.h : localBounds().h;
-    if (l > 0) scaleY = scaleY < 0 ? -h / l : h / l;
+    const Rect r = clipped ? scroll : localBounds();
+    stretch(scaleY, scaleX, std::abs(std::sin(rotation * rad)) > 0.71f, h, r.h, r.w);
+}
+Rect DisplayObject::pixelBounds() {
+    Recorder r({-4096, -4096, 4096, 4096});
+    const Still& s = r.still({}, r.clip(), [&] { r.tree(*this, {}); });
+    const IRect t = s.picture->trim(true)->box;
+    return t.empty() ? Rect{} : Rect{float(s.x + t.x0), float(s.y + t.y0), float(t.w()), float(t.h())};
 }
 
 Matrix DisplayObject::worldMatrix() const {
@@ -48,6 +62,21 @@ Matrix DisplayObject::worldMatrix() const {
     if (clipped) m = m * Matrix::shift(-scroll.x, -scroll.y);
     return parent_ ? parent_->worldMatrix() * m : m;
 }
+bool DisplayObject::shows(Point& p) const {
+    p = matrix().inverse() * p;
+    if (!clipped) return true;
+    const bool inside = Rect{0, 0, scroll.w, scroll.h}.has(p);
+    p = p + Point{scroll.x, scroll.y};
+    return inside;
+}
+bool DisplayObject::hits(Point p) const {
+    if (parent_) p = parent_->toLocal(p);
+    return shows(p) && hitsLocal(p);
+}
+
+// ---- the tree ----------------------------------------------------------------------------------
+
+DisplayObject::~DisplayObject() = default;
 Stage* DisplayObject::stage() const {
     const DisplayObject* o = this;
     while (o->parent_) o = o->parent_;
@@ -56,29 +85,114 @@ Stage* DisplayObject::stage() const {
 void DisplayObject::removeFromParent() {
     if (parent_) parent_->remove(this);
 }
-bool DisplayObject::hits(Point p) const {
-    if (clipped && !Rect{0, 0, scroll.w, scroll.h}.has(
-                       (parent_ ? parent_->worldMatrix() * matrix() : matrix()).inverse() * p))
-        return false;
-    return hitsLocal(toLocal(p));
+Filter& DisplayObject::filter(Filter::Kind kind) {
+    for (Filter& f : filters)
+        if (f.kind == kind) return f;
+    switch (kind) {
+        case Filter::Glow:
+            return filters.emplace_back(Filter::glow());
+        case Filter::InnerGlow:
+            return filters.emplace_back(Filter::innerGlow());
+        case Filter::Shadow:
+            return filters.emplace_back(Filter::shadow());
+        default:
+            return filters.emplace_back(Filter{.kind = kind});
+    }
 }
-Rect DisplayObject::pixelBounds() {
-    Recorder r({-4096, -4096, 4096, 4096});
-    r.tree(*this, {}, {});
-    r.finish();
-    IRect e = r.extent();
-    if (e.empty()) return {};
-    auto b = make<Bitmap>(e.w(), e.h());
-    r.run({b->edit(), b->stride(), e}, e);
-    b->trim();  // the second asking works it out
-    const IRect t = b->trim()->box;
-    return {float(e.x0 + t.x0), float(e.y0 + t.y0), float(t.w()), float(t.h())};
-}
-DisplayObject::~DisplayObject() = default;
 
-Filter Filter::shadow(float distance, float angle, Color c, float blur, float strength) {
-    return {ShadowKind, blur, strength, distance * std::cos(angle * rad), distance * std::sin(angle * rad),
-            c};
+Container::~Container() {
+    for (auto& c : children_) c->parent_ = nullptr;
+}
+int Container::indexOf(const DisplayObject* c) const {
+    for (size_t i = 0; i < children_.size(); ++i)
+        if (children_[i] == c) return int(i);
+    return -1;
+}
+bool Container::contains(const DisplayObject* o) const {
+    for (; o; o = o->parent_)
+        if (o == this) return true;
+    return false;
+}
+
+static void notify(DisplayObject& o, const EventType<Event>& t, bool onStage) {
+    if (bool(o.stage()) != onStage) return;  // a listener has already moved it on
+    o.emit(t, Event{});
+    if (auto* c = dynamic_cast<Container*>(&o)) {
+        const auto copy = c->children();
+        for (auto& k : copy)
+            if (k->parent() == c) notify(*k, t, onStage);
+    }
+}
+void Container::insert(DisplayObject* c, int index) {
+    if (!c || (c->asContainer() && c->asContainer()->contains(this))) return;  // never into itself
+    const Ref<DisplayObject> keep(c);
+    Container* const from = c->parent_;
+    Stage* const before = from ? from->stage() : nullptr;
+    if (from) from->children_.erase(from->children_.begin() + from->indexOf(c));
+    const size_t at = index < 0 ? children_.size() : std::min(size_t(index), children_.size());
+    children_.insert(children_.begin() + ptrdiff_t(at), keep);
+    c->parent_ = this;
+    if (from == this) return;  // only a new place in the order
+
+    Stage* const now = stage();
+    if (before && before != now) before->forget();
+    c->emit(Added, Event{});
+    if (!before && now) notify(*c, AddedToStage, true);
+    if (before && !now) notify(*c, RemovedFromStage, false);
+}
+void Container::remove(DisplayObject* c) {
+    if (!c || c->parent_ != this) return;
+    const Ref<DisplayObject> keep(c);
+    Stage* const from = stage();
+    children_.erase(children_.begin() + indexOf(c));
+    c->parent_ = nullptr;
+    if (!from) return;
+    from->forget();
+    notify(*c, RemovedFromStage, false);
+}
+void Container::removeAll() {
+    const auto all = children_;  // a listener may add others: they stay
+    for (size_t i = all.size(); i-- > 0;) remove(all[i]);
+}
+DisplayObject* Container::find(std::string_view n) const {
+    for (auto& c : children_) {
+        if (c->name == n) return c.get();
+        if (auto* k = c->asContainer())
+            if (auto* f = k->find(n)) return f;
+    }
+    return nullptr;
+}
+Rect Container::localBounds() const {
+    Rect r;
+    for (auto& c : children_) r = r.unite(c->bounds());
+    return r;
+}
+void Container::paint(Recorder& r) {
+    for (auto& c : children_) r.object(*c);
+}
+bool Container::hitsLocal(Point p) const {
+    for (auto& c : children_)
+        if (Point q = p; c->visible && c->shows(q) && c->hitsLocal(q)) return true;
+    return false;
+}
+
+static void list(std::string& to, DisplayObject& o, int levels, int depth) {
+    char line[200];
+    const Rect r = o.bounds();
+    std::snprintf(line, sizeof line, "%*s%s%s%s  %g, %g  %g x %g%s\n", 2 * depth, "", o.className().c_str(),
+                  o.name.empty() ? "" : " ", o.name.c_str(), double(o.x), double(o.y), double(r.w),
+                  double(r.h),
+                  !o.visible     ? "  hidden"
+                  : o.alpha <= 0 ? "  clear"
+                                 : "");
+    to += line;
+    if (auto* c = dynamic_cast<Container*>(&o); c && depth < levels)
+        for (auto& k : c->children()) list(to, *k, levels, depth + 1);
+}
+std::string treeText(DisplayObject& o, int levels) {
+    std::string text;
+    list(text, o, levels, 0);
+    return text;
 }
 
 // ---- events ------------------------------------------------------------------------------------
@@ -96,114 +210,31 @@ void DisplayObject::send(const void* t, bool bubbles, Event& e) {
     }
 }
 
-// ---- containers --------------------------------------------------------------------------------
+// ---- what is shown -----------------------------------------------------------------------------
 
-static void notify(DisplayObject& o, const EventType<Event>& t, bool onStage) {
-    if (bool(o.stage()) != onStage) return;  // a listener has already moved it on
-    o.emit(t, Event{});
-    if (auto* c = dynamic_cast<Container*>(&o)) {
-        const auto copy = c->children();
-        for (auto& k : copy)
-            if (k->parent() == c) notify(*k, t, onStage);
-    }
+static Rect size(const Ref<const Bitmap>& b) {
+    return b ? Rect{0, 0, float(b->width()), float(b->height())} : Rect{};
 }
-Container::~Container() {
-    for (auto& c : children_) c->parent_ = nullptr;
-}
-int Container::indexOf(const DisplayObject* c) const {
-    for (size_t i = 0; i < children_.size(); ++i)
-        if (children_[i] == c) return int(i);
-    return -1;
-}
-bool Container::contains(const DisplayObject* o) const {
-    for (; o; o = o->parent_)
-        if (o == this) return true;
-    return false;
-}
-void Container::insert(DisplayObject* c, int index) {
-    if (!c || c->asContainer() && c->asContainer()->contains(this)) return;  // never into itself
-    Ref<DisplayObject> keep(c);
-    if (c->parent_ == this) {  // only a new place in the order
-        children_.erase(children_.begin() + indexOf(c));
-        children_.insert(
-            index < 0 || size_t(index) > children_.size() ? children_.end() : children_.begin() + index,
-            keep);
-        return;
-    }
-    bool was = c->parent_ && c->stage();
-    if (c->parent_) {
-        auto& l = c->parent_->children_;
-        l.erase(l.begin() + c->parent_->indexOf(c));
-    }
-    c->parent_ = this;
-    children_.insert(
-        index < 0 || size_t(index) > children_.size() ? children_.end() : children_.begin() + index, keep);
-    c->emit(Added, Event{});
-    if (!was && stage())
-        notify(*c, AddedToStage, true);
-    else if (was && !stage())
-        notify(*c, RemovedFromStage, false);
-}
-void Container::remove(DisplayObject* c) {
-    if (!c || c->parent_ != this) return;
-    Ref<DisplayObject> keep(c);
-    bool on = stage();
-    children_.erase(children_.begin() + indexOf(c));
-    c->parent_ = nullptr;
-    if (on) notify(*c, RemovedFromStage, false);
-}
-void Container::removeAll() {
-    while (!children_.empty()) remove(children_.back().get());
-}
-DisplayObject* Container::find(std::string_view n) const {
-    for (auto& c : children_) {
-        if (c->name == n) return c.get();
-        if (auto* k = c->asContainer())
-            if (auto* f = k->find(n)) return f;
-    }
-    return nullptr;
-}
-Rect Container::localBounds() const {
-    Rect r;
-    for (auto& c : children_)
-        if (c->visible) r = r.unite(c->bounds());
-    return r;
-}
-void Container::paint(Recorder& r) {
-    for (auto& c : children_) r.object(*c);
-}
-bool Container::hitsLocal(Point p) const {
-    for (auto& c : children_) {
-        if (!c->visible) continue;
-        Point q = c->matrix().inverse() * p;
-        if (c->clipped) {
-            if (!Rect{0, 0, c->scroll.w, c->scroll.h}.has(q)) continue;
-            q.x += c->scroll.x;
-            q.y += c->scroll.y;
-        }
-        if (c->hitsLocal(q)) return true;
-    }
-    return false;
-}
-
-// ---- leaves ------------------------------------------------------------------------------------
-
-Rect Picture::localBounds() const {
-    return bitmap ? Rect{0, 0, float(bitmap->width()), float(bitmap->height())} : Rect{};
-}
+Rect Picture::localBounds() const { return size(bitmap); }
 void Picture::paint(Recorder& r) {
     if (bitmap) r.picture(*bitmap, {}, smooth, snap);
 }
 bool Picture::hitsLocal(Point p) const {
     return localBounds().has(p) && (!hitPixels || bitmap->pixel(int(p.x), int(p.y)).argb >> 24 > 16);
 }
-Sheet::Sheet(const Bitmap& b, int w, int h) {
-    w = std::clamp(w, 1, b.width());
-    h = std::clamp(h, 1, b.height());
-    for (int y = 0; y + h <= b.height(); y += h)
-        for (int x = 0; x + w <= b.width(); x += w) frames_.push_back(b.clone({x, y, w, h}));
+
+Sheet::Sheet(const Ref<const Bitmap>& b, int w, int h) {
+    w = std::clamp(w, 1, b->width());
+    h = std::clamp(h, 1, b->height());
+    for (int y = 0; y + h <= b->height(); y += h)
+        for (int x = 0; x + w <= b->width(); x += w) cells_.push_back(b->part({x, y, w, h}));
 }
-const Ref<const Bitmap>& Sheet::at(int i) const { return frames_[size_t(std::clamp(i, 0, count() - 1))]; }
+const Ref<const Bitmap>& Sheet::at(int i) const { return cells_[size_t(std::clamp(i, 0, count() - 1))]; }
+
+Rect Sprite::localBounds() const { return sheet ? size(sheet->at(frame)) : Rect{}; }
+void Sprite::paint(Recorder& r) {
+    if (sheet) r.picture(*sheet->at(frame), {}, smooth, snap);
+}
 
 Rect Box::localBounds() const { return {0, 0, w, h}; }
 void Box::paint(Recorder& r) { r.box({0, 0, w, h}, fill); }

@@ -4,6 +4,7 @@
 #include <string_view>
 #include "platform/draw/bitmap.h"
 #include "platform/draw/event.h"
+#include "platform/draw/filter.h"
 
 namespace platform {
 
@@ -11,66 +12,53 @@ class Container;
 class Recorder;
 class Stage;
 
-struct Filter {
-    enum Kind : uint8_t { BlurKind, GlowKind, InnerGlowKind, ShadowKind, MatrixKind } kind;
-    float blur = 0, strength = 1, dx = 0, dy = 0;
-    Color color = 0;
-    ColorMatrix matrix{};
-    static Filter blurred(float radius = 4) { return {BlurKind, radius}; }
-    static Filter glow(Color c = 0xffff0000, float blur = 6, float strength = 2) {
-        return {GlowKind, blur, strength, 0, 0, c};
-    }
-    static Filter innerGlow(Color c, float blur = 6, float strength = 2) {
-        return {InnerGlowKind, blur, strength, 0, 0, c};
-    }
-    static Filter shadow(float distance = 4, float angle = 45, Color c = 0xff000000, float blur = 4,
-                         float strength = 1);
-    static Filter colors(const ColorMatrix& m) {
-        Filter f{MatrixKind};
-        f.matrix = m;
-        return f;
-    }
-};
-
 class DisplayObject : public Object {
 public:
     // Plain values: write them at any time. Nothing needs to be told; the frame sees what changed.
     float x = 0, y = 0, scaleX = 1, scaleY = 1;
-    float rotation = 0, shear = 0;  // degrees
-    float alpha = 1;                // of the group as a whole
+    float rotation = 0;  // degrees clockwise; every frame brings it back to -180..180
+    float shear = 0;     // degrees
+    float alpha = 1;     // of the group as a whole; 1.5 stays 1.5, and looks like 1
     bool visible = true;
     bool pointer = true;          // takes pointer input itself
     bool pointerChildren = true;  // lets its children take it
     bool hand = false;            // the pointer becomes a hand over it
-    Blend blend = Blend::Normal;
-    bool clipped = false;  // show only scroll's area, moved to 0, 0
-    Rect scroll{};
+    Blend blend = Blend::Normal;  // of the group as a whole
+    bool clipped = false;         // shows only the area `scroll`, moved to 0, 0
     ColorTransform color{};
     std::vector<Filter> filters;
-    Ref<DisplayObject> mask;  // shown only where the mask has pixels
-    Ref<DisplayObject> hitArea;
+    Ref<DisplayObject> mask;     // shows only where this one has pixels; it may be in the tree or not
+    Ref<DisplayObject> hitArea;  // takes the pointer in its place, visible or not
+    Rect scroll{};
     std::string name;
 
+    // Size and place.
+    float width() const, height() const;  // as seen from the parent, with all its children
+    void setWidth(float w), setHeight(float h);
+    Rect bounds() const;       // in the parent's coordinates
+    Rect stageBounds() const;  // on the stage
+    Rect pixelBounds();        // where it really shows something, in its own coordinates
+    virtual Rect localBounds() const { return {}; }
     Matrix matrix() const;
     void setMatrix(const Matrix& m);
-    float width() const, height() const;  // as seen from the parent
-    void setWidth(float w), setHeight(float h);
-    Rect bounds() const;  // in the parent's coordinates
-    virtual Rect localBounds() const { return {}; }
-    Container* parent() const { return parent_; }
-    Stage* stage() const;
-    void removeFromParent();
     Matrix worldMatrix() const;
     Point toStage(Point p) const { return worldMatrix() * p; }
     Point toLocal(Point p) const { return worldMatrix().inverse() * p; }
     bool hits(Point stagePoint) const;
-    Rect pixelBounds();  // where it really shows something, in its own coordinates
+
+    // The tree.
+    Container* parent() const { return parent_; }
+    Stage* stage() const;
+    void removeFromParent();
+
     virtual std::string_view shownText() const { return {}; }  // what a reader sees here
+    Filter& filter(Filter::Kind kind);                         // the first of its kind; made if it is missing
 
     // The listener ends with its owner. Its lambda takes the event, or nothing.
     template <class E, class F>
     void on(const EventType<E>& t, Object* owner, F f) {
-        listen(&t, owner, [f = std::move(f)](Event& e) mutable {
+        if constexpr (std::is_same_v<E, PointerEvent>) pressable_ = true;
+        listeners_.add(&t, owner, [f = std::move(f)](Event& e) mutable {
             if constexpr (std::is_invocable_v<F&, E&>)
                 f(static_cast<E&>(e));
             else
@@ -79,8 +67,9 @@ public:
     }
     template <class E>
     void off(const EventType<E>& t, const Object* owner) {
-        unlisten(&t, owner);
+        listeners_.remove([&](const void* type, const Object* o) { return type == &t && o == owner; });
     }
+    // button->emit(Out, PointerEvent{}); also for a game's own events, which bubble likewise.
     template <class E>
     void emit(const EventType<E>& t, E&& e) {
         send(&t, t.bubbles, e);
@@ -101,20 +90,11 @@ protected:
     virtual Container* asContainer() { return nullptr; }
 
 private:
-    void listen(const void* type, Object* owner, Fn<void(Event&)> f) {
-        listeners_.add(type, owner, std::move(f));
-    }
-    void unlisten(const void* type, const Object* owner) {
-        listeners_.remove([=](const void* t, const Object* o) { return t == type && o == owner; });
-    }
     void send(const void* type, bool bubbles, Event& e);
+    bool shows(Point& p) const;  // from the parent's coordinates to its own; false outside the window
     Container* parent_ = nullptr;
     Listeners<Event&> listeners_;
-    struct Filtered {
-        uint64_t key = 0;
-        Ref<Bitmap> picture;
-        float x = 0, y = 0, scale = 1;
-    } filtered_;
+    bool pressable_ = false;  // somebody has asked for its pointer events
 };
 
 class Container : public DisplayObject {
@@ -134,13 +114,13 @@ public:
     }
     void remove(DisplayObject* child);
     void remove(const Ref<DisplayObject>& child) { remove(child.get()); }
-    void removeAll();
+    void removeAll();  // the topmost first
     int count() const { return int(children_.size()); }
     const Ref<DisplayObject>& at(int i) const { return children_[size_t(i)]; }
     const std::vector<Ref<DisplayObject>>& children() const { return children_; }
-    int indexOf(const DisplayObject* child) const;
+    int indexOf(const DisplayObject* child) const;     // -1: not here
     DisplayObject* find(std::string_view name) const;  // anywhere below
-    bool contains(const DisplayObject* o) const;
+    bool contains(const DisplayObject* o) const;       // itself included
     Rect localBounds() const override;
 
 protected:
@@ -153,12 +133,13 @@ private:
     std::vector<Ref<DisplayObject>> children_;
 };
 
-// Shows a bitmap. Without rotation and scale it snaps to whole pixels unless told otherwise.
+// Shows a bitmap.
 class Picture : public DisplayObject {
 public:
     explicit Picture(Ref<const Bitmap> b = nullptr) : bitmap(std::move(b)) {}
     Ref<const Bitmap> bitmap;
-    bool smooth = true, snap = true;
+    bool smooth = true;      // when scaled or turned
+    bool snap = true;        // to whole pixels, unless turned
     bool hitPixels = false;  // transparent places let the pointer through
     Rect localBounds() const override;
 
@@ -167,19 +148,31 @@ protected:
     bool hitsLocal(Point p) const override;
 };
 
-// A sheet cut into its frames, left to right and downwards. Show them with a Picture: picture->bitmap =
-// sheet->at(3).
+// The cells of a sheet, left to right and downwards. They are parts of it, not copies.
 class Sheet final : public Object {
 public:
-    Sheet(const Bitmap& b, int frameWidth, int frameHeight);
-    int count() const { return int(frames_.size()); }
+    Sheet(const Ref<const Bitmap>& b, int cellWidth, int cellHeight);
+    int count() const { return int(cells_.size()); }
     const Ref<const Bitmap>& at(int frame) const;  // the last one beyond the end
 
 private:
-    std::vector<Ref<const Bitmap>> frames_;
+    std::vector<Ref<const Bitmap>> cells_;
 };
 
-// A rectangle of one colour, the cheap way.
+// Shows one cell of a sheet; another one costs nothing: sprite->frame = 3.
+class Sprite : public DisplayObject {
+public:
+    explicit Sprite(Ref<const Sheet> s, int frame = 0) : sheet(std::move(s)), frame(frame) {}
+    Ref<const Sheet> sheet;
+    int frame;
+    bool smooth = true, snap = true;
+    Rect localBounds() const override;
+
+protected:
+    void paint(Recorder&) override;
+};
+
+// A rectangle of one colour.
 class Box : public DisplayObject {
 public:
     Box(float w, float h, Color c) : w(w), h(h), fill(c) {}
@@ -190,5 +183,8 @@ public:
 protected:
     void paint(Recorder&) override;
 };
+
+// A line an object, bottom first, for the developer: class, name, place, size.
+std::string treeText(DisplayObject& o, int levels = 100);
 
 }  // namespace platform

@@ -1,3 +1,4 @@
+// What objects of the display tree tell their listeners.
 #pragma once
 #include "platform/base/object.h"
 #include "platform/base/geom.h"
@@ -10,7 +11,7 @@ struct Event {
     Ref<DisplayObject> target;         // where it began
     DisplayObject* current = nullptr;  // whose listener runs now
     bool stopped = false;
-    void stop() { stopped = true; }
+    void stop() { stopped = true; }  // parents do not hear it
 };
 struct PointerEvent : Event {
     Point stage;
@@ -20,7 +21,7 @@ struct PointerEvent : Event {
     Point local() const;  // in current's coordinates
 };
 struct KeyEvent : Event {
-    int key = 0;
+    int key = 0;  // see keys.h
     bool shift = false, ctrl = false, repeat = false;
 };
 
@@ -29,17 +30,27 @@ struct KeyEvent : Event {
 template <class E>
 struct EventType {
     const char* name;
-    bool bubbles = true;
+    bool bubbles = true;  // from the target through its parents to the stage
 };
 
-inline constexpr EventType<PointerEvent> Press{"press"}, Release{"release"}, Click{"click"}, Move{"move"},
-    Wheel{"wheel"};
-inline constexpr EventType<PointerEvent> Over{"over", false},
-    Out{"out", false};  // a container counts as a whole
-inline constexpr EventType<KeyEvent> KeyDown{"key-down"}, KeyUp{"key-up"};
+// The pointer. On the stage they are heard for all that lies on it.
+inline constexpr EventType<PointerEvent> Press{"press"};
+inline constexpr EventType<PointerEvent> Release{"release"};
+inline constexpr EventType<PointerEvent> Click{"click"};  // pressed and released on the same object
+inline constexpr EventType<PointerEvent> Move{"move"};
+inline constexpr EventType<PointerEvent> Wheel{"wheel"};
+inline constexpr EventType<PointerEvent> Over{"over", false};  // a container counts as a whole
+inline constexpr EventType<PointerEvent> Out{"out", false};
+
+// The keyboard, for whoever has the focus.
+inline constexpr EventType<KeyEvent> KeyDown{"key-down"};
+inline constexpr EventType<KeyEvent> KeyUp{"key-up"};
+inline constexpr EventType<Event> Changed{"changed"};      // an input field, by typing
+inline constexpr EventType<Event> Submitted{"submitted"};  // likewise, by Enter
+
+// The tree.
 inline constexpr EventType<Event> Added{"added"};  // to a parent; a new place in its order does not count
-inline constexpr EventType<Event> AddedToStage{"added-to-stage", false},
-    RemovedFromStage{"removed-from-stage", false};
-inline constexpr EventType<Event> Changed{"changed"}, Submitted{"submitted"};  // input fields
+inline constexpr EventType<Event> AddedToStage{"added-to-stage", false};
+inline constexpr EventType<Event> RemovedFromStage{"removed-from-stage", false};
 
 }  // namespace platform

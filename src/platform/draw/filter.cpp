@@ -5,61 +5,61 @@
 
 namespace platform {
 
-// Running sums, two passes of one box; even widths lean left once and right once.
-template <int C>
-static void boxRow(const uint8_t* s, uint8_t* d, int n, int k, int left) {
-    uint32_t sum[C] = {}, inv = uint32_t(65536.0 / k + 0.5);
-    auto at = [&](int i, int c) { return i < 0 || i >= n ? 0u : s[i * C + c]; };
-    for (int i = -left; i < k - left; ++i)
-        for (int c = 0; c < C; ++c) sum[c] += at(i, c);
-    int a = std::clamp(left, 0, n), b = std::clamp(n - (k - left), a, n);
-    auto step = [&](int i, auto get) {
-        for (int c = 0; c < C; ++c) {
-            uint32_t v = sum[c] * inv + 32768 >> 16;
-            d[i * C + c] = uint8_t(v > 255 ? 255 : v);
-            sum[c] += get(i + k - left, c) - get(i - left, c);
-        }
-    };
-    for (int i = 0; i < a; ++i) step(i, at);
-    for (int i = a; i < b; ++i) step(i, [&](int j, int c) { return uint32_t(s[j * C + c]); });
-    for (int i = b; i < n; ++i) step(i, at);
+// One channel, 8.8 fixed, so that many passes and a strength of 100 show no steps.
+struct Plane {
+    int w, h;
+    std::vector<int32_t> v;
+    Plane(int w, int h) : w(w), h(h), v(size_t(w) * size_t(h)) {}
+    int32_t* row(int y) { return &v[size_t(y) * size_t(w)]; }
+};
+
+// Three boxes after each other are nearly round, one is a square: so any number of passes becomes three boxes
+// that spread as much. Their width is a real number, or a growing blur would jump.
+static float boxWidth(float size, int passes) {
+    size = std::clamp(size, 1.f, 255.f);
+    return std::sqrt((size * size - 1) * float(std::clamp(passes, 1, 15)) / 3 + 1);
 }
-static void boxColumns(const uint8_t* s, uint8_t* d, int bytes, int h, int k, int top) {
-    std::vector<uint32_t> sum(static_cast<size_t>(bytes), 0u);
-    uint32_t inv = uint32_t(65536.0 / k + 0.5);
-    std::vector<uint8_t> none(static_cast<size_t>(bytes), uint8_t(0));
-    auto row = [&](int y) { return y < 0 || y >= h ? none.data() : s + ptrdiff_t(y) * bytes; };
-    for (int y = -top; y < k - top; ++y) {
-        const uint8_t* r = row(y);
-        for (int i = 0; i < bytes; ++i) sum[size_t(i)] += r[i];
-    }
-    uint32_t* su = sum.data();
-    for (int y = 0; y < h; ++y) {
-        const uint8_t *in = row(y + k - top), *out = row(y - top);
-        uint8_t* o = d + ptrdiff_t(y) * bytes;
-        for (int i = 0; i < bytes; ++i) {
-            uint32_t v = (su[i] * inv + 32768) >> 16;
-            o[i] = uint8_t(v > 255 ? 255 : v);
-            su[i] += uint32_t(in[i]) - out[i];
+static int boxReach(float width) { return 3 * int(std::ceil((width - 1) / 2)); }
+
+static void boxDown(Plane& p, Plane& to, float width) {  // down the columns; then lies on its side
+    const float side = (width - 1) / 2;
+    const int whole = int(side);
+    const float inner = 1 / width, outer = (side - float(whole)) / width;
+    std::vector<int32_t> none(size_t(p.w)), sum(size_t(p.w));
+    auto row = [&](int y) { return y < 0 || y >= p.h ? none.data() : p.row(y); };
+    for (int y = -whole; y < whole; ++y)
+        for (int x = 0; x < p.w; ++x) sum[size_t(x)] += row(y)[x];
+    std::vector<int32_t> line(size_t(p.w) * 8);
+    for (int y0 = 0; y0 < p.h;
+         y0 += 8) {  // eight rows at a time, so that the turned ones are written in runs
+        const int n = std::min(8, p.h - y0);
+        for (int k = 0; k < n; ++k) {
+            const int y = y0 + k;
+            const int32_t *in = row(y + whole), *out = row(y - whole), *above = row(y - whole - 1),
+                          *below = row(y + whole + 1);
+            int32_t *s = sum.data(), *l = &line[size_t(k) * size_t(p.w)];
+            for (int x = 0; x < p.w; ++x) {
+                s[x] += in[x];
+                l[x] = int32_t(float(s[x]) * inner + float(above[x] + below[x]) * outer + 0.5f);
+                s[x] -= out[x];
+            }
         }
+        for (int x = 0; x < p.w; ++x)
+            for (int k = 0; k < n; ++k) to.row(x)[y0 + k] = line[size_t(k) * size_t(p.w) + size_t(x)];
     }
 }
-template <int C>
-static void blur(std::vector<uint8_t>& p, int w, int h, int k) {
-    if (k < 2) return;
-    std::vector<uint8_t> q(p.size());
-    for (int pass = 0; pass < 2; ++pass) {
-        int before = pass ? k / 2 : (k - 1) / 2;
-        for (int y = 0; y < h; ++y)
-            boxRow<C>(&p[size_t(y) * size_t(w) * C], &q[size_t(y) * size_t(w) * C], w, k, before);
-        boxColumns(q.data(), p.data(), w * C, h, k, before);
+static void blur(Plane& p, float widthX, float widthY) {
+    Plane turned(p.h, p.w);
+    for (int pass = 0; pass < 3; ++pass) {
+        boxDown(p, turned, widthY);
+        boxDown(turned, p, widthX);
     }
 }
 
 static void matrixRow(uint32_t* p, int n, const ColorMatrix& m) {
     for (int i = 0; i < n; ++i) {
-        uint32_t c = straight(p[i]).argb;
-        float in[4] = {float(c >> 16 & 255), float(c >> 8 & 255), float(c & 255), float(c >> 24)};
+        const uint32_t c = straight(p[i]).argb;
+        const float in[4] = {float(c >> 16 & 255), float(c >> 8 & 255), float(c & 255), float(c >> 24)};
         uint32_t o[4];
         for (int k = 0; k < 4; ++k) {
             const float* r = m.m + k * 5;
@@ -71,65 +71,73 @@ static void matrixRow(uint32_t* p, int n, const ColorMatrix& m) {
     }
 }
 void Bitmap::colorMatrix(Area where, const ColorMatrix& m) {
-    IRect area = IRect(where) & box();
+    const IRect area = IRect(where) & box();
     uint32_t* p = edit();
     for (int y = area.y0; y < area.y1; ++y) matrixRow(p + y * stride_ + area.x0, area.w(), m);
 }
 
-Ref<Bitmap> applyFilter(const Bitmap& b, const Filter& f, float scale, float& gx, float& gy) {
-    if (f.kind == Filter::MatrixKind) {
-        auto r = b.clone();
-        r->colorMatrix({0, 0, r->width(), r->height()}, f.matrix);
-        return r;
+Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
+    const Bitmap& from = *s.picture;
+    if (f.kind == Filter::Colors) {
+        auto b = from.clone();
+        b->colorMatrix({0, 0, b->width(), b->height()}, f.matrix);
+        return {0, b, s.x, s.y};
     }
-    int k = std::max(1, int(f.blur * scale + 0.5f)), dx = int(std::lround(f.dx * scale)),
-        dy = int(std::lround(f.dy * scale));
-    int g = k + 1 + std::max(std::abs(dx), std::abs(dy)), w = b.width() + 2 * g, h = b.height() + 2 * g;
-    gx = gy = float(g);
+    const float wx = boxWidth(f.blurX * scaleX, f.quality), wy = boxWidth(f.blurY * scaleY, f.quality);
+    const float turn = f.angle * 0.01745329f, away = f.kind == Filter::Shadow ? f.distance : 0;
+    const int dx = int(std::lround(away * std::cos(turn) * scaleX)),
+              dy = int(std::lround(away * std::sin(turn) * scaleY));
+    const bool inner = f.kind == Filter::InnerGlow;
+    const int gx = inner ? 0 : boxReach(wx) + std::abs(dx), gy = inner ? 0 : boxReach(wy) + std::abs(dy);
+    const int w = from.width() + 2 * gx, h = from.height() + 2 * gy;
     auto out = make<Bitmap>(w, h);
     uint32_t* o = out->edit();
-    if (f.kind == Filter::BlurKind) {
-        std::vector<uint8_t> p(size_t(w) * size_t(h) * 4);
-        for (int y = 0; y < b.height(); ++y)
-            std::memcpy(&p[(size_t(y + g) * size_t(w) + size_t(g)) * 4], b.pixels() + y * b.stride(),
-                        size_t(b.width()) * 4);
-        blur<4>(p, w, h, k);
-        for (int y = 0; y < h; ++y)
-            std::memcpy(o + y * out->stride(), &p[size_t(y) * size_t(w) * 4], size_t(w) * 4);
-        return out;
+    auto source = [&](int y) { return from.pixels() + ptrdiff_t(y) * from.stride(); };
+
+    if (f.kind == Filter::Blur) {
+        for (int shift = 0; shift < 32; shift += 8) {
+            Plane p(w, h);
+            for (int y = 0; y < from.height(); ++y)
+                for (int x = 0; x < from.width(); ++x)
+                    p.row(y + gy)[x + gx] = int32_t(source(y)[x] >> shift & 255) << 8;
+            blur(p, wx, wy);
+            for (int y = 0; y < h; ++y)
+                for (int x = 0; x < w; ++x)
+                    o[y * out->stride() + x] |= uint32_t(std::min(255, (p.row(y)[x] + 128) >> 8)) << shift;
+        }
+        return {0, out, s.x - gx, s.y - gy};
     }
-    std::vector<uint8_t> a(size_t(w) * size_t(h));  // glow and shadow need the alpha only
-    for (int y = 0; y < b.height(); ++y) {
-        const uint32_t* s = b.pixels() + y * b.stride();
-        uint8_t* d = &a[size_t(y + g + dy) * size_t(w) + size_t(g + dx)];
-        for (int x = 0; x < b.width(); ++x) d[x] = uint8_t(s[x] >> 24);
-    }
-    if (f.kind == Filter::InnerGlowKind)
-        for (auto& v : a) v = uint8_t(255 - v);
-    blur<1>(a, w, h, k);
-    uint32_t c = premul(f.color), lut[256];
-    for (int i = 0; i < 256; ++i) {
-        uint32_t v = uint32_t(std::clamp(float(i) * f.strength, 0.f, 255.f)), p = 0;
-        for (int sh = 0; sh < 32; sh += 8) p |= ((c >> sh & 255) * v + 127) / 255 << sh;
-        lut[i] = p;
-    }
+
+    // Glows and shadows are the blurred alpha in one colour; an inner glow that of what is clear.
+    const int reachX = inner ? boxReach(wx) : 0, reachY = inner ? boxReach(wy) : 0;
+    Plane p(w + 2 * reachX, h + 2 * reachY);
+    if (inner) std::fill(p.v.begin(), p.v.end(), 255 << 8);
+    for (int y = 0; y < from.height(); ++y)
+        for (int x = 0; x < from.width(); ++x) {
+            const int32_t a = int32_t(source(y)[x] >> 24);
+            p.row(y + gy + dy + reachY)[x + gx + dx + reachX] = (inner ? 255 - a : a) << 8;
+        }
+    blur(p, wx, wy);
+    const uint32_t c = premul(f.color);
+    const float strength = f.strength / 256, alpha = std::clamp(f.alpha, 0.f, 1.f);
     for (int y = 0; y < h; ++y) {
-        const uint8_t* s = &a[size_t(y) * size_t(w)];
-        uint32_t* d = o + y * out->stride();
-        for (int x = 0; x < w; ++x) d[x] = lut[s[x]];
-        if (f.kind == Filter::InnerGlowKind) {  // only on the picture's own pixels, and over them
-            const bool inside = y >= g && y < g + b.height();
-            std::vector<uint32_t> own(size_t(w), 0u);
-            if (inside)
-                std::memcpy(&own[size_t(g)], b.pixels() + (y - g) * b.stride(), size_t(b.width()) * 4);
-            px->mask(d, own.data(), w);
+        uint32_t* d = o + ptrdiff_t(y) * out->stride();
+        const int32_t* a = p.row(y + reachY) + reachX;
+        for (int x = 0; x < w; ++x) {
+            const uint32_t v = uint32_t(std::min(float(a[x]) * strength, 255.f) * alpha + 0.5f),
+                           v256 = v + (v >> 7);
+            d[x] = ((c & 0xff00ff) * v256 >> 8 & 0xff00ff) | ((c >> 8 & 0xff00ff) * v256 & 0xff00ff00);
+        }
+        const int sy = y - gy;
+        if (inner) {  // only where the picture is, and over it
+            px->mask(d, source(sy), w);
+            std::vector<uint32_t> own(source(sy), source(sy) + w);
             px->over(own.data(), d, w);
             std::memcpy(d, own.data(), size_t(w) * 4);
-            continue;
-        }
-        if (y >= g && y < g + b.height()) px->over(d + g, b.pixels() + (y - g) * b.stride(), b.width());
+        } else if (sy >= 0 && sy < from.height())
+            px->over(d + gx, source(sy), from.width());
     }
-    return out;
+    return {0, out, s.x - gx, s.y - gy};
 }
 
 }  // namespace platform

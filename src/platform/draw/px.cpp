@@ -88,14 +88,37 @@ inline void storeEnd(uint32_t* p, W v, int n) {
 }
 #endif
 
+// The last pixels are worked out first, from what was there, and stored last: no loop over single pixels.
 template <class F>
 inline void rows(uint32_t* d, const uint32_t* s, int n, F f) {
-    for (; n >= N; n -= N, d += N, s += N) store(d, f(load(d), load(s)));
-    if (n > 0) storeEnd(d, f(loadEnd(d, n), loadEnd(s, n)), n);
+    if (n < N) {
+        if (n > 0) storeEnd(d, f(loadEnd(d, n), loadEnd(s, n)), n);
+        return;
+    }
+    const int last = n - N;
+    const W end = f(load(d + last), load(s + last));
+    for (int i = 0; i < last; i += N) store(d + i, f(load(d + i), load(s + i)));
+    store(d + last, end);
 }
 
 void over(uint32_t* d, const uint32_t* s, int n) {
     rows(d, s, n, [](W d, W s) { return over1(d, s); });
+}
+
+void blit(uint32_t* d, int dStride, const uint32_t* s, int sStride, const Run* runs, int count, int from,
+          int to) {
+    for (int y = 0; y < count; ++y, d += dStride, s += sStride) {
+        const Run r = runs[y];
+        const int x0 = r.x0 > from ? r.x0 : from, x1 = r.x1 < to ? r.x1 : to;
+        const int o0 = r.o0 > x0 ? r.o0 : x0, o1 = r.o1 < x1 ? r.o1 : x1;
+        if (o1 - o0 < 8 * N) {  // short: blending it all beats cutting it up
+            over(d + x0, s + x0, x1 - x0);
+            continue;
+        }
+        over(d + x0, s + x0, o0 - x0);
+        rows(d + o0, s + o0, o1 - o0, [](W, W s) { return s; });
+        over(d + o1, s + o1, x1 - o1);
+    }
 }
 
 void overAlpha(uint32_t* d, const uint32_t* s, int n, int a) {
@@ -166,8 +189,10 @@ void tint(uint32_t* s, int n, const Tint& t) {
             b = b < 0 ? 0 : b > na ? na : b;
             s[i] = uint32_t(na << 24 | r << 16 | g << 8 | b);
         }
-    } else if (t.kind == Tint::Full) {  // an alpha offset: through straight colours
+    } else if (t.kind ==
+               Tint::Full) {  // an alpha offset: through straight colours; what is clear stays clear
         for (int i = 0; i < n; ++i) {
+            if (!s[i]) continue;
             uint32_t c = straight(s[i]).argb;
             auto f = [](int v, int m, int o) {
                 v = (v * m >> 8) + o;
@@ -184,6 +209,28 @@ void mask(uint32_t* s, const uint32_t* m, int n) {
         H a = alphas(m);
         return scale1(s, a + (a >> 7));
     });
+}
+
+void fade(uint32_t* d, const uint32_t* s, const uint32_t* m, int n, int a256) {
+    auto mix = [](W d, W s, H w) {
+        const H rest = 256 - w;
+        const H e = (even(d) * rest + even(s) * w + 128) >> 8, o = odd(d) * rest + odd(s) * w + 128;
+        return (W)e | ((W)o & 0xff00ff00);
+    };
+    const H a = H{} + uint16_t(a256);
+    if (!m) return rows(d, s, n, [=](W d, W s) { return mix(d, s, a); });
+    auto weight = [=](W m) {
+        const H w = alphas(m), w256 = w + (w >> 7);
+        return a256 == 256 ? w256 : (H)(w256 * a >> 8);
+    };
+    if (n < N) {
+        if (n > 0) storeEnd(d, mix(loadEnd(d, n), loadEnd(s, n), weight(loadEnd(m, n))), n);
+        return;
+    }
+    const int last = n - N;
+    const W end = mix(load(d + last), load(s + last), weight(load(m + last)));
+    for (int i = 0; i < last; i += N) store(d + i, mix(load(d + i), load(s + i), weight(load(m + i))));
+    store(d + last, end);
 }
 
 void shift(uint32_t* out, int n, const uint32_t* r0, const uint32_t* r1, int fx, int fy) {
@@ -308,6 +355,7 @@ void sample(uint32_t* out, int n, const uint32_t* src, int stride, int32_t u, in
 }  // namespace
 
 extern const Px CAT(px_, PX_SET);
-const Px CAT(px_, PX_SET) = {STR(PX_SET), over, overAlpha, overFill, blend, tint, mask, sample, shift};
+const Px CAT(px_, PX_SET) = {STR(PX_SET), blit, over, overAlpha, overFill, blend,
+                             tint,        mask, fade, sample,    shift};
 
 }  // namespace platform

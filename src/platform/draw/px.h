@@ -12,14 +12,23 @@ struct Tint {  // a ColorTransform ready for premultiplied pixels, 8.8 fixed
     bool operator==(const Tint&) const = default;
 };
 
+struct Run {  // of a row: it has pixels in x0..x1, and its longest solid part is o0..o1
+    int16_t x0 = 0, x1 = 0, o0 = 0, o1 = 0;
+};
+
 struct Px {
     const char* name;
+    // Whole rows of a picture, over d; only its columns from..to. Both pointers stand at column 0.
+    void (*blit)(uint32_t* d, int dStride, const uint32_t* s, int sStride, const Run* runs, int rows,
+                 int from, int to);
     void (*over)(uint32_t* d, const uint32_t* s, int n);
     void (*overAlpha)(uint32_t* d, const uint32_t* s, int n, int a256);
     void (*overFill)(uint32_t* d, uint32_t premul, int n);
     void (*blend)(Blend, uint32_t* d, const uint32_t* s, int n);
     void (*tint)(uint32_t* s, int n, const Tint&);
     void (*mask)(uint32_t* s, const uint32_t* m, int n);  // s *= alpha of m
+    // d goes towards s, by a256 and by the alpha of m if there is one.
+    void (*fade)(uint32_t* d, const uint32_t* s, const uint32_t* m, int n, int a256);
     // Two-way linear sampling; u, v, du, dv in 16.16; every tap must lie inside.
     void (*sample)(uint32_t* out, int n, const uint32_t* src, int stride, int32_t u, int32_t v, int32_t du,
                    int32_t dv);

@@ -3,44 +3,21 @@
 #pragma once
 #include <unordered_map>
 #include "platform/draw/display.h"
-#include "platform/draw/px.h"
+#include "platform/draw/source.h"
 
 namespace platform {
 
-struct RowTrim {
-    struct Row {
-        int16_t x0 = 0, x1 = 0, o0 = 0, o1 = 0;
-    };  // pixels in x0..x1, solid in o0..o1
-    bool opaque = true;
-    IRect box;
-    std::vector<Row> rows;
-};
-
-struct Source {  // a picture placed on the target
-    const uint32_t* px = nullptr;
-    int stride = 0, w = 0, h = 0;
-    uint64_t content = 0;
-    const RowTrim* trim = nullptr;
-    enum Way : uint8_t { Blit, Shift, Sample, Nearest } way = Blit;
-    IRect box;               // what it can touch
-    int x0 = 0, y0 = 0;      // Blit, Shift: target position; others: where u0, v0 count from
-    int fx = 0, fy = 0;      // Shift: weights
-    int64_t u0 = 0, v0 = 0;  // at (x0, y0), 16.16
-    int32_t du = 0, dv = 0;
-    double duy = 0, dvy = 0;
-};
-
 struct Cmd {
-    enum Op : uint8_t { Image, Fill, Push, Pop } op = Image;
+    // Push: what comes up to its Pop is drawn on a copy of what is there, or alone, and then laid over it.
+    enum Op : uint8_t { Image, Fill, Push, PushAlone, Pop } op = Image;
     Blend blend = Blend::Normal;
     IRect box;
-    Source src;
-    uint32_t fill = 0;
     float alpha = 1;
-    ColorTransform color;
-    Tint tint;
-    int mask = -1;  // in masks
-    int match = 0;  // Push: index of its Pop
+    int source = -1, mask = -1;  // in sources
+    int color = -1;              // in colors
+    int tint = -1;               // in tints, made of alpha and color
+    int match = 0;               // Push: index of its Pop, and back
+    uint32_t fill = 0;
     uint64_t hash = 0;
 };
 
@@ -51,49 +28,64 @@ struct Surface {
     uint32_t* at(int x, int y) const { return px + ptrdiff_t(y - box.y0) * stride + (x - box.x0); }
 };
 
+// Something drawn by itself. Kept for as long as it is asked for again.
+struct Still {
+    uint64_t key = 0;  // the same for the same pixels
+    Ref<Bitmap> picture;
+    int x = 0, y = 0;  // of its first pixel
+    int age = 0;
+};
+
 class Recorder {
 public:
-    explicit Recorder(IRect view) { state_.clip = view; }
+    explicit Recorder(IRect view) { reset(view); }
     void reset(IRect view);
     void object(DisplayObject& o);
-    void tree(DisplayObject& o, const Matrix& m,
-              const ColorTransform& c);  // o's content, without its own placement
-    // for paint(): in the object's own coordinates
+    // What o consists of, without its own placement.
+    void tree(DisplayObject& o, const Matrix& m, const ColorTransform& c = {}, Blend blend = Blend::Normal);
+
+    // For paint(): in the object's own coordinates.
     void picture(const Bitmap& b, const Matrix& local = {}, bool smooth = true, bool snap = true);
     void part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap);
     void box(Rect r, Color c);
     const Matrix& matrix() const { return state_.matrix; }
     const IRect& clip() const { return state_.clip; }
-    void keep(Ref<Bitmap> b) { owned_.push_back(std::move(b)); }
+    void keep(Ref<const Bitmap> b) { owned_.push_back(std::move(b)); }
+    // What content records with this matrix, as a picture; and a picture made from others, by a key for all
+    // that decides how it looks.
+    const Still& still(const Matrix& m, IRect clip, const Fn<void()>& content);
+    const Still& still(uint64_t key, const Fn<Still()>& make);
 
-    void finish();  // tints and hashes
-    void run(const Surface& to, IRect area) const;
-    uint64_t hash() const;
-    IRect extent() const;
+    void finish(size_t first = 0);  // tints and hashes
+    void run(const Surface& to, IRect area, size_t first = 0) const;
+    IRect extent(size_t first = 0) const;
     std::vector<Cmd> cmds;
-    std::vector<Source> masks;
 
 private:
     struct State {
         Matrix matrix;
-        ColorTransform color;
         IRect clip;
-        bool tinted = false;
+        int color = -1;
     } state_;
-    void group(size_t first, float alpha, Blend blend, int mask);
-    Source patch(Rect r, Color c);
-    int maskFor(DisplayObject& o);
+    void content(DisplayObject& o);
     void filtered(DisplayObject& o);
-    std::vector<Ref<Bitmap>> owned_;
-    std::unordered_map<uint64_t, Ref<Bitmap>> patches_;  // the same ones come every frame
+    void group(size_t first, float alpha, Blend blend, int mask);
+    bool masked(DisplayObject& o, int& mask);
+    void leaf(Cmd& c, Source s);
+    std::vector<Source> sources_;
+    std::vector<ColorTransform> colors_;
+    std::vector<Tint> tints_;
+    std::vector<Ref<const Bitmap>> owned_;
+    std::unordered_map<uint64_t, Still> stills_;
 };
 
-Source place(const Bitmap& b, IRect area, const Matrix& m, bool smooth, bool snap);
-void drawSource(const Source& s, const Surface& to);  // as it stands, replacing
+// Draws a finished list into all these areas, in bands on the drawing threads.
+void draw(const Recorder& list, const Surface& to, const std::vector<IRect>& areas, size_t first = 0);
+
 void blitRows(const Surface& to, IRect area, const Bitmap& from, const RowTrim* t, int x,
               int y);  // at whole pixels, blending
-Ref<Bitmap> applyFilter(const Bitmap& b, const Filter& f, float scale, float& growX, float& growY);
-void parallel(int jobs, const Fn<void(int)>& f);  // on the band threads
+Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY);
+void parallel(int jobs, const Fn<void(int)>& f);  // on the drawing threads
 void setBandThreads(int n);
 int bandThreads();
 

@@ -19,19 +19,19 @@ void Stage::resize(int w, int h) {
 // Every tile keeps a hash of the commands that touch it; only tiles whose hash changed are drawn again.
 const std::vector<IRect>& Stage::render(bool everything) {
     constexpr int T = 64;
-    int w = width(), h = height(), tw = (w + T - 1) / T, th = (h + T - 1) / T;
+    const int w = width(), h = height(), tw = (w + T - 1) / T, th = (h + T - 1) / T;
     Recorder& l = *list_;
     l.reset({0, 0, w, h});
-    l.box({0, 0, float(w), float(h)}, background);
+    l.box({0, 0, float(w), float(h)}, background.argb | 0xff000000);  // else the last frame shines through
     paint(l);
     l.finish();
     tiles_.assign(size_t(tw * th), 0);
-    for (const Cmd& c : l.cmds)
-        for (int y = std::max(0, c.box.y0 / T); y < th && y * T < c.box.y1; ++y)
-            for (int x = std::max(0, c.box.x0 / T); x < tw && x * T < c.box.x1; ++x) {
-                auto& t = tiles_[size_t(y * tw + x)];
-                t = (t ^ c.hash) * 0x9e3779b97f4a7c15u;
-            }
+    for (const Cmd& c : l.cmds) {
+        const int x0 = c.box.x0 / T, x1 = (c.box.x1 + T - 1) / T, y1 = (c.box.y1 + T - 1) / T;
+        for (int y = c.box.y0 / T; y < y1; ++y)
+            for (uint64_t *t = &tiles_[size_t(y * tw)] + x0, *end = t + (x1 - x0); t < end; ++t)
+                *t = (*t ^ c.hash) * 0x9e3779b97f4a7c15u;
+    }
     if (old_.size() != tiles_.size()) {
         old_.assign(tiles_.size(), 0);
         everything = true;
@@ -44,10 +44,10 @@ const std::vector<IRect>& Stage::render(bool everything) {
                 return everything || tiles_[size_t(y * tw + x)] != old_[size_t(y * tw + x)];
             };
             if (!differs(x)) continue;
-            int from = x;
+            const int from = x;
             while (x < tw && differs(x)) ++x;
-            IRect r{from * T, y * T, std::min(x * T, w), std::min((y + 1) * T, h)};
-            auto above = std::find_if(changed_.begin(), changed_.end(), [&](const IRect& a) {
+            const IRect r{from * T, y * T, std::min(x * T, w), std::min((y + 1) * T, h)};
+            const auto above = std::find_if(changed_.begin(), changed_.end(), [&](const IRect& a) {
                 return a.x0 == r.x0 && a.x1 == r.x1 && a.y1 == r.y0;
             });
             if (above != changed_.end())
@@ -56,54 +56,42 @@ const std::vector<IRect>& Stage::render(bool everything) {
                 changed_.push_back(r);
         }
     old_.swap(tiles_);
-    if (changed_.empty()) return changed_;
-
-    Surface to{screen_->edit(), screen_->stride(), {0, 0, w, h}};
-    int threads = bandThreads();
-    if (threads < 2) {
-        for (auto& r : changed_) l.run(to, r);
-        return changed_;
-    }
-    std::vector<IRect> jobs;  // bands small enough to share evenly
-    int rows = 0;
-    for (auto& r : changed_) rows += r.h();
-    int band = std::clamp(rows / (threads * 4), 16, 128);
-    for (auto r : changed_)
-        for (int y = r.y0; y < r.y1; y += band) jobs.push_back({r.x0, y, r.x1, std::min(r.y1, y + band)});
-    parallel(int(jobs.size()), [&](int i) { l.run(to, jobs[size_t(i)]); });
+    if (!changed_.empty()) draw(l, {screen_->edit(), screen_->stride(), {0, 0, w, h}}, changed_);
     return changed_;
 }
 
 // ---- pointer -----------------------------------------------------------------------------------
 
-DisplayObject* Stage::pick(DisplayObject& o, Point p) {  // p in the parent's coordinates
-    if (!o.visible) return nullptr;
-    Container* c = o.asContainer();
-    if (!o.pointer && !(c && o.pointerChildren)) return nullptr;
-    Point q = o.matrix().inverse() * p;
-    if (o.clipped) {
-        if (!Rect{0, 0, o.scroll.w, o.scroll.h}.has(q)) return nullptr;
-        q.x += o.scroll.x;
-        q.y += o.scroll.y;
-    }
+// Who takes the pointer at p, given in the parent's coordinates. A picture, box or shape that nobody listens
+// to stands for its container, so that a button with a face and a label is one thing to press.
+DisplayObject* Stage::pick(DisplayObject& o, Point p) {
+    Container* const c = o.asContainer();
+    if (!o.visible || !(o.pointer || (c && o.pointerChildren)) || !o.shows(p)) return nullptr;
     if (o.hitArea && o.pointer) {
-        bool own = o.hitArea->parent() == &o || !o.hitArea->parent();
-        return (own ? o.hitArea->hitsLocal(o.hitArea->matrix().inverse() * q) : o.hitArea->hits(o.toStage(q)))
+        const bool own = !o.hitArea->parent() || o.hitArea->parent() == &o;
+        return (own ? o.hitArea->shows(p) && o.hitArea->hitsLocal(p) : o.hitArea->hits(o.toStage(p)))
                    ? &o
                    : nullptr;
     }
-    if (c && o.pointerChildren) {
-        for (int i = c->count(); i-- > 0;)
-            if (auto* hit = pick(*c->at(i), q)) return hit;
-        // A container has no surface of its own, but stands for children that take no input themselves.
-        return o.pointer && c->count() && o.hitsLocal(q) ? &o : nullptr;
+    if (!c) {
+        if (!o.hitsLocal(p)) return nullptr;
+        return o.pressable_ || o.hand || o.hitArea ? &o : o.parent_->pointer ? o.parent_ : nullptr;
     }
-    return o.pointer && o.hitsLocal(q) ? &o : nullptr;
+    if (c->pointerChildren)
+        for (int i = c->count(); i-- > 0;)
+            if (auto* hit = pick(*c->at(i), p)) return hit;
+    return o.pointer && o.hitsLocal(p) ? &o : nullptr;  // also for children that take no input themselves
 }
 DisplayObject* Stage::under(Point p) {
-    for (int i = count(); i-- > 0;)
+    for (int i = pointerChildren ? count() : 0; i-- > 0;)
         if (auto* hit = pick(*at(i), p)) return hit;
     return this;
+}
+void Stage::forget() {
+    auto gone = [this](Weak<DisplayObject>& w) { return !w || w.get()->stage() != this; };
+    std::erase_if(hovered_, gone);
+    if (gone(pressed_)) pressed_ = {};
+    if (focus_ && gone(focus_)) focus(nullptr);
 }
 void Stage::hover(DisplayObject* o, PointerEvent& e) {
     std::vector<Weak<DisplayObject>> now;
@@ -164,7 +152,7 @@ void Stage::pointerWheel(Point p, float amount, PointerEvent e) {
     Ref<DisplayObject>(under(p))->emit(Wheel, e);
 }
 void Stage::key(bool down, KeyEvent e) {
-    Ref<DisplayObject> o = focus_ && focus_.get()->stage() == this ? focus_.get() : this;
+    Ref<DisplayObject> o = focus_ ? focus_.get() : this;
     o->emit(down ? KeyDown : KeyUp, e);
 }
 void Stage::focus(DisplayObject* o) {

@@ -18,6 +18,15 @@ public:
     const std::vector<IRect>& render(bool everything = false);
     const Bitmap& screen() const { return *screen_; }
 
+    Point pointer() const { return pointer_; }
+    bool hand() const;              // the pointer is over something that can be pressed
+    DisplayObject* under(Point p);  // who would get the pointer
+    void focus(DisplayObject* o);   // who gets the keys; nobody: the stage
+    DisplayObject* focused() const { return focus_.get(); }
+    Signal<> focusChanged;
+    Signal<std::string_view> typed;          // for whoever has the focus
+    Signal<std::string_view, int> composed;  // letters still being put together, with the caret in them
+
     // Input, as the window or a test gives it.
     void pointerMove(Point p, PointerEvent e = {});
     void pointerDown(Point p, int button = 0, PointerEvent e = {});
@@ -28,20 +37,13 @@ public:
     void text(std::string_view t) { typed.emit(t); }
     void compose(std::string_view t, int caret) { composed.emit(t, caret); }
 
-    Point pointer() const { return pointer_; }
-    bool hand() const;  // the pointer is over something that can be pressed
-    void focus(DisplayObject* o);
-    DisplayObject* focused() const { return focus_.get(); }
-    Signal<> focusChanged;
-    DisplayObject* under(Point p);           // who would get the pointer
-    Signal<std::string_view> typed;          // for whoever has the focus
-    Signal<std::string_view, int> composed;  // letters still being put together, with the caret in them
-
     // The window connects these to the system's; without one they are a text of the stage's own.
     Fn<std::string()> readClipboard;
     Fn<void(std::string_view)> writeClipboard;
 
 private:
+    friend class Container;
+    void forget();  // those who have left the stage have neither pointer nor focus
     DisplayObject* pick(DisplayObject& o, Point p);
     void hover(DisplayObject* o, PointerEvent& e);
     Ref<Bitmap> screen_;

@@ -1,0 +1,304 @@
+#include "platform/draw/render.h"
+#include <algorithm>
+#include <bit>
+#include <cmath>
+
+namespace platform {
+
+void Recorder::reset(IRect view) {
+    cmds.clear();
+    sources_.clear();
+    colors_.clear();
+    tints_.clear();
+    owned_.clear();
+    for (auto i = stills_.begin(); i != stills_.end();)  // what blinks comes back soon
+        i = ++i->second.age > 8 ? stills_.erase(i) : std::next(i);
+    state_ = {{}, view, -1};
+}
+
+// ---- what objects paint ------------------------------------------------------------------------
+
+void Recorder::leaf(Cmd& c, Source s) {
+    c.box = s.box & state_.clip;
+    if (c.box.empty()) return;
+    c.color = state_.color;
+    c.source = int(sources_.size());
+    sources_.push_back(s);
+    cmds.push_back(c);
+}
+void Recorder::part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap) {
+    Cmd c;
+    leaf(c, place(b, area, state_.matrix * local, smooth, snap));
+}
+void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool snap) {
+    Matrix m = state_.matrix * local;
+    const Bitmap* from = &b;
+    if (smooth)  // much smaller: from a halved copy, or it would flicker
+        for (float size = std::sqrt(std::abs(m.a * m.d - m.b * m.c));
+             size < 0.55f && from->width() > 8 && from->height() > 8; size *= 2) {
+            const Bitmap& half = from->half();
+            m = m * Matrix::scale(float(from->width()) / float(half.width()),
+                                  float(from->height()) / float(half.height()));
+            from = &half;
+        }
+    Cmd c;
+    leaf(c, place(*from, {0, 0, from->width(), from->height()}, m, smooth, snap));
+}
+void Recorder::box(Rect r, Color col) {
+    Cmd c;
+    const Matrix& m = state_.matrix;
+    if (m.b != 0 || m.c != 0) return leaf(c, place(r, col, m));
+    c.op = Cmd::Fill;
+    c.fill = premul(col);
+    c.box = nearest(m * r) & state_.clip;
+    c.color = state_.color;
+    if (!c.box.empty() && c.fill) cmds.push_back(c);
+}
+
+// ---- objects -----------------------------------------------------------------------------------
+
+void Recorder::tree(DisplayObject& o, const Matrix& m, const ColorTransform& c, Blend blend) {
+    state_.matrix = m;
+    if (!(c == ColorTransform{})) {
+        state_.color = int(colors_.size());
+        colors_.push_back(c);
+    }
+    const size_t first = cmds.size();
+    content(o);
+    group(first, 1, blend, -1);
+}
+void Recorder::content(DisplayObject& o) {
+    if (o.filters.empty())
+        o.paint(*this);
+    else
+        filtered(o);
+}
+
+void Recorder::object(DisplayObject& o) {
+    if (!o.visible || o.alpha <= 0) return;
+    if (o.rotation > 180 || o.rotation < -180) o.rotation = std::remainder(o.rotation, 360.f);
+    const State saved = state_;
+    int mask = -1, window = -1;
+    if (o.mask && !masked(o, mask)) {
+        state_ = saved;
+        return;
+    }
+    state_.matrix = saved.matrix * o.matrix();
+    if (o.clipped) {
+        const Rect r{0, 0, o.scroll.w, o.scroll.h};
+        if (state_.matrix.b == 0 && state_.matrix.c == 0)
+            state_.clip = state_.clip & nearest(state_.matrix * r);
+        else {  // turned: the window's own edges cut, not its bounding box
+            window = int(sources_.size());
+            sources_.push_back(place(r, 0xffffffff, state_.matrix));
+            state_.clip = state_.clip & sources_.back().box;
+        }
+        state_.matrix = state_.matrix * Matrix::shift(-o.scroll.x, -o.scroll.y);
+    }
+    if (!(o.color == ColorTransform{})) {
+        colors_.push_back(state_.color < 0 ? o.color : colors_[size_t(state_.color)] * o.color);
+        state_.color = int(colors_.size()) - 1;
+    }
+    const size_t first = cmds.size();
+    if (!state_.clip.empty()) content(o);
+    state_ = saved;
+    if (cmds.size() == first) return;
+    if (window >= 0) group(first, 1, Blend::Normal, window);
+    if (o.alpha < 1 || o.blend != Blend::Normal || mask >= 0)
+        group(first, std::min(o.alpha, 1.f), o.blend, mask);
+}
+
+// All that was recorded since first counts as one picture.
+void Recorder::group(size_t first, float alpha, Blend blend, int mask) {
+    const size_t n = cmds.size() - first;
+    if (n == 0 || (alpha >= 1 && blend == Blend::Normal && mask < 0)) return;
+    bool apart = n <= 32;  // what does not lie over each other needs no layer
+    for (size_t i = first; apart && i < cmds.size(); ++i) {
+        apart = cmds[i].op <= Cmd::Fill && (mask < 0 || cmds[i].mask < 0);
+        for (size_t j = first; apart && j < i; ++j) apart = (cmds[i].box & cmds[j].box).empty();
+    }
+    const IRect room = mask >= 0 ? sources_[size_t(mask)].box : IRect{-1 << 20, -1 << 20, 1 << 20, 1 << 20};
+    if (apart) {
+        for (size_t i = first; i < cmds.size(); ++i) {
+            Cmd& c = cmds[i];
+            c.alpha *= alpha;
+            if (blend != Blend::Normal) c.blend = blend;
+            if (mask >= 0) c.mask = mask;
+            c.box = c.box & room;
+        }
+        const auto hidden = [](const Cmd& c) { return c.box.empty(); };
+        cmds.erase(std::remove_if(cmds.begin() + ptrdiff_t(first), cmds.end(), hidden), cmds.end());
+        return;
+    }
+    Cmd push, pop;
+    push.op = blend == Blend::Normal ? Cmd::Push : Cmd::PushAlone;
+    push.box = extent(first) & room;
+    if (push.box.empty()) return cmds.resize(first);
+    for (size_t i = first; i < cmds.size(); ++i) cmds[i].box = cmds[i].box & push.box;
+    pop.op = Cmd::Pop;
+    pop.box = push.box;
+    pop.alpha = alpha;
+    pop.blend = blend;
+    pop.mask = mask;
+    cmds.insert(cmds.begin() + ptrdiff_t(first), push);
+    cmds.push_back(pop);
+}
+
+// False if the mask shows nothing. An upright, solid rectangle only narrows the clip.
+bool Recorder::masked(DisplayObject& o, int& mask) {
+    DisplayObject& m = *o.mask;
+    const State saved = state_;
+    state_.color = -1;
+    if (m.parent_ && m.parent_ != o.parent_) {  // placed elsewhere: go through common ground
+        const Matrix up = o.parent_ ? o.parent_->worldMatrix() : Matrix{};
+        state_.matrix = state_.matrix * up.inverse() * m.parent_->worldMatrix();
+    }
+    // A mask counts even when it is not shown, and without its glow.
+    const bool visible = std::exchange(m.visible, true);
+    auto filters = std::exchange(m.filters, {});
+    const size_t first = cmds.size();
+    object(m);
+    m.visible = visible;
+    m.filters = std::move(filters);
+
+    const size_t n = cmds.size() - first;
+    if (n == 1 && cmds[first].alpha >= 1 && cmds[first].mask < 0 && cmds[first].color < 0) {
+        const Cmd c = cmds[first];
+        if (c.op == Cmd::Image || c.fill >> 24 == 255) {
+            cmds.pop_back();
+            state_ = saved;
+            if (c.op == Cmd::Fill)
+                state_.clip = state_.clip & c.box;
+            else {
+                mask = c.source;
+                sources_[size_t(mask)].box = c.box;
+            }
+            return true;
+        }
+    }
+    if (n > 0) {
+        const State now = state_;
+        std::vector<Cmd> parts(cmds.begin() + ptrdiff_t(first), cmds.end());
+        cmds.resize(first);
+        const Still& s =
+            still(now.matrix, now.clip, [&] { cmds.insert(cmds.end(), parts.begin(), parts.end()); });
+        mask = int(sources_.size());
+        sources_.push_back(place(*s.picture, {0, 0, s.picture->width(), s.picture->height()},
+                                 Matrix::shift(float(s.x), float(s.y)), true, true));
+        sources_.back().hash = mix(s.key, s.x, s.y);
+    }
+    state_ = saved;
+    return n > 0;
+}
+
+// ---- pictures of parts of the tree -------------------------------------------------------------
+
+const Still& Recorder::still(const Matrix& m, IRect clip, const Fn<void()>& content) {
+    const State saved = std::exchange(state_, {m, clip, -1});
+    const size_t first = cmds.size();
+    content();
+    state_ = saved;
+    finish(first);
+    uint64_t key = 1;
+    for (size_t i = first; i < cmds.size(); ++i) key = mix(key, cmds[i].hash);
+    const Still& s = still(key, [&] {
+        const IRect e = extent(first);
+        auto b = make<Bitmap>(e.w(), e.h());
+        if (!e.empty()) draw(*this, {b->edit(), b->stride(), e}, {e}, first);
+        return Still{key, b, e.x0, e.y0};
+    });
+    cmds.resize(first);
+    return s;
+}
+const Still& Recorder::still(uint64_t key, const Fn<Still()>& make) {
+    auto it = stills_.find(key);
+    if (it == stills_.end()) {
+        Still s = make();
+        s.key = key;
+        it = stills_.emplace(key, std::move(s)).first;
+    }
+    it->second.age = 0;
+    return it->second;
+}
+
+// An upright object looks as without the filter, to the pixel. A turned one is drawn upright first, so that
+// turning costs nothing.
+void Recorder::filtered(DisplayObject& o) {
+    const Matrix m = state_.matrix;
+    const bool upright = m.b == 0 && m.c == 0;
+    const float left = upright ? std::floor(m.tx) : 0, top = upright ? std::floor(m.ty) : 0;
+    const Matrix own = upright ? Matrix{m.a, 0, 0, m.d, m.tx - left, m.ty - top}
+                               : Matrix::scale(std::hypot(m.a, m.b), std::hypot(m.c, m.d));
+    const Matrix rest = upright ? Matrix::shift(left, top) : m * own.inverse();
+    float reach = 2;
+    for (const Filter& f : o.filters)
+        reach +=
+            std::max(f.blurX * std::abs(own.a), f.blurY * std::abs(own.d)) * float(std::max(1, f.quality)) +
+            std::abs(f.distance) * std::max(std::abs(own.a), std::abs(own.d));
+    // Only what can be seen, in steps, so that moving on does not change it every frame.
+    const IRect c = state_.clip;
+    const Rect seen = rest.inverse() * Rect{float(c.x0) - reach, float(c.y0) - reach,
+                                            float(c.w()) + 2 * reach, float(c.h()) + 2 * reach};
+    auto down = [](float v) { return int(std::floor(v / 256)) * 256; };
+    const IRect clip{down(seen.x), down(seen.y), down(seen.right()) + 256, down(seen.bottom()) + 256};
+
+    const Still* s = &still(own, clip, [&] { o.paint(*this); });
+    if (s->picture->width() * s->picture->height() <= 1) return;
+    for (const Filter& f : o.filters) {
+        uint64_t key = mix(mix(s->key, uint64_t(f.kind) << 32 | f.color.argb), uint64_t(f.quality));
+        for (float v : {f.alpha, f.blurX, f.blurY, f.strength, f.distance, f.angle, own.a, own.d})
+            key = mix(key, std::bit_cast<uint32_t>(v));
+        if (f.kind == Filter::Colors)
+            for (float v : f.matrix.m) key = mix(key, std::bit_cast<uint32_t>(v));
+        const Still& before = *s;
+        s = &still(key, [&] { return applyFilter(before, f, std::abs(own.a), std::abs(own.d)); });
+    }
+    state_.matrix = rest;
+    picture(*s->picture, Matrix::shift(float(s->x), float(s->y)), true, upright);
+    state_.matrix = m;
+}
+
+// ---- finishing ---------------------------------------------------------------------------------
+
+void Recorder::finish(size_t first) {
+    int open = -1;  // the innermost Push; each remembers the one around it until its Pop comes
+    for (size_t i = first; i < cmds.size(); ++i) {
+        Cmd& c = cmds[i];
+        uint64_t h = mix(uint64_t(c.op) << 8 | uint64_t(c.blend), c.box.x0, c.box.y0);
+        h = mix(h, c.box.x1, c.box.y1);
+        if (c.op == Cmd::Push || c.op == Cmd::PushAlone) {
+            c.match = open;
+            open = int(i);
+        } else if (c.op == Cmd::Pop) {
+            c.match = open;
+            open = std::exchange(cmds[size_t(open)].match, int(i));
+        }
+        if (c.alpha != 1 || c.color >= 0) {
+            ColorTransform t = c.color < 0 ? ColorTransform{} : colors_[size_t(c.color)];
+            if (t.addA == 0)
+                t.a *= c.alpha;
+            else
+                t = ColorTransform{1, 1, 1, c.alpha} * t;
+            const Tint tint = Tint::from(t);
+            if (c.op == Cmd::Fill) {
+                px->tint(&c.fill, 1, tint);
+                c.color = -1;
+                c.alpha = 1;
+            } else if (tint.kind) {
+                c.tint = int(tints_.size());
+                tints_.push_back(tint);
+                h = mix(mix(mix(mix(h, tint.ma, tint.mr), tint.mg, tint.mb), tint.r, tint.g), tint.b, tint.a);
+            }
+        }
+        h = mix(h, c.source >= 0 ? sources_[size_t(c.source)].hash : c.fill);
+        if (c.mask >= 0) h = mix(h, sources_[size_t(c.mask)].hash);
+        c.hash = h;
+    }
+}
+IRect Recorder::extent(size_t first) const {
+    IRect e;
+    for (size_t i = first; i < cmds.size(); ++i) e = e | cmds[i].box;
+    return e;
+}
+
+}  // namespace platform

@@ -1,0 +1,275 @@
+#include "platform/draw/source.h"
+#include "platform/draw/bitmap.h"
+#include <algorithm>
+#include <bit>
+#include <cmath>
+
+namespace platform {
+
+IRect cover(const Rect& r) {
+    return {int(std::floor(r.x + 1e-3f)), int(std::floor(r.y + 1e-3f)), int(std::ceil(r.right() - 1e-3f)),
+            int(std::ceil(r.bottom() - 1e-3f))};
+}
+IRect nearest(const Rect& r) {
+    return {int(std::floor(r.x + 0.5f)), int(std::floor(r.y + 0.5f)), int(std::floor(r.right() + 0.5f)),
+            int(std::floor(r.bottom() + 0.5f))};
+}
+
+// ---- placing -----------------------------------------------------------------------------------
+
+static bool is(float v, float to) { return std::abs(v - to) < 1e-4f; }
+
+// For all that is not simply copied: how its w by h pixels lie on the target.
+static void lay(Source& s, const Matrix& m, bool soft) {
+    const Matrix i = m.inverse();
+    const float steepest = std::max(
+        {std::abs(i.a), std::abs(i.b), std::abs(i.c), std::abs(i.d), std::abs(m.a * m.d - m.b * m.c)});
+    if (!(steepest > 0 && steepest < 16000)) return;  // too thin to be seen
+    s.soft = soft;
+    Rect r = m * Rect{0, 0, float(s.w), float(s.h)};
+    if (soft) r = {r.x - 0.5f, r.y - 0.5f, r.w + 1, r.h + 1};
+    s.box = soft ? cover(r) : nearest(r);
+    s.x0 = s.box.x0;
+    s.y0 = s.box.y0;
+    const double half = s.way == Source::Nearest ? 0 : 0.5;
+    s.u0 = std::llround((double(i.a) * (s.x0 + 0.5) + double(i.c) * (s.y0 + 0.5) + i.tx - half) * 65536);
+    s.v0 = std::llround((double(i.b) * (s.x0 + 0.5) + double(i.d) * (s.y0 + 0.5) + i.ty - half) * 65536);
+    s.du = int32_t(std::lround(i.a * 65536.0));
+    s.dv = int32_t(std::lround(i.b * 65536.0));
+    s.duy = i.c * 65536.0;
+    s.dvy = i.d * 65536.0;
+    s.eu = 1 / std::hypot(i.a, i.c);
+    s.ev = 1 / std::hypot(i.b, i.d);
+    s.hash = mix(mix(mix(s.hash, s.x0, s.y0), uint64_t(s.u0)), uint64_t(s.v0));
+    s.hash = mix(mix(s.hash, s.du, s.dv), uint64_t(s.way) << 1 | soft);
+    s.hash = mix(mix(s.hash, std::bit_cast<uint64_t>(s.duy)), std::bit_cast<uint64_t>(s.dvy));
+}
+
+Source place(const Bitmap& b, IRect area, const Matrix& at, bool smooth, bool snap) {
+    Source s;
+    s.px = b.pixels() + ptrdiff_t(area.y0) * b.stride() + area.x0;
+    s.stride = b.stride();
+    s.w = area.w();
+    s.h = area.h();
+    const bool whole = s.w == b.width() && s.h == b.height();
+    s.trim = whole ? b.trim() : nullptr;
+    s.hash = whole ? b.content() : mix(b.content(), area.x0, area.y0);
+
+    const bool upright = is(at.b, 0) && is(at.c, 0), sideways = is(at.a, 0) && is(at.d, 0);
+    const bool sameSize = upright ? is(std::abs(at.a), 1) && is(std::abs(at.d), 1)
+                                  : sideways && is(std::abs(at.b), 1) && is(std::abs(at.c), 1);
+    Matrix m = at;
+    if (sameSize && (snap || !smooth)) {  // pixel on pixel, also when mirrored
+        m.tx = std::floor(m.tx + 0.5f);
+        m.ty = std::floor(m.ty + 0.5f);
+    }
+    if (upright && sameSize && m.a > 0 && m.d > 0) {
+        const float ix = std::floor(m.tx), iy = std::floor(m.ty);
+        const int fx = int((m.tx - ix) * 256 + 0.5f), fy = int((m.ty - iy) * 256 + 0.5f);
+        if ((fx & 255) == 0 && (fy & 255) == 0) {
+            s.x0 = int(ix) + (fx >> 8);
+            s.y0 = int(iy) + (fy >> 8);
+            s.box = {s.x0, s.y0, s.x0 + s.w, s.y0 + s.h};
+            s.hash = mix(s.hash, s.x0, s.y0);
+            return s;
+        }
+        s.way = Source::Shift;  // reads from x - 1 and x
+        s.x0 = int(ix);
+        s.y0 = int(iy);
+        s.fx = 256 - fx;
+        s.fy = 256 - fy;
+        s.box = {s.x0, s.y0, s.x0 + s.w + 1, s.y0 + s.h + 1};
+        s.hash = mix(mix(s.hash, s.x0, s.y0), s.fx, s.fy);
+        return s;
+    }
+    s.way = smooth ? Source::Sample : Source::Nearest;
+    lay(s, m, !(upright || sideways) || (smooth && !snap));
+    return s;
+}
+
+Source place(Rect r, Color c, const Matrix& m) {  // as a picture of about as many pixels, all alike
+    Source s;
+    s.way = Source::Plain;
+    s.color = premul(c);
+    s.w = std::max(1, int(r.w * std::hypot(m.a, m.b) + 0.5f));
+    s.h = std::max(1, int(r.h * std::hypot(m.c, m.d) + 0.5f));
+    s.hash = mix(s.color, s.w, s.h);
+    lay(s, m * Matrix{r.w / float(s.w), 0, 0, r.h / float(s.h), r.x, r.y}, true);
+    return s;
+}
+
+// ---- reading -----------------------------------------------------------------------------------
+
+// Narrows k to where lo <= base + step k < hi, exactly.
+static void narrow(Span& k, int64_t base, int32_t step, int64_t lo, int64_t hi) {
+    if (step == 0) {
+        if (base < lo || base >= hi) k.x1 = k.x0;
+        return;
+    }
+    const double inv = 1.0 / step;
+    auto first = [&](int64_t edge) {  // smallest k from which base + step k is past the edge
+        const double q = double(edge - base) * inv;
+        if (q < -1e6 || q > 1e6) return q < 0 ? -1000000 : 1000000;
+        int64_t n = int64_t(std::ceil(q));
+        auto past = [&](int64_t n) { return step > 0 ? base + step * n >= edge : base + step * n < edge; };
+        while (!past(n)) ++n;
+        while (past(n - 1)) --n;
+        return int(n);
+    };
+    k.x0 = std::max(k.x0, first(step > 0 ? lo : hi));
+    k.x1 = std::min(k.x1, first(step > 0 ? hi : lo));
+}
+
+// Between four pixels; beyond the edge the last one goes on.
+static uint32_t tap(const Source& s, int64_t u, int64_t v) {
+    u = std::clamp<int64_t>(u, 0, int64_t(s.w - 1) << 16);
+    v = std::clamp<int64_t>(v, 0, int64_t(s.h - 1) << 16);
+    const int x = int(u >> 16), y = int(v >> 16), x1 = std::min(x + 1, s.w - 1),
+              y1 = std::min(y + 1, s.h - 1);
+    const uint32_t fx = uint32_t(u >> 8 & 255), fy = uint32_t(v >> 8 & 255);
+    const uint32_t *r0 = s.px + ptrdiff_t(y) * s.stride, *r1 = s.px + ptrdiff_t(y1) * s.stride;
+    uint32_t out = 0;
+    for (int sh = 0; sh < 32; sh += 8) {
+        const uint32_t a = (r0[x] >> sh & 255) * (256 - fx) + (r0[x1] >> sh & 255) * fx,
+                       b = (r1[x] >> sh & 255) * (256 - fx) + (r1[x1] >> sh & 255) * fx;
+        out |= (a * (256 - fy) + b * fy + 32768) >> 16 << sh;
+    }
+    return out;
+}
+static uint32_t scaled(uint32_t p, uint32_t a256) {
+    return ((p & 0xff00ff) * a256 >> 8 & 0xff00ff) | ((p >> 8 & 0xff00ff) * a256 & 0xff00ff00);
+}
+// How much of a pixel of the target lies between two opposite edges.
+static float between(int64_t u, int size, float e) {
+    const float at = float(u) * (1 / 65536.f) + 0.5f;
+    return std::clamp(at * e + 0.5f, 0.f, 1.f) + std::clamp((float(size) - at) * e + 0.5f, 0.f, 1.f) - 1;
+}
+
+const uint32_t* Source::fetch(int y, Span& sp, uint32_t* buf, Span* solid) const {
+    sp.x0 = std::max(sp.x0, box.x0);
+    sp.x1 = std::min(sp.x1, box.x1);
+    if (y < box.y0 || y >= box.y1) sp.x1 = sp.x0;
+    if (sp.empty()) return buf;
+
+    if (way == Blit) {
+        if (trim) {
+            const Run& r = trim->rows[size_t(y - y0)];
+            sp.x0 = std::max(sp.x0, x0 + r.x0);
+            sp.x1 = std::min(sp.x1, x0 + r.x1);
+        }
+        if (solid) *solid = sp;
+        return px + ptrdiff_t(y - y0) * stride + (sp.x0 - x0);
+    }
+
+    if (way == Shift) {
+        const int sy = y - y0 - 1;  // between this row and the next
+        Span in{std::max(sp.x0, x0 + 1), std::min(sp.x1, x0 + w)};
+        if (sy < 0 || sy + 1 >= h || in.empty()) in = {sp.x1, sp.x1};
+        auto edge = [&](int a, int b) {  // beyond the picture all is clear
+            auto at = [&](int x, int y) {
+                return x < 0 || y < 0 || x >= w || y >= h ? 0 : px[y * stride + x];
+            };
+            for (int x = a; x < b; ++x) {
+                const int sx = x - x0 - 1;
+                const uint32_t r0[2] = {at(sx, sy), at(sx + 1, sy)},
+                               r1[2] = {at(sx, sy + 1), at(sx + 1, sy + 1)};
+                platform::px->shift(buf + (x - sp.x0), 1, r0, r1, fx, fy);
+            }
+        };
+        edge(sp.x0, in.x0);
+        if (!in.empty()) {
+            const uint32_t* p = px + ptrdiff_t(sy) * stride + (in.x0 - x0 - 1);
+            platform::px->shift(buf + (in.x0 - sp.x0), in.x1 - in.x0, p, p + stride, fx, fy);
+        }
+        edge(in.x1, sp.x1);
+        if (solid) *solid = in;
+        return buf;
+    }
+
+    int64_t u = u0 + std::llround(duy * (y - y0)), v = v0 + std::llround(dvy * (y - y0));
+    const int64_t right = int64_t(w) << 16, bottom = int64_t(h) << 16, half = way == Nearest ? 0 : 32768;
+    const int64_t fadeU = way == Nearest ? 0 : int64_t(32768 / eu),
+                  fadeV = way == Nearest ? 0 : int64_t(32768 / ev);
+    Span k{sp.x0 - x0, sp.x1 - x0};
+    if (soft) {
+        narrow(k, u, du, -half - fadeU, right - half + fadeU);
+        if (!k.empty()) narrow(k, v, dv, -half - fadeV, bottom - half + fadeV);
+    }
+    if (trim && way == Sample && !k.empty()) {  // pixels at the very edge go on beyond it
+        constexpr int64_t far = int64_t(1) << 40;
+        const IRect t = trim->box;
+        narrow(k, u, du, t.x0 ? int64_t(t.x0 - 1) << 16 : -far, t.x1 < w ? int64_t(t.x1) << 16 : far);
+        if (!k.empty())
+            narrow(k, v, dv, t.y0 ? int64_t(t.y0 - 1) << 16 : -far, t.y1 < h ? int64_t(t.y1) << 16 : far);
+    }
+    if (k.empty()) {
+        sp.x1 = sp.x0;
+        return buf;
+    }
+    sp = {k.x0 + x0, k.x1 + x0};
+
+    // Inside: no soft edge, and every pixel asked for is there.
+    const int64_t last = way == Sample ? 65536 : 0;
+    Span in = k;
+    if (soft || du)
+        narrow(in, u, du, soft ? std::max<int64_t>(fadeU - half, 0) : 0,
+               std::min(right - last, soft ? right - half - fadeU : right));
+    if (!in.empty() && (soft || dv))
+        narrow(in, v, dv, soft ? std::max<int64_t>(fadeV - half, 0) : 0,
+               std::min(bottom - last, soft ? bottom - half - fadeV : bottom));
+    const bool none = in.empty();
+    if (none) in = {k.x1, k.x1};
+    auto look = [&](int64_t u, int64_t v) {
+        if (way == Plain) return color;
+        if (way == Sample) return tap(*this, u, v);
+        return px[std::clamp<int64_t>(v >> 16, 0, h - 1) * stride + std::clamp<int64_t>(u >> 16, 0, w - 1)];
+    };
+    auto edge = [&](int a, int b) {
+        if (a >= b) return;
+        if (!soft && (!none || (du ? w : h) == 1)) {  // the same pixel goes on to the end
+            std::fill_n(buf + (a - k.x0), b - a, look(u + int64_t(du) * a, v + int64_t(dv) * a));
+            return;
+        }
+        for (int i = a; i < b; ++i) {
+            const int64_t iu = u + int64_t(du) * i, iv = v + int64_t(dv) * i;
+            uint32_t p = look(iu, iv);
+            if (soft && way != Nearest)
+                p = scaled(
+                    p, uint32_t(std::max(0.f, between(iu, w, eu)) * std::max(0.f, between(iv, h, ev)) * 256 +
+                                0.5f));
+            buf[i - k.x0] = p;
+        }
+    };
+    edge(k.x0, in.x0);
+    if (!none) {
+        uint32_t* out = buf + (in.x0 - k.x0);
+        const int n = in.x1 - in.x0;
+        if (way == Plain)
+            std::fill_n(out, n, color);
+        else if (way == Nearest) {
+            if (!soft && !du) u = std::clamp<int64_t>(u, 0, right - 1);
+            if (!soft && !dv) v = std::clamp<int64_t>(v, 0, bottom - 1);
+            for (int i = in.x0; i < in.x1; ++i)
+                out[i - in.x0] = px[((v + int64_t(dv) * i) >> 16) * stride + ((u + int64_t(du) * i) >> 16)];
+        } else {
+            const uint32_t* from = px;
+            int step = stride;
+            if (!soft && !du) u = std::clamp<int64_t>(u, 0, right - 65536);
+            if (!soft && !dv) {
+                v = std::clamp<int64_t>(v, 0, bottom - 65536);
+                if (v == bottom - 65536) {  // the last row has none below it
+                    from += ptrdiff_t(h - 1) * stride;
+                    step = 0;
+                    v = 0;
+                }
+            }
+            platform::px->sample(out, n, from, step, int32_t(u + int64_t(du) * in.x0),
+                                 int32_t(v + int64_t(dv) * in.x0), du, dv);
+        }
+    }
+    edge(in.x1, k.x1);
+    if (solid) *solid = soft ? Span{in.x0 + x0, in.x1 + x0} : sp;
+    return buf;
+}
+
+}  // namespace platform

@@ -1,0 +1,56 @@
+// A picture or a colour placed on a target, read row by row.
+#pragma once
+#include <vector>
+#include "platform/base/geom.h"
+#include "platform/draw/px.h"
+
+namespace platform {
+
+class Bitmap;
+
+struct RowTrim {  // what a picture is made of, so that nothing else is touched
+    bool opaque = true;
+    IRect box;
+    std::vector<Run> rows;
+};
+
+struct Span {
+    int x0, x1;
+    bool empty() const { return x0 >= x1; }
+};
+
+struct Source {
+    enum Way : uint8_t { Blit, Shift, Sample, Nearest, Plain } way = Blit;
+    bool soft = false;  // its edges fade over a pixel of the target; else they are the box's
+    IRect box;          // what it can touch
+    const uint32_t* px = nullptr;
+    int stride = 0, w = 0, h = 0;
+    const RowTrim* trim = nullptr;
+    uint32_t color = 0;       // Plain
+    int x0 = 0, y0 = 0;       // Blit, Shift: target position; others: where u0, v0 count from
+    int fx = 0, fy = 0;       // Shift: weights
+    int64_t u0 = 0, v0 = 0;   // at (x0, y0), 16.16: its pixels; Plain: the target's, from its edges
+    int32_t du = 0, dv = 0;   // a step to the right
+    double duy = 0, dvy = 0;  // a step down
+    float eu = 0, ev = 0;     // soft: pixels of the target in one of its own, across each pair of edges
+    uint64_t hash = 0;        // of all that decides how it looks
+
+    // Its pixels in row y within sp, which it narrows to where it has some. The result stands at sp.x0: in
+    // buffer, or in the picture itself. solid gets the part without soft edges.
+    const uint32_t* fetch(int y, Span& sp, uint32_t* buffer, Span* solid = nullptr) const;
+};
+
+Source place(const Bitmap& b, IRect area, const Matrix& m, bool smooth, bool snap);
+Source place(Rect r, Color c, const Matrix& m);  // a turned rectangle of one colour
+
+inline uint64_t mix(uint64_t h, uint64_t v) {
+    const unsigned __int128 p = static_cast<unsigned __int128>(h ^ v) * 0x9e3779b97f4a7c15u;
+    return uint64_t(p) ^ uint64_t(p >> 64);
+}
+inline uint64_t mix(uint64_t h, int a, int b) { return mix(h, uint64_t(uint32_t(a)) << 32 | uint32_t(b)); }
+
+// The pixels that a rectangle covers at all, and those whose middle it covers.
+IRect cover(const Rect& r);
+IRect nearest(const Rect& r);
+
+}  // namespace platform
