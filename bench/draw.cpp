@@ -1,4 +1,4 @@
-// Drawing, against pixman doing the same copies in the same run.
+// Drawing. Where it says "of pixman's time", pixman does the same copies in the same run.
 #include "bench.h"
 #include "platform/draw/render.h"
 #include <cmath>
@@ -7,18 +7,18 @@
 
 namespace {
 
-struct Canvas {  // a bitmap as pixman sees it
+struct Image {  // a bitmap as pixman sees it
     Ref<const Bitmap> bitmap;
     pixman_image_t* image;
-    explicit Canvas(Ref<const Bitmap> b)
+    explicit Image(Ref<const Bitmap> b)
         : bitmap(b),
           image(pixman_image_create_bits(PIXMAN_a8r8g8b8, b->width(), b->height(),
                                          const_cast<uint32_t*>(b->pixels()), b->stride() * 4)) {}
-    Canvas(const Canvas&) = delete;
-    ~Canvas() { pixman_image_unref(image); }
+    Image(const Image&) = delete;
+    ~Image() { pixman_image_unref(image); }
 };
 
-// An isometric land: ground of diamonds in rows, and things standing on it.
+// An isometric land: two layers of diamonds, and things standing on it.
 struct World {
     Ref<Stage> stage = make<Stage>(1280, 720);
     Ref<Container> land = stage->add(make<Container>());
@@ -39,37 +39,110 @@ struct World {
     }
 };
 
+// Buttons with a face, a label and an icon.
+void addButtons(Container& to, int objects) {
+    const auto face = stretched("ButtonBGLightBlue", 120, 30);
+    for (int i = 0; i < objects / 4; ++i) {
+        auto b = to.add(make<Container>());
+        b->x = float(i % 9 * 130 + 20);
+        b->y = float(i / 9 * 40 + 20);
+        b->add(make<Picture>(face));
+        b->add(make<Picture>(picture("IconCurrencyGold")));
+        b->add(make<Label>("Button " + std::to_string(i), TextStyle{.size = 14, .outline = 2}))->x = 34;
+    }
+}
+
+double idle(Stage& s) {
+    s.render();
+    s.render();
+    bool drew = false;
+    const double ms = median(1001, [&] { drew |= !s.render().empty(); });
+    return drew ? 1e9 : ms;  // no pixel may be drawn
+}
+
 }  // namespace
 
 BUDGET("world frame 1280 x 720, all of it moving", 0.7, "of pixman's time") {
     World w;
-    std::vector<std::unique_ptr<Canvas>> pictures;
+    std::vector<std::unique_ptr<Image>> pictures;
     for (auto& c : w.land->children())
-        pictures.push_back(std::make_unique<Canvas>(static_cast<Picture&>(*c).bitmap));
+        pictures.push_back(std::make_unique<Image>(static_cast<Picture&>(*c).bitmap));
     auto target = make<Bitmap>(1280, 720);
-    Canvas to(target);
-    auto scroll = [&] {
-        w.land->x = 1 - w.land->x;
-        w.stage->render();
-    };
-    scroll();
-    scroll();
-    if (getenv("VERBOSE"))
-        w.stage->screen().savePng("/tmp/canvas/world.png"), printf("%f ms\n", median(100, scroll));
-    return ratio(101, scroll, [&] {
-        target->clear(0xff000000);
-        for (int i = 0; i < w.land->count(); ++i) {
-            auto& c = *w.land->at(i);
-            pixman_image_composite32(PIXMAN_OP_OVER, pictures[size_t(i)]->image, nullptr, to.image, 0, 0, 0,
-                                     0, int(c.x), int(c.y), pictures[size_t(i)]->bitmap->width(),
-                                     pictures[size_t(i)]->bitmap->height());
-        }
-    });
+    Image to(target);
+    return ratio(
+        101,
+        [&] {
+            w.land->x = 1 - w.land->x;
+            w.stage->render();
+        },
+        [&] {
+            target->clear(0xff000000);
+            for (int i = 0; i < w.land->count(); ++i) {
+                const Image& p = *pictures[size_t(i)];
+                pixman_image_composite32(PIXMAN_OP_OVER, p.image, nullptr, to.image, 0, 0, 0, 0,
+                                         int(w.land->at(i)->x), int(w.land->at(i)->y), p.bitmap->width(),
+                                         p.bitmap->height());
+            }
+        });
 }
 
-BUDGET("paused world", 0.1, "ms") {
+BUDGET("battle particles: turned, scaled, half transparent", 0.25, "of pixman's time") {
+    auto stage = make<Stage>(1280, 720);
+    auto spark = make<Bitmap>(256, 256);
+    Shape glow;
+    glow.fill(Gradient::around({128, 128}, 120, {{0, 0xffffffff}, {0.4f, 0xd0ff8020}, {1, 0x00ff8020}}))
+        .circle(128, 128, 120);
+    spark->draw(glow);
+    for (int i = 0; i < 24; ++i) {
+        auto layer = stage->add(make<Container>());
+        layer->x = 640 + float(i % 5 - 2) * 60;
+        layer->y = 360;
+        layer->scaleX = layer->scaleY = (200 + 280 * float(i) / 23) / 256;
+        layer->alpha = 0.5f;
+        auto p = layer->add(make<Picture>(spark));
+        p->x = p->y = -128;
+    }
+    auto target = make<Bitmap>(1280, 720);
+    Image from(spark), to(target);
+    const pixman_color_t half{0, 0, 0, 0x8000};
+    auto* mask = pixman_image_create_solid_fill(&half);
+    pixman_image_set_filter(from.image, PIXMAN_FILTER_BILINEAR, nullptr, 0);
+    const double r = ratio(
+        31,
+        [&] {
+            for (auto& c : stage->children()) c->rotation += 3;
+            stage->render();
+        },
+        [&] {
+            target->clear(0xff000000);
+            for (auto& c : stage->children()) {
+                const Matrix m = c->matrix() * Matrix::shift(-128, -128), v = m.inverse();
+                const Rect box = m * Rect{0, 0, 256, 256};
+                const int x = std::max(0, int(box.x)), y = std::max(0, int(box.y));
+                const pixman_f_transform exact = {{{v.a, v.c, v.tx}, {v.b, v.d, v.ty}, {0, 0, 1}}};
+                pixman_transform t;
+                pixman_transform_from_pixman_f_transform(&t, &exact);
+                pixman_image_set_transform(from.image, &t);
+                pixman_image_composite32(PIXMAN_OP_OVER, from.image, mask, to.image, x, y, 0, 0, x, y,
+                                         std::min(1280, int(box.right()) + 1) - x,
+                                         std::min(720, int(box.bottom()) + 1) - y);
+            }
+        });
+    pixman_image_unref(mask);
+    return r;
+}
+
+BUDGET("idle frame, 300 objects", 0.1, "ms") {
+    auto stage = make<Stage>(1280, 720);
+    addButtons(*stage, 300);
+    return idle(*stage);
+}
+
+BUDGET("popup open over a paused world", 0.1, "ms") {
     World w;
-    w.stage->render();
-    w.stage->render();
-    return median(501, [&] { w.stage->render(); });
+    w.stage->add(make<Box>(1280.f, 720.f, 0x80000000));
+    auto popup = w.stage->add(make<Container>());
+    popup->add(make<Picture>(picture("PartyMainBG")));
+    addButtons(*popup, 60);
+    return idle(*w.stage);
 }

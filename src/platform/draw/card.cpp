@@ -21,7 +21,7 @@ struct View {  // in pixels of the target
     }
 };
 
-Still turned(const Still& flat, const View& v) {
+Still seen(const Still& flat, const View& v) {
     const float x0 = float(flat.x), y0 = float(flat.y), x1 = x0 + float(flat.picture->width()),
                 y1 = y0 + float(flat.picture->height());
     const Point c[] = {v.seen(x0, y0), v.seen(x1, y0), v.seen(x0, y1), v.seen(x1, y1)};
@@ -92,7 +92,7 @@ void Card::paint(Recorder& to) {
     uint64_t key = flat.key;
     for (float f : {turn, v.depth, v.focus, v.vanishing.x, v.vanishing.y})
         key = mix(key, std::bit_cast<uint32_t>(f));
-    const Still& s = to.still(key, [&] { return turned(flat, v); });
+    const Still& s = to.still(key, [&] { return seen(flat, v); });
     to.picture(*s.picture, Matrix{1 / size, 0, 0, 1 / size, float(s.x) / size, float(s.y) / size}, true,
                false);
 }

@@ -10,8 +10,7 @@ namespace platform {
 
 static constexpr float rad = 3.14159265f / 180;
 
-Matrix DisplayObject::matrix() const {
-    if (rotation == 0 && shear == 0) return {scaleX, 0, 0, scaleY, x, y};
+Matrix DisplayObject::turned() const {
     const float p = rotation * rad, q = (rotation + shear) * rad;
     return {scaleX * std::cos(p), scaleX * std::sin(p), -scaleY * std::sin(q), scaleY * std::cos(q), x, y};
 }

@@ -39,7 +39,9 @@ public:
     Rect stageBounds() const;  // on the stage
     Rect pixelBounds();        // where it really shows something, in its own coordinates
     virtual Rect localBounds() const { return {}; }
-    Matrix matrix() const;
+    Matrix matrix() const {
+        return rotation == 0 && shear == 0 ? Matrix{scaleX, 0, 0, scaleY, x, y} : turned();
+    }
     void setMatrix(const Matrix& m);
     Matrix worldMatrix() const;
     Point toStage(Point p) const { return worldMatrix() * p; }
@@ -90,6 +92,7 @@ protected:
     virtual Container* asContainer() { return nullptr; }
 
 private:
+    Matrix turned() const;
     void send(const void* type, bool bubbles, Event& e);
     bool shows(Point& p) const;  // from the parent's coordinates to its own; false outside the window
     Container* parent_ = nullptr;

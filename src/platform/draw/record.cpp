@@ -2,8 +2,14 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <cstring>
 
 namespace platform {
+
+static bool plain(const ColorTransform& c) {
+    static constexpr ColorTransform none;
+    return std::memcmp(&c, &none, sizeof c) == 0;
+}
 
 void Recorder::reset(IRect view) {
     cmds.clear();
@@ -18,36 +24,35 @@ void Recorder::reset(IRect view) {
 
 // ---- what objects paint ------------------------------------------------------------------------
 
-void Recorder::leaf(Cmd& c, Source s) {
-    c.box = s.box & state_.clip;
-    if (c.box.empty()) return;
+void Recorder::leaf(const Source& s) {
+    const IRect box = s.box & state_.clip;
+    if (box.empty()) return;
+    Cmd& c = cmds.emplace_back();
+    c.box = box;
     c.color = state_.color;
     c.source = int(sources_.size());
     sources_.push_back(s);
-    cmds.push_back(c);
 }
 void Recorder::part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap) {
-    Cmd c;
-    leaf(c, place(b, area, state_.matrix * local, smooth, snap));
+    leaf(place(b, area, state_.matrix * local, smooth, snap));
 }
 void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool snap) {
     Matrix m = state_.matrix * local;
     const Bitmap* from = &b;
     if (smooth)  // much smaller: from a halved copy, or it would flicker
-        for (float size = std::sqrt(std::abs(m.a * m.d - m.b * m.c));
-             size < 0.55f && from->width() > 8 && from->height() > 8; size *= 2) {
+        for (float size = std::abs(m.a * m.d - m.b * m.c);
+             size < 0.3f && from->width() > 8 && from->height() > 8; size *= 4) {
             const Bitmap& half = from->half();
             m = m * Matrix::scale(float(from->width()) / float(half.width()),
                                   float(from->height()) / float(half.height()));
             from = &half;
         }
-    Cmd c;
-    leaf(c, place(*from, {0, 0, from->width(), from->height()}, m, smooth, snap));
+    leaf(place(*from, {0, 0, from->width(), from->height()}, m, smooth, snap));
 }
 void Recorder::box(Rect r, Color col) {
-    Cmd c;
     const Matrix& m = state_.matrix;
-    if (m.b != 0 || m.c != 0) return leaf(c, place(r, col, m));
+    if (m.b != 0 || m.c != 0) return leaf(place(r, col, m));
+    Cmd c;
     c.op = Cmd::Fill;
     c.fill = premul(col);
     c.box = nearest(m * r) & state_.clip;
@@ -59,7 +64,7 @@ void Recorder::box(Rect r, Color col) {
 
 void Recorder::tree(DisplayObject& o, const Matrix& m, const ColorTransform& c, Blend blend) {
     state_.matrix = m;
-    if (!(c == ColorTransform{})) {
+    if (!plain(c)) {
         state_.color = int(colors_.size());
         colors_.push_back(c);
     }
@@ -95,7 +100,7 @@ void Recorder::object(DisplayObject& o) {
         }
         state_.matrix = state_.matrix * Matrix::shift(-o.scroll.x, -o.scroll.y);
     }
-    if (!(o.color == ColorTransform{})) {
+    if (!plain(o.color)) {
         colors_.push_back(state_.color < 0 ? o.color : colors_[size_t(state_.color)] * o.color);
         state_.color = int(colors_.size()) - 1;
     }

@@ -71,7 +71,7 @@ private:
     void filtered(DisplayObject& o);
     void group(size_t first, float alpha, Blend blend, int mask);
     bool masked(DisplayObject& o, int& mask);
-    void leaf(Cmd& c, Source s);
+    void leaf(const Source& s);
     std::vector<Source> sources_;
     std::vector<ColorTransform> colors_;
     std::vector<Tint> tints_;

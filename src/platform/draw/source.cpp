@@ -6,13 +6,15 @@
 
 namespace platform {
 
+static int down(float v) {  // several times as fast as std::floor where the processor has no word for it
+    const int i = int(v);
+    return i - (v < float(i));
+}
 IRect cover(const Rect& r) {
-    return {int(std::floor(r.x + 1e-3f)), int(std::floor(r.y + 1e-3f)), int(std::ceil(r.right() - 1e-3f)),
-            int(std::ceil(r.bottom() - 1e-3f))};
+    return {down(r.x + 1e-3f), down(r.y + 1e-3f), -down(1e-3f - r.right()), -down(1e-3f - r.bottom())};
 }
 IRect nearest(const Rect& r) {
-    return {int(std::floor(r.x + 0.5f)), int(std::floor(r.y + 0.5f)), int(std::floor(r.right() + 0.5f)),
-            int(std::floor(r.bottom() + 0.5f))};
+    return {down(r.x + 0.5f), down(r.y + 0.5f), down(r.right() + 0.5f), down(r.bottom() + 0.5f)};
 }
 
 // ---- placing -----------------------------------------------------------------------------------
@@ -55,31 +57,39 @@ Source place(const Bitmap& b, IRect area, const Matrix& at, bool smooth, bool sn
     s.trim = whole ? b.trim() : nullptr;
     s.hash = whole ? b.content() : mix(b.content(), area.x0, area.y0);
 
+    auto copy = [&s](int x, int y) {
+        s.x0 = x;
+        s.y0 = y;
+        s.box = {x, y, x + s.w, y + s.h};
+        s.hash = mix(s.hash, x, y);
+    };
+    const bool snapped = snap || !smooth;
+    if (at.a == 1 && at.b == 0 && at.c == 0 && at.d == 1 && snapped) {
+        copy(down(at.tx + 0.5f), down(at.ty + 0.5f));
+        return s;
+    }
     const bool upright = is(at.b, 0) && is(at.c, 0), sideways = is(at.a, 0) && is(at.d, 0);
     const bool sameSize = upright ? is(std::abs(at.a), 1) && is(std::abs(at.d), 1)
                                   : sideways && is(std::abs(at.b), 1) && is(std::abs(at.c), 1);
     Matrix m = at;
-    if (sameSize && (snap || !smooth)) {  // pixel on pixel, also when mirrored
-        m.tx = std::floor(m.tx + 0.5f);
-        m.ty = std::floor(m.ty + 0.5f);
+    if (sameSize && snapped) {  // pixel on pixel, also when mirrored
+        m.tx = float(down(m.tx + 0.5f));
+        m.ty = float(down(m.ty + 0.5f));
     }
     if (upright && sameSize && m.a > 0 && m.d > 0) {
-        const float ix = std::floor(m.tx), iy = std::floor(m.ty);
-        const int fx = int((m.tx - ix) * 256 + 0.5f), fy = int((m.ty - iy) * 256 + 0.5f);
+        const int ix = down(m.tx), iy = down(m.ty);
+        const int fx = int((m.tx - float(ix)) * 256 + 0.5f), fy = int((m.ty - float(iy)) * 256 + 0.5f);
         if ((fx & 255) == 0 && (fy & 255) == 0) {
-            s.x0 = int(ix) + (fx >> 8);
-            s.y0 = int(iy) + (fy >> 8);
-            s.box = {s.x0, s.y0, s.x0 + s.w, s.y0 + s.h};
-            s.hash = mix(s.hash, s.x0, s.y0);
+            copy(ix + (fx >> 8), iy + (fy >> 8));
             return s;
         }
         s.way = Source::Shift;  // reads from x - 1 and x
-        s.x0 = int(ix);
-        s.y0 = int(iy);
-        s.fx = 256 - fx;
-        s.fy = 256 - fy;
-        s.box = {s.x0, s.y0, s.x0 + s.w + 1, s.y0 + s.h + 1};
-        s.hash = mix(mix(s.hash, s.x0, s.y0), s.fx, s.fy);
+        s.x0 = ix;
+        s.y0 = iy;
+        s.du = 256 - fx;
+        s.dv = 256 - fy;
+        s.box = {ix, iy, ix + s.w + 1, iy + s.h + 1};
+        s.hash = mix(mix(s.hash, ix, iy), s.du, s.dv);
         return s;
     }
     s.way = smooth ? Source::Sample : Source::Nearest;
@@ -173,13 +183,13 @@ const uint32_t* Source::fetch(int y, Span& sp, uint32_t* buf, Span* solid) const
                 const int sx = x - x0 - 1;
                 const uint32_t r0[2] = {at(sx, sy), at(sx + 1, sy)},
                                r1[2] = {at(sx, sy + 1), at(sx + 1, sy + 1)};
-                platform::px->shift(buf + (x - sp.x0), 1, r0, r1, fx, fy);
+                platform::px->shift(buf + (x - sp.x0), 1, r0, r1, du, dv);
             }
         };
         edge(sp.x0, in.x0);
         if (!in.empty()) {
             const uint32_t* p = px + ptrdiff_t(sy) * stride + (in.x0 - x0 - 1);
-            platform::px->shift(buf + (in.x0 - sp.x0), in.x1 - in.x0, p, p + stride, fx, fy);
+            platform::px->shift(buf + (in.x0 - sp.x0), in.x1 - in.x0, p, p + stride, du, dv);
         }
         edge(in.x1, sp.x1);
         if (solid) *solid = in;

@@ -21,19 +21,18 @@ struct Span {
 
 struct Source {
     enum Way : uint8_t { Blit, Shift, Sample, Nearest, Plain } way = Blit;
-    bool soft = false;  // its edges fade over a pixel of the target; else they are the box's
-    IRect box;          // what it can touch
+    bool soft = false;   // its edges fade over a pixel of the target; else they are the box's
+    uint32_t color = 0;  // Plain
+    IRect box;           // what it can touch
     const uint32_t* px = nullptr;
-    int stride = 0, w = 0, h = 0;
     const RowTrim* trim = nullptr;
-    uint32_t color = 0;       // Plain
+    uint64_t hash = 0;  // of all that decides how it looks
+    int stride = 0, w = 0, h = 0;
     int x0 = 0, y0 = 0;       // Blit, Shift: target position; others: where u0, v0 count from
-    int fx = 0, fy = 0;       // Shift: weights
-    int64_t u0 = 0, v0 = 0;   // at (x0, y0), 16.16: its pixels; Plain: the target's, from its edges
-    int32_t du = 0, dv = 0;   // a step to the right
-    double duy = 0, dvy = 0;  // a step down
+    int32_t du = 0, dv = 0;   // a step to the right, 16.16; Shift: weights
     float eu = 0, ev = 0;     // soft: pixels of the target in one of its own, across each pair of edges
-    uint64_t hash = 0;        // of all that decides how it looks
+    int64_t u0 = 0, v0 = 0;   // its pixel at (x0, y0)
+    double duy = 0, dvy = 0;  // a step down
 
     // Its pixels in row y within sp, which it narrows to where it has some. The result stands at sp.x0: in
     // buffer, or in the picture itself. solid gets the part without soft edges.

@@ -1,0 +1,40 @@
+// What one waits for: the program's first picture, and the compiler.
+#include "bench.h"
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+
+// Runs a shell command several times; the middle one, in seconds.
+static double secondsFor(int rounds, const std::string& command) {
+    bool good = true;
+    const double ms = median(rounds, [&] { good &= std::system(command.c_str()) == 0; });
+    if (!good) std::fprintf(stderr, "This command failed: %s\n", command.c_str());
+    return good ? ms / 1000 : 1e9;
+}
+
+BUDGET("program start to first picture, without network", 0.3, "s") {
+    return secondsFor(9, "SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy '" PROGRAM "' --first-picture");
+}
+
+// A small panel as screens have them, against the same file with standard headers alone.
+BUDGET("the platform's headers in a small source file", 0.3, "s to compile") {
+    std::ofstream(FOLDER "/panel.cpp") << R"(#include "platform/draw/stage.h"
+#include "platform/motion/tween.h"
+#include "platform/text/text.h"
+using namespace platform;
+struct Panel : Container {
+    Ref<Label> title = add(make<Label>("Hello", TextStyle{.size = 18, .outline = 2}));
+    Panel() {
+        on(Click, this, [this] { tween(title, 0.3f, {.alpha = 0})->then(this, [this] { removeFromParent(); }); });
+    }
+};
+Ref<Container> panel() { return make<Panel>(); }
+)";
+    std::ofstream(FOLDER "/plain.cpp")
+        << "#include <string>\n#include <vector>\nstd::vector<std::string> v;\n";
+    const std::string compile = COMPILER " -std=c++20 -O2 -I'" SOURCE "' -c -o /dev/null '" FOLDER "/";
+    std::vector<double> all;
+    for (int i = 0; i < 7; ++i)
+        all.push_back(secondsFor(1, compile + "panel.cpp'") - secondsFor(1, compile + "plain.cpp'"));
+    return middle(all);
+}
