@@ -124,22 +124,81 @@ TEST_CASE("display: matrix, size and pixel bounds") {
     CHECK(r.h == 4);
 }
 
-TEST_CASE("display: groups fade as one, masks follow their picture") {
-    auto s = make<Stage>(300, 120);
-    auto g = s->add(make<Container>());
-    g->add(box(100, 100, 0xffff0000));
-    g->add(box(100, 100, 0xff00ff00))->x = 50;
-    g->alpha = 0.5f;
-    s->render();
-    CHECK(s->screen().pixel(75, 50) == s->screen().pixel(120, 50));
-    auto m = make<Bitmap>(200, 100);
-    m->fill({0, 0, 60, 100}, 0x80ffffff);
-    g->alpha = 1;
-    g->mask = make<Picture>(m);
-    s->render();
-    CHECK(std::abs(int(s->screen().pixel(20, 20).argb >> 16 & 255) - 128) < 3);
-    CHECK(s->screen().pixel(80, 20) == Color(0xff000000));
-    m->fill({60, 0, 60, 100}, 0xffffffff);
-    s->render();
-    CHECK(s->screen().pixel(80, 20) == Color(0xff00ff00));
+TEST_CASE("display: size and angle as they are read and written") {
+    auto b = box(20, 10);
+    b->rotation = 90;
+    b->setWidth(30);  // after a quarter turn the other side lies across
+    CHECK(b->scaleY == 3);
+    CHECK(b->height() == doctest::Approx(20));
+    auto s = make<Stage>(100, 100);
+    s->add(b);
+    for (auto [set, read] : {std::pair{1080.f, 0.f}, {190.f, -170.f}, {-90.f, -90.f}, {-541.f, 179.f}}) {
+        b->rotation = set;
+        s->render();
+        CHECK(b->rotation == read);
+    }
+    auto c = s->add(make<Container>());
+    c->add(box(10, 10));
+    auto far = c->add(box(10, 10));
+    far->x = 40;
+    far->alpha = 0;
+    far->visible = false;
+    CHECK(c->width() == 50);  // with all its children
+    c->scaleX = 2;
+    c->x = 5;
+    CHECK(far->stageBounds().x == 85);
+}
+
+TEST_CASE("display: faces and labels that nobody listens to stand for their button") {
+    auto s = make<Stage>(400, 300);
+    auto below = s->add(make<Panel>()), button = s->add(make<Panel>());
+    below->add(box(100, 100));
+    button->add(box(50, 50));
+    auto icon = button->add(box(10, 10));
+    click(*s, {5, 5}, {40, 40});  // pressed on the icon, released on the face
+    CHECK(button->clicks == 1);
+    CHECK(below->clicks == 0);
+    icon->on(Click, icon.get(), [] {});
+    click(*s, {5, 5}, {40, 40});
+    CHECK(button->clicks == 1);
+    s->pointerChildren = false;
+    click(*s, {40, 40}, {40, 40});
+    CHECK(button->clicks == 1);
+}
+
+TEST_CASE("display: who leaves the stage has neither pointer nor focus") {
+    auto s = make<Stage>(400, 300);
+    auto p = s->add(make<Panel>());
+    p->add(box(50, 50));
+    p->hand = true;
+    int focus = 0;
+    s->focusChanged.add(s.get(), [&] { ++focus; });
+    s->focus(p.get());
+    s->pointerMove({5, 5});
+    s->pointerDown({5, 5});
+    auto other = s->add(make<Container>());
+    other->add(p);  // taken along, as when it is dragged
+    s->pointerUp({5, 5});
+    CHECK(p->clicks == 1);
+    CHECK(s->focused() == p.get());
+    p->removeFromParent();
+    CHECK_FALSE(s->hand());
+    CHECK(s->focused() == nullptr);
+    CHECK(focus == 2);
+    s->add(p);
+    s->pointerMove({6, 6});
+    CHECK(p->overs == 2);
+
+    // A child that puts another in its place when it goes.
+    p->on(RemovedFromStage, s.get(), [&] { s->add(box(1, 1)); });
+    s->removeAll();
+    CHECK(s->count() == 1);
+}
+
+TEST_CASE("object: the living can be listed, and a tree printed") {
+    auto p = make<Panel>();
+    p->name = "shop";
+    p->add(box(10, 20))->x = 5;
+    CHECK(Object::census().find("1 Panel\n") != std::string::npos);
+    CHECK(treeText(*p) == "Panel shop  0, 0  10 x 20\n  Box  5, 0  10 x 20\n");
 }

@@ -153,25 +153,200 @@ uint64_t sum(const Bitmap& b) {
 }  // namespace
 
 // Whatever changes, drawing only what changed gives the very picture that drawing everything gives.
-TEST_CASE("render: partial equals full drawing, bit for bit, on any number of threads") {
-    for (uint64_t seed : {1, 2, 3, 4}) {
-        CAPTURE(seed);
-        uint64_t sums[2] = {};
-        for (int threads : {1, 4}) {
-            setBandThreads(threads);
-            Mess m(seed);
-            for (int frame = 0; frame < 100; ++frame) {
-                CAPTURE(frame);
-                for (int k = 0; k < 4; ++k) m.change();
-                m.stage->render();
-                const auto part = m.stage->screen().clone();
-                m.stage->render(true);
-                const uint64_t whole = sum(m.stage->screen());
-                REQUIRE(sum(*part) == whole);
-                sums[threads == 4] = sums[threads == 4] * 31 + whole;
+TEST_CASE("render: partial equals full drawing, bit for bit, on any number of threads and every processor") {
+    const Px* const best = px;
+    for (const Px* set : pixelKernels())
+        for (uint64_t seed : {1, 2}) {
+            CAPTURE(set->name);
+            CAPTURE(seed);
+            px = set;
+            uint64_t sums[2] = {};
+            for (int threads : {1, 4}) {
+                setBandThreads(threads);
+                Mess m(seed);
+                for (int frame = 0; frame < 100; ++frame) {
+                    CAPTURE(frame);
+                    for (int k = 0; k < 4; ++k) m.change();
+                    m.stage->render();
+                    const uint64_t part = sum(m.stage->screen());
+                    m.stage->render(true);
+                    REQUIRE(part == sum(m.stage->screen()));
+                    sums[threads == 4] = sums[threads == 4] * 31 + part;
+                }
             }
+            CHECK(sums[0] == sums[1]);
         }
-        CHECK(sums[0] == sums[1]);
-    }
     setBandThreads(1);
+    px = best;
+}
+
+// ---- what things look like ---------------------------------------------------------------------
+
+namespace {
+
+Ref<Box> box(float w, float h, Color c) { return make<Box>(w, h, c); }
+Ref<Bitmap> drawn(DisplayObject& o, int w = 100, int h = 100) {
+    auto s = make<Stage>(w, h);
+    s->add(Ref<DisplayObject>(&o));
+    s->render();
+    return s->screen().clone();
+}
+int red(const Bitmap& b, int x, int y) { return int(b.pixel(x, y).argb >> 16 & 255); }
+int green(const Bitmap& b, int x, int y) { return int(b.pixel(x, y).argb >> 8 & 255); }
+
+}  // namespace
+
+TEST_CASE("render: a group fades as one picture, and light in it keeps shining on what lies behind") {
+    auto g = make<Container>();
+    g->add(box(60, 100, 0xffff0000));
+    g->add(box(60, 100, 0xff00ff00))->x = 30;
+    g->alpha = 0.5f;
+    auto b = drawn(*g);
+    CHECK(red(*b, 40, 50) == 0);
+    CHECK(green(*b, 40, 50) == green(*b, 80, 50));
+
+    auto all = make<Container>();
+    all->add(box(100, 100, 0xff400000));
+    auto light = all->add(make<Container>());
+    for (float x : {0.f, 20.f}) {
+        auto l = light->add(box(60, 100, 0xff400000));
+        l->x = x;
+        l->blend = Blend::Add;
+    }
+    light->alpha = 0.5f;
+    b = drawn(*all);
+    CHECK(std::abs(red(*b, 5, 5) - 0x60) < 2);
+    CHECK(std::abs(red(*b, 40, 5) - 0x80) < 2);
+    light->blend = Blend::Multiply;  // now it is one picture, laid over as a whole
+    CHECK(red(*drawn(*all), 90, 5) == 0x40);
+}
+
+TEST_CASE("render: masks by pixels, by a turned rectangle, by something that holds the masked object") {
+    auto live = make<Bitmap>(100, 100);
+    live->fill({0, 0, 50, 100}, 0x80ffffff);
+    auto all = make<Container>();
+    auto inner = all->add(make<Container>());
+    inner->add(box(100, 60, 0xffff0000));
+    inner->add(box(100, 60, 0xffff0000))->y = 40;
+    inner->mask = make<Picture>(live);
+    auto b = drawn(*all);
+    CHECK(std::abs(red(*b, 20, 50) - 128) < 2);
+    CHECK(red(*b, 70, 50) == 0);
+    live->fill({50, 0, 50, 100}, 0xffffffff);  // the next frame of the creature
+    CHECK(red(*drawn(*all), 70, 50) == 255);
+
+    auto turned = box(40, 40, 0xffffffff);
+    turned->x = 50;
+    turned->rotation = 45;
+    inner->mask = turned;
+    b = drawn(*all);
+    CHECK(red(*b, 50, 28) == 255);
+    CHECK(red(*b, 30, 5) == 0);  // within its bounds, but beside it
+    inner->mask = all;
+    CHECK(red(*drawn(*all), 70, 50) == 255);
+    inner->mask = nullptr;  // or they would hold each other for ever
+}
+
+TEST_CASE("render: the window of a turned object has the object's own corners") {
+    auto p = box(200, 200, 0xffff0000);
+    p->clipped = true;
+    p->scroll = {50, 50, 40, 40};
+    p->x = 50;
+    p->rotation = 45;
+    auto b = drawn(*p);
+    CHECK(red(*b, 50, 28) == 255);
+    CHECK(red(*b, 30, 5) == 0);
+    CHECK(red(*b, 50, 70) == 0);
+}
+
+TEST_CASE("render: enlarged pictures have sharp edges and meet without a seam") {
+    auto white = make<Bitmap>(8, 8, 0xffffffff);
+    auto g = make<Container>();
+    for (int i = 0; i < 4; ++i) g->add(make<Picture>(white))->x = float(8 * i);
+    g->scaleX = g->scaleY = 2.37f;
+    auto b = drawn(*g);
+    for (int x = 0; x < 76; ++x) REQUIRE(red(*b, x, 10) == 255);
+    CHECK(red(*b, 76, 10) == 0);
+    g->rotation = 2;
+    b = drawn(*g);
+    int soft = 0;
+    for (int y = 0; y < 60; ++y) soft += red(*b, 40, y) > 0 && red(*b, 40, y) < 255;
+    CHECK(soft <= 4);  // one pixel at the top, one at the bottom, and where two pictures meet
+}
+
+TEST_CASE("filter: what lies under it stays as it is; glows are round, outlines solid") {
+    auto b = make<Container>();
+    b->x = 20.4f;
+    b->y = 20;
+    b->add(make<Picture>(picture("IconCurrencyGold")))->x = 3.3f;
+    auto plain = drawn(*b);
+    b->filters = {Filter::glow(0xffff0000, 6, 10)};
+    auto glowing = drawn(*b);
+    int changed = 0;
+    for (int i = 0; i < 32 * 32; ++i)
+        if (picture("IconCurrencyGold")->pixel(i % 32, i / 32).argb >> 24 == 255)
+            changed += !(plain->pixel(24 + i % 32, 20 + i / 32) == glowing->pixel(24 + i % 32, 20 + i / 32));
+    CHECK(changed == 0);
+
+    auto dot = box(2, 2, 0xffffffff);
+    dot->x = dot->y = 49;
+    dot->filters = {Filter::glow(0xffffffff, 24, 100)};
+    auto g = drawn(*dot);
+    auto reach = [&](double dx, double dy) {
+        int r = 0;
+        while (red(*g, int(50 + dx * r), int(50 + dy * r)) > 128) ++r;
+        return r;
+    };
+    CHECK(reach(1, 0) >= 10);
+    CHECK(std::abs(reach(1, 0) - reach(0.7071, 0.7071)) <= 1);
+
+    Filter outline = Filter::shadow(0, 0, 0xff00ff00, 3, 20);
+    outline.quality = 2;
+    auto square = box(20, 20, 0xffff0000);
+    square->x = square->y = 40;
+    square->filters = {outline};
+    g = drawn(*square);
+    CHECK(green(*g, 39, 50) == 255);
+    CHECK(green(*g, 30, 50) == 0);
+    square->filter(Filter::Shadow).distance = 10;  // plain values, found by their kind
+    CHECK(green(*drawn(*square), 65, 50) == 255);
+}
+
+TEST_CASE("sprite: cells are parts of their sheet") {
+    auto b = make<Bitmap>(30, 20);
+    b->fill({10, 10, 10, 10}, 0xffff0000);
+    auto s = make<Sprite>(make<Sheet>(b, 10, 10));
+    CHECK(s->sheet->count() == 6);
+    CHECK(s->width() == 10);
+    CHECK(red(*drawn(*s), 5, 5) == 0);
+    s->frame = 4;
+    CHECK(red(*drawn(*s), 5, 5) == 255);
+    b->fill({10, 10, 10, 10}, 0xff800000);
+    CHECK(red(*drawn(*s), 5, 5) == 128);
+    s->frame = 99;
+    CHECK(red(*drawn(*s), 5, 5) == 0);
+}
+
+TEST_CASE("card: turns about its middle, and nearer things are larger") {
+    auto c = make<Card>();
+    c->x = c->y = 50;
+    auto face = c->add(box(40, 40, 0xffff0000));
+    face->x = face->y = -20;
+    auto rows = [&](int x) {
+        auto b = drawn(*c);
+        int n = 0;
+        for (int y = 0; y < 100; ++y) n += red(*b, x, y) > 128;
+        return n;
+    };
+    CHECK(rows(50) == 40);
+    c->turn = 60;
+    CHECK(c->facing());
+    CHECK(rows(42) > rows(58));
+    CHECK(rows(35) == 0);  // narrower
+    c->depth = -100;
+    CHECK(rows(50) > 45);
+    c->turn = 90;
+    CHECK(rows(50) == 0);
+    c->turn = 180;
+    CHECK_FALSE(c->facing());
 }

@@ -88,7 +88,7 @@ void Card::paint(Recorder& to) {
                  {vanishing.x * size, vanishing.y * size}};
     const Still& flat =
         to.still(Matrix::scale(size, size), {-2048, -2048, 2048, 2048}, [&] { Container::paint(to); });
-    if (std::abs(v.cos) < 1e-3f || flat.picture->trim(true)->box.empty()) return;
+    if (!flat.picture || std::abs(v.cos) < 1e-3f) return;
     uint64_t key = flat.key;
     for (float f : {turn, v.depth, v.focus, v.vanishing.x, v.vanishing.y})
         key = mix(key, std::bit_cast<uint32_t>(f));

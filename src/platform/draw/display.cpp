@@ -52,7 +52,7 @@ void DisplayObject::setHeight(float h) {
 Rect DisplayObject::pixelBounds() {
     Recorder r({-4096, -4096, 4096, 4096});
     const Still& s = r.still({}, r.clip(), [&] { r.tree(*this, {}); });
-    const IRect t = s.picture->trim(true)->box;
+    const IRect t = s.picture ? s.picture->trim(true)->box : IRect{};
     return t.empty() ? Rect{} : Rect{float(s.x + t.x0), float(s.y + t.y0), float(t.w()), float(t.h())};
 }
 

@@ -9,7 +9,7 @@ struct Filter {
     enum Kind : uint8_t { Blur, Glow, InnerGlow, Shadow, Colors } kind = Blur;
     Color color = 0xff000000;
     float alpha = 1;
-    float blurX = 4, blurY = 4;     // pixels
+    float blurX = 4, blurY = 4;     // pixels, as seen from the object's parent
     float strength = 1;             // up to 100; from 10 on a blur of 2 or 3 is an outline
     float distance = 0, angle = 0;  // of a shadow; 0 degrees is to the right, 90 down
     int quality = 1;                // rounds of blurring; more of them reach further

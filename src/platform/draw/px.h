@@ -1,6 +1,7 @@
 // Row kernels, built once per instruction set (px.cpp) and chosen at start.
 #pragma once
 #include <cstdint>
+#include <vector>
 #include "platform/base/geom.h"
 
 namespace platform {
@@ -36,7 +37,9 @@ struct Px {
     void (*shift)(uint32_t* out, int n, const uint32_t* row0, const uint32_t* row1, int fx, int fy);
 };
 
-extern const Px* px;  // the best one for this machine; PLATFORM_CPU=base|v2|v3 overrides
+extern const Px* px;                     // the best one for this machine; PLATFORM_CPU=base|v2|v3 overrides
+std::vector<const Px*> pixelKernels();  // all that it can run, the best one last
+
 inline uint32_t premul(Color c) {
     uint32_t a = c.argb >> 24, r = (c.argb >> 16 & 255) * a + 127, g = (c.argb >> 8 & 255) * a + 127,
              b = (c.argb & 255) * a + 127;

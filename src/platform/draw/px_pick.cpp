@@ -2,7 +2,6 @@
 #include <cmath>
 #include <cstdlib>
 #include <cstring>
-#include <initializer_list>
 
 namespace platform {
 
@@ -11,16 +10,21 @@ extern const Px px_base;
 extern const Px px_v2, px_v3;
 #endif
 
-static const Px* pick() {
+std::vector<const Px*> pixelKernels() {
+    std::vector<const Px*> all{&px_base};
 #if defined(__x86_64__) && !defined(ONE_CPU)
-    const char* want = std::getenv("PLATFORM_CPU");
-    for (const Px* p : {&px_base, &px_v2, &px_v3})
-        if (want && !std::strcmp(want, p->name)) return p;
     __builtin_cpu_init();
-    if (__builtin_cpu_supports("avx2")) return &px_v3;
-    if (__builtin_cpu_supports("sse4.1")) return &px_v2;
+    if (__builtin_cpu_supports("sse4.1")) all.push_back(&px_v2);
+    if (__builtin_cpu_supports("avx2")) all.push_back(&px_v3);
 #endif
-    return &px_base;
+    return all;
+}
+static const Px* pick() {
+    const auto all = pixelKernels();
+    const char* want = std::getenv("PLATFORM_CPU");
+    for (const Px* p : all)
+        if (want && !std::strcmp(want, p->name)) return p;
+    return all.back();
 }
 const Px* px = pick();
 

@@ -69,14 +69,14 @@ void Recorder::tree(DisplayObject& o, const Matrix& m, const ColorTransform& c, 
         colors_.push_back(c);
     }
     const size_t first = cmds.size();
-    content(o);
+    content(o, m);
     group(first, 1, blend, -1);
 }
-void Recorder::content(DisplayObject& o) {
+void Recorder::content(DisplayObject& o, const Matrix& parent) {
     if (o.filters.empty())
         o.paint(*this);
     else
-        filtered(o);
+        filtered(o, std::hypot(parent.a, parent.b), std::hypot(parent.c, parent.d));
 }
 
 void Recorder::object(DisplayObject& o) {
@@ -105,7 +105,7 @@ void Recorder::object(DisplayObject& o) {
         state_.color = int(colors_.size()) - 1;
     }
     const size_t first = cmds.size();
-    if (!state_.clip.empty()) content(o);
+    if (!state_.clip.empty()) content(o, saved.matrix);
     state_ = saved;
     if (cmds.size() == first) return;
     if (window >= 0) group(first, 1, Blend::Normal, window);
@@ -151,8 +151,10 @@ void Recorder::group(size_t first, float alpha, Blend blend, int mask) {
 
 // False if the mask shows nothing. An upright, solid rectangle only narrows the clip.
 bool Recorder::masked(DisplayObject& o, int& mask) {
-    DisplayObject& m = *o.mask;
     const State saved = state_;
+    const size_t first = cmds.size();
+    const Ref<DisplayObject> keep = std::exchange(o.mask, nullptr);  // it may hold o itself
+    DisplayObject& m = *keep;
     state_.color = -1;
     if (m.parent_ && m.parent_ != o.parent_) {  // placed elsewhere: go through common ground
         const Matrix up = o.parent_ ? o.parent_->worldMatrix() : Matrix{};
@@ -161,59 +163,58 @@ bool Recorder::masked(DisplayObject& o, int& mask) {
     // A mask counts even when it is not shown, and without its glow.
     const bool visible = std::exchange(m.visible, true);
     auto filters = std::exchange(m.filters, {});
-    const size_t first = cmds.size();
     object(m);
     m.visible = visible;
     m.filters = std::move(filters);
+    o.mask = keep;
+    state_ = saved;
 
-    const size_t n = cmds.size() - first;
-    if (n == 1 && cmds[first].alpha >= 1 && cmds[first].mask < 0 && cmds[first].color < 0) {
-        const Cmd c = cmds[first];
-        if (c.op == Cmd::Image || c.fill >> 24 == 255) {
+    if (cmds.size() == first) return false;
+    const Cmd c = cmds[first];
+    if (cmds.size() == first + 1 && c.alpha >= 1 && c.mask < 0 && c.color < 0) {
+        if (c.op == Cmd::Fill && c.fill >> 24 == 255) {
             cmds.pop_back();
-            state_ = saved;
-            if (c.op == Cmd::Fill)
-                state_.clip = state_.clip & c.box;
-            else {
-                mask = c.source;
-                sources_[size_t(mask)].box = c.box;
-            }
+            state_.clip = state_.clip & c.box;
+            return true;
+        }
+        if (c.op == Cmd::Image) {
+            cmds.pop_back();
+            mask = c.source;
+            sources_[size_t(mask)].box = c.box;
             return true;
         }
     }
-    if (n > 0) {
-        const State now = state_;
-        std::vector<Cmd> parts(cmds.begin() + ptrdiff_t(first), cmds.end());
-        cmds.resize(first);
-        const Still& s =
-            still(now.matrix, now.clip, [&] { cmds.insert(cmds.end(), parts.begin(), parts.end()); });
-        mask = int(sources_.size());
-        sources_.push_back(place(*s.picture, {0, 0, s.picture->width(), s.picture->height()},
-                                 Matrix::shift(float(s.x), float(s.y)), true, true));
-        sources_.back().hash = mix(s.key, s.x, s.y);
-    }
-    state_ = saved;
-    return n > 0;
+    const Still& s = still(first);
+    if (!s.picture) return false;
+    mask = int(sources_.size());
+    sources_.push_back(place(*s.picture, {0, 0, s.picture->width(), s.picture->height()},
+                             Matrix::shift(float(s.x), float(s.y)), true, true));
+    return true;
 }
 
 // ---- pictures of parts of the tree -------------------------------------------------------------
 
-const Still& Recorder::still(const Matrix& m, IRect clip, const Fn<void()>& content) {
-    const State saved = std::exchange(state_, {m, clip, -1});
-    const size_t first = cmds.size();
-    content();
-    state_ = saved;
+// Takes all that was recorded since first.
+const Still& Recorder::still(size_t first) {
     finish(first);
     uint64_t key = 1;
     for (size_t i = first; i < cmds.size(); ++i) key = mix(key, cmds[i].hash);
     const Still& s = still(key, [&] {
         const IRect e = extent(first);
+        if (e.empty()) return Still{};
         auto b = make<Bitmap>(e.w(), e.h());
-        if (!e.empty()) draw(*this, {b->edit(), b->stride(), e}, {e}, first);
+        draw(*this, {b->edit(), b->stride(), e}, {e}, first);
         return Still{key, b, e.x0, e.y0};
     });
     cmds.resize(first);
     return s;
+}
+const Still& Recorder::still(const Matrix& m, IRect clip, const Fn<void()>& content) {
+    const State saved = std::exchange(state_, {m, clip, -1});
+    const size_t first = cmds.size();
+    content();
+    state_ = saved;
+    return still(first);
 }
 const Still& Recorder::still(uint64_t key, const Fn<Still()>& make) {
     auto it = stills_.find(key);
@@ -227,8 +228,8 @@ const Still& Recorder::still(uint64_t key, const Fn<Still()>& make) {
 }
 
 // An upright object looks as without the filter, to the pixel. A turned one is drawn upright first, so that
-// turning costs nothing.
-void Recorder::filtered(DisplayObject& o) {
+// turning costs nothing. sx and sy: how large a pixel of the filter is on the target.
+void Recorder::filtered(DisplayObject& o, float sx, float sy) {
     const Matrix m = state_.matrix;
     const bool upright = m.b == 0 && m.c == 0;
     const float left = upright ? std::floor(m.tx) : 0, top = upright ? std::floor(m.ty) : 0;
@@ -237,26 +238,25 @@ void Recorder::filtered(DisplayObject& o) {
     const Matrix rest = upright ? Matrix::shift(left, top) : m * own.inverse();
     float reach = 2;
     for (const Filter& f : o.filters)
-        reach +=
-            std::max(f.blurX * std::abs(own.a), f.blurY * std::abs(own.d)) * float(std::max(1, f.quality)) +
-            std::abs(f.distance) * std::max(std::abs(own.a), std::abs(own.d));
+        reach += std::max(f.blurX * sx, f.blurY * sy) * float(std::max(1, f.quality)) +
+                 std::abs(f.distance) * std::max(sx, sy);
     // Only what can be seen, in steps, so that moving on does not change it every frame.
     const IRect c = state_.clip;
-    const Rect seen = rest.inverse() * Rect{float(c.x0) - reach, float(c.y0) - reach,
-                                            float(c.w()) + 2 * reach, float(c.h()) + 2 * reach};
+    const Rect seen = rest.inverse() * Rect{float(c.x0) - reach, float(c.y0) - reach, float(c.w()) + 2 * reach,
+                                            float(c.h()) + 2 * reach};
     auto down = [](float v) { return int(std::floor(v / 256)) * 256; };
     const IRect clip{down(seen.x), down(seen.y), down(seen.right()) + 256, down(seen.bottom()) + 256};
 
     const Still* s = &still(own, clip, [&] { o.paint(*this); });
-    if (s->picture->width() * s->picture->height() <= 1) return;
+    if (!s->picture) return;
     for (const Filter& f : o.filters) {
         uint64_t key = mix(mix(s->key, uint64_t(f.kind) << 32 | f.color.argb), uint64_t(f.quality));
-        for (float v : {f.alpha, f.blurX, f.blurY, f.strength, f.distance, f.angle, own.a, own.d})
+        for (float v : {f.alpha, f.blurX, f.blurY, f.strength, f.distance, f.angle, sx, sy})
             key = mix(key, std::bit_cast<uint32_t>(v));
         if (f.kind == Filter::Colors)
             for (float v : f.matrix.m) key = mix(key, std::bit_cast<uint32_t>(v));
         const Still& before = *s;
-        s = &still(key, [&] { return applyFilter(before, f, std::abs(own.a), std::abs(own.d)); });
+        s = &still(key, [&] { return applyFilter(before, f, sx, sy); });
     }
     state_.matrix = rest;
     picture(*s->picture, Matrix::shift(float(s->x), float(s->y)), true, upright);

@@ -31,8 +31,8 @@ struct Surface {
 // Something drawn by itself. Kept for as long as it is asked for again.
 struct Still {
     uint64_t key = 0;  // the same for the same pixels
-    Ref<Bitmap> picture;
-    int x = 0, y = 0;  // of its first pixel
+    Ref<Bitmap> picture;  // none: nothing was drawn
+    int x = 0, y = 0;     // of its first pixel
     int age = 0;
 };
 
@@ -67,9 +67,10 @@ private:
         IRect clip;
         int color = -1;
     } state_;
-    void content(DisplayObject& o);
-    void filtered(DisplayObject& o);
+    void content(DisplayObject& o, const Matrix& parent);
+    void filtered(DisplayObject& o, float sx, float sy);
     void group(size_t first, float alpha, Blend blend, int mask);
+    const Still& still(size_t first);
     bool masked(DisplayObject& o, int& mask);
     void leaf(const Source& s);
     std::vector<Source> sources_;
