@@ -202,3 +202,27 @@ TEST_CASE("object: the living can be listed, and a tree printed") {
     CHECK(Object::census().find("1 Panel\n") != std::string::npos);
     CHECK(treeText(*p) == "Panel shop  0, 0  10 x 20\n  Box  5, 0  10 x 20\n");
 }
+
+TEST_CASE("stage: another size, and pictures of parts of it") {
+    auto s = make<Stage>(100, 50);
+    auto b = s->add(box(300, 300, 0xffff0000));
+    b->alpha = 0.5f;
+    s->render();
+    CHECK(s->render().empty());
+    int resized = 0;
+    s->resized.add(s.get(), [&] { ++resized; });
+    s->resize(200, 120);
+    s->resize(200, 120);
+    CHECK(resized == 1);
+    s->render();
+    CHECK(s->screen().pixel(190, 110) == s->screen().pixel(5, 5));
+    auto shot = make<Bitmap>(200, 120, 0xff000000);
+    shot->draw(*s);
+    CHECK(shot->straight() == s->screen().straight());
+    auto parts = make<Container>();
+    parts->add(box(60, 60, 0xff404040));
+    parts->add(box(60, 60, 0xff404040))->x = 30;
+    shot->clear(0xff404040);
+    shot->draw(*parts, {.blend = Blend::Add});  // as one picture
+    CHECK(shot->pixel(40, 20) == Color(0xff808080));
+}

@@ -21,38 +21,37 @@ static float boxWidth(float size, int passes) {
 }
 static int boxReach(float width) { return 3 * int(std::ceil((width - 1) / 2)); }
 
-static void boxDown(Plane& p, Plane& to, float width) {  // down the columns; then lies on its side
+static void boxDown(Plane& from, Plane& to, float width) {
     const float side = (width - 1) / 2;
-    const int whole = int(side);
-    const float inner = 1 / width, outer = (side - float(whole)) / width;
-    std::vector<int32_t> none(size_t(p.w)), sum(size_t(p.w));
-    auto row = [&](int y) { return y < 0 || y >= p.h ? none.data() : p.row(y); };
-    for (int y = -whole; y < whole; ++y)
-        for (int x = 0; x < p.w; ++x) sum[size_t(x)] += row(y)[x];
-    std::vector<int32_t> line(size_t(p.w) * 8);
-    for (int y0 = 0; y0 < p.h;
-         y0 += 8) {  // eight rows at a time, so that the turned ones are written in runs
-        const int n = std::min(8, p.h - y0);
-        for (int k = 0; k < n; ++k) {
-            const int y = y0 + k;
-            const int32_t *in = row(y + whole), *out = row(y - whole), *above = row(y - whole - 1),
-                          *below = row(y + whole + 1);
-            int32_t *s = sum.data(), *l = &line[size_t(k) * size_t(p.w)];
-            for (int x = 0; x < p.w; ++x) {
-                s[x] += in[x];
-                l[x] = int32_t(float(s[x]) * inner + float(above[x] + below[x]) * outer + 0.5f);
-                s[x] -= out[x];
-            }
-        }
-        for (int x = 0; x < p.w; ++x)
-            for (int k = 0; k < n; ++k) to.row(x)[y0 + k] = line[size_t(k) * size_t(p.w) + size_t(x)];
-    }
+    const int whole = int(side), w = from.w;
+    const std::vector<int32_t> none(size_t(w), 0);
+    std::vector<int32_t> sum = none;
+    auto row = [&](int y) { return y < 0 || y >= from.h ? none.data() : from.row(y); };
+    for (int y = 0; y < std::min(whole, from.h); ++y)
+        for (int x = 0; x < w; ++x) sum[size_t(x)] += from.row(y)[x];
+    for (int y = 0; y < from.h; ++y)
+        px->box(to.row(y), sum.data(), w, row(y + whole), row(y - whole), row(y - whole - 1),
+                row(y + whole + 1), 1 / width, (side - float(whole)) / width);
+}
+static Plane turned(Plane& p) {
+    Plane t(p.h, p.w);
+    constexpr int block = 16;  // so that both sides stay in the cache
+    for (int y0 = 0; y0 < p.h; y0 += block)
+        for (int x0 = 0; x0 < p.w; x0 += block)
+            for (int x = x0; x < std::min(x0 + block, p.w); ++x)
+                for (int y = y0; y < std::min(y0 + block, p.h); ++y) t.row(x)[y] = p.row(y)[x];
+    return t;
 }
 static void blur(Plane& p, float widthX, float widthY) {
-    Plane turned(p.h, p.w);
-    for (int pass = 0; pass < 3; ++pass) {
-        boxDown(p, turned, widthY);
-        boxDown(turned, p, widthX);
+    for (float width : {widthY, widthX}) {
+        if (width > 1) {
+            Plane other(p.w, p.h);
+            boxDown(p, other, width);
+            boxDown(other, p, width);
+            boxDown(p, other, width);
+            std::swap(p.v, other.v);
+        }
+        p = turned(p);
     }
 }
 
@@ -95,16 +94,20 @@ Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
     auto source = [&](int y) { return from.pixels() + ptrdiff_t(y) * from.stride(); };
 
     if (f.kind == Filter::Blur) {
-        for (int shift = 0; shift < 32; shift += 8) {
+        parallel(4, [&](int channel) {
             Plane p(w, h);
-            for (int y = 0; y < from.height(); ++y)
-                for (int x = 0; x < from.width(); ++x)
-                    p.row(y + gy)[x + gx] = int32_t(source(y)[x] >> shift & 255) << 8;
+            for (int y = 0; y < from.height(); ++y) {
+                const auto* s = reinterpret_cast<const uint8_t*>(source(y)) + channel;
+                int32_t* d = p.row(y + gy) + gx;
+                for (int x = 0; x < from.width(); ++x) d[x] = s[4 * x] << 8;
+            }
             blur(p, wx, wy);
-            for (int y = 0; y < h; ++y)
-                for (int x = 0; x < w; ++x)
-                    o[y * out->stride() + x] |= uint32_t(std::min(255, (p.row(y)[x] + 128) >> 8)) << shift;
-        }
+            for (int y = 0; y < h; ++y) {
+                auto* d = reinterpret_cast<uint8_t*>(o + ptrdiff_t(y) * out->stride()) + channel;
+                const int32_t* s = p.row(y);
+                for (int x = 0; x < w; ++x) d[4 * x] = uint8_t(std::min(255, (s[x] + 128) >> 8));
+            }
+        });
         return {0, out, s.x - gx, s.y - gy};
     }
 
@@ -120,14 +123,14 @@ Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
     blur(p, wx, wy);
     const uint32_t c = premul(f.color);
     const float strength = f.strength / 256, alpha = std::clamp(f.alpha, 0.f, 1.f);
+    std::vector<uint32_t> shade(size_t(w), 0u);
     for (int y = 0; y < h; ++y) {
         uint32_t* d = o + ptrdiff_t(y) * out->stride();
         const int32_t* a = p.row(y + reachY) + reachX;
-        for (int x = 0; x < w; ++x) {
-            const uint32_t v = uint32_t(std::min(float(a[x]) * strength, 255.f) * alpha + 0.5f),
-                           v256 = v + (v >> 7);
-            d[x] = ((c & 0xff00ff) * v256 >> 8 & 0xff00ff) | ((c >> 8 & 0xff00ff) * v256 & 0xff00ff00);
-        }
+        for (int x = 0; x < w; ++x)
+            shade[size_t(x)] = uint32_t(int(std::min(float(a[x]) * strength, 255.f) * alpha + 0.5f)) << 24;
+        std::fill_n(d, w, c);
+        px->mask(d, shade.data(), w);
         const int sy = y - gy;
         if (inner) {  // only where the picture is, and over it
             px->mask(d, source(sy), w);

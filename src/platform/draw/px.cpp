@@ -253,6 +253,16 @@ void shift(uint32_t* out, int n, const uint32_t* r0, const uint32_t* r1, int fx,
     }
 }
 
+void box(int32_t* __restrict out, int32_t* __restrict sum, int n, const int32_t* __restrict in,
+         const int32_t* __restrict leaves, const int32_t* __restrict above, const int32_t* __restrict below,
+         float inner, float outer) {
+    for (int i = 0; i < n; ++i) {
+        const int32_t s = sum[i] + in[i];
+        out[i] = int32_t(float(s) * inner + float(above[i] + below[i]) * outer + 0.5f);
+        sum[i] = s - leaves[i];
+    }
+}
+
 #if defined(__SSE4_1__)
 // Four pixels. Each gets its 2x2 taps in one register [p00 p01 p10 p11]: maddubs weighs them along x (7
 // bits), mulhrs along y. maddubs wants one signed side and the weight can be 128, so the taps are taken less
@@ -356,6 +366,6 @@ void sample(uint32_t* out, int n, const uint32_t* src, int stride, int32_t u, in
 
 extern const Px CAT(px_, PX_SET);
 const Px CAT(px_, PX_SET) = {STR(PX_SET), blit, over, overAlpha, overFill, blend,
-                             tint,        mask, fade, sample,    shift};
+                             tint,        mask, fade, sample,    shift,    box};
 
 }  // namespace platform

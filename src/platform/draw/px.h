@@ -35,9 +35,13 @@ struct Px {
                    int32_t dv);
     // The same for a plain shift: constant weights in 0..255.
     void (*shift)(uint32_t* out, int n, const uint32_t* row0, const uint32_t* row1, int fx, int fy);
+    // One row of a box blur: sum goes on with the row that comes in, and lets go of the one that leaves.
+    // The rows next to the box count by outer.
+    void (*box)(int32_t* out, int32_t* sum, int n, const int32_t* in, const int32_t* leaves,
+                const int32_t* above, const int32_t* below, float inner, float outer);
 };
 
-extern const Px* px;                     // the best one for this machine; PLATFORM_CPU=base|v2|v3 overrides
+extern const Px* px;                    // the best one for this machine; PLATFORM_CPU=base|v2|v3 overrides
 std::vector<const Px*> pixelKernels();  // all that it can run, the best one last
 
 inline uint32_t premul(Color c) {

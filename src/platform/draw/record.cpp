@@ -242,8 +242,8 @@ void Recorder::filtered(DisplayObject& o, float sx, float sy) {
                  std::abs(f.distance) * std::max(sx, sy);
     // Only what can be seen, in steps, so that moving on does not change it every frame.
     const IRect c = state_.clip;
-    const Rect seen = rest.inverse() * Rect{float(c.x0) - reach, float(c.y0) - reach, float(c.w()) + 2 * reach,
-                                            float(c.h()) + 2 * reach};
+    const Rect seen = rest.inverse() * Rect{float(c.x0) - reach, float(c.y0) - reach,
+                                            float(c.w()) + 2 * reach, float(c.h()) + 2 * reach};
     auto down = [](float v) { return int(std::floor(v / 256)) * 256; };
     const IRect clip{down(seen.x), down(seen.y), down(seen.right()) + 256, down(seen.bottom()) + 256};
 

@@ -30,7 +30,7 @@ struct Surface {
 
 // Something drawn by itself. Kept for as long as it is asked for again.
 struct Still {
-    uint64_t key = 0;  // the same for the same pixels
+    uint64_t key = 0;     // the same for the same pixels
     Ref<Bitmap> picture;  // none: nothing was drawn
     int x = 0, y = 0;     // of its first pixel
     int age = 0;
