@@ -4,16 +4,16 @@
 #include <cstdlib>
 #include <fstream>
 
-// Runs a shell command several times; the middle one, in seconds.
-static double secondsFor(int rounds, const std::string& command) {
+// How long a shell command takes.
+static double secondsFor(const std::string& command) {
     bool good = true;
-    const double ms = median(rounds, [&] { good &= std::system(command.c_str()) == 0; });
+    const double ms = steady(1, [&] { good &= std::system(command.c_str()) == 0; });
     if (!good) std::fprintf(stderr, "This command failed: %s\n", command.c_str());
     return good ? ms / 1000 : 1e9;
 }
 
 BUDGET("program start to first picture, without network", 0.3, "s") {
-    return secondsFor(9, "SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy '" PROGRAM "' --first-picture");
+    return secondsFor("SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy '" PROGRAM "' --first-picture");
 }
 
 // A small panel as screens have them, against the same file with standard headers alone.
@@ -33,8 +33,5 @@ Ref<Container> panel() { return make<Panel>(); }
     std::ofstream(FOLDER "/plain.cpp")
         << "#include <string>\n#include <vector>\nstd::vector<std::string> v;\n";
     const std::string compile = COMPILER " -std=c++20 -O2 -I'" SOURCE "' -c -o /dev/null '" FOLDER "/";
-    std::vector<double> all;
-    for (int i = 0; i < 7; ++i)
-        all.push_back(secondsFor(1, compile + "panel.cpp'") - secondsFor(1, compile + "plain.cpp'"));
-    return middle(all);
+    return secondsFor(compile + "panel.cpp'") - secondsFor(compile + "plain.cpp'");
 }

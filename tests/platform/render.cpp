@@ -1,3 +1,4 @@
+#include <cmath>
 #include "platform/draw/card.h"
 #include "platform/draw/render.h"
 #include "test.h"
@@ -349,4 +350,35 @@ TEST_CASE("card: turns about its middle, and nearer things are larger") {
     CHECK(rows(50) == 0);
     c->turn = 180;
     CHECK_FALSE(c->facing());
+}
+
+TEST_CASE("render: numbers without sense show nothing, and harm nothing") {
+    auto s = make<Stage>(60, 60);
+    std::vector<Ref<DisplayObject>> all{box(9, 9, 0xffffffff), make<Picture>(picture("IconCurrencyGold")),
+                                        make<Card>(), make<Label>("a"),
+                                        make<Shape>()};
+    static_cast<Container&>(*all[2]).add(box(9, 9, 0xffffffff));
+    static_cast<Shape&>(*all[4]).fill(0xffffffff).circle(0, 0, 20);
+    const float wild[] = {NAN, INFINITY, -INFINITY, 1e30f, -1e30f, 1e9f, 1e-30f, 0};
+    float DisplayObject::*fields[] = {&DisplayObject::x,       &DisplayObject::scaleX, &DisplayObject::scaleY,
+                                      &DisplayObject::shear,   &DisplayObject::alpha,  &DisplayObject::y,
+                                      &DisplayObject::rotation};
+    for (auto& o : all)
+        for (auto field : fields)
+            for (float v : wild)
+                for (int way = 0; way < 4; ++way) {
+                    s->add(o);
+                    const float was = (*o).*field;
+                    (*o).*field = v;
+                    if (way == 1) o->filters = {Filter::shadow(v, v, 0, v, v), Filter::blur(v)};
+                    if (way == 2) o->clipped = true, o->scroll = {v, v, 20, v}, o->rotation = 3;
+                    if (auto* c = dynamic_cast<Card*>(o.get()); c && way == 3)
+                        c->turn = c->depth = c->focus = v;
+                    s->render();
+                    o->filters.clear();
+                    o->clipped = false;
+                    o->rotation = 0;
+                    (*o).*field = was;
+                }
+    CHECK(s->screen().pixel(59, 59) == Color(0xff000000));
 }

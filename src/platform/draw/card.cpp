@@ -27,9 +27,9 @@ Still seen(const Still& flat, const View& v) {
     const Point c[] = {v.seen(x0, y0), v.seen(x1, y0), v.seen(x0, y1), v.seen(x1, y1)};
     const auto [l, r] = std::minmax({c[0].x, c[1].x, c[2].x, c[3].x});
     const auto [t, b] = std::minmax({c[0].y, c[1].y, c[2].y, c[3].y});
+    if (!(r - l < 4096 && b - t < 4096 && std::abs(l) + std::abs(t) < 1e6f)) return {};
     const int left = int(std::floor(l)) - 1, top = int(std::floor(t)) - 1;
-    const int w = std::min(int(std::ceil(r)) + 1 - left, 4096),
-              h = std::min(int(std::ceil(b)) + 1 - top, 4096);
+    const int w = int(std::ceil(r)) + 1 - left, h = int(std::ceil(b)) + 1 - top;
     auto out = make<Bitmap>(w, h);
     uint32_t* o = out->edit();
 
@@ -69,7 +69,7 @@ Still seen(const Still& flat, const View& v) {
             o[y * out->stride() + i] =
                 (even[size_t(y)] >> shift & 0xff00ff) | (odd[size_t(y)] >> shift & 0xff00ff) << 8;
     }
-    return {0, out, left, top};
+    return {out, left, top};
 }
 }  // namespace
 
@@ -79,7 +79,7 @@ void Card::paint(Recorder& to) {
     if (turn == 0 && depth == 0) return Container::paint(to);
     const Matrix m = to.matrix();
     const float size = std::sqrt(std::abs(m.a * m.d - m.b * m.c));
-    if (size <= 0) return;
+    if (!(size > 0 && size < 1e4f)) return;
     const float angle = turn * 0.01745329f;
     const View v{std::cos(angle),
                  std::sin(angle),
@@ -93,8 +93,9 @@ void Card::paint(Recorder& to) {
     for (float f : {turn, v.depth, v.focus, v.vanishing.x, v.vanishing.y})
         key = mix(key, std::bit_cast<uint32_t>(f));
     const Still& s = to.still(key, [&] { return seen(flat, v); });
-    to.picture(*s.picture, Matrix{1 / size, 0, 0, 1 / size, float(s.x) / size, float(s.y) / size}, true,
-               false);
+    if (s.picture)
+        to.picture(*s.picture, Matrix{1 / size, 0, 0, 1 / size, float(s.x) / size, float(s.y) / size}, true,
+                   false);
 }
 
 }  // namespace platform

@@ -50,8 +50,9 @@ void DisplayObject::setHeight(float h) {
     stretch(scaleY, scaleX, std::abs(std::sin(rotation * rad)) > 0.71f, h, r.h, r.w);
 }
 Rect DisplayObject::pixelBounds() {
-    Recorder r({-4096, -4096, 4096, 4096});
-    const Still& s = r.still({}, r.clip(), [&] { r.tree(*this, {}); });
+    const IRect room{-4096, -4096, 4096, 4096};
+    Recorder r(room);
+    const Still& s = r.still({}, room, [&] { r.tree(*this, {}); });
     const IRect t = s.picture ? s.picture->trim(true)->box : IRect{};
     return t.empty() ? Rect{} : Rect{float(s.x + t.x0), float(s.y + t.y0), float(t.w()), float(t.h())};
 }

@@ -16,7 +16,7 @@ struct Plane {
 // Three boxes after each other are nearly round, one is a square: so any number of passes becomes three boxes
 // that spread as much. Their width is a real number, or a growing blur would jump.
 static float boxWidth(float size, int passes) {
-    size = std::clamp(size, 1.f, 255.f);
+    size = size > 1 ? std::min(size, 255.f) : 1;
     return std::sqrt((size * size - 1) * float(std::clamp(passes, 1, 15)) / 3 + 1);
 }
 static int boxReach(float width) { return 3 * int(std::ceil((width - 1) / 2)); }
@@ -75,17 +75,30 @@ void Bitmap::colorMatrix(Area where, const ColorMatrix& m) {
     for (int y = area.y0; y < area.y1; ++y) matrixRow(p + y * stride_ + area.x0, area.w(), m);
 }
 
+// Where a shadow falls.
+static Point offset(const Filter& f, float scaleX, float scaleY) {
+    if (f.kind != Filter::Shadow || !(std::abs(f.distance) < 1000)) return {};
+    const float turn = f.angle * 0.01745329f;
+    return {std::round(f.distance * std::cos(turn) * scaleX),
+            std::round(f.distance * std::sin(turn) * scaleY)};
+}
+float filterReach(const Filter& f, float scaleX, float scaleY) {
+    const Point d = offset(f, scaleX, scaleY);
+    return float(std::max(boxReach(boxWidth(f.blurX * scaleX, f.quality)),
+                          boxReach(boxWidth(f.blurY * scaleY, f.quality)))) +
+           std::max(std::abs(d.x), std::abs(d.y));
+}
+
 Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
     const Bitmap& from = *s.picture;
     if (f.kind == Filter::Colors) {
         auto b = from.clone();
         b->colorMatrix({0, 0, b->width(), b->height()}, f.matrix);
-        return {0, b, s.x, s.y};
+        return {b, s.x, s.y};
     }
     const float wx = boxWidth(f.blurX * scaleX, f.quality), wy = boxWidth(f.blurY * scaleY, f.quality);
-    const float turn = f.angle * 0.01745329f, away = f.kind == Filter::Shadow ? f.distance : 0;
-    const int dx = int(std::lround(away * std::cos(turn) * scaleX)),
-              dy = int(std::lround(away * std::sin(turn) * scaleY));
+    const Point away = offset(f, scaleX, scaleY);
+    const int dx = int(away.x), dy = int(away.y);
     const bool inner = f.kind == Filter::InnerGlow;
     const int gx = inner ? 0 : boxReach(wx) + std::abs(dx), gy = inner ? 0 : boxReach(wy) + std::abs(dy);
     const int w = from.width() + 2 * gx, h = from.height() + 2 * gy;
@@ -108,7 +121,7 @@ Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
                 for (int x = 0; x < w; ++x) d[4 * x] = uint8_t(std::min(255, (s[x] + 128) >> 8));
             }
         });
-        return {0, out, s.x - gx, s.y - gy};
+        return {out, s.x - gx, s.y - gy};
     }
 
     // Glows and shadows are the blurred alpha in one colour; an inner glow that of what is clear.
@@ -140,7 +153,7 @@ Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
         } else if (sy >= 0 && sy < from.height())
             px->over(d + gx, source(sy), from.width());
     }
-    return {0, out, s.x - gx, s.y - gy};
+    return {out, s.x - gx, s.y - gy};
 }
 
 }  // namespace platform

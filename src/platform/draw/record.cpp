@@ -16,9 +16,8 @@ void Recorder::reset(IRect view) {
     sources_.clear();
     colors_.clear();
     tints_.clear();
-    owned_.clear();
     for (auto i = stills_.begin(); i != stills_.end();)  // what blinks comes back soon
-        i = ++i->second.age > 8 ? stills_.erase(i) : std::next(i);
+        i = ++i->second.age > 4 ? stills_.erase(i) : std::next(i);
     state_ = {{}, view, -1};
 }
 
@@ -84,10 +83,7 @@ void Recorder::object(DisplayObject& o) {
     if (o.rotation > 180 || o.rotation < -180) o.rotation = std::remainder(o.rotation, 360.f);
     const State saved = state_;
     int mask = -1, window = -1;
-    if (o.mask && !masked(o, mask)) {
-        state_ = saved;
-        return;
-    }
+    if (o.mask && !masked(o, mask)) return;
     state_.matrix = saved.matrix * o.matrix();
     if (o.clipped) {
         const Rect r{0, 0, o.scroll.w, o.scroll.h};
@@ -204,7 +200,7 @@ const Still& Recorder::still(size_t first) {
         if (e.empty()) return Still{};
         auto b = make<Bitmap>(e.w(), e.h());
         draw(*this, {b->edit(), b->stride(), e}, {e}, first);
-        return Still{key, b, e.x0, e.y0};
+        return Still{b, e.x0, e.y0};
     });
     cmds.resize(first);
     return s;
@@ -231,21 +227,19 @@ const Still& Recorder::still(uint64_t key, const Fn<Still()>& make) {
 // turning costs nothing. sx and sy: how large a pixel of the filter is on the target.
 void Recorder::filtered(DisplayObject& o, float sx, float sy) {
     const Matrix m = state_.matrix;
+    if (!(std::abs(m.a) + std::abs(m.b) + std::abs(m.c) + std::abs(m.d) < 1e4f)) return;
     const bool upright = m.b == 0 && m.c == 0;
     const float left = upright ? std::floor(m.tx) : 0, top = upright ? std::floor(m.ty) : 0;
     const Matrix own = upright ? Matrix{m.a, 0, 0, m.d, m.tx - left, m.ty - top}
                                : Matrix::scale(std::hypot(m.a, m.b), std::hypot(m.c, m.d));
     const Matrix rest = upright ? Matrix::shift(left, top) : m * own.inverse();
-    float reach = 2;
-    for (const Filter& f : o.filters)
-        reach += std::max(f.blurX * sx, f.blurY * sy) * float(std::max(1, f.quality)) +
-                 std::abs(f.distance) * std::max(sx, sy);
     // Only what can be seen, in steps, so that moving on does not change it every frame.
+    float reach = 2;
+    for (const Filter& f : o.filters) reach += filterReach(f, sx, sy);
     const IRect c = state_.clip;
-    const Rect seen = rest.inverse() * Rect{float(c.x0) - reach, float(c.y0) - reach,
-                                            float(c.w()) + 2 * reach, float(c.h()) + 2 * reach};
-    auto down = [](float v) { return int(std::floor(v / 256)) * 256; };
-    const IRect clip{down(seen.x), down(seen.y), down(seen.right()) + 256, down(seen.bottom()) + 256};
+    const IRect seen = cover(rest.inverse() * Rect{float(c.x0) - reach, float(c.y0) - reach,
+                                                   float(c.w()) + 2 * reach, float(c.h()) + 2 * reach});
+    const IRect clip{seen.x0 & ~255, seen.y0 & ~255, (seen.x1 + 255) & ~255, (seen.y1 + 255) & ~255};
 
     const Still* s = &still(own, clip, [&] { o.paint(*this); });
     if (!s->picture) return;

@@ -30,9 +30,9 @@ struct Surface {
 
 // Something drawn by itself. Kept for as long as it is asked for again.
 struct Still {
-    uint64_t key = 0;     // the same for the same pixels
     Ref<Bitmap> picture;  // none: nothing was drawn
     int x = 0, y = 0;     // of its first pixel
+    uint64_t key = 0;     // the same for the same pixels
     int age = 0;
 };
 
@@ -49,8 +49,6 @@ public:
     void part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap);
     void box(Rect r, Color c);
     const Matrix& matrix() const { return state_.matrix; }
-    const IRect& clip() const { return state_.clip; }
-    void keep(Ref<const Bitmap> b) { owned_.push_back(std::move(b)); }
     // What content records with this matrix, as a picture; and a picture made from others, by a key for all
     // that decides how it looks.
     const Still& still(const Matrix& m, IRect clip, const Fn<void()>& content);
@@ -76,7 +74,6 @@ private:
     std::vector<Source> sources_;
     std::vector<ColorTransform> colors_;
     std::vector<Tint> tints_;
-    std::vector<Ref<const Bitmap>> owned_;
     std::unordered_map<uint64_t, Still> stills_;
 };
 
@@ -86,7 +83,8 @@ void draw(const Recorder& list, const Surface& to, const std::vector<IRect>& are
 void blitRows(const Surface& to, IRect area, const Bitmap& from, const RowTrim* t, int x,
               int y);  // at whole pixels, blending
 Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY);
-void parallel(int jobs, const Fn<void(int)>& f);  // on the drawing threads
+float filterReach(const Filter& f, float scaleX, float scaleY);  // how far it goes beyond the picture
+void parallel(int jobs, const Fn<void(int)>& f);                 // on the drawing threads
 void setBandThreads(int n);
 int bandThreads();
 

@@ -6,7 +6,9 @@
 
 namespace platform {
 
-static int down(float v) {  // several times as fast as std::floor where the processor has no word for it
+// Several times as fast as std::floor where the processor has no word for it; and no number is too wild.
+static int down(float v) {
+    if (!(v > -1e9f && v < 1e9f)) return v > 0 ? 1000000000 : -1000000000;
     const int i = int(v);
     return i - (v < float(i));
 }
