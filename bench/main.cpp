@@ -1,5 +1,6 @@
 // Measures the budgets, or only those whose names hold the word given; fails if one is missed.
 #include "bench.h"
+#include "gallery/gallery.h"
 #include <cstdio>
 #include <cstring>
 
@@ -12,13 +13,11 @@ Budget::Budget(const char* n, double l, const char* u, double (*m)())
     budgets().push_back(this);
 }
 
-// A program as small as one can be: a window with a picture and a line of text.
 static int firstPicture() {
-    auto a = make<App>();
-    a->stage->add(make<Picture>(picture("AccountSplash")));
-    a->stage->add(make<Label>("Loading", TextStyle{.size = 30, .outline = 3}))->x = 580;
-    a->step(0);
-    return a->stage->screen().pixel(640, 360).argb >> 24 == 255 ? 0 : 1;
+    App app;
+    gallery::open(app);
+    app.step(0);
+    return app.failed() ? 1 : 0;
 }
 
 int main(int argc, char** argv) {

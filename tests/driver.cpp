@@ -79,23 +79,7 @@ void Driver::shot(std::string_view name) {
     stage.render();
     stage.screen().savePng(("/tmp/shots/" + std::string(name) + ".png").c_str());
 }
-static void print(DisplayObject& o, int depth, std::string& to) {
-    const Rect r = o.localBounds();
-    const Point p = o.toStage({r.x, r.y});
-    char line[200];
-    std::snprintf(line, sizeof line, "%*s%s \"%s\" %.*s  %.0f,%.0f %.0f x %.0f%s\n", depth * 2, "",
-                  typeid(o).name(), o.name.c_str(), 60, std::string(o.shownText()).c_str(), p.x, p.y, r.w,
-                  r.h, o.visible ? "" : " hidden");
-    to += line;
-    if (auto* c = dynamic_cast<Container*>(&o))
-        for (auto& k : c->children()) print(*k, depth + 1, to);
-}
-std::string Driver::tree() {
-    std::string all;
-    print(stage, 0, all);
-    return all;
-}
 void Driver::fail(const std::string& why) {
     shot("failed");
-    FAIL_CHECK(why << "; /tmp/shots/failed.png shows:\n" << tree());
+    FAIL_CHECK(why << "; /tmp/shots/failed.png shows:\n" << treeText(stage));
 }

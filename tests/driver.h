@@ -29,7 +29,6 @@ public:
     void key(int key, bool ctrl = false, bool shift = false);
 
     void shot(std::string_view name);
-    std::string tree();  // what is on the stage, a line each
 
 private:
     void fail(const std::string& why);

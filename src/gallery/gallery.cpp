@@ -70,7 +70,7 @@ void drawing(Container& p) {
         {"glow", [](Picture& o) { o.filters = {Filter::glow(0xffffe060, 14, 3)}; }},
         {"inner glow", [](Picture& o) { o.filters = {Filter::innerGlow(0xff00e0ff, 12, 3)}; }},
         {"shadow", [](Picture& o) { o.filters = {Filter::shadow(12, 60, 0x80000000, 8)}; }},
-        {"blur", [](Picture& o) { o.filters = {Filter::blurred(10)}; }},
+        {"blur", [](Picture& o) { o.filters = {Filter::blur(10)}; }},
         {"grey",
          [](Picture& o) {
              o.filters = {Filter::colors(

@@ -198,9 +198,10 @@ TEST_CASE("display: who leaves the stage has neither pointer nor focus") {
 TEST_CASE("object: the living can be listed, and a tree printed") {
     auto p = make<Panel>();
     p->name = "shop";
+    p->x = 100;
     p->add(box(10, 20))->x = 5;
     CHECK(Object::census().find("1 Panel\n") != std::string::npos);
-    CHECK(treeText(*p) == "Panel shop  0, 0  10 x 20\n  Box  5, 0  10 x 20\n");
+    CHECK(treeText(*p) == "Panel shop  105, 0  10 x 20\n  Box  105, 0  10 x 20\n");
 }
 
 TEST_CASE("stage: another size, and pictures of parts of it") {

@@ -177,15 +177,14 @@ bool Container::hitsLocal(Point p) const {
 }
 
 static void list(std::string& to, DisplayObject& o, int levels, int depth) {
-    char line[200];
-    const Rect r = o.bounds();
-    std::snprintf(line, sizeof line, "%*s%s%s%s  %g, %g  %g x %g%s\n", 2 * depth, "", o.className().c_str(),
-                  o.name.empty() ? "" : " ", o.name.c_str(), double(o.x), double(o.y), double(r.w),
-                  double(r.h),
-                  !o.visible     ? "  hidden"
-                  : o.alpha <= 0 ? "  clear"
-                                 : "");
-    to += line;
+    const Rect r = o.stageBounds();
+    char place[100];
+    std::snprintf(place, sizeof place, "  %g, %g  %g x %g%s\n", double(r.x), double(r.y), double(r.w),
+                  double(r.h), !o.visible ? "  hidden" : o.alpha <= 0 ? "  clear" : "");
+    to += std::string(size_t(2 * depth), ' ') + o.className();
+    if (!o.name.empty()) to += ' ' + o.name;
+    if (!o.shownText().empty()) to += " \"" + std::string(o.shownText()) + '"';
+    to += place;
     if (auto* c = dynamic_cast<Container*>(&o); c && depth < levels)
         for (auto& k : c->children()) list(to, *k, levels, depth + 1);
 }

@@ -187,7 +187,7 @@ protected:
     void paint(Recorder&) override;
 };
 
-// A line an object, bottom first, for the developer: class, name, place, size.
+// For the developer: a line an object with its class, name, text, and place on the stage; the bottom first.
 std::string treeText(DisplayObject& o, int levels = 100);
 
 }  // namespace platform
