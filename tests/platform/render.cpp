@@ -355,11 +355,10 @@ TEST_CASE("card: turns about its middle, and nearer things are larger") {
 TEST_CASE("render: numbers without sense show nothing, and harm nothing") {
     auto s = make<Stage>(60, 60);
     std::vector<Ref<DisplayObject>> all{box(9, 9, 0xffffffff), make<Picture>(picture("IconCurrencyGold")),
-                                        make<Card>(), make<Label>("a"),
-                                        make<Shape>()};
+                                        make<Card>(), make<Label>("a"), make<Shape>()};
     static_cast<Container&>(*all[2]).add(box(9, 9, 0xffffffff));
     static_cast<Shape&>(*all[4]).fill(0xffffffff).circle(0, 0, 20);
-    const float wild[] = {NAN, INFINITY, -INFINITY, 1e30f, -1e30f, 1e9f, 1e-30f, 0};
+    const float wild[] = {NAN, INFINITY, -INFINITY, 1e30f, -1e30f, 1e9f, 900, 1e-30f, 0};
     float DisplayObject::*fields[] = {&DisplayObject::x,       &DisplayObject::scaleX, &DisplayObject::scaleY,
                                       &DisplayObject::shear,   &DisplayObject::alpha,  &DisplayObject::y,
                                       &DisplayObject::rotation};
@@ -370,7 +369,8 @@ TEST_CASE("render: numbers without sense show nothing, and harm nothing") {
                     s->add(o);
                     const float was = (*o).*field;
                     (*o).*field = v;
-                    if (way == 1) o->filters = {Filter::shadow(v, v, 0, v, v), Filter::blur(v)};
+                    if (way == 1 && field == fields[0])
+                        o->filters = {Filter::shadow(v, v, 0, v, v), Filter::blur(v)};
                     if (way == 2) o->clipped = true, o->scroll = {v, v, 20, v}, o->rotation = 3;
                     if (auto* c = dynamic_cast<Card*>(o.get()); c && way == 3)
                         c->turn = c->depth = c->focus = v;

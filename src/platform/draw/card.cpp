@@ -87,7 +87,7 @@ void Card::paint(Recorder& to) {
                  std::max(focus, 1.f) * size,
                  {vanishing.x * size, vanishing.y * size}};
     const Still& flat =
-        to.still(Matrix::scale(size, size), {-2048, -2048, 2048, 2048}, [&] { Container::paint(to); });
+        to.still(Matrix::scale(size, size), {-1024, -1024, 1024, 1024}, [&] { Container::paint(to); });
     if (!flat.picture || std::abs(v.cos) < 1e-3f) return;
     uint64_t key = flat.key;
     for (float f : {turn, v.depth, v.focus, v.vanishing.x, v.vanishing.y})

@@ -180,7 +180,10 @@ static void list(std::string& to, DisplayObject& o, int levels, int depth) {
     const Rect r = o.stageBounds();
     char place[100];
     std::snprintf(place, sizeof place, "  %g, %g  %g x %g%s\n", double(r.x), double(r.y), double(r.w),
-                  double(r.h), !o.visible ? "  hidden" : o.alpha <= 0 ? "  clear" : "");
+                  double(r.h),
+                  !o.visible     ? "  hidden"
+                  : o.alpha <= 0 ? "  clear"
+                                 : "");
     to += std::string(size_t(2 * depth), ' ') + o.className();
     if (!o.name.empty()) to += ' ' + o.name;
     if (!o.shownText().empty()) to += " \"" + std::string(o.shownText()) + '"';

@@ -1,5 +1,6 @@
 #include "platform/draw/shape.h"
 #include "platform/draw/render.h"
+#include <algorithm>
 #include <cairo.h>
 #include <cmath>
 
@@ -192,6 +193,9 @@ void Shape::paint(Recorder& r) {
     const Matrix& m = r.matrix();
     float sx = std::hypot(m.a, m.b), sy = std::hypot(m.c, m.d);
     if (sx < 1e-3f || sy < 1e-3f) return;
+    // Larger than any screen: from here on the picture is enlarged instead.
+    sx = std::min(sx, 2048 / std::max(box_.w, 1.f));
+    sy = std::min(sy, 2048 / std::max(box_.h, 1.f));
     // A kept raster serves while the size stays within a fifth; a resting shape gets its exact size.
     bool exact = cache_.sx == sx && cache_.sy == sy, near = cache_.picture && sx / cache_.sx < 1.2f &&
                                                             sx / cache_.sx > 0.8f && sy / cache_.sy < 1.2f &&
