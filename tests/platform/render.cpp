@@ -268,6 +268,11 @@ TEST_CASE("render: enlarged pictures have sharp edges and meet without a seam") 
     auto b = drawn(*g);
     for (int x = 0; x < 76; ++x) REQUIRE(red(*b, x, 10) == 255);
     CHECK(red(*b, 76, 10) == 0);
+    auto corner = make<Bitmap>(8, 8, 0xffffffff);
+    corner->fill({7, 7, 1, 1}, 0xff00ff00);
+    auto p = make<Picture>(corner);
+    p->scaleX = p->scaleY = 4.3f;
+    CHECK(red(*drawn(*p), 33, 33) == 0);  // the last pixel goes on to the edge
     g->rotation = 2;
     b = drawn(*g);
     int soft = 0;

@@ -53,7 +53,7 @@ Ref<const Bitmap> Bitmap::part(Area area) const {
     if (a.empty()) return make<Bitmap>(1, 1);
     return Ref<const Bitmap>::adopt(new Bitmap(*this, a));
 }
-uint64_t Bitmap::content() const { return whole_ ? mix(whole_->content(), content_) : content_; }
+uint64_t Bitmap::content() const { return whole_ ? mix(scatter(whole_->content()), content_) : content_; }
 void Bitmap::clear(Color c) { fill(box(), c); }
 void Bitmap::fill(Area area, Color c) {
     IRect a = IRect(area) & box();

@@ -23,20 +23,40 @@ void Recorder::reset(IRect view) {
 
 // ---- what objects paint ------------------------------------------------------------------------
 
-void Recorder::leaf(const Source& s) {
-    const IRect box = s.box & state_.clip;
-    if (box.empty()) return;
+void Recorder::leaf(IRect box) {  // for the source that was placed last
     Cmd& c = cmds.emplace_back();
     c.box = box;
     c.color = state_.color;
-    c.source = int(sources_.size());
+    c.source = int(sources_.size()) - 1;
+}
+void Recorder::leaf(const Source& s) {
+    const IRect box = s.box & state_.clip;
+    if (box.empty()) return;
     sources_.push_back(s);
+    leaf(box);
 }
 void Recorder::part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap) {
     leaf(place(b, area, state_.matrix * local, smooth, snap));
 }
 void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool snap) {
     Matrix m = state_.matrix * local;
+    if (m.a == 1 && m.b == 0 && m.c == 0 && m.d == 1 &&
+        (snap || !smooth)) {  // nearly always: without detours
+        const int x = down(m.tx + 0.5f), y = down(m.ty + 0.5f);
+        const IRect box = state_.clip & IRect{x, y, x + b.width(), y + b.height()};
+        if (box.empty()) return;
+        Source& s = sources_.emplace_back();
+        s.px = b.pixels();
+        s.stride = b.stride();
+        s.w = b.width();
+        s.h = b.height();
+        s.trim = b.trim();
+        s.box = box;
+        s.x0 = x;
+        s.y0 = y;
+        s.hash = mix(scatter(b.content()), x, y);
+        return leaf(box);
+    }
     const Bitmap* from = &b;
     if (smooth)  // much smaller: from a halved copy, or it would flicker
         for (float size = std::abs(m.a * m.d - m.b * m.c);
@@ -263,7 +283,7 @@ void Recorder::finish(size_t first) {
     int open = -1;  // the innermost Push; each remembers the one around it until its Pop comes
     for (size_t i = first; i < cmds.size(); ++i) {
         Cmd& c = cmds[i];
-        uint64_t h = mix(uint64_t(c.op) << 8 | uint64_t(c.blend), c.box.x0, c.box.y0);
+        uint64_t h = mix(scatter(uint64_t(c.op) << 8 | uint64_t(c.blend)), c.box.x0, c.box.y0);
         h = mix(h, c.box.x1, c.box.y1);
         if (c.op == Cmd::Push || c.op == Cmd::PushAlone) {
             c.match = open;

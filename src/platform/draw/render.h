@@ -71,6 +71,7 @@ private:
     const Still& still(size_t first);
     bool masked(DisplayObject& o, int& mask);
     void leaf(const Source& s);
+    void leaf(IRect box);
     std::vector<Source> sources_;
     std::vector<ColorTransform> colors_;
     std::vector<Tint> tints_;

@@ -6,12 +6,6 @@
 
 namespace platform {
 
-// Several times as fast as std::floor where the processor has no word for it; and no number is too wild.
-static int down(float v) {
-    if (!(v > -1e9f && v < 1e9f)) return v > 0 ? 1000000000 : -1000000000;
-    const int i = int(v);
-    return i - (v < float(i));
-}
 IRect cover(const Rect& r) {
     return {down(r.x + 1e-3f), down(r.y + 1e-3f), -down(1e-3f - r.right()), -down(1e-3f - r.bottom())};
 }
@@ -57,24 +51,14 @@ Source place(const Bitmap& b, IRect area, const Matrix& at, bool smooth, bool sn
     s.h = area.h();
     const bool whole = s.w == b.width() && s.h == b.height();
     s.trim = whole ? b.trim() : nullptr;
-    s.hash = whole ? b.content() : mix(b.content(), area.x0, area.y0);
+    s.hash = scatter(b.content());
+    if (!whole) s.hash = mix(s.hash, area.x0, area.y0);
 
-    auto copy = [&s](int x, int y) {
-        s.x0 = x;
-        s.y0 = y;
-        s.box = {x, y, x + s.w, y + s.h};
-        s.hash = mix(s.hash, x, y);
-    };
-    const bool snapped = snap || !smooth;
-    if (at.a == 1 && at.b == 0 && at.c == 0 && at.d == 1 && snapped) {
-        copy(down(at.tx + 0.5f), down(at.ty + 0.5f));
-        return s;
-    }
     const bool upright = is(at.b, 0) && is(at.c, 0), sideways = is(at.a, 0) && is(at.d, 0);
     const bool sameSize = upright ? is(std::abs(at.a), 1) && is(std::abs(at.d), 1)
                                   : sideways && is(std::abs(at.b), 1) && is(std::abs(at.c), 1);
     Matrix m = at;
-    if (sameSize && snapped) {  // pixel on pixel, also when mirrored
+    if (sameSize && (snap || !smooth)) {  // pixel on pixel, also when mirrored
         m.tx = float(down(m.tx + 0.5f));
         m.ty = float(down(m.ty + 0.5f));
     }
@@ -82,7 +66,10 @@ Source place(const Bitmap& b, IRect area, const Matrix& at, bool smooth, bool sn
         const int ix = down(m.tx), iy = down(m.ty);
         const int fx = int((m.tx - float(ix)) * 256 + 0.5f), fy = int((m.ty - float(iy)) * 256 + 0.5f);
         if ((fx & 255) == 0 && (fy & 255) == 0) {
-            copy(ix + (fx >> 8), iy + (fy >> 8));
+            s.x0 = ix + (fx >> 8);
+            s.y0 = iy + (fy >> 8);
+            s.box = {s.x0, s.y0, s.x0 + s.w, s.y0 + s.h};
+            s.hash = mix(s.hash, s.x0, s.y0);
             return s;
         }
         s.way = Source::Shift;  // reads from x - 1 and x
@@ -105,7 +92,7 @@ Source place(Rect r, Color c, const Matrix& m) {  // as a picture of about as ma
     s.color = premul(c);
     s.w = std::max(1, int(r.w * std::hypot(m.a, m.b) + 0.5f));
     s.h = std::max(1, int(r.h * std::hypot(m.c, m.d) + 0.5f));
-    s.hash = mix(s.color, s.w, s.h);
+    s.hash = mix(scatter(s.color), s.w, s.h);
     lay(s, m * Matrix{r.w / float(s.w), 0, 0, r.h / float(s.h), r.x, r.y}, true);
     return s;
 }
@@ -259,24 +246,25 @@ const uint32_t* Source::fetch(int y, Span& sp, uint32_t* buf, Span* solid) const
         if (way == Plain)
             std::fill_n(out, n, color);
         else if (way == Nearest) {
-            if (!soft && !du) u = std::clamp<int64_t>(u, 0, right - 1);
-            if (!soft && !dv) v = std::clamp<int64_t>(v, 0, bottom - 1);
+            const int64_t su = soft || du ? u : std::clamp<int64_t>(u, 0, right - 1),
+                          sv = soft || dv ? v : std::clamp<int64_t>(v, 0, bottom - 1);
             for (int i = in.x0; i < in.x1; ++i)
-                out[i - in.x0] = px[((v + int64_t(dv) * i) >> 16) * stride + ((u + int64_t(du) * i) >> 16)];
+                out[i - in.x0] = px[((sv + int64_t(dv) * i) >> 16) * stride + ((su + int64_t(du) * i) >> 16)];
         } else {
             const uint32_t* from = px;
             int step = stride;
-            if (!soft && !du) u = std::clamp<int64_t>(u, 0, right - 65536);
+            int64_t su = u, sv = v;
+            if (!soft && !du) su = std::clamp<int64_t>(u, 0, right - 65536);
             if (!soft && !dv) {
-                v = std::clamp<int64_t>(v, 0, bottom - 65536);
-                if (v == bottom - 65536) {  // the last row has none below it
+                sv = std::clamp<int64_t>(v, 0, bottom - 65536);
+                if (sv == bottom - 65536) {  // the last row has none below it
                     from += ptrdiff_t(h - 1) * stride;
                     step = 0;
-                    v = 0;
+                    sv = 0;
                 }
             }
-            platform::px->sample(out, n, from, step, int32_t(u + int64_t(du) * in.x0),
-                                 int32_t(v + int64_t(dv) * in.x0), du, dv);
+            platform::px->sample(out, n, from, step, int32_t(su + int64_t(du) * in.x0),
+                                 int32_t(sv + int64_t(dv) * in.x0), du, dv);
         }
     }
     edge(in.x1, k.x1);

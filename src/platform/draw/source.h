@@ -42,12 +42,21 @@ struct Source {
 Source place(const Bitmap& b, IRect area, const Matrix& m, bool smooth, bool snap);
 Source place(Rect r, Color c, const Matrix& m);  // a turned rectangle of one colour
 
-inline uint64_t mix(uint64_t h, uint64_t v) {
-    const unsigned __int128 p = static_cast<unsigned __int128>(h ^ v) * 0x9e3779b97f4a7c15u;
+// Hashes: begin with scatter, then mix in one value after the other. Two small numbers must never meet
+// unscattered, or a picture that changes by one while it moves by one would seem to be the same.
+inline uint64_t scatter(uint64_t v) {
+    const unsigned __int128 p = static_cast<unsigned __int128>(v ^ 0x2545f4914f6cdd1du) * 0x9e3779b97f4a7c15u;
     return uint64_t(p) ^ uint64_t(p >> 64);
 }
+inline uint64_t mix(uint64_t h, uint64_t v) { return scatter(h ^ v); }
 inline uint64_t mix(uint64_t h, int a, int b) { return mix(h, uint64_t(uint32_t(a)) << 32 | uint32_t(b)); }
 
+// Several times as fast as std::floor where the processor has no word for it; and no number is too wild.
+inline int down(float v) {
+    if (!(v > -1e9f && v < 1e9f)) return v > 0 ? 1000000000 : -1000000000;
+    const int i = int(v);
+    return i - (v < float(i));
+}
 // The pixels that a rectangle covers at all, and those whose middle it covers.
 IRect cover(const Rect& r);
 IRect nearest(const Rect& r);
