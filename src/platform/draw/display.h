@@ -27,8 +27,8 @@ public:
     bool clipped = false;         // shows only the area `scroll`, moved to 0, 0
     ColorTransform color{};
     std::vector<Filter> filters;
-    Ref<DisplayObject> mask;     // shows only where this one has pixels; it may be in the tree or not
-    Ref<DisplayObject> hitArea;  // takes the pointer in its place, visible or not
+    Ref<DisplayObject> mask;     // shows only where this one has pixels, also if that is hidden or in no tree
+    Ref<DisplayObject> hitArea;  // takes the pointer in its place, likewise
     Rect scroll{};
     std::string name;
 
@@ -54,7 +54,10 @@ public:
     void removeFromParent();
 
     virtual std::string_view shownText() const { return {}; }  // what a reader sees here
-    Filter& filter(Filter::Kind kind);                         // the first of its kind; made if it is missing
+
+    // The first filter of its kind; made if it is missing:
+    //   tween(hero, 0.5f, 0, 10, [=](float v) { hero->filter(Filter::Blur).blurX = v; });
+    Filter& filter(Filter::Kind kind);
 
     // The listener ends with its owner. Its lambda takes the event, or nothing.
     template <class E, class F>

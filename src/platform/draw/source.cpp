@@ -144,12 +144,121 @@ static float between(int64_t u, int size, float e) {
     return std::clamp(at * e + 0.5f, 0.f, 1.f) + std::clamp((float(size) - at) * e + 0.5f, 0.f, 1.f) - 1;
 }
 
+// Moved by less than a pixel: constant weights.
+static void shifted(const Source& s, int y, Span sp, uint32_t* buf, Span& in) {
+    const int sy = y - s.y0 - 1;  // between this row and the next
+    in = {std::max(sp.x0, s.x0 + 1), std::min(sp.x1, s.x0 + s.w)};
+    if (sy < 0 || sy + 1 >= s.h || in.empty()) in = {sp.x1, sp.x1};
+    auto edge = [&](int a, int b) {  // beyond the picture all is clear
+        auto at = [&](int x, int y) {
+            return x < 0 || y < 0 || x >= s.w || y >= s.h ? 0 : s.px[ptrdiff_t(y) * s.stride + x];
+        };
+        for (int x = a; x < b; ++x) {
+            const int sx = x - s.x0 - 1;
+            const uint32_t r0[2] = {at(sx, sy), at(sx + 1, sy)}, r1[2] = {at(sx, sy + 1), at(sx + 1, sy + 1)};
+            px->shift(buf + (x - sp.x0), 1, r0, r1, s.du, s.dv);
+        }
+    };
+    edge(sp.x0, in.x0);
+    if (!in.empty()) {
+        const uint32_t* p = s.px + ptrdiff_t(sy) * s.stride + (in.x0 - s.x0 - 1);
+        px->shift(buf + (in.x0 - sp.x0), in.x1 - in.x0, p, p + s.stride, s.du, s.dv);
+    }
+    edge(in.x1, sp.x1);
+}
+
+// Scaled, turned, leaning. In the middle every pixel asked for is there; towards the edges each is looked at.
+static void sampled(const Source& s, int y, Span& sp, uint32_t* buf, Span& middle) {
+    const bool smooth = s.way != Source::Nearest, soft = s.soft;
+    const int64_t u = s.u0 + std::llround(s.duy * (y - s.y0)), v = s.v0 + std::llround(s.dvy * (y - s.y0));
+    const int64_t right = int64_t(s.w) << 16, bottom = int64_t(s.h) << 16;
+    // Half a pixel of the picture, and half a pixel of the target over which a soft edge fades.
+    const int64_t half = smooth ? 32768 : 0, fadeU = smooth ? int64_t(32768 / s.eu) : 0,
+                  fadeV = smooth ? int64_t(32768 / s.ev) : 0;
+    Span k{sp.x0 - s.x0, sp.x1 - s.x0};
+    if (soft) {
+        narrow(k, u, s.du, -half - fadeU, right - half + fadeU);
+        if (!k.empty()) narrow(k, v, s.dv, -half - fadeV, bottom - half + fadeV);
+    }
+    if (s.trim && smooth && !k.empty()) {  // pixels at the very edge go on beyond it
+        constexpr int64_t far = int64_t(1) << 40;
+        const IRect t = s.trim->box;
+        narrow(k, u, s.du, t.x0 ? int64_t(t.x0 - 1) << 16 : -far, t.x1 < s.w ? int64_t(t.x1) << 16 : far);
+        if (!k.empty())
+            narrow(k, v, s.dv, t.y0 ? int64_t(t.y0 - 1) << 16 : -far, t.y1 < s.h ? int64_t(t.y1) << 16 : far);
+    }
+    if (k.empty()) {
+        sp.x1 = sp.x0;
+        return;
+    }
+    sp = {k.x0 + s.x0, k.x1 + s.x0};
+
+    const int64_t last = s.way == Source::Sample ? 65536 : 0;  // it also reads the next one
+    Span in = k;
+    if (soft || s.du)
+        narrow(in, u, s.du, soft ? std::max<int64_t>(fadeU - half, 0) : 0,
+               std::min(right - last, soft ? right - half - fadeU : right));
+    if (!in.empty() && (soft || s.dv))
+        narrow(in, v, s.dv, soft ? std::max<int64_t>(fadeV - half, 0) : 0,
+               std::min(bottom - last, soft ? bottom - half - fadeV : bottom));
+    const bool none = in.empty();
+    if (none) in = {k.x1, k.x1};
+    middle = soft ? Span{in.x0 + s.x0, in.x1 + s.x0} : sp;
+
+    auto look = [&](int64_t u, int64_t v) {
+        if (s.way == Source::Plain) return s.color;
+        if (smooth) return tap(s, u, v);
+        return s.px[std::clamp<int64_t>(v >> 16, 0, s.h - 1) * s.stride +
+                    std::clamp<int64_t>(u >> 16, 0, s.w - 1)];
+    };
+    auto edge = [&](int a, int b) {
+        if (a >= b) return;
+        if (!soft && (!none || (s.du ? s.w : s.h) == 1)) {  // the same pixel goes on to the end
+            std::fill_n(buf + (a - k.x0), b - a, look(u + int64_t(s.du) * a, v + int64_t(s.dv) * a));
+            return;
+        }
+        for (int i = a; i < b; ++i) {
+            const int64_t iu = u + int64_t(s.du) * i, iv = v + int64_t(s.dv) * i;
+            uint32_t p = look(iu, iv);
+            if (soft && smooth) {
+                const float part =
+                    std::max(0.f, between(iu, s.w, s.eu)) * std::max(0.f, between(iv, s.h, s.ev));
+                p = scaled(p, uint32_t(part * 256 + 0.5f));
+            }
+            buf[i - k.x0] = p;
+        }
+    };
+    edge(k.x0, in.x0);
+    edge(in.x1, k.x1);
+    if (none) return;
+
+    uint32_t* out = buf + (in.x0 - k.x0);
+    const int n = in.x1 - in.x0;
+    if (s.way == Source::Plain) {
+        std::fill_n(out, n, s.color);
+        return;
+    }
+    // Along the row of an upright picture v stands still, and may lie beyond the last row; u when on its
+    // side.
+    int64_t su = soft || s.du ? u : std::clamp<int64_t>(u, 0, smooth ? right - 65536 : right - 1),
+            sv = soft || s.dv ? v : std::clamp<int64_t>(v, 0, smooth ? bottom - 65536 : bottom - 1);
+    if (!smooth) {
+        for (int i = in.x0; i < in.x1; ++i)
+            out[i - in.x0] =
+                s.px[((sv + int64_t(s.dv) * i) >> 16) * s.stride + ((su + int64_t(s.du) * i) >> 16)];
+        return;
+    }
+    const bool lastRow = !soft && !s.dv && sv == bottom - 65536;  // has none below it
+    if (lastRow) sv = 0;
+    px->sample(out, n, lastRow ? s.px + ptrdiff_t(s.h - 1) * s.stride : s.px, lastRow ? 0 : s.stride,
+               int32_t(su + int64_t(s.du) * in.x0), int32_t(sv + int64_t(s.dv) * in.x0), s.du, s.dv);
+}
+
 const uint32_t* Source::fetch(int y, Span& sp, uint32_t* buf, Span* solid) const {
     sp.x0 = std::max(sp.x0, box.x0);
     sp.x1 = std::min(sp.x1, box.x1);
     if (y < box.y0 || y >= box.y1) sp.x1 = sp.x0;
     if (sp.empty()) return buf;
-
     if (way == Blit) {
         if (trim) {
             const Run& r = trim->rows[size_t(y - y0)];
@@ -159,116 +268,12 @@ const uint32_t* Source::fetch(int y, Span& sp, uint32_t* buf, Span* solid) const
         if (solid) *solid = sp;
         return px + ptrdiff_t(y - y0) * stride + (sp.x0 - x0);
     }
-
-    if (way == Shift) {
-        const int sy = y - y0 - 1;  // between this row and the next
-        Span in{std::max(sp.x0, x0 + 1), std::min(sp.x1, x0 + w)};
-        if (sy < 0 || sy + 1 >= h || in.empty()) in = {sp.x1, sp.x1};
-        auto edge = [&](int a, int b) {  // beyond the picture all is clear
-            auto at = [&](int x, int y) {
-                return x < 0 || y < 0 || x >= w || y >= h ? 0 : px[y * stride + x];
-            };
-            for (int x = a; x < b; ++x) {
-                const int sx = x - x0 - 1;
-                const uint32_t r0[2] = {at(sx, sy), at(sx + 1, sy)},
-                               r1[2] = {at(sx, sy + 1), at(sx + 1, sy + 1)};
-                platform::px->shift(buf + (x - sp.x0), 1, r0, r1, du, dv);
-            }
-        };
-        edge(sp.x0, in.x0);
-        if (!in.empty()) {
-            const uint32_t* p = px + ptrdiff_t(sy) * stride + (in.x0 - x0 - 1);
-            platform::px->shift(buf + (in.x0 - sp.x0), in.x1 - in.x0, p, p + stride, du, dv);
-        }
-        edge(in.x1, sp.x1);
-        if (solid) *solid = in;
-        return buf;
-    }
-
-    int64_t u = u0 + std::llround(duy * (y - y0)), v = v0 + std::llround(dvy * (y - y0));
-    const int64_t right = int64_t(w) << 16, bottom = int64_t(h) << 16, half = way == Nearest ? 0 : 32768;
-    const int64_t fadeU = way == Nearest ? 0 : int64_t(32768 / eu),
-                  fadeV = way == Nearest ? 0 : int64_t(32768 / ev);
-    Span k{sp.x0 - x0, sp.x1 - x0};
-    if (soft) {
-        narrow(k, u, du, -half - fadeU, right - half + fadeU);
-        if (!k.empty()) narrow(k, v, dv, -half - fadeV, bottom - half + fadeV);
-    }
-    if (trim && way == Sample && !k.empty()) {  // pixels at the very edge go on beyond it
-        constexpr int64_t far = int64_t(1) << 40;
-        const IRect t = trim->box;
-        narrow(k, u, du, t.x0 ? int64_t(t.x0 - 1) << 16 : -far, t.x1 < w ? int64_t(t.x1) << 16 : far);
-        if (!k.empty())
-            narrow(k, v, dv, t.y0 ? int64_t(t.y0 - 1) << 16 : -far, t.y1 < h ? int64_t(t.y1) << 16 : far);
-    }
-    if (k.empty()) {
-        sp.x1 = sp.x0;
-        return buf;
-    }
-    sp = {k.x0 + x0, k.x1 + x0};
-
-    // Inside: no soft edge, and every pixel asked for is there.
-    const int64_t last = way == Sample ? 65536 : 0;
-    Span in = k;
-    if (soft || du)
-        narrow(in, u, du, soft ? std::max<int64_t>(fadeU - half, 0) : 0,
-               std::min(right - last, soft ? right - half - fadeU : right));
-    if (!in.empty() && (soft || dv))
-        narrow(in, v, dv, soft ? std::max<int64_t>(fadeV - half, 0) : 0,
-               std::min(bottom - last, soft ? bottom - half - fadeV : bottom));
-    const bool none = in.empty();
-    if (none) in = {k.x1, k.x1};
-    auto look = [&](int64_t u, int64_t v) {
-        if (way == Plain) return color;
-        if (way == Sample) return tap(*this, u, v);
-        return px[std::clamp<int64_t>(v >> 16, 0, h - 1) * stride + std::clamp<int64_t>(u >> 16, 0, w - 1)];
-    };
-    auto edge = [&](int a, int b) {
-        if (a >= b) return;
-        if (!soft && (!none || (du ? w : h) == 1)) {  // the same pixel goes on to the end
-            std::fill_n(buf + (a - k.x0), b - a, look(u + int64_t(du) * a, v + int64_t(dv) * a));
-            return;
-        }
-        for (int i = a; i < b; ++i) {
-            const int64_t iu = u + int64_t(du) * i, iv = v + int64_t(dv) * i;
-            uint32_t p = look(iu, iv);
-            if (soft && way != Nearest)
-                p = scaled(
-                    p, uint32_t(std::max(0.f, between(iu, w, eu)) * std::max(0.f, between(iv, h, ev)) * 256 +
-                                0.5f));
-            buf[i - k.x0] = p;
-        }
-    };
-    edge(k.x0, in.x0);
-    if (!none) {
-        uint32_t* out = buf + (in.x0 - k.x0);
-        const int n = in.x1 - in.x0;
-        if (way == Plain)
-            std::fill_n(out, n, color);
-        else if (way == Nearest) {
-            const int64_t su = soft || du ? u : std::clamp<int64_t>(u, 0, right - 1),
-                          sv = soft || dv ? v : std::clamp<int64_t>(v, 0, bottom - 1);
-            for (int i = in.x0; i < in.x1; ++i)
-                out[i - in.x0] = px[((sv + int64_t(dv) * i) >> 16) * stride + ((su + int64_t(du) * i) >> 16)];
-        } else {
-            const uint32_t* from = px;
-            int step = stride;
-            int64_t su = u, sv = v;
-            if (!soft && !du) su = std::clamp<int64_t>(u, 0, right - 65536);
-            if (!soft && !dv) {
-                sv = std::clamp<int64_t>(v, 0, bottom - 65536);
-                if (sv == bottom - 65536) {  // the last row has none below it
-                    from += ptrdiff_t(h - 1) * stride;
-                    step = 0;
-                    sv = 0;
-                }
-            }
-            platform::px->sample(out, n, from, step, int32_t(su + int64_t(du) * in.x0),
-                                 int32_t(sv + int64_t(dv) * in.x0), du, dv);
-        }
-    }
-    edge(in.x1, k.x1);
-    if (solid) *solid = soft ? Span{in.x0 + x0, in.x1 + x0} : sp;
+    Span middle{0, 0};
+    if (way == Shift)
+        shifted(*this, y, sp, buf, middle);
+    else
+        sampled(*this, y, sp, buf, middle);
+    if (solid) *solid = middle;
     return buf;
 }
 
