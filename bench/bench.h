@@ -2,7 +2,7 @@
 //
 //     BUDGET("idle frame, 300 objects", 0.1, "ms") {
 //         ...set the scene...
-//         return steady(100, [&] { stage->render(); });
+//         return median(100, [&] { stage->render(); });
 //     }
 #pragma once
 #include <algorithm>
@@ -35,9 +35,10 @@ inline double middle(std::vector<double> all) {
     std::nth_element(all.begin(), all.begin() + std::ptrdiff_t(all.size() / 2), all.end());
     return all[all.size() / 2];
 }
-// The lowest of nine medians: somebody else's work on this machine slows some of them, not all.
+// Milliseconds: the middle one of so many rounds. Of nine such figures the lowest, since somebody else's work
+// on this machine slows some of them, not all.
 template <class F>
-double steady(int rounds, F f) {
+double median(int rounds, F f) {
     double best = 1e9;
     for (int k = 0; k < 9; ++k) {
         std::vector<double> all;

@@ -56,7 +56,7 @@ double idle(Stage& s) {
     s.render();
     s.render();
     bool drew = false;
-    const double ms = steady(101, [&] { drew |= !s.render().empty(); });
+    const double ms = median(101, [&] { drew |= !s.render().empty(); });
     return drew ? 1e9 : ms;  // no pixel may be drawn
 }
 

@@ -7,7 +7,7 @@
 // How long a shell command takes.
 static double secondsFor(const std::string& command) {
     bool good = true;
-    const double ms = steady(1, [&] { good &= std::system(command.c_str()) == 0; });
+    const double ms = median(1, [&] { good &= std::system(command.c_str()) == 0; });
     if (!good) std::fprintf(stderr, "This command failed: %s\n", command.c_str());
     return good ? ms / 1000 : 1e9;
 }
