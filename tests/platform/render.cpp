@@ -248,6 +248,21 @@ TEST_CASE("render: masks by pixels, by a turned rectangle, by something that hol
     inner->mask = nullptr;  // or they would hold each other for ever
 }
 
+TEST_CASE("render: one shape masks two objects of different size") {
+    auto hole = make<Shape>();
+    hole->fill(0xffffffff).circle(10, 10, 10);
+    auto all = make<Container>();
+    for (float size : {1.f, 3.f}) {
+        auto c = all->add(make<Container>());
+        c->x = size == 1 ? 0 : 30;
+        c->scaleX = c->scaleY = size;
+        c->add(box(20, 20, 0xffff0000))->mask = hole;
+    }
+    const auto b = drawn(*all);
+    for (auto [x, y, shown] : {std::tuple{10, 10, 255}, {1, 1, 0}, {60, 30, 255}, {33, 3, 0}})
+        CHECK(red(*b, x, y) == shown);
+}
+
 TEST_CASE("render: the window of a turned object has the object's own corners") {
     auto p = box(200, 200, 0xffff0000);
     p->clipped = true;

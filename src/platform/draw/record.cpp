@@ -16,6 +16,7 @@ void Recorder::reset(IRect view) {
     sources_.clear();
     colors_.clear();
     tints_.clear();
+    kept_.clear();
     for (auto i = stills_.begin(); i != stills_.end();)  // what blinks comes back soon
         i = ++i->second.age > 4 ? stills_.erase(i) : std::next(i);
     state_ = {{}, view, -1};

@@ -49,6 +49,9 @@ public:
     void part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap);
     void box(Rect r, Color c);
     const Matrix& matrix() const { return state_.matrix; }
+    void keep(Ref<const Bitmap> b) {
+        kept_.push_back(std::move(b));
+    }  // a picture that is about to be replaced
     // What content records with this matrix, as a picture; and a picture made from others, by a key for all
     // that decides how it looks.
     const Still& still(const Matrix& m, IRect clip, const Fn<void()>& content);
@@ -75,6 +78,7 @@ private:
     std::vector<Source> sources_;
     std::vector<ColorTransform> colors_;
     std::vector<Tint> tints_;
+    std::vector<Ref<const Bitmap>> kept_;
     std::unordered_map<uint64_t, Still> stills_;
 };
 

@@ -201,6 +201,7 @@ void Shape::paint(Recorder& r) {
                                                             sx / cache_.sx > 0.8f && sy / cache_.sy < 1.2f &&
                                                             sy / cache_.sy > 0.8f;
     if (!exact && !near) {
+        if (cache_.picture) r.keep(cache_.picture);  // it may be in this very frame, at another size
         cache_.sx = sx;
         cache_.sy = sy;
         cache_.picture = raster(sx, sy, cache_.ox, cache_.oy);
