@@ -11,8 +11,9 @@ struct Leaks : doctest::IReporter {
     void test_case_end(const doctest::CurrentTestCaseStats&) override {
         forgetPictures();
         if (Object::alive() == before) return;
-        std::fprintf(stderr, "%s(%u): \"%s\" left %d objects alive\n", now->m_file.c_str(), now->m_line,
-                     now->m_name, Object::alive() - before);
+        std::fprintf(stderr, "%s(%u): \"%s\" left %d objects alive. All that live now:\n%s",
+                     now->m_file.c_str(), now->m_line, now->m_name, Object::alive() - before,
+                     Object::census().c_str());
         std::exit(1);
     }
     void report_query(const doctest::QueryData&) override {}
