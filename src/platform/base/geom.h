@@ -37,7 +37,13 @@ struct IRect {  // inside the platform: x1/y1 exclusive
 
 struct Area {  // whole pixels; the form the public interface takes
     int x = 0, y = 0, w = 0, h = 0;
-    operator IRect() const { return {x, y, x + w, y + h}; }
+    operator IRect() const { return {x, y, sum(x, w), sum(y, h)}; }
+
+private:
+    static int sum(int a, int b) {  // also of absurd numbers
+        const int64_t s = int64_t(a) + b;
+        return s > INT32_MAX ? INT32_MAX : s < INT32_MIN ? INT32_MIN : int(s);
+    }
 };
 
 struct Matrix {  // x' = a x + c y + tx,  y' = b x + d y + ty

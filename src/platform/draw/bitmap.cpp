@@ -1,21 +1,20 @@
 #include "platform/draw/render.h"
 #include <algorithm>
-#include <cmath>
-#include <utility>
 #include <atomic>
-#include <cstdio>
 #include <cstdlib>
 #include <cstring>
-#include <jpeglib.h>
-#include <png.h>
-#include <csetjmp>
+#include <utility>
+#include "platform/base/clock.h"
 
 namespace platform {
 
 static std::atomic<uint64_t> contents{1};
 
 Bitmap::Bitmap(int w, int h, Color fill)
-    : w_(std::max(1, w)), h_(std::max(1, h)), stride_((w_ + 15) & ~15), content_(++contents) {
+    : w_(std::clamp(w, 1, longest)),
+      h_(std::clamp(h, 1, std::min(longest, most / w_))),
+      stride_((w_ + 15) & ~15),
+      content_(++contents) {
     size_t n = size_t(stride_) * size_t(h_) + 16;
     px_ = static_cast<uint32_t*>(std::aligned_alloc(64, (n * 4 + 63) & ~size_t(63)));
     if (fill.argb)
@@ -60,17 +59,33 @@ void Bitmap::fill(Area area, Color c) {
     uint32_t *p = edit(), v = premul(c);
     for (int y = a.y0; y < a.y1; ++y) std::fill_n(p + y * stride_ + a.x0, std::max(0, a.w()), v);
 }
+// What is left of an area of one picture that is put at x, y of another, once it is cut by both: a pixel of
+// the target comes from dx, dy further on.
+struct Meeting {
+    IRect to;
+    int dx = 0, dy = 0;
+    Meeting(const Bitmap& from, Area a, int x, int y, const Bitmap& on) {
+        const auto meet = [](int64_t at, int64_t length, int64_t size, int64_t put, int64_t room, int& begin,
+                             int& end, int& further) {
+            const int64_t d = at - put, first = std::max({put, -d, int64_t(0)}),
+                          last = std::min({put + length, size - d, room});
+            if (first >= last) return;
+            begin = int(first);
+            end = int(last);
+            further = int(d);
+        };
+        meet(a.x, a.w, from.width(), x, on.width(), to.x0, to.x1, dx);
+        meet(a.y, a.h, from.height(), y, on.height(), to.y0, to.y1, dy);
+    }
+};
 void Bitmap::set(const Bitmap& from, Area area, int x, int y) {
-    IRect a = area, s = a & from.box();
-    IRect d = IRect{x + s.x0 - a.x0, y + s.y0 - a.y0, x + s.x1 - a.x0, y + s.y1 - a.y0} & IRect(box());
-    if (d.empty()) return;
+    const Meeting m(from, area, x, y, *this);
     uint32_t* p = edit();
-    int ox = a.x0 - x, oy = a.y0 - y;
-    bool up = &from == this && oy < 0;
-    for (int i = 0; i < d.h(); ++i) {
-        int yy = up ? d.y1 - 1 - i : d.y0 + i;
-        std::memmove(p + yy * stride_ + d.x0, from.px_ + (yy + oy) * from.stride_ + d.x0 + ox,
-                     size_t(d.w()) * 4);
+    const bool up = &from == this && m.dy < 0;  // from the last row on, or it would copy what it has copied
+    for (int i = 0; i < m.to.h() && m.to.w() > 0; ++i) {
+        const int yy = up ? m.to.y1 - 1 - i : m.to.y0 + i;
+        std::memmove(p + yy * stride_ + m.to.x0, from.px_ + (yy + m.dy) * from.stride_ + m.to.x0 + m.dx,
+                     size_t(m.to.w()) * 4);
     }
 }
 void Bitmap::put(const Bitmap& from, int x, int y) {
@@ -90,11 +105,19 @@ void Bitmap::put(const std::vector<Put>& all) {
     });
 }
 void Bitmap::put(const Bitmap& from, Area area, int x, int y) {
-    IRect a = area, s = a & from.box(),
-          d = IRect{x + s.x0 - a.x0, y + s.y0 - a.y0, x + s.x1 - a.x0, y + s.y1 - a.y0} & IRect(box());
+    const Meeting m(from, area, x, y, *this);
     uint32_t* p = edit();
-    for (int yy = d.y0; yy < d.y1; ++yy)
-        px->over(p + yy * stride_ + d.x0, from.px_ + (yy - y + a.y0) * from.stride_ + d.x0 - x + a.x0, d.w());
+    for (int yy = m.to.y0; yy < m.to.y1; ++yy)
+        px->over(p + yy * stride_ + m.to.x0, from.px_ + (yy + m.dy) * from.stride_ + m.to.x0 + m.dx,
+                 std::max(0, m.to.w()));
+}
+void Bitmap::tile(const Bitmap& from, bool blend) {
+    for (int y = 0; y < h_; y += from.h_)
+        for (int x = 0; x < w_; x += from.w_)
+            if (blend)
+                put(from, from.box(), x, y);
+            else
+                set(from, from.box(), x, y);
 }
 void Bitmap::draw(const Bitmap& from, const DrawOptions& o) {
     auto p = make<Picture>(Ref<const Bitmap>(&from));
@@ -104,34 +127,38 @@ void Bitmap::draw(const Bitmap& from, const DrawOptions& o) {
 }
 void Bitmap::draw(DisplayObject& tree, const DrawOptions& o) {
     IRect view = box();
-    if (o.clip)
-        view = view & IRect{int(o.clip->x), int(o.clip->y), int(o.clip->right()), int(o.clip->bottom())};
+    if (o.clip) view = view & nearest(*o.clip);
     if (view.empty()) return;
     Recorder r(view);
     r.tree(tree, o.matrix, o.color, o.blend);
     r.finish();
     r.run({edit(), stride_, box()}, view);
 }
-void Bitmap::nineSlice(const Bitmap& from, int row, int column, Area target) {
-    column = std::clamp(column, 0, from.w_ - 1);
+void Bitmap::filter(const Filter& f) {
+    auto p = make<Picture>(clone());
+    p->filters = {f};
+    clear();
+    draw(*p);
+}
+void Bitmap::nineSlice(const Bitmap& from, int row, int column, Area to) {
     row = std::clamp(row, 0, from.h_ - 1);
-    const int w = std::max(target.w, from.w_), h = std::max(target.h, from.h_);
-    const int sx[4] = {0, column, column + 1, from.w_}, sy[4] = {0, row, row + 1, from.h_};
-    const int dx[4] = {0, column, w - (from.w_ - column - 1), w},
-              dy[4] = {0, row, h - (from.h_ - row - 1), h};
-    Recorder r(box());
-    for (int j = 0; j < 3; ++j)
-        for (int i = 0; i < 3; ++i) {
-            const IRect s{sx[i], sy[j], sx[i + 1], sy[j + 1]}, d{dx[i], dy[j], dx[i + 1], dy[j + 1]};
-            if (s.empty() || d.empty()) continue;
-            // By nearest pixels: the neighbours' colours never bleed in, and no seam shows.
-            r.part(from, s,
-                   {float(d.w()) / float(s.w()), 0, 0, float(d.h()) / float(s.h()), float(target.x + d.x0),
-                    float(target.y + d.y0)},
-                   false, true);
+    column = std::clamp(column, 0, from.w_ - 1);
+    const int right = from.w_ - column - 1, below = from.h_ - row - 1;
+    const int w = std::clamp(to.w, from.w_, 1 << 20), h = std::clamp(to.h, from.h_, 1 << 20);
+    const IRect seen = IRect(Area{to.x, to.y, w, h}) & box();
+    uint32_t* p = edit();
+    std::vector<uint32_t> line(size_t(w), 0u);
+    for (int y = seen.y0, made = -1; y < seen.y1 && seen.w() > 0; ++y) {
+        const int down = y - to.y, source = down < row ? down : down < h - below ? row : down - h + from.h_;
+        if (made != source) {
+            const uint32_t* s = from.px_ + source * from.stride_;
+            std::copy_n(s, column, line.begin());
+            std::fill(line.begin() + column, line.end() - right, s[column]);
+            std::copy_n(s + column + 1, right, line.end() - right);
+            made = source;
         }
-    r.finish();
-    r.run({edit(), stride_, box()}, box());
+        px->over(p + y * stride_ + seen.x0, &line[size_t(seen.x0 - to.x)], seen.w());
+    }
 }
 
 void Bitmap::colorTransform(Area where, const ColorTransform& c) {
@@ -143,15 +170,13 @@ void Bitmap::colorTransform(Area where, const ColorTransform& c) {
             platform::px->tint(p + y * stride_ + area.x0, std::max(0, area.w()), t);
 }
 void Bitmap::setAlpha(const Bitmap& from, Area area, int x, int y) {
-    const IRect s = IRect(area) & from.box();
-    const IRect d =
-        IRect{x + s.x0 - area.x, y + s.y0 - area.y, x + s.x1 - area.x, y + s.y1 - area.y} & IRect(box());
+    const Meeting m(from, area, x, y, *this);
     uint32_t* p = edit();
-    for (int yy = d.y0; yy < d.y1; ++yy)
-        for (int xx = d.x0; xx < d.x1; ++xx) {
+    for (int yy = m.to.y0; yy < m.to.y1; ++yy)
+        for (int xx = m.to.x0; xx < m.to.x1; ++xx) {
             uint32_t& q = p[yy * stride_ + xx];
-            const uint32_t a = from.px_[(yy - y + area.y) * from.stride_ + xx - x + area.x] >> 24;
-            q = premul((platform::straight(q).argb & 0xffffff) | a << 24);
+            const uint32_t alpha = from.px_[(yy + m.dy) * from.stride_ + xx + m.dx] >> 24;
+            q = premul((platform::straight(q).argb & 0xffffff) | alpha << 24);
         }
 }
 void Bitmap::flip(Flip way, int cw, int ch) {
@@ -194,44 +219,17 @@ void Bitmap::dissolve(uint32_t seed, float from, float to) {
     }
 }
 
-Ref<Bitmap> noiseBitmap(int w, int h, float baseX, float baseY, int octaves, uint32_t seed) {
-    auto out = make<Bitmap>(w, h);
-    std::vector<float> sum(size_t(out->width()) * size_t(out->height()), 0.f);
-    float total = 0, weight = 1;
-    for (int o = 0; o < std::clamp(octaves, 1, 10); ++o, weight /= 2) {
-        // Whole numbers of cells, so that the last one meets the first.
-        const int nx = std::max(1, int(float(w) / std::max(1.f, baseX) + 0.5f)) << o,
-                  ny = std::max(1, int(float(h) / std::max(1.f, baseY) + 0.5f)) << o;
-        auto slope = [&](int x, int y, float dx, float dy) {
-            uint32_t k = (uint32_t(x % nx) * 0x8da6b343u) ^ (uint32_t(y % ny) * 0xd8163841u) ^
-                         (seed + uint32_t(o)) * 0xcb1ab31fu;
-            k = (k ^ k >> 15) * 0x2c1b3c6du;
-            k ^= k >> 12;
-            const float a = float(k & 1023) * 6.2831853f / 1024;
-            return std::cos(a) * dx + std::sin(a) * dy;
-        };
-        auto soft = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
-        for (int y = 0; y < out->height(); ++y)
-            for (int x = 0; x < out->width(); ++x) {
-                const float fx = (float(x) + 0.5f) * float(nx) / float(w),
-                            fy = (float(y) + 0.5f) * float(ny) / float(h);
-                const int ix = int(fx), iy = int(fy);
-                const float dx = fx - float(ix), dy = fy - float(iy), u = soft(dx), v = soft(dy);
-                const float a = slope(ix, iy, dx, dy), b = slope(ix + 1, iy, dx - 1, dy),
-                            c = slope(ix, iy + 1, dx, dy - 1), d = slope(ix + 1, iy + 1, dx - 1, dy - 1);
-                sum[size_t(y * out->width() + x)] +=
-                    weight * ((a + (b - a) * u) * (1 - v) + (c + (d - c) * u) * v);
-            }
-        total += weight;
+Point Bitmap::solidPixel() const {
+    const auto solid = [this](int x, int y) { return px_[y * stride_ + x] >> 24 == 255; };
+    for (int tries = 0; tries < 64; ++tries) {
+        const int x = dice().whole(0, w_ - 1), y = dice().whole(0, h_ - 1);
+        if (solid(x, y)) return {float(x), float(y)};
     }
-    uint32_t* p = out->edit();
-    for (int y = 0; y < out->height(); ++y)
-        for (int x = 0; x < out->width(); ++x) {
-            const float v = 128 + 180 * sum[size_t(y * out->width() + x)] / total * 1.4f;
-            const uint32_t g = uint32_t(std::clamp(v, 0.f, 255.f));
-            p[y * out->stride() + x] = 0xff000000u | g << 16 | g << 8 | g;
-        }
-    return out;
+    std::vector<Point> all;  // there are few, if any
+    for (int y = 0; y < h_; ++y)
+        for (int x = 0; x < w_; ++x)
+            if (solid(x, y)) all.push_back({float(x), float(y)});
+    return all.empty() ? Point{float(w_ / 2), float(h_ / 2)} : all[dice().next() % all.size()];
 }
 
 const RowTrim* Bitmap::trim(bool now) const {
@@ -288,109 +286,6 @@ const Bitmap& Bitmap::half() const {
         }
     halfOf_ = content();
     return *half_;
-}
-
-// ---- files -------------------------------------------------------------------------------------
-
-// What a picture claims is believed only within reason: memory is taken before its pixels are read.
-static bool sensible(uint64_t w, uint64_t h) {
-    return w && h && w <= 16384 && h <= 16384 && w * h <= 40'000'000;
-}
-
-static Ref<Bitmap> decodePng(const void* data, size_t size) {
-    png_image im{};
-    im.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&im, data, size)) return {};
-    im.format = PNG_FORMAT_BGRA;
-    if (!sensible(im.width, im.height)) return png_image_free(&im), nullptr;
-    auto b = make<Bitmap>(int(im.width), int(im.height));
-    uint32_t* p = b->edit();
-    if (!png_image_finish_read(&im, nullptr, p, b->stride() * 4, nullptr)) return {};
-    for (int y = 0; y < b->height(); ++y)
-        for (int x = 0; x < b->width(); ++x) {
-            uint32_t& c = p[y * b->stride() + x];
-            if (c >> 24 != 255) c = premul(c);
-        }
-    return b;
-}
-struct JpegError {
-    jpeg_error_mgr base;
-    jmp_buf jump;
-};
-static Ref<Bitmap> decodeJpeg(const void* data, size_t size) {
-    jpeg_decompress_struct j;
-    JpegError e;
-    j.err = jpeg_std_error(&e.base);
-    e.base.error_exit = [](j_common_ptr c) { longjmp(reinterpret_cast<JpegError*>(c->err)->jump, 1); };
-    e.base.output_message = [](j_common_ptr) {};
-    jpeg_create_decompress(&j);
-    Bitmap* volatile b = nullptr;
-    if (setjmp(e.jump)) {
-        jpeg_destroy_decompress(&j);
-        if (b) b->release();
-        return {};
-    }
-    jpeg_mem_src(&j, static_cast<const unsigned char*>(data), static_cast<unsigned long>(size));
-    jpeg_read_header(&j, TRUE);
-    if (!sensible(j.image_width, j.image_height)) longjmp(e.jump, 1);
-    j.out_color_space = JCS_EXT_BGRA;
-    jpeg_start_decompress(&j);
-    b = make<Bitmap>(int(j.output_width), int(j.output_height)).detach();
-    uint32_t* p = b->edit();
-    while (j.output_scanline < j.output_height) {
-        JSAMPROW row = reinterpret_cast<JSAMPROW>(p + j.output_scanline * unsigned(b->stride()));
-        jpeg_read_scanlines(&j, &row, 1);
-    }
-    jpeg_finish_decompress(&j);
-    jpeg_destroy_decompress(&j);
-    return Ref<Bitmap>::adopt(b);
-}
-Ref<Bitmap> decodePicture(const void* data, size_t size) {
-    auto* p = static_cast<const unsigned char*>(data);
-    if (size > 8 && p[0] == 0x89 && p[1] == 'P') return decodePng(data, size);
-    if (size > 8 && p[0] == 0xff && p[1] == 0xd8) return decodeJpeg(data, size);
-    return {};
-}
-std::string Bitmap::straight() const {
-    std::string out(size_t(w_) * size_t(h_) * 4, '\0');
-    char* o = out.data();
-    for (int y = 0; y < h_; ++y)
-        for (int x = 0; x < w_; ++x) {
-            const uint32_t c = platform::straight(px_[y * stride_ + x]).argb;
-            for (int s = 24; s >= 0; s -= 8) *o++ = char(c >> s);
-        }
-    return out;
-}
-void Bitmap::setStraight(std::string_view bytes) {
-    uint32_t* p = edit();
-    for (size_t i = 0; i + 4 <= bytes.size() && i / 4 < size_t(w_) * size_t(h_); i += 4) {
-        uint32_t c = 0;
-        for (size_t k = 0; k < 4; ++k) c = c << 8 | uint8_t(bytes[i + k]);
-        p[i / 4 / size_t(w_) * size_t(stride_) + i / 4 % size_t(w_)] = premul(c);
-    }
-}
-std::string Bitmap::png() const {
-    std::vector<uint32_t> s(size_t(w_) * size_t(h_));
-    for (int y = 0; y < h_; ++y)
-        for (int x = 0; x < w_; ++x) s[size_t(y * w_ + x)] = platform::straight(px_[y * stride_ + x]).argb;
-    png_image im{};
-    im.version = PNG_IMAGE_VERSION;
-    im.width = png_uint_32(w_);
-    im.height = png_uint_32(h_);
-    im.format = PNG_FORMAT_BGRA;
-    png_alloc_size_t size = 0;
-    if (!png_image_write_get_memory_size(im, size, 0, s.data(), w_ * 4, nullptr)) return {};
-    std::string out(size, '\0');
-    if (!png_image_write_to_memory(&im, out.data(), &size, 0, s.data(), w_ * 4, nullptr)) return {};
-    out.resize(size);
-    return out;
-}
-bool Bitmap::savePng(const char* path) const {
-    const std::string data = png();
-    FILE* f = data.empty() ? nullptr : std::fopen(path, "wb");
-    if (!f) return false;
-    const bool written = std::fwrite(data.data(), 1, data.size(), f) == data.size();
-    return std::fclose(f) == 0 && written;
 }
 
 }  // namespace platform

@@ -8,6 +8,7 @@
 namespace platform {
 
 class DisplayObject;
+struct Filter;
 struct RowTrim;
 
 struct DrawOptions {
@@ -19,22 +20,29 @@ struct DrawOptions {
 };
 
 // Ref<Bitmap> may be changed; Ref<const Bitmap> (what the picture library hands out) may not: clone() it.
+// Whatever lies outside a picture is neither read nor written, so every area and place is fine.
 class Bitmap final : public Object {
 public:
-    Bitmap(int width, int height, Color fill = 0);
+    Bitmap(int width, int height, Color fill = 0);  // at least one pixel, at most 16384 a side
     ~Bitmap() override;
 
     int width() const { return w_; }
     int height() const { return h_; }
     Color pixel(int x, int y) const;  // straight colour; 0 outside
+    Point solidPixel() const;         // any one that hides what is behind; the middle if there is none
     Ref<Bitmap> clone() const;
     Ref<Bitmap> clone(Area part) const;
     Ref<const Bitmap> part(Area area) const;  // the same pixels, no copy; changes show in it
 
+    // Replacing what is there.
     void clear(Color c = 0);
-    void fill(Area area, Color c);                          // replaces
-    void set(const Bitmap& from, Area area, int x, int y);  // copies, replacing
-    void put(const Bitmap& from, int x, int y);             // blends at whole pixels, the fast one
+    void fill(Area area, Color c);
+    void set(const Bitmap& from, Area area, int x, int y);       // from itself: scrolls
+    void setAlpha(const Bitmap& from, Area area, int x, int y);  // that channel alone
+    void tile(const Bitmap& from, bool blend = false);
+
+    // Blending over it.
+    void put(const Bitmap& from, int x, int y);  // at whole pixels, the fast one
     void put(const Bitmap& from, Area area, int x, int y);
     struct Put {
         const Bitmap* from;
@@ -43,13 +51,15 @@ public:
     void put(const std::vector<Put>& all);  // in this order, on all drawing threads
     void draw(const Bitmap& from, const DrawOptions& = {});
     void draw(DisplayObject& tree, const DrawOptions& = {});
+    // Stretches that one row and that one column; corners stay as they are. Never smaller than the picture.
+    void nineSlice(const Bitmap& from, int row, int column, Area to);
+
+    // Changing it.
     void colorMatrix(Area area, const ColorMatrix&);
     void colorTransform(Area area, const ColorTransform&);
-    void setAlpha(const Bitmap& from, Area area, int x, int y);  // copies that channel alone
-    // Stretches the one row and the one column; corners stay as they are. Never smaller than the picture.
-    void nineSlice(const Bitmap& from, int row, int column, Area to);
+    void filter(const Filter&);  // what reaches beyond the edges is lost
     enum class Flip { LeftRight, UpsideDown };
-    void flip(Flip way, int cellWidth = 0, int cellHeight = 0);  // each cell in itself; 0: the whole
+    void flip(Flip way, int cellWidth = 0, int cellHeight = 0);  // each whole cell in itself; 0: all as one
     // Takes away the pixels between two fractions of a random order; 0 to 1 takes all.
     void dissolve(uint32_t seed, float from, float to);
 
@@ -68,6 +78,7 @@ public:
     const RowTrim* trim(bool now = false) const;
 
 private:
+    static constexpr int longest = 16384, most = 1 << 26;
     Bitmap(const Bitmap& whole, IRect area);
     Area box() const { return {0, 0, w_, h_}; }
     uint32_t* px_;
@@ -79,9 +90,13 @@ private:
     mutable Ref<Bitmap> half_;
 };
 
-// Grey clouds that repeat without a seam; larger forms are (w / baseX) a side, every octave halves them.
+// Grey clouds that repeat without a seam. The largest are about baseX by baseY pixels, every octave halves
+// them.
 Ref<Bitmap> noiseBitmap(int width, int height, float baseX, float baseY, int octaves, uint32_t seed);
 
-Ref<Bitmap> decodePicture(const void* data, size_t size);  // PNG or JPEG; thread-safe; empty on error
+// PNG or JPEG, in exactly the colours that the file names. Nothing if it is broken or absurdly large.
+Ref<Bitmap> decodePicture(const void* data, size_t size);  // on any thread
+// The same in the background; a broken one leaves a line with its name in the log.
+void decodePicture(Object* owner, std::string file, std::string name, Fn<void(Ref<Bitmap>)> done);
 
 }  // namespace platform

@@ -1,7 +1,9 @@
+// Vector drawing: forms in colours, gradients and patterns.
 #pragma once
 #include "platform/draw/display.h"
 
 struct _cairo;
+struct _cairo_pattern;
 
 namespace platform {
 
@@ -14,7 +16,7 @@ struct Gradient {
     Point from, to;  // radial: centre, and a point on the rim
     std::vector<GradientStop> stops;
     bool repeat = false;
-    float squash = 1;  // radial: height by width
+    float squash = 1;  // radial: its height by its width
     static Gradient linear(Point a, Point b, std::vector<GradientStop> s) {
         return {false, a, b, std::move(s)};
     }
@@ -24,20 +26,24 @@ struct Gradient {
 };
 struct Corners {
     float topLeft = 0, topRight = 0, bottomRight = 0, bottomLeft = 0;
+    float flat = 1;  // their height by their width
 };
 enum class Cap : uint8_t { Round, Butt, Square };
+enum class Join : uint8_t { Round, Miter, Bevel };
 
-// Vector drawing: choose a fill and a line, then add figures. Kept as a bitmap until it changes.
+// Choose a fill and a line, then add figures: shape->fill(blue).line(2, white).circle(40, 40, 30);
+// To change it, clear() and draw anew. The pointer hits what is drawn, not its box.
 class Shape : public DisplayObject {
 public:
     Shape& clear();
     Shape& fill(Color c);
     Shape& fill(Gradient g);
-    Shape& fill(Ref<const Bitmap> picture, const Matrix& m = {});
+    Shape& fill(Ref<const Bitmap> picture, const Matrix& m = {});  // as often as it takes
     Shape& noFill();
-    Shape& line(float width, Color c, Cap cap = Cap::Round);  // 0: none
+    Shape& line(float width, Color c, Cap cap = Cap::Round, Join join = Join::Round);  // 0: none
     Shape& rect(float x, float y, float w, float h);
     Shape& roundRect(float x, float y, float w, float h, float radius);
+    Shape& roundRect(float x, float y, float w, float h, float radiusX, float radiusY);
     Shape& roundRect(float x, float y, float w, float h, const Corners& radii);
     Shape& circle(float x, float y, float radius);
     Shape& ellipse(float x, float y, float w, float h);
@@ -55,6 +61,12 @@ private:
         Ref<const Bitmap> picture;
         Matrix matrix;
     };
+    struct Pen {
+        float width = 0;
+        Color color;
+        Cap cap = Cap::Round;
+        Join join = Join::Round;
+    };
     struct Figure {
         enum Kind : uint8_t { RectKind, Ellipse, Path } kind;
         Rect box;
@@ -62,23 +74,21 @@ private:
         std::vector<Point> points;
         bool closed = true;
         int brush = -1;
-        float width = 0;
-        Color ink;
-        Cap cap = Cap::Round;
+        Pen pen;
     };
     Shape& add(Figure f);
     static void trace(_cairo*, const Figure&);
-    Ref<Bitmap> raster(float sx, float sy, float& ox, float& oy) const;
+    static _cairo_pattern* pattern(const Brush&);
+    bool paintPlainly(Recorder&) const;
+    Ref<Bitmap> raster(float sx, float sy, float& left, float& top) const;
     std::vector<Brush> brushes_;
     std::vector<Figure> figures_;
     int brush_ = -1;
-    float width_ = 0;
-    Color ink_;
-    Cap cap_ = Cap::Round;
+    Pen pen_;
     Rect box_{};
-    struct {
+    struct Cache {
         Ref<Bitmap> picture;
-        float sx = 0, sy = 0, ox = 0, oy = 0;
+        float sx = 0, sy = 0, left = 0, top = 0;
     } cache_;
 };
 
