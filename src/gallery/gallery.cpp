@@ -34,20 +34,6 @@ Ref<Picture> show(Container& to, Ref<const Bitmap> b, float x, float y, std::str
     return p;
 }
 
-void pictures(Container& p) {
-    auto names = pictureNames();
-    float x = 0, y = 0, row = 0;
-    for (auto name : names) {  // as many as there is room for
-        auto b = picture(name);
-        if (b->width() > 130 || b->height() > 90) continue;
-        if (x + float(b->width()) > width) x = 0, y += row + 8, row = 0;
-        if (y + float(b->height()) > height) break;
-        show(p, b, x, y);
-        x += float(b->width()) + 8;
-        row = std::max(row, float(b->height()));
-    }
-}
-
 void stretching(Container& p) {
     float x = 0, y = 0;
     for (const char* name :
@@ -190,7 +176,7 @@ void motion(Container& p) {
     tween(card.get(), card->turn, 3, 360, {.ease = Ease::Linear, .repeat = -1});
     auto cloud = noiseBitmap(300, 150, 150, 75, 5, 3);
     auto sky = make<Shape>();
-    sky->fill(cloud).roundRect(0, 0, 560, 150, {20, 4, 20, 4});
+    sky->tiles(cloud).roundRect(0, 0, 560, 150, {20, 4, 20, 4});
     p.add(sky);
     sky->y = 345;
     caption(p, 10, 500, "clouds that repeat without a seam", 12);
@@ -259,6 +245,7 @@ private:
 static std::vector<Page>& pages() {
     static std::vector<Page> all{{"Pictures", pictures},
                                  {"Frames", stretching},
+                                 {"Shapes", shapes},
                                  {"Drawing", drawing},
                                  {"Text", texts},
                                  {"Motion", motion}};

@@ -11,6 +11,8 @@ namespace gallery {
 void open(platform::App& app, int page = 0);
 void addPage(std::string title, platform::Fn<void(platform::Container&)> build);
 int pageCount();
+void pictures(platform::Container& page);  // pictures.cpp
+void shapes(platform::Container& page);
 
 // For building pages: a caption, and things beside each other with their names below.
 platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,

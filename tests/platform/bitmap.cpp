@@ -1,29 +1,122 @@
 #include "platform/draw/library.h"
+#include <climits>
+#include <fstream>
+#include <iterator>
 #include "test.h"
 
-TEST_CASE("bitmap: copies are clipped, stretched and turned exactly") {
-    auto from = make<Bitmap>(4, 3);
-    for (int y = 0; y < 3; ++y)
-        for (int x = 0; x < 4; ++x) from->fill({x, y, 1, 1}, Color(0xff000000u | uint32_t(x * 16 + y)));
-    auto to = make<Bitmap>(6, 6, 0xffffffff);
-    to->set(*from, {2, 1, 9, 9}, -1, 4);  // partly outside on both sides
-    CHECK(to->pixel(0, 4) == Color(0xff000031));
-    CHECK(to->pixel(1, 4) == Color(0xffffffff));
-    to->put(*from, {-5, -5, 40, 40}, 100, 0);
+// Every pixel of it can be told from the others.
+static Ref<Bitmap> card(int w, int h) {
+    auto b = make<Bitmap>(w, h);
+    for (int y = 0; y < h; ++y)
+        for (int x = 0; x < w; ++x) b->fill({x, y, 1, 1}, Color(0xff000000u | uint32_t(x * 256 + y)));
+    return b;
+}
 
-    auto nine = make<Bitmap>(10, 8);
-    nine->nineSlice(*from, 1, 2, {0, 0, 10, 8});
-    CHECK(nine->pixel(1, 0) == from->pixel(1, 0));
-    CHECK(nine->pixel(5, 5) == from->pixel(2, 1));
-    CHECK(nine->pixel(9, 7) == from->pixel(3, 2));
+TEST_CASE("bitmap: copies are cut by both pictures, and nothing else is touched") {
+    struct Case {
+        Area area;
+        int x, y;
+    };
+    constexpr int huge = INT_MAX;
+    const auto from = card(7, 5);
+    for (const Case& c : {Case{{0, 0, 7, 5}, 2, 1}, Case{{2, 1, 9, 9}, -1, 4}, Case{{-3, -2, 6, 4}, 0, 0},
+                          Case{{-3, -2, 6, 4}, 8, 7}, Case{{1, 1, 0, 3}, 0, 0}, Case{{3, 3, -2, -2}, 3, 3},
+                          Case{{0, 0, huge, huge}, 3, 3}, Case{{-huge, 0, huge, 5}, -huge, 0},
+                          Case{{5, 4, huge, huge}, huge, 1}, Case{{huge, huge, huge, huge}, huge, huge}}) {
+        auto set = make<Bitmap>(9, 8, 0xffffffff), put = set->clone(), alpha = set->clone();
+        set->set(*from, c.area, c.x, c.y);
+        put->put(*from, c.area, c.x, c.y);
+        alpha->setAlpha(*make<Bitmap>(7, 5, 0x80000000), c.area, c.x, c.y);
+        bool same = true;
+        for (int64_t y = 0; y < 8; ++y)
+            for (int64_t x = 0; x < 9; ++x) {
+                const int64_t u = x - c.x, v = y - c.y, sx = u + c.area.x, sy = v + c.area.y;
+                const bool hit = u >= 0 && v >= 0 && u < c.area.w && v < c.area.h && sx >= 0 && sy >= 0 &&
+                                 sx < 7 && sy < 5;
+                const Color want = hit ? from->pixel(int(sx), int(sy)) : Color(0xffffffff);
+                same &= set->pixel(int(x), int(y)) == want && put->pixel(int(x), int(y)) == want &&
+                        alpha->pixel(int(x), int(y)).argb >> 24 == (hit ? 0x80u : 0xffu);
+            }
+        CAPTURE(c.area.x);
+        CAPTURE(c.x);
+        CHECK(same);
+    }
+}
 
-    auto f = from->clone();
-    f->flip(Bitmap::Flip::LeftRight, 2, 3);  // each half in itself
-    CHECK(f->pixel(0, 0) == from->pixel(1, 0));
-    CHECK(f->pixel(3, 2) == from->pixel(2, 2));
-    f->flip(Bitmap::Flip::UpsideDown);
-    CHECK(f->pixel(0, 2) == from->pixel(1, 0));
-    make<Bitmap>(0, -3)->draw(*from, {.matrix = Matrix::scale(0, 0)});  // nothing to see, nothing breaks
+TEST_CASE("bitmap: a picture copied into itself scrolls, whatever the direction") {
+    for (auto [dx, dy] : {std::pair{1, 0}, {-1, 0}, {0, 2}, {0, -2}, {3, 1}, {-2, -3}}) {
+        auto b = card(8, 6);
+        const auto before = b->clone();
+        b->set(*b, {0, 0, 8, 6}, dx, dy);
+        const int x = dx < 0 ? 2 : 5, y = dy < 0 ? 1 : 4;
+        CHECK(b->pixel(x, y) == before->pixel(x - dx, y - dy));
+        CHECK(b->pixel(x - 1, y - 1) == before->pixel(x - 1 - dx, y - 1 - dy));
+        CHECK(b->pixel(dx > 0 ? 0 : 7, dy > 0 ? 0 : 5) == before->pixel(dx > 0 ? 0 : 7, dy > 0 ? 0 : 5));
+    }
+}
+
+TEST_CASE("bitmap: a frame stretches its one row and column, and never shrinks") {
+    const auto from = card(5, 4);
+    struct Case {
+        int row, column, w, h;
+    };
+    for (const Case& c :
+         {Case{1, 2, 12, 9}, Case{1, 2, 5, 4}, Case{0, 0, 9, 9}, Case{3, 4, 9, 9}, Case{1, 3, 1, 8}}) {
+        const int w = std::max(c.w, 5), h = std::max(c.h, 4);
+        auto to = make<Bitmap>(20, 20);
+        to->nineSlice(*from, c.row, c.column, {3, -2, c.w, c.h});
+        bool same = true;
+        for (int y = 0; y < 20; ++y)
+            for (int x = 0; x < 20; ++x) {
+                const int u = x - 3, v = y + 2;
+                const int sx = u <= c.column ? u : std::max(c.column, u - w + 5);
+                const int sy = v <= c.row ? v : std::max(c.row, v - h + 4);
+                same &= to->pixel(x, y) == (u >= 0 && u < w && v < h ? from->pixel(sx, sy) : Color(0));
+            }
+        CAPTURE(c.w);
+        CAPTURE(c.row);
+        CHECK(same);
+    }
+    make<Bitmap>(4, 4)->nineSlice(*from, -7, 99, {INT_MIN, INT_MIN, INT_MAX, INT_MAX});
+}
+
+TEST_CASE("bitmap: flips keep the order of the cells and leave what belongs to none") {
+    auto b = card(7, 6);
+    const auto from = b->clone();
+    b->flip(Bitmap::Flip::LeftRight, 3, 3);
+    CHECK(b->pixel(0, 4) == from->pixel(2, 4));
+    CHECK(b->pixel(5, 1) == from->pixel(3, 1));
+    CHECK(b->pixel(6, 1) == from->pixel(6, 1));
+    b->flip(Bitmap::Flip::UpsideDown);
+    CHECK(b->pixel(0, 1) == from->pixel(2, 4));
+}
+
+TEST_CASE("bitmap: tiles begin in the upper left corner and are cut at the others") {
+    auto b = make<Bitmap>(7, 5);
+    const auto from = card(3, 2);
+    b->tile(*from);
+    CHECK(b->pixel(6, 4) == from->pixel(0, 0));
+    CHECK(b->pixel(5, 3) == from->pixel(2, 1));
+    b->tile(*make<Bitmap>(2, 2), true);  // nothing to see
+    CHECK(b->pixel(5, 3) == from->pixel(2, 1));
+}
+
+TEST_CASE("bitmap: sizes that make no sense give a small picture, not a crash") {
+    for (auto [w, h] : {std::pair{0, -3}, {INT_MIN, 5}, {INT_MAX, INT_MAX}, {1, INT_MAX}}) {
+        auto b = make<Bitmap>(w, h);
+        CHECK(b->width() >= 1);
+        CHECK(b->height() >= 1);
+        CHECK(size_t(b->width()) * size_t(b->height()) <= 1u << 26);
+    }
+    make<Bitmap>(3, 3)->draw(*card(4, 4), {.matrix = Matrix::scale(0, 0)});
+}
+
+TEST_CASE("bitmap: a solid pixel is found also where there is only one") {
+    auto b = make<Bitmap>(300, 200, 0x80ffffff);
+    CHECK(b->solidPixel().x == 150);
+    b->fill({299, 7, 1, 1}, 0xff000000);
+    CHECK(b->solidPixel().x == 299);
+    CHECK(b->solidPixel().y == 7);
 }
 
 TEST_CASE("bitmap: dissolving takes every pixel once, the same ones for a seed") {
@@ -42,24 +135,16 @@ TEST_CASE("bitmap: dissolving takes every pixel once, the same ones for a seed")
     CHECK(left(*a) == 0);
 }
 
-TEST_CASE("bitmap: pictures survive their way through files, broken ones are refused") {
-    auto p = picture("DefaultTamlingBack");
-    const std::string png = p->png();
-    CHECK(decodePicture(png.data(), png.size())->straight() == p->straight());
-    for (size_t cut : {0, 7, 30, 500}) CHECK_FALSE(decodePicture(png.data(), cut));
-    std::string huge = png;
-    for (size_t i = 16; i < 24; ++i) huge[i] = 0x7f;  // claims two billion pixels a side
-    CHECK_FALSE(decodePicture(huge.data(), huge.size()));
-    auto again = make<Bitmap>(p->width(), p->height());
-    again->setStraight(p->straight());
-    CHECK(again->straight() == p->straight());
-}
-
-TEST_CASE("picture: found by its last word; what nobody drew is red") {
-    CHECK(picture("assets.ui::ButtonBGLightBlue") == picture("ButtonBGLightBlue"));
-    CHECK(slices("ButtonBGLightBlue").row == 7);
-    CHECK(stretched("ButtonBGLightBlue", 5, 90)->width() == picture("ButtonBGLightBlue")->width());
-    auto none = picture("NoSuchThing");
-    CHECK(none->width() == 20);
-    CHECK(none->pixel(3, 3) == Color(0xffff0000));
+TEST_CASE("bitmap: noise goes on across its own edges") {
+    const auto n = noiseBitmap(96, 64, 40, 20, 4, 9);
+    CHECK(n->straight() == noiseBitmap(96, 64, 40, 20, 4, 9)->straight());
+    CHECK(n->straight() != noiseBitmap(96, 64, 40, 20, 4, 10)->straight());
+    const auto grey = [&](int x, int y) { return int(n->pixel(x % 96, y % 64).argb & 255); };
+    int inside = 0, across = 0;
+    for (int x = 0; x < 96; ++x) {
+        across = std::max(across, std::abs(grey(x, 63) - grey(x, 64)));
+        for (int y = 0; y < 62; ++y) inside = std::max(inside, std::abs(grey(x, y) - grey(x, y + 1)));
+    }
+    CHECK(inside > 10);
+    CHECK(across <= inside);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <unordered_map>
+#include <unordered_set>
 
 extern "C" const char embedded_begin[], embedded_end[];
 
@@ -49,12 +50,11 @@ Library& library() {
 
 Ref<const Bitmap> picture(std::string_view name) {
     Entry* e = library().find(name);
-    if (!e) {
-        logLine("There is no picture " + std::string(name));
-        return make<Bitmap>(20, 20, Color(0xffff0000));
-    }
-    if (!e->picture) e->picture = decodePicture(e->data.data(), e->data.size());
-    return e->picture;
+    if (e && !e->picture) e->picture = decodePicture(e->data.data(), e->data.size());
+    if (e && e->picture) return e->picture;
+    static std::unordered_set<std::string> told;  // a button may ask for it again and again
+    if (told.emplace(name).second) logLine("There is no picture " + std::string(name));
+    return make<Bitmap>(20, 20, Color(0xffff0000));
 }
 void forgetPictures() {
     for (auto& [name, entry] : library().entries) entry.picture = nullptr;

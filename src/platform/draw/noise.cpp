@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <vector>
+#include "platform/base/clock.h"
 
 namespace platform {
 
@@ -20,11 +21,10 @@ Ref<Bitmap> noiseBitmap(int width, int height, float baseX, float baseY, int oct
     float weight = 1, total = 0;
     for (int o = 0; o < std::max(octaves, 1) && (o == 0 || (nx <= w && ny <= h)); ++o) {
         lean.clear();
-        uint32_t k = (seed + uint32_t(o)) * 0xcb1ab31fu + 1;
+        Random random(uint64_t(seed) << 8 | uint64_t(o));
         for (int i = 0; i < nx * ny; ++i) {
-            k = (k ^ k >> 15) * 0x2c1b3c6du + 0x9e3779b9u;
-            const float angle = float(k >> 22) * 6.2831853f / 1024;
-            lean.push_back({std::cos(angle), std::sin(angle)});
+            const double angle = random.real(0, 6.2831853);
+            lean.push_back({float(std::cos(angle)), float(std::sin(angle))});
         }
         for (int y = 0; y < h; ++y) {
             const float fy = (float(y) + 0.5f) * float(ny) / float(h), dy = fy - std::floor(fy), v = soft(dy);
@@ -48,7 +48,7 @@ Ref<Bitmap> noiseBitmap(int width, int height, float baseX, float baseY, int oct
     uint32_t* p = out->edit();
     for (int y = 0; y < h; ++y)
         for (int x = 0; x < w; ++x) {
-            const float v = 128 + 252 * sum[size_t(y * w + x)] / total;
+            const float v = 128 + 400 * sum[size_t(y * w + x)] / total;
             p[y * out->stride() + x] = 0xff000000u | uint32_t(std::clamp(v, 0.f, 255.f)) * 0x10101u;
         }
     return out;

@@ -32,7 +32,7 @@ Shape& Shape::fill(Gradient g) {
     brush_ = int(brushes_.size()) - 1;
     return *this;
 }
-Shape& Shape::fill(Ref<const Bitmap> p, const Matrix& m) {
+Shape& Shape::tiles(Ref<const Bitmap> p, const Matrix& m) {
     brushes_.push_back({0, {}, std::move(p), m});
     brush_ = int(brushes_.size()) - 1;
     return *this;

@@ -38,7 +38,7 @@ public:
     Shape& clear();
     Shape& fill(Color c);
     Shape& fill(Gradient g);
-    Shape& fill(Ref<const Bitmap> picture, const Matrix& m = {});  // as often as it takes
+    Shape& tiles(Ref<const Bitmap> picture, const Matrix& m = {});  // fills with it, as often as it takes
     Shape& noFill();
     Shape& line(float width, Color c, Cap cap = Cap::Round, Join join = Join::Round);  // 0: none
     Shape& rect(float x, float y, float w, float h);

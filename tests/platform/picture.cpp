@@ -1,0 +1,94 @@
+#include "platform/draw/library.h"
+#include <fstream>
+#include <iterator>
+#include "driver.h"
+#include "platform/base/log.h"
+#include "test.h"
+
+static std::string readFile(const char* path) {
+    std::ifstream f(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(f), {}};
+}
+static std::string number(uint32_t v) { return {char(v >> 24), char(v >> 16), char(v >> 8), char(v)}; }
+// One more chunk right behind a PNG's head.
+static std::string withChunk(std::string png, const std::string& kind, const std::string& content) {
+    uint32_t crc = ~0u;
+    for (char c : kind + content) {
+        crc ^= uint8_t(c);
+        for (int i = 0; i < 8; ++i) crc = crc >> 1 ^ (crc & 1 ? 0xedb88320u : 0);
+    }
+    return png.insert(33, number(uint32_t(content.size())) + kind + content + number(~crc));
+}
+
+TEST_CASE("picture: pixels survive their way through files and bytes") {
+    const auto p = picture("DefaultTamlingBack");
+    const std::string png = p->png();
+    CHECK(decodePicture(png.data(), png.size())->straight() == p->straight());
+    auto again = make<Bitmap>(p->width(), p->height());
+    again->setStraight(p->straight());
+    CHECK(again->straight() == p->straight());
+    again->setStraight("\x7f\x01");  // half a pixel is none
+    CHECK(again->straight() == p->straight());
+}
+
+TEST_CASE("picture: colours are the file's numbers, whatever it says of gamma") {
+    auto map = make<Bitmap>(3, 2, 0xff336699);
+    const std::string png = withChunk(map->png(), "gAMA", number(100000));
+    const auto b = decodePicture(png.data(), png.size());
+    REQUIRE(b);
+    CHECK(b->pixel(1, 1) == Color(0xff336699));
+}
+
+TEST_CASE("picture: broken and absurd files are refused") {
+    const std::string png = picture("DefaultTamlingBack")->png(), jpg = readFile("tests/platform/test.jpg");
+    CHECK(decodePicture(jpg.data(), jpg.size()));
+    for (const std::string& file : {png, jpg})
+        for (size_t cut : {size_t(0), size_t(7), size_t(30), size_t(300), file.size() / 2, file.size() - 40})
+            CHECK_FALSE(decodePicture(file.data(), cut));
+    std::string huge = png;  // claims two billion pixels a side
+    for (size_t i = 16; i < 24; ++i) huge[i] = 0x7f;
+    CHECK_FALSE(decodePicture(huge.data(), huge.size()));
+    std::string spoilt = png;
+    spoilt[png.size() / 2] ^= 0x55;
+    CHECK_FALSE(decodePicture(spoilt.data(), spoilt.size()));
+}
+
+TEST_CASE("picture: decoded in the background; a broken one has an outcome and a line in the log") {
+    Driver d;
+    struct Screen : Object {
+        std::string log;
+    };
+    auto s = make<Screen>();
+    onLogLine(s.get(), [s = s.get()](std::string_view l) { s->log += l; });
+    int done = 0;
+    Ref<Bitmap> good, bad = make<Bitmap>(1, 1);
+    decodePicture(s.get(), picture("IconXP")->png(), "xp.png", [&](Ref<Bitmap> b) { good = b, ++done; });
+    decodePicture(s.get(), "<html>Not found</html>", "gone.png", [&](Ref<Bitmap> b) { bad = b, ++done; });
+    CHECK(done == 0);
+    d.until([&] { return done == 2; });
+    CHECK(good->straight() == picture("IconXP")->straight());
+    CHECK_FALSE(bad);
+    CHECK(s->log.find("gone.png") != std::string::npos);
+    CHECK(s->log.find("xp.png") == std::string::npos);
+}
+
+TEST_CASE("picture: found by its last word; what nobody drew is red") {
+    CHECK(picture("assets.ui::ButtonBGLightBlue") == picture("ButtonBGLightBlue"));
+    CHECK(picture("assets.ui.XP_BAR_BG_2X")->width() == 2 * picture("XPBarBG")->width());
+    CHECK(slices("ButtonBGLightBlue").row == 7);
+    CHECK(stretched("ButtonBGLightBlue", 5, 90)->width() == picture("ButtonBGLightBlue")->width());
+    const auto none = picture("NoSuchThing");
+    CHECK(none->width() == 20);
+    CHECK(none->pixel(3, 3) == Color(0xffff0000));
+    CHECK(picture("NoSuchThing") != none);  // whoever got one may draw on it
+}
+
+TEST_CASE("picture: each one can be decoded, and its row and column lie inside") {
+    for (auto name : pictureNames()) {
+        const auto b = picture(name);
+        const Slices s = slices(name);
+        CAPTURE(name);
+        CHECK((b->width() != 20 || b->pixel(0, 0) != Color(0xffff0000)));
+        CHECK((s.row >= 0 && s.row < b->height() && s.column >= 0 && s.column < b->width()));
+    }
+}
