@@ -41,6 +41,13 @@ TEST_CASE("bitmap: copies are cut by both pictures, and nothing else is touched"
         CAPTURE(c.x);
         CHECK(same);
     }
+    auto b = make<Bitmap>(9, 8);
+    const auto before = b->straight();
+    for (auto [x, y] : {std::pair{huge, 0}, {0, -huge}, {-7, 0}, {0, 8}, {-huge, huge}}) {
+        b->put(*from, x, y);
+        b->put({{from.get(), x, y}});
+    }
+    CHECK(b->straight() == before);
 }
 
 TEST_CASE("bitmap: a picture copied into itself scrolls, whatever the direction") {

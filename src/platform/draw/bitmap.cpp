@@ -88,8 +88,11 @@ void Bitmap::set(const Bitmap& from, Area area, int x, int y) {
                      size_t(m.to.w()) * 4);
     }
 }
+static bool touches(const Bitmap& b, int x, int y, const IRect& area) {
+    return x < area.x1 && y < area.y1 && x > area.x0 - b.width() && y > area.y0 - b.height();
+}
 void Bitmap::put(const Bitmap& from, int x, int y) {
-    blitRows({edit(), stride_, box()}, box(), from, from.trim(), x, y);
+    if (touches(from, x, y, box())) blitRows({edit(), stride_, box()}, box(), from, from.trim(), x, y);
 }
 void Bitmap::put(const std::vector<Put>& all) {
     std::vector<const RowTrim*> trims;
@@ -100,7 +103,7 @@ void Bitmap::put(const std::vector<Put>& all) {
     parallel((h_ + band - 1) / band, [&](int i) {
         IRect area = IRect{0, i * band, w_, (i + 1) * band} & IRect(box());
         for (size_t k = 0; k < all.size(); ++k)
-            if (all[k].y < area.y1 && all[k].y + all[k].from->h_ > area.y0)
+            if (touches(*all[k].from, all[k].x, all[k].y, area))
                 blitRows(to, area, *all[k].from, trims[k], all[k].x, all[k].y);
     });
 }
