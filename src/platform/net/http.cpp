@@ -28,7 +28,8 @@ struct Request final : Job {
         if (Ref<Object> keep = owner.lock(); keep && !cancelled) f(reply);
     }
 };
-std::vector<Request*>& open = *new std::vector<Request*>;  // on the main thread; jobs outlive it at the program's end
+std::vector<Request*>& open =
+    *new std::vector<Request*>;  // on the main thread; jobs outlive it at the program's end
 Request::~Request() { std::erase(open, this); }
 
 struct Net {  // one thread, one multi handle, any number of transfers
@@ -81,8 +82,10 @@ struct Net {  // one thread, one multi handle, any number of transfers
         set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         set(CURLOPT_LOW_SPEED_TIME, long(r->ask.stallTime + 0.999f));
         if (!r->ask.type.empty()) r->ask.headers.push_back({"Content-Type", r->ask.type});
-        r->headers = curl_slist_append(nullptr, "Expect:");  // else a longer post waits a second for leave to go on
-        for (auto& [name, value] : r->ask.headers) r->headers = curl_slist_append(r->headers, (name + ": " + value).c_str());
+        r->headers =
+            curl_slist_append(nullptr, "Expect:");  // else a longer post waits a second for leave to go on
+        for (auto& [name, value] : r->ask.headers)
+            r->headers = curl_slist_append(r->headers, (name + ": " + value).c_str());
         set(CURLOPT_HTTPHEADER, r->headers);
         if (r->ask.post) {
             set(CURLOPT_POSTFIELDSIZE, long(r->ask.body.size()));
@@ -184,7 +187,8 @@ int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {
     }
     r->ask.url = percent(r->ask.url, "-_.~:/?#[]@!$&'()*+,;=%");
     if (r->ask.post && r->ask.body.empty())
-        for (auto& [k, v] : r->ask.form) r->ask.body += (r->ask.body.empty() ? "" : "&") + encodeSegment(k) + "=" + encodeSegment(v);
+        for (auto& [k, v] : r->ask.form)
+            r->ask.body += (r->ask.body.empty() ? "" : "&") + encodeSegment(k) + "=" + encodeSegment(v);
     net().add(r);
     return r->id;
 }

@@ -37,6 +37,7 @@ HttpProgress httpProgress(int request);
 void httpTrust(std::string pem);  // one more certificate authority, besides the system's
 void sweepHttp();                 // the frame loop calls it
 
-std::string encodeSegment(std::string_view text);  // free text as one piece of a path, or as a value in a query
+std::string encodeSegment(
+    std::string_view text);  // free text as one piece of a path, or as a value in a query
 
 }  // namespace platform

@@ -60,7 +60,9 @@ void LineSocket::connect() {
         const int yes = 1;
         setsockopt(fd_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         state_ = Connecting;
-        if (::connect(fd_, reinterpret_cast<sockaddr*>(&to), socklen_t(a.size())) == 0 || errno == EINPROGRESS) return;
+        if (::connect(fd_, reinterpret_cast<sockaddr*>(&to), socklen_t(a.size())) == 0 ||
+            errno == EINPROGRESS)
+            return;
     }
     fail(std::strerror(errno));
 }
@@ -69,8 +71,7 @@ void LineSocket::close() {
     fd_ = -1;
     state_ = Idle;
     ++round_;
-    searched_ = 0;
-    in_.clear();
+    in_ = {};
     out_.clear();
     addresses_.clear();
 }
@@ -82,16 +83,6 @@ void LineSocket::send(std::string_view l) {
     if (state_ != Open) return;
     out_.append(l);
     out_ += "\r\n";
-}
-void LineSocket::receive() {
-    const int round = round_;
-    for (size_t end; round == round_ && (end = in_.find("\r\n", searched_)) != in_.npos;) {
-        const std::string l = in_.substr(0, end);
-        in_.erase(0, end + 2);
-        searched_ = 0;
-        line.emit(l);  // may close or reopen this very socket
-    }
-    if (round == round_) searched_ = in_.empty() ? 0 : in_.size() - 1;
 }
 void LineSocket::poll() {
     if (state_ == Idle) return;
@@ -121,11 +112,13 @@ void LineSocket::poll() {
     char buffer[16384];
     ssize_t n;
     while ((n = ::recv(fd_, buffer, sizeof buffer, 0)) > 0) {
-        in_.append(buffer, size_t(n));
+        in_.add({buffer, size_t(n)});
         const int round = round_;
-        receive();
-        if (round != round_) return;
-        if (in_.size() > longest) return fail("a line is too long");
+        for (std::string l; in_.next(l);) {
+            line.emit(l);
+            if (round != round_) return;  // it was closed, or opened anew
+        }
+        if (in_.waiting() > longest) return fail("a line is too long");
     }
     if (n == 0) {
         close();

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 #include "platform/base/object.h"
+#include "platform/net/lines.h"
 
 namespace platform {
 
@@ -16,8 +17,8 @@ public:
     void close();                      // says nothing
     bool isOpen() const { return state_ == Open; }
 
-    Signal<> opened, closed;           // closed: by the other side
-    Signal<std::string_view> failed;   // could not be opened, or broke; why
+    Signal<> opened, closed;          // closed: by the other side
+    Signal<std::string_view> failed;  // could not be opened, or broke; why
     Signal<std::string_view> line;
     static constexpr size_t longest = 4u << 20;  // a longer line breaks the connection
 
@@ -26,12 +27,11 @@ private:
     void poll();
     void connect();
     void fail(const std::string& why);
-    void receive();
     enum { Idle, Looking, Connecting, Open } state_ = Idle;
     int fd_ = -1, round_ = 0;
     double until_ = 0;
-    size_t searched_ = 0;
-    std::string in_, out_;
+    LineBuffer in_;
+    std::string out_;
     std::vector<std::string> addresses_;  // still to be tried, as the system writes them
 };
 void pollSockets();  // the frame loop calls it
