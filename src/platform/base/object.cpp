@@ -28,6 +28,7 @@ Object::Object() {
 Object::~Object() {
     if (weak_) {
         weak_->object = nullptr;
+        weak_->endBound();  // what its own destructors began
         if (--weak_->refs == 0) delete weak_;
     }
     Living& l = living();
@@ -37,8 +38,11 @@ Object::~Object() {
     l.all.pop_back();
 }
 void Object::destroy() const noexcept {
-    if (weak_) weak_->object = nullptr;  // weak handles are empty before any destructor runs
-    refs_ = 1u << 30;                    // a Ref taken while it is torn down cannot free it twice
+    refs_ = 1u << 30;  // a Ref taken while it is torn down cannot free it twice
+    if (weak_) {
+        weak_->object = nullptr;  // weak handles are empty before any destructor runs
+        weak_->endBound();
+    }
     delete this;
 }
 WeakCell* Object::weakCell() const {

@@ -8,10 +8,13 @@
 
 namespace platform {
 
+class Bound;
 class Object;
 struct WeakCell {
     Object* object;
     uint32_t refs;
+    Bound* bound = nullptr;  // what ends with the object
+    void endBound();
 };
 
 // Base of everything that is shared or listens. Create with make<T>(...), hold with Ref<T>.

@@ -1,0 +1,25 @@
+// Something in time that ends with an object: a timer, a tween, a script.
+#pragma once
+#include "platform/base/object.h"
+
+namespace platform {
+
+class Bound {
+public:
+    Bound(const Bound&) = delete;
+    Bound& operator=(const Bound&) = delete;
+
+protected:
+    explicit Bound(const Object* owner);
+    virtual ~Bound();
+    Object* owner() const noexcept { return cell_->object; }
+    virtual void ownerGone() = 0;  // the owner is still whole: none of its destructors has run
+
+private:
+    friend struct WeakCell;
+    void unlink() noexcept;
+    WeakCell* cell_;
+    Bound *next_, **link_;
+};
+
+}  // namespace platform
