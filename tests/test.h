@@ -5,3 +5,12 @@
 #include "platform/platform.h"
 
 using namespace platform;
+
+// Game time for timers, tweens and scripts alone. For a whole program see driver.h.
+inline void pass(double seconds, double rate = 30) {
+    for (int n = int(seconds * rate + 0.5); n > 0; --n) {
+        moveClock(1 / rate);
+        stepTimers();
+        stepTweens();
+    }
+}

@@ -8,11 +8,11 @@ class Bound {
 public:
     Bound(const Bound&) = delete;
     Bound& operator=(const Bound&) = delete;
+    Object* owner() const noexcept { return cell_->object; }
 
 protected:
     explicit Bound(const Object* owner);
     virtual ~Bound();
-    Object* owner() const noexcept { return cell_->object; }
     virtual void ownerGone() = 0;  // the owner is still whole: none of its destructors has run
 
 private:

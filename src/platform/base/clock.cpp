@@ -4,10 +4,20 @@
 namespace platform {
 
 static double time = 0, setAt = 0;
+static int64_t frame = 0;
 static int64_t wall = 0;  // 0: the machine's own
 
 double gameTime() { return time; }
-void moveClock(double seconds) { time += seconds; }
+int64_t gameFrame() { return frame; }
+bool reached(double t) { return time >= t - 1e-6; }  // thirty times a thirtieth is not quite one
+void startClock() {
+    time = setAt = 0;
+    frame = 0;
+}
+void moveClock(double seconds) {
+    time += seconds;
+    ++frame;
+}
 int64_t wallTime() {
     using namespace std::chrono;
     return wall ? wall + int64_t((time - setAt) * 1000)

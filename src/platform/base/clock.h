@@ -4,10 +4,13 @@
 
 namespace platform {
 
-double gameTime();               // seconds since the start, moved by the frame loop only
-void moveClock(double seconds);  // the frame loop calls it
+double gameTime();               // seconds since the start; moves only from frame to frame
+int64_t gameFrame();             // frames since the start
+bool reached(double time);       // is it that late? A millionth of a second does not matter
 int64_t wallTime();              // milliseconds since 1970
 void setWallTime(int64_t now);   // from here on it moves with the game's clock
+void startClock();               // the program calls it once, at its start
+void moveClock(double seconds);  // the frame loop calls it
 
 class Random {
 public:

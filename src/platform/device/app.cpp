@@ -150,8 +150,7 @@ void App::step(float dt) {
     sweepHttp();
     deliverSounds();
     stepTimers();
-    stepTweens(dt);
-    sweepScripts();
+    stepTweens();
     frame.emit(dt);
     const double t1 = now();
     const auto& changed = stage->render();

@@ -1,62 +1,80 @@
 #include "platform/motion/script.h"
-#include <utility>
-#include <vector>
+#include "platform/motion/timer.h"
 
 namespace platform {
 
-static std::vector<Ref<Script::State>> scripts;
+Wait<> seconds(double n) {
+    return {[n](Object* owner, Fn<void()> go) { after(owner, n, go); }};
+}
+Wait<> frames(int n) {
+    return {[n](Object* owner, Fn<void()> go) { afterFrames(owner, n, go); }};
+}
+static void look(Object* owner, const Fn<bool()>& condition, const Fn<void()>& go) {
+    if (condition())
+        go();
+    else
+        afterFrames(owner, 1, [=] { look(owner, condition, go); });
+}
+Wait<> until(Fn<bool()> condition) {
+    return {[condition](Object* owner, Fn<void()> go) { look(owner, condition, go); }};
+}
 
-void Script::promise_type::begin(Object* owner) {
-    state->handle = Handle::from_promise(*this);
-    state->owner = owner;
-    scripts.push_back(state);
-}
-Script::promise_type::~promise_type() {
-    state->handle = {};
-    Ref<State> keep = state;
-    keep->ended.emit();
-}
-void Script::resume(State& s) {
-    Ref<State> keep(&s);
-    // The owner stays whole until the script waits again, also when the script lets go of it.
-    if (Ref<Object> owner = s.owner.lock(); owner && s.handle) s.handle.resume();
-}
+bool Script::running() const { return run_ && !run_->over(); }
 void Script::stop() {
-    if (state_->handle) state_->handle.destroy();
+    if (run_) run_->drop();
+}
+Script::promise_type::Awaiter<> Script::promise_type::await_transform(Ref<Tween> t) {
+    return {run.get(), {[t](Object* owner, Fn<void()> go) {
+                if (t->running())
+                    t->ended.once(owner, go);
+                else
+                    go();
+            }}};
+}
+Script::promise_type::Awaiter<> Script::promise_type::await_transform(Script s) {
+    run->inner = s.run_;
+    return {run.get(), {[s](Object* owner, Fn<void()> go) {
+                if (s.running())
+                    s.run_->ended.once(owner, go);
+                else
+                    go();
+            }}};
 }
 
-Script::Wait Script::promise_type::await_transform(seconds s) {
-    return {state, [s](State& k, Fn<void()> go) { after(&k, float(s.value), std::move(go)); }};
+void ScriptRun::run() {
+    const Ref<ScriptRun> self(this);
+    const Ref<Object> keep(owner());  // a step is never cut off in the middle
+    inside_ = true;
+    do {
+        inner = nullptr;
+        waiting_ = nullptr;
+        frame_.resume();
+    } while (!dropped_ && !frame_.done() && !waiting_);  // what it waits for may have happened at once
+    inside_ = false;
+    if (dropped_ || frame_.done()) end();
 }
-Script::Wait Script::promise_type::await_transform(frames f) {
-    return {state, [f](State& k, Fn<void()> go) { afterFrames(&k, f.count, std::move(go)); }};
+ScriptRun::Waiting* ScriptRun::wait() {
+    if (!dropped_) waiting_ = make<Waiting>(this);
+    return waiting_.get();
 }
-static void watch(Script::State& k, const Fn<bool()>& condition, const Fn<void()>& go) {
-    if (condition()) return go();
-    afterFrames(&k, 1, [&k, condition, go] { watch(k, condition, go); });
+void ScriptRun::waitOver() {
+    waiting_ = nullptr;
+    if (!inside_ && owner()) run();
 }
-Script::Wait Script::promise_type::await_transform(until u) {
-    if (u.condition()) return {state, nullptr};
-    return {state,
-            [u](State& k, Fn<void()> go) { afterFrames(&k, 1, [&k, u, go] { watch(k, u.condition, go); }); }};
+void ScriptRun::drop() {
+    if (!frame_) return;
+    if (inside_) {
+        dropped_ = true;
+        return;
+    }
+    end();
 }
-Script::Wait Script::promise_type::await_transform(const Ref<Tween>& t) {
-    if (!t->running()) return {state, nullptr};
-    return {state, [t](State& k, Fn<void()> go) { t->ended.once(&k, [go](bool) { go(); }); }};
-}
-Script::Wait Script::promise_type::await_transform(const Script& s) {
-    if (!s.running()) return {state, nullptr};
-    return {state, [o = s.state_](State& k, Fn<void()> go) { o->ended.once(&k, std::move(go)); }};
-}
-
-void sweepScripts() {
-    for (size_t i = 0; i < scripts.size(); ++i)
-        if (Ref<Script::State> s = scripts[i]; s->handle && !s->owner) s->handle.destroy();
-    std::erase_if(scripts, [](auto& s) { return !s->handle; });
-}
-void dropScripts() {
-    for (auto& s : std::exchange(scripts, {}))
-        if (s->handle) s->handle.destroy();
+void ScriptRun::end() {
+    const Ref<ScriptRun> self(this);
+    waiting_ = nullptr;
+    if (const Ref<ScriptRun> i = std::exchange(inner, nullptr)) i->drop();
+    std::exchange(frame_, nullptr).destroy();
+    ended.emit();
 }
 
 }  // namespace platform

@@ -1,86 +1,153 @@
-// Flows in time that read from top to bottom:
-//   Script Door::open() {
-//       co_await tween(wing, 0.4f, {.x = 60});
-//       co_await seconds(0.2);
-//       removeFromParent();
-//   }
-// A script belongs to the object whose member it is (or to its first argument) and is dropped when that
-// object goes.
+// Flows in time that read from top to bottom. A script is a member function of an Object, belongs to that
+// object and is dropped with it, wherever it waits: its locals go, and nothing after the wait is run.
+//
+//     Script Duel::open() {
+//         co_await seconds(0.2);
+//         co_await tween(card, 0.4, {.x = 600});
+//         co_await event(card, Click);
+//         int score = co_await model->scoreChanged;  // any Signal
+//         co_await until([this] { return loaded; });  // looked at once a frame
+//         co_await close();                           // another script
+//     }
+//
+// It runs at once up to its first wait. What ends before its time (a stopped tween, a script whose object has
+// gone) is over too: the waiting script goes on.
 #pragma once
 #include <coroutine>
-#include "platform/motion/timer.h"
+#include <optional>
+#include <tuple>
 #include "platform/motion/tween.h"
 
 namespace platform {
 
-struct seconds {
-    double value;
-    explicit seconds(double v) : value(v) {}
+// What a script can wait for: start gets a function to call when it has happened, and an owner that lives as
+// long as the wait. Functions that return a Wait make anything with a callback fit for co_await:
+//     Wait<HttpReply> get(std::string url) {
+//         return {[url](Object* owner, auto go) { httpGet(owner, url, go); }};
+//     }
+template <class... R>
+struct Wait {
+    Fn<void(Object* owner, Fn<void(R...)> go)> start;
 };
-struct frames {
-    int count;
-    explicit frames(int n) : count(n) {}
-};
-struct until {  // looked at once a frame
-    Fn<bool()> condition;
-    explicit until(Fn<bool()> c) : condition(std::move(c)) {}
-};
+Wait<> seconds(double n);
+Wait<> frames(int n);
+Wait<> until(Fn<bool()> condition);
+template <class E>
+Wait<E> event(The<DisplayObject> o, const EventType<E>& type) {
+    return {[o = Weak(o.object), &type](Object* owner, Fn<void(E)> go) {
+        if (Ref<DisplayObject> from = o.lock())
+            from->on(type, owner, [from = from.get(), &type, owner, go](E& e) {
+                from->off(type, owner);
+                go(e);
+            });
+    }};
+}
 
+class ScriptRun;
 class Script {
 public:
-    struct promise_type;
-    using Handle = std::coroutine_handle<promise_type>;
-    struct State : Object {
-        Handle handle;
-        Weak<Object> owner;
-        Signal<> ended;
-    };
-    struct Wait {  // hands the way to go on to whoever knows when
-        Ref<State> state;
-        Fn<void(State&, Fn<void()>)> arm;
-        bool await_ready() const { return !arm; }
-        void await_suspend(Handle) {
-            arm(*state, [s = state.get()] { resume(*s); });
-        }
-        void await_resume() const {}
-    };
-    struct promise_type {
-        Ref<State> state = make<State>();
-        template <class T, class... A>
-        explicit promise_type(T& self, A&&...) {
-            if constexpr (std::is_pointer_v<T>)
-                begin(self);
-            else
-                begin(&self);
-        }
-        ~promise_type();
-        Script get_return_object() { return Script(state); }
-        std::suspend_never initial_suspend() noexcept { return {}; }
-        std::suspend_never final_suspend() noexcept { return {}; }
-        void return_void() {}
-        void unhandled_exception() { throw; }
-        Wait await_transform(seconds s);
-        Wait await_transform(frames f);
-        Wait await_transform(until u);
-        Wait await_transform(const Ref<Tween>& t);
-        Wait await_transform(const Script& s);
-        template <class... A>
-        Wait await_transform(Signal<A...>& signal) {  // its next time
-            return {state, [&signal](State& s, Fn<void()> go) { signal.once(&s, [go](A...) { go(); }); }};
-        }
+    Script() = default;
+    bool running() const;
+    void stop();  // drops it, and the script that it waits for
 
-    private:
-        void begin(Object* owner);
-    };
-    bool running() const { return bool(state_->handle); }
-    void stop();  // from outside, never from within itself
+    struct promise_type;
 
 private:
-    explicit Script(Ref<State> s) : state_(std::move(s)) {}
-    static void resume(State& s);
-    Ref<State> state_;
+    explicit Script(Ref<ScriptRun> run) : run_(std::move(run)) {}
+    Ref<ScriptRun> run_;
 };
-void sweepScripts();  // the frame loop calls it: drops those whose object has gone
-void dropScripts();
+
+// ---- how it works --------------------------------------------------------------------------------
+
+class ScriptRun final : public Object, Bound {
+public:
+    ScriptRun(Object* owner, std::coroutine_handle<> frame) : Bound(owner), frame_(frame) {}
+    void run();  // up to the next wait
+    void drop();
+    bool over() const { return !frame_; }
+    Signal<> ended;
+
+    struct Waiting : Object {  // lives as long as one wait
+        ScriptRun* run;
+        explicit Waiting(ScriptRun* r) : run(r) {}
+        void over() { run->waitOver(); }
+    };
+    Waiting* wait();       // none: the script is dropped already
+    Ref<ScriptRun> inner;  // the script that it waits for
+
+private:
+    void ownerGone() override { drop(); }
+    void waitOver();
+    void end();
+    std::coroutine_handle<> frame_;
+    Ref<Waiting> waiting_;
+    bool inside_ = false, dropped_ = false;
+};
+
+struct Script::promise_type {
+    template <class T, class... A>
+    explicit promise_type(T& self, A&&... arguments)
+        : run(make<ScriptRun>(owner(self, arguments...), handle())) {}
+    Script get_return_object() { return Script(run); }
+    struct Begin {
+        ScriptRun* run;
+        bool await_ready() noexcept { return false; }
+        void await_suspend(std::coroutine_handle<>) noexcept { run->run(); }
+        void await_resume() noexcept {}
+    };
+    Begin initial_suspend() noexcept { return {run.get()}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void return_void() noexcept {}
+    void unhandled_exception() noexcept { std::terminate(); }
+
+    template <class... R>
+    struct Awaiter {
+        ScriptRun* run;
+        Wait<R...> what;
+        std::optional<std::tuple<R...>> result{};
+        bool await_ready() noexcept { return false; }
+        void await_suspend(std::coroutine_handle<>) {
+            if (auto* w = run->wait())
+                what.start(w, [this, wait = Weak<ScriptRun::Waiting>(w)](R... r) {
+                    if (!wait) return;
+                    result.emplace(std::move(r)...);
+                    wait.get()->over();
+                });
+        }
+        auto await_resume() {
+            if constexpr (sizeof...(R) == 1)
+                return std::move(std::get<0>(*result));
+            else if constexpr (sizeof...(R) > 1)
+                return std::move(*result);
+        }
+    };
+    template <class... R>
+    Awaiter<R...> await_transform(Wait<R...> w) {
+        return {run.get(), std::move(w)};
+    }
+    template <class... A>
+    Awaiter<std::decay_t<A>...> await_transform(Signal<A...>& s) {
+        return {run.get(), {[&s](Object* owner, Fn<void(std::decay_t<A>...)> go) { s.once(owner, go); }}};
+    }
+    Awaiter<> await_transform(Ref<Tween> t);
+    Awaiter<> await_transform(Script s);
+
+private:
+    std::coroutine_handle<> handle() { return std::coroutine_handle<promise_type>::from_promise(*this); }
+    // The object whose member it is; for a plain function or a lambda without captures its first argument.
+    template <class T, class... A>
+    static Object* owner(T& self, A&... arguments) {
+        if constexpr (std::is_base_of_v<Object, T>)
+            return &self;
+        else if constexpr (std::is_convertible_v<T, Ref<Object>>)
+            return Ref<Object>(self).get();
+        else {
+            static_assert(std::is_empty_v<T>,
+                          "captures are gone at the first co_await: pass arguments instead");
+            return owner(arguments...);
+        }
+    }
+    Ref<ScriptRun> run;
+};
 
 }  // namespace platform

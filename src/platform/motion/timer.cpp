@@ -1,74 +1,70 @@
 #include "platform/motion/timer.h"
 #include <algorithm>
-#include <utility>
-#include <vector>
+#include "platform/base/bound.h"
 
 namespace platform {
 namespace {
-struct Timer {
-    int id;
-    double at, period;
-    int frames;  // above 0: counts frames instead
-    Weak<Object> owner;
-    Fn<void()> f;
-};
-std::vector<Timer> timers;
+
+struct Timer;
+std::vector<Timer*> timers;
 int lastId = 0;
 
-int add(Object* owner, double wait, double period, int frames, Fn<void()> f) {
-    timers.push_back({++lastId, gameTime() + wait, period, frames, owner, std::move(f)});
-    return lastId;
+struct Timer final : Bound {
+    int id = ++lastId;
+    double at, period;  // period 0: once
+    int64_t frame;      // above 0: waits for this frame instead
+    Fn<void()> f;
+    Timer(Object* owner, double at, double period, int64_t frame, Fn<void()> f)
+        : Bound(owner), at(at), period(period), frame(frame), f(std::move(f)) {
+        timers.push_back(this);
+    }
+    ~Timer() override { std::erase(timers, this); }
+    void ownerGone() override { delete this; }
+    bool due() const { return frame ? gameFrame() >= frame : reached(at); }
+};
+Timer* find(int id) {
+    for (Timer* t : timers)
+        if (t->id == id) return t;
+    return nullptr;
 }
-void fire(size_t i) {
-    Timer& t = timers[i];
-    auto f = t.f;
-    Ref<Object> keep = t.owner.lock();
-    if (!keep || t.period <= 0)
-        t.f = nullptr;
-    else
-        t.at += t.period;
-    if (keep) f();
-}
+
 }  // namespace
 
-int after(Object* owner, float seconds, Fn<void()> f) {
-    return add(owner, double(seconds), 0, 0, std::move(f));
-}
-int every(Object* owner, float seconds, Fn<void()> f) {
-    const double period = std::max(double(seconds), 1e-3);
-    return add(owner, period, period, 0, std::move(f));
+int after(Object* owner, double seconds, Fn<void()> f) {
+    return (new Timer(owner, gameTime() + seconds, 0, 0, std::move(f)))->id;
 }
 int afterFrames(Object* owner, int frames, Fn<void()> f) {
-    return add(owner, 0, 0, std::max(frames, 1), std::move(f));
+    return (new Timer(owner, gameTime(), 0, gameFrame() + std::max(frames, 1), std::move(f)))->id;
 }
-void repeatEvery(int id, float seconds) {
-    for (auto& t : timers)
-        if (t.id == id) {
-            t.at += double(seconds) - t.period;
-            t.period = std::max(double(seconds), 1e-3);
-        }
+int every(Object* owner, double seconds, Fn<void()> f) {
+    seconds = std::max(seconds, 1e-3);
+    return (new Timer(owner, gameTime() + seconds, seconds, 0, std::move(f)))->id;
 }
-void cancel(int id) {
-    for (auto& t : timers)
-        if (t.id == id) t.f = nullptr;
+void setPeriod(int id, double seconds) {
+    if (Timer* t = find(id); t && t->period > 0) {
+        seconds = std::max(seconds, 1e-3);
+        t->at += seconds - t->period;
+        t->period = seconds;
+    }
 }
+void cancel(int id) { delete find(id); }
 
 void stepTimers() {
-    for (size_t i = 0, n = timers.size(); i < n; ++i)
-        if (timers[i].frames > 0 && --timers[i].frames == 0 && timers[i].f) fire(i);
-    for (;;) {  // in the order they are due, each as often as it is due
-        size_t next = timers.size();
-        for (size_t k = 0; k < timers.size(); ++k)
-            if (timers[k].f && !timers[k].frames && timers[k].at <= gameTime() + 1e-9 &&
-                (next == timers.size() || timers[k].at < timers[next].at))
-                next = k;
-        if (next == timers.size()) break;
-        fire(next);
+    // In the order they are due, each as often as it is due. What is added meanwhile waits for the next
+    // frame.
+    for (const int last = lastId;;) {
+        Timer* next = nullptr;
+        for (Timer* t : timers)
+            if (t->id <= last && t->due() && (!next || t->at < next->at)) next = t;
+        if (!next) return;
+        const Fn<void()> f = next->f;
+        const Ref<Object> keep = next->owner();
+        if (next->period > 0)
+            next->at += next->period;
+        else
+            delete next;
+        f();
     }
-    std::vector<Timer> over;  // what they held may end others: only when the list is whole again
-    for (auto& t : timers)
-        if (!t.f || !t.owner) over.push_back(std::move(t)), t.f = nullptr;
-    std::erase_if(timers, [](auto& t) { return !t.f; });
 }
 
 void dropTimers() { std::exchange(timers, {}).clear(); }

@@ -1,14 +1,14 @@
-// Delayed calls on the game's clock. Every one ends with its owner.
+// Delayed calls on the game's clock. Every one ends with its owner, or sooner by cancel().
 #pragma once
 #include "platform/base/clock.h"
 #include "platform/base/object.h"
 
 namespace platform {
 
-int after(Object* owner, float seconds, Fn<void()> f);  // cancel(id) ends it sooner
-int every(Object* owner, float seconds, Fn<void()> f);
+int after(Object* owner, double seconds, Fn<void()> f);
 int afterFrames(Object* owner, int frames, Fn<void()> f);
-void repeatEvery(int timer, float seconds);  // from its next time on; also from inside its own call
+int every(Object* owner, double seconds, Fn<void()> f);
+void setPeriod(int timer, double seconds);  // of every(); also from inside its own call
 void cancel(int timer);
 
 void stepTimers();  // the frame loop calls it

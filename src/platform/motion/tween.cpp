@@ -1,180 +1,282 @@
 #include "platform/motion/tween.h"
+#include <algorithm>
 #include <cmath>
-#include <vector>
+#include "platform/base/clock.h"
 
 namespace platform {
 
-static float in(int family, float t) {
-    switch (family) {
-        case 0:
-            return 1 - std::cos(t * float(M_PI) / 2);
-        case 1:
-            return t * t;
-        case 2:
-            return t * t * t;
-        case 3:
-            return t * t * t * t;
-        case 4:
-            return t * t * t * t * t;
-        case 5:
-            return t * t * (2.70158f * t - 1.70158f);
-        case 6:
-            return t <= 0   ? 0
-                   : t >= 1 ? 1
-                            : -std::pow(2.f, 10 * (t - 1)) * std::sin((t - 1.075f) * 20.943951f);
-        default: {
-            float u = 1 - t, a = 7.5625f;
-            if (u < 1 / 2.75f) return 1 - a * u * u;
-            if (u < 2 / 2.75f) return u -= 1.5f / 2.75f, 1 - (a * u * u + 0.75f);
-            if (u < 2.5f / 2.75f) return u -= 2.25f / 2.75f, 1 - (a * u * u + 0.9375f);
-            return u -= 2.625f / 2.75f, 1 - (a * u * u + 0.984375f);
-        }
-    }
-}
-float ease(Ease e, float t) {
-    if (e == Ease::Linear) return t;
-    const int family = (int(e) - 1) / 3, way = (int(e) - 1) % 3;
-    if (way == 0) return in(family, t);
-    if (way == 1) return 1 - in(family, 1 - t);
-    return t < 0.5f ? in(family, 2 * t) / 2 : 1 - in(family, 2 - 2 * t) / 2;
-}
+// ---- time --------------------------------------------------------------------------------------
 
-static std::vector<Ref<Tween>> tweens;
-
-struct TweenRunner {
-    static Ref<Tween> add(Object* owner, float seconds, const TweenHow& how, std::vector<Tween::Part> parts,
-                          Fn<void(float)> set) {
-        if (!how.alongside) stopTweens(owner);
-        auto t = make<Tween>();
-        t->target_ = owner;
-        t->length_ = seconds;
-        t->how_ = how;
-        t->time_ = -how.delay;
-        t->parts_ = std::move(parts);
-        t->set_ = std::move(set);
-        tweens.push_back(t);
+struct Tweens {
+    static inline std::vector<Ref<Tween>> running;
+    static Ref<Tween> start(Ref<Tween> t) {
+        if (!t->how_.alongside) stopTweens(t->owner());
+        running.push_back(t);
+        if (t->length_ <= 0 && reached(t->start_)) t->begin(), t->begun_ = true, t->set(1);
         return t;
     }
-    static std::vector<Tween::Part> parts(DisplayObject& o, const TweenTo& to) {
-        std::vector<Tween::Part> parts;
-        auto add = [&](float v, float& value) {
-            if (!std::isnan(v)) parts.push_back({&value, 0, v});
-        };
-        add(to.x, o.x);
-        add(to.y, o.y);
-        add(std::isnan(to.scale) ? to.scaleX : to.scale, o.scaleX);
-        add(std::isnan(to.scale) ? to.scaleY : to.scale, o.scaleY);
-        add(to.rotation, o.rotation);
-        add(std::isnan(to.fade) ? to.alpha : to.fade, o.alpha);
-        add(to.scrollX, o.scroll.x);
-        add(to.scrollY, o.scroll.y);
-        for (float* c : {&o.color.r, &o.color.g, &o.color.b}) add(to.brightness, *c);
-        const float w = o.width(), h = o.height();  // a size is a scale by another name
-        if (!std::isnan(to.width) && w > 0) parts.push_back({&o.scaleX, 0, o.scaleX * to.width / w});
-        if (!std::isnan(to.height) && h > 0) parts.push_back({&o.scaleY, 0, o.scaleY * to.height / h});
-        return parts;
+    static void step() {
+        const auto now = running;  // tweens come and go meanwhile
+        for (auto& t : now)
+            if (t->live_) t->step();
     }
-    static const Object* target(const Tween& t) { return t.target_.get(); }
-    static void step(Tween& t, float seconds) { t.step(seconds); }
-    static void reverse(Tween& t) {
-        t.begin();
-        for (auto& p : t.parts_) std::swap(p.from, p.to);
-        t.apply(0);
+    template <class F>
+    static void each(const Object* o, F f) {
+        const auto now = running;
+        for (auto& t : now)
+            if (t->live_ && t->owner() == o) f(*t);
     }
 };
+void stepTweens() { Tweens::step(); }
+void stopTweens(The<const Object> o) {
+    Tweens::each(o.object, [](Tween& t) { t.stop(); });
+}
+bool tweening(The<const Object> o) {
+    bool any = false;
+    Tweens::each(o.object, [&](Tween&) { any = true; });
+    return any;
+}
 
+Tween::Tween(Object* o, double seconds, const TweenHow& how)
+    : Bound(o), how_(how), length_(seconds), start_(gameTime() + double(how.delay)) {}
+
+double Tween::elapsed() const { return std::max(0., (pausedAt_ >= 0 ? pausedAt_ : gameTime()) - start_); }
+float Tween::share() const { return length_ > 0 ? float(std::min(1., elapsed() / length_)) : 1; }
+void Tween::step() {
+    if (pausedAt_ >= 0 || !reached(start_)) return;
+    const Ref<Object> keep = owner();
+    if (!std::exchange(begun_, true)) begin();
+    const double rounds = length_ > 0 ? (elapsed() + 1e-6) / length_ : how_.repeat + 1;
+    if (how_.repeat >= 0 && rounds >= how_.repeat + 1) return finish();
+    const double round = std::floor(rounds);
+    const float way = float(rounds - round);
+    set(ease(how_.ease, how_.back && int64_t(round) % 2 ? 1 - way : way));
+}
+void Tween::finish() {
+    if (!live_) return;
+    const Ref<Tween> self(this);
+    if (!std::exchange(begun_, true)) begin();
+    pausedAt_ = -1;
+    start_ = std::min(start_, gameTime() - length_);
+    set(how_.back && how_.repeat % 2 ? 0 : 1);
+    end(true);
+}
+void Tween::stop() { end(false); }
+void Tween::end(bool whole) {
+    if (!std::exchange(live_, false)) return;
+    const Ref<Tween> self(this);
+    std::erase(Tweens::running, self);
+    ended.emit(whole);
+}
+void Tween::pause() {
+    if (pausedAt_ < 0) pausedAt_ = gameTime();
+}
+void Tween::resume() {
+    if (pausedAt_ >= 0) start_ += gameTime() - std::exchange(pausedAt_, -1);
+}
 Tween* Tween::then(Object* owner, Fn<void()> f) {
     ended.add(owner, [f = std::move(f)](bool whole) {
         if (whole) f();
     });
     return this;
 }
-void Tween::begin() {
-    if (begun_) return;
-    begun_ = true;
-    for (Part& p : parts_) p.from = *p.value;
+
+// ---- display objects ---------------------------------------------------------------------------
+
+namespace {
+
+struct Property {
+    float TweenTo::*to;
+    float (*get)(const DisplayObject&);
+    void (*set)(DisplayObject&, float);
+    bool pixels = false;
+};
+using D = DisplayObject;
+const Property properties[] = {
+    {&TweenTo::x, [](const D& o) { return o.x; }, [](D& o, float v) { o.x = v; }, true},
+    {&TweenTo::y, [](const D& o) { return o.y; }, [](D& o, float v) { o.y = v; }, true},
+    {&TweenTo::scaleX, [](const D& o) { return o.scaleX; }, [](D& o, float v) { o.scaleX = v; }},
+    {&TweenTo::scaleY, [](const D& o) { return o.scaleY; }, [](D& o, float v) { o.scaleY = v; }},
+    {&TweenTo::rotation, [](const D& o) { return o.rotation; }, [](D& o, float v) { o.rotation = v; }},
+    {&TweenTo::alpha, [](const D& o) { return o.alpha; }, [](D& o, float v) { o.alpha = v; }},
+    {&TweenTo::fade, [](const D& o) { return o.visible ? o.alpha : 0; },
+     [](D& o, float v) { o.alpha = v, o.visible = v > 0; }},
+    {&TweenTo::width, [](const D& o) { return o.width(); }, [](D& o, float v) { o.setWidth(v); }, true},
+    {&TweenTo::height, [](const D& o) { return o.height(); }, [](D& o, float v) { o.setHeight(v); }, true},
+    {&TweenTo::scrollX, [](const D& o) { return o.scroll.x; }, [](D& o, float v) { o.scroll.x = v; }, true},
+    {&TweenTo::scrollY, [](const D& o) { return o.scroll.y; }, [](D& o, float v) { o.scroll.y = v; }, true},
+    {&TweenTo::scrollWidth, [](const D& o) { return o.scroll.w; }, [](D& o, float v) { o.scroll.w = v; },
+     true},
+    {&TweenTo::scrollHeight, [](const D& o) { return o.scroll.h; }, [](D& o, float v) { o.scroll.h = v; },
+     true},
+};
+
+float mix(float a, float b, float way) { return way == 1 ? b : a + (b - a) * way; }
+ColorTransform mix(const ColorTransform& a, const ColorTransform& b, float k) {
+    return {mix(a.r, b.r, k),       mix(a.g, b.g, k),       mix(a.b, b.b, k),       mix(a.a, b.a, k),
+            mix(a.addR, b.addR, k), mix(a.addG, b.addG, k), mix(a.addB, b.addB, k), mix(a.addA, b.addA, k)};
 }
-void Tween::apply(float k) {
-    for (const Part& p : parts_) {
-        const float v = k == 1 ? p.to : p.from + (p.to - p.from) * k;
-        *p.value = how_.whole ? std::round(v) : v;
-    }
-    if (set_) set_(k);
-}
-void Tween::aim(const float& value, float to) {
-    for (Part& p : parts_)
-        if (p.value == &value) p.to = to;
-}
-void Tween::end(bool whole) {
-    if (!live_) return;
-    live_ = false;
-    Ref<Tween> self(this);
-    ended.emit(whole);
-}
-void Tween::finish() {
-    Ref<Object> target = target_.lock();
-    if (!live_ || !target) return end(false);
-    begin();
-    apply(how_.back && how_.repeat % 2 ? 0 : 1);
-    end(true);
-}
-void Tween::step(float seconds) {
-    Ref<Object> target = target_.lock();
-    if (!target) return end(false);
-    if (paused) return;
-    time_ += seconds;
-    if (time_ < 0) return;
-    begin();
-    const int round = length_ > 0 ? int(time_ / length_) : how_.repeat < 0 ? 0 : how_.repeat + 1;
-    if (how_.repeat >= 0 && round > how_.repeat) return finish();
-    float k = length_ > 0 ? time_ / length_ - float(round) : 1;
-    if (how_.back && round % 2) k = 1 - k;
-    apply(ease(how_.ease, k));
+Matrix mix(const Matrix& a, const Matrix& b, float k) {
+    return {mix(a.a, b.a, k), mix(a.b, b.b, k),   mix(a.c, b.c, k),
+            mix(a.d, b.d, k), mix(a.tx, b.tx, k), mix(a.ty, b.ty, k)};
 }
 
-Ref<Tween> tween(Object* owner, float seconds, float from, float to, Fn<void(float)> set,
+// A smooth curve through all the points, in even times; turns the object along it if asked to.
+Point curve(const std::vector<Point>& through, float way, float* direction) {
+    const int last = int(through.size()) - 1;
+    const int i = std::clamp(int(way * float(last)), 0, last - 1);
+    const float t = way * float(last) - float(i);
+    const Point b = through[size_t(i)], c = through[size_t(i + 1)];
+    const Point a = i > 0 ? through[size_t(i - 1)] : Point{2 * b.x - c.x, 2 * b.y - c.y};
+    const Point d = i + 1 < last ? through[size_t(i + 2)] : Point{2 * c.x - b.x, 2 * c.y - b.y};
+    const auto at = [&](float a, float b, float c, float d) {
+        return b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+    };
+    const auto speed = [&](float a, float b, float c, float d) {
+        return (c - a) / 2 + t * (2 * a - 5 * b + 4 * c - d + 1.5f * t * (3 * (b - c) + d - a));
+    };
+    *direction = std::atan2(speed(a.y, b.y, c.y, d.y), speed(a.x, b.x, c.x, d.x)) * 180 / float(M_PI);
+    return way == 1 ? c : Point{at(a.x, b.x, c.x, d.x), at(a.y, b.y, c.y, d.y)};
+}
+
+class ObjectTween final : public Tween {
+public:
+    ObjectTween(DisplayObject* o, double seconds, const TweenTo& to, const TweenHow& how)
+        : Tween(o, seconds, how), object_(*o), to_(to) {}
+
+private:
+    struct Part {
+        const Property* property;
+        float from, slack = 0;  // slack: what new end values have left to make good
+    };
+    void begin() override {
+        if (!std::isnan(to_.through.a.x) || how_.turn) {
+            if (std::isnan(to_.x)) to_.x = object_.x;
+            if (std::isnan(to_.y)) to_.y = object_.y;
+            path_ = {{object_.x, object_.y}};
+            for (Point p : {to_.through.a, to_.through.b, to_.through.c})
+                if (!std::isnan(p.x)) path_.push_back(p);
+            path_.push_back({});
+        }
+        for (const Property& p : properties)
+            if (!std::isnan(to_.*p.to)) parts_.push_back({&p, p.get(object_)});
+        if (to_.color) color_ = object_.color;
+        if (to_.matrix) matrix_ = object_.matrix();
+    }
+    void set(float way) override {
+        way_ = way;
+        for (const Part& p : parts_) {
+            const float v = value(p);
+            p.property->set(object_, how_.whole && p.property->pixels ? std::round(v) : v);
+        }
+        if (!path_.empty()) {
+            path_.back() = {to_.x, to_.y};
+            float direction;
+            const Point p = curve(path_, way, &direction);
+            object_.x = p.x;
+            object_.y = p.y;
+            if (how_.turn) object_.rotation = direction;
+        }
+        if (to_.color) object_.color = mix(color_, *to_.color, way);
+        if (to_.matrix) object_.setMatrix(mix(matrix_, *to_.matrix, way));
+    }
+    float value(const Part& p) const {
+        const float left = bentAt_ < 1 ? (1 - share()) / (1 - bentAt_) : 0;
+        return mix(p.from, to_.*p.property->to, way_) + p.slack * left * left;
+    }
+    void retarget(const TweenTo& to) override {
+        std::vector<float> was;
+        for (const Part& p : parts_) was.push_back(value(p));
+        for (const Property& p : properties)
+            if (!std::isnan(to.*p.to)) to_.*p.to = to.*p.to;
+        bentAt_ = share();
+        for (size_t i = 0; i < parts_.size(); ++i) {
+            parts_[i].slack = 0;
+            parts_[i].slack = was[i] - value(parts_[i]);
+        }
+    }
+    DisplayObject& object_;  // lives while it is stepped
+    TweenTo to_;
+    std::vector<Part> parts_;
+    std::vector<Point> path_;
+    ColorTransform color_;
+    Matrix matrix_;
+    float way_ = 0, bentAt_ = 0;
+};
+
+TweenTo plain(TweenTo to) {  // one scale is two
+    if (!std::isnan(to.scale)) to.scaleX = to.scaleY = to.scale;
+    return to;
+}
+
+}  // namespace
+
+Ref<Tween> tween(The<DisplayObject> o, double seconds, const TweenTo& to, const TweenHow& how) {
+    return Tweens::start(make<ObjectTween>(o.object, seconds, plain(to), how));
+}
+Ref<Tween> tweenFrom(The<DisplayObject> o, double seconds, const TweenTo& start, const TweenHow& how) {
+    const TweenTo from = plain(start);
+    TweenTo to;
+    for (const Property& p : properties)
+        if (!std::isnan(from.*p.to)) {
+            to.*p.to = p.get(*o);
+            p.set(*o, from.*p.to);
+        }
+    if (from.color) to.color = std::exchange(o->color, *from.color);
+    if (from.matrix) {
+        to.matrix = o->matrix();
+        o->setMatrix(*from.matrix);
+    }
+    return tween(o, seconds, to, how);
+}
+
+// ---- numbers -----------------------------------------------------------------------------------
+
+namespace {
+
+class FieldTween final : public Tween {
+public:
+    FieldTween(Object* o, double seconds, const TweenFields& f, const TweenHow& how)
+        : Tween(o, seconds, how), fields_{f.a, f.b, f.c, f.d} {}
+
+private:
+    void begin() override {
+        for (auto& f : fields_)
+            if (f.wide || f.narrow) f.from = f.wide ? *f.wide : double(*f.narrow);
+    }
+    void set(float way) override {
+        for (auto& f : fields_) {
+            double v = way == 1 ? f.to : f.from + (f.to - f.from) * double(way);
+            if (how_.whole) v = std::round(v);
+            if (f.wide) *f.wide = v;
+            if (f.narrow) *f.narrow = float(v);
+        }
+    }
+    TweenField fields_[4];
+};
+
+class NumberTween final : public Tween {
+public:
+    NumberTween(Object* o, double seconds, float from, float to, Fn<void(float)> f, const TweenHow& how)
+        : Tween(o, seconds, how), from_(from), to_(to), f_(std::move(f)) {}
+
+private:
+    void set(float way) override {
+        const float v = mix(from_, to_, way);
+        f_(how_.whole ? std::round(v) : v);
+    }
+    const float from_, to_;
+    const Fn<void(float)> f_;
+};
+
+}  // namespace
+
+Ref<Tween> tween(The<Object> o, double seconds, const TweenFields& fields, const TweenHow& how) {
+    return Tweens::start(make<FieldTween>(o.object, seconds, fields, how));
+}
+Ref<Tween> tween(The<Object> o, double seconds, float from, float to, Fn<void(float)> f,
                  const TweenHow& how) {
-    return TweenRunner::add(owner, seconds, how, {}, [from, to, set = std::move(set)](float k) {
-        set(k == 1 ? to : from + (to - from) * k);
-    });
-}
-Ref<Tween> tween(Object* owner, float& member, float seconds, float to, const TweenHow& how) {
-    return TweenRunner::add(owner, seconds, how, {{&member, 0, to}}, nullptr);
-}
-Ref<Tween> tween(DisplayObject* o, float seconds, const TweenTo& to, const TweenHow& how) {
-    Fn<void(float)> set;
-    if (!std::isnan(to.fade)) set = [o](float) { o->visible = o->alpha > 0; };
-    return TweenRunner::add(o, seconds, how, TweenRunner::parts(*o, to), std::move(set));
-}
-Ref<Tween> tweenFrom(DisplayObject* o, float seconds, const TweenTo& from, const TweenHow& how) {
-    auto t = tween(o, seconds, from, how);
-    TweenRunner::reverse(*t);
-    return t;
-}
-Ref<Tween> tweenMatrix(DisplayObject* o, float seconds, const Matrix& to, const TweenHow& how) {
-    return TweenRunner::add(o, seconds, how, {}, [o, to, a = Matrix{}, begun = false](float k) mutable {
-        if (!std::exchange(begun, true)) a = o->matrix();
-        auto at = [k](float a, float b) { return a + (b - a) * k; };
-        o->setMatrix(
-            {at(a.a, to.a), at(a.b, to.b), at(a.c, to.c), at(a.d, to.d), at(a.tx, to.tx), at(a.ty, to.ty)});
-    });
-}
-void stopTweens(const Object* o) {
-    for (size_t i = 0; i < tweens.size(); ++i)
-        if (Ref<Tween> t = tweens[i]; t->running() && TweenRunner::target(*t) == o) t->stop();
-}
-bool tweening(const Object* o) {
-    for (auto& t : tweens)
-        if (t->running() && TweenRunner::target(*t) == o) return true;
-    return false;
-}
-void stepTweens(float seconds) {
-    for (size_t i = 0, n = tweens.size(); i < n; ++i)
-        if (Ref<Tween> t = tweens[i]; t->running()) TweenRunner::step(*t, seconds);
-    std::vector<Ref<Tween>> over;  // let go only when the list is whole again
-    for (auto& t : tweens)
-        if (!t->running()) over.push_back(t);
-    std::erase_if(tweens, [](auto& t) { return !t->running(); });
+    return Tweens::start(make<NumberTween>(o.object, seconds, from, to, std::move(f), how));
 }
 void dropTweens() { std::exchange(tweens, {}).clear(); }
 

@@ -1,101 +1,109 @@
 // Animation of values in time. A tween ends with its object.
+//
+//     tween(button, 0.3f, {.x = 100, .alpha = 0}, {.ease = Ease::BackOut})->then(this, [this] { ... });
+//
+// A new one ends every other tween of the same object, also those that still wait, unless it runs alongside.
 #pragma once
+#include <optional>
+#include "platform/base/bound.h"
 #include "platform/draw/display.h"
+#include "platform/motion/ease.h"
 
 namespace platform {
 
-enum class Ease : uint8_t {
-    Linear,
-    SineIn,
-    SineOut,
-    SineInOut,
-    QuadIn,
-    QuadOut,
-    QuadInOut,
-    CubicIn,
-    CubicOut,
-    CubicInOut,
-    QuartIn,
-    QuartOut,
-    QuartInOut,
-    StrongIn,  // to the fifth power
-    StrongOut,
-    StrongInOut,
-    BackIn,
-    BackOut,
-    BackInOut,
-    ElasticIn,
-    ElasticOut,
-    ElasticInOut,
-    BounceIn,
-    BounceOut,
-    BounceInOut
-};
-float ease(Ease, float t);  // 0..1 in, and out at both ends
-
 inline constexpr float keep = __builtin_nanf("");  // "leave it as it is"
+
+struct TweenPath {  // up to three places on the way
+    Point a{keep, keep}, b{keep, keep}, c{keep, keep};
+};
 struct TweenTo {
     float x = keep, y = keep, scaleX = keep, scaleY = keep, scale = keep, rotation = keep, alpha = keep;
-    float fade = keep;  // alpha, and invisible at 0
-    float width = keep, height = keep, scrollX = keep, scrollY = keep;
-    float brightness = keep;  // 1 is as drawn, 2 twice as bright
+    float fade = keep;                  // alpha that also hides the object while it is 0
+    float width = keep, height = keep;  // as seen from the parent
+    float scrollX = keep, scrollY = keep, scrollWidth = keep, scrollHeight = keep;  // the window on it
+    std::optional<ColorTransform> color{};  // brightness(2), tint(0xff0000, 0.5f)
+    std::optional<Filter> filter{};         // the one of this kind; it comes and goes with its effect
+    std::optional<Matrix> matrix{};         // component by component
+    TweenPath through{};                    // bends the way to x, y into a curve: .through = {{50, 20}}
 };
 struct TweenHow {
     Ease ease = Ease::QuadOut;
-    float delay = 0;         // the start value is taken when it is over
-    int repeat = 0;          // -1: for ever
+    float delay = 0;         // once, also when it repeats; the start values are taken when it is over
+    int repeat = 0;          // more rounds after the first; -1: for ever
     bool back = false;       // every other round runs backwards
-    bool alongside = false;  // else every other tween of the same object ends now
-    bool whole = false;      // whole pixels at each step
+    bool alongside = false;  // leaves the object's other tweens running
+    bool whole = false;      // places and sizes in whole pixels at each step
+    bool turn = false;       // faces along its curve
 };
 
-class Tween : public Object {
+class Tween : public Object, protected Bound {
 public:
-    Tween* then(Object* owner, Fn<void()> f);  // only when it runs to its end
-    void stop() { end(false); }                // stays where it is
-    void finish();                             // jumps to its end
-    void aim(const float& value, float to);    // moves the end of one of its values; the time stays
-    bool paused = false;
-    bool running() const { return live_; }
-    float elapsed() const { return time_; }
-    Signal<bool> ended;  // true: ran to its end
+    Tween* then(Object* owner, Fn<void()> f);  // only when it reaches its end, or is finished
+    Signal<bool> ended;                        // true: likewise; false: stopped, or its object has gone
+    bool running() const { return live_; }     // also while it waits or pauses
+    double elapsed() const;                    // seconds, without its delay
+
+    void stop();    // everything stays where it is
+    void finish();  // jumps to its end
+    void pause();
+    void resume();
+    // Other end values, at any time: it goes on smoothly from where it is and ends when it would have.
+    virtual void retarget(const TweenTo&) {}
+
+protected:
+    Tween(Object* object, double seconds, const TweenHow& how);
+    virtual void begin() {}           // takes the start values
+    virtual void set(float way) = 0;  // 0 at the start, 1 at the end
+    float share() const;              // of its time that has passed, 0 to 1
+    const TweenHow how_;
 
 private:
-    friend struct TweenRunner;
-    struct Part {
-        float* value;
-        float from, to;
-    };
-    Weak<Object> target_;
-    std::vector<Part> parts_;
-    Fn<void(float)> set_;
-    TweenHow how_;
-    float time_ = 0, length_ = 0;
-    bool live_ = true, begun_ = false;
-    void begin();
-    void apply(float k);
-    void step(float seconds);
+    friend struct Tweens;
+    void step();
     void end(bool whole);
+    void ownerGone() override { end(false); }
+    double length_, start_, pausedAt_ = -1;
+    bool live_ = true, begun_ = false;
 };
 
-// tween(button, 0.3f, {.x = 100, .alpha = 0}, {.ease = Ease::BackOut})->then(this, [this] { ... });
-Ref<Tween> tween(DisplayObject* o, float seconds, const TweenTo& to, const TweenHow& how = {});
+// An object given as a pointer or as a Ref. (Converted Refs would live on in a script that waits.)
 template <class T>
-Ref<Tween> tween(const Ref<T>& o, float seconds, const TweenTo& to, const TweenHow& how = {}) {
-    return tween(static_cast<DisplayObject*>(o.get()), seconds, to, how);
-}
-// Starts there at once and ends where the object stands now.
-Ref<Tween> tweenFrom(DisplayObject* o, float seconds, const TweenTo& from, const TweenHow& how = {});
-// Any number that is a member of the owner; or a function that gets every new value.
-Ref<Tween> tween(Object* owner, float& member, float seconds, float to, const TweenHow& how = {});
-Ref<Tween> tween(Object* owner, float seconds, float from, float to, Fn<void(float)> set,
-                 const TweenHow& how = {});
-// All six numbers of its matrix, each by itself: it may shrink to nothing and lean on its way.
-Ref<Tween> tweenMatrix(DisplayObject* o, float seconds, const Matrix& to, const TweenHow& how = {});
+struct The {
+    T* object;
+    template <class U>
+    requires(std::is_convertible_v<U*, T*>) The(U* o)
+    noexcept : object(o) {}
+    template <class U>
+    requires(std::is_convertible_v<U*, T*>) The(const Ref<U>& o)
+    noexcept : object(o.get()) {}
+    T* operator->() const noexcept { return object; }
+    T& operator*() const noexcept { return *object; }
+};
 
-void stopTweens(const Object* o);
-bool tweening(const Object* o);
-void stepTweens(float seconds);  // the frame loop calls it
-void dropTweens();
+Ref<Tween> tween(The<DisplayObject> o, double seconds, const TweenTo& to, const TweenHow& how = {});
+// From these values, which it gets at once, back to those that it has now.
+Ref<Tween> tweenFrom(The<DisplayObject> o, double seconds, const TweenTo& from, const TweenHow& how = {});
+
+// Up to four numbers of any object: tween(camera, 0.5, {{&camera->x, 10}, {&camera->y, 20}});
+struct TweenField {
+    TweenField() = default;
+    TweenField(float* field, double to) : narrow(field), to(to) {}
+    TweenField(double* field, double to) : wide(field), to(to) {}
+    float* narrow = nullptr;
+    double* wide = nullptr;
+    double from = 0, to = 0;
+};
+struct TweenFields {  // no list: scripts could not wait for it with every compiler
+    TweenField a{}, b{}, c{}, d{};
+};
+Ref<Tween> tween(The<Object> o, double seconds, const TweenFields& fields, const TweenHow& how = {});
+// Any other number: set is called with every new value.
+Ref<Tween> tween(The<Object> o, double seconds, float from, float to, Fn<void(float)> set,
+                 const TweenHow& how = {});
+
+void stopTweens(The<const Object> o);
+bool tweening(The<const Object> o);  // also one that waits or pauses
+
+void stepTweens();  // the frame loop calls it
 
 }  // namespace platform

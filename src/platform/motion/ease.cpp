@@ -1,0 +1,57 @@
+#include "platform/motion/ease.h"
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+enum Family { Sine, Quad, Cubic, Quart, Strong, Back, Elastic, Bounce };
+
+// The way in. Back and elastic swing wider, or longer, where they serve both halves of a way in and out.
+double in(Family family, double t, bool both) {
+    switch (family) {
+        case Sine:
+            return 1 - std::cos(t * M_PI / 2);
+        case Quad:
+            return t * t;
+        case Cubic:
+            return t * t * t;
+        case Quart:
+            return t * t * t * t;
+        case Strong:
+            return t * t * t * t * t;
+        case Back: {
+            const double s = both ? 1.70158 * 1.525 : 1.70158;
+            return t * t * ((s + 1) * t - s);
+        }
+        case Elastic: {
+            const double period = both ? 0.45 : 0.3;
+            return t <= 0 ? 0
+                          : -std::pow(2, 10 * (t - 1)) * std::sin((t - 1 - period / 4) * 2 * M_PI / period);
+        }
+        case Bounce: {
+            double u = 1 - t;
+            const double lands[] = {0, 1.5, 2.25, 2.625}, heights[] = {0, 0.75, 0.9375, 0.984375};
+            const int leap = u < 1 / 2.75 ? 0 : u < 2 / 2.75 ? 1 : u < 2.5 / 2.75 ? 2 : 3;
+            u -= lands[leap] / 2.75;
+            return 1 - (7.5625 * u * u + heights[leap]);
+        }
+    }
+    return t;
+}
+
+}  // namespace
+
+float ease(Ease e, float time) {
+    if (time <= 0) return 0;
+    if (time >= 1) return 1;
+    if (e == Ease::Linear) return time;
+    const Family family = Family((int(e) - 1) / 3);
+    const int way = (int(e) - 1) % 3;
+    const double t = double(time);
+    if (way == 0) return float(in(family, t, false));
+    if (way == 1) return float(1 - in(family, 1 - t, false));
+    return float(t < 0.5 ? in(family, 2 * t, true) / 2 : 1 - in(family, 2 - 2 * t, true) / 2);
+}
+
+}  // namespace platform

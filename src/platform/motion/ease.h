@@ -1,0 +1,39 @@
+// The curves of motion: the usual easing equations.
+#pragma once
+#include <cstdint>
+
+namespace platform {
+
+enum class Ease : uint8_t {
+    Linear,
+    SineIn,
+    SineOut,
+    SineInOut,
+    QuadIn,
+    QuadOut,
+    QuadInOut,
+    CubicIn,
+    CubicOut,
+    CubicInOut,
+    QuartIn,
+    QuartOut,
+    QuartInOut,
+    StrongIn,  // quintic
+    StrongOut,
+    StrongInOut,
+    BackIn,
+    BackOut,
+    BackInOut,
+    ElasticIn,
+    ElasticOut,
+    ElasticInOut,
+    BounceIn,
+    BounceOut,
+    BounceInOut
+};
+
+// How far a motion is when this share of its time has passed. Exactly 0 at 0 and 1 at 1; in between it may
+// be outside of them.
+float ease(Ease e, float time);
+
+}  // namespace platform

@@ -1,0 +1,130 @@
+#include "test.h"
+#include "platform/motion/script.h"
+
+namespace {
+
+std::string told;  // what happened, in order
+
+struct Guard {  // a local of a script
+    ~Guard() { told += "gone "; }
+};
+
+struct Actor : Container {
+    Signal<int> number;
+    Signal<> bell;
+    bool ready = false;
+    Script inner;
+    ~Actor() override { told += "dead "; }
+
+    Script nothing() {
+        told += "nothing ";
+        co_return;
+    }
+    Script at(int wait) {
+        Guard guard;
+        told += "begin ";
+        if (wait == 0) co_await seconds(0.5);
+        if (wait == 1) co_await frames(15);
+        if (wait == 2) co_await tween(this, 0.5, {.x = 100, .through = {{50, 50}}}, {.ease = Ease::Linear});
+        if (wait == 3) told += std::to_string(co_await number) + " ";
+        if (wait == 4) co_await bell;
+        if (wait == 5) co_await event(this, Changed);
+        if (wait == 6) co_await until([&] { return ready; });
+        if (wait == 7) co_await at(0);
+        if (wait == 8) co_await (inner = at(0));
+        told += "end ";
+    }
+    Script many() {
+        for (int i = 0; i < 100000; ++i) co_await until([] { return true; });  // must not eat the stack
+        co_await nothing();
+        told += "through ";
+    }
+    Script suicide(Ref<Container> parent) {
+        Guard guard;
+        co_await seconds(0.1);
+        parent->removeAll();
+        ready = true;  // still whole
+        told += "still ";
+        co_await seconds(0.1);
+        told += "never ";
+    }
+    Script follows(Actor* other) {
+        co_await other->at(0);
+        told += "on ";
+    }
+};
+
+}  // namespace
+
+TEST_CASE("script: goes on when what it waits for has happened") {
+    for (int wait = 0; wait < 9; ++wait) {
+        CAPTURE(wait);
+        told.clear();
+        auto a = make<Actor>();
+        Script s = a->at(wait);
+        const std::string first = wait < 7 ? "begin " : "begin begin ";
+        CHECK(told == first);
+        pass(0.4);
+        CHECK(told == first);
+        CHECK(s.running());
+        pass(0.1);
+        if (wait == 3) a->number.emit(7);
+        if (wait == 4) a->bell.emit();
+        if (wait == 5) a->emit(Changed, Event{});
+        if (wait == 6) a->ready = true, pass(0.1);
+        CHECK(told == first + (wait < 3    ? "end gone "
+                               : wait == 3 ? "7 end gone "
+                               : wait < 7  ? "end gone "
+                                           : "end gone end gone "));
+        CHECK(!s.running());
+        a->number.emit(8);
+        a->bell.emit();
+        a->emit(Changed, Event{});
+        pass(1);
+        CHECK(told.find("end gone ", told.find("end") + 18) == told.npos);
+    }
+}
+
+TEST_CASE("script: is dropped with its object at every wait, its locals first") {
+    for (int wait = 0; wait < 9; ++wait)
+        for (bool stop : {false, true}) {
+            CAPTURE(wait);
+            auto a = make<Actor>();
+            Script s = a->at(wait);
+            pass(0.2);
+            told.clear();
+            if (stop) s.stop();
+            CHECK(told == (!stop ? "" : wait < 7 ? "gone " : "gone gone "));
+            a->ready = true;
+            a = nullptr;
+            CHECK(told == (wait < 7 ? "gone dead " : "gone gone dead "));
+            pass(1);
+            CHECK(told == (wait < 7 ? "gone dead " : "gone gone dead "));
+            CHECK(!s.running());
+        }
+}
+
+TEST_CASE("script: a step in which its object goes is run whole, and is the last") {
+    told.clear();
+    auto parent = make<Container>();
+    parent->add(make<Actor>())->suicide(parent);
+    pass(1);
+    CHECK(told == "still gone dead ");
+}
+
+TEST_CASE("script: what happens at once takes neither time nor stack") {
+    told.clear();
+    auto a = make<Actor>();
+    a->many();
+    CHECK(told == "nothing through ");
+}
+
+TEST_CASE("script: goes on when the object that it waited for is gone") {
+    told.clear();
+    auto a = make<Actor>(), b = make<Actor>();
+    a->follows(b.get());
+    pass(0.2);
+    CHECK(told == "begin ");
+    b = nullptr;
+    CHECK(told == "begin gone on dead ");
+}
