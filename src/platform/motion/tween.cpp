@@ -46,10 +46,9 @@ void Tween::step() {
     if (pausedAt_ >= 0 || !reached(start_)) return;
     const Ref<Object> keep = owner();
     if (!std::exchange(begun_, true)) begin();
-    const double rounds = length_ > 0 ? (elapsed() + 1e-6) / length_ : how_.repeat + 1;
-    if (how_.repeat >= 0 && rounds >= how_.repeat + 1) return finish();
-    const double round = std::floor(rounds);
-    const float way = float(rounds - round);
+    const double round = length_ > 0 ? std::floor((elapsed() + 1e-6) / length_) : how_.repeat + 1;
+    if (how_.repeat >= 0 && round > how_.repeat) return finish();
+    const float way = float(std::max(0., elapsed() / length_ - round));
     set(ease(how_.ease, how_.back && int64_t(round) % 2 ? 1 - way : way));
 }
 void Tween::finish() {
