@@ -121,10 +121,10 @@ TEST_CASE("tween: every value of an object arrives exactly") {
 TEST_CASE("tween: from values are there at once, and lead back") {
     auto b = box();
     b->scaleX = -1;  // mirrored
-    tweenFrom(b, 0.5, {.x = 0, .scale = 2, .color = ColorTransform::brightness(2)}, {.delay = 0.5});
+    tweenFrom(b, 0.5, {.x = 0, .scale = 2, .brightness = 2}, {.delay = 0.5});
     CHECK(b->x == 0);
     CHECK(b->scaleX == 2);
-    CHECK(b->color.addR == 255);
+    CHECK(b->color.r == 2);
     pass(0.7);
     CHECK(b->x > 0);
     pass(0.3);
@@ -230,7 +230,7 @@ TEST_CASE("timer: calls in order, each as often as it is due") {
     int fast = 0;
     fast = every(o.get(), 0.5, [&] {  // a button held down: slow at first, then quick
         told += 'x';
-        setPeriod(fast, 0.04);
+        repeatEvery(fast, 0.04);
     });
     moveClock(0.6);  // one long frame
     stepTimers();

@@ -1,6 +1,5 @@
 #include "platform/base/geom.h"
 #include <algorithm>
-#include <cmath>
 
 namespace platform {
 
@@ -32,10 +31,6 @@ Matrix Matrix::inverse() const {
     if (k == 0) return {0, 0, 0, 0, 0, 0};
     k = 1 / k;
     return {d * k, -b * k, -c * k, a * k, (c * ty - d * tx) * k, (b * tx - a * ty) * k};
-}
-ColorTransform ColorTransform::brightness(float level) {
-    const float keep = 1 - std::abs(level - 1), add = std::max(0.f, level - 1) * 255;
-    return {keep, keep, keep, 1, add, add, add, 0};
 }
 ColorTransform ColorTransform::tint(Color c, float amount) {
     const auto part = [&](int shift) { return float(c.argb >> shift & 255) * amount; };

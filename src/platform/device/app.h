@@ -1,5 +1,12 @@
-// The program: window, frame loop, its coming and going.
+// The program: its stage, its frames, its window if it has one.
+//
+//     auto app = make<App>();
+//     if (auto why = app->openWindow({.title = "Tamlings"}); !why.empty()) ...;
+//     app->run();
+//
+// Without a window it is the same program: a test calls step() by hand.
 #pragma once
+#include <memory>
 #include "platform/base/jobs.h"
 #include "platform/draw/keys.h"
 #include "platform/draw/stage.h"
@@ -8,40 +15,43 @@
 namespace platform {
 
 struct AppOptions {
-    int width = 1136, height = 640;
-    const char* title = "";
-    int threads = 1;        // that draw
-    bool headless = false;  // no window; only step() moves the clock
+    int width = 1136, height = 640;  // of the stage
+    int threads = 1;                 // that draw
+};
+struct WindowOptions {
+    std::string title;
+    Ref<const Bitmap> icon;
+    bool scaled =
+        false;  // the stage keeps its size and is shown as large as fits; else it follows the window
 };
 
+class Window;
 class App : public Object {
 public:
     explicit App(const AppOptions& o = {});
     ~App() override;
-    Ref<Stage> stage;       // always as large as the window
-    Signal<float> frame;    // every frame, with the seconds since the last one
-    int framesPerSecond = 30;  // never the monitor's: many things count frames
-    bool failed() const { return failed_; }  // no window could be opened; the log says why
+    const Ref<Stage> stage;
 
-    void run();  // until quit()
-    void quit();
-    // One whole frame: input, finished network and jobs, timers, tweens and scripts, frame listeners, drawing.
-    void step(float seconds);
-
-    Signal<> activated, deactivated, exiting;
+    // Returns why it could not be opened; nothing when all went well.
+    [[nodiscard]] std::string openWindow(const WindowOptions& o);
     void setFullscreen(bool on);
     bool fullscreen() const;
 
-    struct Cost {
-        double listeners = 0, draw = 0, present = 0;
-    } cost;  // of the last frame, ms
+    void run();                // until quit()
+    void quit();               // says exiting, and ends after this frame
+    int framesPerSecond = 30;  // 60 if the player likes; never the monitor's, since many things count frames
+    Signal<float> frame;       // every frame, with the seconds since the last one
+
+    // A whole frame: input, finished network and jobs, timers, tweens and scripts, frame listeners in the
+    // order of their registration, drawing.
+    void step(double seconds);
+
+    Signal<> activated, deactivated;  // back to the front; out of sight, when nobody wants to hear it either
+    Signal<> exiting;
 
 private:
-    void input();
-    void present(const std::vector<IRect>& changed);
-    bool quit_ = false, failed_ = false, hand_ = false;
-    struct Window;
-    Window* window_ = nullptr;
+    std::unique_ptr<Window> window_;
+    bool quit_ = false;
 };
 App& app();  // the running one
 

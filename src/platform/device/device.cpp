@@ -2,33 +2,28 @@
 #include <SDL.h>
 #include <spawn.h>
 #include <sys/resource.h>
+#include <sys/utsname.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <algorithm>
 #include <fstream>
-#include <thread>
+#include <vector>
 
 extern char** environ;
 
 namespace platform {
 
-const Device& device() {
-    static const Device d = [] {
+Device& device() {
+    static Device d = [] {
         Device d;
-        std::ifstream("/sys/class/dmi/id/sys_vendor") >> d.manufacturer;
-        if (d.manufacturer.empty()) d.manufacturer = "unknown";
-        d.system = SDL_GetPlatform();
-        SDL_DisplayMode mode;
-        if (SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDesktopDisplayMode(0, &mode) == 0) {
-            d.screenWidth = mode.w;
-            d.screenHeight = mode.h;
-            float dpi = 0;
-            if (SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) == 0 && dpi > 0) d.dotsPerInch = dpi;
-        }
+        utsname system;
+        if (uname(&system) == 0) d.system = std::string(system.sysname) + ' ' + system.release;
+        d.manufacturer = SDL_GetPlatform();
         return d;
     }();
     return d;
 }
+
 std::string_view version() { return PROGRAM_VERSION; }
 size_t memoryUse() {
     size_t all = 0, resident = 0;
@@ -36,19 +31,25 @@ size_t memoryUse() {
     return resident * size_t(sysconf(_SC_PAGESIZE));
 }
 double processorTime() {
-    rusage u;
+    rusage u{};
     getrusage(RUSAGE_SELF, &u);
-    return double(u.ru_utime.tv_sec + u.ru_stime.tv_sec) + double(u.ru_utime.tv_usec + u.ru_stime.tv_usec) / 1e6;
+    const auto seconds = [](const timeval& t) { return double(t.tv_sec) + double(t.tv_usec) * 1e-6; };
+    return seconds(u.ru_utime) + seconds(u.ru_stime);
 }
 
-bool openAddress(const std::string& url) {
-    if (!url.starts_with("http://") && !url.starts_with("https://")) return false;
-    if (std::any_of(url.begin(), url.end(), [](unsigned char c) { return c <= ' ' || c == 127; })) return false;
-    std::string program = "xdg-open", address = url;
-    char* words[] = {program.data(), address.data(), nullptr};
+bool openAddress(std::string_view url) {
+    std::string address(url), scheme = address.substr(0, address.find("://"));
+    std::transform(scheme.begin(), scheme.end(), scheme.begin(),
+                   [](unsigned char c) { return std::tolower(c); });
+    if (scheme != "http" && scheme != "https") return false;
+    if (std::any_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 127; }))
+        return false;
+    static std::vector<pid_t> opened;  // those that have ended since are let go now
+    std::erase_if(opened, [](pid_t p) { return waitpid(p, nullptr, WNOHANG) != 0; });
+    char program[] = "xdg-open", *words[] = {program, address.data(), nullptr};
     pid_t child;
-    if (posix_spawnp(&child, "xdg-open", nullptr, nullptr, words, environ) != 0) return false;
-    std::thread([child] { waitpid(child, nullptr, 0); }).detach();
+    if (posix_spawnp(&child, program, nullptr, nullptr, words, environ) != 0) return false;
+    opened.push_back(child);
     return true;
 }
 

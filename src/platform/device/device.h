@@ -1,4 +1,4 @@
-// Facts about the machine and the program.
+// What is known about the machine and this program, and what the system does for it.
 #pragma once
 #include <cstddef>
 #include <string>
@@ -7,17 +7,18 @@
 namespace platform {
 
 struct Device {
-    std::string manufacturer, system;
-    int screenWidth = 0, screenHeight = 0;
+    std::string manufacturer;  // holds "Android" there, and only there
+    std::string system;
+    int screenWidth = 0, screenHeight = 0;  // pixels; 0 without a display
     float dotsPerInch = 96;
 };
-const Device& device();
+Device& device();  // a test may write what it likes
 
 std::string_view version();  // of this program, "1.2.3"
 size_t memoryUse();          // bytes
-double processorTime();      // seconds that this program has used
+double processorTime();      // seconds that this program has worked
 
-// Shows a web address in the player's browser. Only http and https; false when there is no way to.
-bool openAddress(const std::string& url);
+// Shows a web address in the player's browser. Only http and https; false: it cannot be shown.
+bool openAddress(std::string_view url);
 
 }  // namespace platform

@@ -40,7 +40,7 @@ int every(Object* owner, double seconds, Fn<void()> f) {
     seconds = std::max(seconds, 1e-3);
     return (new Timer(owner, gameTime() + seconds, seconds, 0, std::move(f)))->id;
 }
-void setPeriod(int id, double seconds) {
+void repeatEvery(int id, double seconds) {
     if (Timer* t = find(id); t && t->period > 0) {
         seconds = std::max(seconds, 1e-3);
         t->at += seconds - t->period;
@@ -66,7 +66,5 @@ void stepTimers() {
         f();
     }
 }
-
-void dropTimers() { std::exchange(timers, {}).clear(); }
 
 }  // namespace platform

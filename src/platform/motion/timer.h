@@ -8,10 +8,9 @@ namespace platform {
 int after(Object* owner, double seconds, Fn<void()> f);
 int afterFrames(Object* owner, int frames, Fn<void()> f);
 int every(Object* owner, double seconds, Fn<void()> f);
-void setPeriod(int timer, double seconds);  // of every(); also from inside its own call
+void repeatEvery(int timer, double seconds);  // from its last call on; also from inside it
 void cancel(int timer);
 
 void stepTimers();  // the frame loop calls it
-void dropTimers();
 
 }  // namespace platform

@@ -100,6 +100,8 @@ const Property properties[] = {
     {&TweenTo::alpha, [](const D& o) { return o.alpha; }, [](D& o, float v) { o.alpha = v; }},
     {&TweenTo::fade, [](const D& o) { return o.visible ? o.alpha : 0; },
      [](D& o, float v) { o.alpha = v, o.visible = v > 0; }},
+    {&TweenTo::brightness, [](const D& o) { return o.color.r; },
+     [](D& o, float v) { o.color.r = o.color.g = o.color.b = v; }},
     {&TweenTo::width, [](const D& o) { return o.width(); }, [](D& o, float v) { o.setWidth(v); }, true},
     {&TweenTo::height, [](const D& o) { return o.height(); }, [](D& o, float v) { o.setHeight(v); }, true},
     {&TweenTo::scrollX, [](const D& o) { return o.scroll.x; }, [](D& o, float v) { o.scroll.x = v; }, true},
@@ -277,6 +279,5 @@ Ref<Tween> tween(The<Object> o, double seconds, float from, float to, Fn<void(fl
                  const TweenHow& how) {
     return Tweens::start(make<NumberTween>(o.object, seconds, from, to, std::move(f), how));
 }
-void dropTweens() { std::exchange(tweens, {}).clear(); }
 
 }  // namespace platform

@@ -21,7 +21,8 @@ struct TweenTo {
     float fade = keep;                  // alpha that also hides the object while it is 0
     float width = keep, height = keep;  // as seen from the parent
     float scrollX = keep, scrollY = keep, scrollWidth = keep, scrollHeight = keep;  // the window on it
-    std::optional<ColorTransform> color{};  // brightness(2), tint(0xff0000, 0.5f)
+    float brightness = keep;                // 1 is as drawn, 2 twice as bright
+    std::optional<ColorTransform> color{};  // {} is as drawn; ColorTransform::tint(0xff0000, 0.5f)
     std::optional<Filter> filter{};         // the one of this kind; it comes and goes with its effect
     std::optional<Matrix> matrix{};         // component by component
     TweenPath through{};                    // bends the way to x, y into a curve: .through = {{50, 20}}

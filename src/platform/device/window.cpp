@@ -1,0 +1,213 @@
+#include "platform/device/window.h"
+#include <SDL.h>
+#include <algorithm>
+#include "platform/device/device.h"
+
+namespace platform {
+
+std::unique_ptr<Window> Window::open(App& app, const WindowOptions& o, std::string& why) {
+    // Else SDL starts OpenGL for a plain surface: 125 MB, and 4 ms a frame without a graphics card.
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    const auto fail = [&](const char* reason) {
+        why = std::string("There is no display to open a window on (") + reason + ")";
+        return nullptr;
+    };
+    if (SDL_Init(SDL_INIT_VIDEO)) return fail(SDL_GetError());
+    SDL_Window* w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                     app.stage->width(), app.stage->height(), SDL_WINDOW_RESIZABLE);
+    // Where there is no display SDL makes do with one that nobody sees.
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    const bool unseen = (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER");
+    if (!w || unseen) {
+        fail(w ? "only one that cannot be seen" : SDL_GetError());
+        if (w) SDL_DestroyWindow(w);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return nullptr;
+    }
+    SDL_DisplayMode screen;
+    if (SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(w), &screen) == 0) {
+        device().screenWidth = screen.w;
+        device().screenHeight = screen.h;
+    }
+    float dots = 0;
+    if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(w), &dots, nullptr, nullptr) == 0 && dots > 0)
+        device().dotsPerInch = dots;
+    return std::unique_ptr<Window>(new Window(app, w, o));
+}
+
+// SDL's view of a picture, for copying from it only.
+static SDL_Surface* view(const Bitmap& b, SDL_PixelFormatEnum format) {
+    return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(b.pixels()), b.width(), b.height(), 32,
+                                              b.stride() * 4, format);
+}
+
+Window::Window(App& app, SDL_Window* w, const WindowOptions& o)
+    : app_(app),
+      window_(w),
+      arrow_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW)),
+      hand_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)),
+      scaled_(o.scaled) {
+    SDL_SetWindowMinimumSize(w, 480, 320);
+    if (o.icon) {
+        SDL_Surface* icon = view(*o.icon, SDL_PIXELFORMAT_ARGB8888);
+        SDL_SetWindowIcon(w, icon);
+        SDL_FreeSurface(icon);
+    }
+    app.stage->readClipboard = [] {
+        char* text = SDL_GetClipboardText();
+        std::string copy = text ? text : "";
+        SDL_free(text);
+        return copy;
+    };
+    app.stage->writeClipboard = [](std::string_view s) { SDL_SetClipboardText(std::string(s).c_str()); };
+    SDL_StopTextInput();
+    fit();
+}
+Window::~Window() {
+    SDL_FreeCursor(arrow_);
+    SDL_FreeCursor(hand_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::setFullscreen(bool on) {
+    SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+bool Window::fullscreen() const { return SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
+
+void Window::fit() {
+    int w, h;
+    SDL_GetWindowSize(window_, &w, &h);
+    whole_ = true;
+    Stage& s = *app_.stage;
+    if (!scaled_) {
+        if (w != s.width() || h != s.height()) s.resize(w, h);
+        place_ = {0, 0, w, h};
+        return;
+    }
+    const double scale = std::min(double(w) / s.width(), double(h) / s.height());
+    const int across = int(s.width() * scale + 0.5), down = int(s.height() * scale + 0.5);
+    place_ = {(w - across) / 2, (h - down) / 2, (w + across) / 2, (h + down) / 2};
+}
+Point Window::onStage(int x, int y) const {
+    const Stage& s = *app_.stage;
+    return {float(x - place_.x0) * float(s.width()) / float(place_.w()),
+            float(y - place_.y0) * float(s.height()) / float(place_.h())};
+}
+void Window::setVisible(bool v) {
+    if (std::exchange(visible_, v) == v) return;
+    (v ? app_.activated : app_.deactivated).emit();
+}
+
+void Window::input() {
+    Stage& s = *app_.stage;
+    bool resized = false;
+    for (SDL_Event e; SDL_PollEvent(&e);) {
+        if (e.type == SDL_KEYDOWN || e.type == SDL_KEYUP) held_ = e.key.keysym.mod;
+        PointerEvent p;
+        p.shift = held_ & KMOD_SHIFT;
+        p.ctrl = held_ & KMOD_CTRL;
+        const auto button = [&] {
+            return e.button.button == SDL_BUTTON_RIGHT ? 2 : e.button.button == SDL_BUTTON_MIDDLE ? 1 : 0;
+        };
+        switch (e.type) {
+            case SDL_MOUSEMOTION:
+                s.pointerMove(onStage(e.motion.x, e.motion.y), p);
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+                s.pointerDown(onStage(e.button.x, e.button.y), button(), p);
+                break;
+            case SDL_MOUSEBUTTONUP:
+                s.pointerUp(onStage(e.button.x, e.button.y), button(), p);
+                if (e.button.which == SDL_TOUCH_MOUSEID) s.pointerLeft();
+                break;
+            case SDL_MOUSEWHEEL:
+                s.pointerWheel(s.pointer(), e.wheel.preciseY, p);
+                break;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP: {
+                KeyEvent k;
+                k.key = e.key.keysym.sym;
+                k.shift = p.shift;
+                k.ctrl = p.ctrl;
+                k.repeat = e.key.repeat;
+                s.key(e.type == SDL_KEYDOWN, k);
+                break;
+            }
+            case SDL_TEXTINPUT:
+                s.text(e.text.text);
+                break;
+            case SDL_TEXTEDITING:
+                s.compose(e.edit.text, e.edit.start);
+                break;
+            case SDL_WINDOWEVENT:
+                switch (e.window.event) {
+                    case SDL_WINDOWEVENT_SIZE_CHANGED:
+                        resized = true;
+                        break;
+                    case SDL_WINDOWEVENT_EXPOSED:
+                        whole_ = true;
+                        break;
+                    case SDL_WINDOWEVENT_LEAVE:
+                        s.pointerLeft();
+                        break;
+                    case SDL_WINDOWEVENT_MINIMIZED:
+                        setVisible(false);
+                        break;
+                    case SDL_WINDOWEVENT_RESTORED:
+                        setVisible(true);
+                        break;
+                }
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+                setVisible(false);
+                break;
+            case SDL_APP_DIDENTERFOREGROUND:
+                setVisible(true);
+                break;
+            case SDL_QUIT:
+            case SDL_APP_TERMINATING:
+                app_.quit();
+                break;
+        }
+    }
+    if (resized) fit();  // once, however many sizes it has had
+    if (std::exchange(pointing_, s.hand()) != s.hand()) SDL_SetCursor(s.hand() ? hand_ : arrow_);
+    if (const DisplayObject* field = s.focused(); std::exchange(typing_, field) != bool(field)) {
+        if (field) {  // the system puts its own windows for composing beside it
+            const Rect r = field->worldMatrix() * field->localBounds();
+            const SDL_Rect place{int(r.x), int(r.y), int(r.w), int(r.h)};
+            SDL_SetTextInputRect(&place);
+        }
+        field ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
+}
+
+void Window::show(const std::vector<IRect>& changed) {
+    if (changed.empty() && !whole_) return;
+    SDL_Surface* to = SDL_GetWindowSurface(window_);
+    if (!to) return;
+    SDL_Surface* from = view(app_.stage->screen(), SDL_PIXELFORMAT_XRGB8888);
+    SDL_Rect place{place_.x0, place_.y0, place_.w(), place_.h()};
+    if (scaled_ && (place_.w() != from->w || place_.h() != from->h)) {
+        if (whole_) SDL_FillRect(to, nullptr, 0);
+        SDL_SoftStretchLinear(from, nullptr, to, &place);
+        SDL_UpdateWindowSurface(window_);
+    } else {
+        std::vector<SDL_Rect> parts;
+        for (const IRect& r : changed) parts.push_back({r.x0, r.y0, r.w(), r.h()});
+        if (whole_) parts = {{0, 0, from->w, from->h}};
+        for (SDL_Rect& r : parts) {
+            SDL_Rect at{r.x + place.x, r.y + place.y, r.w, r.h};
+            SDL_BlitSurface(from, &r, to, &at);
+            r = at;
+        }
+        SDL_UpdateWindowSurfaceRects(window_, parts.data(), int(parts.size()));
+    }
+    whole_ = false;
+    SDL_FreeSurface(from);
+}
+
+}  // namespace platform

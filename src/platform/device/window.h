@@ -1,0 +1,35 @@
+// The system's window: shows the stage, and tells it what the player does.
+#pragma once
+#include "platform/device/app.h"
+
+struct SDL_Cursor;
+struct SDL_Surface;
+struct SDL_Window;
+
+namespace platform {
+
+class Window {
+public:
+    static std::unique_ptr<Window> open(App& app, const WindowOptions& o, std::string& why);
+    ~Window();
+    void input();
+    void show(const std::vector<IRect>& changed);  // those parts of the stage's picture
+    bool visible() const { return visible_; }
+    void setFullscreen(bool on);
+    bool fullscreen() const;
+
+private:
+    Window(App& app, SDL_Window* w, const WindowOptions& o);
+    void fit();
+    Point onStage(int x, int y) const;
+    void setVisible(bool v);
+    App& app_;
+    SDL_Window* window_;
+    SDL_Cursor *arrow_, *hand_;
+    const bool scaled_;
+    bool visible_ = true, whole_ = true, pointing_ = false, typing_ = false;
+    int held_ = 0;  // Shift and the like, as of the last key
+    IRect place_;   // of the stage in the window
+};
+
+}  // namespace platform
