@@ -14,12 +14,12 @@ int main(int count, char** words) {
         if (word == "--headless") headless = true;
         if (word.starts_with("--gallery=")) page = std::atoi(words[i] + 10);
     }
-    App app({.title = "Tamlings", .headless = headless});
-    if (app.failed()) {
-        std::fprintf(stderr,
-                     "The game needs a screen to open its window on. Without one: ./play --headless\n");
-        return 1;
-    }
+    App app;
+    if (!headless)
+        if (const std::string why = app.openWindow({.title = "Tamlings"}); !why.empty()) {
+            std::fprintf(stderr, "%s\nWithout one: ./play --headless\n", why.c_str());
+            return 1;
+        }
     gallery::open(app, page);
     app.run();
 }

@@ -1,68 +1,101 @@
 #include "driver.h"
 #include <chrono>
+#include <cmath>
 #include <filesystem>
 #include "test.h"
 
-Driver::Driver(int width, int height)
-    : app(make<App>(AppOptions{.width = width, .height = height, .headless = true})), stage(*app->stage) {}
+static double realTime() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
-void Driver::run(float seconds) {
-    const float frame = 1.f / float(app->framesPerSecond);
-    for (float t = 0; t < seconds - 1e-4f; t += frame) app->step(frame);
+Driver::Driver(int width, int height)
+    : app(make<App>(AppOptions{.width = width, .height = height})), stage(*app->stage) {
+    dice() = Random(1);
+    setWallTime(1700000000000);
+}
+Driver::~Driver() { setWallTime(0); }
+
+void Driver::run(double seconds) {
+    const double frame = 1. / app->framesPerSecond;
+    for (int n = int(std::ceil(seconds / frame - 1e-6)); n > 0; --n) app->step(frame);
 }
 bool Driver::until(const Fn<bool()>& condition, double patience) {
-    using clock = std::chrono::steady_clock;
-    const auto end = clock::now() + std::chrono::duration<double>(patience);
+    const double frame = 1. / app->framesPerSecond, gameStart = gameTime(), realStart = realTime();
     while (!condition()) {
-        if (clock::now() > end) {
+        const bool jobs = pendingJobs() > 0, outside = jobs || awaitSockets(0.001);
+        if (jobs) awaitJob(frame);
+        if (gameTime() - gameStart > patience && (!outside || realTime() - realStart > patience)) {
             fail("waited in vain");
             return false;
         }
-        awaitJob(0.001);
-        run(1.f / float(app->framesPerSecond));
+        app->step(frame);
     }
     return true;
 }
 
-static DisplayObject* search(DisplayObject& o, std::string_view what) {
+// ---- finding -----------------------------------------------------------------------------------
+
+template <class F>
+static DisplayObject* search(DisplayObject& o, std::string_view what, F fits) {
     if (!o.visible || o.alpha <= 0) return nullptr;
     if (auto* c = dynamic_cast<Container*>(&o))
         for (int i = c->count(); i-- > 0;)
-            if (auto* f = search(*c->at(i), what)) return f;
-    return o.name == what || o.shownText() == what ? &o : nullptr;
+            if (auto* found = search(*c->at(i), what, fits)) return found;
+    return (o.name == what || o.shownText() == what) && fits(o) ? &o : nullptr;
 }
-DisplayObject* Driver::find(std::string_view what) { return search(stage, what); }
+DisplayObject* Driver::find(std::string_view what) {
+    return search(stage, what, [](DisplayObject&) { return true; });
+}
 
+// ---- the player --------------------------------------------------------------------------------
+
+static Point middle(const DisplayObject& o) {
+    const Rect r = o.bounds();
+    const Point p{r.x + r.w / 2, r.y + r.h / 2};
+    return o.parent() ? o.parent()->toStage(p) : p;
+}
+static bool within(const DisplayObject* o, const DisplayObject* outer) {
+    while (o && o != outer) o = o->parent();
+    return o;
+}
 void Driver::click(std::string_view what) {
-    if (!until([&] { return find(what); })) return;
-    const Rect r = find(what)->localBounds();
-    click(find(what)->toStage({r.x + r.w / 2, r.y + r.h / 2}));
+    DisplayObject* target = nullptr;
+    const auto reached = [&](DisplayObject& o) {  // itself, a part of it, or the button that it is written on
+        const DisplayObject* hit = stage.under(middle(o));
+        return hit != &stage && (within(hit, &o) || within(&o, hit));
+    };
+    if (until([&] { return target = search(stage, what, reached); })) click(middle(*target));
 }
 void Driver::click(Point at) {
     stage.pointerMove(at);
     stage.pointerDown(at);
-    run(0.04f);
+    run(0.03);
     stage.pointerUp(at);
-    run(0.04f);
+    run(0.03);
 }
 void Driver::drag(Point from, Point to) {
     stage.pointerMove(from);
     stage.pointerDown(from);
     for (int i = 1; i <= 8; ++i) {
-        const float k = float(i) / 8;
-        stage.pointerMove({from.x + (to.x - from.x) * k, from.y + (to.y - from.y) * k});
-        run(0.04f);
+        const float way = float(i) / 8;
+        stage.pointerMove({from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way});
+        run(0.03);
     }
     stage.pointerUp(to);
-    run(0.04f);
+    run(0.03);
 }
 void Driver::move(Point at) {
     stage.pointerMove(at);
-    run(0.04f);
+    run(0.03);
 }
 void Driver::type(std::string_view text) {
-    stage.text(text);
-    run(0.04f);
+    while (!text.empty()) {  // letter by letter
+        size_t n = 1;
+        while (n < text.size() && (text[n] & 0xc0) == 0x80) ++n;
+        stage.text(text.substr(0, n));
+        text.remove_prefix(n);
+    }
+    run(0.03);
 }
 void Driver::key(int key, bool ctrl, bool shift) {
     KeyEvent e;
@@ -71,15 +104,20 @@ void Driver::key(int key, bool ctrl, bool shift) {
     e.shift = shift;
     stage.key(true, e);
     stage.key(false, e);
-    run(0.04f);
+    run(0.03);
 }
 
-void Driver::shot(std::string_view name) {
-    std::filesystem::create_directories("/tmp/shots");
+// ---- seeing ------------------------------------------------------------------------------------
+
+std::string Driver::shot(std::string_view name) {
+    const auto folder = "/tmp" / std::filesystem::current_path().filename() / "shots";
+    std::filesystem::create_directories(folder);
+    const std::string file = (folder / name).string() + ".png";
     stage.render();
-    stage.screen().savePng(("/tmp/shots/" + std::string(name) + ".png").c_str());
+    stage.screen().savePng(file.c_str());
+    return file;
 }
 void Driver::fail(const std::string& why) {
-    shot("failed");
-    FAIL_CHECK(why << "; /tmp/shots/failed.png shows:\n" << treeText(stage));
+    const std::string file = shot("failed");
+    FAIL_CHECK(why << "; " << file << " shows:\n" << treeText(stage));
 }

@@ -1,8 +1,14 @@
-// Plays the program without a window, on a clock moved by hand:
-//   Driver d;                       // an App, and what the test puts on d.stage
-//   d.click("Okay");
-//   d.until([&] { return d.shows("Welcome"); });
-//   d.shot("welcome");              // /tmp/shots/welcome.png
+// Plays the real program without a window, on a clock moved by hand:
+//
+//     Driver d;
+//     openTheGame();
+//     d.click("Okay");
+//     d.type("Anna");
+//     d.until([&] { return d.shows("Welcome, Anna"); });
+//     d.shot("welcome");
+//
+// The same test sees the same dice, times and pictures every time. What waits gives up in the end: the test
+// fails, with what is on the stage printed and a picture of it saved.
 #pragma once
 #include <string>
 #include <string_view>
@@ -11,24 +17,27 @@
 class Driver {
 public:
     explicit Driver(int width = 1136, int height = 640);
-    platform::Ref<platform::App> app;
+    ~Driver();
+    const platform::Ref<platform::App> app;
     platform::Stage& stage;
 
-    void run(float seconds);  // of game time, as frames
-    // Frames until it holds. Real network and jobs get the time they need, up to this many real seconds.
-    bool until(const platform::Fn<bool()>& condition, double patience = 10);
+    // Time. Frames pass as fast as the machine can; only network and jobs get the real time that they need.
+    void run(double seconds);
+    bool until(const platform::Fn<bool()>& condition, double patience = 20);
 
-    // By name or by the text that is to be read on it; only what is visible.
+    // By name, or by the text that is to be read on it; the topmost one that is visible.
     platform::DisplayObject* find(std::string_view what);
     bool shows(std::string_view what) { return find(what); }
-    void click(std::string_view what);  // waits for it
+
+    // What the player does. Whatever is clicked is waited for until the pointer reaches it.
+    void click(std::string_view what);
     void click(platform::Point at);
     void drag(platform::Point from, platform::Point to);
     void move(platform::Point at);
     void type(std::string_view text);
     void key(int key, bool ctrl = false, bool shift = false);
 
-    void shot(std::string_view name);
+    std::string shot(std::string_view name);  // the file's place: below /tmp, in a folder of this work tree
 
 private:
     void fail(const std::string& why);

@@ -173,7 +173,7 @@ void motion(Container& p) {
     card->x = 980;
     card->y = 330;
     card->vanishing = {0, 80};
-    tween(card.get(), card->turn, 3, 360, {.ease = Ease::Linear, .repeat = -1});
+    tween(card, 3, {{&card->turn, 360}}, {.ease = Ease::Linear, .repeat = -1});
     auto cloud = noiseBitmap(300, 150, 150, 75, 5, 3);
     auto sky = make<Shape>();
     sky->tiles(cloud).roundRect(0, 0, 560, 150, {20, 4, 20, 4});

@@ -44,6 +44,10 @@ struct Pool {
     }
 } pool;
 }  // namespace
+static int pending = 0;
+Job::Job() { ++pending; }
+Job::~Job() { --pending; }
+int pendingJobs() { return pending; }
 void startJob(Job* j) {
     pool.start();
     {

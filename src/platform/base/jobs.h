@@ -5,14 +5,16 @@
 
 namespace platform {
 
-struct Job {
-    virtual ~Job() = default;
+struct Job {  // of the main thread's making, and ended there
+    Job();
+    virtual ~Job();
     virtual void work() = 0;
     virtual void done() = 0;
 };
 void startJob(Job*);
 void finishJob(Job*);  // for threads of their own (network): hand over a finished one
 void deliverJobs();    // the frame loop calls it
+int pendingJobs();     // whose end is still to come; web requests count
 // Returns as soon as a finished one waits to be delivered, or after that time.
 bool awaitJob(double seconds);
 

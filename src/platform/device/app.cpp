@@ -7,7 +7,8 @@
 #include "platform/device/window.h"
 #include "platform/draw/render.h"
 #include "platform/motion/timer.h"
-#include "platform/net/net.h"
+#include "platform/net/http.h"
+#include "platform/net/socket.h"
 #include "platform/sound/sound.h"
 
 namespace platform {

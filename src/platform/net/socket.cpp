@@ -130,5 +130,11 @@ void pollSockets() {
     const std::vector<Ref<LineSocket>> all(sockets.begin(), sockets.end());
     for (auto& s : all) s->poll();
 }
+bool awaitSockets(double seconds) {
+    std::vector<pollfd> open;
+    for (const LineSocket* s : sockets)
+        if (s->fd_ >= 0) open.push_back({s->fd_, short(s->state_ == LineSocket::Connecting ? POLLOUT : POLLIN), 0});
+    return !open.empty() && ::poll(open.data(), nfds_t(open.size()), int(seconds * 1000 + 0.5)) >= 0;
+}
 
 }  // namespace platform

@@ -24,6 +24,7 @@ public:
 
 private:
     friend void pollSockets();
+    friend bool awaitSockets(double);
     void poll();
     void connect();
     void fail(const std::string& why);
@@ -35,5 +36,7 @@ private:
     std::vector<std::string> addresses_;  // still to be tried, as the system writes them
 };
 void pollSockets();  // the frame loop calls it
+// Returns as soon as one of them has news, or after that time; false: none is in use.
+bool awaitSockets(double seconds);
 
 }  // namespace platform

@@ -1,0 +1,83 @@
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+#include "test.h"
+
+namespace {
+struct Setting {  // of the environment, for one test
+    std::string name, before;
+    Setting(const char* name, const std::string& value) : name(name) {
+        if (const char* b = std::getenv(name)) before = b;
+        setenv(name, value.c_str(), 1);
+    }
+    ~Setting() { before.empty() ? unsetenv(name.c_str()) : setenv(name.c_str(), before.c_str(), 1); }
+};
+}  // namespace
+
+TEST_CASE("app: one order in every frame") {
+    auto a = make<App>();
+    Stage& s = *a->stage;
+    std::string told;
+    a->frame.add(&s, [&] { told += "frame1 "; });
+    a->frame.add(&s, [&] { told += "frame2"; });
+    tween(&s, 1, 0, 1, [&](float) { told += "tween "; });
+    after(&s, 0.1, [&] { told += "timer "; });
+    inBackground(
+        &s, [] { return 0; }, [&](int) { told += "job "; });
+    CHECK(awaitJob(5));
+    a->step(0.1);
+    CHECK(told == "job timer tween frame1 frame2");
+}
+
+TEST_CASE("app: frames keep to the clock, and a stall brings no burst") {
+    using clock = std::chrono::steady_clock;
+    auto a = make<App>(AppOptions{.width = 64, .height = 64});
+    a->framesPerSecond = 60;
+    const auto start = clock::now();
+    float longest = 0;
+    int frames = 0;
+    a->frame.add(a->stage.get(), [&](float seconds) {
+        longest = std::max(longest, seconds);
+        if (++frames == 10) std::this_thread::sleep_for(std::chrono::milliseconds(600));
+        if (gameTime() > 0.8) a->quit();
+    });
+    const double worked = processorTime();
+    a->run();
+    const double passed = std::chrono::duration<double>(clock::now() - start).count();
+    CHECK(longest <= 0.251f);
+    CHECK(longest > 0.2f);
+    CHECK(frames < 45);                // 48 and more without the stall
+    CHECK(passed - gameTime() > 0.3);  // the game stood still in the stall
+    CHECK(processorTime() - worked < 0.3);
+}
+
+TEST_CASE("app: where there is no display it says so") {
+    const Setting driver("SDL_VIDEODRIVER", "x11"), display("DISPLAY", "127.0.0.1:9999");
+    auto a = make<App>();
+    const std::string why = a->openWindow({.title = "Nowhere"});
+    CHECK(why.starts_with("There is no display"));
+    a->step(0.1);  // goes on without
+}
+
+TEST_CASE("device: only web addresses go to the browser, as one word and past the shell") {
+    const std::string folder = "/tmp/motion/browser";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder + "/xdg-open") << "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" >" << folder << "/part\n"
+                                        << "mv " << folder << "/part " << folder << "/told\n";
+    std::filesystem::permissions(folder + "/xdg-open", std::filesystem::perms::owner_all);
+    const Setting path("PATH", folder + ":" + std::getenv("PATH"));
+    for (const char* bad : {"", "file:///etc/passwd", "javascript:alert(1)", "--help", "httpx://a", "http:/a",
+                            "http://a b", "http://a\n", " http://a", "/usr/bin/xterm"}) {
+        CAPTURE(bad);
+        CHECK_FALSE(openAddress(bad));
+    }
+    CHECK(openAddress("HTTPS://example.org/?a=1&b=$(reboot);`id`'\""));
+    for (int i = 0; i < 500 && !std::filesystem::exists(folder + "/told"); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    std::string told;
+    std::getline(std::ifstream(folder + "/told"), told);
+    CHECK(told == "1|HTTPS://example.org/?a=1&b=$(reboot);`id`'\"|");
+}
