@@ -3,6 +3,9 @@
 #include "platform/draw/library.h"
 #include "test.h"
 
+// A library of the system keeps its first connection for good.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus-1"; }
+
 struct Leaks : doctest::IReporter {
     int before = 0;
     const doctest::TestCaseData* now = nullptr;

@@ -118,6 +118,18 @@ TEST_CASE("tween: every value of an object arrives exactly") {
         }
 }
 
+TEST_CASE("tween: without a length it is there at once, and only once") {
+    auto b = box();
+    bool done = false;
+    tween(b, 0, {.x = 7})->then(b.get(), [&] { done = true; });
+    CHECK(b->x == 7);
+    CHECK_FALSE(done);
+    b->x = 8;
+    pass(0.1);
+    CHECK(b->x == 8);
+    CHECK(done);
+}
+
 TEST_CASE("tween: from values are there at once, and lead back") {
     auto b = box();
     b->scaleX = -1;  // mirrored

@@ -1,4 +1,4 @@
-// Lines for the developer. Until somebody listens they go to the debug output.
+// Lines for the developer: they go to the debug output, and to whoever listens.
 #pragma once
 #include <string_view>
 #include "platform/base/object.h"

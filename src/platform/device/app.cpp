@@ -23,13 +23,14 @@ App::App(const AppOptions& o) : stage(make<Stage>(o.width, o.height)) {
 }
 App::~App() {
     stage->removeAll();
+    delete window_;
     setBandThreads(1);
     current = nullptr;
 }
 
 std::string App::openWindow(const WindowOptions& o) {
     std::string why;
-    window_ = Window::open(*this, o, why);
+    if (!window_) window_ = Window::open(*this, o, why);
     return why;
 }
 void App::setFullscreen(bool on) {

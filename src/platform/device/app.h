@@ -6,7 +6,6 @@
 //
 // Without a window it is the same program: a test calls step() by hand.
 #pragma once
-#include <memory>
 #include "platform/base/jobs.h"
 #include "platform/draw/keys.h"
 #include "platform/draw/stage.h"
@@ -50,7 +49,7 @@ public:
     Signal<> exiting;
 
 private:
-    std::unique_ptr<Window> window_;
+    Window* window_ = nullptr;
     bool quit_ = false;
 };
 App& app();  // the running one

@@ -5,14 +5,14 @@
 
 namespace platform {
 
-std::unique_ptr<Window> Window::open(App& app, const WindowOptions& o, std::string& why) {
+Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     // Else SDL starts OpenGL for a plain surface: 125 MB, and 4 ms a frame without a graphics card.
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     const auto fail = [&](const char* reason) {
         why = std::string("There is no display to open a window on (") + reason + ")";
-        return nullptr;
+        return static_cast<Window*>(nullptr);
     };
     if (SDL_Init(SDL_INIT_VIDEO)) return fail(SDL_GetError());
     SDL_Window* w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -34,7 +34,7 @@ std::unique_ptr<Window> Window::open(App& app, const WindowOptions& o, std::stri
     float dots = 0;
     if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(w), &dots, nullptr, nullptr) == 0 && dots > 0)
         device().dotsPerInch = dots;
-    return std::unique_ptr<Window>(new Window(app, w, o));
+    return new Window(app, w, o);
 }
 
 // SDL's view of a picture, for copying from it only.
@@ -175,7 +175,7 @@ void Window::input() {
     }
     if (resized) fit();  // once, however many sizes it has had
     if (std::exchange(pointing_, s.hand()) != s.hand()) SDL_SetCursor(s.hand() ? hand_ : arrow_);
-    if (const DisplayObject* field = s.focused(); std::exchange(typing_, field) != bool(field)) {
+    if (const DisplayObject* field = s.focused(); std::exchange(field_, field) != field) {
         if (field) {  // the system puts its own windows for composing beside it
             const Rect r = field->worldMatrix() * field->localBounds();
             const SDL_Rect place{int(r.x), int(r.y), int(r.w), int(r.h)};

@@ -10,7 +10,7 @@ namespace platform {
 
 class Window {
 public:
-    static std::unique_ptr<Window> open(App& app, const WindowOptions& o, std::string& why);
+    static Window* open(App& app, const WindowOptions& o, std::string& why);  // none: why not
     ~Window();
     void input();
     void show(const std::vector<IRect>& changed);  // those parts of the stage's picture
@@ -27,9 +27,10 @@ private:
     SDL_Window* window_;
     SDL_Cursor *arrow_, *hand_;
     const bool scaled_;
-    bool visible_ = true, whole_ = true, pointing_ = false, typing_ = false;
-    int held_ = 0;  // Shift and the like, as of the last key
-    IRect place_;   // of the stage in the window
+    bool visible_ = true, whole_ = true, pointing_ = false;
+    const DisplayObject* field_ = nullptr;  // that is typed into
+    int held_ = 0;                          // Shift and the like, as of the last key
+    IRect place_;                           // of the stage in the window
 };
 
 }  // namespace platform

@@ -12,7 +12,11 @@ struct Tweens {
     static Ref<Tween> start(Ref<Tween> t) {
         if (!t->how_.alongside) stopTweens(t->owner());
         running.push_back(t);
-        if (t->length_ <= 0 && reached(t->start_)) t->begin(), t->begun_ = true, t->set(1);
+        if (t->length_ <= 0 && reached(t->start_)) {  // at once; its end is told in the next frame
+            t->begun_ = true;
+            t->begin();
+            t->set(1);
+        }
         return t;
     }
     static void step() {
@@ -20,22 +24,18 @@ struct Tweens {
         for (auto& t : now)
             if (t->live_) t->step();
     }
-    template <class F>
-    static void each(const Object* o, F f) {
-        const auto now = running;
-        for (auto& t : now)
-            if (t->live_ && t->owner() == o) f(*t);
+    static std::vector<Ref<Tween>> of(const Object* o) {
+        std::vector<Ref<Tween>> all;
+        for (auto& t : running)
+            if (t->owner() == o) all.push_back(t);
+        return all;
     }
 };
 void stepTweens() { Tweens::step(); }
 void stopTweens(The<const Object> o) {
-    Tweens::each(o.object, [](Tween& t) { t.stop(); });
+    for (auto& t : Tweens::of(o.object)) t->stop();
 }
-bool tweening(The<const Object> o) {
-    bool any = false;
-    Tweens::each(o.object, [&](Tween&) { any = true; });
-    return any;
-}
+bool tweening(The<const Object> o) { return !Tweens::of(o.object).empty(); }
 
 Tween::Tween(Object* o, double seconds, const TweenHow& how)
     : Bound(o), how_(how), length_(seconds), start_(gameTime() + double(how.delay)) {}
@@ -44,6 +44,7 @@ double Tween::elapsed() const { return std::max(0., (pausedAt_ >= 0 ? pausedAt_ 
 float Tween::share() const { return length_ > 0 ? float(std::min(1., elapsed() / length_)) : 1; }
 void Tween::step() {
     if (pausedAt_ >= 0 || !reached(start_)) return;
+    if (length_ <= 0 && begun_) return end(true);
     const Ref<Object> keep = owner();
     if (!std::exchange(begun_, true)) begin();
     const double round = length_ > 0 ? std::floor((elapsed() + 1e-6) / length_) : how_.repeat + 1;
@@ -54,6 +55,7 @@ void Tween::step() {
 void Tween::finish() {
     if (!live_) return;
     const Ref<Tween> self(this);
+    const Ref<Object> keep = owner();
     if (!std::exchange(begun_, true)) begin();
     pausedAt_ = -1;
     start_ = std::min(start_, gameTime() - length_);
