@@ -9,6 +9,13 @@ struct Guard {  // a local of a script
     ~Guard() { told += "gone "; }
 };
 
+// Anything with a callback, as a level above would offer it: some answers are there at once.
+Wait<int, std::string> answer(bool late) {
+    return {[late](Object* owner, Fn<void(int, std::string)> go) {
+        late ? void(after(owner, 0.5, [=] { go(1, "late"); })) : go(2, "now");
+    }};
+}
+
 struct Actor : Container {
     Signal<int> number;
     Signal<> bell;
@@ -38,6 +45,12 @@ struct Actor : Container {
         for (int i = 0; i < 100000; ++i) co_await until([] { return true; });  // must not eat the stack
         co_await nothing();
         told += "through ";
+    }
+    Script asks() {
+        for (bool late : {false, true}) {
+            const auto [number, text] = co_await answer(late);
+            told += std::to_string(number) + text + " ";
+        }
     }
     Script suicide(Ref<Container> parent) {
         Guard guard;
@@ -117,6 +130,19 @@ TEST_CASE("script: what happens at once takes neither time nor stack") {
     auto a = make<Actor>();
     a->many();
     CHECK(told == "nothing through ");
+}
+
+TEST_CASE("script: waits for anything that calls back, and gets what it says") {
+    told.clear();
+    auto a = make<Actor>();
+    a->asks();
+    CHECK(told == "2now ");
+    pass(0.5);
+    CHECK(told == "2now 1late ");
+    a->asks();
+    a = nullptr;
+    pass(0.5);
+    CHECK(told == "2now 1late 2now dead ");
 }
 
 TEST_CASE("script: goes on when the object that it waited for is gone") {

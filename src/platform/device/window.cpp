@@ -44,11 +44,7 @@ static SDL_Surface* view(const Bitmap& b, SDL_PixelFormatEnum format) {
 }
 
 Window::Window(App& app, SDL_Window* w, const WindowOptions& o)
-    : app_(app),
-      window_(w),
-      arrow_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW)),
-      hand_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)),
-      scaled_(o.scaled) {
+    : app_(app), window_(w), hand_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)), scaled_(o.scaled) {
     SDL_SetWindowMinimumSize(w, 480, 320);
     if (o.icon) {
         SDL_Surface* icon = view(*o.icon, SDL_PIXELFORMAT_ARGB8888);
@@ -66,7 +62,6 @@ Window::Window(App& app, SDL_Window* w, const WindowOptions& o)
     fit();
 }
 Window::~Window() {
-    SDL_FreeCursor(arrow_);
     SDL_FreeCursor(hand_);
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -174,7 +169,8 @@ void Window::input() {
         }
     }
     if (resized) fit();  // once, however many sizes it has had
-    if (std::exchange(pointing_, s.hand()) != s.hand()) SDL_SetCursor(s.hand() ? hand_ : arrow_);
+    if (std::exchange(pointing_, s.hand()) != s.hand())
+        SDL_SetCursor(s.hand() ? hand_ : SDL_GetDefaultCursor());
     if (const DisplayObject* field = s.focused(); std::exchange(field_, field) != field) {
         if (field) {  // the system puts its own windows for composing beside it
             const Rect r = field->worldMatrix() * field->localBounds();

@@ -25,7 +25,7 @@ private:
     void setVisible(bool v);
     App& app_;
     SDL_Window* window_;
-    SDL_Cursor *arrow_, *hand_;
+    SDL_Cursor* hand_;
     const bool scaled_;
     bool visible_ = true, whole_ = true, pointing_ = false;
     const DisplayObject* field_ = nullptr;  // that is typed into
