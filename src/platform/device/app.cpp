@@ -59,16 +59,17 @@ void App::run() {
     using namespace std::chrono;
     const Ref<App> self(this);
     const auto now = [] { return duration<double>(steady_clock::now().time_since_epoch()).count(); };
-    // Frames stand on a grid in time, so that no error adds up. One that comes late stands for those it
-    // missed.
-    for (double last = now(); !quit_;) {
-        const double grid = 1. / std::clamp(framesPerSecond, 1, 120);
+    const auto length = [&] { return 1. / std::clamp(framesPerSecond, 1, 120); };
+    // Frames stand on a grid in time, so that no error adds up. One that comes late stands for all that it
+    // missed; only in a stall the game's clock stands still.
+    double last = now() - length();
+    while (!quit_) {
+        const double grid = length();
         std::this_thread::sleep_for(duration<double>(last + grid - now()));
-        const double missed = std::max(1., std::floor((now() - last) / grid + 1e-3));
-        const double longest =
-            std::max(1., std::floor(0.25 / grid));  // the game stands still in a longer stall
-        last = missed > longest ? now() : last + missed * grid;
-        step(std::min(missed, longest) * grid);
+        const double due = std::max(1., std::floor((now() - last) / grid + 1e-3));
+        const double most = std::max(1., std::floor(0.25 / grid));
+        last = due > most ? now() : last + due * grid;
+        step(std::min(due, most) * grid);
     }
 }
 void App::quit() {

@@ -53,7 +53,7 @@ void Tween::step() {
     set(ease(how_.ease, how_.back && int64_t(round) % 2 ? 1 - way : way));
 }
 void Tween::finish() {
-    if (!live_) return;
+    if (!live_ || std::exchange(finishing_, true)) return;
     const Ref<Tween> self(this);
     const Ref<Object> keep = owner();
     if (!std::exchange(begun_, true)) begin();
@@ -142,6 +142,11 @@ Point curve(const std::vector<Point>& through, float way, float* direction) {
     return way == 1 ? c : Point{at(a.x, b.x, c.x, d.x), at(a.y, b.y, c.y, d.y)};
 }
 
+TweenTo plain(TweenTo to) {  // one scale is two
+    if (!std::isnan(to.scale)) to.scaleX = to.scaleY = to.scale;
+    return to;
+}
+
 class ObjectTween final : public Tween {
 public:
     ObjectTween(DisplayObject* o, double seconds, const TweenTo& to, const TweenHow& how)
@@ -187,7 +192,8 @@ private:
         const float left = bentAt_ < 1 ? (1 - share()) / (1 - bentAt_) : 0;
         return mix(p.from, to_.*p.property->to, way_) + p.slack * left * left;
     }
-    void retarget(const TweenTo& to) override {
+    void retarget(const TweenTo& other) override {
+        const TweenTo to = plain(other);
         std::vector<float> was;
         for (const Part& p : parts_) was.push_back(value(p));
         for (const Property& p : properties)
@@ -206,11 +212,6 @@ private:
     Matrix matrix_;
     float way_ = 0, bentAt_ = 0;
 };
-
-TweenTo plain(TweenTo to) {  // one scale is two
-    if (!std::isnan(to.scale)) to.scaleX = to.scaleY = to.scale;
-    return to;
-}
 
 }  // namespace
 

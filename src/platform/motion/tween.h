@@ -64,7 +64,7 @@ private:
     void end(bool whole);
     void ownerGone() override { end(false); }
     double length_, start_, pausedAt_ = -1;
-    bool live_ = true, begun_ = false;
+    bool live_ = true, begun_ = false, finishing_ = false;
 };
 
 // An object given as a pointer or as a Ref. (Converted Refs would live on in a script that waits.)
