@@ -10,19 +10,19 @@ Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    const auto fail = [&](const char* reason) {
-        why = std::string("There is no display to open a window on (") + reason + ")";
-        return static_cast<Window*>(nullptr);
-    };
-    if (SDL_Init(SDL_INIT_VIDEO)) return fail(SDL_GetError());
-    SDL_Window* w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                     app.stage->width(), app.stage->height(), SDL_WINDOW_RESIZABLE);
-    // Where there is no display SDL makes do with one that nobody sees.
-    const std::string driver = SDL_GetCurrentVideoDriver();
-    const bool unseen = (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER");
-    if (!w || unseen) {
-        fail(w ? "only one that cannot be seen" : SDL_GetError());
-        if (w) SDL_DestroyWindow(w);
+    SDL_Window* w = nullptr;
+    if (SDL_Init(SDL_INIT_VIDEO) == 0) {
+        w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                             app.stage->width(), app.stage->height(), SDL_WINDOW_RESIZABLE);
+        // Where there is no display SDL makes do with one that nobody sees.
+        const std::string_view driver = SDL_GetCurrentVideoDriver();
+        if (w && (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
+            SDL_DestroyWindow(std::exchange(w, nullptr));
+            SDL_SetError("only one that cannot be seen");
+        }
+    }
+    if (!w) {
+        why = std::string("There is no display to open a window on (") + SDL_GetError() + ")";
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
