@@ -146,6 +146,29 @@ TEST_CASE("tween: from values are there at once, and lead back") {
     CHECK(b->color == ColorTransform{});
 }
 
+TEST_CASE("tween: a filter comes and goes with its effect") {
+    auto b = box();
+    b->filters = {Filter::shadow()};
+    tween(b, 0.3, {.filter = Filter::glow(0xffffffff, 20)});
+    CHECK(b->filters.size() == 1);
+    pass(0.1);
+    REQUIRE(b->filters.size() == 2);
+    CHECK(b->filters[1].alpha > 0);
+    CHECK(b->filters[1].alpha < 1);
+    CHECK(b->filters[1].blurX == 20);
+    pass(0.2);
+    CHECK(b->filters[1].alpha == 1);
+    Filter out = Filter::glow(0xffff0000, 20);
+    out.alpha = 0;
+    tween(b, 0.3, {.filter = out});
+    tweenFrom(b, 0.3, {.filter = Filter::blur(10)}, {.alongside = true});
+    CHECK(b->filters.size() == 3);
+    CHECK(b->filters[2].blurY == 10);
+    pass(0.3);
+    CHECK(b->filters.size() == 1);
+    CHECK(b->filters[0].kind == Filter::Shadow);
+}
+
 TEST_CASE("tween: other end values while it runs bend the way without a jump or a delay") {
     auto b = box();
     auto t = tween(b, 1, {.x = 200}, {.ease = Ease::StrongOut});

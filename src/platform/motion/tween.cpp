@@ -124,6 +124,50 @@ Matrix mix(const Matrix& a, const Matrix& b, float k) {
             mix(a.d, b.d, k), mix(a.tx, b.tx, k), mix(a.ty, b.ty, k)};
 }
 
+Color mix(Color a, Color b, float k) {
+    uint32_t all = 0;
+    for (int part = 0; part < 32; part += 8) {
+        const float v = mix(float(a.argb >> part & 255), float(b.argb >> part & 255), k);
+        all |= uint32_t(std::clamp(v, 0.f, 255.f) + 0.5f) << part;
+    }
+    return all;
+}
+Filter mix(const Filter& a, const Filter& b, float k) {
+    Filter f = b;
+    f.color = mix(a.color, b.color, k);
+    for (auto part : {&Filter::alpha, &Filter::blurX, &Filter::blurY, &Filter::strength, &Filter::distance,
+                      &Filter::angle})
+        f.*part = mix(a.*part, b.*part, k);
+    for (int i = 0; i < 20; ++i) f.matrix.m[i] = mix(a.matrix.m[i], b.matrix.m[i], k);
+    return f;
+}
+// The same filter without any effect.
+Filter faint(Filter f) {
+    f.alpha = 0;
+    if (f.kind == Filter::Blur) f.blurX = f.blurY = 0;
+    f.matrix = {};
+    return f;
+}
+bool seen(const Filter& f) {
+    if (f.kind == Filter::Blur) return f.blurX > 0 || f.blurY > 0;
+    if (f.kind == Filter::Colors) return !std::equal(f.matrix.m, f.matrix.m + 20, ColorMatrix{}.m);
+    return f.alpha > 0 && f.strength > 0;
+}
+Filter filterOf(const DisplayObject& o, const Filter& like) {
+    for (const Filter& f : o.filters)
+        if (f.kind == like.kind) return f;
+    return faint(like);
+}
+void setFilter(DisplayObject& o, const Filter& f) {
+    auto old = std::find_if(o.filters.begin(), o.filters.end(), [&](auto& x) { return x.kind == f.kind; });
+    if (old == o.filters.end()) {
+        if (seen(f)) o.filters.push_back(f);
+    } else if (seen(f))
+        *old = f;
+    else
+        o.filters.erase(old);
+}
+
 // A smooth curve through all the points, in even times; turns the object along it if asked to.
 Point curve(const std::vector<Point>& through, float way, float* direction) {
     const int last = int(through.size()) - 1;
@@ -170,6 +214,7 @@ private:
             if (!std::isnan(to_.*p.to)) parts_.push_back({&p, p.get(object_)});
         if (to_.color) color_ = object_.color;
         if (to_.matrix) matrix_ = object_.matrix();
+        if (to_.filter) filter_ = filterOf(object_, *to_.filter);
     }
     void set(float way) override {
         way_ = way;
@@ -187,6 +232,7 @@ private:
         }
         if (to_.color) object_.color = mix(color_, *to_.color, way);
         if (to_.matrix) object_.setMatrix(mix(matrix_, *to_.matrix, way));
+        if (to_.filter) setFilter(object_, mix(filter_, *to_.filter, way));
     }
     float value(const Part& p) const {
         const float left = bentAt_ < 1 ? (1 - share()) / (1 - bentAt_) : 0;
@@ -210,6 +256,7 @@ private:
     std::vector<Point> path_;
     ColorTransform color_;
     Matrix matrix_;
+    Filter filter_;
     float way_ = 0, bentAt_ = 0;
 };
 
@@ -230,6 +277,10 @@ Ref<Tween> tweenFrom(The<DisplayObject> o, double seconds, const TweenTo& start,
     if (from.matrix) {
         to.matrix = o->matrix();
         o->setMatrix(*from.matrix);
+    }
+    if (from.filter) {
+        to.filter = filterOf(*o, *from.filter);
+        setFilter(*o, *from.filter);
     }
     return tween(o, seconds, to, how);
 }
