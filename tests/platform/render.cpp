@@ -288,6 +288,9 @@ TEST_CASE("render: enlarged pictures have sharp edges and meet without a seam") 
     auto p = make<Picture>(corner);
     p->scaleX = p->scaleY = 4.3f;
     CHECK(red(*drawn(*p), 33, 33) == 0);  // the last pixel goes on to the edge
+    auto dot = make<Picture>(make<Bitmap>(1, 1, 0xffffffff));
+    dot->scaleX = dot->scaleY = 600;
+    CHECK(red(*drawn(*dot), 33, 33) == 255);
     g->rotation = 2;
     b = drawn(*g);
     int soft = 0;

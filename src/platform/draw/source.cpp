@@ -20,9 +20,9 @@ static bool is(float v, float to) { return std::abs(v - to) < 1e-4f; }
 // For all that is not simply copied: how its w by h pixels lie on the target.
 static void lay(Source& s, const Matrix& m, bool soft) {
     const Matrix i = m.inverse();
-    const float steepest = std::max(
-        {std::abs(i.a), std::abs(i.b), std::abs(i.c), std::abs(i.d), std::abs(m.a * m.d - m.b * m.c)});
-    if (!(steepest > 0 && steepest < 16000)) return;  // too thin to be seen
+    const float steepest = std::max({std::abs(i.a), std::abs(i.b), std::abs(i.c), std::abs(i.d)}),
+                size = std::abs(m.a * m.d - m.b * m.c);
+    if (!(size > 0 && size < 1e9f && steepest < 16000)) return;  // too thin to be seen
     s.soft = soft;
     Rect r = m * Rect{0, 0, float(s.w), float(s.h)};
     if (soft) r = {r.x - 0.5f, r.y - 0.5f, r.w + 1, r.h + 1};
