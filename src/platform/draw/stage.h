@@ -21,7 +21,8 @@ public:
     Point pointer() const { return pointer_; }
     bool hand() const;              // the pointer is over something that can be pressed
     DisplayObject* under(Point p);  // who would get the pointer
-    void focus(DisplayObject* o);   // who gets the keys; nobody: the stage
+    DisplayObject* pressed() const { return pressed_.get(); }
+    void focus(DisplayObject* o);  // who gets the keys; nobody: the stage
     DisplayObject* focused() const { return focus_.get(); }
     Signal<> focusChanged;
     Signal<std::string_view> typed;          // for whoever has the focus

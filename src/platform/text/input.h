@@ -19,6 +19,7 @@ public:
     TextStyle style;
     Color background = 0, border = 0;
 
+    void resize(float width) { width_ = width; }
     void focus();
     bool focused() const;
     void select(size_t from, size_t to);  // bytes; the caret goes to the second
