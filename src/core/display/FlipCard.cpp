@@ -1,0 +1,26 @@
+#include "core/display/FlipCard.h"
+
+namespace core {
+
+FlipCard::FlipCard(std::string_view front, std::string_view back)
+    : front_(add(make<RemotePicture>())), back_(add(make<RemotePicture>())) {
+    hand = true;
+    back_->fit.mirrored = true;  // it is only seen from behind
+    front_->load(front);
+    back_->load(back);
+    on(Click, this, [this] { flip(); });
+}
+void FlipCard::flip() {
+    target_ -= 180;
+    tween(this, 0.4, {{&turn, target_}}, {.ease = Ease::Linear});
+    tween(this, 0.2, {{&depth, -160}}, {.ease = Ease::SineOut, .alongside = true});
+    tween(this, 0.2, {{&depth, 0}}, {.ease = Ease::SineIn, .delay = 0.2f, .alongside = true});
+}
+void FlipCard::paint(Recorder& r) {
+    const bool ready = front_->bitmap() && back_->bitmap();
+    front_->visible = ready && facing();
+    back_->visible = ready && !facing();
+    Card::paint(r);
+}
+
+}  // namespace core

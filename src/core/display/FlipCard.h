@@ -1,0 +1,21 @@
+// A postcard from the content server. A click turns it over; it lifts a little on its way.
+#pragma once
+#include "core/managers/AssetRetriever.h"
+
+namespace core {
+
+class FlipCard : public Card {
+public:
+    FlipCard(std::string_view front, std::string_view back);  // addresses; empty until both have come
+    bool flipping() const { return turn != target_; }
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    void flip();
+    const Ref<RemotePicture> front_, back_;
+    float target_ = 0;
+};
+
+}  // namespace core

@@ -1,0 +1,24 @@
+#include "core/display/Panel.h"
+#include <cmath>
+
+namespace core {
+
+Ref<Picture> Panel::frame(std::string_view name, float x, float y, float width, float height) {
+    return put(make<Picture>(stretched(name, int(width), int(height))), x, y);
+}
+Ref<Picture> Panel::icon(std::string_view name, float x, float y, Point at, float scale) {
+    auto p = make<Picture>(picture(name));
+    p->scaleX = p->scaleY = scale;
+    return put(p, x - std::floor(p->width() * at.x), y - std::floor(p->height() * at.y));
+}
+Ref<Text> Panel::text(std::string text, float x, float y, float size, Color color, Align align) {
+    return put(make<Text>(std::move(text), size, color, align), x, y);
+}
+Ref<Text> Panel::paragraph(std::string words, float x, float y, float width, float size, Color color,
+                           Align align) {
+    auto t = text(std::move(words), x, y, size, color, align);
+    t->style.wrap = width;
+    return t;
+}
+
+}  // namespace core

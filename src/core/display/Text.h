@@ -1,0 +1,44 @@
+// Words that keep their place, and fit it, whatever they say: health->text = "96 / 120";
+#pragma once
+#include "core/core.h"
+
+namespace core {
+
+inline constexpr Color White = 0xffffffff, Cream = 0xfffff6de, Gold = 0xffffd95a;  // what most is written in
+
+class Text : public Container {
+public:
+    explicit Text(std::string text, float size = 15, Color color = Cream, Align align = Align::Center)
+        : Text(std::move(text), lettering(size, color, align)) {}
+    Text(std::string text, const TextStyle& style);
+
+    // Its origin is the height of the middle of its capitals; across, the left end, middle or right end by
+    // its align.
+    std::string text;
+    TextStyle style;
+    std::vector<TextSpan> spans;
+    void set(Markup m);
+
+    float maxWidth = 0, maxHeight = 0;  // the letters get smaller until they fit
+    bool cuts = false;  // they stay as they are, and what is too long for maxWidth ends with "..."
+
+    std::string_view shownText() const override { return text; }
+    Rect localBounds() const override;
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    void arrange() const;
+    const Ref<Label> label_;
+    struct Seen {
+        std::string text;
+        TextStyle style;
+        std::vector<TextSpan> spans;
+        float maxWidth, maxHeight;
+        bool cuts;
+    };
+    mutable Seen seen_{};
+};
+
+}  // namespace core

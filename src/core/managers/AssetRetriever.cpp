@@ -1,0 +1,128 @@
+#include "core/managers/AssetRetriever.h"
+#include <cmath>
+#include <deque>
+#include <unordered_map>
+#include "core/console/Console.h"
+#include "core/data/GameGlobals.h"
+#include "platform/base/bound.h"
+
+namespace core {
+namespace {
+
+constexpr size_t longest = 16u << 20;  // bytes of a download
+constexpr int largest = 4096;          // pixels a side
+constexpr int together = 12;           // downloads at a time: more only wait for each other
+
+struct Loaded {
+    bool settled = false;  // it is here, or it cannot be had
+    Ref<const Bitmap> picture;
+    Signal<Ref<const Bitmap>> done;
+};
+
+// Lives as long as the program's App.
+class Loader : public Object, Bound {
+public:
+    Loader() : Bound(&app()) {}
+    Loaded& ask(const std::string& url) {
+        const auto [i, isNew] = all_.try_emplace(url);
+        if (isNew) {
+            waiting_.push_back(url);
+            loadNext();
+        }
+        return i->second;
+    }
+    Ref<const Bitmap> loaded(const std::string& url) const {
+        const auto i = all_.find(url);
+        return i == all_.end() ? nullptr : i->second.picture;
+    }
+
+private:
+    void loadNext() {
+        for (; running_ < together && !waiting_.empty(); waiting_.pop_front()) {
+            ++running_;
+            const std::string& url = waiting_.front();
+            http(this, {.url = url, .limit = longest}, [this, url](HttpReply& r) {
+                --running_;
+                loadNext();
+                if (!r.ok()) return fail(url, r);
+                decodePicture(this, std::move(r.body), url, [this, url](Ref<const Bitmap> b) {
+                    const bool fits = b && b->width() <= largest && b->height() <= largest;
+                    settle(all_[url], fits ? b : nullptr);
+                });
+            });
+        }
+    }
+    void fail(const std::string& url, const HttpReply& r) {
+        Console::logError("Failed to download: " +
+                          escapeHtml(url + " " + (r.error.empty() ? std::to_string(r.status) : r.error)));
+        if (r.status >= 400 && r.status < 500) return settle(all_[url], nullptr);
+        auto forgotten =
+            all_.extract(url);  // the server fails, or the way to it: whoever asks next may have luck
+        settle(forgotten.mapped(), nullptr);
+    }
+    static void settle(Loaded& l, Ref<const Bitmap> b) {
+        l.settled = true;
+        l.picture = b;
+        l.done.emit(b);
+    }
+    void ownerGone() override;
+    std::unordered_map<std::string, Loaded> all_;
+    std::deque<std::string> waiting_;
+    int running_ = 0;
+};
+Ref<Loader> loader;
+void Loader::ownerGone() { loader = nullptr; }
+
+// The whole address; empty if it names no picture.
+std::string addressOf(std::string_view url) {
+    if (url.empty() || url == "/" || url.find("/noURL") != url.npos || url == GameGlobals::cdnURL + "/")
+        return {};
+    return (url[0] == '/' ? GameGlobals::cdnURL : "") + std::string(url);
+}
+
+}  // namespace
+
+void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(Ref<const Bitmap>)> done) {
+    const std::string address = addressOf(url);
+    if (address.empty()) return;
+    if (!loader) loader = make<Loader>();
+    Loaded& l = loader->ask(address);
+    if (l.settled)
+        done(l.picture);
+    else
+        l.done.once(owner, std::move(done));
+}
+Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
+    return loader ? loader->loaded(addressOf(url)) : nullptr;
+}
+
+void RemotePicture::load(std::string_view url) {
+    removeAll();
+    picture_ = nullptr;
+    AssetRetriever::getImageAsset(url, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
+        if (asked == newest_) show(std::move(b));
+    });
+}
+void RemotePicture::show(Ref<const Bitmap> b) {
+    if (!b && !fit.otherwise.empty()) b = picture(fit.otherwise);
+    if (b) {
+        const float w = float(b->width()), h = float(b->height());
+        float k = 1;
+        if (fit.maxWidth > 0) k = std::min(k, fit.maxWidth / w);
+        if (fit.maxHeight > 0) k = std::min(k, fit.maxHeight / h);
+        picture_ = add(make<Picture>(std::move(b)));
+        picture_->scaleX = fit.width > 0 ? fit.width / w : k;
+        picture_->scaleY = fit.height > 0 ? fit.height / h : k;
+        const float wide = w * picture_->scaleX, high = h * picture_->scaleY;
+        picture_->x = -std::floor(std::floor(wide) * fit.at.x);
+        picture_->y = -std::floor(std::floor(high) * fit.at.y);
+        if (fit.mirrored) {
+            picture_->x += wide;
+            picture_->scaleX *= -1;
+        }
+        if (fit.fadeIn && stage()) tweenFrom(picture_, 0.3, {.alpha = 0});
+    }
+    settled.emit();
+}
+
+}  // namespace core

@@ -1,0 +1,60 @@
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "core/ui/interfaceSound.h"
+
+namespace core {
+
+UIBitmapButton::UIBitmapButton(Ref<const Bitmap> up)
+    : body(make<Container>()), face(make<Panel>()), picture_(make<Picture>()) {
+    hand = true;
+    body->pointer = face->pointer = false;  // the button itself is what one presses
+    add(body);
+    body->add(picture_);
+    body->add(face);
+    setPicture(std::move(up));
+
+    on(Over, this, [this] {
+        over_ = true;
+        if (!held() && sounds) playInterfaceSound("button_roll");
+    });
+    on(Out, this, [this] { over_ = false; });
+    on(Press, this, [this] {
+        if (sounds) playInterfaceSound("button_click");
+    });
+    on(RemovedFromStage, this, [this] {
+        over_ = false;
+        if (resetOnRemoved) setDisabled(false);
+    });
+}
+UIBitmapButton::UIBitmapButton(std::string_view frame, int width, int height)
+    : UIBitmapButton(stretched(frame, width, height)) {
+    turns_ = true;
+}
+
+bool UIBitmapButton::held() const { return stage() && contains(stage()->pressed()); }
+UIBitmapButton::State UIBitmapButton::state() const {
+    return disabled() ? State::Disabled : !over_ ? State::Up : held() ? State::Down : State::Over;
+}
+void UIBitmapButton::setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over, Ref<const Bitmap> down,
+                                Ref<const Bitmap> disabled) {
+    pictures_[int(State::Down)] = down ? std::move(down) : over;
+    pictures_[int(State::Over)] = std::move(over);
+    pictures_[int(State::Disabled)] = std::move(disabled);
+    pictures_[int(State::Up)] = picture_->bitmap = std::move(up);
+}
+
+void UIBitmapButton::look(State s) {
+    const auto& own = pictures_[int(s)];
+    const bool turned = s == State::Down && !own && turns_;
+    picture_->bitmap = own ? own : pictures_[int(State::Up)];
+    picture_->color = own || turned || s == State::Disabled ? ColorTransform{} : bright;
+    picture_->scaleY = turned ? -1 : 1;
+    picture_->y = turned ? float(picture_->bitmap->height()) : 0;
+    face->y = s == State::Down ? 1 : 0;
+    body->alpha = s == State::Disabled && !own ? faded : 1;
+}
+void UIBitmapButton::paint(Recorder& r) {
+    look(state());
+    Container::paint(r);
+}
+
+}  // namespace core

@@ -1,0 +1,41 @@
+// Base of everything that can be pressed:
+//   auto buy = add(make<UIBitmapButton>("ButtonBGLightGreen", 120, 40));
+//   buy->face->text("Buy", 60, 18, 16);
+//   buy->on(Click, this, [this] { purchase(); });
+#pragma once
+#include "core/display/Panel.h"
+
+namespace core {
+
+class UIBitmapButton : public Container {
+public:
+    enum class State : uint8_t { Up, Over, Down, Disabled };
+    explicit UIBitmapButton(Ref<const Bitmap> up = nullptr);
+    UIBitmapButton(std::string_view frame, int width, int height);  // stretched; pressed, it is turned over
+    State state() const;
+    bool disabled() const { return !pointer; }
+    void setDisabled(bool yes) { pointer = pointerChildren = !yes; }
+
+    // Its picture is brighter under the pointer and faded while disabled, unless there are others for that.
+    void setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over = nullptr, Ref<const Bitmap> down = nullptr,
+                    Ref<const Bitmap> disabled = nullptr);
+    ColorTransform bright{1.2f, 1.2f, 1.2f};
+    float faded = 0.6f;
+    const Ref<Container> body;  // picture and face; moved, the button has its origin elsewhere
+    const Ref<Panel> face;      // what lies on the picture; it sinks when the button is pressed
+
+    bool sounds = true;
+    bool resetOnRemoved = true;  // is enabled again when it leaves the stage
+
+protected:
+    virtual void look(State s);  // sets everything that differs between the states; runs before each drawing
+    void paint(Recorder& r) override;
+
+private:
+    bool held() const;
+    const Ref<Picture> picture_;
+    Ref<const Bitmap> pictures_[4];
+    bool turns_ = false, over_ = false;
+};
+
+}  // namespace core

@@ -1,0 +1,11 @@
+// What windows and buttons sound like. Whoever can play sounds says how, once, at the program's start.
+#pragma once
+#include "core/core.h"
+
+namespace core {
+
+// "menu_expand", "menu_contract", "button_roll" or "button_click"
+void playInterfaceSound(std::string_view name);
+inline Fn<void(const std::string& url)> interfaceSoundPlayer;
+
+}  // namespace core

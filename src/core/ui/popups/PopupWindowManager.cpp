@@ -1,0 +1,119 @@
+#include "core/ui/popups/PopupWindowManager.h"
+#include <cmath>
+#include "core/display/StageProxy.h"
+
+namespace core {
+namespace {
+
+struct Group {
+    std::vector<Ref<PopupWindow>> waiting;
+    Ref<PopupWindow> active;
+    Weak<Object> owner;
+    Fn<void()> done;
+};
+
+// Lies on the stage for good, with nothing in it while no popup is open.
+class Layer : public Container {
+public:
+    Layer() {
+        name = "popups";
+        cover_->alpha = 0;
+        StageProxy::resized.add(this, [this] { place(); });
+        place();
+    }
+    void queue(Group g) {
+        for (auto& p : g.waiting) p->signalClosed.add(this, [this, p = p.get()] { gone(p); });
+        groups_.push_back(std::move(g));
+        showNext();
+    }
+    PopupWindow* top() const { return groups_.empty() ? nullptr : groups_.back().active.get(); }
+    bool on() const { return on_; }
+
+private:
+    void place() {
+        cover_->w = StageProxy::width();
+        cover_->h = StageProxy::height();
+        cover_->x = -std::floor(cover_->w / 2);
+        cover_->y = -std::floor(cover_->h / 2);
+        scaleX = scaleY = StageProxy::scale();
+        x = -cover_->x * scaleX;
+        y = -cover_->y * scaleY;
+    }
+    // Whatever is called from here may add or close popups and come back: every way ends with a fresh look at
+    // the newest group.
+    void showNext() {
+        while (!groups_.empty()) {
+            Group& g = groups_.back();
+            if (!g.active && !g.waiting.empty()) {
+                g.active = g.waiting.front();
+                g.waiting.erase(g.waiting.begin());
+            }
+            if (g.active) return show(g.active);
+            const Group over = std::move(g);
+            groups_.pop_back();
+            if (const Ref<Object> keep = over.owner.lock()) over.done();
+        }
+        if (!on_ || std::exchange(fading_, true)) return;
+        tween(cover_, 0.4, {.alpha = 0})->then(this, [this] {
+            remove(cover_);
+            on_ = covered_ = fading_ = false;
+            PopupWindowManager::signalPopupOff.emit();
+        });
+    }
+    void show(const Ref<PopupWindow> popup) {
+        const bool first = !std::exchange(on_, true);
+        if (std::exchange(fading_, false) || first)
+            tween(cover_, 0.3, {.alpha = 0.7f})->then(this, [this] {
+                covered_ = true;
+                showNext();
+            });
+        if (first) {
+            stage()->add(Ref(this));
+            add(cover_);
+            PopupWindowManager::signalPopupOn.emit();
+            return showNext();
+        }
+        if (!covered_) return;
+        add(cover_);  // above what was open before
+        add(popup);
+        if (popup->closed()) return;
+        if (const float over = popup->height() - StageProxy::height(); over > 0) popup->y = over / 2;
+        if (covers(stage()->focused()) && !popup->contains(stage()->focused())) stage()->focus(nullptr);
+    }
+    bool covers(DisplayObject* o) const {
+        while (o && o->parent() != stage()) o = o->parent();
+        return o && stage()->indexOf(o) <= stage()->indexOf(this);
+    }
+    void gone(PopupWindow* popup) {
+        const Ref<PopupWindow> keep(popup);
+        popup->removeFromParent();
+        for (Group& g : groups_) {
+            if (g.active == popup) g.active = nullptr;
+            std::erase_if(g.waiting, [popup](auto& p) { return p == popup; });
+        }
+        showNext();
+    }
+
+    const Ref<Box> cover_ = make<Box>(0.f, 0.f, Color(0xff0b2536));
+    std::vector<Group> groups_;  // the newest last
+    bool on_ = false, covered_ = false, fading_ = false;
+};
+Weak<Layer> layer;
+
+}  // namespace
+
+void PopupWindowManager::init(Stage& stage) {
+    if (!layer) layer = stage.add(make<Layer>());
+}
+void PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>> group, Object* owner, Fn<void()> done) {
+    std::erase_if(group, [](auto& p) { return !p || p->closed(); });
+    if (layer && !group.empty())
+        layer.get()->queue({std::move(group), nullptr, done ? owner : nullptr, std::move(done)});
+}
+PopupWindow* PopupWindowManager::top() { return layer ? layer.get()->top() : nullptr; }
+void PopupWindowManager::forceCloseTopPopup() {
+    if (const Ref<PopupWindow> p = top()) p->forceClose();
+}
+bool PopupWindowManager::isOnScreen() { return layer && layer.get()->on(); }
+
+}  // namespace core

@@ -1,0 +1,147 @@
+#include <map>
+#include <mutex>
+#include "core/data/GameGlobals.h"
+#include "core/managers/AssetRetriever.h"
+#include "driver.h"
+#include "peer.h"
+#include "test.h"
+
+using namespace core;
+
+namespace {
+
+// "/7.png" is a picture of 7 + 1 pixels a side; "/slow..." takes its time, "/none..." does not exist.
+struct Pictures {
+    std::mutex m;
+    std::map<std::string, int> asked;
+    Peer peer{[this](const Peer::Line& line) {
+        std::string path = line.read();
+        path = path.substr(path.find('/'), path.find(" HTTP") - path.find('/'));
+        {
+            std::lock_guard l(m);
+            ++asked[path];
+        }
+        const int side = std::atoi(path.c_str() + path.find_first_of("0123456789")) + 1;
+        if (path.find("slow") != path.npos) line.pause(30);
+        const std::string png = make<Bitmap>(side, side, 0xff40c080)->png();
+        const std::string body = path.find("none") != path.npos   ? ""
+                                 : path.find("text") != path.npos ? "Hello"
+                                                                  : png;
+        line.write("HTTP/1.1 " + std::string(body.empty() ? "404 Not Found" : "200 OK") +
+                   "\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" +
+                   body);
+    }};
+    Pictures() { GameGlobals::cdnURL = "http://127.0.0.1:" + std::to_string(peer.port); }
+    ~Pictures() { GameGlobals::cdnURL.clear(); }
+};
+
+}  // namespace
+
+TEST_CASE("image: five hundred at once, each holder shows the newest that it asked for") {
+    Pictures server;
+    Driver d;
+    std::vector<Ref<RemotePicture>> holders;
+    std::vector<int> expected;
+    for (int i = 0; i < 500; ++i) {
+        auto h = d.stage.add(make<RemotePicture>());
+        holders.push_back(h);
+        const std::string n = std::to_string(i % 400);  // some twice
+        if (i % 3 == 0) h->load("/slow" + n + ".png");
+        if (i % 7 == 0) h->load("/none" + n + ".png");
+        const bool missing = i % 11 == 0;
+        h->load((missing ? "/none" : "/") + n + ".png");
+        expected.push_back(missing ? 0 : i % 400 + 1);
+    }
+    int settled = 0;
+    for (auto& h : holders) h->settled.add(h.get(), [&] { ++settled; });
+    d.until([&] { return settled == 500; }, 60);
+    d.until([] { return pendingJobs() == 0; }, 60);  // also those that nobody waits for any more
+    CHECK(settled == 500);
+    for (size_t i = 0; i < 500; ++i) {
+        const auto b = holders[i]->bitmap();
+        REQUIRE((b ? b->width() : 0) == expected[i]);
+    }
+    CHECK(server.asked.size() > 550);
+    for (auto& address : server.asked) {
+        CAPTURE(address.first);
+        REQUIRE(address.second == 1);
+    }
+}
+
+TEST_CASE("image: outcomes") {
+    Pictures server;
+    Driver d;
+    const std::string cdn = GameGlobals::cdnURL;
+    int answers = 0;
+    Ref<const Bitmap> got;
+    const auto ask = [&](const std::string& url) {
+        const int before = answers;
+        got = nullptr;
+        AssetRetriever::getImageAsset(url, d.app.get(), [&](Ref<const Bitmap> b) { got = b, ++answers; });
+        return answers > before;
+    };
+    const auto answered = [&](const std::string& url) {
+        const int before = answers;
+        return ask(url) || d.until([&] { return answers > before; });
+    };
+    CHECK(answered("/9.png"));
+    REQUIRE(got);
+    const Ref<const Bitmap> first = got;
+    CHECK(ask(cdn + "/9.png"));  // it is here: the answer comes within the call, and it is the same picture
+    CHECK(got == first);
+    CHECK(AssetRetriever::loaded("/9.png") == first);
+    for (const char* url :
+         {"/none1.png", "/text1.png", "/5000.png", "ftp://127.0.0.1/1.png", "file:///etc/passwd"}) {
+        CAPTURE(url);
+        CHECK(answered(url));
+        CHECK(!got);
+    }
+    CHECK(ask("/none1.png"));  // known to be missing
+
+    // An address that names no picture: nothing, now or later.
+    const int before = answers;
+    for (const std::string& url : {std::string(), std::string("/"), cdn + "/", cdn + "/noURL"}) ask(url);
+    d.run(0.5);
+    CHECK(answers == before);
+
+    // A server that was out of reach is asked again the next time.
+    GameGlobals::cdnURL = "http://127.0.0.1:1";
+    CHECK(answered("/3.png"));
+    CHECK(!got);
+    CHECK(!ask("/3.png"));
+}
+
+TEST_CASE("image: lies on its place, as large as it may be") {
+    Pictures server;
+    Driver d;
+    using Fit = RemotePicture::Fit;
+    struct Row {
+        Fit fit;
+        const char* url;
+        Rect place;
+    };
+    const Row rows[] = {{{}, "/74.png", {-37, -37, 75, 75}},
+                        {{.at = {0, 0}}, "/74.png", {0, 0, 75, 75}},
+                        {{.at = {0.5f, 1}, .maxWidth = 50}, "/99.png", {-25, -50, 50, 50}},
+                        {{.maxWidth = 50, .maxHeight = 30}, "/99.png", {-15, -15, 30, 30}},
+                        {{.maxWidth = 50, .maxHeight = 50}, "/39.png", {-20, -20, 40, 40}},
+                        {{.at = {0, 0}, .width = 36, .height = 37}, "/99.png", {0, 0, 36, 37}},
+                        {{.at = {0, 0}, .mirrored = true}, "/39.png", {0, 0, 40, 40}},
+                        {{.at = {0, 0}, .otherwise = "DefaultTamlingBack"}, "/none2.png", {0, 0, 260, 260}},
+                        {{}, "/none2.png", {}}};
+    for (const Row& r : rows) {
+        CAPTURE(r.url);
+        auto p = make<RemotePicture>(r.fit);
+        bool settled = false;
+        p->settled.add(p.get(), [&] { settled = true; });
+        p->load(r.url);
+        d.until([&] { return settled; });
+        const Rect b = p->localBounds();
+        CHECK(b.x == r.place.x);
+        CHECK(b.y == r.place.y);
+        CHECK(b.w == doctest::Approx(r.place.w));
+        CHECK(b.h == doctest::Approx(r.place.h));
+        p->load("");
+        CHECK(p->localBounds().empty());
+    }
+}

@@ -1,0 +1,194 @@
+#include "core/display/StageProxy.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "driver.h"
+#include "test.h"
+
+using namespace core;
+
+namespace {
+
+std::string told;  // what has happened, in order
+void tell(const std::string& what) { told += what + " "; }
+std::string heard() { return std::exchange(told, {}); }
+
+struct Dialog : PopupWindow {
+    std::string id;
+    Fn<void()> chosen;
+    explicit Dialog(std::string id, float height = 200) : id(std::move(id)) {
+        name = this->id;
+        auto b = add(make<Box>(300.f, height, Color(0xff2a7aa0)));
+        b->x = -150;
+        b->y = -height / 2;
+        auto okay = add(make<Box>(80.f, 30.f, Color(0xff60c040)));
+        okay->name = "okay " + this->id;
+        okay->on(Click, this, [this] { close(); });
+    }
+    ~Dialog() override { tell(id + " ends."); }
+    void onEnter() override {
+        PopupWindow::onEnter();
+        tell(id + " is in.");
+    }
+    void onClosed() override {
+        tell(id + " is out.");
+        if (chosen) chosen();
+        PopupWindow::onClosed();
+    }
+};
+
+struct Screen : Driver {
+    Screen() {
+        StageProxy::init(stage);
+        PopupWindowManager::init(stage);
+        PopupWindowManager::signalPopupOn.add(app.get(), [] { tell("on"); });
+        PopupWindowManager::signalPopupOff.add(app.get(), [] { tell("off"); });
+        heard();
+    }
+    // Which windows lie above the cover, and which behind it.
+    std::string order() {
+        std::string s;
+        for (auto& o : static_cast<Container*>(find("popups"))->children())
+            s += o->name.empty() ? "| " : o->name + " ";
+        return s;
+    }
+};
+
+}  // namespace
+
+TEST_CASE("popup: one group after the other, the newest first") {
+    Screen s;
+    PopupWindowManager::addPopups({make<Dialog>("a"), make<Dialog>("b")}, s.app.get(),
+                                  [] { tell("a and b are done."); });
+    CHECK(PopupWindowManager::isOnScreen());
+    s.run(0.32);
+    CHECK(heard() == "on ");
+    s.run(0.42);
+    CHECK(heard() == "a is in. ");
+
+    Ref<Dialog> c = make<Dialog>("c");
+    PopupWindowManager::addPopups(c);
+    s.run(0.45);
+    CHECK(s.order() == "a | c ");
+    Object* const behind = s.stage.under(s.find("okay a")->toStage({10, 10}));
+    CHECK(behind != s.find("okay a"));
+
+    c->chosen = [] { PopupWindowManager::addPopups(make<Dialog>("answer")); };
+    c = nullptr;
+    s.click("okay c");
+    s.run(0.9);
+    CHECK(heard() == "c is in. c is out. c ends. answer is in. ");
+    s.click("okay answer");
+    s.run(0.4);
+    CHECK(s.order() == "| a ");
+    s.click("okay a");
+    s.run(0.9);
+    CHECK(heard() == "answer is out. answer ends. a is out. a ends. b is in. ");
+    s.click("okay b");
+    s.run(0.35);
+    CHECK(heard() == "b is out. a and b are done. b ends. ");
+    CHECK(PopupWindowManager::isOnScreen());
+    s.run(0.4);
+    CHECK(heard() == "off ");
+    CHECK(!PopupWindowManager::isOnScreen());
+}
+
+TEST_CASE("popup: closed while it slides") {
+    Screen s;
+    auto begin = [&](const char* id) {
+        PopupWindowManager::addPopups(make<Dialog>(id));
+        PopupWindow* p = PopupWindowManager::top();
+        s.until([p] { return p->x < 0 && p->x > -900; });
+        return p;
+    };
+    PopupWindow* a = begin("a");
+    a->close();
+    a->close();
+    s.run(0.35);
+    CHECK(heard() == "on a is out. a ends. ");
+
+    PopupWindow* b = begin("b");  // while the cover still fades: no new notice
+    b->forceClose();
+    CHECK(heard() == "b is out. b ends. ");
+    PopupWindow* c = begin("c");
+    c->close();
+    s.run(0.05);
+    PopupWindowManager::forceCloseTopPopup();
+    PopupWindowManager::forceCloseTopPopup();
+    s.run(1);
+    CHECK(heard() == "c is out. c ends. off ");
+
+    const Ref<Dialog> kept = make<Dialog>("kept");  // somebody still holds it: it does nothing any more
+    PopupWindowManager::addPopups(kept);
+    s.run(0.5);
+    kept->forceClose();
+    kept->enable();
+    CHECK(!tweening(kept));
+    s.run(1);
+    CHECK(heard() == "on kept is out. off ");
+    CHECK(!kept->pointerChildren);
+}
+
+TEST_CASE("popup: what closes or comes while others are looked at") {
+    Screen s;
+    const Ref<Dialog> waiting = make<Dialog>("waiting"), below = make<Dialog>("below");
+    PopupWindowManager::addPopups({below, waiting});
+    s.run(0.8);
+    PopupWindowManager::addPopups(make<Dialog>("above"));
+    waiting->close();  // before its turn
+    below->close();    // behind another one
+    s.run(0.8);
+    CHECK(heard() == "on below is in. waiting is out. below is out. above is in. ");
+    CHECK(s.order() == "| above ");
+    PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>>{}, s.app.get(), [] { tell("never"); });
+    PopupWindowManager::addPopups(waiting);  // long closed
+    PopupWindowManager::top()->close();
+    s.run(0.5);  // the cover fades
+    PopupWindowManager::addPopups(make<Dialog>("late"));
+    s.run(0.1);
+    CHECK(s.order() == "| late ");
+    s.run(1);
+    CHECK(heard() == "above is out. above ends. late is in. ");
+    CHECK(PopupWindowManager::isOnScreen());
+}
+
+TEST_CASE("popup: takes its place on the stage") {
+    Screen s;
+    const Ref<Container> top = s.stage.add(make<AlwaysOnTopLayer>());
+    PopupWindowManager::addPopups(make<Dialog>("tall", 700));
+    s.run(1);
+    CHECK(s.find("tall")->stageBounds().y == 0);
+    CHECK(s.stage.at(s.stage.count() - 1) == top);
+    s.stage.add(make<Container>());
+    CHECK(s.stage.at(s.stage.count() - 1) == top);
+
+    StageProxy::resize(533, 300, 2);
+    const Rect cover = static_cast<Container*>(s.find("popups"))->at(0)->stageBounds();
+    CHECK(cover.x == 0);
+    CHECK(cover.w == 1066);
+    CHECK(s.find("tall")->toStage({0, 0}).x == 532);
+    CHECK(s.find("tall")->toStage({0, 0}).y == 300 + 2 * 30);
+}
+
+TEST_CASE("popup: takes the keys from the fields that it covers, and from no others") {
+    Screen s;
+    auto behind = s.stage.add(make<InputField>(100.f));
+    auto above = s.stage.add(make<AlwaysOnTopLayer>())->add(make<InputField>(100.f));
+    for (auto& field : {behind, above}) {
+        PopupWindowManager::forceCloseTopPopup();
+        field->focus();
+        PopupWindowManager::addPopups(make<Dialog>("a"));
+        s.run(1);
+        CHECK(field->focused() == (field == above));
+    }
+}
+
+TEST_CASE("popup: an open one over a still screen costs no drawing") {
+    Screen s;
+    for (int i = 0; i < 300; ++i) {
+        auto b = s.stage.addAt(make<Box>(40.f, 30.f, Color(0xff306040)), 0);
+        b->x = float(i % 25) * 44;
+        b->y = float(i / 25) * 50;
+    }
+    PopupWindowManager::addPopups(make<Dialog>("a"));
+    s.run(1);
+    CHECK(s.stage.render().empty());
+}
