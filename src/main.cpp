@@ -1,6 +1,7 @@
 // The game's program.
 #include <cstdio>
 #include <string_view>
+#include "core/data/GameGlobals.h"
 #include "gallery/gallery.h"
 #include "platform/platform.h"
 
@@ -12,6 +13,7 @@ int main(int count, char** words) {
     for (int i = 1; i < count; ++i) {
         const std::string_view word = words[i];
         if (word == "--headless") headless = true;
+        if (word.starts_with("--content=")) core::GameGlobals::cdnURL = word.substr(10);
         if (word.starts_with("--gallery=")) page = std::atoi(words[i] + 10);
     }
     App app;

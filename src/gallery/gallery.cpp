@@ -248,7 +248,8 @@ static std::vector<Page>& pages() {
                                  {"Shapes", shapes},
                                  {"Drawing", drawing},
                                  {"Text", texts},
-                                 {"Motion", motion}};
+                                 {"Motion", motion},
+                                 {"Windows", windows}};
     return all;
 }
 void open(App& app, int page) { app.stage->add(make<Gallery>(app, std::clamp(page, 0, pageCount() - 1))); }

@@ -13,6 +13,7 @@ void addPage(std::string title, platform::Fn<void(platform::Container&)> build);
 int pageCount();
 void pictures(platform::Container& page);  // pictures.cpp
 void shapes(platform::Container& page);
+void windows(platform::Container& page);  // windows.cpp
 
 // For building pages: a caption, and things beside each other with their names below.
 platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,
