@@ -243,13 +243,9 @@ private:
 }  // namespace
 
 static std::vector<Page>& pages() {
-    static std::vector<Page> all{{"Pictures", pictures},
-                                 {"Frames", stretching},
-                                 {"Shapes", shapes},
-                                 {"Drawing", drawing},
-                                 {"Text", texts},
-                                 {"Motion", motion},
-                                 {"Windows", windows}};
+    static std::vector<Page> all{{"Pictures", pictures}, {"Frames", stretching}, {"Shapes", shapes},
+                                 {"Drawing", drawing},   {"Text", texts},        {"Motion", motion},
+                                 {"Windows", windows},   {"Buttons", buttons}};
     return all;
 }
 void open(App& app, int page) { app.stage->add(make<Gallery>(app, std::clamp(page, 0, pageCount() - 1))); }

@@ -14,6 +14,7 @@ int pageCount();
 void pictures(platform::Container& page);  // pictures.cpp
 void shapes(platform::Container& page);
 void windows(platform::Container& page);  // windows.cpp
+void buttons(platform::Container& page);  // widgets.cpp
 
 // For building pages: a caption, and things beside each other with their names below.
 platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,

@@ -1,0 +1,29 @@
+#include "tamlings/ui/buttons/UINavigationButton.h"
+
+namespace tamlings {
+
+UINavigationButton::UINavigationButton(Type type)
+    : UINavigationButton(type, type == PREV_PAGE || type == NEXT_PAGE ? "DoubleArrowUp" : "SingleArrowUp") {}
+UINavigationButton::UINavigationButton(Type type, std::string_view pointsLeft) {
+    auto arrow = picture(pointsLeft)->clone();
+    if (type == NEXT_ITEM || type == NEXT_PAGE) arrow->flip(Bitmap::Flip::LeftRight);
+    setPicture(arrow);
+}
+void UINavigationButton::look(State s) {
+    UIBitmapButton::look(s);
+    const bool down = s == State::Down;  // it shrinks by two pixels, in its place
+    body->scaleX = body->scaleY = 1;
+    const float w = body->width(), h = body->height();
+    if (down) body->scaleX = body->scaleY = (w - 2) / w;
+    body->x = down ? 1 : 0;
+    body->y = down ? h / w : 0;
+}
+
+UICloseButton::UICloseButton(Type type)
+    : UIBitmapButton(picture(type == GOLD      ? "closeButtonLargeYellow"
+                             : type == CAPTURE ? "closeButtonLargeBrown"
+                                               : "closeButtonLarge")) {
+    body->x = body->y = -20;
+}
+
+}  // namespace tamlings

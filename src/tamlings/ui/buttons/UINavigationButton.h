@@ -1,0 +1,29 @@
+// Arrows through items and pages, and the cross of a window.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class UINavigationButton : public core::UIBitmapButton {
+public:
+    enum Type : uint8_t { PREV_ITEM, PREV_PAGE, NEXT_ITEM, NEXT_PAGE };
+    explicit UINavigationButton(Type type);
+
+protected:
+    UINavigationButton(Type type, std::string_view pointsLeft);
+    void look(State s) override;
+};
+
+class UINavigationButtonLarge : public UINavigationButton {  // for items only
+public:
+    explicit UINavigationButtonLarge(Type type) : UINavigationButton(type, "tapArrow5") {}
+};
+
+class UICloseButton : public core::UIBitmapButton {  // its middle is its origin: it sits on a frame's corner
+public:
+    enum Type : uint8_t { BLUE, GOLD, CAPTURE };
+    explicit UICloseButton(Type type = BLUE);
+};
+
+}  // namespace tamlings
