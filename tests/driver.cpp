@@ -62,7 +62,7 @@ void Driver::click(std::string_view what) {
     DisplayObject* target = nullptr;
     const auto reached = [&](DisplayObject& o) {  // itself, a part of it, or the button that it is written on
         const DisplayObject* hit = stage.under(middle(o));
-        return hit != &stage && (within(hit, &o) || within(&o, hit));
+        return within(hit, &o) || (hit->hand && within(&o, hit));
     };
     if (until([&] { return target = search(stage, what, reached); })) click(middle(*target));
 }
