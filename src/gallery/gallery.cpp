@@ -245,7 +245,8 @@ private:
 static std::vector<Page>& pages() {
     static std::vector<Page> all{{"Pictures", pictures}, {"Frames", stretching}, {"Shapes", shapes},
                                  {"Drawing", drawing},   {"Text", texts},        {"Motion", motion},
-                                 {"Windows", windows},   {"Buttons", buttons}};
+                                 {"Windows", windows},   {"Buttons", buttons},
+                                 {"Popups", popups}};
     return all;
 }
 void open(App& app, int page) { app.stage->add(make<Gallery>(app, std::clamp(page, 0, pageCount() - 1))); }

@@ -25,8 +25,8 @@ struct Game {
     Game() {
         carryCommands([this](Object*, const Command& command) {
             asked.push_back(command.path);
-            if (answer.isNull() ? command.failed : command.ok)
-                answer.isNull() ? command.failed() : command.ok(answer);
+            const auto& outcome = answer.isNull() ? command.failed : command.ok;
+            if (outcome) outcome(answer);
         });
     }
     ~Game() { carryCommands(nullptr); }

@@ -9,7 +9,7 @@ void ask(Object* owner, const Command& command) {
     if (carrier)
         carrier(owner, command);
     else if (command.failed)
-        command.failed();
+        command.failed({});
 }
 
 }  // namespace tamlings

@@ -1,0 +1,14 @@
+// Texts from outside as parts of addresses. They change neither the server nor the command.
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+// A picture or sound that the server names: "/noURL" unless it is a path on the content server.
+std::string contentPath(std::string_view named);
+
+// commandPath("/npc/talk", {npc.id, response}): "/npc/talk/7/greeting". Each part stays one part, whatever it
+// says.
+std::string commandPath(std::string command, std::initializer_list<Value> parts);
+
+}  // namespace tamlings

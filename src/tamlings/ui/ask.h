@@ -1,0 +1,40 @@
+// What screens do with commands, questions and prices.
+//
+//   ask(this, commandPath("/trainers/assign", {person, tamling}), {
+//       .lock = this,
+//       .failText = "An error occurred while assigning your trainer.",
+//       .ok = [this](const Value& data) { show(data["trainers"]); }});
+//   notice("Your Tamlings have been healed!", "Healed");
+//   question(this, "Are you sure you want to switch Tamlings?", "Switch?", [this] { change(); });
+//   spend(Currency::Platinum, price, "You do not have enough Platinum to train.", [this] { train(); });
+//
+// Messages are HTML: escapeHtml() what a player has named.
+#pragma once
+#include "tamlings/data/Currency.h"
+#include "tamlings/ui/popups/Confirmation.h"
+
+namespace tamlings {
+
+// Exactly one of ok and failed is called; neither, once a screen has been closed. What must be done all the
+// same, belongs to a record: ask(player.get(), ...).
+struct Ask {
+    Container* lock = nullptr;             // takes no clicks until there is an outcome: this, or the stage
+    std::string failText{};                // what the player reads if the server gives no reason; "": nothing
+    Fn<void(const Value& data)> ok{};      // the answer, when it is a success
+    Fn<void(const Value& data)> failed{};  // the player has been told; null: there was no answer
+    Fn<void()> done{};                     // after every message of the answer
+    std::string answer = "RESULT";         // the message that counts as the answer
+    bool old = false;                      // answered by one object: {success, data, msg}
+};
+void ask(Object* owner, std::string path, Ask how);
+
+// For whatever else one may want of them there is Confirmation itself.
+Ref<Confirmation> notice(std::string message, std::string title = "Error");
+Ref<Confirmation> question(Object* owner, std::string message, std::string title, Fn<void()> confirmed,
+                           std::string yes = "Yes", std::string no = "No");
+
+// Runs f if the player has as much. Else tells them so, and opens the shop where this currency is sold;
+// without a text at once.
+void spend(Currency c, int32_t price, std::string tooLittle, const Fn<void()>& f);
+
+}  // namespace tamlings
