@@ -245,7 +245,7 @@ private:
 static std::vector<Page>& pages() {
     static std::vector<Page> all{{"Pictures", pictures}, {"Frames", stretching}, {"Shapes", shapes},
                                  {"Drawing", drawing},   {"Text", texts},        {"Motion", motion},
-                                 {"Windows", windows},   {"Buttons", buttons},
+                                 {"Windows", windows},   {"Buttons", buttons},   {"Panels", panels},
                                  {"Popups", popups}};
     return all;
 }

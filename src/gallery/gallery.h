@@ -15,6 +15,7 @@ void pictures(platform::Container& page);  // pictures.cpp
 void shapes(platform::Container& page);
 void windows(platform::Container& page);  // windows.cpp
 void buttons(platform::Container& page);  // widgets.cpp
+void panels(platform::Container& page);
 void popups(platform::Container& page);  // popups.cpp
 
 // For building pages: a caption, and things beside each other with their names below.

@@ -3,6 +3,17 @@
 #include "tamlings/ui/buttons/UIBasicButton.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
+#include "core/display/StageProxy.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/main/TamlingsSettings.h"
+#include "tamlings/ui/scrollbar/UIScrollbar.h"
+#include "tamlings/ui/shop/UIShopCategoryTabs.h"
+#include "tamlings/ui/shop/UIShopCurrency.h"
+#include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+#include "tamlings/ui/world/WorldUI.h"
+#include "tamlings/ui/world/options/UIWorldOptionsNew.h"
 
 namespace gallery {
 using namespace tamlings;
@@ -54,6 +65,54 @@ void buttons(Container& page) {
         Ref<UIToggleGroup> group;
     };
     all->add(make<Keep>())->group = make<UIToggleGroup>(tabs);
+}
+
+void panels(Container& page) {
+    struct Records : Container {
+        TamlingsGlobals globals;
+    };
+    page.add(make<Records>());
+    TamlingsGlobals::settings->init();
+    core::StageProxy::init(*app().stage);
+    TamlingsPlayer& player = *TamlingsGlobals::player;
+    player.setBalance(Currency::Gold, 12480);
+    player.setBalance(Currency::Platinum, 365);
+    player.setBalance(Currency::TamlingGems, 18);
+    auto all = page.add(make<core::Panel>());
+    all->frame("ButtonBGDarkLightBlue3Corner", 0, 20, 735, 480);
+    float x = 310;
+    for (Currency c : {Currency::Gold, Currency::Platinum, Currency::TamlingGems}) {
+        all->put(make<UIShopCurrency>(c), x, 31);
+        x += 131;
+    }
+    auto tabs = all->put(make<UIShopCategoryTabs>(std::vector<UIShopCategoryTabs::Tab>{
+                             {"Buy Items", "buy"}, {"Sell Items", "sell"}, {"Magic", "magic"}}),
+                         16, 71);
+    all->frame("ContentBGDark", 9, 115, 717, 374);
+    auto list = all->put(make<core::Panel>(), 20, 130);
+    auto bar = all->put(make<UIScrollbar>(310), 700, 130);
+    tabs->signalTabSelected.add(all.get(), [list = list.get(), bar = bar.get()](const std::string& filter) {
+        list->removeAll();
+        const int rows = filter == "buy" ? 12 : filter == "sell" ? 6 : 3;
+        for (int i = 0; i < rows; ++i) {
+            auto row = list->put(make<core::Panel>(), 0, 78 * float(i));
+            row->frame("ButtonBGLightBlue", 0, 0, 660, 74);
+            row->text("Number " + std::to_string(i + 1), 20, 34, 18, core::White, Align::Left);
+            auto buy =
+                row->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 120, 40, "Buy"), 520, 15);
+            const int price = 120 * (i + 1);
+            TooltipManager::addSpecialTooltip(
+                buy.get(), [price] { return make<TooltipCurrencyBalance>(Currency::Gold, price); });
+            buy->on(Click, buy.get(), [price] { TamlingsGlobals::player->change(Currency::Gold, -price); });
+        }
+        bar->linkContent(list, 680, 340);
+    });
+    tabs->selectTabByFilter("buy");
+    auto hud = all->put(make<core::Panel>(), -20, -56);  // the page's place on the stage
+    hud->add(make<UIWorldTamlipedia>(300.f));
+    hud->add(
+        make<UIWorldOptionsNew>(std::vector{Option::Quality, Option::Sound, Option::Music, Option::Interface,
+                                            Option::Facebook, Option::RestorePurchases, Option::Help}));
 }
 
 }  // namespace gallery

@@ -1,0 +1,38 @@
+// A row of tabs. The chosen one stands out, the others can be pressed.
+//   auto tabs = put(make<UIShopCategoryTabs>(Tabs{{"Buy Items", "buy"}, {"Sell Items", "sell"}}), 16, 90);
+//   tabs->signalTabSelected.add(this, [this](auto& filter) { show(filter); });
+//   tabs->selectTabByFilter("buy");
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class UIShopCategoryTabs : public core::Panel {
+public:
+    struct Tab {
+        std::string label, filter;
+    };
+    struct Look {
+        float width = 180;
+        float totalWidth = 0;  // instead: of the whole row
+        float spacing = 10;
+        float fontSize = 16;
+    };
+    explicit UIShopCategoryTabs(const std::vector<Tab>& tabs) : UIShopCategoryTabs(tabs, Look{}) {}
+    UIShopCategoryTabs(const std::vector<Tab>& tabs, const Look& look);
+
+    void selectTabByFilter(std::string_view filter);  // the signal comes also if it is selected already
+    const std::string& selected() const { return selected_; }  // its filter; "" before the first choice
+    Signal<const std::string&> signalTabSelected;
+
+private:
+    struct Button {
+        std::string filter;
+        Ref<core::UIBitmapButton> button;
+    };
+    std::vector<Button> buttons_;
+    std::string selected_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,39 @@
+#include "tamlings/ui/shop/UIShopCurrency.h"
+#include "core/utils/format.h"
+#include "tamlings/assets/icons.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+
+UIShopCurrency::UIShopCurrency(Currency currency, float width) {
+    frame("ShopCurrencyBG", 18, 0, width - 18, 30);
+    auto coin = icon(currencyIcon(currency), 0, 0, core::Corner, 0.9f);
+    TooltipManager::addTooltip(coin.get(), currencyInfo(currency).name);
+    auto amount = text("", 32, 15, 12, core::White, Align::Left);
+    amount->maxWidth = width - 60;
+    TamlingsPlayer& player = *TamlingsGlobals::player;
+    const auto show = [&player, currency, a = amount.get()] {
+        a->text = core::formatNumber(player.balance(currency));
+    };
+    player.signalUpdated.add(this, show);
+    player.signalVirtueUpdated.add(this, show);
+    show();
+
+    if (currency == Currency::Gems || currency == Currency::Credits) return;  // no shop of ours sells them
+    auto more = put(make<UIWorldAddButtonGreen>(), width - 24, 4);
+    TooltipManager::addTooltip(more.get(), "Get More");
+    hand = true;
+    on(Click, this, [this, currency] {
+        emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, {.tab = currencyInfo(currency).id});
+    });
+}
+
+UIWorldAddButtonGreen::UIWorldAddButtonGreen() : UIBitmapButton(picture("WorldPlusGreenUp")) {
+    setPicture(picture("WorldPlusGreenUp"), nullptr, picture("WorldPlusGreenDown"));
+    sounds = false;
+}
+
+}  // namespace tamlings

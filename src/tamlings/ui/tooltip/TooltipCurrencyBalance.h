@@ -1,0 +1,17 @@
+// For buttons that cost something: what it costs, and what the player has.
+//   TooltipManager::addSpecialTooltip(heal, [] {
+//       return make<TooltipCurrencyBalance>(Currency::Platinum, 5, "Instant Heal for:");
+//   });
+#pragma once
+#include "core/display/Panel.h"
+#include "tamlings/data/Currency.h"
+
+namespace tamlings {
+
+class TooltipCurrencyBalance : public core::Panel {
+public:
+    explicit TooltipCurrencyBalance(Currency currency, int cost = 0,  // 0: the balance alone
+                                    std::string costText = "Purchase for:", bool showBalance = true);
+};
+
+}  // namespace tamlings

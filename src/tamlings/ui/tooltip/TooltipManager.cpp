@@ -1,0 +1,136 @@
+#include "tamlings/ui/tooltip/TooltipManager.h"
+#include <algorithm>
+#include <cmath>
+#include "core/display/Text.h"
+
+namespace tamlings {
+namespace {
+
+constexpr Color ink = 0xff12263a, paper = 0xffffffff;
+
+struct Tip final : Object {  // what an object has to show; its own listeners keep it
+    Fn<Ref<DisplayObject>()> build;
+    TooltipManager::Place place = TooltipManager::AtPointer;
+    Point offset{20, 5};
+    float delay = 0;
+};
+
+class Tooltip final : public Container {
+public:
+    const Weak<DisplayObject> object;
+
+    Tooltip(DisplayObject* o, const Tip& tip) : object(o), box_(add(make<Container>())) {
+        name = "tooltip";
+        pointer = pointerChildren = false;
+        fill(tip);
+        const auto end = [this] { removeFromParent(); };
+        o->on(Out, this, end);
+        o->on(Press, this, end);
+        o->on(RemovedFromStage, this, end);
+        alpha = 0;
+        tween(this, 0.2, {.alpha = 1}, {.delay = tip.delay});
+    }
+    void fill(const Tip& tip) {
+        place_ = tip.place;
+        offset_ = tip.offset;
+        const auto content = tip.build();
+        const Rect c = content->bounds();
+        width_ = std::ceil(c.w) + 20;
+        height_ = std::ceil(c.h) + 12;
+        content->x += 10 - c.x;
+        content->y += 6 - c.y;
+        auto card = make<Shape>();
+        card->fill(ink).roundRect(-2, -2, width_ + 4, height_ + 4, 6);
+        card->fill(paper).roundRect(0, 0, width_, height_, 4);
+        arrow_ = make<Shape>();  // drawn as if it stood on the upper edge
+        arrow_->fill(ink).path({{-10, -1}, {0, -11}, {10, -1}}, true);
+        arrow_->fill(paper).path({{-9, 1}, {0, -8}, {9, 1}}, true);
+        arrow_->visible = place_ != TooltipManager::AtPointer;
+        box_->removeAll();
+        box_->add(card);
+        box_->add(arrow_);
+        box_->add(content);
+    }
+
+protected:
+    void paint(Recorder& r) override {  // the object may move as well as the pointer
+        if (object) arrange(*stage(), object.get()->stageBounds());
+        Container::paint(r);
+    }
+
+private:
+    void arrange(const Stage& s, const Rect& o) {
+        const float right = float(s.width()) - width_ - 2, bottom = float(s.height()) - height_ - 2;
+        const Point p = s.pointer();
+        const bool above = place_ == TooltipManager::Above;
+        float x = o.x + o.w / 2 - width_ / 2, y = above ? o.y - height_ - 12 : o.bottom() + 12;
+        if (place_ == TooltipManager::AtPointer) {
+            x = p.x + offset_.x <= right ? p.x + offset_.x : p.x - width_ - 20;
+            y = p.y + offset_.y <= bottom ? p.y + offset_.y : p.y - height_ - 5;
+        }
+        box_->x = std::round(std::max(2.f, std::min(x, right)));
+        box_->y = std::round(std::max(2.f, std::min(y, bottom)));
+        arrow_->x = std::clamp(std::round(o.x + o.w / 2 - box_->x), 14.f, width_ - 14);
+        arrow_->y = above ? height_ : 0;
+        arrow_->scaleY = above ? -1 : 1;
+    }
+    const Ref<Container> box_;
+    Ref<Shape> arrow_;
+    TooltipManager::Place place_;
+    Point offset_;
+    float width_, height_;
+};
+Weak<Tooltip> shown;  // one at a time
+
+// An object is asked for its tip, and its own listener answers: nobody needs a list of them all.
+struct Question : Event {
+    Ref<Tip> answer;
+};
+constexpr EventType<Question> whichTip{"which-tip", false};
+
+void setTip(DisplayObject* o, const Ref<Tip>& tip) {
+    Question q;
+    o->emit(whichTip, q);
+    if (q.answer) {
+        o->off(whichTip, q.answer.get());
+        o->off(Over, q.answer.get());
+    }
+    const Ref<Tooltip> now = shown && shown.get()->object.get() == o ? shown.lock() : nullptr;
+    if (!tip) {
+        if (now) now->removeFromParent();
+        return;
+    }
+    if (now) now->fill(*tip);
+    o->on(whichTip, tip.get(), [tip](Question& q) { q.answer = tip; });
+    o->on(Over, tip.get(), [o, t = tip.get()] {
+        if (shown) shown.get()->removeFromParent();
+        if (Stage* s = o->stage()) shown = s->add(make<Tooltip>(o, *t));
+    });
+}
+
+}  // namespace
+
+void TooltipManager::addTooltip(DisplayObject* object, Markup text, Place place, float maxWidth) {
+    if (text.text.empty()) return setTip(object, nullptr);
+    auto tip = make<Tip>();
+    tip->place = place;
+    tip->delay = 0.2f;
+    tip->build = [text = std::move(text), maxWidth] {
+        auto label = make<Label>("", TextStyle{.size = 14, .color = ink, .align = Align::Center});
+        label->set(text);
+        if (label->width() > maxWidth) {
+            label->style.wrap = maxWidth;
+            label->style.wrap = std::ceil(label->layout().width()) + 1;  // no wider than its longest line
+        }
+        return label;
+    };
+    setTip(object, tip);
+}
+void TooltipManager::addSpecialTooltip(DisplayObject* object, Fn<Ref<DisplayObject>()> build, Point offset) {
+    auto tip = make<Tip>();
+    tip->build = std::move(build);
+    tip->offset = offset;
+    setTip(object, tip);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,115 @@
+#include "tamlings/ui/world/options/UIWorldOptionsNew.h"
+#include "core/console/ConsoleWindow.h"
+#include "core/display/StageProxy.h"
+#include "core/ui/buttons/UITextButton.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/main/TamlingsSettings.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+#include "tamlings/ui/world/options/linkAccount.h"
+
+namespace tamlings {
+namespace {
+
+using Panel = UIWorldOptionsNew;
+
+template <TamlingsSettings::Option o>
+bool enabled(const Panel&) {
+    return TamlingsGlobals::settings->enabled(o);
+}
+template <TamlingsSettings::Option o>
+void flip(Panel& p) {
+    TamlingsGlobals::settings->enable(o, !enabled<o>(p));
+}
+bool fast(const Panel&) { return app().framesPerSecond == 60; }
+
+struct Row {
+    const char *tooltip, *picture;
+    void (*click)(Panel&);
+    const char* off = nullptr;             // picture while isOn says no
+    bool (*isOn)(const Panel&) = nullptr;  // asked in every frame: so all panels agree
+};
+const Row rows[] = {
+    {"Toggle Quality", "ICON_UI_QUALITY_ON_LARGE", flip<TamlingsSettings::Quality>,
+     "ICON_UI_QUALITY_OFF_LARGE", enabled<TamlingsSettings::Quality>},
+    {"Toggle SFX", "ICON_UI_SFX_ON_LARGE", flip<TamlingsSettings::Sound>, "ICON_UI_SFX_OFF_LARGE",
+     enabled<TamlingsSettings::Sound>},
+    {"Toggle Music", "ICON_UI_MUSIC_ON_LARGE", flip<TamlingsSettings::Music>, "ICON_UI_MUSIC_OFF_LARGE",
+     enabled<TamlingsSettings::Music>},
+    {"Toggle Fullscreen Mode", "ICON_UI_FULLSCREEN",
+     [](Panel&) { app().setFullscreen(!app().fullscreen()); }},
+    {"Toggle User Interface", "ICON_UI_HIDE_UI_LARGE",
+     [](Panel& p) { p.stage()->emit(TamlingsUIEvent::TOGGLE_WORLD_UI, {}); }},
+    {"Toggle FPS", "ICON_UI_FPS60", [](Panel& p) { app().framesPerSecond = fast(p) ? 30 : 60; },
+     "ICON_UI_FPS30", fast},
+    {"Toggle Footsteps", "ICON_UI_FOOTSTEPS_ON_LARGE", flip<TamlingsSettings::Footsteps>,
+     "ICON_UI_FOOTSTEPS_OFF_LARGE", enabled<TamlingsSettings::Footsteps>},
+    {"Toggle Console", "ICON_UI_CONSOLE_BUTTON_LARGE", [](Panel&) { core::ConsoleWindow::toggle(); }},
+    {"Connect to Facebook", "ICON_UI_CONNECT_FACEBOOK",
+     [](Panel& p) { linkAccount(&p, p.account, [&p] { p.signalAccountLinked.emit(); }); }},
+    {"Restore Purchases", "ICON_UI_RESTORE_BUTTON_LARGE",
+     [](Panel& p) { p.emit(TamlingsUIEvent::RESTORE_PURCHASES, {}); }},
+    {"Get Help", "ICON_UI_HELP_BUTTON_LARGE",
+     [](Panel& p) {
+         p.emit(TamlingsUIEvent::OPEN_GENERIC_POPUP,
+                {.image = "/game/assets/popups/mobile_support.png", .label = "Close"});
+     }},
+};
+
+class OptionButton : public core::UIBitmapButton {
+public:
+    OptionButton(Panel& p, Option o) : row_(rows[size_t(o)]), panel_(p), option_(o) {
+        sounds = false;
+        TooltipManager::addTooltip(this, row_.tooltip);
+        on(Click, this, [this] { row_.click(panel_); });
+    }
+
+protected:
+    void look(State s) override {
+        const bool off = row_.isOn && !row_.isOn(panel_);
+        setPicture(picture(off ? row_.off : row_.picture));
+        if (option_ == Option::Facebook) setDisabled(!panel_.account);
+        UIBitmapButton::look(s);
+    }
+
+private:
+    const Row& row_;
+    Panel& panel_;  // its parent
+    const Option option_;
+};
+
+constexpr int inColumn = 6;
+
+}  // namespace
+
+UIWorldOptionsNew::UIWorldOptionsNew(const std::vector<Option>& options)
+    : columns_(int(options.size() + inColumn - 1) / inColumn) {
+    // A click between the buttons does not reach the world.
+    const float rows = float(std::min(int(options.size()), inColumn));
+    put(make<core::UIInvisibleButton>(49.f, 50.f), 0, 10);
+    put(make<core::UIInvisibleButton>(50 * float(columns_) + 1, 48 * rows + 2), 49, -2);
+
+    auto gear = put(make<core::UIBitmapButton>(picture("ICON_UI_OPTIONS")), 0, 12);
+    gear->sounds = false;
+    TooltipManager::addTooltip(gear.get(), "Game Options");
+    gear->on(Click, this, [this] {
+        open_ = !open_;
+        slide_ = tween(this, 0.3, {.x = place()}, {.ease = Ease::StrongOut});
+    });
+    for (int i = 0; i < int(options.size()); ++i)
+        put(make<OptionButton>(*this, options[size_t(i)]), 50 + 50 * float(i / inColumn),
+            48 * float(i % inColumn));
+
+    y = 120;
+    const auto settle = [this] {
+        if (slide_ && slide_->running()) return slide_->retarget({.x = place()});
+        x = place();
+    };
+    core::StageProxy::resized.add(this, settle);
+    settle();
+}
+float UIWorldOptionsNew::place() const {
+    return core::StageProxy::width() - (open_ ? 51 + 50 * float(columns_) : 49);
+}
+
+}  // namespace tamlings

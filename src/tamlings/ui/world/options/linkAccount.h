@@ -1,0 +1,11 @@
+// Links a device account with the social network: that tells who the player is, then the server is asked.
+#pragma once
+#include "tamlings/data/TamlingsAccount.h"
+
+namespace tamlings {
+
+// The player is told how it ended. `linked` runs on success, when the account holds its new facebookUid and
+// wants to be stored.
+void linkAccount(Object* owner, const Ref<TamlingsAccount>& account, Fn<void()> linked);
+
+}  // namespace tamlings
