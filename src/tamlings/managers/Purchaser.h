@@ -19,6 +19,7 @@ public:
     // Whoever starts the program connects what the device has. What is missing does nothing.
     static inline Fn<void(const std::string& productId, Object* owner, Fn<void()> onComplete)> store;
     static inline Fn<void()> friendRequests;
+    static inline Fn<void()> restorePurchases;  // of the store, after a new installation
     static inline Fn<void(std::string_view function, const std::vector<std::string>& parameters)> page;
 };
 

@@ -23,12 +23,13 @@ void UIPurchaseButton::init(const std::string& text, double amount, Currency cur
     const bool dollars = currency == Currency::Credits || currency == Currency::Dollars;
     setType(dollars ? FACEBOOK : LIGHT_GREEN);
     icon_->bitmap = dollars ? nullptr : picture(currencyIcon(currency));
+    if (!dollars) icon_->scaleX = icon_->scaleY = 1.6f * label->style.size / float(icon_->bitmap->height());
     label->text = text + price(amount, currency);
     label->maxWidth = 0;
-    const float words = label->width(), icon = icon_->width();
-    setSize(int(std::ceil(words + icon)) + 28, height_);
-    label->x -= icon / 2;
-    icon_->x = std::round(label->x + words / 2 + 1);
+    const float words = label->width(), coin = dollars ? 0 : icon_->width() + 3;
+    setSize(int(std::ceil(words + coin)) + 28, height_);
+    label->x -= coin / 2;
+    icon_->x = std::round(label->x + words / 2 + 3);
     icon_->y = std::round(label->y - icon_->height() / 2);
 }
 

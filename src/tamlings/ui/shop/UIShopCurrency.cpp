@@ -2,8 +2,8 @@
 #include "core/utils/format.h"
 #include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/events/AppEvents.h"
 #include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/managers/Purchaser.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
@@ -26,9 +26,7 @@ UIShopCurrency::UIShopCurrency(Currency currency, float width) {
     auto more = put(make<UIWorldAddButtonGreen>(), width - 24, 4);
     TooltipManager::addTooltip(more.get(), "Get More");
     hand = true;
-    on(Click, this, [this, currency] {
-        emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, {.tab = currencyInfo(currency).id});
-    });
+    on(Click, this, [currency] { Purchaser::openShop(currency); });
 }
 
 UIWorldAddButtonGreen::UIWorldAddButtonGreen() : UIBitmapButton(picture("WorldPlusGreenUp")) {

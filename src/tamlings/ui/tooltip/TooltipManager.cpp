@@ -62,8 +62,10 @@ private:
     void arrange(const Stage& s, const Rect& o) {
         const float right = float(s.width()) - width_ - 2, bottom = float(s.height()) - height_ - 2;
         const Point p = s.pointer();
-        const bool above = place_ == TooltipManager::Above;
-        float x = o.x + o.w / 2 - width_ / 2, y = above ? o.y - height_ - 12 : o.bottom() + 12;
+        const float over = o.y - height_ - 12, under = o.bottom() + 12;
+        const bool above =
+            place_ == TooltipManager::Above ? over >= 2 : under > bottom;  // where there is room
+        float x = o.x + o.w / 2 - width_ / 2, y = above ? over : under;
         if (place_ == TooltipManager::AtPointer) {
             x = p.x + offset_.x <= right ? p.x + offset_.x : p.x - width_ - 20;
             y = p.y + offset_.y <= bottom ? p.y + offset_.y : p.y - height_ - 5;

@@ -5,6 +5,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/main/TamlingsSettings.h"
+#include "tamlings/managers/Purchaser.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 #include "tamlings/ui/world/options/linkAccount.h"
 
@@ -48,7 +49,9 @@ const Row rows[] = {
     {"Connect to Facebook", "ICON_UI_CONNECT_FACEBOOK",
      [](Panel& p) { linkAccount(&p, p.account, [&p] { p.signalAccountLinked.emit(); }); }},
     {"Restore Purchases", "ICON_UI_RESTORE_BUTTON_LARGE",
-     [](Panel& p) { p.emit(TamlingsUIEvent::RESTORE_PURCHASES, {}); }},
+     [](Panel&) {
+         if (Purchaser::restorePurchases) Purchaser::restorePurchases();
+     }},
     {"Get Help", "ICON_UI_HELP_BUTTON_LARGE",
      [](Panel& p) {
          p.emit(TamlingsUIEvent::OPEN_GENERIC_POPUP,
