@@ -1,0 +1,16 @@
+// The arrow that shows the player what to press. There is one at most.
+//   UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {Across::Center, Down::Top, -42, 62});
+#pragma once
+#include "tamlings/managers/StagePlace.h"
+
+namespace tamlings {
+
+class UITutorialArrowManager {
+public:
+    static void init(Stage& stage);
+    enum Direction { UP, RIGHT, DOWN, LEFT };
+    static void addArrow(Direction points, const StagePlace& tip);
+    static void removeArrow();
+};
+
+}  // namespace tamlings

@@ -1,0 +1,135 @@
+#include "tamlings/ui/conversation/Bubble.h"
+#include <cmath>
+#include "core/display/StageProxy.h"
+#include "core/managers/AssetRetriever.h"
+#include "platform/text/letters.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/conversation/ConversationFlashHandler.h"
+
+namespace tamlings {
+
+Bubble::Bubble(const TamlingsNPC& n, std::string initialResponse)
+    : npc(n),
+      ground_(make<Shape>()),
+      words_(make<Label>("", TextStyle{.size = 15, .color = 0xff203549, .leading = -2})) {
+    name = "bubble";
+    // The speaker stands behind the upper edge.
+    put(make<core::RemotePicture>(
+            core::RemotePicture::Fit{.at = core::Foot, .maxHeight = 84, .fadeIn = true}),
+        280, 34)
+        ->load(contentPath(npc.headPath));
+    frame("ButtonBGDarkGreen", 15, 0, 196, 46);
+    text(npc.name, 113, 17, 18, core::White)->maxWidth = 180;
+    add(ground_);
+    put(words_, CHOICE_X + 2, 53);
+    alpha = 0;
+    on(AddedToStage, this, [this, first = std::move(initialResponse)] { talk_ = talk(first); });
+}
+
+Script Bubble::talk(std::string response) {
+    const float full = core::StageProxy::scale();
+    scaleX = scaleY = full / 2;
+    co_await tween(this, 0.25, {.scale = full, .alpha = 1}, {.ease = Ease::BackOut});
+    for (;;) {
+        clear();
+        const Value said = co_await answer(response);
+        const std::vector<Value> pages = said["response_texts"].values();
+        response = "next";
+        for (size_t i = 0; response == "next"; ++i) {
+            if (i >= pages.size()) co_return close();
+            const Value next = Value::list({Value().set("response_name", "next").set("text", "Next")});
+            co_await print(pages[i].toText(), i + 1 < pages.size() ? next : said["choices"]);
+            response = co_await chosen_;
+        }
+        if (response.find("flash_") != response.npos) {
+            ConversationFlashHandler::initiateFlash(response, npc);
+            co_return close();
+        }
+    }
+}
+
+Wait<Value> Bubble::answer(std::string response) {
+    return {[path = commandPath("/npc/talk", {npc.id, response})](Object* owner, Fn<void(Value)> go) {
+        ask(owner, path,
+            {.ok = [go](const Value& data) { go(data["response"]); }, .failed = [go] { go({}); }});
+    }};
+}
+
+Script Bubble::print(std::string page, Value choices) {
+    clear();
+    const TextStyle plain = words_->style;
+    TextStyle wrapped = plain;
+    wrapped.wrap = CONVO_WIDTH - 2 * CHOICE_X - 4;
+    const TextLayout whole(page, wrapped);
+    std::string lines;  // broken already, so that no word jumps to the next one while it is typed
+    for (int i = 0; i < whole.lineCount(); ++i) lines += (i ? "\n" : "") + std::string(whole.line(i));
+
+    float y = 70 + std::ceil(whole.height());
+    for (const Value& c : choices.values()) {
+        const auto line =
+            put(make<Choice>(c["response_name"].toText(), c["text"].toText(), CONVO_WIDTH - 2 * CHOICE_X),
+                CHOICE_X, y);
+        line->visible = false;
+        line->enable(false);
+        line->on(Click, this, [this, name = line->responseName] {
+            chosen_.emit(name);
+            signalChoiceSelected.emit();
+        });
+        y += std::ceil(line->height()) + 4;
+        choices_.push_back(line);
+    }
+    const float height = std::round(y + (choices_.empty() ? 6 : 16));
+    co_await tween(this, 0.5, {{&height_, height}}, {.ease = Ease::BackInOut});
+    co_await type(lines);
+
+    float delay = 0;
+    for (const auto& line : choices_) {
+        line->visible = true;
+        tweenFrom(line, 0.3, {.alpha = 0}, {.delay = delay});
+        delay += 0.1f;
+    }
+    signalDialogPrinted.emit();
+    co_await seconds(0.3 + delay);
+    for (const auto& line : choices_) line->enable(true);
+}
+
+Script Bubble::type(std::string text) {
+    const int all = letterCount(text);
+    size_t end = 0;
+    for (int typed = 0; typed <= all;) {
+        co_await seconds(0.03);
+        for (int n = std::max(1, TamlingsGlobals::dialogSpeed); n > 0; --n, ++typed)
+            end = nextLetter(text, end);
+        words_->text = text.substr(0, end);
+    }
+}
+
+void Bubble::clear() {
+    words_->text.clear();
+    for (const auto& line : std::exchange(choices_, {})) remove(line);
+}
+
+void Bubble::close() {
+    if (std::exchange(closed_, true)) return;
+    talk_.stop();
+    clear();
+    tween(this, 0.3, {.scale = scaleX / 2, .alpha = 0}, {.ease = Ease::BackIn})->then(this, [this] {
+        const Ref<Bubble> whole(this);
+        removeFromParent();
+        signalClosed.emit();
+    });
+}
+
+void Bubble::paint(Recorder& r) {
+    if (std::exchange(drawn_, height_) != height_)
+        ground_->clear()
+            .fill(Color(0xff12263a))
+            .roundRect(0, 30, CONVO_WIDTH, height_ - 30, 20)
+            .fill(Color(0xffffffff))
+            .roundRect(3, 33, CONVO_WIDTH - 6, height_ - 36, 17);
+    Panel::paint(r);
+}
+
+}  // namespace tamlings
