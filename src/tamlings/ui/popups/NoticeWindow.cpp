@@ -17,12 +17,8 @@ void NoticeWindow::tab(std::string_view frame, float x, float width, std::string
     face->frame(frame, x, 0, width, 60);
     face->text(std::move(title), x + width / 2, 20, size, core::White)->maxWidth = width - 14;
 }
-Ref<UILabelButtonNew> NoticeWindow::hang(Ref<UILabelButtonNew> button, float x, float y) {
-    button->label->y += 3;  // the middle of what is seen
-    return buttons_->put(button, x, y);
-}
 void NoticeWindow::cross(float x, float y) {
-    whole_->put(make<UICloseButton>(), x, y)->on(Click, this, [this] { cancel(); });
+    over(make<UICloseButton>(), x, y)->on(Click, this, [this] { cancel(); });
 }
 
 }  // namespace tamlings

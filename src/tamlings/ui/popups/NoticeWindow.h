@@ -14,7 +14,15 @@ protected:
     void corner(float x, float y);
     void tab(std::string_view frame, float x, float width, std::string title, float size = 20);
     const Ref<core::Panel> face;  // lies over the buttons, but takes no clicks from them
-    Ref<UILabelButtonNew> hang(Ref<UILabelButtonNew> button, float x, float y);
+    template <class B>
+    Ref<B> hang(Ref<B> button, float x, float y) {
+        if constexpr (requires { button->label; }) button->label->y += 3;  // the middle of what is seen
+        return buttons_->put(button, x, y);
+    }
+    template <class T>
+    Ref<T> over(Ref<T> part, float x, float y) {  // lies over all this and takes clicks
+        return whole_->put(part, x, y);
+    }
     void cross(float x, float y);       // its middle
     virtual void cancel() { close(); }  // the cross was pressed
 

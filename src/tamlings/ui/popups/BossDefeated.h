@@ -1,0 +1,13 @@
+// How the story goes on after a boss has been beaten.
+#pragma once
+#include "tamlings/ui/popups/NoticeWindow.h"
+
+namespace tamlings {
+
+class BossDefeated : public NoticeWindow {
+public:
+    // The element is "earth", "nature", "water", "wind", "lightning" or "fire"; "zir" is the last boss.
+    BossDefeated(const std::string& bossName, const std::string& element);
+};
+
+}  // namespace tamlings

@@ -1,0 +1,41 @@
+#include "tamlings/ui/popups/EvolvePromo.h"
+#include <cmath>
+#include "core/managers/AssetRetriever.h"
+#include "platform/base/lettercase.h"
+#include "tamlings/managers/Purchaser.h"
+#include "tamlings/remote/paths.h"
+
+namespace tamlings {
+
+static Ref<core::UIBitmapButton> buyButton(double credits) {
+    const auto b = make<core::UIBitmapButton>(picture("EvolvePromoButtonBG"));
+    char price[32];
+    std::snprintf(price, sizeof price, "%.2f", std::ceil(credits / 10));
+    b->face->text("EVOLVE TO MAX", 150, 33, 24, core::White);
+    b->face->text(std::string("Click to Buy for $") + price, 150, 59, 16, core::White);
+    return b;
+}
+
+EvolvePromo::EvolvePromo(const Value& offer) {
+    constexpr float width = 749, height = 418;
+    corner(-374, -245);
+    hang(buyButton(offer["credits"].toDouble()), 224, height - 14)
+        ->on(Click, this, [this, id = offer["player_tamling_id"].toText()] {
+            Purchaser::callJavascript("PurchasePromoEvolve", {id});
+            close();
+        });
+    tab("ButtonBGDarkGreen", 6, 561, "MAKE " + upperCase(offer["name"].toText()) + " MORE POWERFUL!");
+    face->icon("EvolvePromoBG", 0, 40, core::Corner);
+
+    const auto show = [this](const Value& path, float x, float maxWidth, bool mirrored) {
+        const core::RemotePicture::Fit fit{
+            .at = core::Foot, .maxWidth = maxWidth, .maxHeight = 326, .mirrored = mirrored};
+        face->put(make<core::RemotePicture>(fit), x, 395)->load(contentPath(path.toText()));
+    };
+    show(offer["current_back"], 155, 278, true);  // they look at each other
+    show(offer["evolved_back"], 559, 350, false);
+    face->icon("EvolvePromoSeal", 610, 62, core::Corner);
+    cross(width - 14, 42);
+}
+
+}  // namespace tamlings

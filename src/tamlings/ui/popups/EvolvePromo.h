@@ -1,0 +1,12 @@
+// Offers, for real money, to evolve a creature to its last form at once.
+#pragma once
+#include "tamlings/ui/popups/NoticeWindow.h"
+
+namespace tamlings {
+
+class EvolvePromo : public NoticeWindow {
+public:
+    explicit EvolvePromo(const Value& offer);  // as the server describes it
+};
+
+}  // namespace tamlings

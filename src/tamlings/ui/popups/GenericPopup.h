@@ -1,0 +1,20 @@
+// A promotion or an announcement: a picture from the server, and a button that runs the server's action.
+//   PopupWindowManager::addPopups(make<GenericPopup>(data["image"].toText(), "Travel", "flash_zone,3"));
+#pragma once
+#include "tamlings/ui/popups/PictureWindow.h"
+
+namespace tamlings {
+
+class GenericPopup : public PictureWindow {
+public:
+    GenericPopup(const std::string& image, std::string label, std::string actions, bool showClose = true);
+
+private:
+    void arrange(const Rect& ground) override;
+    void onClosed() override;
+    const std::string label_, actions_;
+    const bool showClose_;
+    bool executeActions_ = false;
+};
+
+}  // namespace tamlings

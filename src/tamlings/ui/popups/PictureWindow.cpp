@@ -1,0 +1,41 @@
+#include "tamlings/ui/popups/PictureWindow.h"
+#include <cmath>
+#include "core/managers/AssetRetriever.h"
+#include "tamlings/remote/paths.h"
+
+namespace tamlings {
+
+PictureWindow::PictureWindow(const std::string& named) {
+    const std::string path = contentPath(named);
+    if (path == "/" || path.find("/noURL") != path.npos)  // nobody would answer
+        picture_ = Missing;
+    else
+        core::AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) { come(b); });
+}
+void PictureWindow::come(const Ref<const Bitmap>& b) {
+    if (picture_ != Awaited || closed()) return;
+    picture_ = b ? Here : Missing;
+    if (b) {
+        const auto ground = make<Picture>(b);
+        ground->x = -std::floor(float(b->width()) / 2);
+        ground->y = -std::floor(float(b->height()) / 2);
+        add(ground);
+        arrange(ground->bounds());
+    }
+    if (stage()) onAdded();
+}
+void PictureWindow::onAdded() {
+    if (picture_ == Here)
+        enter();
+    else if (picture_ == Missing)
+        forceClose();
+    else
+        after(this, patience, [this] { come(nullptr); });
+}
+Ref<UICloseButton> PictureWindow::cross(const Rect& ground) {
+    const auto b = put(make<UICloseButton>(), ground.right() - 12, ground.y + 12);
+    b->on(Click, this, [this] { close(); });
+    return b;
+}
+
+}  // namespace tamlings

@@ -1,0 +1,20 @@
+// A quest: how far the player has come, or that it is done. Then the reward is theirs once the popup stands.
+#pragma once
+#include "tamlings/data/Achievement.h"
+#include "tamlings/ui/popups/NoticeWindow.h"
+
+namespace tamlings {
+
+class QuestPopup : public NoticeWindow {
+public:
+    explicit QuestPopup(const Achievement& quest, bool completed = false);
+
+private:
+    void showProgress();
+    void onAdded() override;
+    void onEnter() override;
+    const Achievement quest_;
+    const bool completed_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,17 @@
+// The player has got a new rank.
+#pragma once
+#include "tamlings/data/TamlingsReward.h"
+#include "tamlings/ui/popups/NoticeWindow.h"
+
+namespace tamlings {
+
+class RankUp : public NoticeWindow {
+public:
+    explicit RankUp(const TamlingsPlayerRankUp& notice);  // rank and platinum are theirs from now on
+    void close() override;
+
+private:
+    void onEnter() override;
+};
+
+}  // namespace tamlings
