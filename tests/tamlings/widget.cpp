@@ -26,6 +26,7 @@ TEST_CASE("widget: a price is written as its currency wants it, and its button i
     for (const Row& r : rows) {
         CAPTURE(r.text);
         b->init(r.label, r.amount, r.currency);
+        b->init(r.label, r.amount, r.currency);  // which changes nothing
         CHECK(b->label->text == r.text);
         const Rect face = b->face->bounds();  // words and coin
         CHECK(face.x >= 8);

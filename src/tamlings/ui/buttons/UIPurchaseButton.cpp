@@ -27,8 +27,9 @@ void UIPurchaseButton::init(const std::string& text, double amount, Currency cur
     label->text = text + price(amount, currency);
     label->maxWidth = 0;
     const float words = label->width(), coin = dollars ? 0 : icon_->width() + 3;
-    setSize(int(std::ceil(words + coin)) + 28, height_);
-    label->x -= coin / 2;
+    const int width = int(std::ceil(words + coin)) + 28;
+    setSize(width, height_);
+    label->x = (float(width) - coin) / 2;
     icon_->x = std::round(label->x + words / 2 + 3);
     icon_->y = std::round(label->y - icon_->height() / 2);
 }

@@ -6,12 +6,10 @@ namespace tamlings {
 constexpr int across = 13;         // also the height of an arrow
 constexpr float top = across + 3;  // where the thumb begins, inside the track's edge
 
-UIScrollbar::UIScrollbar(int height)
-    : track_(float(height) - 2), thumb_(make<Container>()), thumbPicture_(thumb_->add(make<Picture>())) {
+UIScrollbar::UIScrollbar(int height) : track_(float(height) - 2), thumb_(make<core::UIBitmapButton>()) {
     visible = false;
     frame("ScrollbarBG", 0, top - 1, across, float(height));
     add(thumb_);
-    thumb_->hand = true;
     thumb_->on(Press, this, [this](PointerEvent& e) { grip_ = e.local().y; });
     on(AddedToStage, this, [this] {
         stage()->off(Move, this);
@@ -50,8 +48,8 @@ void UIScrollbar::linkContent(Ref<Container> content, float w, float h) {
     content_->clipped = true;
     content_->scroll = {0, 0, w, h};
     farthest_ = whole - h;
-    auto thumb = stretched("ScrollbarThumb", across, int(track_ * h / whole));
-    thumbPicture_->bitmap = thumb;
+    const auto thumb = stretched("ScrollbarThumb", across, int(track_ * h / whole));
+    thumb_->setPicture(thumb);
     way_ = std::max(1.f, track_ - float(thumb->height()));
     scrollTo(0);
 }

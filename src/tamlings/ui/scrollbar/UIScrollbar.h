@@ -17,8 +17,7 @@ private:
     void scrollTo(float offset);  // between the top and the end
     void drag();
     const float track_;
-    const Ref<Container> thumb_;
-    const Ref<Picture> thumbPicture_;
+    const Ref<core::UIBitmapButton> thumb_;
     Ref<Container> content_;
     float farthest_ = 0;  // offset
     float way_ = 1;       // that the thumb can go

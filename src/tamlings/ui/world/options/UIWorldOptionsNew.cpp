@@ -2,10 +2,12 @@
 #include "core/console/ConsoleWindow.h"
 #include "core/display/StageProxy.h"
 #include "core/ui/buttons/UITextButton.h"
+#include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/main/TamlingsSettings.h"
 #include "tamlings/managers/Purchaser.h"
+#include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 #include "tamlings/ui/world/options/linkAccount.h"
 
@@ -53,9 +55,9 @@ const Row rows[] = {
          if (Purchaser::restorePurchases) Purchaser::restorePurchases();
      }},
     {"Get Help", "ICON_UI_HELP_BUTTON_LARGE",
-     [](Panel& p) {
-         p.emit(TamlingsUIEvent::OPEN_GENERIC_POPUP,
-                {.image = "/game/assets/popups/mobile_support.png", .label = "Close"});
+     [](Panel&) {
+         core::PopupWindowManager::addPopups(
+             make<GenericPopup>("/game/assets/popups/mobile_support.png", "Close", ""));
      }},
 };
 
