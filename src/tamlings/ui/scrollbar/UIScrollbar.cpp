@@ -40,7 +40,10 @@ void UIScrollbar::scrollTo(float offset) {
     thumb_->y = top + content_->scroll.y / farthest_ * way_;
 }
 void UIScrollbar::linkContent(Ref<Container> content, float w, float h) {
-    if (content_) content_->clipped = false;
+    if (content_) {
+        content_->clipped = false;
+        content_->off(Wheel, this);
+    }
     content_ = std::move(content);
     const float whole = content_ ? content_->localBounds().bottom() : 0;
     visible = whole > h;
@@ -52,6 +55,7 @@ void UIScrollbar::linkContent(Ref<Container> content, float w, float h) {
     thumb_->setPicture(thumb);
     way_ = std::max(1.f, track_ - float(thumb->height()));
     scrollTo(0);
+    content_->on(Wheel, this, [this](PointerEvent& e) { scrollTo(content_->scroll.y - e.wheel * 40); });
 }
 
 }  // namespace tamlings
