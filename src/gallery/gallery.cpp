@@ -231,6 +231,11 @@ private:
     void place() {
         back_->w = float(app_.stage->width());
         back_->h = float(app_.stage->height());
+        const float room = back_->w - 40;
+        page_->scaleX = page_->scaleY =
+            std::min(1.f, room / gallery::width);  // small screens show it smaller
+        bar_->scaleX = bar_->scaleY = 1;
+        bar_->scaleX = bar_->scaleY = std::min(1.f, room / std::max(1.f, bar_->width()));
         bar_->x = 20;
         bar_->y = back_->h - 44;
     }
@@ -243,10 +248,11 @@ private:
 }  // namespace
 
 static std::vector<Page>& pages() {
-    static std::vector<Page> all{{"Pictures", pictures}, {"Frames", stretching}, {"Shapes", shapes},
-                                 {"Drawing", drawing},   {"Text", texts},        {"Motion", motion},
-                                 {"Windows", windows},   {"Buttons", buttons},   {"Panels", panels},
-                                 {"Popups", popups}};
+    static std::vector<Page> all{{"Pictures", pictures}, {"Frames", stretching},   {"Shapes", shapes},
+                                 {"Drawing", drawing},   {"Text", texts},          {"Motion", motion},
+                                 {"Windows", windows},   {"Buttons", buttons},     {"Panels", panels},
+                                 {"Popups", popups},     {"Creatures", creatures}, {"Moves", moves},
+                                 {"A screen", screens}};
     return all;
 }
 void open(App& app, int page) { app.stage->add(make<Gallery>(app, std::clamp(page, 0, pageCount() - 1))); }

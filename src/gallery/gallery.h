@@ -16,7 +16,10 @@ void shapes(platform::Container& page);
 void windows(platform::Container& page);  // windows.cpp
 void buttons(platform::Container& page);  // widgets.cpp
 void panels(platform::Container& page);
-void popups(platform::Container& page);  // popups.cpp
+void popups(platform::Container& page);     // popups.cpp
+void creatures(platform::Container& page);  // creatures.cpp
+void moves(platform::Container& page);
+void screens(platform::Container& page);  // shelter.cpp
 
 // For building pages: a caption, and things beside each other with their names below.
 platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,

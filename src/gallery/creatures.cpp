@@ -1,0 +1,205 @@
+// Creatures and everything that tells of them, in all their states. The buttons above change the records;
+// what is on the page follows them. Its pictures come from a content server: --content=ADDRESS
+#include "core/display/StageProxy.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "gallery/gallery.h"
+#include "platform/data/json.h"
+#include "tamlings/data/TamlingsFriends.h"
+#include "tamlings/display/AnimatedTamlingPackSprite.h"
+#include "tamlings/display/BattleTamlingSprite.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+#include "tamlings/ui/creatures/AvatarTile.h"
+#include "tamlings/ui/creatures/ElementsCarousel.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingXPBar.h"
+#include "tamlings/ui/creatures/UIPartyFilterPanel.h"
+#include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
+#include "tamlings/ui/creatures/UITrainingAbilityButtons.h"
+#include "tamlings/ui/creatures/UITrainingRelicSlot.h"
+
+namespace gallery {
+using namespace tamlings;
+using core::Panel;
+
+namespace {
+
+struct Game : Container {  // as long as the page
+    TamlingsGlobals globals;
+    std::vector<Ref<Tamling>> team;
+    Game() {
+        TamlingsGlobals::animateTamlings = true;
+        core::StageProxy::init(*app().stage);
+        core::PopupWindowManager::init(*app().stage);
+        struct Kind {
+            const char *name, *file;
+            int element, level, health;
+        };
+        for (const Kind& k : {Kind{"Cinderam", "cinderam", 2, 14, 96}, Kind{"Narlet", "narlet", 1, 12, 120},
+                              Kind{"Mossnout", "mossnout", 3, 11, 54}, Kind{"Breezle", "breezle", 4, 9, 0}}) {
+            const std::string path = "/game/assets/tamlings/" + std::string(k.file);
+            const Value data =
+                parseJson(R"({"max_health": 120, "xp": {"xp": 180, "xp_needed": 300}, "abilities": [
+                {"slot": 4, "name": "Ember Dance", "element_id": 2, "base_dmg": 45, "accuracy": 0.9,
+                 "desc_short": "It jumps from flame to flame.", "enchant": {"enchantable": true}},
+                {"slot": 3, "name": "Horn Bump", "element_id": 7, "base_dmg": 30, "accuracy": 1, "enchanted": true},
+                {"slot": 2, "name": "Warm Breeze", "element_id": 8, "attributes": {"speed": 5}, "max_charges": 3},
+                {"slot": 1, "name": "Wool Blaze of the Northern Hills", "element_id": 2, "base_dmg": 60},
+                {"slot": 0, "name": "Stare", "element_id": 8}]})")
+                    .value;
+            auto t = team.emplace_back(make<Tamling>(data));
+            t->name = k.name;
+            t->level = k.level;
+            t->element.elementID = k.element;
+            t->spriteBack = path + "_back.png";
+            t->spriteHouse = path + "_house.png";
+            t->spriteAvatar = path + "_avatar.png";
+            t->currentHealth = k.health;
+            t->isDead = !k.health;
+        }
+    }
+};
+
+}  // namespace
+
+void creatures(Container& page) {
+    const auto game = page.add(make<Game>());
+    const auto all = page.add(make<Panel>());
+    const Ref<Tamling> first = game->team[0];
+    float x = 0;
+    const auto button = [&](const char* label, Fn<void()> f) {
+        auto b = all->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 110, 34, label, 14), x, 0);
+        b->on(Click, b.get(), [f] { f(); });
+        x += 118;
+    };
+
+    // Breathing, lit by an effect, watching, fainted.
+    auto stand = all->put(make<Panel>(), 0, 290);
+    stand->scaleX = stand->scaleY = 0.85f;
+    for (size_t i = 0; i < 4; ++i) {
+        const float x = 125 + 225 * float(i);
+        auto shadow = stand->add(make<Shape>());
+        shadow->fill(0x4d1c4440).ellipse(x - 90, -28, 180, 44);
+        auto s = stand->put(make<BattleTamlingSprite>(), x, 0);
+        s->showDead = true;
+        s->init(game->team[i], i < 2);
+        if (i != 1) continue;
+        auto light = s->maskedLayer->add(make<Shape>());
+        light
+            ->fill(
+                Gradient::linear({-60, 0}, {60, 0}, {{0, 0x00ffe060}, {0.5f, 0xffffe060}, {1, 0x00ffe060}}))
+            .rect(-60, -260, 120, 260);
+        light->x = -130;
+        tween(light, 1.5, {.x = 130}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});
+    }
+    auto small = all->put(make<AnimatedTamlingSprite>(0.f, 120.f), 840, 290);
+    small->glowIn = true;
+    small->init(first);
+    auto box = all->put(make<AnimatedTamlingPackSprite>(), 1000, 200);
+    box->scaleX = box->scaleY = 0.7f;
+    core::AssetRetriever::getImageAsset(
+        "/game/assets/packs/tamling_pack_box_sheet.png", box.get(),
+        [b = box.get()](const Ref<const Bitmap>& sheet) { b->boxImageLoaded(sheet); });
+
+    auto xp = all->put(make<UIFightResultsTamlingXPBar>(), 0, 320);
+    auto largeXp = all->put(make<UIFightResultsTamlingXPBar>(292, 2), 160, 312);
+    for (auto& bar : {xp, largeXp}) bar->init(first);
+    for (size_t i = 0; i < 4; ++i) {
+        auto bar =
+            all->put(make<UIFightResultsTamlingHealthBar>(110.f, i % 2 == 0), 470 + 118 * float(i), 322);
+        bar->init(game->team[i]);
+    }
+    all->put(make<UIFightResultsTamlingHealthBar>(150.f, true, 2), 945, 312)->init(game->team[2]);
+
+    x = 0;
+    button("Hurt", [first] { first->changeHealth(-20); });
+    button("Heal", [team = game->team] {
+        for (auto& t : team) t->healMe();
+    });
+    button("Win 60 XP", [xp = xp.get(), l = largeXp.get()] {
+        xp->addNewXP(xp->newXP() + 60), l->addNewXP(l->newXP() + 60);
+    });
+    button("Level up", [first] { ++first->level, first->xp = 0; });
+    button("Appear", [s = small.get(), first] { s->init(first); });
+    button("Evolve", [first, to = game->team[2]->spriteBack] {
+        std::string other = to;
+        std::swap(first->spriteBack, other);
+        first->signalUpdated.emit();
+    });
+
+    x = 0;
+    for (auto& t : game->team) {
+        all->put(make<TamlingAvatar>(), x, 366)->init(t);
+        x += 66;
+    }
+    all->put(make<TamlingAvatar>(), x, 366);
+    x += 66;
+    for (auto& t : game->team) {
+        all->put(make<UIFightResultsTamlingAvatar>(), x, 366)->init(t);
+        x += 48;
+    }
+    auto next = all->put(make<UIFightResultsTamlingAvatar>(), x, 366);
+    next->useNextEvo = next->useEvoName = true;
+    next->init(make<Tamling>(Value{}.set("level", 31)));
+}
+
+void moves(Container& page) {
+    const auto game = page.add(make<Game>());
+    const auto all = page.add(make<Panel>());
+    const Ref<Tamling> first = game->team[0];
+    auto panel = all->put(make<Panel>(), 0, 40);
+    panel->frame("ContentBGDark", -6, -10, 347, 146);
+    panel->put(make<UITrainingAbilityButtons>(), 0, 0)->init(first);
+    float y = 30;
+    for (auto type :
+         {UITrainingAbilityButtonNew::TYPE_NEWLY_LEARNED, UITrainingAbilityButtonNew::TYPE_FORGETTABLE}) {
+        all->put(make<UITrainingAbilityButtonNew>(true, type), 370, y)
+            ->init(first->abilitiesCollection.sorted()[size_t(type)]);
+        y += 64;
+    }
+
+    auto bar = all->put(make<Panel>(), 60, 200);
+    bar->frame("ButtonBGDarkLightBlue", 0, 0, 684, 105);
+    bar->frame("ContentBGDark", 10, 11, 664, 84);
+    auto fight =
+        bar->put(make<UITrainingAbilityButtons>(UITrainingAbilityButtonNew::TYPE_FIGHT, true), 14, 23);
+    fight->init(first);
+    auto words = gallery::caption(page, 800, 240, "Choose a move: press it twice");
+    fight->on(AbilitySelectedEvent::ABILITY_SELECTED, fight.get(),
+              [words](AbilitySelectedEvent& e) { words->text = e.ability->name + "!"; });
+
+    float x = 570;
+    for (int i = 0; i < 3; ++i) {
+        auto slot = all->put(make<UITrainingRelicSlot>(i), x, 30);
+        slot->locked = i == 2;
+        if (i == 0)
+            slot->init(make<TamlingsRelic>(
+                parseJson(R"({"name": "Tide Ring", "sprite": "/game/assets/items/relic_ring.png",
+                "attributes": {"magical_attack": 2, "speed": 1}})")
+                    .value));
+        x += 70;
+    }
+    all->put(make<UIPartyFilterPanel>(), 570, 110);
+    auto signs = all->put(make<ElementsCarousel>(), 985, 70);
+    signs->scaleX = signs->scaleY = 0.5f;
+
+    x = 0;
+    const std::string people = "/game/assets/avatars/sprites/";
+    struct Look {
+        const char *gender, *hair, *body;
+        uint32_t skin;
+    };
+    for (const Look& l : {Look{"male", "tousled", "ranger", 0xe2a971},
+                          {"female", "ponytail", "captain", 0xb87848},
+                          {"female", "curls", "gardener", 0xfadcc2},
+                          {"male", "spiky", "knight", 0x8a5a3a},
+                          {"male", "", "", 0xe2a971}}) {
+        const std::string folder = people + l.gender;
+        auto someone = all->put(make<UIPlayerAvatarPreview>(), x, 350);
+        someone->init({l.gender, Color::rgb(l.skin), *l.body ? folder + "/body/" + l.body + ".png" : "/",
+                       *l.hair ? folder + "/hair/" + l.hair + ".png" : "/"});
+        x += 190;
+    }
+}
+
+}  // namespace gallery

@@ -1,0 +1,76 @@
+#include "tamlings/display/TamlingSprite.h"
+#include <cmath>
+#include "core/managers/AssetRetriever.h"
+#include "tamlings/display/looks.h"
+
+namespace tamlings {
+
+TamlingSprite::TamlingSprite(float maxWidth, float maxHeight)
+    : bitmap(add(make<Picture>())), maxWidth_(maxWidth), maxHeight_(maxHeight) {
+    bitmap->snap = false;
+}
+
+void TamlingSprite::init(const Ref<Tamling>& creature, bool flip, bool useHouse) {
+    dispose();
+    tamling_ = creature;
+    flipped_ = flip;
+    house_ = useHouse;
+    creature->signalUpdated.add(this, [this] { follow(); });
+    follow();
+}
+void TamlingSprite::dispose() {
+    if (tamling_) tamling_->signalUpdated.remove(this);
+    tamling_ = nullptr;
+    main_ = bitmap->bitmap = nullptr;
+    path_.clear();
+    ++newest_;
+}
+
+void TamlingSprite::follow() {
+    const std::string& path = house_ ? tamling_->spriteHouse : tamling_->spriteBack;
+    if (path == path_) return;
+    path_ = path;
+    ++newest_;
+    load(path_);
+}
+void TamlingSprite::load(const std::string& path) {
+    ask(path, [this](const Ref<const Bitmap>& b) {
+        default_ = !b;
+        mainSpriteLoaded(b ? b : turned(picture("DefaultTamlingBack")));
+    });
+}
+void TamlingSprite::ask(const std::string& path, Fn<void(const Ref<const Bitmap>&)> done) {
+    core::AssetRetriever::getImageAsset(path, this,
+                                        [this, done, asked = newest_](const Ref<const Bitmap>& b) {
+                                            if (asked == newest_) done(b ? turned(b) : nullptr);
+                                        });
+}
+Ref<const Bitmap> TamlingSprite::turned(const Ref<const Bitmap>& b) const {
+    if (!flipped_) return b;
+    const Ref<Bitmap> other = b->clone();
+    other->flip(Bitmap::Flip::LeftRight);
+    return other;
+}
+
+void TamlingSprite::mainSpriteLoaded(const Ref<const Bitmap>& b) {
+    change(b);
+    mainSpriteReady.emit();
+}
+void TamlingSprite::change(const Ref<const Bitmap>& to) {
+    const float w = float(to->width()), h = float(to->height());
+    float k = 1;
+    if (maxWidth_ > 0) k = std::min(k, maxWidth_ / w);
+    if (maxHeight_ > 0) k = std::min(k, maxHeight_ / h);
+    width_ = int(w * k);
+    height_ = int(h * k);
+    main_ = bitmap->bitmap = to;
+    bitmap->scaleX = bitmap->scaleY = k;
+    bitmap->x = std::ceil(-float(width_) / 2);
+    bitmap->y = -float(height_);
+}
+void TamlingSprite::paint(Recorder& r) {
+    if (showDead) setGrey(*bitmap, tamling_ && tamling_->isDead);
+    Container::paint(r);
+}
+
+}  // namespace tamlings

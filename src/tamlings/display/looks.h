@@ -1,0 +1,10 @@
+// How a picture looks under the pointer and without life.
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+inline constexpr ColorTransform hovered{1.2f, 1.2f, 1.2f}, dimmed{0.9f, 0.9f, 0.9f};
+void setGrey(DisplayObject& o, bool yes);  // it has no other filters
+
+}  // namespace tamlings

@@ -1,0 +1,86 @@
+#include "tamlings/ui/creatures/AvatarTile.h"
+#include "tamlings/display/looks.h"
+#include "tamlings/main/GameConfig.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+
+AvatarTile::AvatarTile(std::string_view frame, int width, int height, Rect window)
+    : UIBitmapButton(stretched(frame, width, height)),
+      window_(face->put(make<core::Panel>(), window.x, window.y)),
+      portrait_(window_->add(make<ContentPicture>(
+          core::RemotePicture::Fit{.at = core::Corner, .width = window.w, .height = window.h}))),
+      unknown_(window_->icon("TamlingUnknown", 0, 0, core::Corner)) {
+    unknown_->setWidth(window.w);
+    unknown_->setHeight(window.h);
+    hand = sounds = false;
+    faded = 1;
+    bright = {};
+}
+void AvatarTile::setPortrait(const std::string& path, bool anywhere) {
+    unknown_->visible = path == "unknown";
+    portrait_->anywhere = anywhere;
+    portrait_->path = unknown_->visible ? "" : path;
+}
+void AvatarTile::setTooltip(const std::string& text) {
+    if (text != tooltip_) TooltipManager::addTooltip(this, tooltip_ = text);
+}
+void AvatarTile::look(State s) {
+    show();
+    UIBitmapButton::look(s);
+    face->y = 0;
+    setGrey(*window_, dead_);
+    window_->color = s == State::Over || s == State::Down ? hovered : dead_ ? dimmed : ColorTransform{};
+}
+
+TamlingAvatar::TamlingAvatar(bool showDead)
+    : AvatarTile("ContentBGDarker", 58, 62, {4, 6, 50, 50}),
+      showDead_(showDead),
+      level_(face->put(make<LevelBadge>(), 46, 48)) {
+    init(nullptr);
+}
+void TamlingAvatar::init(const Ref<Tamling>& creature) {
+    tamling_ = creature;
+    setDisabled(!creature);
+}
+void TamlingAvatar::show() {
+    level_->visible = bool(tamling_);
+    level_->level = tamling_ ? tamling_->level : 0;
+    dead_ = showDead_ && tamling_ && tamling_->isDead;
+    setPortrait(tamling_ ? tamling_->spriteAvatar : "");
+    setTooltip(tamling_ ? tamling_->name : "");
+}
+
+UIFightResultsTamlingAvatar::UIFightResultsTamlingAvatar()
+    : AvatarTile("TamlingBG", 41, 42, {3, 3, 35, 35}), level_(face->put(make<LevelBadge>(), 29, 29)) {}
+void UIFightResultsTamlingAvatar::show() {
+    level_->visible = showLevel;
+    if (!tamling_) return;
+    const Tamling& t = *tamling_;
+    const bool last = t.level > TamlingsGlobals::config->tamlingLastEvoLevel;
+    level_->level = t.level;
+    dead_ = showDead && t.isDead;
+    setPortrait(!useNextEvo ? t.spriteAvatar : last ? "unknown" : t.nextEvolutionAvatar);
+    setTooltip(!useEvoName ? t.name : !useNextEvo ? t.evolutionName : last ? "??????" : t.nextEvolutionName);
+}
+
+UISimpleTamlingButton::UISimpleTamlingButton(int size)
+    : AvatarTile("TamlingBG", size, size, {3, 3, float(size - 6), float(size - 7)}) {
+    hand = sounds = true;
+}
+
+FriendAvatar::FriendAvatar(bool fullName)
+    : AvatarTile("ContentBGDarker", 58, 62, {4, 6, 50, 50}), fullName_(fullName) {
+    init(nullptr);
+}
+void FriendAvatar::init(const Ref<TamlingsFriend>& person) {
+    friend_ = person;
+    setDisabled(!person);
+}
+void FriendAvatar::show() {
+    setPortrait(friend_ ? friend_->avatar : "", true);
+    setTooltip(!friend_ ? "" : fullName_ ? friend_->name : friend_->firstName);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,82 @@
+// Tiles with somebody's portrait: it brightens under the pointer, and a tooltip tells the name. They show
+// what their record says now; nobody tells them of changes.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/data/Tamling.h"
+#include "tamlings/data/TamlingsFriends.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/ui/creatures/LevelBadge.h"
+
+namespace tamlings {
+
+class AvatarTile : public core::UIBitmapButton {
+protected:
+    AvatarTile(std::string_view frame, int width, int height, Rect window);
+    virtual void show() = 0;  // before each drawing
+    // "unknown": somebody who has not been met yet. People's pictures may lie anywhere in the web.
+    void setPortrait(const std::string& path, bool anywhere = false);
+    void setTooltip(const std::string& text);  // "": none
+    bool dead_ = false;
+    void look(State s) final;
+
+private:
+    const Ref<core::Panel> window_;
+    const Ref<ContentPicture> portrait_;
+    const Ref<Picture> unknown_;
+    std::string tooltip_;
+};
+
+// A creature with its level, 65 x 65.
+class TamlingAvatar : public AvatarTile {
+public:
+    explicit TamlingAvatar(bool showDead = true);  // grey while it has fainted
+    void init(const Ref<Tamling>& creature);       // null: an empty tile
+    const Ref<Tamling>& tamling() const { return tamling_; }
+
+private:
+    void show() override;
+    const bool showDead_;
+    const Ref<LevelBadge> level_;
+    Ref<Tamling> tamling_;
+};
+
+// The same, 44 x 43; also for what it is becoming.
+class UIFightResultsTamlingAvatar : public AvatarTile {
+public:
+    UIFightResultsTamlingAvatar();
+    void init(const Ref<Tamling>& creature) { tamling_ = creature; }
+    bool showLevel = true, showDead = true;
+    bool useNextEvo = false;  // its next evolution instead of itself
+    bool useEvoName = false;  // the tooltip names the evolution, not the creature
+
+private:
+    void show() override;
+    const Ref<LevelBadge> level_;
+    Ref<Tamling> tamling_;
+};
+
+// One of whom only the picture is known.
+class UISimpleTamlingButton : public AvatarTile {
+public:
+    explicit UISimpleTamlingButton(int size = 40);
+    void init(std::string avatar) { avatar_ = std::move(avatar); }  // or "unknown"
+
+private:
+    void show() override { setPortrait(avatar_); }
+    std::string avatar_;
+};
+
+// A friend, 65 x 65.
+class FriendAvatar : public AvatarTile {
+public:
+    explicit FriendAvatar(bool fullName = true);   // false: the tooltip tells only the first name
+    void init(const Ref<TamlingsFriend>& person);  // null: an empty tile
+    const Ref<TamlingsFriend>& friendShown() const { return friend_; }
+
+private:
+    void show() override;
+    const bool fullName_;
+    Ref<TamlingsFriend> friend_;
+};
+
+}  // namespace tamlings

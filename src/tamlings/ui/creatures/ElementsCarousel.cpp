@@ -1,0 +1,29 @@
+#include "tamlings/ui/creatures/ElementsCarousel.h"
+#include <algorithm>
+#include <cmath>
+
+namespace tamlings {
+
+ElementsCarousel::ElementsCarousel(float radiusX, float radiusY, float speed)
+    : radiusX_(radiusX), radiusY_(radiusY), speed_(speed) {
+    for (int element = 1; element <= 6; ++element) {
+        auto icon = add(make<ContentPicture>(core::RemotePicture::Fit{.fadeIn = true}));
+        icon->path = "/game/assets/elements/" + std::to_string(element) + "_huge.png";
+        icons_.push_back(icon);
+    }
+}
+void ElementsCarousel::paint(Recorder& r) {
+    double angle = (gameTime() - start_) * 30 * double(speed_);
+    for (auto& icon : icons_) {
+        icon->x = float(std::cos(angle)) * radiusX_;
+        icon->y = float(std::sin(angle)) * radiusY_;
+        icon->scaleX = icon->scaleY = 1 + (icon->y - radiusY_) / (4 * radiusY_);  // the lower, the nearer
+        angle += M_PI / 3;
+    }
+    std::vector<Ref<ContentPicture>> byDepth = icons_;
+    std::sort(byDepth.begin(), byDepth.end(), [](auto& a, auto& b) { return a->y < b->y; });
+    for (auto& icon : byDepth) add(icon);
+    Container::paint(r);
+}
+
+}  // namespace tamlings

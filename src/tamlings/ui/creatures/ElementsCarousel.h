@@ -1,0 +1,21 @@
+// The signs of the six elements going round while the player waits. Its middle is its origin.
+#pragma once
+#include "tamlings/display/ContentPicture.h"
+
+namespace tamlings {
+
+class ElementsCarousel : public Container {
+public:
+    // The speed is radians a frame, at 30 frames a second.
+    explicit ElementsCarousel(float radiusX = 180, float radiusY = 50, float speed = 0.07f);
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    const float radiusX_, radiusY_, speed_;
+    const double start_ = gameTime();
+    std::vector<Ref<ContentPicture>> icons_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,14 @@
+#include "tamlings/ui/creatures/LevelBadge.h"
+
+namespace tamlings {
+
+LevelBadge::LevelBadge() {
+    icon("TamlingLevelBG", 0, 0, core::Corner);
+    number_ = put(make<core::Text>("", TextStyle{.size = 10, .align = Align::Center}), 7.5f, 6.5f);
+}
+void LevelBadge::paint(Recorder& r) {
+    number_->text = std::to_string(level);
+    Panel::paint(r);
+}
+
+}  // namespace tamlings

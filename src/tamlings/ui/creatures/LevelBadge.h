@@ -1,0 +1,20 @@
+// The level of a creature, or the one that a thing needs. Lies at a tile's lower right corner.
+#pragma once
+#include "core/display/Panel.h"
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class LevelBadge : public core::Panel {
+public:
+    int32_t level = 0;
+    LevelBadge();
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    Ref<core::Text> number_;
+};
+
+}  // namespace tamlings

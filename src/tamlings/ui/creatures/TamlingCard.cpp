@@ -1,0 +1,49 @@
+#include "tamlings/ui/creatures/TamlingCard.h"
+#include "tamlings/display/looks.h"
+
+namespace tamlings {
+
+using core::Corner;
+
+constexpr int wide = 161, high = 74;
+
+TamlingCard::TamlingCard()
+    : UIBitmapButton("ButtonBGLightBlue", wide, high),
+      blue_(stretched("ButtonBGLightBlue", wide, high)),
+      gold_(stretched("ButtonBGYellow", wide, high)) {
+    all_ = face->add(make<core::Panel>());
+    all_->frame("ContentBGDarker", 6, 4, 60, 63);
+    portrait_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 11, 10);
+    level_ = all_->put(make<LevelBadge>(), 49, 51);
+    element_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 132, 5);
+    name_ = all_->put(make<core::Text>("", TextStyle{.size = 12}), 72, 20);
+    name_->maxWidth = 58;
+    health_ = all_->put(make<UIFightResultsTamlingHealthBar>(84.f, true), 69, 37);
+
+    empty_ = body->add(make<core::Panel>());
+    empty_->icon("PartyCaptureMoreBG", -2, -1, Corner);
+    empty_->text("Capture More Tamlings", wide / 2, high / 2, 11, 0xff8fb9cc);
+}
+void TamlingCard::init(const Ref<Tamling>& creature) {
+    tamling_ = creature;
+    health_->init(creature);
+    setDisabled(!creature);
+}
+void TamlingCard::look(State s) {
+    faded = tamling_ ? 0.6f : 1;
+    face->visible = bool(tamling_);
+    empty_->visible = !tamling_;
+    setPicture(tamling_ ? golden ? gold_ : blue_ : Ref<const Bitmap>());
+    if (tamling_) {
+        portrait_->path = tamling_->spriteAvatar;
+        setGrey(*portrait_, tamling_->isDead);
+        element_->path =
+            "/game/assets/elements/" + std::to_string(tamling_->element.elementID) + "_small.png";
+        level_->level = tamling_->level;
+        name_->text = tamling_->name;
+        name_->style.color = golden ? 0xff5c3410 : 0xff213648;
+    }
+    UIBitmapButton::look(s);
+}
+
+}  // namespace tamlings

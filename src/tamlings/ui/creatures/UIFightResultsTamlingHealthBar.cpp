@@ -1,0 +1,39 @@
+#include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
+#include "core/utils/format.h"
+
+namespace tamlings {
+
+UIFightResultsTamlingHealthBar::UIFightResultsTamlingHealthBar(float width, bool showText, int uiScale)
+    : showText(showText), scale_(uiScale) {
+    const float s = float(uiScale);
+    bar_ = put(make<ProgressBar>(width - 15 * s, 12 * s, uiScale), 15 * s, 3 * s);
+    heart_ = add(make<Picture>());
+    numbers_ = text("", (width + 17 * s) / 2, 9 * s, 10 * s, core::White);
+    numbers_->maxWidth = width - 22 * s;
+}
+void UIFightResultsTamlingHealthBar::paint(Recorder& r) {
+    heart_->visible = bool(tamling_);
+    numbers_->visible = tamling_ && showText;
+    bar_->part = 0;
+    if (tamling_) {
+        const int32_t now = tamling_->currentHealth, full = tamling_->maxHealth();
+        const float part = bar_->part = full > 0 ? float(now) / float(full) : 0;
+        struct Band {
+            float above;
+            BarColors fill;
+            const char *heart, *large;
+        };
+        static constexpr Band bands[] = {
+            {0.66f, ProgressBar::Health, "IconHealthHigh", "ICON_HEALTH_HIGH_2X"},
+            {0.33f, ProgressBar::HealthMedium, "IconHealthMedium", "ICON_HEALTH_MEDIUM_2X"},
+            {-1e9f, ProgressBar::HealthLow, "IconHealthLow", "ICON_HEALTH_LOW_2X"}};
+        const Band* band = bands;
+        while (part <= band->above) ++band;
+        bar_->fill = band->fill;
+        heart_->bitmap = picture(scale_ == 2 ? band->large : band->heart);
+        numbers_->text = core::formatNumber(now) + "/" + core::formatNumber(full);
+    }
+    Panel::paint(r);
+}
+
+}  // namespace tamlings

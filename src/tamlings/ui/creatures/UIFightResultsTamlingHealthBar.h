@@ -1,0 +1,25 @@
+// A creature's health: a heart and a bar, green, yellow or red, with the numbers if they are wanted.
+#pragma once
+#include "tamlings/data/Tamling.h"
+#include "tamlings/ui/screens/ProgressBar.h"
+
+namespace tamlings {
+
+class UIFightResultsTamlingHealthBar : public core::Panel {
+public:
+    explicit UIFightResultsTamlingHealthBar(float width = 100, bool showText = false, int uiScale = 1);
+    void init(const Ref<Tamling>& creature) { tamling_ = creature; }  // null: an empty bar
+    bool showText;
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    const int scale_;
+    Ref<ProgressBar> bar_;
+    Ref<Picture> heart_;
+    Ref<core::Text> numbers_;
+    Ref<Tamling> tamling_;
+};
+
+}  // namespace tamlings

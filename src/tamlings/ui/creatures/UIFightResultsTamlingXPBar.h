@@ -1,0 +1,38 @@
+// A creature's experience in this level. What it has just won fills up, and the numbers count with it:
+//   bar->signalNewBarFull.once(this, [this] { next(); });
+//   bar->addNewXP(240);
+#pragma once
+#include <cmath>
+#include "tamlings/data/Tamling.h"
+#include "tamlings/ui/screens/ProgressBar.h"
+
+namespace tamlings {
+
+class UIFightResultsTamlingXPBar : public core::Panel {
+public:
+    explicit UIFightResultsTamlingXPBar(float width = 146, int uiScale = 1);
+    void init(const Ref<Tamling>& creature);  // null: an empty bar
+
+    // At most as much as the level still needs. It is forgotten once the record itself has more.
+    void addNewXP(int32_t amount);  // little by little
+    void setNewXP(int32_t amount);  // at once; also ends the other
+    int32_t newXP() const { return int32_t(std::lround(won_)); }
+    Signal<> signalNewBarFull;  // the new experience has been filled in
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    int32_t begin(int32_t amount);
+    void completed();
+    const float length_;  // of the bar
+    Ref<ProgressBar> bar_;
+    Ref<core::Text> words_;
+    Ref<Tamling> tamling_;
+    float won_ = 0;
+    int32_t level_ = 0, xp_ = 0;  // of the record when it was won
+    bool full_ = false;
+    Ref<Tween> filling_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,43 @@
+#include "tamlings/ui/creatures/UIPartyFilterPanel.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+
+constexpr int pairs = 9;
+
+UIPartyFilterButton::UIPartyFilterButton(int type) : type(type) {
+    const std::string icon = type ? std::to_string(type) : "all";
+    auto picture = face->add(
+        make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 25, .height = 25}));
+    picture->path = "/game/assets/elements/" + icon + "_small.png";
+    static constexpr const char* names[] = {"All", "Water", "Fire", "Nature", "Wind", "Earth", "Lightning"};
+    TooltipManager::addTooltip(this, std::string(type == pairs ? "Dual" : names[type]) + " Tamlings",
+                               TooltipManager::Above);
+}
+void UIPartyFilterButton::look(State s) {
+    hand = sounds = !chosen;
+    UIBitmapButton::look(s);
+    const bool bright = chosen || s == State::Over || s == State::Down;
+    face->color = bright ? ColorTransform{} : ColorTransform{0.8f, 0.8f, 0.8f};
+    face->alpha = bright ? 1 : 0.4f;
+}
+
+UIPartyFilterPanel::UIPartyFilterPanel() {
+    frame("ButtonBGDarkLightBlue", 0, 0, 312, 41);
+    text("Filters:", 9, 19, 14, core::White, Align::Left);
+    float x = 67;
+    for (int type : {0, 1, 2, 3, 4, 5, 6, pairs}) {
+        auto b = put(make<UIPartyFilterButton>(type), x, 7);
+        b->chosen = type == selected_;
+        b->on(Click, this, [this, type] {
+            selected_ = type;
+            for (auto& other : filterButtons_) other->chosen = other->type == type;
+            signalFilter.emit(type);
+        });
+        filterButtons_.push_back(b);
+        x += 30;
+    }
+}
+
+}  // namespace tamlings

@@ -1,0 +1,30 @@
+// The element filters of a list of creatures: all, the six elements, pairs of elements.
+//   filters->signalFilter.add(this, [this](int type) { list->show(...passesFilter(type, element)...); });
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class UIPartyFilterButton : public core::UIBitmapButton {
+public:
+    explicit UIPartyFilterButton(int type);
+    const int type;  // as passesFilter() takes it
+    bool chosen = false;
+
+protected:
+    void look(State s) override;
+};
+
+class UIPartyFilterPanel : public core::Panel {
+public:
+    UIPartyFilterPanel();
+    int selected() const { return selected_; }  // at first 0: all
+    Signal<int> signalFilter;                   // with every click, also on the chosen one
+
+private:
+    std::vector<Ref<UIPartyFilterButton>> filterButtons_;
+    int selected_ = 0;
+};
+
+}  // namespace tamlings

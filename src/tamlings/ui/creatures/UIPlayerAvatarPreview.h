@@ -1,0 +1,43 @@
+// A player's figure, put together of skin, clothes and hair. It blinks while it is on the stage.
+//   avatar->signalUpdated.add(this, [this] { ... });  // may come at once
+//   avatar->init(avatarLook(*person));
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class TamlingsFriend;
+class TamlingsPlayer;
+
+struct AvatarLook {
+    std::string gender = "male";  // all others look as "female"
+    Color skinColor = 0xffe2a971;
+    std::string outfitPath = "/", headPath = "/";  // on the content server; "/": none
+};
+AvatarLook avatarLook(const TamlingsPlayer& p);
+AvatarLook avatarLook(const TamlingsFriend& p);
+
+class UIPlayerAvatarPreview : public Container {
+public:
+    UIPlayerAvatarPreview();
+    void init(const AvatarLook& look);  // until its pictures have come, the figure before it is seen
+    const AvatarLook& look() const { return look_; }
+    bool ready() const { return ready_; }  // the figure has this look
+    Signal<> signalUpdated;                // it has got it
+    void reset();                          // nobody
+
+    // Head and shoulders, its eyes open.
+    Ref<Bitmap> getAccountPortrait(Color background = 0xffffffff, int width = 50, int height = 50);
+
+private:
+    void build(const Ref<const Bitmap>& outfit, const Ref<const Bitmap>& hair);
+    void shut(bool yes);
+    Script blink();
+    AvatarLook look_;
+    bool ready_ = false;
+    uint64_t newest_ = 0;
+    Ref<Picture> openEyes_, shutEyes_;
+    Script blinking_;
+};
+
+}  // namespace tamlings

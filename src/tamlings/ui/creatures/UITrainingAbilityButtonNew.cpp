@@ -1,0 +1,95 @@
+#include "tamlings/ui/creatures/UITrainingAbilityButtonNew.h"
+#include <algorithm>
+#include <cmath>
+#include "core/console/Console.h"
+#include "tamlings/display/looks.h"
+#include "tamlings/ui/creatures/UITrainingAbilityPopup.h"
+#include "tamlings/ui/screens/pressTwice.h"
+
+namespace tamlings {
+
+constexpr Color ink = 0xff12263a, brown = 0xff7e5a19, panel = 0xff184e6b;
+
+UITrainingAbilityButtonNew::UITrainingAbilityButtonNew(bool end, Type type) : type(type), end(end) {
+    background_ = body->addAt(make<Picture>(), 0);
+    plate_ = face->put(make<Picture>(), 7, 6);
+    element_ = face->put(
+        make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 44, .height = 44}), 8, 8);
+    name_ = face->paragraph("", 0, 0, 100, 14, core::White);
+    name_->maxHeight = 34;
+    mark_ = face->put(
+        make<core::Text>("ENCHANTED", TextStyle{.size = 10, .color = brown, .align = Align::Center}), 0, 41);
+    pressTwice(*this, this, [this] { act(); });
+    on(Over, this, [this] { showCard(); });
+    on(Out, this, [this] { hideCard(); });
+    on(RemovedFromStage, this, [this] { hideCard(); });
+}
+void UITrainingAbilityButtonNew::init(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creature) {
+    ability_ = ability;
+    tamling_ = creature;
+}
+
+bool UITrainingAbilityButtonNew::actionable() const {
+    if (!ability_ || type == TYPE_NEWLY_LEARNED) return false;
+    return type != TYPE_ENCHANTABLE || (!ability_->enchanted && ability_->enchant.enchantable);
+}
+void UITrainingAbilityButtonNew::act() {
+    hideCard();
+    if (!actionable()) return;
+    if (type == TYPE_FIGHT) emit(AbilitySelectedEvent::ABILITY_SELECTED, AbilitySelectedEvent{{}, ability_});
+    if (type == TYPE_ENCHANTABLE && tamling_)
+        emit(EnchantEvent::ENCHANT, EnchantEvent{{}, ability_, tamling_});
+}
+void UITrainingAbilityButtonNew::simulateClick() {
+    if (!ability_) return;
+    core::Console::log("Simulating click for ability " + std::to_string(ability_->abilityID) + " " +
+                       escapeHtml(ability_->name));
+    act();
+}
+
+void UITrainingAbilityButtonNew::look(State s) {
+    hand = sounds = actionable();
+    if (s == State::Down && !hand) s = State::Over;
+    const bool over = s == State::Over || s == State::Down;
+    const bool lit = ability_ && ability_->enchanted, gold = lit || (over && type != TYPE_FIGHT);
+    const std::string art = end ? "AbilityButtonEndBG" : "AbilityButtonConnectingBG";
+    background_->bitmap = picture(gold ? art + "Over" : art);
+    const float k = !over ? 1 : type == TYPE_FIGHT ? 1.2f : lit ? 1.1f : 1;
+    background_->color = {k, k, k};
+    background_->scaleY = s == State::Down ? -1 : 1;
+    background_->y = s == State::Down ? float(background_->bitmap->height()) : 0;
+    plate_->bitmap = picture(gold ? "AbilityButtonElementBGOver" : "AbilityButtonElementBG");
+
+    element_->path =
+        ability_ ? "/game/assets/elements/" + std::to_string(ability_->elementID) + "_large.png" : "";
+    const bool forget = over && type == TYPE_FORGETTABLE;
+    name_->text = forget ? "CLICK TO FORGET" : ability_ ? ability_->name : "";
+    name_->x = mark_->x = end ? 112 : 103;
+    name_->y = lit && !forget ? 22 : 28;
+    name_->style.wrap = end ? 114 : 100;
+    name_->style.outlineColor = gold ? brown : ink;
+    mark_->visible = lit && !forget;
+    UIBitmapButton::look(s);
+    // Not transparent: its neighbour's end lies behind it.
+    body->alpha = 1;
+    color = s == State::Disabled && type == TYPE_FIGHT ? ColorTransform::tint(panel, 0.4f) : ColorTransform{};
+}
+
+void UITrainingAbilityButtonNew::showCard() {
+    hideCard();
+    if (!ability_ || !stage()) return;
+    auto card = make<UITrainingAbilityPopup>(*ability_, type);
+    const Matrix place = worldMatrix();
+    const Point top = toStage({87, 3});
+    card->scaleX = card->scaleY = place.d;
+    const float half = card->width() / 2, edge = float(stage()->width()) - 2;
+    card->x = std::floor(std::clamp(top.x, half + 2, std::max(half + 2, edge - half)));
+    card->y = std::floor(top.y);
+    card_ = stage()->add(card);
+}
+void UITrainingAbilityButtonNew::hideCard() {
+    if (card_) card_->removeFromParent();
+    card_ = nullptr;
+}
+
+}  // namespace tamlings

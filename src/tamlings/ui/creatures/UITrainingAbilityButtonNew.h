@@ -1,0 +1,49 @@
+// One move of a creature. Pressed twice it does what its type says; under the pointer a card tells more of
+// it.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/data/Tamling.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/events/AppEvents.h"
+
+namespace tamlings {
+
+// A screen that shows enchantable moves opens the popup for it:
+//   on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& e) { enchant(e.ability, e.tamling); });
+struct EnchantEvent : Event {
+    Ref<TamlingAbility> ability;
+    Ref<Tamling> tamling;
+    static constexpr EventType<EnchantEvent> ENCHANT{"enchant"};
+};
+
+class UITrainingAbilityButtonNew : public core::UIBitmapButton {
+public:
+    enum Type : uint8_t {
+        TYPE_ENCHANTABLE,    // asks for its enchantment by EnchantEvent
+        TYPE_NEWLY_LEARNED,  // only shows
+        TYPE_FORGETTABLE,    // its owner listens for clicks
+        TYPE_FIGHT           // is chosen for this turn: AbilitySelectedEvent
+    };
+    explicit UITrainingAbilityButtonNew(bool end = false, Type type = TYPE_ENCHANTABLE);
+    void init(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creature = nullptr);
+    const Ref<TamlingAbility>& ability() const { return ability_; }
+    const Type type;
+    bool end;              // the last of its row: the others are joined to their neighbour
+    void simulateClick();  // as if it had been pressed twice
+
+protected:
+    void look(State s) override;
+
+private:
+    bool actionable() const;
+    void act();
+    void showCard(), hideCard();
+    Ref<Picture> background_, plate_;
+    Ref<ContentPicture> element_;
+    Ref<core::Text> name_, mark_;
+    Ref<DisplayObject> card_;
+    Ref<TamlingAbility> ability_;
+    Ref<Tamling> tamling_;
+};
+
+}  // namespace tamlings

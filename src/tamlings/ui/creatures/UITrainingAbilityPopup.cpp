@@ -1,0 +1,42 @@
+#include "tamlings/ui/creatures/UITrainingAbilityPopup.h"
+#include <cmath>
+#include "core/utils/format.h"
+
+namespace tamlings {
+
+using Button = UITrainingAbilityButtonNew;
+
+UITrainingAbilityPopup::UITrainingAbilityPopup(const TamlingAbility& a, Button::Type type) {
+    pointer = pointerChildren = false;
+    constexpr float width = 230;
+    auto all = make<core::Panel>();
+    float y = 20;
+    const auto line = [&](std::string text, float size, Color color) {
+        auto words = all->paragraph(std::move(text), 0, y, width - 28, size, color);
+        const float more = words->height();
+        words->y += (more - size * 1.3f) / 2;
+        y += more + 4;
+    };
+    line(a.name, 18, core::Gold);
+    const std::string& about = a.descriptionLong != "n/a" ? a.descriptionLong : a.descriptionShort;
+    if (about != "n/a") line(about, 13, core::Cream);
+
+    std::string facts;
+    const auto fact = [&](const char* name, const std::string& value) {
+        facts += (facts.empty() ? "" : "    ") + std::string(name) + " " + value;
+    };
+    if (a.baseDamage > 0) fact("Power", std::to_string(a.baseDamage));
+    if (a.accuracy > 0) fact("Accuracy", std::to_string(int(std::lround(a.accuracy * 100))) + "%");
+    if (a.maxCharges > 0)
+        fact("Uses", (type == Button::TYPE_FIGHT ? std::to_string(a.charges) + "/" : "") +
+                         std::to_string(a.maxCharges));
+    if (!facts.empty()) line(facts, 12, 0xffc9eef9);
+    for (auto& effect : effectLines(a.attributes)) line(effect, 12, 0xffc9f56e);
+
+    if (type == Button::TYPE_ENCHANTABLE && !a.enchanted && a.enchant.enchantable)
+        line("Click twice to enchant", 12, 0xffffb45a);
+    frame("ContentBGDark3Corner", -width / 2, -y - 4, width, y + 4);
+    put(all, 0, -y - 4);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,12 @@
+// The card above a move that tells what it does. The middle of its lower edge is its origin.
+#pragma once
+#include "tamlings/ui/creatures/UITrainingAbilityButtonNew.h"
+
+namespace tamlings {
+
+class UITrainingAbilityPopup : public core::Panel {
+public:
+    UITrainingAbilityPopup(const TamlingAbility& a, UITrainingAbilityButtonNew::Type type);
+};
+
+}  // namespace tamlings

@@ -1,0 +1,27 @@
+#include "tamlings/ui/creatures/UITrainingRelicSlot.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+
+UITrainingRelicSlot::UITrainingRelicSlot(int slot, bool forFight)
+    : slot(slot),
+      forFight_(forFight),
+      icon_(face->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 46, .maxHeight = 46}), 31,
+                      31)) {
+    hand = !forFight;
+}
+void UITrainingRelicSlot::look(State s) {
+    std::string tip = locked ? "Locked" : forFight_ ? "Empty Slot" : "Click to Equip a Relic";
+    if (relic_ && !locked) {
+        tip = relic_->name + "\n";
+        for (auto& effect : relic_->effects) tip += "\n" + effect;
+    }
+    if (tip != tooltip_) TooltipManager::addTooltip(this, tooltip_ = std::move(tip));
+    icon_->path = relic_ && !locked ? relic_->sprite : "";
+    setPicture(picture(locked ? "RelicSlotLocked" : relic_ ? "RelicSlotEquipped" : "RelicSlotEmpty"));
+    UIBitmapButton::look(s);
+    face->y = 0;
+    icon_->color = s == State::Over || s == State::Down ? bright : ColorTransform{};
+}
+
+}  // namespace tamlings

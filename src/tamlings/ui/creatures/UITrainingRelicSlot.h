@@ -1,0 +1,27 @@
+// A place for a relic on a creature: locked, empty, or with what it wears.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/data/TamlingsRelic.h"
+#include "tamlings/display/ContentPicture.h"
+
+namespace tamlings {
+
+class UITrainingRelicSlot : public core::UIBitmapButton {
+public:
+    explicit UITrainingRelicSlot(int slot, bool forFight = false);  // in a fight it only shows
+    void init(const Ref<TamlingsRelic>& relic) { relic_ = relic; }  // null: it is empty
+    const Ref<TamlingsRelic>& relic() const { return relic_; }
+    bool locked = false;
+    const int slot;  // 0 to 3
+
+protected:
+    void look(State s) override;
+
+private:
+    const bool forFight_;
+    const Ref<ContentPicture> icon_;
+    Ref<TamlingsRelic> relic_;
+    std::string tooltip_;
+};
+
+}  // namespace tamlings

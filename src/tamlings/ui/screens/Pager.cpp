@@ -1,0 +1,31 @@
+#include "tamlings/ui/screens/PagedView.h"
+
+namespace tamlings {
+
+void Pager::addArrows(const Ref<core::UIBitmapButton>& previous, const Ref<core::UIBitmapButton>& next) {
+    previous_ = previous;
+    next_ = next;
+    previous->on(Click, this, [this] { turn(-1); });
+    next->on(Click, this, [this] { turn(1); });
+    goTo(top_);
+}
+void Pager::turn(int by) {
+    goTo(top_ + by * (step ? step : page_));
+    if (by > 0) signalLoadPage.emit(top_ / page_);
+}
+void Pager::refill(int length) {
+    length_ = length;
+    goTo(top_ < length ? top_ : 0);
+}
+void Pager::goTo(int top) {
+    top_ = std::max(0, top);
+    fill();
+    if (!next_) return;
+    // Where there may be more, a full page is not the end.
+    const int known = length_ + (mayHaveMore ? 1 : 0);
+    previous_->visible = next_->visible = showsArrows || known > page_;
+    previous_->setDisabled(top_ <= 0);
+    next_->setDisabled(top_ + page_ >= known);
+}
+
+}  // namespace tamlings

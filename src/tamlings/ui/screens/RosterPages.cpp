@@ -1,0 +1,20 @@
+#include "tamlings/ui/screens/RosterPages.h"
+#include "tamlings/remote/ask.h"
+
+namespace tamlings {
+
+void RosterPages::load(Object* owner, int filter, int page, Fn<void(const Value&)> done) {
+    if (!asked.emplace(filter, page).second) return;
+    std::string path = command + "/" + std::to_string(page);
+    if (filters) path += filter == 0 ? "/all" : filter == 9 ? "/dual" : "/" + std::to_string(filter);
+    ask(owner, {.path = path, .ok = [done](const Value& data) { done(data["page"]); }});
+}
+
+std::vector<Ref<Tamling>> filtered(const std::vector<Ref<Tamling>>& all, int filter) {
+    std::vector<Ref<Tamling>> some;
+    for (auto& t : all)
+        if (passesFilter(filter, t->element.elementID)) some.push_back(t);
+    return some;
+}
+
+}  // namespace tamlings
