@@ -110,23 +110,36 @@ void setTip(DisplayObject* o, const Ref<Tip>& tip) {
     });
 }
 
-}  // namespace
-
-void TooltipManager::addTooltip(DisplayObject* object, Markup text, Place place, float maxWidth) {
-    if (text.text.empty()) return setTip(object, nullptr);
+void setWords(DisplayObject* o, Fn<Markup()> text, TooltipManager::Place place, float maxWidth) {
     auto tip = make<Tip>();
     tip->place = place;
     tip->delay = 0.2f;
     tip->build = [text = std::move(text), maxWidth] {
         auto label = make<Label>("", TextStyle{.size = 14, .color = ink, .align = Align::Center});
-        label->set(text);
+        label->set(text());
         if (label->width() > maxWidth) {
             label->style.wrap = maxWidth;
             label->style.wrap = std::ceil(label->layout().width()) + 1;  // no wider than its longest line
         }
         return label;
     };
-    setTip(object, tip);
+    setTip(o, tip);
+}
+
+}  // namespace
+
+void TooltipManager::addTooltip(DisplayObject* object, Markup text, Place place, float maxWidth) {
+    if (text.text.empty()) return setTip(object, nullptr);
+    setWords(
+        object, [text = std::move(text)] { return text; }, place, maxWidth);
+}
+void TooltipManager::addTooltip(DisplayObject* object, Fn<std::string()> text, Place place, float maxWidth) {
+    setWords(
+        object,
+        [text = std::move(text)] {
+            return Markup{text(), {}};
+        },
+        place, maxWidth);
 }
 void TooltipManager::addSpecialTooltip(DisplayObject* object, Fn<Ref<DisplayObject>()> build, Point offset) {
     auto tip = make<Tip>();

@@ -17,6 +17,9 @@ public:
         addTooltip(object, Markup{std::move(text), {}}, place, maxWidth);
     }
     static void addTooltip(DisplayObject* object, Markup text, Place place = AtPointer, float maxWidth = 300);
+    // Asked for each time that it is shown: addTooltip(tile, [this] { return tamling->name; });
+    static void addTooltip(DisplayObject* object, Fn<std::string()> text, Place place = AtPointer,
+                           float maxWidth = 300);
 
     // Comes at once, beside the pointer. It is built anew each time that it is shown; nothing removes it.
     static void addSpecialTooltip(DisplayObject* object, Fn<Ref<DisplayObject>()> build,
