@@ -1,5 +1,6 @@
 // Creatures and everything that tells of them, in all their states. The buttons above change the records;
 // what is on the page follows them. Its pictures come from a content server: --content=ADDRESS
+#include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
@@ -141,6 +142,16 @@ void creatures(Container& page) {
     auto next = all->put(make<UIFightResultsTamlingAvatar>(), x, 366);
     next->useNextEvo = next->useEvoName = true;
     next->init(make<Tamling>(Value{}.set("level", 31)));
+    x += 60;
+    for (auto& t : game->team) {
+        all->put(make<UISimpleTamlingButton>(), x, 366)->init(t->spriteAvatar);
+        x += 45;
+    }
+    all->put(make<UISimpleTamlingButton>(), x, 366)->init("unknown");
+    x += 60;
+    all->put(make<FriendAvatar>(), x, 366)
+        ->init(make<TamlingsFriend>(Value::object(
+            {{"name", "Mira Fern"}, {"avatar", core::GameGlobals::cdnURL + "/game/assets/npc/Girl.png"}})));
 }
 
 void moves(Container& page) {
@@ -196,9 +207,14 @@ void moves(Container& page) {
                           {"male", "", "", 0xe2a971}}) {
         const std::string folder = people + l.gender;
         auto someone = all->put(make<UIPlayerAvatarPreview>(), x, 350);
+        someone->scaleX = someone->scaleY = 0.6f;
+        auto portrait = all->put(make<Picture>(), 660 + 0.66f * x, 400);
+        someone->signalUpdated.add(portrait.get(), [p = portrait.get(), s = someone.get()] {
+            p->bitmap = s->getAccountPortrait(0, 85, 85);
+        });
         someone->init({l.gender, Color::rgb(l.skin), *l.body ? folder + "/body/" + l.body + ".png" : "/",
                        *l.hair ? folder + "/hair/" + l.hair + ".png" : "/"});
-        x += 190;
+        x += 130;
     }
 }
 

@@ -8,6 +8,7 @@ AnimatedTamlingPackSprite::AnimatedTamlingPackSprite(int frameWidth, int frameHe
 
 void AnimatedTamlingPackSprite::boxImageLoaded(const Ref<const Bitmap>& sheet, double animateOffsetSecs) {
     if (!sheet) return;
+    stopAnimation();
     removeAll();
     box_ = add(make<Sprite>(make<Sheet>(sheet, frameWidth_, frameHeight_)));
     box_->x = -float(frameWidth_ / 2);

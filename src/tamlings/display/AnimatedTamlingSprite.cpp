@@ -25,6 +25,7 @@ void AnimatedTamlingSprite::load(const std::string& path) {
     ask(part("_anim"), [this](auto& b) { strip_ = b; });
 }
 void AnimatedTamlingSprite::change(const Ref<const Bitmap>& to) {
+    rest();
     TamlingSprite::change(to);
     bitmap->bitmap = frame_ = to->clone();
     if (glowIn)

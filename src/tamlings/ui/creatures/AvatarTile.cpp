@@ -23,9 +23,6 @@ void AvatarTile::setPortrait(const std::string& path, bool anywhere) {
     portrait_->anywhere = anywhere;
     portrait_->path = unknown_->visible ? "" : path;
 }
-void AvatarTile::setTooltip(const std::string& text) {
-    if (text != tooltip_) TooltipManager::addTooltip(this, tooltip_ = text);
-}
 void AvatarTile::look(State s) {
     show();
     UIBitmapButton::look(s);
@@ -38,6 +35,7 @@ TamlingAvatar::TamlingAvatar(bool showDead)
     : AvatarTile("ContentBGDarker", 58, 62, {4, 6, 50, 50}),
       showDead_(showDead),
       level_(face->put(make<LevelBadge>(), 46, 48)) {
+    TooltipManager::addTooltip(this, [this] { return tamling_->name; });
     init(nullptr);
 }
 void TamlingAvatar::init(const Ref<Tamling>& creature) {
@@ -49,20 +47,30 @@ void TamlingAvatar::show() {
     level_->level = tamling_ ? tamling_->level : 0;
     dead_ = showDead_ && tamling_ && tamling_->isDead;
     setPortrait(tamling_ ? tamling_->spriteAvatar : "");
-    setTooltip(tamling_ ? tamling_->name : "");
 }
 
 UIFightResultsTamlingAvatar::UIFightResultsTamlingAvatar()
-    : AvatarTile("TamlingBG", 41, 42, {3, 3, 35, 35}), level_(face->put(make<LevelBadge>(), 29, 29)) {}
+    : AvatarTile("TamlingBG", 41, 42, {3, 3, 35, 35}), level_(face->put(make<LevelBadge>(), 29, 29)) {
+    TooltipManager::addTooltip(this, [this]() -> std::string {
+        if (!useEvoName) return tamling_->name;
+        if (!useNextEvo) return tamling_->evolutionName;
+        return grown() ? "??????" : tamling_->nextEvolutionName;
+    });
+    init(nullptr);
+}
+void UIFightResultsTamlingAvatar::init(const Ref<Tamling>& creature) {
+    tamling_ = creature;
+    setDisabled(!creature);
+}
+bool UIFightResultsTamlingAvatar::grown() const {
+    return tamling_->level > TamlingsGlobals::config->tamlingLastEvoLevel;
+}
 void UIFightResultsTamlingAvatar::show() {
     level_->visible = showLevel;
-    if (!tamling_) return;
-    const Tamling& t = *tamling_;
-    const bool last = t.level > TamlingsGlobals::config->tamlingLastEvoLevel;
-    level_->level = t.level;
-    dead_ = showDead && t.isDead;
-    setPortrait(!useNextEvo ? t.spriteAvatar : last ? "unknown" : t.nextEvolutionAvatar);
-    setTooltip(!useEvoName ? t.name : !useNextEvo ? t.evolutionName : last ? "??????" : t.nextEvolutionName);
+    if (!tamling_) return setPortrait("");
+    level_->level = tamling_->level;
+    dead_ = showDead && tamling_->isDead;
+    setPortrait(!useNextEvo ? tamling_->spriteAvatar : grown() ? "unknown" : tamling_->nextEvolutionAvatar);
 }
 
 UISimpleTamlingButton::UISimpleTamlingButton(int size)
@@ -72,15 +80,13 @@ UISimpleTamlingButton::UISimpleTamlingButton(int size)
 
 FriendAvatar::FriendAvatar(bool fullName)
     : AvatarTile("ContentBGDarker", 58, 62, {4, 6, 50, 50}), fullName_(fullName) {
+    TooltipManager::addTooltip(this, [this] { return fullName_ ? friend_->name : friend_->firstName; });
     init(nullptr);
 }
 void FriendAvatar::init(const Ref<TamlingsFriend>& person) {
     friend_ = person;
     setDisabled(!person);
 }
-void FriendAvatar::show() {
-    setPortrait(friend_ ? friend_->avatar : "", true);
-    setTooltip(!friend_ ? "" : fullName_ ? friend_->name : friend_->firstName);
-}
+void FriendAvatar::show() { setPortrait(friend_ ? friend_->avatar : "", true); }
 
 }  // namespace tamlings

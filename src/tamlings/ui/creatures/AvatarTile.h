@@ -15,7 +15,6 @@ protected:
     virtual void show() = 0;  // before each drawing
     // "unknown": somebody who has not been met yet. People's pictures may lie anywhere in the web.
     void setPortrait(const std::string& path, bool anywhere = false);
-    void setTooltip(const std::string& text);  // "": none
     bool dead_ = false;
     void look(State s) final;
 
@@ -23,7 +22,6 @@ private:
     const Ref<core::Panel> window_;
     const Ref<ContentPicture> portrait_;
     const Ref<Picture> unknown_;
-    std::string tooltip_;
 };
 
 // A creature with its level, 65 x 65.
@@ -44,13 +42,14 @@ private:
 class UIFightResultsTamlingAvatar : public AvatarTile {
 public:
     UIFightResultsTamlingAvatar();
-    void init(const Ref<Tamling>& creature) { tamling_ = creature; }
+    void init(const Ref<Tamling>& creature);
     bool showLevel = true, showDead = true;
     bool useNextEvo = false;  // its next evolution instead of itself
     bool useEvoName = false;  // the tooltip names the evolution, not the creature
 
 private:
     void show() override;
+    bool grown() const;  // there is no further evolution
     const Ref<LevelBadge> level_;
     Ref<Tamling> tamling_;
 };

@@ -9,14 +9,16 @@ UITrainingRelicSlot::UITrainingRelicSlot(int slot, bool forFight)
       icon_(face->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 46, .maxHeight = 46}), 31,
                       31)) {
     hand = !forFight;
+    TooltipManager::addTooltip(this, [this] { return tooltip(); });
+}
+std::string UITrainingRelicSlot::tooltip() const {
+    if (locked) return "Locked";
+    if (!relic_) return forFight_ ? "Empty Slot" : "Click to Equip a Relic";
+    std::string text = relic_->name + "\n";
+    for (auto& effect : relic_->effects) text += "\n" + effect;
+    return text;
 }
 void UITrainingRelicSlot::look(State s) {
-    std::string tip = locked ? "Locked" : forFight_ ? "Empty Slot" : "Click to Equip a Relic";
-    if (relic_ && !locked) {
-        tip = relic_->name + "\n";
-        for (auto& effect : relic_->effects) tip += "\n" + effect;
-    }
-    if (tip != tooltip_) TooltipManager::addTooltip(this, tooltip_ = std::move(tip));
     icon_->path = relic_ && !locked ? relic_->sprite : "";
     setPicture(picture(locked ? "RelicSlotLocked" : relic_ ? "RelicSlotEquipped" : "RelicSlotEmpty"));
     UIBitmapButton::look(s);

@@ -18,10 +18,10 @@ protected:
     void look(State s) override;
 
 private:
+    std::string tooltip() const;
     const bool forFight_;
     const Ref<ContentPicture> icon_;
     Ref<TamlingsRelic> relic_;
-    std::string tooltip_;
 };
 
 }  // namespace tamlings

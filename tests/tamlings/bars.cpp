@@ -1,0 +1,116 @@
+#include "driver.h"
+#include "game.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingXPBar.h"
+
+namespace {
+
+Ref<Tamling> creature(int xp, int needed, int level = 5) {
+    return make<Tamling>(
+        Value::object({{"level", level}, {"xp", Value::object({{"xp", xp}, {"xp_needed", needed}})}}));
+}
+struct Bar : Driver {
+    G globals;
+    Ref<UIFightResultsTamlingXPBar> bar = stage.add(make<UIFightResultsTamlingXPBar>());
+    Count full{bar->signalNewBarFull};
+    bool says(const char* text) {
+        stage.render();
+        return shows(text);
+    }
+    // How many pixels in the middle of the bar have this colour.
+    int filled(Color c) {
+        stage.render();
+        int n = 0;
+        for (int x = 0; x < 146; ++x) n += stage.screen().pixel(x, 8) == c;
+        return n;
+    }
+};
+
+}  // namespace
+
+TEST_CASE("bars: experience is told in words") {
+    Bar b;
+    struct Row {
+        int xp, needed, level;
+        const char* says;
+    };
+    for (const Row& r :
+         {Row{50, 100, 5, "50/100"}, Row{100, 100, 5, "READY TO TRAIN"}, Row{50, 100, 35, "MAX LEVEL"},
+          Row{100, 100, 35, "READY TO TRAIN"}, Row{0, 0, 5, "0/0"}, Row{0, 0, 35, "MAX LEVEL"}}) {
+        b.bar->init(creature(r.xp, r.needed, r.level));
+        CHECK(b.says(r.says));
+        b.bar->addNewXP(10);  // nowhere does it divide by zero
+        b.run(0.1);
+        b.bar->setNewXP(0);
+    }
+}
+
+TEST_CASE("bars: new experience fills up and is counted") {
+    Bar b;
+    b.bar->init(creature(50, 100));
+    CHECK(b.filled(ProgressBar::NewXp.light) == 0);
+    b.bar->addNewXP(25);
+    b.run(0.5);
+    CHECK(b.bar->newXP() > 8);
+    CHECK(b.bar->newXP() < 16);
+    CHECK(b.full.n == 0);
+    b.run(0.6);  // 31 pixels, 30 a second
+    CHECK(b.full.n == 1);
+    CHECK(b.says("75/100"));
+    CHECK(b.filled(ProgressBar::NewXp.light) > 10);  // the numbers hide the rest
+
+    b.bar->addNewXP(1000);  // no more than the level needs
+    b.run(0.2);
+    b.bar->setNewXP(40);  // the player is in a hurry
+    CHECK(b.full.n == 2);
+    CHECK(b.says("90/100"));
+    b.bar->addNewXP(1000);
+    b.run(1);
+    CHECK(b.full.n == 3);
+    CHECK(b.says("READY TO TRAIN"));
+    b.run(2);
+    CHECK(b.bar->filters.empty());
+    CHECK(b.bar->color == ColorTransform{});
+    b.bar->addNewXP(0);
+    b.run(3);
+    CHECK(b.full.n == 3);  // shrinking is nothing to tell
+}
+
+TEST_CASE("bars: what the record has got is not counted twice") {
+    Bar b;
+    auto t = creature(50, 100);
+    b.bar->init(t);
+    b.bar->setNewXP(50);
+    CHECK(b.says("READY TO TRAIN"));
+    t->xp = 20;  // it has been trained
+    ++t->level;
+    CHECK(b.says("20/100"));
+}
+
+TEST_CASE("bars: health in three colours") {
+    Driver d;
+    auto bar = d.stage.add(make<UIFightResultsTamlingHealthBar>(100.f, true));
+    struct Row {
+        int now, full;
+        Color color;
+        int wide;
+        const char* says;
+    };
+    constexpr Color well = ProgressBar::Health.light, hurt = ProgressBar::HealthMedium.light,
+                    badly = ProgressBar::HealthLow.light;
+    for (const Row& r : {Row{100, 100, well, 81, "100/100"}, Row{950, 1200, well, 64, "950/1,200"},
+                         Row{66, 100, hurt, 53, "66/100"}, Row{34, 100, hurt, 28, "34/100"},
+                         Row{33, 100, badly, 27, "33/100"}, Row{0, 0, badly, 0, "0/0"}}) {
+        CAPTURE(r.says);
+        bar->init(make<Tamling>(Value::object({{"max_health", r.full}, {"current_health", r.now}})));
+        bar->showText = true;
+        d.stage.render();
+        CHECK(d.shows(r.says));
+        bar->showText = false;
+        d.stage.render();
+        int n = 0;
+        for (int x = 0; x < 100; ++x) n += d.stage.screen().pixel(x, 6) == r.color;
+        CHECK(n <= r.wide);
+        CHECK(n >= r.wide - 4);  // the heart covers its beginning
+    }
+}

@@ -1,0 +1,104 @@
+#include "popup.h"
+#include "tamlings/ui/creatures/UITrainingAbilityButtons.h"
+
+using Button = UITrainingAbilityButtonNew;
+
+namespace {
+
+Ref<Tamling> withMoves(int n) {
+    Value moves = Value::list();
+    for (int i = 0; i < n; ++i)
+        moves.add(Value::object({{"slot", i},
+                                 {"ability_id", 100 + i},
+                                 {"name", "Move " + std::to_string(i)},
+                                 {"element_id", 1 + i % 6},
+                                 {"desc_short", "What it does."},
+                                 {"base_dmg", 20},
+                                 {"accuracy", 0.9},
+                                 {"max_charges", i == 1 ? 3 : 0},
+                                 {"enchanted", i == 2},
+                                 {"enchant", Value::object({{"enchantable", true}})}}));
+    return make<Tamling>(Value::object({{"abilities", moves}}));
+}
+
+struct Moves : Play {
+    Ref<UITrainingAbilityButtons> group;
+    std::string told;
+    Moves(Button::Type type, int n) {
+        group = stage.add(make<UITrainingAbilityButtons>(type, true));
+        group->x = 100;
+        group->y = 400;
+        group->init(withMoves(n));
+        group->on(AbilitySelectedEvent::ABILITY_SELECTED, app.get(),
+                  [this](AbilitySelectedEvent& e) { told += e.ability->name + "! "; });
+        group->on(EnchantEvent::ENCHANT, app.get(),
+                  [this](EnchantEvent& e) { told += "Enchant " + e.ability->name + " "; });
+        run(0.1);
+    }
+    ~Moves() { stage.removeAll(); }
+};
+
+}  // namespace
+
+TEST_CASE("moves: the second press counts, unless the pointer has left") {
+    Moves play(Button::TYPE_FIGHT, 4);
+    play.click("Move 3");
+    CHECK(play.told == "");
+    CHECK(play.shows("What it does."));
+    play.shot("move-card");
+    play.move({10, 10});
+    CHECK_FALSE(play.shows("What it does."));
+    play.click("Move 3");
+    CHECK(play.told == "");
+    play.click("Move 3");
+    CHECK(play.told == "Move 3! ");
+    CHECK_FALSE(play.shows("What it does."));
+}
+
+TEST_CASE("moves: who may be chosen") {
+    Moves play(Button::TYPE_FIGHT, 6);
+    const auto chosen = [&](const char* name) {
+        play.told.clear();
+        const DisplayObject* label = play.find(name);
+        REQUIRE(label);
+        const Point at = label->stageBounds().has({0, 0})
+                             ? Point{}
+                             : Point{label->stageBounds().x + 2, label->stageBounds().y + 4};
+        for (int i = 0; i < 2; ++i) play.click(at);
+        play.move({10, 10});
+        return !play.told.empty();
+    };
+    CHECK(chosen("Move 5"));
+    CHECK(chosen("Move 2"));  // enchanted or not
+    play.group->disable();
+    play.run(0.1);
+    CHECK_FALSE(chosen("Move 5"));
+    play.group->enableOnlyOneButtonBySlot(4);
+    play.run(0.1);
+    CHECK(chosen("Move 4"));
+    CHECK_FALSE(chosen("Move 5"));
+    play.group->enable();
+    play.run(0.1);
+    CHECK(chosen("Move 5"));
+
+    play.click(Point{100 + 676 + 20, 400 + 25});  // the next page
+    play.run(0.1);
+    CHECK_FALSE(play.shows("Move 5"));
+    CHECK(chosen("Move 0"));
+    CHECK_FALSE(chosen("Move 1"));  // all its charges are spent
+    play.group->init(withMoves(3));
+    play.run(0.1);
+    CHECK(play.shows("Move 2"));
+    CHECK_FALSE(play.group->next->visible);
+}
+
+TEST_CASE("moves: what can be enchanted asks for it") {
+    Moves play(Button::TYPE_ENCHANTABLE, 4);
+    play.click("Move 3");
+    play.click("Move 3");
+    CHECK(play.told == "Enchant Move 3 ");
+    play.click("Move 2");  // is enchanted
+    play.click("Move 2");
+    CHECK(play.told == "Enchant Move 3 ");
+    CHECK_FALSE(play.stage.hand());
+}
