@@ -13,6 +13,10 @@ struct Leaks : doctest::IReporter {
     void test_case_start(const doctest::TestCaseData& t) override { now = &t, before = Object::alive(); }
     void test_case_end(const doctest::CurrentTestCaseStats&) override {
         forgetPictures();
+        for (int i = 0; i < 100 && pendingJobs() > 0; ++i) {  // what nobody waits for any more ends first
+            awaitJob(0.1);
+            deliverJobs();
+        }
         if (Object::alive() == before) return;
         std::fprintf(stderr, "%s(%u): \"%s\" left %d objects alive. All that live now:\n%s",
                      now->m_file.c_str(), now->m_line, now->m_name, Object::alive() - before,

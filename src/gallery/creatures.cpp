@@ -12,6 +12,7 @@
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/creatures/AvatarTile.h"
 #include "tamlings/ui/creatures/ElementsCarousel.h"
+#include "tamlings/ui/creatures/TamlingCard.h"
 #include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
 #include "tamlings/ui/creatures/UIFightResultsTamlingXPBar.h"
 #include "tamlings/ui/creatures/UIPartyFilterPanel.h"
@@ -127,6 +128,15 @@ void creatures(Container& page) {
         std::swap(first->spriteBack, other);
         first->signalUpdated.emit();
     });
+
+    x = 0;
+    for (auto& t : game->team) {
+        auto card = all->put(make<TamlingCard>(), x, 442);
+        card->init(t);
+        card->golden = t == first;
+        x += 176;
+    }
+    all->put(make<TamlingCard>(), x, 442)->init(nullptr);
 
     x = 0;
     for (auto& t : game->team) {
