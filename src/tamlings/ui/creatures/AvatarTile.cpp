@@ -28,7 +28,8 @@ void AvatarTile::look(State s) {
     UIBitmapButton::look(s);
     face->y = 0;
     setGrey(*window_, dead_);
-    window_->color = s == State::Over || s == State::Down ? hovered : dead_ ? dimmed : ColorTransform{};
+    window_->color = dead_ ? dimmed : ColorTransform{};
+    if (s == State::Over || s == State::Down) window_->color = hovered * window_->color;
 }
 
 TamlingAvatar::TamlingAvatar(bool showDead)
