@@ -17,6 +17,7 @@ struct Request final : Job {
     Fn<void(HttpReply&)> f;
     HttpRequest ask;
     HttpReply reply;
+    std::mutex m;  // over the body, while it arrives
     std::string pem;
     std::atomic<bool> cancelled{false};
     std::atomic<size_t> got{0}, total{0};
@@ -46,6 +47,7 @@ struct Net {  // one thread, one multi handle, any number of transfers
             std::snprintf(r->error, sizeof r->error, "the answer is too long");
             return 0;
         }
+        std::lock_guard l(r->m);
         r->reply.body.append(p, s * n);
         return s * n;
     }
@@ -204,6 +206,14 @@ HttpProgress httpProgress(int id) {
     for (auto* r : open)
         if (r->id == id) return {r->got, r->total};
     return {};
+}
+size_t httpRead(int id, size_t from, char* to, size_t room) {
+    for (auto* r : open)
+        if (r->id == id) {
+            std::lock_guard l(r->m);
+            return from < r->reply.body.size() ? r->reply.body.copy(to, room, from) : 0;
+        }
+    return 0;
 }
 void httpTrust(std::string pem) { net().pem += pem; }
 

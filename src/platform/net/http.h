@@ -34,6 +34,8 @@ struct HttpProgress {
     size_t got = 0, total = 0;  // total is 0 until the server has told it
 };
 HttpProgress httpProgress(int request);
+// Copies what has arrived of the answer's body so far, from a place in it on; returns how much.
+size_t httpRead(int request, size_t from, char* to, size_t room);
 void httpTrust(std::string pem);  // one more certificate authority, besides the system's
 void sweepHttp();                 // the frame loop calls it
 

@@ -1,32 +1,99 @@
-// Sound effects and one music track, both from MP3 data.
+// Sounds and music, from MP3 data.
+//
+//     bark = make<Sound>("https://.../bark.mp3");
+//     auto voice = play(this, bark, {.start = 50, .volume = 0.3f});
+//     voice->ended.add(this, [this] { wag(); });
+//     tween(voice.get(), voice->volume, 0.5f, 0, {.ease = Ease::Linear});
+//
+// Times are milliseconds. Without speakers everything goes the same way and ends in time; nobody hears it.
 #pragma once
+#include <memory>
+#include <string>
 #include "platform/base/object.h"
 
 namespace platform {
 
-class Sound : public Object {  // decoded; may be made off the main thread
+struct Clip;
+struct Channel;
+struct Mp3Data;
+
+class Sound : public Object {
 public:
-    static Ref<Sound> fromMp3(const void* data, size_t size);
-    float length() const { return float(pcm.size()) / 2 / 44100; }
-    std::vector<int16_t> pcm;  // stereo, 44.1 kHz
+    explicit Sound(std::string url);  // http or https; fetched by load(), at the latest when it is played
+    static Ref<Sound> fromMp3(std::string bytes);
+    ~Sound() override;
+
+    void load();
+    enum State : uint8_t { Ready, Loading, Completed, Failed };  // the log tells why
+    State state() const { return state_; }
+    Signal<> loaded;  // completed or failed
+    size_t bytesLoaded() const, bytesTotal() const;
+    int length() const;  // 0 until it is known
+
+    const std::string url;
+
+private:
+    friend class Voice;
+    void decode(std::string bytes);
+    void fail(const std::string& why);
+    void readEarly();
+    State state_ = Ready;
+    bool early_ = true;  // it may yet be heard before all of it is there
+    int request_ = 0;
+    size_t size_ = 0;
+    std::shared_ptr<Mp3Data> data_;
+    std::shared_ptr<const Clip> clip_;
+};
+
+struct PlayOptions;
+
+// A sound that plays. What is written into its fields is heard from the next frame on, without a click.
+class Voice : public Object {
+public:
+    float volume = 1, pan = 0;  // pan: -1 left to 1 right
+    bool endless = false;       // instead of ending it goes on at loopFrom, without a seam
+    int loopFrom = 0;
+    int position() const { return position_; }
+    bool playing() const { return channel_; }  // also while it waits for its turn
+    void stop();
+    Signal<> ended;  // it has played to its end, or will never play; not when it was stopped
+
+private:
+    friend Ref<Voice> play(Object*, const Ref<Sound>&, const PlayOptions&);
+    friend void deliverSounds();
+    void prepare();
+    void handOver(int time);
+    Ref<Sound> sound_;
+    Weak<Object> owner_;
+    Channel* channel_ = nullptr;
+    bool prepared_ = false;
+    int position_ = 0;
+    double latest_ = 0;
 };
 struct PlayOptions {
-    float start = 0, volume = 1, pan = 0;
-    int loops = 0;
-};  // seconds; pan -1..1
-int play(const Ref<Sound>& s, const PlayOptions& o = {}, Object* owner = nullptr, Fn<void()> ended = {});
-void setVoice(int voice, float volume, float pan = 0);
-void stopVoice(int voice);
-
-struct MusicOptions {
-    float loopFrom = 0, volume = 1, fadeIn = 0;
-    bool loop = true;
+    int start = 0;
+    int loops = 1;  // so many times in a row, each from the start given
+    float volume = 1, pan = 0;
+    int patience = 1 << 30;  // a sound that takes longer to arrive is not heard any more
+    Ref<Voice> after;        // it begins where that one ends, without a gap
 };
-void playMusic(std::vector<unsigned char> mp3, const MusicOptions& o = {});
-void fadeMusic(float volume, float seconds);  // to 0: it stops there
+// Ends with its owner. A sound that is still loading begins as soon as it can be heard.
+Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how = {});
 
-bool openAudio();  // starts the device; without it mix() can be called by hand
-void mixAudio(int16_t* stereo, int frames);
-void deliverSounds();  // the frame loop calls it: end notices
+// The program makes one when its window is open: as long as it lives, sounds are heard. Opening the device
+// takes no time here; one that goes is looked for again.
+class Speakers {
+public:
+    Speakers();
+    ~Speakers();
+
+private:
+    struct Device;
+    std::unique_ptr<Device> device_;
+};
+
+void deliverSounds();  // the frame loop calls it
+void recordSounds(
+    std::vector<int16_t>* to);  // for tests: what the speakers would say, in stereo; null: no more
 
 }  // namespace platform

@@ -1,0 +1,221 @@
+#include "core/sound/SoundManager.h"
+#include <algorithm>
+
+namespace core {
+
+static SoundManager* one = nullptr;
+
+SoundManager::SoundManager() { one = this; }
+SoundManager::~SoundManager() { one = nullptr; }
+
+// ---- the register ------------------------------------------------------------------------------
+
+// The part of an address that is the same on every host.
+static std::string pathOf(const std::string& url) {
+    const size_t scheme = url.find("://"), start = url.find('/', scheme == url.npos ? 0 : scheme + 3);
+    return start == url.npos ? "" : url.substr(start, url.find_first_of("?#", start) - start);
+}
+
+Ref<SoundItem> SoundManager::registered(const std::string& url, bool forceLoad) {
+    addSound(url, 0, forceLoad);
+    const auto it = sounds_.find(url);
+    return it == sounds_.end() ? nullptr : it->second;
+}
+void SoundManager::addSound(const std::string& url, int loopOffset, bool forceLoad) {
+    if (!one || url.find(".mp3") == url.npos || one->sounds_.count(url)) return;
+    auto item = make<SoundItem>(url);
+    item->loopOffset = loopOffset ? loopOffset : one->loopOffsets_.at(pathOf(url)).toInt();
+    one->sounds_[url] = item;
+    if (forceLoad)
+        item->mp3Loader->load();
+    else
+        one->downloadQueue_.push_back(item);
+    one->checkDownloadQueue();
+}
+void SoundManager::checkDownloadQueue() {
+    while (downloads_ < 2 && !downloadQueue_.empty()) {
+        const Ref<Sound> sound = downloadQueue_.front()->mp3Loader;
+        downloadQueue_.pop_front();
+        if (sound->state() != Sound::Ready) continue;  // somebody wanted to hear it at once
+        ++downloads_;
+        sound->loaded.once(this, [this] {
+            --downloads_;
+            checkDownloadQueue();
+        });
+        sound->load();
+    }
+    plan();
+}
+void SoundManager::addLoopOffsets(const Value& offsets) {
+    if (!one) return;
+    for (auto& offset : offsets.members()) one->loopOffsets_.set(offset.name, offset.value);
+}
+
+// ---- effects -----------------------------------------------------------------------------------
+
+Ref<Voice> SoundManager::playSFX(const std::string& url, int startOffset, int loops, float volume) {
+    const Ref<SoundItem> item = one ? one->registered(url, true) : nullptr;
+    if (!item || item->mp3Loader->state() == Sound::Failed) return nullptr;
+    // An effect that comes a second late belongs to nothing on the screen any more.
+    return one->sfxChannels_[url] = play(one, item->mp3Loader,
+                                         {.start = startOffset,
+                                          .loops = loops,
+                                          .volume = one->sfxMuted_ ? 0 : volume,
+                                          .patience = 1000});
+}
+bool SoundManager::hasSFX(const std::string& url) {
+    if (!one) return false;
+    const auto it = one->sfxChannels_.find(url);
+    return it != one->sfxChannels_.end() && it->second->playing();
+}
+void SoundManager::stopSFX(const std::string& url, bool fade) {
+    if (!hasSFX(url)) return;
+    Voice* v = one->sfxChannels_[url].get();
+    if (fade)
+        tween(v, v->volume, 0.5f, 0, {.ease = Ease::Linear})->then(v, [v] { v->stop(); });
+    else
+        v->stop();
+}
+void SoundManager::enableSFX(bool on) {
+    if (!one) return;
+    one->sfxMuted_ = !on;
+    for (auto& [url, voice] : one->sfxChannels_) voice->volume = on ? VOLUME_SFX : 0;
+}
+bool SoundManager::sfxMuted() { return one && one->sfxMuted_; }
+
+// ---- music -------------------------------------------------------------------------------------
+
+void SoundManager::playMusic(const std::string& url, int startOffset, bool playOnce, bool ignoreIfSame) {
+    if (!one || url.empty()) return;
+    clearQueue();
+    one->endFade();
+    const Ref<SoundItem> item = one->registered(url, true);
+    if (!item || item != one->currentMusic_ || !ignoreIfSame) one->begin(item, startOffset, playOnce);
+}
+void SoundManager::begin(const Ref<SoundItem>& item, int startOffset, bool playOnce, Ref<Voice> channel) {
+    stopMusic();
+    if (!item || item->mp3Loader->state() == Sound::Failed) return;
+    if (!channel) channel = play(this, item->mp3Loader, {.start = startOffset, .volume = musicVolume_});
+    channel->ended.add(this, [this] { onMusicEnd(); });
+    musicChannel_ = channel;
+    currentMusic_ = item;
+    item->playOnce = playOnce;
+    plan();
+}
+// Settles what comes at the end of the track, long before: there must be no gap.
+void SoundManager::plan() {
+    if (!musicChannel_) return;
+    // While it fades, a queued track waits for the fade's end.
+    const bool loops = !currentMusic_->playOnce && (musicQueue_.empty() || fade_);
+    musicChannel_->endless = loops;
+    musicChannel_->loopFrom = currentMusic_->loopOffset;
+    const Ref<Sound> next = loops || musicQueue_.empty() ? nullptr : musicQueue_.front()->mp3Loader;
+    const bool follows = next && next->state() != Sound::Ready;  // else it waits for its download
+    if (follows && !nextChannel_)
+        nextChannel_ = play(this, next, {.volume = musicVolume_, .after = musicChannel_});
+    if (!follows && nextChannel_) std::exchange(nextChannel_, nullptr)->stop();
+}
+void SoundManager::onMusicEnd() {
+    const Ref<Voice> playing = std::exchange(nextChannel_, nullptr);
+    const Ref<SoundItem> next = takeNext();
+    endFade();
+    begin(next, 0, false, playing);
+}
+Ref<SoundItem> SoundManager::takeNext() {
+    const Ref<SoundItem> next = musicQueue_.empty() ? nullptr : musicQueue_.front();
+    clearQueue();
+    return next;
+}
+void SoundManager::stopMusic() {
+    if (!one) return;
+    one->currentMusic_ = nullptr;
+    for (Ref<Voice>* v : {&one->musicChannel_, &one->nextChannel_})
+        if (*v) std::exchange(*v, nullptr)->stop();
+}
+
+void SoundManager::fadeOutMusic(float seconds, bool playNext) {
+    if (!one) return;
+    one->playNext_ = playNext;
+    if (!one->musicChannel_) return;
+    auto fade = [m = one](float level) {
+        m->fadeLevel_ = level;
+        m->applyVolume();
+    };
+    one->fade_ = tween(one, seconds, one->fadeLevel_, 0, fade, {.ease = Ease::Linear});
+    one->fade_->then(one, [m = one] { m->doneFading(); });
+    one->plan();
+}
+void SoundManager::doneFading() {
+    stopMusic();
+    endFade();
+    if (playNext_ && !musicQueue_.empty()) begin(takeNext());
+}
+void SoundManager::endFade() {
+    if (fade_) std::exchange(fade_, nullptr)->stop();
+    fadeLevel_ = 1;
+    applyVolume();
+    plan();
+}
+void SoundManager::applyVolume() {
+    if (musicChannel_) musicChannel_->volume = musicVolume_ * fadeLevel_;
+    if (nextChannel_) nextChannel_->volume = musicVolume_;
+}
+
+void SoundManager::queueUpMusic(const std::string& url, bool forceLoad) {
+    const Ref<SoundItem> item = one ? one->registered(url, forceLoad) : nullptr;
+    if (!item) return;
+    one->musicQueue_.push_back(item);
+    one->plan();
+}
+void SoundManager::clearQueue() {
+    if (!one) return;
+    one->musicQueue_.clear();
+    one->plan();
+}
+
+void SoundManager::interruptMusic(const std::string& url, bool fade, float fadeTime) {
+    if (!one) return;
+    clearQueue();
+    clearInterrupted();
+    if (!one->musicChannel_) return playMusic(url);
+    one->interruptedMusic_ = one->currentMusic_;
+    if (fade) {
+        queueUpMusic(url);
+        fadeOutMusic(fadeTime, !url.empty());
+    } else if (url.empty())
+        stopMusic();
+    else
+        playMusic(url);
+}
+void SoundManager::resumeInterrupted() {
+    if (!one || !one->interruptedMusic_) return;
+    playMusic(std::exchange(one->interruptedMusic_, nullptr)->mp3Loader->url);
+}
+void SoundManager::setInterrupted(const std::string& url) {
+    if (one) one->interruptedMusic_ = one->registered(url, true);
+}
+void SoundManager::clearInterrupted() {
+    if (one) one->interruptedMusic_ = nullptr;
+}
+
+void SoundManager::enableMusic(bool on) {
+    if (!one) return;
+    one->musicMuted_ = !on;
+    setMusicVolume(on ? VOLUME_MUSIC : 0);
+}
+bool SoundManager::musicMuted() { return one && one->musicMuted_; }
+void SoundManager::setMusicVolume(float volume) {
+    if (!one) return;
+    one->musicVolume_ = volume;
+    one->applyVolume();
+}
+bool SoundManager::setLoopOffset(int loopOffset) {
+    if (!one || !one->currentMusic_) return false;
+    one->currentMusic_->loopOffset = std::clamp(loopOffset, 0, one->currentMusic_->length());
+    one->plan();
+    return true;
+}
+Ref<SoundItem> SoundManager::currentMusic() { return one ? one->currentMusic_ : nullptr; }
+Ref<Voice> SoundManager::musicChannel() { return one ? one->musicChannel_ : nullptr; }
+
+}  // namespace core

@@ -1,0 +1,92 @@
+// The game's sounds and its music, by the addresses of their MP3 files:
+//   SoundManager::playSFX(GameGlobals::cdnURL + "/game/assets/sfx/interface/button_click.mp3", 50);
+// main() makes the manager, and so does a test that wants to hear. Without one there is no sound, and every
+// call does nothing. All offsets are milliseconds.
+#pragma once
+#include <deque>
+#include <map>
+#include "core/core.h"
+
+namespace core {
+
+struct SoundItem : Object {
+    explicit SoundItem(const std::string& url) : mp3Loader(make<Sound>(url)) {}
+    Ref<Sound> mp3Loader;
+    int loopOffset = 0;  // where the music goes on after its end
+    bool playOnce = false;
+    int length() const { return mp3Loader->length(); }
+};
+
+class SoundManager : public Object {
+public:
+    SoundManager();
+    ~SoundManager() override;
+
+    // A sound is registered and downloaded once. Those not needed at once are downloaded two at a time.
+    static void addSound(const std::string& url, int loopOffset = 0, bool forceLoad = false);
+    // {"/game/assets/music/battle/results.mp3": 100, ...}: for sounds that are registered without an offset
+    // later
+    static void addLoopOffsets(const Value& offsets);
+
+    // ---- effects
+    static constexpr float VOLUME_SFX = 0.3f;
+    // Null if there is no such sound. One that has yet to be loaded is heard a little later.
+    static Ref<Voice> playSFX(const std::string& url, int startOffset = 0, int loops = 1,
+                              float volume = VOLUME_SFX);
+    static bool hasSFX(const std::string& url);  // the one started last still plays
+    static void stopSFX(const std::string& url, bool fade = false);
+    static void enableSFX(bool on);
+    static bool sfxMuted();
+
+    // ---- music: one track, that loops until something else is asked for
+    static constexpr float VOLUME_MUSIC = 0.3f;
+    static void playMusic(const std::string& url, int startOffset = 0, bool playOnce = false,
+                          bool ignoreIfSame = true);
+    static void stopMusic();
+    static void fadeOutMusic(float seconds, bool playNext = false);  // then the queued track
+    static void queueUpMusic(const std::string& url,
+                             bool forceLoad = false);  // follows at the end of this one
+    static void clearQueue();
+
+    // Something else for a while; "" for silence.
+    static void interruptMusic(const std::string& url = "", bool fade = true, float fadeTime = 0.5f);
+    static void resumeInterrupted();
+    static void setInterrupted(const std::string& url);
+    static void clearInterrupted();
+
+    static void enableMusic(bool on);
+    static bool musicMuted();
+    static void setMusicVolume(float volume);   // until the next enableMusic
+    static bool setLoopOffset(int loopOffset);  // of the current track; false if there is none
+    static Ref<SoundItem> currentMusic();
+    static Ref<Voice> musicChannel();
+
+private:
+    Ref<SoundItem> registered(const std::string& url, bool forceLoad);
+    void checkDownloadQueue();
+    void begin(const Ref<SoundItem>& item, int startOffset = 0, bool playOnce = false,
+               Ref<Voice> channel = {});
+    Ref<SoundItem> takeNext();  // and drops the rest of the queue
+    void plan();
+    void onMusicEnd();
+    void doneFading();
+    void endFade();
+    void applyVolume();
+
+    std::map<std::string, Ref<SoundItem>> sounds_;
+    std::deque<Ref<SoundItem>> downloadQueue_;
+    int downloads_ = 0;  // of the queue
+    Value loopOffsets_;
+
+    std::map<std::string, Ref<Voice>> sfxChannels_;  // the last one of each sound
+    bool sfxMuted_ = false;
+
+    Ref<SoundItem> currentMusic_, interruptedMusic_;
+    std::deque<Ref<SoundItem>> musicQueue_;
+    Ref<Voice> musicChannel_, nextChannel_;
+    Ref<Tween> fade_;
+    float musicVolume_ = VOLUME_MUSIC, fadeLevel_ = 1;
+    bool musicMuted_ = false, playNext_ = false;
+};
+
+}  // namespace core

@@ -1,0 +1,40 @@
+#include "platform/sound/clip.h"
+#include <SDL.h>
+
+namespace platform {
+
+static constexpr int64_t shortSound = 10, longest = 600;  // seconds
+
+static void resample(std::vector<int16_t>& sound, int channels, int rate) {
+    SDL_AudioStream* s =
+        SDL_NewAudioStream(AUDIO_S16SYS, Uint8(channels), rate, AUDIO_S16SYS, Uint8(channels), soundRate);
+    SDL_AudioStreamPut(s, sound.data(), int(sound.size() * 2));
+    SDL_AudioStreamFlush(s);
+    sound.resize(size_t(SDL_AudioStreamAvailable(s)) / 2);
+    SDL_AudioStreamGet(s, sound.data(), int(sound.size() * 2));
+    SDL_FreeAudioStream(s);
+}
+
+std::shared_ptr<const Clip> Clip::make(std::shared_ptr<const Mp3Data> data, std::string& why) {
+    const auto mp3 = Mp3::open(data, why);
+    if (!mp3) return nullptr;
+    auto c = std::make_shared<Clip>();
+    c->channels = mp3->channels();
+    c->length = mp3->length();
+    if (c->length == 0) why = "there is no sound in it";
+    const bool foreign = mp3->rate() != soundRate, whole = !mp3->waiting();
+    const bool decoded = c->length <= (foreign ? longest : shortSound) * mp3->rate();
+    if (!whole && (decoded || !mp3->certain())) return nullptr;
+    if (!decoded) {
+        if (foreign) why = "so long a sound needs a rate of 44.1 kHz";
+        c->mp3 = std::move(data);
+    } else {
+        c->decoded.resize(size_t(c->length * c->channels));
+        c->decoded.resize(size_t(mp3->read(0, c->decoded.data(), c->length) * c->channels));
+        if (foreign) resample(c->decoded, c->channels, mp3->rate());
+        c->length = int64_t(c->decoded.size()) / c->channels;
+    }
+    return why.empty() ? c : nullptr;
+}
+
+}  // namespace platform

@@ -1,0 +1,21 @@
+// A sound as the mixer reads it: short ones are decoded once, long ones while they play.
+#pragma once
+#include <vector>
+#include "platform/sound/mp3.h"
+
+namespace platform {
+
+inline constexpr int soundRate = 44100;  // of all that is mixed
+inline int64_t samples(int64_t milliseconds) { return milliseconds * soundRate / 1000; }
+
+struct Clip {
+    int64_t length = 0;  // in samples of each channel
+    int channels = 2;
+    std::vector<int16_t> decoded;
+    std::shared_ptr<const Mp3Data> mp3;  // or else this
+
+    // Any thread. None, and why, if it cannot be played.
+    static std::shared_ptr<const Clip> make(std::shared_ptr<const Mp3Data> data, std::string& why);
+};
+
+}  // namespace platform

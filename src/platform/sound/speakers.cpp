@@ -1,0 +1,62 @@
+#include <SDL.h>
+#include <condition_variable>
+#include <thread>
+#include "platform/sound/mixer.h"
+#include "platform/sound/sound.h"
+
+namespace platform {
+
+// A thread of its own: a device takes its time to open, and it may go and come again.
+struct Speakers::Device {
+    std::mutex m;
+    std::condition_variable over;
+    bool quit = false;
+    std::thread thread{[this] { run(); }};
+
+    ~Device() {
+        {
+            std::lock_guard l(m);
+            quit = true;
+        }
+        over.notify_all();
+        thread.join();
+    }
+
+    bool rest(int milliseconds) {  // false: it is time to go
+        std::unique_lock l(m);
+        return !over.wait_for(l, std::chrono::milliseconds(milliseconds), [this] { return quit; });
+    }
+    static SDL_AudioDeviceID open() {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) || SDL_GetNumAudioDevices(0) == 0) return 0;
+        SDL_AudioSpec want{}, got;
+        want.freq = soundRate;
+        want.format = AUDIO_S16SYS;
+        want.channels = 2;
+        want.samples = 1024;
+        want.callback = [](void*, Uint8* to, int bytes) {
+            std::lock_guard l(mixer().lock);
+            mixer().unasked = 0;
+            mixer().mix(reinterpret_cast<int16_t*>(to), bytes / 4);
+        };
+        return SDL_OpenAudioDevice(nullptr, 0, &want, &got, 0);
+    }
+    void run() {
+        bool told = false;
+        do {
+            if (const SDL_AudioDeviceID d = open()) {
+                SDL_PauseAudioDevice(d, 0);
+                while (rest(500) && SDL_GetAudioDeviceStatus(d) == SDL_AUDIO_PLAYING) continue;
+                SDL_CloseAudioDevice(d);
+            } else if (!std::exchange(told, true)) {
+                std::lock_guard l(mixer().lock);
+                mixer().news = std::string("There are no speakers. ") + SDL_GetError();
+            }
+            if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        } while (rest(3000));
+    }
+};
+
+Speakers::Speakers() : device_(std::make_unique<Device>()) {}
+Speakers::~Speakers() = default;
+
+}  // namespace platform

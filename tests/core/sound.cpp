@@ -1,0 +1,217 @@
+#include "core/sound/SoundManager.h"
+#include "peer.h"
+#include "platform/sound_ears.h"
+
+using core::SoundManager;
+
+namespace {
+
+// Any number of tracks: /whistle... and /hum..., and nothing below /none.
+struct Band : Ears {
+    std::atomic<int> open{0}, most{0};
+    std::atomic<bool> hold{false};
+    Peer peer{[this](const Peer::Line& l) {
+        const std::string ask = l.read();
+        most = std::max<int>(most, ++open);
+        while (hold) l.pause(1);
+        --open;
+        if (ask.find("/none") != ask.npos)
+            return l.write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
+        const std::string mp3 = recording(ask.find("/hum") != ask.npos ? "hum.mp3" : "whistle.mp3");
+        l.write("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(mp3.size()) + "\r\n\r\n" + mp3);
+    }};
+    Ref<SoundManager> manager = make<SoundManager>();
+    ~Band() { hold = false; }
+
+    std::string load(const char* path) {  // its address, once all of it is there
+        const std::string url = peer.url(path);
+        SoundManager::playMusic(url);
+        const Ref<Sound> sound = SoundManager::currentMusic()->mp3Loader;
+        REQUIRE(until([&] { return sound->state() == Sound::Completed; }));
+        SoundManager::stopMusic();
+        run(0.04);
+        all.clear();
+        return url;
+    }
+    // What is heard at a time, in a twentieth of a second.
+    double level(double time) const {
+        double sum = 0;
+        for (size_t i = size_t(time * 44100) * 2, end = i + 4410; i < end; i += 2)
+            sum += double(all[i]) * all[i];
+        return std::sqrt(sum / 2205 * 2) / (0.4 * 32768);
+    }
+    bool high(double time) const {  // the hum in its first second
+        int crossings = 0;
+        for (size_t i = size_t(time * 44100) * 2, end = i + 4410; i < end; i += 2)
+            crossings += all[i] < 0 && all[i + 2] >= 0;
+        return crossings > 33;
+    }
+};
+
+}  // namespace
+
+TEST_CASE("sound manager: every sound is downloaded once, two at a time, and those needed now at once") {
+    Band band;
+    band.hold = true;
+    for (const char* path :
+         {"/whistle1.mp3", "/none.mp3", "/whistle2.mp3", "/whistle3.mp3", "/whistle1.mp3", "/whistle.ogg"})
+        SoundManager::addSound(band.peer.url(path));
+    CHECK(band.until([&] { return band.open == 2; }));
+    SoundManager::addSound(band.peer.url("/whistle4.mp3"), 0, true);
+    CHECK(SoundManager::playSFX(band.peer.url("/whistle5.mp3")));
+    CHECK(band.until([&] { return band.open == 4; }));
+    band.hold = false;
+    CHECK(band.until([&] { return band.peer.visits == 6 && band.open == 0; }));
+    band.run(0.2);
+    CHECK(band.peer.visits == 6);
+    CHECK(band.most <= 4);
+    CHECK(band.until([&] { return !SoundManager::playSFX(band.peer.url("/none.mp3")); }));
+    CHECK_FALSE(SoundManager::playSFX(band.peer.url("/whistle.ogg")));
+}
+
+TEST_CASE("sound manager: loop offsets belong to the path, on every host") {
+    Band band;
+    SoundManager::addSound("http://127.0.0.1:1/a/early.mp3");
+    SoundManager::addLoopOffsets(Value::object({{"/a/b.mp3", 100}, {"/a/early.mp3", 7}}));
+    SoundManager::addLoopOffsets(Value::object({{"/a/c.mp3", 200}}));
+    SoundManager::addSound("http://127.0.0.1:1/a/c.mp3", 300);
+    const struct {
+        const char* url;
+        int offset;
+    } table[] = {{"http://127.0.0.1:1/a/b.mp3", 100},   {"http://localhost:1/a/b.mp3?rev=3", 100},
+                 {"http://127.0.0.1:1/a/c.mp3", 300},   {"http://127.0.0.1:1/b.mp3", 0},
+                 {"http://127.0.0.1:1/a/early.mp3", 0}, {"a/b.mp3", 0}};
+    for (const auto& row : table) {
+        CAPTURE(row.url);
+        SoundManager::playMusic(row.url);
+        REQUIRE(SoundManager::currentMusic());
+        CHECK(SoundManager::currentMusic()->loopOffset == row.offset);
+    }
+}
+
+TEST_CASE("sound manager: effects") {
+    Band band;
+    const std::string hum = band.load("/hum.mp3");
+    SoundManager::playSFX(hum, 2000, 1, 0.8f);
+    band.run(0.2);
+    SoundManager::enableSFX(false);
+    band.run(0.2);
+    CHECK(SoundManager::hasSFX(hum));
+    SoundManager::enableSFX(true);
+    band.run(0.2);
+    SoundManager::stopSFX(hum, true);
+    band.run(0.4);
+    CHECK(SoundManager::hasSFX(hum));
+    band.run(0.2);
+    CHECK_FALSE(SoundManager::hasSFX(hum));
+    CHECK(band.level(0.1) == doctest::Approx(0.8).epsilon(0.02));
+    CHECK(band.level(0.3) == 0);
+    CHECK(band.level(0.5) == doctest::Approx(0.3).epsilon(0.02));
+    CHECK(band.level(0.85) == doctest::Approx(0.15).epsilon(0.2));
+    CHECK(band.level(1.15) == 0);
+
+    SoundManager::enableSFX(false);
+    CHECK(SoundManager::playSFX(hum)->volume == 0);
+    SoundManager::stopSFX(hum);
+    CHECK_FALSE(SoundManager::hasSFX(hum));
+}
+
+TEST_CASE("sound manager: a track played once flows into the queued one, which loops from its offset") {
+    Band band;
+    SoundManager::addLoopOffsets(Value::object({{"/hum.mp3", 2000}}));
+    const std::string hum = band.load("/hum.mp3"), whistle = band.load("/whistle.mp3");
+    SoundManager::playMusic(whistle, 0, true);
+    SoundManager::queueUpMusic(hum);
+    SoundManager::queueUpMusic(whistle);  // only one follows
+    band.run(0.5 + 12 + 10 + 1);
+    CHECK(SoundManager::currentMusic()->mp3Loader->url == hum);
+    CHECK(SoundManager::musicChannel()->position() == doctest::Approx(3000).epsilon(0.02));
+    CHECK(band.high(0.501));
+    for (double t : {1.6, 12.45, 12.5, 13., 22.45, 22.5}) CHECK_FALSE(band.high(t));
+    SoundManager::stopMusic();
+    band.run(0.04);
+    const auto whole = band.take();
+    SoundManager::playMusic(hum);
+    band.run(1);
+    const auto alone = band.take();
+    for (size_t i = 0; i < 20000; ++i) REQUIRE(whole[22050 + i] == alone[i]);  // not a sample between them
+
+    SoundManager::playMusic(whistle, 0, true);
+    band.run(0.6);
+    CHECK_FALSE(SoundManager::currentMusic());
+}
+
+TEST_CASE("sound manager: music is interrupted and comes back") {
+    Band band;
+    const std::string hum = band.load("/hum.mp3"), other = band.load("/hum2.mp3");
+    SoundManager::interruptMusic(other);  // nothing to remember
+    SoundManager::resumeInterrupted();
+    CHECK(SoundManager::currentMusic()->mp3Loader->url == other);
+
+    SoundManager::playMusic(hum, 2000);
+    band.run(0.2);
+    band.all.clear();
+    SoundManager::interruptMusic(other, true, 1);
+    band.run(2);
+    SoundManager::resumeInterrupted();
+    band.run(1);
+    for (double t = 0.1; t < 0.95; t += 0.05)
+        CHECK(std::abs(band.level(t) - 0.3 * (1.04 + 0.02 - t - 0.045)) < 0.015);
+    CHECK_FALSE(band.high(0.8));
+    CHECK(band.high(1.1));
+    CHECK(band.high(1.9));
+    CHECK(band.level(1.2) == doctest::Approx(0.3).epsilon(0.02));
+    CHECK(SoundManager::currentMusic()->mp3Loader->url == hum);
+    CHECK(SoundManager::musicChannel()->position() == 1000);
+
+    SoundManager::interruptMusic();
+    band.run(0.6);
+    CHECK_FALSE(SoundManager::currentMusic());
+    SoundManager::clearInterrupted();
+    SoundManager::setInterrupted(other);
+    SoundManager::resumeInterrupted();
+    CHECK(SoundManager::currentMusic()->mp3Loader->url == other);
+}
+
+TEST_CASE("sound manager: a fade goes on over the end of the track") {
+    Band band;
+    const std::string hum = band.load("/hum.mp3"), whistle = band.load("/whistle.mp3");
+    SoundManager::playMusic(hum, 11000);
+    SoundManager::setLoopOffset(3000);
+    SoundManager::fadeOutMusic(2, true);
+    SoundManager::queueUpMusic(whistle);  // waits for the fade's end, not for the track's
+    band.run(2.2);
+    for (double t = 0.1; t < 1.95; t += 0.05)
+        CHECK(std::abs(band.level(t) - 0.3 * (1 - (t - 0.015) / 2)) < 0.01);
+    CHECK(SoundManager::currentMusic()->mp3Loader->url == whistle);
+}
+
+TEST_CASE("sound manager: the music's volume") {
+    Band band;
+    const std::string hum = band.load("/hum.mp3");
+    const auto now = [&] {
+        band.run(0.08);
+        band.all.clear();
+        band.run(0.08);
+        return band.level(0);
+    };
+    SoundManager::playMusic(hum, 2000);
+    CHECK(now() == doctest::Approx(0.3).epsilon(0.02));
+    SoundManager::fadeOutMusic(1);
+    band.run(0.5);
+    SoundManager::enableMusic(false);  // also what fades is silent
+    CHECK(now() == 0);
+    SoundManager::enableMusic(true);
+    SoundManager::playMusic(hum);  // the same again: it stays, as loud as before
+    CHECK(now() == doctest::Approx(0.3).epsilon(0.02));
+    CHECK(SoundManager::musicChannel()->position() > 2500);
+    SoundManager::setMusicVolume(0.9f);
+    CHECK(now() == doctest::Approx(0.9).epsilon(0.02));
+    SoundManager::playMusic(hum, 9000, false, false);  // to another place in it
+    CHECK(SoundManager::setLoopOffset(99999));
+    CHECK(SoundManager::currentMusic()->loopOffset == 12000);
+    CHECK(now() == doctest::Approx(0.9).epsilon(0.02));
+    SoundManager::playMusic(band.peer.url("/none.mp3"));
+    CHECK(band.until([&] { return !SoundManager::currentMusic(); }));
+    CHECK_FALSE(SoundManager::setLoopOffset(1));
+}

@@ -1,0 +1,46 @@
+// Hears what the speakers would say, on a clock moved by hand. Two recordings: hum.mp3 has 12 s, one at 882
+// Hz and then 441 Hz, without a start or an end; whistle.mp3 rises for half a second.
+#pragma once
+#include <cmath>
+#include <fstream>
+#include <iterator>
+#include "driver.h"
+#include "test.h"
+
+inline std::string recording(const char* name) {
+    std::ifstream f("tests/platform/" + std::string(name), std::ios::binary);
+    return {std::istreambuf_iterator<char>(f), {}};
+}
+
+struct Ears {
+    std::vector<int16_t> all;
+    Driver driver{16, 16};
+    Ref<Object> owner = make<Container>();
+    Ears() { recordSounds(&all); }
+    ~Ears() {
+        owner = nullptr;
+        run(0.1);
+        recordSounds(nullptr);
+    }
+    void run(double seconds, double frame = 0.04) {
+        for (double t = 0; t < seconds - 1e-6; t += frame) driver.app->step(float(frame));
+    }
+    bool until(const Fn<bool()>& holds) {  // while the game's clock stands still
+        for (int i = 0; i < 5000 && !holds(); ++i) {
+            awaitJob(0.001);
+            driver.app->step(0);
+        }
+        return holds();
+    }
+    Ref<Sound> load(const char* name) {
+        auto s = Sound::fromMp3(recording(name));
+        REQUIRE(until([&] { return s->state() == Sound::Completed; }));
+        return s;
+    }
+    std::vector<int> take(int side = 0) {
+        std::vector<int> one;
+        for (size_t i = size_t(side); i < all.size(); i += 2) one.push_back(all[i]);
+        all.clear();
+        return one;
+    }
+};
