@@ -59,7 +59,7 @@ TEST_CASE("sound: a fade is linear in time, and a stop does not click") {
     Ears ears;
     auto v = play(ears.owner.get(), ears.load("hum.mp3"), {.start = 1000, .volume = 0.8f});
     ears.run(1);
-    tween(v.get(), v->volume, 2, 0.2f, {.ease = Ease::Linear});
+    tween(v, 2, {{&v->volume, 0.2f}}, {.ease = Ease::Linear});
     ears.run(3);
     const auto x = ears.take();
     const auto loud = [&](double time) {  // in one period
@@ -189,11 +189,10 @@ TEST_CASE("sound: a long one is heard while the rest is still on its way") {
     });
     auto hum = make<Sound>(peer.url("/hum.mp3"));
     auto v = play(ears.owner.get(), hum);
-    CHECK(ears.until([&] { return hum->length() > 0; }));
+    CHECK(ears.until([&] { return hum->length() > 0 && hum->bytesLoaded() == 50000; }));
     CHECK(hum->state() == Sound::Loading);
     CHECK(hum->length() == 12000);
     CHECK(hum->bytesTotal() == mp3.size());
-    ears.all.clear();
     ears.run(6);  // more than there is
     const int there = v->position();
     CHECK((there > 3000 && there < 5500));

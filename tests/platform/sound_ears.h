@@ -16,14 +16,13 @@ struct Ears {
     std::vector<int16_t> all;
     Driver driver{16, 16};
     Ref<Object> owner = make<Container>();
-    Ears() { recordSounds(&all); }
-    ~Ears() {
-        owner = nullptr;
-        run(0.1);
-        recordSounds(nullptr);
+    Ears() {
+        run(0.04);  // what another test was hearing dies away
+        recordSounds(&all);
     }
+    ~Ears() { recordSounds(nullptr); }
     void run(double seconds, double frame = 0.04) {
-        for (double t = 0; t < seconds - 1e-6; t += frame) driver.app->step(float(frame));
+        for (double t = 0; t < seconds - 1e-6; t += frame) driver.app->step(frame);
     }
     bool until(const Fn<bool()>& holds) {  // while the game's clock stands still
         for (int i = 0; i < 5000 && !holds(); ++i) {

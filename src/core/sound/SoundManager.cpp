@@ -72,7 +72,7 @@ void SoundManager::stopSFX(const std::string& url, bool fade) {
     if (!hasSFX(url)) return;
     Voice* v = one->sfxChannels_[url].get();
     if (fade)
-        tween(v, v->volume, 0.5f, 0, {.ease = Ease::Linear})->then(v, [v] { v->stop(); });
+        tween(v, 0.5, {{&v->volume, 0}}, {.ease = Ease::Linear})->then(v, [v] { v->stop(); });
     else
         v->stop();
 }

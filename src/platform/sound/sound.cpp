@@ -91,12 +91,10 @@ void recordSounds(std::vector<int16_t>* to) { record = to; }
 
 Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how) {
     sound->load();
-    auto v = make<Voice>();
-    v->sound_ = sound;
-    v->owner_ = owner;
+    auto v = make<Voice>(owner, sound);
     v->volume = how.volume;
     v->pan = how.pan;
-    v->loopFrom = how.start;
+    v->loopFrom = v->position_ = how.start;
     v->latest_ = gameTime() + how.patience / 1000.;
     auto c = std::make_unique<Channel>();
     v->channel_ = c.get();
@@ -134,6 +132,8 @@ void Voice::handOver(int time) {
 void Voice::stop() {
     ended.removeAll();  // also if it has just ended, and others hear of it before
     if (!channel_) return;
+    const Ref<Voice> self(this);
+    std::erase(voices, self);
     std::lock_guard l(mixer().lock);
     std::exchange(channel_, nullptr)->stop();
 }
@@ -141,19 +141,16 @@ void Voice::stop() {
 void deliverSounds() {
     static int64_t last = 0;
     const int64_t now = std::llround(gameTime() * soundRate);
-    const int passed = int(std::clamp<int64_t>(now - std::exchange(last, now), 0, 10 * soundRate));
+    if (now < last) last = 0;  // the clock has been started anew
+    const int passed = int(std::min<int64_t>(now - std::exchange(last, now), 10 * soundRate));
 
-    for (auto& v : voices) {
-        if (!v->owner_) v->stop();
-        if (v->channel_) v->prepare();
-    }
-    std::vector<Ref<Voice>> over, stopped;
+    for (auto& v : voices) v->prepare();
+    std::vector<Ref<Voice>> over;
     std::string news;
     {
         Mixer& m = mixer();
         std::lock_guard l(m.lock);
-        for (auto& v : voices)
-            if (v->channel_) v->handOver(passed);
+        for (auto& v : voices) v->handOver(passed);
         m.unasked += passed;
         if (m.unasked > soundRate / 2) {
             const size_t heard = record ? record->size() : 0;
@@ -161,7 +158,6 @@ void deliverSounds() {
             m.mix(record ? record->data() + heard : nullptr, passed);
         }
         for (auto& v : voices) {
-            if (!v->channel_) continue;
             v->position_ = int(v->channel_->at * 1000 / soundRate);
             if (!v->channel_->over) continue;
             v->channel_ = nullptr;

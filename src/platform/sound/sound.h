@@ -3,13 +3,13 @@
 //     bark = make<Sound>("https://.../bark.mp3");
 //     auto voice = play(this, bark, {.start = 50, .volume = 0.3f});
 //     voice->ended.add(this, [this] { wag(); });
-//     tween(voice.get(), voice->volume, 0.5f, 0, {.ease = Ease::Linear});
+//     tween(voice, 0.5, {{&voice->volume, 0}}, {.ease = Ease::Linear});
 //
 // Times are milliseconds. Without speakers everything goes the same way and ends in time; nobody hears it.
 #pragma once
 #include <memory>
 #include <string>
-#include "platform/base/object.h"
+#include "platform/base/bound.h"
 
 namespace platform {
 
@@ -48,8 +48,9 @@ private:
 struct PlayOptions;
 
 // A sound that plays. What is written into its fields is heard from the next frame on, without a click.
-class Voice : public Object {
+class Voice : public Object, private Bound {
 public:
+    Voice(Object* owner, Ref<Sound> sound) : Bound(owner), sound_(std::move(sound)) {}
     float volume = 1, pan = 0;  // pan: -1 left to 1 right
     bool endless = false;       // instead of ending it goes on at loopFrom, without a seam
     int loopFrom = 0;
@@ -61,10 +62,10 @@ public:
 private:
     friend Ref<Voice> play(Object*, const Ref<Sound>&, const PlayOptions&);
     friend void deliverSounds();
+    void ownerGone() override { stop(); }
     void prepare();
     void handOver(int time);
-    Ref<Sound> sound_;
-    Weak<Object> owner_;
+    const Ref<Sound> sound_;
     Channel* channel_ = nullptr;
     bool prepared_ = false;
     int position_ = 0;
