@@ -1,5 +1,6 @@
 #include "core/sound/SoundManager.h"
 #include "peer.h"
+#include "platform/data/json.h"
 #include "platform/sound_ears.h"
 
 using core::SoundManager;
@@ -86,6 +87,22 @@ TEST_CASE("sound manager: loop offsets belong to the path, on every host") {
         SoundManager::playMusic(row.url);
         REQUIRE(SoundManager::currentMusic());
         CHECK(SoundManager::currentMusic()->loopOffset == row.offset);
+    }
+}
+
+TEST_CASE("sound manager: the game's own loop offsets lie within their tracks") {
+    Band band;
+    const Parsed offsets = parseJson(embeddedFile("loops.json"));
+    REQUIRE(offsets);
+    SoundManager::addLoopOffsets(offsets.value);
+    CHECK(offsets.value.size() == 6);
+    for (const auto& [path, hash, offset] : offsets.value.members()) {
+        CAPTURE(path);
+        std::ifstream f("assets/sound" + path.substr(12), std::ios::binary);
+        const auto track = Sound::fromMp3({std::istreambuf_iterator<char>(f), {}});
+        CHECK(band.until([&] { return track->state() != Sound::Loading; }));
+        CHECK(offset.toInt() > 0);
+        CHECK(offset.toInt() < track->length());
     }
 }
 

@@ -44,7 +44,7 @@ std::unique_ptr<Mp3> Mp3::open(std::shared_ptr<const Mp3Data> data, std::string&
         nullptr);
     int encoding;
     if (mpg123_open_handle(h, m.get()) || mpg123_getformat(h, &m->rate_, &m->channels_, &encoding)) {
-        why = mpg123_strerror(h);
+        why = std::string("it is no MP3 sound (") + mpg123_strerror(h) + ')';
         return nullptr;
     }
     if (!m->waiting()) mpg123_scan(h);  // better than what it says of its own length
