@@ -35,9 +35,9 @@ struct Library {
         }
     }
     Entry* find(std::string_view name) {
-        if (const size_t p = name.find_last_of(".:"); p != name.npos && !name.ends_with(".ttf"))
-            name.remove_prefix(p + 1);
         auto it = entries.find(name);
+        if (const size_t p = name.find_last_of(".:"); it == entries.end() && p != name.npos)
+            it = entries.find(name.substr(p + 1));
         return it == entries.end() ? nullptr : &it->second;
     }
 };
@@ -63,7 +63,7 @@ bool hasPicture(std::string_view name) { return library().find(name); }
 std::vector<std::string_view> pictureNames() {
     std::vector<std::string_view> all;
     for (auto& [name, entry] : library().entries)
-        if (!name.ends_with(".ttf")) all.push_back(name);
+        if (name.find('.') == name.npos) all.push_back(name);  // the others are files
     std::sort(all.begin(), all.end());
     return all;
 }
