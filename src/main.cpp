@@ -1,7 +1,10 @@
 // The game's program.
 #include <cstdio>
+#include <optional>
 #include <string_view>
 #include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/interfaceSound.h"
 #include "gallery/gallery.h"
 #include "platform/platform.h"
 
@@ -22,6 +25,13 @@ int main(int count, char** words) {
             std::fprintf(stderr, "%s\nWithout one: ./play --headless\n", why.c_str());
             return 1;
         }
+    std::optional<Speakers> speakers;
+    if (!headless) speakers.emplace();
+    const auto sounds = make<core::SoundManager>();
+    core::interfaceSoundPlayer = [](const std::string& url) {
+        // The others begin with a breath, which is left out.
+        core::SoundManager::playSFX(url, url.ends_with("menu_contract.mp3") ? 0 : 50);
+    };
     gallery::open(app, page);
     app.run();
 }
