@@ -81,6 +81,18 @@ TEST_CASE("sound: a fade is linear in time, and a stop does not click") {
     CHECK(end[221] == 0);
 }
 
+TEST_CASE("sound: recorded at another rate it is the same") {
+    Ears ears;
+    play(ears.owner.get(), ears.load("whistle.mp3"));
+    ears.run(0.6);
+    const auto x = ears.take();
+    const auto half = ears.load("whistle_22khz.mp3");
+    CHECK(half->length() == 500);
+    play(ears.owner.get(), half);
+    ears.run(0.6);
+    CHECK(difference(ears.take(), 500, x, 500, 21000) < 1000);
+}
+
 TEST_CASE("sound: every end is announced in its frame, to an owner who is still there") {
     Ears ears;
     auto whistle = ears.load("whistle.mp3");

@@ -1,5 +1,5 @@
-// A battle effect asks for its sound: emit(SoundEvent::PLAY_SFX, {.path =
-// "/game/assets/sfx/effects/bite.mp3"});
+// A battle effect asks for its sound:
+//     emit(SoundEvent::PLAY_SFX, {.path = "/game/assets/sfx/effects/bite.mp3", .offset = 100});
 #pragma once
 #include "core/sound/SoundManager.h"
 

@@ -24,8 +24,7 @@ public:
 
     // A sound is registered and downloaded once. Those not needed at once are downloaded two at a time.
     static void addSound(const std::string& url, int loopOffset = 0, bool forceLoad = false);
-    // {"/game/assets/music/battle/results.mp3": 100, ...}: for sounds that are registered without an offset
-    // later
+    // {"/game/assets/music/battle/results.mp3": 100, ...}, for sounds that are registered later without one.
     static void addLoopOffsets(const Value& offsets);
 
     // ---- effects
@@ -43,9 +42,9 @@ public:
     static void playMusic(const std::string& url, int startOffset = 0, bool playOnce = false,
                           bool ignoreIfSame = true);
     static void stopMusic();
-    static void fadeOutMusic(float seconds, bool playNext = false);  // then the queued track
-    static void queueUpMusic(const std::string& url,
-                             bool forceLoad = false);  // follows at the end of this one
+    static void fadeOutMusic(float seconds, bool playNext = false);  // with the queued track after it
+    // Follows at the end of the current track, without a gap.
+    static void queueUpMusic(const std::string& url, bool forceLoad = false);
     static void clearQueue();
 
     // Something else for a while; "" for silence.

@@ -6,12 +6,13 @@ namespace platform {
 static constexpr int64_t shortSound = 10, longest = 600;  // seconds
 
 static void resample(std::vector<int16_t>& sound, int channels, int rate) {
+    const size_t length = sound.size() / size_t(channels) * soundRate / size_t(rate) * size_t(channels);
+    sound.resize(sound.size() + 8192);  // the stream keeps the last of what it gets to itself
     SDL_AudioStream* s =
         SDL_NewAudioStream(AUDIO_S16SYS, Uint8(channels), rate, AUDIO_S16SYS, Uint8(channels), soundRate);
     SDL_AudioStreamPut(s, sound.data(), int(sound.size() * 2));
-    SDL_AudioStreamFlush(s);
-    sound.resize(size_t(SDL_AudioStreamAvailable(s)) / 2);
-    SDL_AudioStreamGet(s, sound.data(), int(sound.size() * 2));
+    sound.assign(length, 0);
+    SDL_AudioStreamGet(s, sound.data(), int(length * 2));
     SDL_FreeAudioStream(s);
 }
 

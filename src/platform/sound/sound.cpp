@@ -18,7 +18,6 @@ Ref<Sound> Sound::fromMp3(std::string bytes) {
     s->decode(std::move(bytes));
     return s;
 }
-Sound::~Sound() = default;
 
 void Sound::load() {
     if (state_ != Ready) return;
@@ -112,13 +111,15 @@ Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how) 
 void Voice::prepare() {
     if (sound_->state() == Sound::Loading) sound_->readEarly();
     const auto& clip = sound_->clip_;
-    std::unique_ptr<Mp3> mp3;
+    const bool begins = !prepared_ && clip,
+               never = sound_->state() == Sound::Failed || !clip && gameTime() > latest_;
+    if (!begins && !never) return;
     std::string why;
-    if (!prepared_ && clip && clip->mp3) mp3 = Mp3::open(clip->mp3, why);
+    auto mp3 = begins && clip->mp3 ? Mp3::open(clip->mp3, why) : nullptr;
 
     std::lock_guard l(mixer().lock);
-    if (sound_->state() == Sound::Failed || !clip && gameTime() > latest_) channel_->over = true;
-    if (prepared_ || !clip) return;
+    channel_->over = channel_->over || never;
+    if (!begins) return;
     prepared_ = true;
     channel_->clip = clip;
     channel_->mp3 = std::move(mp3);

@@ -21,7 +21,6 @@ class Sound : public Object {
 public:
     explicit Sound(std::string url);  // http or https; fetched by load(), at the latest when it is played
     static Ref<Sound> fromMp3(std::string bytes);
-    ~Sound() override;
 
     void load();
     enum State : uint8_t { Ready, Loading, Completed, Failed };  // the log tells why
@@ -54,8 +53,8 @@ public:
     float volume = 1, pan = 0;  // pan: -1 left to 1 right
     bool endless = false;       // instead of ending it goes on at loopFrom, without a seam
     int loopFrom = 0;
-    int position() const { return position_; }
-    bool playing() const { return channel_; }  // also while it waits for its turn
+    int position() const { return position_; }  // in this frame
+    bool playing() const { return channel_; }   // also while it waits for its turn
     void stop();
     Signal<> ended;  // it has played to its end, or will never play; not when it was stopped
 
@@ -94,7 +93,7 @@ private:
 };
 
 void deliverSounds();  // the frame loop calls it
-void recordSounds(
-    std::vector<int16_t>* to);  // for tests: what the speakers would say, in stereo; null: no more
+// For tests: what the speakers would say, in stereo, until it is called with null.
+void recordSounds(std::vector<int16_t>* to);
 
 }  // namespace platform
