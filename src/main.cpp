@@ -28,9 +28,8 @@ int main(int count, char** words) {
     std::optional<Speakers> speakers;
     if (!headless) speakers.emplace();
     const auto sounds = make<core::SoundManager>();
-    core::interfaceSoundPlayer = [](const std::string& url) {
-        // The others begin with a breath, which is left out.
-        core::SoundManager::playSFX(url, url.ends_with("menu_contract.mp3") ? 0 : 50);
+    core::interfaceSoundPlayer = [](const std::string& url, int start) {
+        core::SoundManager::playSFX(url, start);
     };
     gallery::open(app, page);
     app.run();

@@ -6,6 +6,6 @@ namespace core {
 
 // "menu_expand", "menu_contract", "button_roll" or "button_click"
 void playInterfaceSound(std::string_view name);
-inline Fn<void(const std::string& url)> interfaceSoundPlayer;
+inline Fn<void(const std::string& url, int start)> interfaceSoundPlayer;  // start: ms into it
 
 }  // namespace core

@@ -1,6 +1,6 @@
 #include "tamlings/display/AnimatedTamlingSprite.h"
 #include "core/data/GameGlobals.h"
-#include "core/ui/interfaceSound.h"
+#include "core/sound/SoundManager.h"
 #include "tamlings/main/TamlingsGlobals.h"
 
 namespace tamlings {
@@ -51,9 +51,8 @@ void AnimatedTamlingSprite::appear() {
     light_ = tweenFrom(this, 0.6,
                        {.color = ColorTransform::tint(0xffffffff, 1), .filter = Filter::glow(0xffffffaa, 35)},
                        {.ease = Ease::SineInOut, .alongside = true});
-    if (core::interfaceSoundPlayer)
-        core::interfaceSoundPlayer(core::GameGlobals::cdnURL +
-                                   "/game/assets/sfx/ui/training/train_select.mp3");
+    core::SoundManager::playSFX(core::GameGlobals::cdnURL + "/game/assets/sfx/ui/training/train_select.mp3",
+                                100);
 }
 void AnimatedTamlingSprite::breathe() {
     if (breath_) breath_->stop();
