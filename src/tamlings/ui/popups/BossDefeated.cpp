@@ -38,13 +38,12 @@ BossDefeated::BossDefeated(const std::string& bossName, const std::string& eleme
         ->maxWidth = 311;
     face->frame("ButtonBGDarkLightBlue3Corner", 13, 246, 375, 186);
     face->frame("ContentBGDark3Corner", 20, 255, 361, 170);
-    face->paragraph(last ? "You've defeated Verava Zad, and helped restore peace back to the land of Tamlia!"
-                         : "You have released the \"Essence of " + name + "\" from the control of the " +
-                               bossName +
-                               ". The darkness upon the land can begin to fade as the magic of the " + name +
-                               " now flows properly to its rightful place: the mystical creatures of Tamlia.",
-                    200, 340, 330, 15)
-        ->maxHeight = 146;
+    const std::string message =
+        last ? "You've defeated Verava Zad, and helped restore peace back to the land of Tamlia!"
+             : "You have released the \"Essence of " + name + "\" from the control of the " + bossName +
+                   ". The darkness upon the land can begin to fade as the magic of the " + name +
+                   " now flows properly to its rightful place: the mystical creatures of Tamlia.";
+    face->paragraph(message, 35, 340, 332, 15, core::Cream, Align::Left)->maxHeight = 146;
     cross(385, 31);
 }
 

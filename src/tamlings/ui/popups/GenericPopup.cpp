@@ -5,18 +5,19 @@
 namespace tamlings {
 
 GenericPopup::GenericPopup(const std::string& image, std::string label, std::string actions, bool showClose)
-    : PictureWindow(image), label_(std::move(label)), actions_(std::move(actions)), showClose_(showClose) {}
-
-void GenericPopup::arrange(const Rect& ground) {
-    const auto button = addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, label_, 20), 0);
-    button->x = -125;
-    button->y = ground.bottom() - 10;  // the picture covers its upper edge
+    : actions_(std::move(actions)) {
+    const auto button =
+        add(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, std::move(label), 20));
     button->label->y += 3;
     button->on(Click, this, [this] {
         executeActions_ = true;
         close();
     });
-    if (showClose_) cross(ground);
+    load(image, [this, button = button.get(), showClose](const Rect& ground) {
+        button->x = -125;
+        button->y = ground.bottom() - 10;  // the picture covers its upper edge
+        if (showClose) cross(ground);
+    });
 }
 void GenericPopup::onClosed() {
     if (executeActions_) ConversationFlashHandler::handleActions(actions_);

@@ -10,10 +10,8 @@ public:
     GenericPopup(const std::string& image, std::string label, std::string actions, bool showClose = true);
 
 private:
-    void arrange(const Rect& ground) override;
     void onClosed() override;
-    const std::string label_, actions_;
-    const bool showClose_;
+    const std::string actions_;
     bool executeActions_ = false;
 };
 

@@ -5,7 +5,9 @@
 
 namespace tamlings {
 
-PictureWindow::PictureWindow(const std::string& named) {
+void PictureWindow::load(const std::string& named, Fn<void(const Rect&)> arrange) {
+    arrange_ = std::move(arrange);
+    visible = false;
     const std::string path = contentPath(named);
     if (path == "/" || path.find("/noURL") != path.npos)  // nobody would answer
         picture_ = Missing;
@@ -16,11 +18,12 @@ void PictureWindow::come(const Ref<const Bitmap>& b) {
     if (picture_ != Awaited || closed()) return;
     picture_ = b ? Here : Missing;
     if (b) {
+        visible = true;
         const auto ground = make<Picture>(b);
         ground->x = -std::floor(float(b->width()) / 2);
         ground->y = -std::floor(float(b->height()) / 2);
         add(ground);
-        arrange(ground->bounds());
+        arrange_(ground->bounds());
     }
     if (stage()) onAdded();
 }

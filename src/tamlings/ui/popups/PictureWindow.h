@@ -8,14 +8,14 @@ namespace tamlings {
 
 class PictureWindow : public core::PopupWindow {
 protected:
-    explicit PictureWindow(const std::string& path);
-    virtual void arrange(const Rect& ground) = 0;  // it has come, and lies there
-    // On its upper right corner.
-    Ref<UICloseButton> cross(const Rect& ground);
+    // May call back at once: belongs to the end of a constructor. What it adds lies above the picture.
+    void load(const std::string& path, Fn<void(const Rect& ground)> arrange);
+    Ref<UICloseButton> cross(const Rect& ground);  // on its upper right corner
     void onAdded() override;
 
 private:
     void come(const Ref<const Bitmap>& picture);
+    Fn<void(const Rect&)> arrange_;
     enum : uint8_t { Awaited, Here, Missing } picture_ = Awaited;
     static constexpr double patience = 10;  // seconds behind a dark cover
 };
