@@ -6,6 +6,15 @@
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/BossDefeated.h"
+#include "tamlings/ui/popups/FallenTamlingsPopup.h"
+#include "tamlings/ui/popups/TamlingPackOpenPopup.h"
+#include "core/data/GameGlobals.h"
+#include "core/remote/WebCommandManager.h"
+#include "platform/base/lettercase.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/managers/ConversationManager.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/channel.h"
 #include "tamlings/ui/popups/EvolvePromo.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/popups/QuestPopup.h"
@@ -31,14 +40,45 @@ static Value quest(int progress) {
         .set("sprite_small", "/game/assets/achievements/small/story.png");
 }
 
-void popups(Container& page) {
-    struct Game : Container {
-        TamlingsGlobals globals;
-    };
-    page.add(make<Game>());
-    core::StageProxy::init(*app().stage);
-    PopupWindowManager::init(*app().stage);
+// The player's own records, from the server that has the pictures, too.
+struct Game : Container {
+    TamlingsGlobals globals;
+    Game() {
+        core::StageProxy::init(*app().stage);
+        PopupWindowManager::init(*app().stage);
+        ConversationManager::init(*app().stage, false);
+        core::WebCommandManager::init(core::GameGlobals::cdnURL);
+        openChannel(this);
+        core::WebCommandManager::sendCommand("/player_flash/initial_info");
+        app().stage->on(TamlingsUIEvent::OPEN_GENERIC_POPUP, this, [](TamlingsUIEvent& e) {
+            PopupWindowManager::addPopups(make<GenericPopup>(e.image, e.label, e.actions, e.close));
+        });
+    }
+    ~Game() override { carryCommands(nullptr); }
+};
 
+static Value pack() {
+    Value messages = Value::list(), tamlings = Value::object();
+    const char* names[] = {"Cinderam", "Narlet", "Mossnout", "Breezle", "Grubble"};
+    const char* tiers[] = {"Common", "Uncommon", "Rare", "Epic", "Legendary"};
+    for (int i = 0; i < 5; ++i) {
+        const Value reward = Value().set("type", "tamling").set("id", i).set("tier_name", tiers[i]);
+        messages.add(Value::list({"REWARD", true, Value().set("reward", reward)}));
+        tamlings.set(std::to_string(i),
+                     Value()
+                         .set("evo1_name", names[i])
+                         .set("evo1_sprite", "/game/assets/tamlings/" + lowerCase(names[i]) + "_back.png")
+                         .set("tier", i + 1));
+    }
+    return Value()
+        .set("box_sheet", "/game/assets/packs/tamling_pack_box_sheet.png")
+        .set("popup_bg", "/game/assets/packs/tamling_pack_popup_bg.png")
+        .set("messages", messages)
+        .set("tamlings", tamlings);
+}
+
+void popups(Container& page) {
+    page.add(make<Game>());
     auto all = page.add(make<core::Panel>());
     float x = 0, y = 0;
     for (const Currency c : {Currency::Gold, Currency::Platinum, Currency::Gems, Currency::TamlingGems}) {
@@ -86,6 +126,11 @@ void popups(Container& page) {
         });
     open("Boss", [=] { show(make<BossDefeated>("Fire Elementum", "fire")); });
     open("Last boss", [=] { show(make<BossDefeated>("Verava Zad", "zir")); });
+    open("Fallen team", [=] {
+        for (auto& t : TamlingsGlobals::player->tamlingsNew.active()) t->isDead = true;
+        show(make<FallenTamlingsPopup>());
+    });
+    open("A pack", [=] { show(make<TamlingPackOpenPopup>(pack())); });
     open("Evolve offer", [=] {
         show(make<EvolvePromo>(Value()
                                    .set("name", "Cinderam")
@@ -94,6 +139,15 @@ void popups(Container& page) {
                                    .set("evolved_back", "/game/assets/tamlings/mossnout_back.png")
                                    .set("player_tamling_id", 1001)));
     });
+    x = 0, y += 60;
+    const std::pair<const char*, const char*> people[] = {
+        {"Rosa", "Healer"}, {"Grandma Ida", "Grandma"}, {"Tilo", "Herald"}, {"Master Ono", "DojoMaster"}};
+    for (int i = 0; i < 4; ++i)
+        open(people[i].first, [=, id = std::array{11, 16, 15, 13}[size_t(i)]] {
+            TamlingsNPC npc(id, people[i].first);
+            npc.headPath = std::string("/game/assets/npc/") + people[i].second + ".png";
+            ConversationManager::startConversation(npc, "", {Across::Center, Down::Top, 0, 300});
+        });
 }
 
 }  // namespace gallery

@@ -1,12 +1,16 @@
 #include "popup.h"
 #include "gallery/gallery.h"
+#include "tamlings/data/PurchasePrices.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/managers/ConversationManager.h"
 #include "tamlings/managers/RankUpManager.h"
 #include "tamlings/managers/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/FallenTamlingsPopup.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/popups/QuestPopup.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
+#include "tamlings/ui/popups/TamlingPackOpenPopup.h"
 
 using core::PopupWindowManager;
 
@@ -162,6 +166,89 @@ TEST_CASE("popup: new ranks wait for their moment and are shown in turn") {
     p.closed();
 }
 
+TEST_CASE("popup: a fallen team is healed when the server has agreed, and not before") {
+    Play p;
+    int ads = 0;
+    p.stage.on(TamlingsUIEvent::REQUEST_AD, p.app.get(), [&] { ++ads; });
+    core::WebCommandManager::sendCommand("/player_flash/initial_info");
+    p.until([] { return G::player->tamlingsNew.active().size() == 4; });
+    for (auto& t : G::player->tamlingsNew.active()) t->isDead = true;
+    const auto platinum = [] { return G::player->balance(Currency::Platinum); };
+    const int before = platinum();
+    const auto popup = make<FallenTamlingsPopup>();
+    p.open(popup);
+
+    struct Row {
+        const char *reply, *notice;
+    };
+    for (const Row& r :
+         {Row{R"([["RESULT",false,{"msg":"Too poor."}]])", "Too poor."},
+          Row{R"([["RESULT",false,{}]])", "An unknown error occurred when attemping to heal your Tamlings."},
+          Row{"", "An unknown error occurred when attemping to heal your Tamlings."}}) {
+        CAPTURE(std::string(r.reply));
+        p.box.misbehave("/player_flash/heal_platinum", {.drop = !*r.reply, .delay = 0.1, .reply = r.reply});
+        p.click("Heal Now 5");
+        CHECK_FALSE(popup->pointerChildren);
+        CHECK(G::player->allTamlingsDead());
+        p.until([&] { return p.shows(r.notice); });
+        p.click("Okay");
+        CHECK(G::player->allTamlingsDead());
+        CHECK(platinum() == before);
+    }
+    p.box.behave();
+    p.click("Heal Now 5");
+    p.closed();
+    CHECK_FALSE(G::player->isTamlingDead());
+    CHECK(platinum() == before - 5);
+    CHECK(ads == 0);
+
+    G::player->setBalance(Currency::Platinum, 4);
+    p.open(make<FallenTamlingsPopup>());
+    p.click("Heal Now 5");
+    p.until([&] { return p.shows("You do not have enough Platinum to heal all your Tamlings."); });
+    PopupWindowManager::forceCloseTopPopup();
+    p.run(0.5);
+    p.click("Continue");
+    p.closed();
+    CHECK(ads == 1);
+}
+
+TEST_CASE("popup: a pack shows who was in it, and hands on what else came") {
+    Play p;
+    RankUpManager::init();
+    int news = 0;
+    core::WebCommandManager::listen("REWARD", p.app.get(), [&] { ++news; });
+    const auto pack = [](const char* messages) {
+        return json(R"({"popup_bg":"/game/assets/packs/tamling_pack_popup_bg.png","box_sheet":"/missing.png",
+            "tamlings":{"3":{"evo1_name":"Narlet","evo1_sprite":"/game/assets/tamlings/narlet_back.png","tier":7}}})")
+            .set("messages", json(messages));
+    };
+    const auto open = make<TamlingPackOpenPopup>(pack(R"([
+        ["REWARD",true,{"reward":{"type":"tamling","id":3,"tier_name":"Rare"}}],
+        ["REWARD",true,{"reward":{"type":"tamling","id":4,"name":"Stranger","tier_name":"Odd"}}],
+        ["REWARD",false,{"reward":{"type":"tamling","id":3}}], ["REWARD",true,{"reward":{"type":"gold"}}]])"));
+    CHECK(news == 2);
+    p.open(open);
+    const Point box{568, 320};
+    p.click(box);
+    p.click(box);
+    const double start = gameTime();
+    for (const auto& [what, when] : std::initializer_list<std::pair<const char*, double>>{
+             {"Narlet", 0.9},
+             {"Stranger", 1.7},
+             {"These Tamlings have been added to your inventory!", 2.5}}) {
+        CAPTURE(std::string(what));
+        p.until([&, what = what] { return p.shows(what); });
+        CHECK(gameTime() - start == doctest::Approx(when).epsilon(0.15));
+    }
+    p.click("Close");
+    p.closed();
+    p.open(make<TamlingPackOpenPopup>(pack("[]")));  // nobody in it
+    p.click(box);
+    p.click("Close");
+    p.closed();
+}
+
 TEST_CASE("popup: each of them fits the smallest screen, with every word in its place") {
     Sandbox box;
     core::GameGlobals::cdnURL = box.url;
@@ -179,14 +266,17 @@ TEST_CASE("popup: each of them fits the smallest screen, with every word in its 
     for (const std::string& name : buttons) {
         CAPTURE(name);
         d.click(name);
-        d.until([] { return Play::top() && Play::top()->stage() && Play::top()->pointerChildren; });
-        d.run(0.5);
-        const Rect r = PopupWindowManager::top()->stageBounds();
+        const auto talks = [] { return ConversationManager::currentNPC(); };
+        d.until([&] { return talks() || Play::ready(); });
+        d.run(talks() ? 4 : 0.5);
+        DisplayObject* const shown = talks() ? d.find("bubble") : Play::top();
+        const Rect r = shown->stageBounds();
         CHECK(r.x >= 0);
         CHECK(r.y >= 0);
         CHECK(r.right() <= 960);
         CHECK(r.bottom() <= 600);
+        ConversationManager::forceClose();
         PopupWindowManager::forceCloseTopPopup();
-        d.until([] { return !PopupWindowManager::isOnScreen(); });
+        d.until([&] { return !talks() && !PopupWindowManager::isOnScreen(); });
     }
 }

@@ -17,13 +17,14 @@ struct Play : Driver {
         core::PopupWindowManager::init(stage);
         core::GameGlobals::cdnURL = box.url;
         core::WebCommandManager::init(box.url);
-        openChannel();
+        openChannel(app.get());
     }
     ~Play() { carryCommands(nullptr); }
     static core::PopupWindow* top() { return core::PopupWindowManager::top(); }
-    void open(Ref<core::PopupWindow> popup) {
+    static bool ready() { return top() && top()->stage() && top()->pointerChildren; }  // takes clicks
+    void open(const Ref<core::PopupWindow>& popup) {
         core::PopupWindowManager::addPopups(popup);
-        until([&] { return popup->stage() && popup->pointerChildren; });
+        until([&] { return top() == popup.get() && ready(); });
     }
     void closed() {
         until([] { return !core::PopupWindowManager::isOnScreen(); });

@@ -54,9 +54,9 @@ void carry(Object* owner, const Command& command) {
 
 }  // namespace
 
-void openChannel() {
+void openChannel(Object* owner) {
     for (const RecordMessage& row : recordMessages())
-        WebCommandManager::listen(row.type, &app(), [&row](const WebCommandEvent& e) {
+        WebCommandManager::listen(row.type, owner, [&row](const WebCommandEvent& e) {
             if (e.success || row.evenFailed) row.apply(e.data);
         });
     carryCommands(carry);

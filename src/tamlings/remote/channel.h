@@ -1,8 +1,10 @@
 // Connects the records with the web server: its messages fill them, and their commands reach it.
 #pragma once
+#include "tamlings/tamlings.h"
 
 namespace tamlings {
 
-void openChannel();  // as long as the program runs; WebCommandManager::init says where the server is
+// As long as the owner lives, as do the records. WebCommandManager::init says where the server is.
+void openChannel(Object* owner);
 
 }  // namespace tamlings

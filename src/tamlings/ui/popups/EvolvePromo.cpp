@@ -11,8 +11,8 @@ static Ref<core::UIBitmapButton> buyButton(double credits) {
     const auto b = make<core::UIBitmapButton>(picture("EvolvePromoButtonBG"));
     char price[32];
     std::snprintf(price, sizeof price, "%.2f", std::ceil(credits / 10));
-    b->face->text("EVOLVE TO MAX", 150, 33, 24, core::White);
-    b->face->text(std::string("Click to Buy for $") + price, 150, 59, 16, core::White);
+    b->face->text("EVOLVE TO MAX", 150, 31, 24, core::White);
+    b->face->text(std::string("Click to Buy for $") + price, 150, 57, 16, core::White);
     return b;
 }
 

@@ -16,7 +16,7 @@ protected:
     const Ref<core::Panel> face;  // lies over the buttons, but takes no clicks from them
     template <class B>
     Ref<B> hang(Ref<B> button, float x, float y) {
-        if constexpr (requires { button->label; }) button->label->y += 3;  // the middle of what is seen
+        for (auto& part : button->face->children()) part->y += 3;  // to the middle of what is seen
         return buttons_->put(button, x, y);
     }
     template <class T>

@@ -1,5 +1,4 @@
 #include "tamlings/ui/popups/QuestPopup.h"
-#include <algorithm>
 #include "core/managers/AssetRetriever.h"
 #include "core/ui/buttons/UITextButton.h"
 #include "core/ui/interfaceSound.h"
@@ -8,6 +7,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/screens/ProgressBar.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
@@ -54,12 +54,9 @@ void QuestPopup::showProgress() {
     if (!quest_.tip.empty())
         face->text("Tip: " + quest_.tip, 128, 180, 12, pale, Align::Left)->maxWidth = 243;
     face->text("Progress", column, 102, 11, pale);
-    face->frame("XPBarBG", column - 38, 114, 76, 12);
-    const double share = quest_.progressMax > 0 ? double(quest_.progress) / quest_.progressMax : 0;
-    const float fill = float(int(72 * std::clamp(share, 0., 1.)));
-    face->put(make<Box>(fill, 8.f, Color(0xff4db53c)), column - 36, 116);
-    face->put(make<Box>(fill, 4.f, Color(0xff8fe05a)), column - 36, 116);
-    face->frame("XPBarFrame", column - 38, 114, 76, 12);
+    const auto bar = face->put(make<ProgressBar>(76.f), column - 38, 114);
+    bar->fill = ProgressBar::Health;
+    if (quest_.progressMax > 0) bar->part = float(quest_.progress) / float(quest_.progressMax);
     TooltipManager::addTooltip(over(make<core::UIInvisibleButton>(82, 32), column - 41, 96).get(),
                                quest_.progressText);
 }

@@ -2,6 +2,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/managers/UITutorialArrowManager.h"
+#include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
 
 namespace tamlings {
 
@@ -28,8 +29,14 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice) {
     done->x = width / 2 - (reason->bounds().w + 24) / 2;
     done->y = 51;
 
-    if (const auto& figure = G::playerAvatarSmall)
-        face->put(make<Picture>(figure), (width - float(figure->width())) / 2, 274 - float(figure->height()));
+    const auto figure = face->add(make<UIPlayerAvatarPreview>());
+    figure->signalUpdated.add(figure.get(), [f = figure.get()] {
+        const Rect whole = f->localBounds();
+        f->scaleX = f->scaleY = 188 / whole.h;
+        f->x = width / 2 - whole.w * f->scaleX / 2;
+        f->y = 274 - whole.h * f->scaleY;
+    });
+    figure->init(avatarLook(*G::player));
 
     face->frame("ContentBGLight", 13, 276, 260, 82 + more);
     const auto rank = face->text("Your Rank is", 24, 295, 14, core::White, Align::Left);

@@ -1,0 +1,59 @@
+#include "tamlings/ui/popups/FallenTamlingsPopup.h"
+#include "tamlings/data/PurchasePrices.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/buttons/UIPurchaseButton.h"
+#include "tamlings/ui/creatures/AvatarTile.h"
+
+namespace tamlings {
+
+using G = TamlingsGlobals;
+
+FallenTamlingsPopup::FallenTamlingsPopup() {
+    corner(-210, -104);
+    hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 110, 46, "Continue"), 295, 191)
+        ->on(Click, this, [this] { cancel(); });
+    const auto now =
+        hang(make<UIPurchaseButton>("Heal Now", G::purchasePrices->completeHeal, Currency::Platinum), 0, 191);
+    now->x = 285 - now->width();
+    now->on(Click, this, [this] { heal(); });
+
+    tab("ButtonBGDarkGreen", 6, 200, "Fallen Tamlings");
+    face->put(make<Box>(405.f, 124.f, Color(0xff677a90)), 8, 56);
+    face->frame("TrainingAbilityFrame", 0, 40, 420, 160);
+    face->text("Visit the Tamling Healer to heal your Tamlings!", 210, 60, 13, core::White);
+    face->frame("ButtonBGDarkLightBlue", 13, 87, 394, 85);
+    face->put(make<core::Text>("Tip: Visit your house to change your party",
+                               TextStyle{.size = 12, .color = 0xff2e5570, .align = Align::Center}),
+              210, 186);
+    float x = 40;
+    for (const auto& fallen : G::player->tamlingsNew.active()) {
+        over(make<TamlingAvatar>(), x, 99)->init(fallen);
+        x += 93;
+    }
+    cross(406, 29);
+}
+
+void FallenTamlingsPopup::heal() {
+    spend(Currency::Platinum, G::purchasePrices->completeHeal,
+          "You do not have enough Platinum to heal all your Tamlings.", [this] {
+              // The player's own command: who has paid is healed, whatever becomes of this popup.
+              ask(G::player.get(), "/player_flash/heal_platinum",
+                  {.lock = this,
+                   .failText = "An unknown error occurred when attemping to heal your Tamlings.",
+                   .ok = [popup = Weak<PopupWindow>(this)](const Value& data) {
+                       G::player->healMe();
+                       G::player->change(Currency::Platinum, -data["spent_platinum"].toInt());
+                       if (popup) popup.get()->close();
+                   }});
+          });
+}
+
+void FallenTamlingsPopup::cancel() {
+    emit(TamlingsUIEvent::REQUEST_AD, TamlingsUIEvent());
+    close();
+}
+
+}  // namespace tamlings

@@ -1,0 +1,29 @@
+// A pack of creatures: its box waits to be pressed, bursts, and shows one after the other who was inside.
+//   ask(this, commandPath("/inventory/consume", {item.id}), {.ok = [](const Value& data) {
+//       PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data)); }});
+#pragma once
+#include "tamlings/data/Tamling.h"
+#include "tamlings/display/AnimatedTamlingPackSprite.h"
+#include "tamlings/ui/popups/PictureWindow.h"
+
+namespace tamlings {
+
+class TamlingPackOpenPopup : public PictureWindow {
+public:
+    explicit TamlingPackOpenPopup(const Value& data);  // everything in it is the player's from now on
+
+private:
+    struct Revealed {
+        Ref<Tamling> tamling;
+        std::string tierName;
+    };
+    void take(const Value& data);
+    void arrange(const Rect& ground);
+    Script open();
+    void reveal(int place);
+    std::vector<Revealed> revealed_;
+    const Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
+    std::vector<Ref<DisplayObject>> atLast_;  // what is seen when all of them are there
+};
+
+}  // namespace tamlings
