@@ -146,7 +146,7 @@ void popups(Container& page) {
         open(people[i].first, [=, id = std::array{11, 16, 15, 13}[size_t(i)]] {
             TamlingsNPC npc(id, people[i].first);
             npc.headPath = std::string("/game/assets/npc/") + people[i].second + ".png";
-            ConversationManager::startConversation(npc, "", {Across::Center, Down::Top, 0, 300});
+            ConversationManager::startConversation(npc, "", {{0.5f, 0}, {0, 300}});
         });
 }
 

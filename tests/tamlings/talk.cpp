@@ -193,7 +193,7 @@ TEST_CASE("talk: the tutorial's arrow points where it is told, on every stage") 
                          Row{Arrows::LEFT, 0, -33}}) {
         CAPTURE(int(r.points));
         core::StageProxy::resize(760, 500, 1);
-        Arrows::addArrow(r.points, {Across::Center, Down::Top, 0, 150});
+        Arrows::addArrow(r.points, {{0.5f, 0}, {0, 150}});
         const auto at = [&] { return p.stage.children().back()->stageBounds(); };
         CHECK(at().x == doctest::Approx(380 + r.left));
         CHECK(at().y == doctest::Approx(150 + r.top));

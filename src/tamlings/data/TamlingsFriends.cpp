@@ -6,6 +6,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
 
 namespace tamlings {
 
@@ -128,7 +129,7 @@ Ref<TamlingsFriend> TamlingsFriends::friendByPID(int32_t pid) const {
 Ref<TamlingsFriend> TamlingsFriends::friendOrStub(const std::string& fbid, bool appUser) {
     if (Ref<TamlingsFriend> known = friendByFBID(fbid)) return known;
     updateFromObject(Value().set("fbid", fbid).set("a", appUser));
-    lookUp("/player_flash/friendinfobyfbids/" + encodeSegment(fbid));
+    lookUp(commandPath("/player_flash/friendinfobyfbids", {fbid}));
     return friendByFBID(fbid);
 }
 

@@ -25,9 +25,11 @@ void ConversationManager::startConversation(const TamlingsNPC& npc, const std::s
         bubble = {};
         signalClosed.emit();
     });
-    const auto follow = [b = b.get(), place] { place.apply(*b); };
-    core::StageProxy::resized.add(b.get(), follow);
-    follow();
+    place.apply(*b);
+    core::StageProxy::resized.add(b.get(), [b = b.get(), place] {
+        place.apply(*b);
+        if (b->alpha == 1) b->scaleX = b->scaleY = core::StageProxy::scale();  // else it comes or goes
+    });
     home.get()->add(b);
 }
 void ConversationManager::forceClose() {

@@ -10,7 +10,7 @@ namespace tamlings {
 class ConversationManager {
 public:
     static void init(Stage& stage, bool closeOnClickOutside = true);
-    static constexpr StagePlace usual{Across::Center, Down::Top, 86, 140};
+    static constexpr StagePlace usual{{0.5f, 0}, {86, 140}};
     // What they say first is the server's answer to `response`, "" being a greeting. While another bubble is
     // there, and be it on its way out, nothing happens.
     static void startConversation(const TamlingsNPC& npc, const std::string& response = {},

@@ -6,22 +6,16 @@
 
 namespace tamlings {
 
-enum class Across : uint8_t { Left, Center, Right };
-enum class Down : uint8_t { Top, Center, Bottom };
-
 struct StagePlace {
-    Across across = Across::Center;
-    Down down = Down::Center;
-    float x = 0, y = 0;  // from there, in the screens' units
+    Point anchor{0.5f,
+                 0.5f};  // a point of the screen: {0, 0} its upper left corner, {0.5f, 1} its lower middle
+    Point offset{};      // from there, in the screens' units
 
     // For an object that lies on the stage itself, and not in a part that is scaled already.
     void apply(DisplayObject& o) const {
         using core::StageProxy;
-        const auto place = [](int edge, float size, float offset) {
-            return std::trunc(size * float(edge) / 2 + offset) * StageProxy::scale();
-        };
-        o.x = place(int(across), StageProxy::width(), x);
-        o.y = place(int(down), StageProxy::height(), y);
+        o.x = std::trunc(StageProxy::width() * anchor.x + offset.x) * StageProxy::scale();
+        o.y = std::trunc(StageProxy::height() * anchor.y + offset.y) * StageProxy::scale();
     }
 };
 

@@ -1,5 +1,5 @@
 // The arrow that shows the player what to press. There is one at most.
-//   UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {Across::Center, Down::Top, -42, 62});
+//   UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {{0.5f, 0}, {-42, 62}});
 #pragma once
 #include "tamlings/managers/StagePlace.h"
 

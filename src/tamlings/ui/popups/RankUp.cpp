@@ -57,7 +57,7 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice) {
 void RankUp::onEnter() {
     NoticeWindow::onEnter();
     if (!G::completedTutorial)
-        UITutorialArrowManager::addArrow(UITutorialArrowManager::LEFT, {.x = 50, .y = 190});
+        UITutorialArrowManager::addArrow(UITutorialArrowManager::LEFT, {.offset = {50, 190}});
 }
 void RankUp::close() {
     UITutorialArrowManager::removeArrow();
