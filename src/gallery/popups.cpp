@@ -1,32 +1,34 @@
 // Every message and popup of the game, with live records behind them. The balances show what they give.
+#include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
+#include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
-#include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
-#include "tamlings/ui/ask.h"
-#include "tamlings/ui/popups/BossDefeated.h"
-#include "tamlings/ui/popups/FallenTamlingsPopup.h"
-#include "tamlings/ui/popups/TamlingPackOpenPopup.h"
-#include "core/data/GameGlobals.h"
-#include "core/remote/WebCommandManager.h"
 #include "platform/base/lettercase.h"
+#include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/managers/ConversationManager.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/channel.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/BossDefeated.h"
 #include "tamlings/ui/popups/EvolvePromo.h"
+#include "tamlings/ui/popups/FallenTamlingsPopup.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/popups/QuestPopup.h"
 #include "tamlings/ui/popups/RankUp.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
+#include "tamlings/ui/popups/TamlingPackOpenPopup.h"
 #include "tamlings/ui/shop/UIShopCurrency.h"
 
 namespace gallery {
 using namespace tamlings;
 using core::PopupWindowManager;
 
-static Value quest(int progress) {
+namespace {
+
+Value quest(int progress) {
     return Value()
         .set("name", "A Friend in Need")
         .set("text",
@@ -57,7 +59,7 @@ struct Game : Container {
     ~Game() override { carryCommands(nullptr); }
 };
 
-static Value pack() {
+Value pack() {
     Value messages = Value::list(), tamlings = Value::object();
     const char* names[] = {"Cinderam", "Narlet", "Mossnout", "Breezle", "Grubble"};
     const char* tiers[] = {"Common", "Uncommon", "Rare", "Epic", "Legendary"};
@@ -76,6 +78,8 @@ static Value pack() {
         .set("messages", messages)
         .set("tamlings", tamlings);
 }
+
+}  // namespace
 
 void popups(Container& page) {
     page.add(make<Game>());

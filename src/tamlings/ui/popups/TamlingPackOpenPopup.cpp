@@ -47,14 +47,14 @@ void TamlingPackOpenPopup::take(const Value& data) {
 }
 
 void TamlingPackOpenPopup::arrange(const Rect& ground) {
-    const auto close = addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, "Close", 20), 0);
-    close->x = -125;
-    close->y = ground.bottom() - 10;
-    close->label->y += 3;
-    close->on(Click, this, [this] { this->close(); });
+    const auto button = addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, "Close", 20), 0);
+    button->x = -125;
+    button->y = ground.bottom() - 10;
+    button->label->y += 3;
+    button->on(Click, this, [this] { close(); });
     const auto words =
         text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, core::White);
-    atLast_ = {close, words, cross(ground)};
+    atLast_ = {button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
 
     add(box_);
