@@ -5,6 +5,6 @@
 namespace tamlings {
 
 // As long as the owner lives, as do the records. WebCommandManager::init says where the server is.
-void openChannel(Object* owner);
+void openChannel(Object* owner = &app());
 
 }  // namespace tamlings

@@ -17,7 +17,7 @@ BossDefeated::BossDefeated(const std::string& bossName, const std::string& eleme
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 100, 46, "Okay"), 150, 438)
         ->on(Click, this, [this] { close(); });
     tab("ButtonBGRed", 6, 157, "Defeated");
-    face->put(make<Box>(386.f, 382.f, Color(0xff677a90)), 8, 56);
+    face->put(make<Box>(386.f, 382.f, Color(0xff5fbbd8)), 8, 56);
 
     const auto window = face->put(make<core::Panel>(), 9, 56);
     window->clipped = true;

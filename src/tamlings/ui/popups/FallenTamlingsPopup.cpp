@@ -21,7 +21,7 @@ FallenTamlingsPopup::FallenTamlingsPopup() {
     now->on(Click, this, [this] { heal(); });
 
     tab("ButtonBGDarkGreen", 6, 200, "Fallen Tamlings");
-    face->put(make<Box>(405.f, 124.f, Color(0xff677a90)), 8, 56);
+    face->put(make<Box>(405.f, 124.f, Color(0xff5fbbd8)), 8, 56);
     face->frame("TrainingAbilityFrame", 0, 40, 420, 160);
     face->text("Visit the Tamling Healer to heal your Tamlings!", 210, 60, 13, core::White);
     face->frame("ButtonBGDarkLightBlue", 13, 87, 394, 85);

@@ -7,7 +7,8 @@ namespace tamlings {
 
 class GenericPopup : public PictureWindow {
 public:
-    GenericPopup(const std::string& image, std::string label, std::string actions, bool showClose = true);
+    GenericPopup(const std::string& image, const std::string& label, std::string actions,
+                 bool showClose = true);
 
 private:
     void onClosed() override;

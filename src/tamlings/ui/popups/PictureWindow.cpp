@@ -35,6 +35,14 @@ void PictureWindow::onAdded() {
     else
         after(this, patience, [this] { come(nullptr); });
 }
+Ref<UILabelButtonNew> PictureWindow::hang(const Rect& ground, std::string label) {
+    const auto b =
+        addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, std::move(label), 20), 0);
+    b->x = -125;
+    b->y = ground.bottom() - 10;  // the picture covers its upper edge
+    b->label->y += 3;
+    return b;
+}
 Ref<UICloseButton> PictureWindow::cross(const Rect& ground) {
     const auto b = put(make<UICloseButton>(), ground.right() - 12, ground.y + 12);
     b->on(Click, this, [this] { close(); });

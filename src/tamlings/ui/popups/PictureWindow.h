@@ -2,6 +2,7 @@
 // had, or takes too long, the popup closes without having been seen.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
 
 namespace tamlings {
@@ -10,7 +11,8 @@ class PictureWindow : public core::PopupWindow {
 protected:
     // May call back at once: belongs to the end of a constructor. What it adds lies above the picture.
     void load(const std::string& path, Fn<void(const Rect& ground)> arrange);
-    Ref<UICloseButton> cross(const Rect& ground);  // on its upper right corner
+    Ref<UILabelButtonNew> hang(const Rect& ground, std::string label);  // below it
+    Ref<UICloseButton> cross(const Rect& ground);                       // on its upper right corner
     void onAdded() override;
 
 private:

@@ -8,7 +8,6 @@
 #include "tamlings/managers/RankUpManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/ui/buttons/UILabelButtonNew.h"
 
 namespace tamlings {
 
@@ -47,13 +46,10 @@ void TamlingPackOpenPopup::take(const Value& data) {
 }
 
 void TamlingPackOpenPopup::arrange(const Rect& ground) {
-    const auto button = addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, "Close", 20), 0);
-    button->x = -125;
-    button->y = ground.bottom() - 10;
-    button->label->y += 3;
+    const auto button = hang(ground, "Close");
     button->on(Click, this, [this] { close(); });
     const auto words =
-        text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, core::White);
+        text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 28, 16, core::White);
     atLast_ = {button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
 
@@ -103,8 +99,8 @@ void TamlingPackOpenPopup::reveal(int place) {
             ->maxWidth = 228;
     };
     const bool known = tamling->tier >= 0 && size_t(tamling->tier) < std::size(tierColors);
-    line(tamling->evolutionName, tierColors[0], 12);
-    line(tierName, tierColors[known ? tamling->tier : 0], 31);
+    line(tamling->evolutionName, tierColors[0], 11);
+    line(tierName, tierColors[known ? tamling->tier : 0], 28);
 }
 
 }  // namespace tamlings
