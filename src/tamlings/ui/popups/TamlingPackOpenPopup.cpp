@@ -2,6 +2,7 @@
 #include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
 #include "core/ui/buttons/UITextButton.h"
 #include "core/ui/interfaceSound.h"
 #include "tamlings/display/AnimatedTamlingSprite.h"
@@ -76,8 +77,7 @@ Script TamlingPackOpenPopup::open() {
         reveal(i);
         co_await seconds(0.8);
     }
-    if (core::interfaceSoundPlayer)
-        core::interfaceSoundPlayer(core::GameGlobals::cdnURL + "/game/assets/music/arena_achievement.mp3");
+    core::SoundManager::playSFX(core::GameGlobals::cdnURL + "/game/assets/music/arena_achievement.mp3");
     for (auto& o : atLast_) o->visible = true;
 }
 
