@@ -1,5 +1,8 @@
-// Runs the tests. After each one nothing may be left alive.
+// Runs the tests. What they store is their own; after each one nothing may be left alive.
 #define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
+#include <unistd.h>
+#include <filesystem>
+#include "platform/data/store.h"
 #include "platform/draw/library.h"
 #include "test.h"
 
@@ -9,8 +12,15 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus-1"; 
 struct Leaks : doctest::IReporter {
     int before = 0;
     const doctest::TestCaseData* now = nullptr;
-    explicit Leaks(const doctest::ContextOptions&) {}
-    void test_case_start(const doctest::TestCaseData& t) override { now = &t, before = Object::alive(); }
+    const std::string stores = "/tmp/tamlings-test-" + std::to_string(::getpid());
+    explicit Leaks(const doctest::ContextOptions&) {
+        ::unsetenv("DBUS_SESSION_BUS_ADDRESS");  // the user's secret service is not for tests
+    }
+    void test_case_start(const doctest::TestCaseData& t) override {
+        now = &t, before = Object::alive();
+        std::filesystem::remove_all(stores);
+        setStoreFolder(stores);
+    }
     void test_case_end(const doctest::CurrentTestCaseStats&) override {
         forgetPictures();
         for (int i = 0; i < 100 && pendingJobs() > 0; ++i) {  // what nobody waits for any more ends first
@@ -25,7 +35,7 @@ struct Leaks : doctest::IReporter {
     }
     void report_query(const doctest::QueryData&) override {}
     void test_run_start() override {}
-    void test_run_end(const doctest::TestRunStats&) override {}
+    void test_run_end(const doctest::TestRunStats&) override { std::filesystem::remove_all(stores); }
     void test_case_reenter(const doctest::TestCaseData&) override {}
     void test_case_exception(const doctest::TestCaseException&) override {}
     void subcase_start(const doctest::SubcaseSignature&) override {}
