@@ -79,9 +79,10 @@ TEST_CASE("command: who gets what of a reply, whatever the others do") {
     heard.clear();
     WebCommandManager::processMessages(json("[]"), other.get(), {.onComplete = [&] { heard += "end"; }});
     CHECK(heard == "");
-    WebCommandManager::processMessages(json(R"([null,["A",true,{}],["RESULT",true,{"n":5}]])"), other.get(),
-                                       {.onResult = note("me:"), .onComplete = [&] { heard += "end"; }});
-    CHECK(heard == "record:A me:RESULT5 end");
+    WebCommandManager::processMessages(
+        json(R"([null,["A",true,{}],["RESULT",true,{"n":5}]])"), other.get(),
+        {.onResult = note("me:"), .onMessage = note("first:"), .onComplete = [&] { heard += "end"; }});
+    CHECK(heard == "first:A record:A first:RESULT5 me:RESULT5 end");
 }
 
 TEST_CASE("command: no reply that can be read is a failure, told once") {

@@ -39,7 +39,9 @@ TEST_CASE("social login: a token, or a word in the log that tells why not") {
     const auto got = [&](const std::string& token) { heard += token; };
     FacebookAuth::useNetwork(make<SocialNetwork>());  // a device without one
     FacebookAuth::initialize("1", "live");
-    FacebookAuth::openSessionReadPermissions(owner.get(), got);
+    const auto failed = [&] { heard += "failed"; };
+    FacebookAuth::openSessionReadPermissions(owner.get(), got, failed);
+    CHECK(heard == "failed");
     CHECK(!FacebookAuth::isSessionOpen());
     CHECK(log.has("Facebook.isSupported: false"));
 
@@ -51,14 +53,14 @@ TEST_CASE("social login: a token, or a word in the log that tells why not") {
         SocialNetwork::Outcome outcome;
         const char *heard, *logged;
     };
-    const Row rows[] = {{{.cancelled = true}, "", "[userCancelled] Please try again: <"},
-                        {{.error = "APPLICATION_TURNED_OFF"}, "", "[app off] Please try again: APP"},
-                        {{.error = "<x>"}, "", "[???] Please try again: &lt;x&gt;"},
+    const Row rows[] = {{{.cancelled = true}, "failed", "[userCancelled] Please try again: <"},
+                        {{.error = "APPLICATION_TURNED_OFF"}, "failed", "[app off] Please try again: APP"},
+                        {{.error = "<x>"}, "failed", "[???] Please try again: &lt;x&gt;"},
                         {{.success = true}, "t0ken", "Opened session with read permissions!"}};
     for (const Row& r : rows) {
         heard.clear();
         network->next = r.outcome;
-        FacebookAuth::openSessionReadPermissions(owner.get(), got);
+        FacebookAuth::openSessionReadPermissions(owner.get(), got, failed);
         CHECK(heard == r.heard);
         CHECK_MESSAGE(log.has(r.logged), log.text);
     }

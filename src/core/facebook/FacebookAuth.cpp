@@ -34,8 +34,14 @@ void FacebookAuth::initialize(const std::string& appID, const std::string& appNa
 }
 bool FacebookAuth::isSessionOpen() { return network && network->isSessionOpen(); }
 
-static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken onSuccess) {
-    if (!network) return Console::logErrorTrace("There is no social network to log in to");
+static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken onSuccess,
+                 FacebookAuth::OnFail onFail) {
+    onFail = guarded(owner, "no access token", std::move(onFail));
+    if (!network) {
+        Console::logErrorTrace("There is no social network to log in to");
+        if (onFail) onFail();
+        return;
+    }
     const bool read = kind == SocialNetwork::Read;
     const SocialNetwork::Permissions wanted =
         read ? SocialNetwork::Permissions{} : SocialNetwork::Permissions{"publish_actions"};
@@ -50,16 +56,18 @@ static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken 
                 Console::logTrace(read ? "Opened session with read permissions!"
                                        : "Opened session with publish permissions!");
                 if (f) f(network->accessToken());
-            } else
+            } else {
                 Console::logErrorTrace("We were unable to connect with Facebook. " + std::string(why) +
                                        "Please try again: " + escapeHtml(o.error));
+                if (onFail) onFail();
+            }
         });
 }
-void FacebookAuth::openSessionReadPermissions(Object* owner, OnToken f) {
-    open(SocialNetwork::Read, owner, std::move(f));
+void FacebookAuth::openSessionReadPermissions(Object* owner, OnToken f, OnFail onFail) {
+    open(SocialNetwork::Read, owner, std::move(f), std::move(onFail));
 }
-void FacebookAuth::openSessionWritePermissions(Object* owner, OnToken f) {
-    open(SocialNetwork::Publish, owner, std::move(f));
+void FacebookAuth::openSessionWritePermissions(Object* owner, OnToken f, OnFail onFail) {
+    open(SocialNetwork::Publish, owner, std::move(f), std::move(onFail));
 }
 
 void FacebookAuth::getGraphUserInfo(Object* owner, Fn<void(const Value&)> f) {

@@ -13,10 +13,10 @@ public:
     static void initialize(const std::string& appID,
                            const std::string& appName);  // once; the name is for the log
     static bool isSessionOpen();
-    // A cancelled or failed attempt calls nobody; the log tells why.
     using OnToken = Fn<void(const std::string& accessToken)>;
-    static void openSessionReadPermissions(Object* owner, OnToken onSuccess);
-    static void openSessionWritePermissions(Object* owner, OnToken onSuccess);
+    using OnFail = Fn<void()>;  // also if the player has changed their mind; the log tells why
+    static void openSessionReadPermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);
+    static void openSessionWritePermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);
     static void getGraphUserInfo(Object* owner, Fn<void(const Value& user)> f);  // "id" and "name"
     static void resetFBState();  // closes the session and forgets its token
 };

@@ -46,9 +46,8 @@ void WebCommandHandler::send(Request r) {
     for (const std::string& variable : query) url += (url.find('?') == url.npos ? "?" : "&") + variable;
     if (r.how.logURL) Console::log2(Console::STYLE_LIGHT_BLUE, "[WEB COMMAND] " + shown(r.path));
 
-    const bool android = device().manufacturer.find("Android") != std::string::npos;
     HttpRequest request{.url = url,
-                        .headers = {{"X-Vantor-Platform", android ? "android" : "ios"},
+                        .headers = {{"X-Vantor-Platform", device().android() ? "android" : "ios"},
                                     {"X-Vantor-Client-Version", std::string(version())}},
                         .post = true,
                         .form = std::move(r.form)};

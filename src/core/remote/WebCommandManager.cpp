@@ -23,6 +23,7 @@ void WebCommandManager::unlisten(std::string_view type, const Object* owner) {
 
 static void bind(WebCommand& c, Object* owner, const std::string& news) {
     c.onResult = guarded(owner, news, std::move(c.onResult));
+    c.onMessage = guarded(owner, news, std::move(c.onMessage));
     c.onComplete = guarded(owner, news, std::move(c.onComplete));
     c.onFail = guarded(owner, news, std::move(c.onFail));
 }
@@ -53,6 +54,7 @@ void WebCommandManager::dispatch(const Value& messages, const WebCommand& comman
         if (m.at(0).isNull()) continue;
         WebCommandEvent event{m.at(0).toText(), m.at(1).toBool(), m.at(2)};
         if (event.data.isNull()) event.data = Value::object();
+        if (command.onMessage) command.onMessage(event);
         if (event.type == "RESULT" && !std::exchange(answered, true)) {
             command.onResult(event);
             continue;

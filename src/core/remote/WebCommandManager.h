@@ -15,11 +15,12 @@ struct WebCommandEvent {
 };
 
 struct WebCommand {
-    Fn<void(const WebCommandEvent&)> onResult;  // also a refusal
-    Fn<void()> onComplete;                      // every message has found its listeners
-    Fn<void()> onFail;                          // no reply that can be read
-    HttpForm form;                              // posted with it: {{"uid", id}, {"password", word}}
-    bool https = false;                         // even where the server's address begins with http:
+    Fn<void(const WebCommandEvent&)> onResult;   // also a refusal
+    Fn<void(const WebCommandEvent&)> onMessage;  // each one of this answer, before all others hear it
+    Fn<void()> onComplete;                       // every message has found its listeners
+    Fn<void()> onFail;                           // no reply that can be read
+    HttpForm form;                               // posted with it: {{"uid", id}, {"password", word}}
+    bool https = false;                          // even where the server's address begins with http:
     bool logURL = true, logResponse = false;
 };
 
