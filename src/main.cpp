@@ -1,36 +1,63 @@
-// The game's program.
+// The game's program.   game [--headless] [--name=value ...]
 #include <cstdio>
 #include <optional>
-#include <string_view>
 #include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/interfaceSound.h"
 #include "gallery/gallery.h"
+#include "platform/data/json.h"
 #include "platform/platform.h"
+#include "tamlings/main/TamlingsMain.h"
 
 using namespace platform;
 
-int main(int count, char** words) {
-    bool headless = false;
-    int page = 0;
+// What there is to open, by the word that asks for it.
+static constexpr struct {
+    std::string_view word;
+    void (*open)(Stage& stage, const Value& words);
+} things[] = {
+    {"gallery", [](Stage&, const Value& w) { gallery::open(app(), Value(w["gallery"].text()).toInt()); }},
+    {"", [](Stage& stage, const Value& words) { stage.add(make<tamlings::TamlingsMain>(words)); }},
+};
+
+// "--dev=1" is {"dev": "1"}. What the sandbox has said about itself tells where the servers are.
+static Value read(int count, char** words) {
+    Value all = Value::object();
     for (int i = 1; i < count; ++i) {
-        const std::string_view word = words[i];
-        if (word == "--headless") headless = true;
-        if (word.starts_with("--content=")) core::GameGlobals::cdnURL = word.substr(10);
-        if (word.starts_with("--gallery=")) page = std::atoi(words[i] + 10);
+        std::string_view word = words[i];
+        if (!word.starts_with("--")) continue;
+        word.remove_prefix(2);
+        const size_t sign = std::min(word.find('='), word.size());
+        all.set(word.substr(0, sign), sign < word.size() ? Value(word.substr(sign + 1)) : Value(true));
     }
+    if (const Value sandbox = parseJson(all["sandbox"].text()).value; sandbox.has("web")) {
+        const std::string url = "https://127.0.0.1:" + sandbox["web"].toText();
+        httpTrust(sandbox["authority"].toText());
+        all.set("base_url", url).set("cdn_url", url);
+    }
+    return all;
+}
+
+int main(int count, char** arguments) {
+    const Value words = read(count, arguments);
     App app;
-    if (!headless)
+    std::optional<Speakers> speakers;
+    if (!words.has("headless")) {
         if (const std::string why = app.openWindow({.title = "Tamlings"}); !why.empty()) {
             std::fprintf(stderr, "%s\nWithout one: ./play --headless\n", why.c_str());
             return 1;
         }
-    std::optional<Speakers> speakers;
-    if (!headless) speakers.emplace();
+        speakers.emplace();
+    }
     const auto sounds = make<core::SoundManager>();
     core::interfaceSoundPlayer = [](const std::string& url, int start) {
         core::SoundManager::playSFX(url, start);
     };
-    gallery::open(app, page);
+    words.read("cdn_url", core::GameGlobals::cdnURL);
+    for (const auto& thing : things)
+        if (thing.word.empty() || words.has(Value::Key(thing.word))) {
+            thing.open(*app.stage, words);
+            break;
+        }
     app.run();
 }

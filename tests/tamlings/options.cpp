@@ -7,6 +7,7 @@
 #include "core/log.h"
 #include "sandbox.h"
 #include "tamlings/main/TamlingsSettings.h"
+#include "tamlings/managers/LocalAccountManager.h"
 #include "tamlings/ui/world/WorldUI.h"
 #include "tamlings/ui/world/options/UIWorldOptionsNew.h"
 
@@ -140,11 +141,11 @@ TEST_CASE("options: linking with the social network ends in one message") {
     constexpr const char* path = "/auth/link_mobile_account_to_fb";
 
     auto panel = h.options({Option::Facebook});
-    int linked = 0;
-    panel->signalAccountLinked.add(panel.get(), [&] { ++linked; });
     const auto press = [&] { h.d.click(Point{1136 - 101 + 74, 143}); };
     press();  // nobody plays yet
-    panel->account = make<TamlingsAccount>(json(R"({"uid": "5", "password": "secret"})"));
+    G::accounts->loadAccounts();
+    auto& account = G::accounts->activeAccount;
+    account = G::accounts->storeNewAccount(json(R"({"uid": "5", "password": "secret"})"));
     h.d.run(0.1);
 
     struct Row {
@@ -160,10 +161,11 @@ TEST_CASE("options: linking with the social network ends in one message") {
         {R"([["AUTH_ERROR", true, {"fb_api_error": 1}]])", "Alert",
          "We had trouble communicating with Facebook. Please try again later."},
         {R"([["AUTH_ERROR", true, {"msg": "a < b"}]])", "Alert", "There was a problem logging you in: a < b"},
-        {"[]", "Error", "We were unable to connect your account. Please try again later."},
-        {"<html>", "Error", "We were unable to connect your account. Please try again later."},
+        {"[]", "Alert", "We were unable to connect your account. Please try again later."},
+        {"<html>", "Alert", "We were unable to connect your account. Please try again later."},
         {R"([["RESULT", true, {"fbuid": "77"}]])", "Success", "Your account is now linked to Facebook.",
          true},
+        {"", "Alert", "The active Facebook account is already being played on this device.", true},
     };
     const auto laterError = [] {  // somebody else's login
         core::WebCommandManager::processMessages(json(R"([["AUTH_ERROR", false, {}]])"));
@@ -174,17 +176,20 @@ TEST_CASE("options: linking with the social network ends in one message") {
         press();
         REQUIRE(h.d.until([&] { return h.d.shows(r.message); }));
         CHECK(h.d.shows(r.title));
-        CHECK(linked == r.links);
-        CHECK(panel->account->facebookUid == (r.links ? "77" : ""));
+        CHECK(account->facebookUid == (r.links ? "77" : ""));
         h.d.click("Okay");
         laterError();
         h.d.until([] { return !core::PopupWindowManager::isOnScreen(); });
     }
+    G::accounts->loadAccounts();
+    CHECK(G::accounts->accounts.at(0)->facebookUid == "77");
+
     // What comes after the panel's end is nobody's news.
+    G::accounts->resetAccounts();
     box.misbehave(path, {.delay = 0.1, .reply = rows[2].reply});
     press();
     h.d.run(0.05);
-    const Weak<TamlingsAccount> waiting = panel->account;
+    const Weak<TamlingsAccount> waiting = std::exchange(account, nullptr);
     panel->removeFromParent();
     panel = nullptr;
     laterError();

@@ -5,6 +5,7 @@
 #include "tamlings/data/Trainers.h"
 #include "tamlings/main/GameConfig.h"
 #include "tamlings/main/TamlingsSettings.h"
+#include "tamlings/managers/LocalAccountManager.h"
 
 namespace tamlings {
 
@@ -15,6 +16,7 @@ Ref<Trainers> TamlingsGlobals::trainers;
 Ref<PurchasePrices> TamlingsGlobals::purchasePrices;
 Ref<TamlianNewsNew> TamlingsGlobals::tamlianNews;
 Ref<TamlingsSettings> TamlingsGlobals::settings;
+Ref<LocalAccountManager> TamlingsGlobals::accounts;
 std::optional<NewsButtonInfo> TamlingsGlobals::newsButtonInfo;
 std::optional<TamlingsNPC> TamlingsGlobals::tutorialGuardNPC;
 
@@ -37,7 +39,7 @@ TamlingsGlobals::TamlingsGlobals() {
     virtueForHeal = gemsForVirtue = 0;
 
     mainScale = viewportContainerScale = viewportPixelScale = 1;
-    condenseVerticalUI = useSimpleFightTransition = animateTamlings = useFootsteps = false;
+    testStageSizing = condenseVerticalUI = useSimpleFightTransition = animateTamlings = useFootsteps = false;
     forceSmoothing = enableClassicStageBehavior = true;
     dialogSpeed = 6;
 
@@ -55,6 +57,7 @@ TamlingsGlobals::TamlingsGlobals() {
     purchasePrices = make<PurchasePrices>();
     tamlianNews = make<TamlianNewsNew>();
     settings = make<TamlingsSettings>();
+    accounts = make<LocalAccountManager>();
 }
 
 TamlingsGlobals::~TamlingsGlobals() {
@@ -62,6 +65,7 @@ TamlingsGlobals::~TamlingsGlobals() {
     newsButtonInfo.reset();
     tutorialGuardNPC.reset();
     playerAvatarSmall = nullptr;
+    accounts = nullptr;
     settings = nullptr;
     tamlianNews = nullptr;
     purchasePrices = nullptr;

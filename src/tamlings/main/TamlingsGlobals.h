@@ -7,6 +7,7 @@
 namespace tamlings {
 
 class GameConfig;
+class LocalAccountManager;
 class PurchasePrices;
 class TamlianNewsNew;
 class TamlingsFriends;
@@ -30,6 +31,7 @@ public:
     static Ref<PurchasePrices> purchasePrices;
     static Ref<TamlianNewsNew> tamlianNews;
     static Ref<TamlingsSettings> settings;
+    static Ref<LocalAccountManager> accounts;             // of this device
     static std::optional<NewsButtonInfo> newsButtonInfo;  // there: the world shows its news button
     static std::optional<TamlingsNPC> tutorialGuardNPC;
 
@@ -63,6 +65,7 @@ public:
 
     // Screen.
     static inline double mainScale;
+    static inline bool testStageSizing;             // the stage is sized as on a phone, on any device
     static inline bool condenseVerticalUI;          // a low screen: screens use their short forms
     static inline bool forceSmoothing;              // of scaled pictures
     static inline bool enableClassicStageBehavior;  // the virtual stage follows the window

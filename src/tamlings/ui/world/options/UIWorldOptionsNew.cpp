@@ -6,6 +6,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/main/TamlingsSettings.h"
+#include "tamlings/managers/LocalAccountManager.h"
 #include "tamlings/managers/Purchaser.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
@@ -49,7 +50,7 @@ const Row rows[] = {
      "ICON_UI_FOOTSTEPS_OFF_LARGE", enabled<TamlingsSettings::Footsteps>},
     {"Toggle Console", "ICON_UI_CONSOLE_BUTTON_LARGE", [](Panel&) { core::ConsoleWindow::toggle(); }},
     {"Connect to Facebook", "ICON_UI_CONNECT_FACEBOOK",
-     [](Panel& p) { linkAccount(&p, p.account, [&p] { p.signalAccountLinked.emit(); }); }},
+     [](Panel& p) { linkAccount(&p, TamlingsGlobals::accounts->activeAccount); }},
     {"Restore Purchases", "ICON_UI_RESTORE_BUTTON_LARGE",
      [](Panel&) {
          if (Purchaser::restorePurchases) Purchaser::restorePurchases();
@@ -73,7 +74,7 @@ protected:
     void look(State s) override {
         const bool off = row_.isOn && !row_.isOn(panel_);
         setPicture(picture(off ? row_.off : row_.picture));
-        if (option_ == Option::Facebook) setDisabled(!panel_.account);
+        if (option_ == Option::Facebook) setDisabled(!TamlingsGlobals::accounts->activeAccount);
         UIBitmapButton::look(s);
     }
 

@@ -1,10 +1,8 @@
 // The gear at the right edge, and the options that it slides out. Their owner names those that it wants:
 //   auto options = add(make<UIWorldOptionsNew>(std::vector{Option::Sound, Option::Facebook, Option::Help}));
-//   options->account = activeAccount;
-//   options->signalAccountLinked.add(this, [this] { saveAccounts(); });
 #pragma once
 #include "core/display/Panel.h"
-#include "tamlings/data/TamlingsAccount.h"
+#include "tamlings/tamlings.h"
 
 namespace tamlings {
 
@@ -25,9 +23,6 @@ enum class Option : uint8_t {
 class UIWorldOptionsNew : public core::Panel {
 public:
     explicit UIWorldOptionsNew(const std::vector<Option>& options);
-
-    Ref<TamlingsAccount> account;  // that Option::Facebook links; without one it cannot be pressed
-    Signal<> signalAccountLinked;
 
 private:
     float place() const;

@@ -4,8 +4,7 @@
 
 namespace tamlings {
 
-// The player is told how it ended. `linked` runs on success, when the account holds its new facebookUid and
-// wants to be stored.
-void linkAccount(Object* owner, const Ref<TamlingsAccount>& account, Fn<void()> linked);
+// The player is told how it ended. `linked` runs on success.
+void linkAccount(Object* owner, const Ref<TamlingsAccount>& account, Fn<void()> linked = nullptr);
 
 }  // namespace tamlings

@@ -1,0 +1,57 @@
+#include "tamlings/main/FirstView.h"
+#include <cmath>
+#include "core/display/StageProxy.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/managers/LocalAccountManager.h"
+#include "tamlings/ui/creatures/TamlingCard.h"
+#include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
+#include "tamlings/ui/shop/UIShopCurrency.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+// The chooser shows them like this from the next start on.
+static void keep(const Ref<Bitmap>& portrait) {
+    const auto& account = G::accounts->activeAccount;
+    if (!account) return;
+    account->avatar = portrait;
+    account->name = G::player->name;
+    account->level = G::player->level;
+    G::accounts->saveAccounts();
+}
+
+FirstView::FirstView() {
+    const TamlingsPlayer& player = *G::player;
+    frame("ButtonBGDarkLightBlue3Corner", -300, -180, 600, 360);
+    frame("ContentBGDark", -284, -164, 180, 328);
+    auto figure = put(make<UIPlayerAvatarPreview>(), 0, 0);
+    figure->signalUpdated.add(this, [this, figure = figure.get()] {
+        figure->x = -194 - figure->width() / 2;
+        figure->y = 150 - figure->height();
+        keep(figure->getAccountPortrait(0, 85, 85));
+    });
+    figure->init(avatarLook(player));
+
+    text(player.name, -84, -140, 28, core::Gold, Align::Left);
+    text("Rank " + std::to_string(player.level), -84, -108, 18, core::Cream, Align::Left);
+    float x = -84;
+    for (Currency c : {Currency::Gold, Currency::Platinum, Currency::TamlingGems}) {
+        put(make<UIShopCurrency>(c, 112), x, -84);
+        x += 122;
+    }
+    int i = 0;
+    for (const auto& creature : player.tamlingsNew.active()) {
+        auto card = put(make<TamlingCard>(), -84 + 172 * float(i % 2), -30 + 84 * float(i / 2));
+        card->init(creature);
+        ++i;
+    }
+    const auto place = [this] {
+        this->x = std::floor(core::StageProxy::width() / 2);
+        y = std::floor(core::StageProxy::height() / 2);
+    };
+    core::StageProxy::resized.add(this, place);
+    place();
+}
+
+}  // namespace tamlings

@@ -1,0 +1,169 @@
+#include "tamlings/main/TamlingsMain.h"
+#include "core/console/Console.h"
+#include "core/console/ConsoleWindow.h"
+#include "core/display/StageProxy.h"
+#include "core/input/QFKeyboard.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "platform/data/json.h"
+#include "platform/text/markup.h"
+#include "tamlings/data/TamlingsFriends.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/main/FirstView.h"
+#include "tamlings/main/GameConfig.h"
+#include "tamlings/main/TamlingsSettings.h"
+#include "tamlings/main/stageSizing.h"
+#include "tamlings/managers/AccountSelectionManager.h"
+#include "tamlings/managers/ConversationManager.h"
+#include "tamlings/managers/GameEnvironmentManager.h"
+#include "tamlings/managers/LocalAccountManager.h"
+#include "tamlings/managers/RankUpManager.h"
+#include "tamlings/managers/UITutorialArrowManager.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/channel.h"
+#include "tamlings/ui/creatures/ElementsCarousel.h"
+#include "tamlings/ui/popups/Confirmation.h"
+
+namespace tamlings {
+using core::Console;
+using core::PopupWindowManager;
+using core::SoundManager;
+using core::StageProxy;
+using core::WebCommandManager;
+using G = TamlingsGlobals;
+
+static Weak<TamlingsMain> running;
+TamlingsMain* TamlingsMain::instance() { return running.get(); }
+
+TamlingsMain::TamlingsMain(const Value& parameters) : mainLayer(add(make<Container>())) {
+    running = this;
+    on(AddedToStage, this, [this, parameters] {
+        prepare(parameters);
+        startServices();
+        play();
+    });
+}
+TamlingsMain::~TamlingsMain() { removeAll(); }  // while the game's state is still there
+
+// ---- the ground that everything stands on
+
+void TamlingsMain::prepare(const Value& parameters) {
+    Stage& s = *stage();
+    GameEnvironmentManager::initializeStateFromObject(parameters);
+
+    StageProxy::init(s);
+    StageProxy::resized.add(this, [this] { mainLayer->scaleX = mainLayer->scaleY = StageProxy::scale(); });
+    const auto size = [&s] {
+        if (G::enableClassicStageBehavior) prepareAndScaleStageForDevice(float(s.width()), float(s.height()));
+    };
+    s.resized.add(this, size);
+    size();
+
+    PopupWindowManager::init(s);
+    ConversationManager::init(s, false);
+    UITutorialArrowManager::init(s);
+    core::QFKeyboard::init(s);
+    core::QFKeyboard::onKeyPress("f11", this, [] { app().setFullscreen(!app().fullscreen()); },
+                                 {.always = true, .help = "Full screen"});
+    auto top = s.add(make<core::AlwaysOnTopLayer>());
+    stats_->visible = false;
+    top->add(stats_);
+    top->add(make<core::ConsoleWindow>());
+
+    SoundManager::addLoopOffsets(parseJson(embeddedFile("loops.json")).value);
+    G::settings->init();
+    G::settings->signalUpdated.add(this, [this] { applySettings(); });
+    applySettings();
+
+    openChannel();
+    GameEnvironmentManager::addOnceListeners();
+    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [](auto& e) {
+        Console::logError("onSessionExpired: " + escapeHtml(toJson(e.data)));
+    });
+    G::accounts->loadAccounts(G::dev);
+}
+void TamlingsMain::applySettings() {
+    using S = TamlingsSettings;
+    SoundManager::enableSFX(G::settings->enabled(S::Sound));
+    SoundManager::enableMusic(G::settings->enabled(S::Music));
+    G::useFootsteps = G::settings->enabled(S::Footsteps);
+}
+void TamlingsMain::toggleStats() { stats_->visible = !stats_->visible; }
+
+// Whatever collects news or speaks with the device, from the start on.
+void TamlingsMain::startServices() { RankUpManager::init(); }
+
+void TamlingsMain::gameServicePlayer(const std::string& id, const std::string& alias) {
+    if (device().android())
+        G::playerGooglePlayId = id;
+    else {
+        G::playerGameCenterId = id;
+        G::playerGameCenterAlias = alias;
+    }
+    if (const auto chooser = chooser_.lock(); chooser && !id.empty()) chooser->loadLinkedAccounts();
+}
+
+// ---- from the account chooser to the world
+
+static Wait<bool> initialInfo() {
+    return {[](Object* owner, Fn<void(bool)> go) {
+        WebCommandManager::sendCommand(
+            owner, "/player_flash/initial_info",
+            {.onComplete = [go] { go(G::player->pid > 0); }, .onFail = [go] { go(false); }});
+    }};
+}
+static Wait<> tryAgain() {
+    return {[](Object* owner, Fn<void()> go) {
+        PopupWindowManager::addPopups(make<Confirmation>(
+            "We were unable to load your game. Please check your connection.", owner,
+            Confirmation::Choice{.title = "Sorry", .confirm = "Try Again", .confirmed = go, .cross = false}));
+    }};
+}
+
+Script TamlingsMain::play() {
+    chooser_ = mainLayer->add(make<AccountSelectionManager>());
+    G::config->signalUpdated.once(this, [this] { offerUpdate(); });
+    WebCommandManager::sendCommand("/api/config");
+    co_await chooser_.get()->signalFinished;
+
+    // The chooser leaves by itself; what comes now lies below it.
+    auto waiting = mainLayer->addAt(make<ElementsCarousel>(), 0);
+    waiting->x = StageProxy::width() / 2;
+    waiting->y = StageProxy::height() / 2;
+    GameEnvironmentManager::initializeTutorial();
+    while (!co_await initialInfo()) co_await tryAgain();
+    GameEnvironmentManager::removeOnceListeners();
+    G::friends->init(G::player);
+    mainLayer->remove(waiting);
+
+    // It listens as soon as it is here; then it hears what has been waiting for it.
+    mainLayer->addAt(make<FirstView>(), 0);
+    WebCommandManager::processMessages(
+        Value::list({G::initialMapInfoMessage, G::initialQuestInfoMessage, G::initialTeleportInfoMessage}));
+}
+
+void TamlingsMain::offerUpdate() {
+    const bool android = device().android();
+    const GameConfig& c = *G::config;
+    const auto below = [](const std::string& wanted) {
+        return !GameConfig::meetsVersionRequirement(version(), wanted);
+    };
+    Confirmation::Choice choice{
+        .confirm = "Open App Store",
+        .confirmed = [android] { openAddress(android ? G::googlePlayStoreURL : G::iTunesURL); },
+        .instant = true,
+        .cross = false};
+    if (below(android ? c.forceClientVersionAndroid : c.forceClientVersioniOS)) {
+        choice.title = "Update Required";
+        PopupWindowManager::addPopups(make<StickyConfirmation>(
+            "A new version of Tamlings is available! Please download it now.", this, choice));
+    } else if (below(android ? c.currentClientVersionAndroid : c.currentClientVersioniOS)) {
+        choice.title = "Update Recommended";
+        choice.cancel = "Later";
+        PopupWindowManager::addPopups(
+            make<Confirmation>("A new version of Tamlings is available!", this, choice));
+    }
+}
+
+}  // namespace tamlings

@@ -1,0 +1,41 @@
+// The accounts that have been played on this device, as TamlingsGlobals::accounts. They lie in a store that
+// only this device can read. Change a record, then save:
+//   accounts->activeAccount->avatar = portrait;  // 85 x 85
+//   accounts->saveAccounts();
+#pragma once
+#include <optional>
+#include "platform/data/store.h"
+#include "tamlings/data/TamlingsAccount.h"
+
+namespace tamlings {
+
+class LocalAccountManager : public Object {
+public:
+    using Accounts = std::vector<Ref<TamlingsAccount>>;
+    Accounts accounts;
+    Ref<TamlingsAccount> activeAccount;  // the one that is played; none before the login
+
+    // The development environment has accounts of its own. What is saved later goes where this came from.
+    void loadAccounts(bool dev = false);
+    void saveAccounts();  // but those with a token: the server names them again at every start
+
+    // The record of an account that the server has opened; also in place of an older one.
+    Ref<TamlingsAccount> storeNewAccount(const Value& data);
+    void deleteAccount(const Ref<TamlingsAccount>& account);
+    void resetAccounts();                                   // of both environments
+    void reviveAccountsFromArrayAppend(const Value& list);  // but those that are here; nothing is saved
+
+    Accounts getEnabledAccounts() const;
+    int numFacebookConnectedAccounts() const;
+    bool hasFacebookUID(std::string_view id) const;
+
+private:
+    Value read(const char* item);
+    void putAside(const char* item);
+    std::string name(const char* item) const { return environment_ + item; }
+    std::optional<Store> store_;
+    std::string environment_ = "live_";
+    Value deleted_ = Value::list();  // since the start: uids, for the log
+};
+
+}  // namespace tamlings

@@ -1,0 +1,17 @@
+// The picture behind the account chooser. It fills the stage; its middle is its origin.
+#pragma once
+#include "core/display/Panel.h"
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class UIWorldAccountsBGSplashScreen : public core::Panel {
+public:
+    UIWorldAccountsBGSplashScreen();
+
+private:
+    void place();
+    const Ref<Picture> picture_;
+};
+
+}  // namespace tamlings
