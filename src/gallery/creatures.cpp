@@ -1,5 +1,5 @@
 // Creatures and everything that tells of them, in all their states. The buttons above change the records;
-// what is on the page follows them. Its pictures come from a content server: --content=ADDRESS
+// what is on the page follows them.
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/ui/popups/PopupWindowManager.h"

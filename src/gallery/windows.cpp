@@ -1,5 +1,4 @@
-// Windows and buttons, and two whole screens: what they cost to write and to draw. Their pictures come from a
-// content server: --content=ADDRESS
+// Windows and buttons, and two whole screens: what they cost to write and to draw.
 #include "core/console/ConsoleWindow.h"
 #include "core/console/Stats.h"
 #include "core/display/StageProxy.h"

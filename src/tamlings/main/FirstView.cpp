@@ -1,6 +1,4 @@
 #include "tamlings/main/FirstView.h"
-#include <cmath>
-#include "core/display/StageProxy.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/managers/LocalAccountManager.h"
@@ -46,12 +44,6 @@ FirstView::FirstView() {
         card->init(creature);
         ++i;
     }
-    const auto place = [this] {
-        this->x = std::floor(core::StageProxy::width() / 2);
-        y = std::floor(core::StageProxy::height() / 2);
-    };
-    core::StageProxy::resized.add(this, place);
-    place();
 }
 
 }  // namespace tamlings

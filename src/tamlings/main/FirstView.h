@@ -1,11 +1,10 @@
 // The player and their team, as long as the game has no world to walk in.
 #pragma once
-#include "core/display/Panel.h"
-#include "tamlings/tamlings.h"
+#include "tamlings/ui/world/accounts/UIWorldAccountsBGSplashScreen.h"
 
 namespace tamlings {
 
-class FirstView : public core::Panel {
+class FirstView : public UIWorldAccountsBGSplashScreen {
 public:
     FirstView();
 };

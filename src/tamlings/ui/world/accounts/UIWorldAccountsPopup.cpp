@@ -31,8 +31,11 @@ UIWorldAccountsPopup::UIWorldAccountsPopup() {
     import_ = put(make<UILabelButtonNew>(UILabelButtonNew::FACEBOOK, 270, 45, "Import Facebook Account"),
                   -400, 241);
     import_->on(Click, this, [this] { emit(Event::IMPORT_EXISTING_ACCOUNT, {}); });
-    const auto arrow = [this](UINavigationButton::Type type, float x) {
+    const auto arrow = [this](UINavigationButton::Type type, float x) {  // from left and right to up and down
         auto b = put(make<UINavigationButtonLarge>(type), x, 263);
+        b->scaleX = b->scaleY = 0.6f;
+        b->x += b->height() / 2;
+        b->y -= b->width() / 2;
         b->rotation = 90;
         return b;
     };

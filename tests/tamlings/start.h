@@ -1,0 +1,23 @@
+// The whole game with a server of its own, as it is after its start: the account chooser waits.
+#pragma once
+#include "core/ui/popups/PopupWindowManager.h"
+#include "driver.h"
+#include "sandbox.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/main/TamlingsMain.h"
+#include "tamlings/managers/LocalAccountManager.h"
+#include "test.h"
+
+using namespace tamlings;
+using G = TamlingsGlobals;
+
+struct Start : Driver {
+    explicit Start(Sandbox& box, Value parameters = {}, int width = 1136, int height = 640)
+        : Driver(width, height) {
+        parameters.set("base_url", box.url).set("cdn_url", box.url);
+        stage.add(make<TamlingsMain>(parameters));
+    }
+    bool playing() {
+        return until([&] { return shows("Robin Alder"); });
+    }
+};
