@@ -16,6 +16,10 @@ BUDGET("program start to first picture, without network", 0.3, "s") {
     return secondsFor("SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy '" PROGRAM "' --first-picture");
 }
 
+BUDGET("program start to the account chooser, taking clicks", 1, "s") {
+    return secondsFor("XDG_DATA_HOME='" FOLDER "' '" PROGRAM "' --chooser");
+}
+
 // A small panel as screens have them, against the same file with standard headers alone.
 BUDGET("the platform's headers in a small source file", 0.3, "s to compile") {
     std::ofstream(FOLDER "/panel.cpp") << R"(#include "platform/draw/stage.h"

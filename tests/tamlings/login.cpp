@@ -1,21 +1,162 @@
+#include "core/facebook/FacebookAuth.h"
+#include "core/log.h"
+#include "platform/data/json.h"
 #include "start.h"
 
 TEST_CASE("login: a new game, and back to it after a restart") {
     Sandbox box;
+    Log log;
+    std::string password;
     {
         Start d(box);
-        d.until([&] { return d.shows("New Game"); });
-        d.run(1);
-        d.shot("chooser-empty");
         d.click("New Game");
-        d.playing();
-        d.until([&] { return bool(G::accounts->accounts[0]->avatar); });
-        d.run(2);
-        d.shot("playing");
+        REQUIRE(d.playing());
+        d.until([] { return bool(G::accounts->activeAccount->avatar); });
+        password = G::accounts->activeAccount->password;
+        d.shot("first-view");
     }
     Start d(box);
-    d.run(1);
-    d.shot("chooser-again");
+    CHECK(G::accounts->accounts.at(0)->avatar);
+    d.until([&] { return d.shows("Rank 8"); });
+    d.run(0.5);
+    d.shot("chooser");
     d.click("Robin Alder");
-    d.playing();
+    REQUIRE(d.playing());
+    CHECK(G::accounts->accounts.size() == 1);
+    REQUIRE(password.size() > 8);
+    REQUIRE(G::phpSessionID.size() > 8);
+    CHECK_FALSE(log.has(password));
+    CHECK_FALSE(log.has(G::phpSessionID));
+}
+
+TEST_CASE("login: whatever goes wrong, the player can try again") {
+    Sandbox box;
+    {
+        Start d(box);
+        d.click("New Game");
+        REQUIRE(d.playing());
+    }
+    struct Row {
+        const char *path, *press, *again;
+    };
+    const Row rows[] = {{"/auth/create_account", "New Game", "Okay"},
+                        {"/auth/uid_password", "Robin Alder", "Okay"},
+                        {"/player_flash/initial_info", "Robin Alder", "Try Again"},
+                        {"/api/config", "Robin Alder", nullptr}};
+    const std::string answers[] = {"<h1>Oops",
+                                   "[]",
+                                   R"([["RESULT", false, {"msg": "no"}]])",
+                                   R"([["AUTH_CREATE_ACCOUNT", true, {"uid": 5}]])",
+                                   R"([["AUTH_UID_PASSWORD", false, {"uid": 1001, "PHPSESSID": "x"}]])",
+                                   R"([["AUTH_UID_PASSWORD", true, {"uid": 7, "PHPSESSID": "x"}]])",
+                                   R"([["AUTH_ERROR", true, {"msg": "a < b"}]])"};
+    std::vector<sandbox::Mood> moods{{.refuse = true}, {.drop = true}};
+    for (const std::string& answer : answers) moods.push_back({.reply = answer});
+    for (const Row& r : rows)
+        for (const auto& mood : moods) {
+            CAPTURE(r.path);
+            CAPTURE(mood.reply);
+            box.misbehave(r.path, mood);
+            Start d(box);
+            const size_t accounts = G::accounts->accounts.size();
+            d.click(r.press);
+            if (r.again) {
+                d.until([&] { return d.shows(r.again); });
+                CHECK(G::accounts->accounts.size() == accounts);
+                box.behave();
+                d.click(r.again);
+                if (r.again == std::string("Okay")) d.click(r.press);
+            }
+            REQUIRE(d.playing());
+            if (G::accounts->accounts.size() > 1) G::accounts->deleteAccount(G::accounts->activeAccount);
+            box.behave();
+        }
+}
+
+TEST_CASE("login: one at a time") {
+    Sandbox box;
+    Start d(box);
+    box.misbehave("/auth/create_account", {.delay = 0.5});
+    d.click("New Game");
+    d.click("New Game");
+    d.until([&] { return d.shows("Still trying to load a previous account"); });
+    REQUIRE(d.playing());
+    CHECK(G::accounts->accounts.size() == 1);
+    d.until([&] { return !core::PopupWindowManager::isOnScreen(); });  // nobody has to read it now
+}
+
+namespace {
+
+struct Network : core::SocialNetwork {
+    Outcome next;
+    bool isSupported() const override { return true; }
+    std::string accessToken() const override { return "t0ken"; }
+    void openSession(Kind, const Permissions&, Fn<void(const Outcome&)> f) override { f(next); }
+    void requestGraph(const std::string&, Fn<void(const Value&)> f) override {
+        f(Value().set("id", 77).set("name", "Mira"));
+    }
+};
+
+}  // namespace
+
+TEST_CASE("login: accounts of the social network") {
+    Sandbox box;
+    Start d(box);
+    const auto press = [&](const char* outcome) {
+        d.click("Import Facebook Account");
+        REQUIRE(d.until([&] { return d.shows(outcome); }));
+    };
+    press("We had trouble communicating with Facebook. Please try again later.");  // there is none
+    d.click("Okay");
+    const auto network = make<Network>();
+    core::FacebookAuth::useNetwork(network);
+    network->next = {.cancelled = true};
+    press("We had trouble communicating with Facebook. Please try again later.");
+    d.click("Okay");
+    network->next = {.success = true};
+    press("There was a problem logging you in: There is no such account.");
+    d.click("Okay");
+    box.answer(
+        "/auth/import_fb_account_to_mobile",
+        parseJson(
+            R"([["AUTH_IMPORT_FB_ACCOUNT", true, {"uid": 8, "password": "p", "game": "rk", "name": "Mira",
+                   "level": 12, "facebook_uid": 77, "tutorial": 1, "dev": 0, "PHPSESSID": "s"}]])")
+            .value);
+    press("Your Facebook account was successfully imported!");
+    CHECK(G::accounts->accounts.empty());
+    d.click("Play");
+    REQUIRE(d.playing());
+    CHECK(G::game == "rk");
+    core::FacebookAuth::useNetwork(nullptr);
+    Start again(box);
+    again.until([&] { return again.shows("Rank 12"); });
+    CHECK_FALSE(again.shows("Import Facebook Account"));
+}
+
+TEST_CASE("login: accounts of the device's game service") {
+    Sandbox box;
+    {
+        Start d(box);
+        TamlingsMain::instance()->gameServicePlayer("g77");
+        d.click("New Game");
+        REQUIRE(d.playing());
+        G::accounts->resetAccounts();  // another device
+    }
+    for (const bool known : {false, true}) {
+        Start d(box);
+        d.until([&] { return d.shows("New Game"); });
+        TamlingsMain::instance()->gameServicePlayer("g77", "Robin");
+        const char* row = known ? "Robin Alder" : "1001 brindle";
+        d.until([&] { return d.shows(row) && !pendingJobs(); });
+        CHECK(G::accounts->accounts.size() == 1);
+        d.click(row);
+        REQUIRE(d.playing());
+    }
+    Start d(box);
+    box.misbehave("/auth/get_gamecenter_accounts", {.refuse = true});
+    TamlingsMain::instance()->gameServicePlayer("g77");
+    d.until([&] { return d.shows("Sorry, something went wrong. Please try again later."); });
+    d.click("Okay");
+    d.click("Robin Alder");
+    REQUIRE(d.playing());
 }

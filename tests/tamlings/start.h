@@ -18,6 +18,6 @@ struct Start : Driver {
         stage.add(make<TamlingsMain>(parameters));
     }
     bool playing() {
-        return until([&] { return shows("Robin Alder"); });
+        return until([&] { return shows("Admiral"); });  // of the team
     }
 };

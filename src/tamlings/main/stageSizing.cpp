@@ -15,9 +15,9 @@ StageSizing stageSizing(float w, float h, bool phone) {
 }
 
 void prepareAndScaleStageForDevice(float w, float h) {
-    // Other devices show the game as it is drawn, but for windows too low for any screen, and displays on
-    // which nobody could read it.
-    const bool phone = device().android() || TamlingsGlobals::testStageSizing || h <= 480 || h >= 1400;
+    // Other devices show the game as it is drawn, but in windows too low for any screen, and on large
+    // displays, where it would be tiny.
+    const bool phone = device().android() || TamlingsGlobals::testStageSizing || h <= 480 || h >= 1000;
     const StageSizing s = stageSizing(w, h, phone);
     TamlingsGlobals::mainScale = double(s.scale);
     TamlingsGlobals::viewportContainerScale = double(s.viewportScale);

@@ -56,7 +56,7 @@ void UIWorldAccountsSelectorButton::init(const Ref<TamlingsAccount>& account) {
         cog_ = signs_->put(make<core::UIBitmapButton>(picture("AccountSettingsCog")), place(), 26);
         menu_ = signs_->put(
             menu(account->facebookUid.empty() && !TamlingsGlobals::accounts->numFacebookConnectedAccounts()),
-            x - 100, 26 - 100);
+            x - 90, 26 - 100);
         menu_->visible = false;
     }
     const auto sign = [&](const char* name, bool linked) {

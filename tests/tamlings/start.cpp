@@ -1,0 +1,156 @@
+#include "start.h"
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/log.h"
+#include "core/remote/WebCommandManager.h"
+#include "platform/data/json.h"
+#include "tamlings/data/TamlianNews.h"
+#include "tamlings/main/GameConfig.h"
+#include "tamlings/main/stageSizing.h"
+#include "tamlings/managers/GameEnvironmentManager.h"
+
+using core::GameGlobals;
+
+TEST_CASE("start: the stage fits every screen") {
+    struct Row {
+        float w, h;
+        bool phone;
+        float width, height, scale, viewportScale;
+        bool condensed;
+    };
+    for (const Row& r : {Row{800, 480, true, 1000, 600, 0.8f, 1.25f, true},
+                         {854, 480, true, 1067.5f, 600, 0.8f, 1.25f, true},
+                         {960, 540, true, 960, 540, 1, 1, true},
+                         {1024, 600, true, 1024, 600, 1, 1, true},
+                         {1280, 800, true, 1280, 800, 1, 1, false},
+                         {1920, 1080, true, 1280, 720, 1.5f, 1, false},
+                         {1600, 900, true, 1066.667f, 600, 1.5f, 1, true},
+                         {1920, 1200, true, 960, 600, 2, 1, true},
+                         {2400, 1152, true, 1354.167f, 650, 1.772308f, 1, false},
+                         {2048, 1536, false, 2048, 1536, 1, 1, false}}) {
+        CAPTURE(r.w);
+        CAPTURE(r.h);
+        const StageSizing s = stageSizing(r.w, r.h, r.phone);
+        CHECK(s.width == doctest::Approx(r.width));
+        CHECK(s.height == doctest::Approx(r.height));
+        CHECK(s.scale == doctest::Approx(r.scale));
+        CHECK(s.viewportScale == doctest::Approx(r.viewportScale));
+        CHECK(s.condensed == r.condensed);
+    }
+}
+
+TEST_CASE("start: the game follows its window, whatever its size") {
+    Sandbox box;
+    struct Row {
+        int w, h;
+        bool phone;
+        float scale;
+    };
+    for (const Row& r : {Row{1136, 640, false, 1},
+                         {700, 400, false, 400.f / 600},
+                         {1600, 900, false, 1},
+                         {1600, 900, true, 1.5f},
+                         {3840, 2160, false, 2}}) {
+        CAPTURE(r.w);
+        Start d(box, Value().set("test_stage_sizing", r.phone ? "1" : "0"), 1000, 620);
+        d.until([&] { return d.shows("New Game"); });
+        d.run(0.5);
+        d.stage.resize(r.w, r.h);
+        CHECK(core::StageProxy::scale() == doctest::Approx(r.scale));
+        d.shot("chooser" + std::to_string(r.h) + (r.phone ? "-phone" : ""));
+        const Rect logo = d.find("New Game")->stageBounds();
+        CHECK(logo.x > float(r.w) * 0.2f);
+        CHECK(logo.x < float(r.w) * 0.5f);
+        d.click("New Game");
+        REQUIRE(d.playing());
+        G::accounts->resetAccounts();
+    }
+}
+
+TEST_CASE("start: what it is given, and where it goes") {
+    G globals;
+    using E = GameEnvironmentManager;
+    E::initializeStateFromObject({});
+    CHECK(G::game == "brindle");
+    CHECK(G::completedTutorial);
+    CHECK_FALSE(G::dev);
+    const std::string content = GameGlobals::cdnURL, commands = GameGlobals::commandURL;
+    for (const std::string& url : {content, commands}) CHECK(url.starts_with("https://"));
+    E::initGameGlobals("rk", false);
+    CHECK(GameGlobals::cdnURL == content);
+    CHECK(GameGlobals::commandURL != commands);
+    E::initGameGlobals("chess", true);
+    CHECK(GameGlobals::cdnURL == content);
+    E::initGameGlobals("rk", true);
+    CHECK(GameGlobals::cdnURL == GameGlobals::commandURL);
+
+    E::initializeStateFromObject(
+        parseJson(R"({"dev": "0", "is_quillfen": "1", "show_console": true, "game": "rk",
+        "completed_tutorial": "0", "base_url": "https://a", "session": "s3cret"})")
+            .value);
+    CHECK((!G::dev && G::isQuillfen && G::showConsole && !G::completedTutorial));
+    for (const char* game : {"brindle", "rk"}) {
+        E::initGameGlobals(game, false);
+        CHECK(GameGlobals::commandURL == "https://a");
+        CHECK(GameGlobals::cdnURL == content);
+    }
+    E::initializeTutorial();
+    CHECK(G::tutorialGuardNPC->id == 128);
+    CHECK(G::tutorialGuardNPC->name == "Jungle Guard");
+
+    std::string reported;
+    E::errorReports = [&](const Value& setup) { reported = toJson(setup); };
+    E::initRollbar();
+    E::errorReports = nullptr;
+    CHECK(reported.find(R"("game":"rk","swfRevMain":"?rev=1")") != reported.npos);
+    CHECK(reported.find("s3cret") == reported.npos);
+}
+
+TEST_CASE("start: news of a newer version") {
+    Sandbox box;
+    const auto config = [&](const char* wanted) {
+        box.answer("/api/config",
+                   Value::list({Value::list({"GAME_CONFIG", true, Value().set(wanted, "99.0.0")})}));
+    };
+    {
+        config("current_client_version_ios");
+        Start d(box);
+        d.until([&] { return d.shows("Update Recommended"); });
+        d.click("Later");
+        d.click("New Game");
+        REQUIRE(d.playing());
+        const int cap = G::config->tamlingLevelCap;  // the running game keeps its rules
+        core::WebCommandManager::processMessages(
+            parseJson(R"([["GAME_CONFIG", true, {"tamling_level_cap": 1}]])").value);
+        CHECK(G::config->tamlingLevelCap == cap);
+    }
+    config("force_client_version_ios");
+    Start d(box);
+    G::iTunesURL = "none";  // no browser opens
+    d.until([&] { return d.shows("Update Required"); });
+    for (int i = 0; i < 2; ++i) d.click("Open App Store");
+    d.run(1);
+    d.shot("update");
+    CHECK(d.shows("Update Required"));
+}
+
+TEST_CASE("start: what the server says first waits for the world") {
+    Sandbox box;
+    Start d(box);
+    struct World : Object {
+        std::string heard;
+    };
+    auto world = make<World>();
+    for (const char* type : {"MAP", "PLAYER_QUEST_LINE", "TELEPORT"})
+        core::WebCommandManager::listen(type, world.get(), [&, w = world.get()](auto& e) {
+            w->heard += e.type + e.data["n"].toText() + (d.shows("Rank 1") ? "! " : " ");
+        });
+    box.answer("/player_flash/initial_info",
+               parseJson(R"([["TELEPORT", true, {"n": 1}], ["MAP", true, {"n": 2}],
+        ["MAP", false, {"n": 3}], ["PLAYER", true, {"pid": 5}], ["PLAYER_TEAM", true,
+        [{"player_tamling_id": 1, "tamling_id": 1, "name": "Admiral", "order": 0}]]])")
+                   .value);
+    d.click("New Game");
+    REQUIRE(d.playing());
+    CHECK(world->heard == "TELEPORT1 MAP2 MAP3 MAP3! TELEPORT1! ");
+}
