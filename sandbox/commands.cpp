@@ -27,7 +27,9 @@ Value& memory() {
 }
 void keepMemory(const std::string& path) {
     memoryFile = path;
-    if (std::ifstream(path)) memory() = readJson(path);
+    if (!std::ifstream(path)) return;
+    const Value kept = readJson(path);  // perhaps by an earlier sandbox, which knew less
+    for (const auto& [name, hash, value] : kept.members()) memory().set(name, value);
 }
 
 std::optional<Value> answer(const std::string& path, Value form) {

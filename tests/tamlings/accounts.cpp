@@ -78,6 +78,18 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
     CHECK(later.get("live_accounts_data_unreadable") == half);
     CHECK(later.get("live_accounts_avatars_unreadable") == rubbish);
 
+    // For once the system does not give the key.
+    const std::string folder = storeFolder(), key = folder + "/device.key";
+    std::filesystem::rename(key, key + ".away");
+    std::ofstream(key + "-is-in-the-secret-service");
+    setStoreFolder(folder);
+    all.loadAccounts();
+    all.storeNewAccount(account("eve"));
+    std::filesystem::rename(key + ".away", key);
+    setStoreFolder(folder);
+    all.loadAccounts();
+    CHECK(names() == "bob ");
+
     std::ofstream(path, std::ios::binary) << "rubbish";  // and now the whole file
     all.loadAccounts();
     all.storeNewAccount(account("cid"));

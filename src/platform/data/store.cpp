@@ -90,6 +90,12 @@ std::string Store::path() const { return storeFolder() + "/" + name_ + (kind_ ==
 bool Store::save() {
     std::error_code e;
     std::filesystem::create_directories(storeFolder(), e);
+    const auto lost = [this] {
+        logLine("The " + name_ + " cannot be saved; what was saved before is still there");
+        return false;
+    };
+    const std::string data = kind_ == Plain ? toJson(values_, true) : lock(toAmf3(values_));
+    if (data.empty()) return lost();  // without a key the file, too, may be whole
     if (std::filesystem::exists(path(), e) && damaged_) {
         std::string kept = path() + ".unreadable";
         for (int i = 2; std::filesystem::exists(kept, e); ++i) kept = path() + ".unreadable" + std::to_string(i);
@@ -97,10 +103,7 @@ bool Store::save() {
         if (e) return logLine("The unreadable " + name_ + " cannot be put aside, so nothing is saved"), false;
         damaged_ = false;
     }
-    const std::string data = kind_ == Plain ? toJson(values_, true) : lock(toAmf3(values_));
-    if (!data.empty() && writeFile(path(), data)) return true;
-    logLine("The " + name_ + " cannot be saved; what was saved before is still there");
-    return false;
+    return writeFile(path(), data) || lost();
 }
 
 }  // namespace platform

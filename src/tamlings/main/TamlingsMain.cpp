@@ -91,8 +91,11 @@ void TamlingsMain::applySettings() {
 }
 void TamlingsMain::toggleStats() { stats_->visible = !stats_->visible; }
 
-// Whatever collects news or speaks with the device, from the start on.
+// ---- services begin here: those that collect news or speak with the device
+
 void TamlingsMain::startServices() { RankUpManager::init(); }
+// And those that want to know who is playing, as soon as the server has told.
+void TamlingsMain::playerKnown() { G::friends->init(G::player); }
 
 void TamlingsMain::gameServicePlayer(const std::string& id, const std::string& alias) {
     if (device().android())
@@ -134,7 +137,7 @@ Script TamlingsMain::play() {
     GameEnvironmentManager::initializeTutorial();
     while (!co_await initialInfo()) co_await tryAgain();
     GameEnvironmentManager::removeOnceListeners();
-    G::friends->init(G::player);
+    playerKnown();
     mainLayer->remove(waiting);
 
     // It listens as soon as it is here; then it hears what has been waiting for it.

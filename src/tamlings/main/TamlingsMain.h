@@ -23,7 +23,7 @@ public:
 
 private:
     void prepare(const Value& parameters);
-    void startServices();
+    void startServices(), playerKnown();
     void applySettings();
     void offerUpdate();
     Script play();
