@@ -4,10 +4,12 @@
 #include "core/log.h"
 #include "core/remote/WebCommandManager.h"
 #include "platform/data/json.h"
+#include "popup.h"
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/main/GameConfig.h"
 #include "tamlings/main/stageSizing.h"
 #include "tamlings/managers/GameEnvironmentManager.h"
+#include "tamlings/ui/tutorial/UITutorialPlayScreenNew.h"
 
 using core::GameGlobals;
 
@@ -153,4 +155,24 @@ TEST_CASE("start: what the server says first waits for the world") {
     d.click("New Game");
     REQUIRE(d.playing());
     CHECK(world->heard == "TELEPORT1 MAP2 MAP3 MAP3! TELEPORT1! ");
+}
+
+TEST_CASE("start: a new player is invited to begin") {
+    Play p;
+    for (const bool there : {true, false}) {
+        if (!there) core::GameGlobals::cdnURL += "/nowhere";
+        auto screen = p.stage.add(make<UITutorialPlayScreenNew>());
+        bool begun = false;
+        screen->signalOffScreen.add(screen.get(), [&] { begun = true; });
+        if (there) {
+            p.until([&] { return p.stage.under({568, 320})->hand; });
+            p.move({568, 320});
+            p.run(0.5);
+            p.shot("invitation");
+            CHECK_FALSE(begun);
+            p.click(Point{568, 320});
+        }
+        p.until([&] { return begun; });
+        screen->removeFromParent();
+    }
 }
