@@ -84,7 +84,6 @@ struct TamlingsAccountEvent : Event {
     static constexpr Type DELETE_ACCOUNT{"deleteAccount"};
     static constexpr Type CONNECT_ACCOUNT_TO_FB{"connectAccountToFb"};
     static constexpr Type IMPORT_EXISTING_ACCOUNT{"importExistingAccount"};
-    static constexpr Type ACCOUNT_SETTINGS_CLICK{"accountSettingsClick"};
 };
 
 struct TamlingsWorldEvent : Event {

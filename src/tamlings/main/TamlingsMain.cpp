@@ -76,8 +76,8 @@ void TamlingsMain::prepare(const Value& parameters) {
     G::settings->signalUpdated.add(this, [this] { applySettings(); });
     applySettings();
 
-    openChannel();
-    GameEnvironmentManager::addOnceListeners();
+    openChannel(this);
+    GameEnvironmentManager::addOnceListeners(this);
     WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [](auto& e) {
         Console::logError("onSessionExpired: " + escapeHtml(toJson(e.data)));
     });
@@ -136,7 +136,7 @@ Script TamlingsMain::play() {
     waiting->y = StageProxy::height() / 2;
     GameEnvironmentManager::initializeTutorial();
     while (!co_await initialInfo()) co_await tryAgain();
-    GameEnvironmentManager::removeOnceListeners();
+    GameEnvironmentManager::removeOnceListeners(this);
     playerKnown();
     mainLayer->remove(waiting);
 

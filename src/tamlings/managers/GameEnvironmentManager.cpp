@@ -76,15 +76,15 @@ static constexpr struct {
              {PLAYER_QUEST_LINE, G::initialQuestInfoMessage},
              {TELEPORT, G::initialTeleportInfoMessage}};
 
-void GameEnvironmentManager::addOnceListeners() {
+void GameEnvironmentManager::addOnceListeners(Object* owner) {
     for (const auto& f : first)
-        core::WebCommandManager::listen(f.type, &app(), [&f](const core::WebCommandEvent& e) {
+        core::WebCommandManager::listen(f.type, owner, [&f](const core::WebCommandEvent& e) {
             f.kept = Value::list({e.type, e.success, e.data});
         });
 }
-void GameEnvironmentManager::removeOnceListeners() {
-    for (const auto& f : first) core::WebCommandManager::unlisten(f.type, &app());
-    core::WebCommandManager::unlisten(GAME_CONFIG, &app());
+void GameEnvironmentManager::removeOnceListeners(const Object* owner) {
+    for (const auto& f : first) core::WebCommandManager::unlisten(f.type, owner);
+    core::WebCommandManager::unlisten(GAME_CONFIG, owner);
 }
 
 void GameEnvironmentManager::initializeTutorial() {

@@ -13,9 +13,9 @@ public:
     static void initGameGlobals(std::string_view game, bool dev);
 
     // What the server tells before there is a world waits in TamlingsGlobals; only until then it configures
-    // the game.
-    static void addOnceListeners();
-    static void removeOnceListeners();
+    // the game. The owner is the one of openChannel().
+    static void addOnceListeners(Object* owner);
+    static void removeOnceListeners(const Object* owner);
 
     static void initializeTutorial();  // its guard, and for a new player its music
 
