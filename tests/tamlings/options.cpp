@@ -48,7 +48,8 @@ TEST_CASE("options: the panel slides out as far as it has columns, also while th
         int options;
         float open;
     };
-    for (auto [n, open] : {Row{0, 51}, {4, 101}, {6, 101}, {7, 151}, {11, 151}}) {
+    for (auto [options, open] : {Row{0, 51}, {4, 101}, {6, 101}, {7, 151}, {11, 151}}) {
+        const int n = options;
         CAPTURE(n);
         std::vector<Option> all;
         for (int i = 0; i < n; ++i) all.push_back(Option(i));

@@ -24,7 +24,7 @@ FirstView::FirstView() {
     frame("ButtonBGDarkLightBlue3Corner", -300, -180, 600, 360);
     frame("ContentBGDark", -284, -164, 180, 328);
     auto figure = put(make<UIPlayerAvatarPreview>(), 0, 0);
-    figure->signalUpdated.add(this, [this, figure = figure.get()] {
+    figure->signalUpdated.add(this, [figure = figure.get()] {
         figure->x = -194 - figure->width() / 2;
         figure->y = 150 - figure->height();
         keep(figure->getAccountPortrait(0, 85, 85));

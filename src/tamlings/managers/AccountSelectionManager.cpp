@@ -32,7 +32,9 @@ AccountSelectionManager::AccountSelectionManager()
     connect();
     playMusic();
     app().deactivated.add(popup_.get(), [] { SoundManager::stopMusic(); });
-    app().activated.add(popup_.get(), [this] { playMusic(); });
+    app().activated.add(popup_.get(), [this] {
+        if (!popup_->closed()) playMusic();
+    });
 
     popup_->on(Event::CREATE_NEW_ACOUNT, this, [this](Event& e) { createAccount(e.game, e.slot); });
     popup_->on(Event::LOAD_ACCOUNT, this, [this](Event& e) { loadAccount(e.account); });
@@ -183,6 +185,7 @@ void AccountSelectionManager::enter(const Ref<TamlingsAccount>& account, const V
     connect(data["PHPSESSID"].toText());
 
     SoundManager::fadeOutMusic(1);
+    pointer = pointerChildren = false;  // what comes next lies below
     popup_->signalClosed.add(this, [this] {
         tween(splash_, 0.8, {.alpha = 0}, {.ease = Ease::StrongOut})->then(this, [this] {
             removeFromParent();
