@@ -33,7 +33,8 @@ static Value read(int count, char** words) {
     if (const Value sandbox = parseJson(all["sandbox"].text()).value; sandbox.has("web")) {
         const std::string url = "https://127.0.0.1:" + sandbox["web"].toText();
         httpTrust(sandbox["authority"].toText());
-        all.set("base_url", url).set("cdn_url", url);
+        for (const char* address : {"base_url", "cdn_url"})
+            if (!all.has(Value::Key(std::string_view(address)))) all.set(address, url);
     }
     return all;
 }
