@@ -33,7 +33,7 @@ class Zone:
     def __init__(self, number, name, title, side, sky, clouds=()):
         self.id, self.name, self.title, self.side, self.sky, self.clouds = number, name, title, side, sky, clouds
         self.land, self.items, self.sprites, self.blocked, self.marks, self.triggers = {}, {l: [] for l, _ in LAYERS}, {}, set(), [], []
-        self.entries, self.rand = {}, random.Random(name)
+        self.entries, self.rand, self.sounds, self.fights = {}, random.Random(name), [], {}
 
     # ---- ground: rectangles of cells, later ones cover earlier ones
     def fill(self, kind, x0, y0, x1, y1):
@@ -116,6 +116,31 @@ class Zone:
             self.put(n, x + .5 + self.rand.uniform(-.2, .2), y + .5 + self.rand.uniform(-.2, .2), self.rand.random() < .5, block=block)
             taken.append((x + .5, y + .5)); done += 1
 
+    # ---- what it sounds like
+    def sound(self, path, x, y, reach, volume=.3, near=1):
+        """a clip of sfx/world that is heard so many cells around; from near on at the volume given"""
+        self.sounds.append({'type': 'ambient', 'path': f'/{path}.mp3', 'x': x + MARGIN, 'y': y + MARGIN, 'innerRadius': near, 'outerRadius': reach, 'volume': volume})
+        return self
+
+    STEPS = {'path': 'stone', 'ruin': 'stone', 'rune': 'stone', 'cave': 'stone', 'sand': 'sand', 'sea': 'water', 'deep': 'water', 'pond': 'water', 'pool': 'water'}    # else grass
+
+    def footsteps(self):
+        """for each ground the rectangles of cells that it covers"""
+        on = {c: 'wood' if c in self.dry else self.STEPS.get(k, 'grass') for c, k in self.land.items()}
+        regions = {}
+        for y in range(self.side):
+            x = 0
+            while x < self.side:
+                kind, a = on.get((x, y)), x
+                while x < self.side and on.get((x, y)) == kind: x += 1
+                if not kind: continue
+                areas, run = regions.setdefault(kind, []), [a + MARGIN, y + MARGIN, x - 1 + MARGIN, y + MARGIN]
+                above = next((r for r in areas if r[0] == run[0] and r[2] == run[2] and r[3] == run[1] - 1), None)
+                if above: above[3] += 1
+                else: areas.append(run)
+        return {'soundsByType': {k: [f'/game/assets/sfx/world/footsteps/{k}_{n}.mp3' for n in range(1, 5)] for k in regions},
+                'regions': [{'id': n, 'name': k, 'type': k, 'areas': a} for n, (k, a) in enumerate(regions.items(), 1)]}
+
     # ---- tiles, edges and shores for the ground
     LOOK = {'grass': ('TileGrass', 'TileGrassB', 'TileGrassTuft', 'TileGrassFlowers'), 'path': ('TilePath', 'TilePath', 'TilePathPebbles', 'TilePathPebbles'), 'sand': ('TileSand', 'TileSand', 'TileSandRipples', 'TileSandShells'),
             'forest': ('ASSET_WORLD_FOREST_GRASS1', 'ASSET_WORLD_FOREST_GRASS1B', 'TileForestClover', 'ASSET_WORLD_FOREST_GRASS1C'), 'dirt': ('TileDirt', 'TileDirt', 'ASSET_WORLD_GEMMA_DIRT1A', 'ASSET_WORLD_GEMMA_DIRT1A'),
@@ -172,9 +197,11 @@ class Zone:
         out = {'id': self.id, 'mapName': self.title, 'showName': 1, 'gridBounds': {'width': all_side, 'height': all_side}, 'sprite_base_path': '/game/assets/',
                'zones_in': {k: {'x': x + MARGIN, 'y': y + MARGIN, 'faceDir': d} for k, (x, y, d) in self.entries.items()},
                'minimap': {'top': top, 'ratio': RATIO, 'path': f'/game/assets/world/maps/Minimap{self.name}.png'}, 'worldTriggers': self.triggers, 'layers_object': layers,
+               'defaultMusic': f'/game/assets/music/world/{self.music}.mp3', 'worldSounds': self.sounds, 'footsteps': self.footsteps(),
+               'regions': [{'id': 1, 'name': self.name.lower(), 'displayName': self.title, 'areas': [[0, 0, all_side - 1, all_side - 1]], **self.fights}],
                'sprites': {str(number[n]): s for n, s in sorted(self.sprites.items())}, 'obstructions': [{'x': x + MARGIN, 'y': y + MARGIN} for x, y in blocked], 'items_object': fixed}
         text = json.dumps(out, separators=(',', ':'))
-        text = re.sub(r'(,"(?:sprites|obstructions|items_object|layers_object|zones_in|worldTriggers|minimap)":)', r'\n\1', text).replace('},{"gsid"', '},\n{"gsid"').replace('},"' + str(100 * self.id)[0], '},\n"' + str(100 * self.id)[0])
+        text = re.sub(r'(,"(?:sprites|obstructions|items_object|layers_object|zones_in|worldTriggers|minimap|defaultMusic|worldSounds|footsteps|regions)":)', r'\n\1', text).replace('},{"gsid"', '},\n{"gsid"').replace('},"' + str(100 * self.id)[0], '},\n"' + str(100 * self.id)[0])
         open(f'{HERE}/zones/{self.name.lower()}.json', 'w').write(text + '\n')
 
     def way(self, name, x0, y0, x1, y1, target):
@@ -273,7 +300,10 @@ def village():
     for x, y, n, f in ((2.6, 6.4, 'Tree', 0), (5.2, 5.6, 'Birch', 0), (1.6, 9.6, 'Pine', 0), (9.4, 1.5, 'Pine', 1), (15.4, 1.4, 'Tree', 1), (17, 1.2, 'Pine', 0), (22.6, 1.8, 'Birch', 0), (15.2, 6.6, 'Tree', 0), (17, 6, 'Pine', 0), (1.2, 23, 'Tree', 0), (4.4, 27, 'Pine', 0), (5.6, 28.6, 'Birch', 1),
                        (14.6, 29.2, 'Pine', 0), (22.4, 24.4, 'Tree', 1), (22.6, 27, 'Birch', 0), (9, 21.4, 'Birch', 0), (1.3, 17.3, 'Pine', 1), (22.4, 17.6, 'Tree', 0)): z.put(f'World{n}', x, y, bool(f))
     z.put('WorldRock', 20.6, 28.6).put('WorldRock', 1.4, 20.4)
-    z.entries = {'default': (12, 21, 's'), 'from_2': (12, 27, 'n')}
+    for y in (4, 16, 27): z.sound('waves', 26, y, 11, .35)
+    z.sound('ambient/brook', 12.4, 15.4, 6, .3).sound('ambient/birds', 4, 6, 12, .25).sound('ambient/birds', 16, 26, 12, .25)
+    z.music, z.fights = 'village', {'backgroundFight': '/game/assets/backgrounds/brindle_reach_01.jpg', 'musicFight': '/game/assets/music/world/brindle_reach/battle_normal.mp3'}
+    z.entries = {'default': (11, 22, 's'), 'from_2': (12, 27, 'n')}
     z.way('toForest', 11, 29, 12, 29, 2)
     z.marks += [(12, 29, 'way'), (27.4, 13.4, 'boat')]
     return z
@@ -302,6 +332,9 @@ def forest():
     z.keep(6, 2, 13, 8).keep(12, 1, 22, 9).keep(2, 21, 11, 27).keep(16, 11, 22, 17)
     z.scatter(('WorldTree', 'WorldPine', 'WorldPine', 'WorldBirch', 'WorldTree'), 62, ('forest', 'leaves'), 1.5)
     z.scatter(('WorldFern', 'WorldToadstools', 'WorldStump', 'WorldRock', 'WorldFern', 'WorldBushEmpty'), 20, ('forest', 'leaves'), 1.6, block=False)
+    for x in (2, 10, 18, 25): z.sound('ambient/brook', x, 13.6, 7, .35)
+    z.sound('ambient/fire', 6.4, 24.6, 5, .4, .5).sound('ambient/birds', 6, 8, 14, .3).sound('ambient/birds', 21, 22, 14, .3)
+    z.music, z.fights = 'tamlian_forest/zone_pre_boss', {'backgroundFight': '/game/assets/backgrounds/Forest_1.jpg', 'musicFight': '/game/assets/music/world/brindle_reach/battle_normal.mp3'}
     z.entries = {'default': (8, 25, 'n'), 'from_1': (8, 25, 'n'), 'from_3': (9, 5, 's')}
     z.way('toVillage', 8, 27, 9, 27, 1)
     z.marks += [(9, 27, 'way'), (17, 3, 'magic')]
@@ -330,6 +363,9 @@ def ruins():
     for n, x, y, f in (('WorldCrystals', 7.4, 13.2, 0), ('WorldCrystals', 18.4, 12.6, 1), ('WorldCrystals', 3.4, 20.8, 0), ('WorldOre', 5.5, 6.5, 0), ('WorldOre', 18.8, 21.4, 1), ('WorldOre', 21.5, 5.4, 0), ('WorldGlowcaps', 7.6, 18.5, 0), ('WorldGlowcaps', 3.3, 12.4, 1), ('WorldCrystals', 19.5, 4.5, 0), ('WorldOre', 8.4, 22.6, 0)): z.harvest(n, x, y, f)
     z.put('grubble_house', 9, 15.4).put('coaldillo_house', 19.2, 19.6, True).put('jaradder_house', 20.6, 17.6).put('jellantern_house', 20.4, 9.8, z=14, block=False).npc('WorldMiner', 16.8, 22.4, 41, 'Pell', True)
     z.scatter(('WorldStalagmites', 'WorldStalagmites', 'WorldCaveWallB', 'WorldRubble'), 22, ('cave', 'moss'), 2)
+    for x, y in ((10.5, 11.4), (15.5, 11.4), (10.5, 19.5), (15.5, 19.5)): z.sound('ambient/fire', x, y, 4, .35, .5)
+    z.sound('ambient/cave', 13, 13, 26, .3, 8)
+    z.music, z.fights = 'cave', {'backgroundFight': '/game/assets/backgrounds/cave_of_mists.jpg', 'musicFight': '/game/assets/music/world/brindle_reach/battle_normal.mp3'}
     z.entries = {'default': (12, 21, 'n'), 'from_2': (12, 21, 'n')}
     return z
 

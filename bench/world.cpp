@@ -1,0 +1,102 @@
+// The isometric engine: a wide land under a moving camera, and ways over it.
+#include <pixman.h>
+#include <memory>
+#include "bench.h"
+#include "core/engine/Viewport.h"
+
+using namespace core::engine;
+
+namespace {
+
+// Two cells of ground in three, a thing on every other one, in side x side cells.
+struct Land {
+    Ref<App> program = make<App>(AppOptions{1280, 720});
+    Ref<Viewport> viewport = program->stage->add(make<Viewport>(1280, 720));
+    Ref<WorldZone> zone;
+    explicit Land(int side) {
+        static const char* names[] = {"FOREST_GRASS1", "FOREST_GRASS1B", "FOREST_GRASS1C",
+                                      "BEACH_WATER1",  "RK_BOATGUIDE",   "RK_RAINFORESTGUARD",
+                                      "BEACH_BOAT",    "RK_MOUNT_CUBE_2"};
+        Value sprites, ground = Value::list(), items = Value::list();
+        for (int i = 0; i < 8; ++i) {
+            const std::string path = names[i];
+            SpriteManager::setPreload("/" + path, picture("ASSET_WORLD_" + path));
+            sprites.set(std::to_string(i + 1), Value().set("path", path).set("reg_y", i < 4 ? 0 : 60));
+        }
+        Random r(3);
+        for (int x = 0; x < side; ++x)
+            for (int y = 0; y < side; ++y) {
+                const auto item = [&](int first) {
+                    return Value().set("gsid", r.whole(first, first + 3)).set("x", x).set("y", y);
+                };
+                if ((x + y) % 3) ground.add(item(1));
+                if (r.whole(0, 11) == 0) items.add(item(5));
+            }
+        const Value layers = Value::list({Value().set("name", "ground").set("depth", 2),
+                                          Value().set("name", "items").set("sort_before_render", 1)});
+        zone = make<WorldZone>(Value()
+                                   .set("gridBounds", Value().set("width", side).set("height", side))
+                                   .set("sprite_base_path", "/")
+                                   .set("sprites", sprites)
+                                   .set("layers_object", layers)
+                                   .set("items_object", Value().set("ground", ground).set("items", items)));
+        viewport->setWorldZone(zone);
+        viewport->camera->put(corner({side / 2, side / 2}));
+        frame();
+        frame();
+    }
+    void frame() {
+        viewport->camera->x += 9;  // as fast as the player walks
+        viewport->camera->y -= 3;
+        viewport->render(1 / 30.f);
+        program->stage->render();
+    }
+};
+
+struct Copy {  // as pixman sees it
+    pixman_image_t* image;
+    int x, y, w, h;
+};
+
+}  // namespace
+
+BUDGET("world: a frame of 20,000 things on 200 x 200 cells, the camera moves", 1, "of pixman's time") {
+    Land land(200);
+    std::vector<Copy> copies;
+    const Point o = land.viewport->worldToStage({});
+    land.zone->grid().each({-o.x - 304, -o.y - 456, 1888, 1206}, [&](const Ref<WorldEntity>& e) {
+        const Bitmap& b = *e->picture();
+        const Point at = o + e->corner(b);
+        auto* i = pixman_image_create_bits(PIXMAN_a8r8g8b8, b.width(), b.height(),
+                                           const_cast<uint32_t*>(b.pixels()), b.stride() * 4);
+        copies.push_back({i, int(at.x), int(at.y), b.width(), b.height()});
+    });
+    const auto target = make<Bitmap>(1280, 720);
+    auto* to = pixman_image_create_bits(PIXMAN_a8r8g8b8, 1280, 720, target->edit(), target->stride() * 4);
+    return ratio(
+        101, [&] { land.frame(); },
+        [&] {
+            target->clear(0xff000000);
+            for (const Copy& c : copies)
+                pixman_image_composite32(PIXMAN_OP_OVER, c.image, nullptr, to, 0, 0, 0, 0, c.x, c.y, c.w,
+                                         c.h);
+        });
+}
+
+BUDGET("world: the same on ten times as many cells", 1.15, "times as long") {
+    Land small(200), large(632);
+    return ratio(
+        101, [&] { large.frame(); }, [&] { small.frame(); });
+}
+
+BUDGET("world: a way through a maze of 200 x 200 cells, or none", 2, "ms") {
+    Pathfinder open(200, 200);
+    for (int wall = 10; wall < 200; wall += 10)
+        for (int y = 0; y < 200; ++y) open.setBlocked({wall, y}, y != (wall / 10 % 2 ? 199 : 0));
+    Pathfinder closed = open;
+    for (int y = 0; y < 200; ++y) closed.setBlocked({190, y});
+    const auto search = [](Pathfinder& p) {
+        return median(9, [&] { p.findPath({0, 0}, {199, 199}, Pathfinder::Astar); });
+    };
+    return std::max(search(open), search(closed));
+}

@@ -1,0 +1,64 @@
+#include "core/engine/Parallax.h"
+#include "core/managers/AssetRetriever.h"
+
+namespace core::engine {
+
+constexpr int side = 384;  // of the square, and of every picture that is drawn for it
+
+ParallaxLayerNew::ParallaxLayerNew(const Value& r, Ref<const Bitmap> picture) : picture_(std::move(picture)) {
+    r.read("xVel", xVel_);
+    r.read("yVel", yVel_);
+    r.read("xRatio", xRatio_);
+    r.read("yRatio", yRatio_);
+    if (r.has("imagePath")) load(r["imagePath"].toText());
+}
+void ParallaxLayerNew::load(const std::string& path) {
+    picture_ = nullptr;
+    AssetRetriever::getImageAsset(path, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
+        if (asked == newest_) picture_ = b;
+    });
+}
+Point ParallaxLayerNew::scroll(double time, Point camera) const {
+    const auto wrapped = [time](float velocity, float ratio, float at, int size) {
+        const double far = velocity * time - double(ratio) * at;
+        return float(std::floor(far - std::floor(far / size) * size));
+    };
+    return {wrapped(xVel_, xRatio_, camera.x, picture_->width()),
+            wrapped(yVel_, yRatio_, camera.y, picture_->height())};
+}
+
+const Ref<Bitmap>& ParallaxLayerGroup::tile(double time, Point camera) {
+    std::vector<Seen> now;
+    for (auto& l : layers)
+        if (auto& b = l->picture()) now.push_back({b->content(), l->scroll(time, camera)});
+    if (now == seen_ && tile_) return tile_;
+    seen_ = now;
+    if (!tile_) tile_ = make<Bitmap>(side, side);
+    tile_->clear();
+    auto at = now.begin();
+    for (auto& l : layers)
+        if (auto& b = l->picture()) {
+            const Point from = (at++)->scroll;
+            for (int y : {0, b->height()})
+                for (int x : {0, b->width()}) tile_->put(*b, int(from.x) - x, int(from.y) - y);
+        }
+    return tile_;
+}
+
+Ref<Bitmap> cloudsBitmap(const Value& details) {
+    float density = 0.8f, spacing = 0.5f, red = 255, green = 255, blue = 255;
+    int seed = -1;
+    details.read("density", density);
+    details.read("spacing", spacing);
+    details.read("redOffset", red);
+    details.read("greenOffset", green);
+    details.read("blueOffset", blue);
+    details.read("seed", seed);
+    if (seed == -1) seed = dice().whole(0, 999);
+    const auto b = noiseBitmap(side, side, 150, 75, 5, uint32_t(seed));
+    b->colorMatrix({0, 0, side, side}, {{0, 0, 0, 0, red,  0,       0, 0, 0, green,
+                                         0, 0, 0, 0, blue, density, 0, 0, 0, -255 * spacing}});
+    return b;
+}
+
+}  // namespace core::engine

@@ -1,0 +1,233 @@
+#include "core/engine/Viewport.h"
+#include <algorithm>
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/engine/ViewportMarks.h"
+#include "core/sound/SoundManager.h"
+#include "platform/draw/render.h"
+
+namespace core::engine {
+
+Viewport::Viewport(int width, int height)
+    : width_(width), height_(height), marks_(make<ViewportMarks>(*this)) {
+    clipped = true;
+    pointerChildren = false;
+    add(marks_);
+    add(newTooltip);
+    on(Press, this, [this] { onPress(); });
+    on(AddedToStage, this, [this] {
+        render(0);
+        stage()->off(Release, this);
+        stage()->on(Release, this, [this] { onRelease(); });  // wherever the pointer is by then
+    });
+    StageProxy::resized.add(this, [this] { render(0); });
+}
+Viewport::~Viewport() = default;
+
+void Viewport::setWorldZone(Ref<WorldZone> zone) {
+    zone_ = std::move(zone);
+    additionalUnsortedItems.clear();
+    drawn_.clear();
+    near_.clear();
+    hover(nullptr);
+    pressed_ = lastInteractedWith = nullptr;
+}
+const WorldZoneRegion& Viewport::currentZoneRegion() const {
+    static const WorldZoneRegion none;
+    return zone_ ? zone_->getZoneRegion(camera->cell()) : none;
+}
+
+// ---- a frame -----------------------------------------------------------------------------------
+
+Point Viewport::origin() const {
+    return camera->screen() - Point{std::floor(scroll.w / 2), std::floor(scroll.h / 2)};
+}
+
+void Viewport::render(float seconds) {
+    scroll = {0, 0, width_ ? float(width_) : StageProxy::width(),
+              height_ ? float(height_) : StageProxy::height()};
+    const Ref<WorldZone> zone = zone_;  // whoever is updated may lead to another one
+    if (!zone) return;
+    const double before = time_;
+    time_ += seconds;
+    const auto ticks = [](double time) { return std::floor(time * 30 + 1e-3); };
+    const RenderState frame{seconds, int(ticks(time_) - ticks(before)), *camera, *zone};
+    shakeCamera(seconds);
+    camera->update(seconds);
+
+    collect();
+    drawn_.clear();
+    for (size_t i = 0; i < zone->layers.size() && zone == zone_; ++i) draw(*Ref(zone->layers[i]), frame);
+    for (size_t i = 0; i < additionalUnsortedItems.size() && zone == zone_;) {
+        const auto e = additionalUnsortedItems[i];
+        if (draw(e, frame))
+            ++i;
+        else
+            std::erase(additionalUnsortedItems, e);
+    }
+    if (zone != zone_) return;
+    if (inside_) look();
+    newTooltip->update(mouse(), scroll.w, scroll.h);
+    marks_->update();
+    zone->worldAudioManager->update(seconds, camera->place(), currentZoneRegion().musicWorld);
+}
+void Viewport::shakeCamera(float seconds) {
+    if (!zone_->cameraShake) return;
+    auto& s = *zone_->cameraShake;
+    if ((s.remaining -= seconds) > 0) return;
+    s.remaining = float(s.interval) / 1000;
+    camera->shake(s.time, s.hStrength, s.vStrength);
+    if (!s.sound.empty()) SoundManager::playSFX(GameGlobals::cdnURL + s.sound, 0, 1, s.volume);
+}
+
+// Who may be seen: those whose place is in the picture, or so near that theirs may hang into it.
+void Viewport::collect() {
+    near_.resize(zone_->layers.size());
+    for (auto& l : near_) l.clear();
+    const Point o = origin();
+    const float cameraX = camera->screen().x;
+    static int64_t frames = 0;  // also of other viewports
+    const int64_t now = ++frames;
+    zone_->grid().each({o.x - 304, o.y - 456, scroll.w + 608, scroll.h + 486},
+                       [&](const Ref<WorldEntity>& e) {
+                           if (std::exchange(e->seen, now) != now)
+                               near_[e->layer->place].push_back({e->depth(cameraX), e});
+                       });
+    auto& items = near_[zone_->layerByName(WorldZone::itemKey)->place];
+    for (const auto& e : zone_->additionalRenderItems) items.push_back({e->depth(cameraX), e});
+    for (auto& l : near_) {
+        const auto further = [](const Near& a, const Near& b) { return a.depth < b.depth; };
+        if (!std::is_sorted(l.begin(), l.end(), further)) std::stable_sort(l.begin(), l.end(), further);
+    }
+}
+void Viewport::draw(const Layer& layer, const RenderState& frame) {
+    const size_t place = layer.place;
+    ParallaxLayerGroup* p = layer.parallax.get();
+    const bool seen = layer.visible && !near_[place].empty();
+    if (p && (!seen || !layer.sortBeforeRender)) {
+        if (seen || p->alwaysVisible) drawn_.push_back({p->tile(time_, camera->screen()), nullptr, {}, true});
+    } else if (seen)
+        for (size_t i = 0; i < near_[place].size(); ++i) {
+            const Ref<WorldEntity> e = near_[place][i].entity;
+            if (!draw(e, frame)) {
+                frame.worldZone.removeEntity(*e);
+                std::erase(frame.worldZone.additionalRenderItems, e);
+            }
+            if (zone_ != &frame.worldZone) return;  // it has led to another one
+        }
+}
+bool Viewport::draw(const Ref<WorldEntity>& e, const RenderState& frame) {
+    if (!e->renderable) return true;
+    e->update(frame);
+    if (e->dead) return false;
+    if (!e->sprite) return true;
+    if (!e->sprite->loaded()) {
+        e->sprite->startLoading();
+        return true;
+    }
+    const auto& p = e->picture();
+    if (!p) return true;
+    const Point at = e->corner(*p) - origin();
+    if (at.x < scroll.w && at.y < scroll.h && at.x + float(p->width()) > 0 && at.y + float(p->height()) > 0)
+        drawn_.push_back({p, e, at, e->alpha >= 1 && e->color == ColorTransform{} && e != hovered_});
+    return true;
+}
+
+// ---- drawing -----------------------------------------------------------------------------------
+
+void Viewport::paint(Recorder& r) {
+    const Matrix& m = r.matrix();
+    if (m.a == 1 && m.b == 0 && m.c == 0 && m.d == 1)
+        record(r);
+    else {  // scaled as a whole: else there would be gaps between the cells
+        const Still& s = r.still({}, {0, 0, int(scroll.w), int(scroll.h)}, [&] { record(r); });
+        if (s.picture) r.picture(*s.picture, Matrix::shift(float(s.x), float(s.y)));
+    }
+    Container::paint(r);
+}
+void Viewport::record(Recorder& r) {
+    r.box(localBounds(), zone_ ? zone_->bgColor : 0xff000000);
+    for (const Drawn& d : drawn_)
+        if (!d.entity) {
+            for (float y = 0; y < scroll.h; y += float(d.picture->height()))
+                for (float x = 0; x < scroll.w; x += float(d.picture->width()))
+                    r.picture(*d.picture, Matrix::shift(x, y));
+        } else if (d.asIs)
+            r.picture(*d.picture, Matrix::shift(d.at.x, d.at.y));
+        else {
+            static constexpr ColorTransform lit{1.17f, 1.17f, 1.17f, 1, 11, 11, 11, 0};
+            colored_->bitmap = d.picture;
+            colored_->x = d.at.x;
+            colored_->y = d.at.y;
+            colored_->alpha = d.entity->alpha;
+            colored_->color = d.entity == hovered_ ? lit * d.entity->color : d.entity->color;
+            r.object(*colored_);
+        }
+}
+Ref<Bitmap> Viewport::getCanvas() {
+    auto b = make<Bitmap>(int(scroll.w), int(scroll.h));
+    b->draw(*this);
+    return b;
+}
+
+// ---- the player --------------------------------------------------------------------------------
+
+Point Viewport::mouse() const { return stage() ? toLocal(stage()->pointer()) : Point{}; }
+
+Ref<WorldEntity> Viewport::entityAt(Point p, bool any) const {
+    for (size_t i = drawn_.size(); i-- > 0;) {
+        const Drawn& d = drawn_[i];
+        if (d.entity && (any || d.entity->interactable) &&
+            d.picture->pixel(int(std::floor(p.x - d.at.x)), int(std::floor(p.y - d.at.y))).argb >> 24)
+            return d.entity;
+    }
+    return nullptr;
+}
+void Viewport::look() {
+    const Ref<WorldEntity> e = entityAt(mouse());
+    const bool free = !debug && (tutorialEntityName.empty() || (e && e->name == tutorialEntityName));
+    hover(free ? e : nullptr);
+}
+void Viewport::hover(const Ref<WorldEntity>& e) {
+    if (e == hovered_) return;
+    hovered_ = e;
+    hand = e && e->trigger;
+    newTooltip->message = e ? e->tooltip : "";
+    if (!e || !e->trigger || !e->rolloverTrigger) return;
+    objectClicked.emit(e);
+    lastInteractedWith = e;
+}
+void Viewport::enableMouseInteraction(bool on) {
+    pointer = on;
+    if (on) return;
+    mouseDown = mouseDownOnObject = false;
+    pressed_ = nullptr;
+}
+
+void Viewport::onPress() {
+    if (!zone_) return;
+    inside_ = mouseDown = true;
+    look();
+    pressed_ = hovered_;
+    mouseDownOnObject = bool(pressed_);
+    if (pressed_)
+        objectPressed.emit(pressed_);
+    else
+        tilePressed.emit();
+}
+void Viewport::onRelease() {
+    if (!std::exchange(mouseDown, false)) return;
+    const Ref<WorldEntity> began = std::exchange(pressed_, nullptr), over = hovered_;
+    const Cell cell = stageToTile(mouse());
+    mouseDownOnObject = inside_ = false;
+    hover(nullptr);
+    if (!began) {
+        lastInteractedWith = nullptr;
+        tileClicked.emit(cell);
+    } else if (began == over && began->interactable && !began->rolloverTrigger) {
+        objectClicked.emit(began);
+        lastInteractedWith = began;
+    }
+}
+
+}  // namespace core::engine

@@ -1,0 +1,92 @@
+// The window on the world: draws a zone as its camera sees it, and tells what the player presses there.
+//
+//     viewport->camera->follow(avatar);
+//     viewport->setWorldZone(zone);
+//     viewport->tileClicked.add(this, [this](Cell c) { walkTo(c); });
+//     ...every frame: viewport->render(seconds);
+//
+// While render() is not called the last picture stays.
+#pragma once
+#include "core/engine/ViewportTooltip.h"
+#include "core/engine/WorldZone.h"
+
+namespace core::engine {
+
+class ViewportMarks;
+
+class Viewport : public Container {
+public:
+    explicit Viewport(int width = 0, int height = 0);  // 0: as large as the stage, whatever becomes of it
+    ~Viewport() override;
+    const Ref<WorldCamera> camera = make<WorldCamera>();
+
+    // Another zone, or none. What belonged to the last one goes: extra things, and what was pressed.
+    void setWorldZone(Ref<WorldZone> zone);
+    const Ref<WorldZone>& currentWorldZone() const { return zone_; }
+    void render(float seconds);
+    // Above everything else, in this order: things found, words that rise.
+    std::vector<Ref<WorldEntity>> additionalUnsortedItems;
+    const WorldZoneRegion& currentZoneRegion() const;  // in the middle of the picture
+    Ref<Bitmap> getCanvas();                           // what it shows now
+
+    // The player. A thing is lit up and tells its tooltip while the pointer that was pressed is on it.
+    Signal<> tilePressed;
+    Signal<Ref<WorldEntity>> objectPressed;
+    Signal<Cell> tileClicked;                // at the release; the cell that is under the pointer then
+    Signal<Ref<WorldEntity>> objectClicked;  // pressed and released on it, or merely touched: rolloverTrigger
+    bool mouseDown = false, mouseDownOnObject = false;
+    Ref<WorldEntity> lastInteractedWith;   // the one of the last click; none: it was a tile
+    std::string tutorialEntityName;        // if there is one, only things of that name can be pressed
+    void enableMouseInteraction(bool on);  // off: what is being pressed is forgotten
+    const Ref<ViewportTooltip> newTooltip = make<ViewportTooltip>();
+
+    Point mouse() const;  // the pointer, in its own pixels, like all that follows
+    Point stageToWorldCoords(Point p) const { return toLand(p + origin()); }
+    Cell stageToTile(Point p) const { return cellAt(stageToWorldCoords(p)); }
+    Point worldToStage(Point place, float z = 0) const { return toScreen(place, z) - origin(); }
+    // The nearest one that has a pixel there, and can be pressed unless any will do.
+    Ref<WorldEntity> entityAt(Point p, bool any = false) const;
+
+    // For the developer: marks what is under the pointer and tells about it; marks where nobody can go.
+    bool debug = false, showObstructions = false;
+
+    Rect localBounds() const override { return {0, 0, scroll.w, scroll.h}; }
+
+protected:
+    void paint(Recorder& r) override;
+    bool hitsLocal(Point p) const override { return localBounds().has(p); }
+
+private:
+    struct Near {  // may be seen
+        uint64_t depth;
+        Ref<WorldEntity> entity;
+    };
+    struct Drawn {
+        Ref<const Bitmap> picture;
+        Ref<WorldEntity> entity;  // none: a background that repeats
+        Point at;
+        bool asIs;  // neither fading nor in other colours
+    };
+    Point origin() const;  // the screen point that lies in the upper left corner
+    void shakeCamera(float seconds);
+    void collect();
+    void draw(const Layer& layer, const RenderState& frame);
+    bool draw(const Ref<WorldEntity>& e, const RenderState& frame);  // false: it has died
+    void record(Recorder& r);
+    void onPress();
+    void onRelease();
+    void look();
+    void hover(const Ref<WorldEntity>& e);
+
+    const int width_, height_;
+    Ref<WorldZone> zone_;
+    std::vector<std::vector<Near>> near_;  // by layer
+    std::vector<Drawn> drawn_;
+    double time_ = 0;  // seconds that it has rendered
+    Ref<WorldEntity> hovered_, pressed_;
+    bool inside_ = false;  // the pointer counts: from a press to its release
+    const Ref<Picture> colored_ = make<Picture>();
+    const Ref<ViewportMarks> marks_;
+};
+
+}  // namespace core::engine

@@ -1,0 +1,96 @@
+#include "core/engine/ViewportMarks.h"
+#include "core/engine/Viewport.h"
+
+namespace core::engine {
+
+static Ref<Shape> diamond(Color c) {
+    const auto s = make<Shape>();
+    s->fill(c).path({{38, 0}, {76, 19}, {38, 38}, {0, 19}}, true);
+    return s;
+}
+static void onCell(const Ref<DisplayObject>& o, const Viewport& v, Cell c) {
+    const Point p = v.worldToStage(corner(c));
+    o->x = p.x - 38;
+    o->y = p.y;
+}
+static std::string number(float v) { return std::to_string(int(std::lround(v))); }
+static std::string pair(float x, float y) { return number(x) + ", " + number(y); }
+
+static std::string describe(const WorldEntity& e) {
+    std::string s = (e.name.empty() ? "no name" : e.name) + (e.interactable ? " (can be pressed)" : "") +
+                    "\ncell " + pair(float(e.cell().x), float(e.cell().y)) + "   place " + pair(e.x, e.y) +
+                    "   z " + number(e.z) + "\nstands on " + pair(e.anchor().x, e.anchor().y) +
+                    "   regX, regY " + pair(float(e.regX), float(e.regY)) + "\nlayer " +
+                    (e.layer ? e.layer->name : "none") + "   frame " + std::to_string(e.curFrameIdx) +
+                    "\nsprite " + std::to_string(e.spriteId);
+    if (e.sprite) s += " " + e.sprite->path;
+    if (e.trigger)
+        s += "\n" + e.trigger->conditionType + " " + toJson(e.trigger->conditionData) + "\n" +
+             e.trigger->actionType + " " + toJson(e.trigger->actionData);
+    return s;
+}
+
+ViewportMarks::ViewportMarks(const Viewport& of)
+    : of_(of),
+      obstructions_(add(make<Container>())),
+      cell_(add(diamond(0x80aee8ec))),
+      frame_(add(make<Shape>())),
+      back_(add(make<Box>(0.f, 0.f, Color(0xa0000000)))),
+      thing_(add(make<Label>("", TextStyle{.size = 10, .font = Font::Sans}))),
+      place_(add(make<Label>("", TextStyle{.size = 10, .outline = 1, .font = Font::Sans}))),
+      regions_(add(make<Label>("", TextStyle{.size = 12, .outline = 1, .font = Font::Sans}))) {
+    blocked_->draw(*diamond(0x80ff4040));
+    thing_->x = 10;
+    thing_->y = 155;
+    back_->y = 150;
+    regions_->x = 7;
+    regions_->y = 5;
+}
+
+void ViewportMarks::update() {
+    visible = of_.debug || of_.showObstructions;
+    obstructions_->removeAll();
+    if (!visible) return;
+    const WorldZone& zone = *of_.currentWorldZone();
+    const Rect view = of_.localBounds();
+    if (of_.showObstructions)
+        for (int y = 0; y < zone.grid().height; ++y)
+            for (int x = 0; x < zone.grid().width; ++x) {
+                const Point p = of_.worldToStage(middle({x, y}));
+                if (zone.pathfinder.getBlocked({x, y}) && view.has(p))
+                    onCell(obstructions_->add(make<Picture>(blocked_)), of_, {x, y});
+            }
+
+    for (const auto& o :
+         {Ref<DisplayObject>(cell_), Ref<DisplayObject>(frame_), Ref<DisplayObject>(back_),
+          Ref<DisplayObject>(thing_), Ref<DisplayObject>(place_), Ref<DisplayObject>(regions_)})
+        o->visible = of_.debug;
+    const Point mouse = of_.mouse(), place = of_.stageToWorldCoords(mouse);
+    const Cell c = cellAt(place);
+    onCell(cell_, of_, c);
+    place_->text = pair(float(c.x), float(c.y)) + "\n" + pair(place.x, place.y);
+    place_->x = mouse.x + 20;
+    place_->y = mouse.y;
+
+    const Cell middle = of_.camera->cell();
+    const WorldZoneFootstepRegion& steps = zone.getZoneFootstepRegion(middle);
+    regions_->text = "Current Zone Region: " + of_.currentZoneRegion().displayName + " (" +
+                     of_.currentZoneRegion().name + ")\nCurrent Footstep Region: " + steps.name + " (" +
+                     steps.type + ")";
+
+    const auto e = of_.entityAt(mouse, true);
+    frame_->clear();
+    thing_->text = e ? describe(*e) : "";
+    back_->w = e ? thing_->width() + 20 : 0;
+    back_->h = thing_->height() + 10;
+    if (!e) return;
+    const auto& picture = e->picture();
+    const Point at = of_.worldToStage({}) + e->corner(*picture);
+    const Point foot = of_.worldToStage(e->anchor());
+    frame_->noFill().line(1, 0xffffffff, Cap::Butt, Join::Miter);
+    frame_->rect(at.x, at.y, float(picture->width()), float(picture->height()));
+    frame_->line(1, 0xffffff00).path({{foot.x - 5, foot.y - 2.5f}, {foot.x + 5, foot.y + 2.5f}});
+    frame_->path({{foot.x - 5, foot.y + 2.5f}, {foot.x + 5, foot.y - 2.5f}});
+}
+
+}  // namespace core::engine

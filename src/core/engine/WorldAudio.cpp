@@ -1,0 +1,155 @@
+#include "core/engine/WorldAudio.h"
+#include <algorithm>
+#include "core/data/GameGlobals.h"
+
+namespace core::engine {
+
+class AudioNode : public Object {
+public:
+    AudioNode(const Value& r, float loudest) : music_(r["type"].text() == "music") {
+        r.read("treat_as_sfx", effect_);
+        r.read("loop_start_pos", loopStart_);
+        r.read("loop_end_pos", loopEnd_);
+        r["delayRange"].read("min", delayFrom_);
+        r["delayRange"].read("max", delayTo_);
+        drawDelay();
+        addPlace(r);
+        loudest_ = loudest * places_[0].volume;
+        std::vector<std::string> paths;
+        if (!r.read("path", paths)) paths.push_back(r["path"].toText());
+        for (const std::string& path : paths)
+            if (path.size() > 1 && path.find("/noURL") == path.npos) {
+                clips_.push_back(make<Sound>(GameGlobals::cdnURL + path));
+                clips_.back()->load();
+            }
+    }
+    void addPlace(const Value& r) {
+        Place p;
+        p.topLeft = readCell(r["topLeft"], {-1, -1});
+        p.bottomRight = readCell(r["bottomRight"], {-1, -1});
+        p.at = Point{float(r["x"].toDouble()), float(r["y"].toDouble())};
+        p.at = {p.at.x * cellSize, p.at.y * cellSize};
+        r.read("innerRadius", p.inner);
+        r.read("outerRadius", p.outer);
+        r.read("volume", p.volume);
+        p.inner *= cellSize;
+        p.outer = std::max(p.outer * cellSize, p.inner + 1);
+        places_.push_back(p);
+    }
+
+    void step(Point listener) {
+        if (!music_) return approach(listener);
+        const Cell c = cellAt(listener);
+        fade(std::any_of(places_.begin(), places_.end(), [c](const Place& p) {
+            return c.x >= p.topLeft.x && c.y >= p.topLeft.y && c.x <= p.bottomRight.x &&
+                   c.y <= p.bottomRight.y;
+        }));
+    }
+    void fade(bool wanted) {
+        volume_ = std::clamp(volume_ + (wanted ? 0.015f : -0.03f) * loudest_, 0.f, loudest_);
+        sound(volume_ > 0);
+    }
+    bool silent() const { return volume_ <= 0; }
+    void kill() {
+        if (voice_) voice_->stop();
+        voice_ = nullptr;
+        volume_ = 0;
+    }
+
+private:
+    struct Place {
+        Point at;
+        float inner = 1, outer = 10, volume = 1;
+        Cell topLeft, bottomRight;
+    };
+    void approach(Point listener) {
+        float pans = 0;
+        int near = 0;
+        volume_ = 0;
+        for (const Place& p : places_) {
+            const float dx = listener.x - p.at.x, dy = listener.y - p.at.y, distance = std::hypot(dx, dy);
+            if (distance > p.outer) continue;
+            volume_ = std::max(volume_, (p.outer - distance) / (p.outer - p.inner) * p.volume);
+            // On the screen, where a unit along either side of the land is as long as on the ground.
+            pans += (dy - dx) * 0.8944272f / p.outer;
+            ++near;
+        }
+        const float pan = near ? std::clamp(pans / float(near), -1.f, 1.f) : pan_;
+        pan_ = voice_ ? pan_ + (pan - pan_) * 0.1f : pan;
+        sound(near);
+    }
+    void sound(bool inRange) {
+        if (voice_ && !voice_->playing()) {  // it has come to its end
+            voice_ = nullptr;
+            drawDelay();
+        }
+        if (!inRange) return voice_ ? kill() : void();
+        const bool on = music_ && !effect_ ? WorldAudioManager::musicEnabled : WorldAudioManager::sfxEnabled;
+        if (voice_ && loopEnd_ >= 0 && voice_->position() >= loopEnd_) {
+            voice_->stop();
+            start(loopStart_);
+        } else if (!voice_ && --delay_ < 0) {
+            if (clips_.size() > 1)  // never the same one twice in a row
+                clip_ = (clip_ + size_t(dice().whole(1, int(clips_.size()) - 1))) % clips_.size();
+            start(0);
+        }
+        if (!voice_) return;
+        voice_->volume = on ? volume_ : 0;
+        voice_->pan = pan_;
+    }
+    void start(int from) {
+        voice_ = nullptr;
+        if (clips_.empty() || clips_[clip_]->state() == Sound::Failed) return;
+        voice_ = play(this, clips_[clip_], {.start = from, .volume = 0});
+        voice_->endless = clips_.size() == 1 && delayTo_ <= 0 && loopEnd_ < 0;  // without a seam
+        voice_->loopFrom = loopStart_;
+    }
+    void drawDelay() { delay_ = int(dice().real(delayFrom_, std::max(delayFrom_, delayTo_)) * 30); }
+
+    const bool music_;
+    bool effect_ = false;
+    int loopStart_ = 0, loopEnd_ = -1;   // ms
+    float delayFrom_ = 0, delayTo_ = 0;  // seconds between one play and the next
+    int delay_ = 0;
+    std::vector<Place> places_;
+    std::vector<Ref<Sound>> clips_;
+    size_t clip_ = 0;
+    Ref<Voice> voice_;
+    float volume_ = 0, pan_ = 0, loudest_ = 1;
+};
+
+WorldAudioManager::WorldAudioManager() = default;
+WorldAudioManager::~WorldAudioManager() = default;
+
+void WorldAudioManager::addWorldSound(const Value& r) {
+    const std::string id = r["id"].toText(), type = r["type"].toText();
+    if (id.empty() || (type != "ambient" && type != "music")) return;
+    Ref<AudioNode>& node = sounds_[id];
+    if (node)
+        node->addPlace(r);
+    else
+        node = make<AudioNode>(r, 1.f);
+}
+void WorldAudioManager::removeWorldSound(const std::string& id) { sounds_.erase(id); }
+
+void WorldAudioManager::update(float seconds, Point listener, const std::string& regionMusic) {
+    if (paused_) return;
+    const bool music = regionMusic.size() > 1;
+    if (music && !regionMusic_.count(regionMusic))
+        regionMusic_[regionMusic] =
+            make<AudioNode>(Value().set("type", "music").set("path", regionMusic), 0.4f);
+    for (ticks_ += std::min(seconds, 1.f) * 30.; ticks_ > 0.999; --ticks_) {
+        for (auto& s : sounds_) s.second->step(listener);
+        for (auto m = regionMusic_.begin(); m != regionMusic_.end();) {
+            m->second->fade(m->first == regionMusic);
+            m = m->second->silent() ? regionMusic_.erase(m) : std::next(m);
+        }
+    }
+}
+void WorldAudioManager::pause() {
+    paused_ = true;
+    for (auto& s : sounds_) s.second->kill();
+    regionMusic_.clear();
+}
+
+}  // namespace core::engine

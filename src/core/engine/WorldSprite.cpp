@@ -1,0 +1,137 @@
+#include "core/engine/WorldSprite.h"
+#include <algorithm>
+#include <charconv>
+#include "core/managers/AssetRetriever.h"
+#include "platform/base/bound.h"
+
+namespace core::engine {
+
+std::vector<int> readFrames(std::string_view text) {
+    std::vector<int> all;
+    for (int n = 0; !text.empty(); all.push_back(std::exchange(n, 0))) {
+        std::from_chars(text.data(), text.data() + text.size(), n);
+        text.remove_prefix(std::min(text.find(','), text.size() - 1) + 1);
+    }
+    return all;
+}
+
+WorldSprite::WorldSprite(const Value& r) {
+    r.read("path", path);
+    r.read("reg_x", regX);
+    r.read("reg_y", regY);
+    r.read("frame_width", frameWidth);
+    r.read("frame_height", frameHeight);
+    if (r["frames"].isText()) frames = readFrames(r["frames"].text());
+    if (frames.empty()) frames = {0};
+    if (animated()) {
+        int frequency = 0, layout = 0;
+        r.read("anim_frequency", frequency);
+        r.read("sheet_dir", layout);
+        animDelay = float(std::max(0, frequency)) / 30;
+        layout_ = Layout(std::clamp<int>(layout, Column, Grid));
+    }
+    for (const Value& p : r["data"]["mrp"].items())
+        regPoints.push_back({float(p["x"].toDouble()), float(p["y"].toDouble())});
+    std::stable_sort(regPoints.begin(), regPoints.end(), [](Point a, Point b) { return a.x < b.x; });
+}
+
+void WorldSprite::startLoading() {
+    if (std::exchange(asked_, true) || loaded() || path.empty()) return;
+    if (const auto here = SpriteManager::getPreload(path)) return arrived(here);
+    AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) { arrived(b); });
+}
+void WorldSprite::arrived(const Ref<const Bitmap>& picture) {
+    missing_ = !picture;
+    setSheet(picture ? picture : Ref<const Bitmap>(make<Bitmap>(100, 100, 0xffff00ff)));
+}
+
+void WorldSprite::setSheet(const Ref<const Bitmap>& sheet) {
+    sheet_ = sheet;
+    cut_.clear();
+    columns_ = rows_ = 1;
+    if (!sheet) return;
+    const auto count = [](int size, int frame) { return std::max(1, (size + frame / 2) / frame); };
+    if (!animated() || frameWidth <= 0) frameWidth = sheet->width();
+    if (!animated() || frameHeight <= 0) frameHeight = sheet->height();
+    if (layout_ != Column) columns_ = count(sheet->width(), frameWidth);
+    if (layout_ != Row) rows_ = count(sheet->height(), frameHeight);
+}
+const Ref<const Bitmap>& WorldSprite::frame(int number, bool flipH, bool flipV) {
+    static const Ref<const Bitmap> none;
+    constexpr int most = 4096;
+    if (missing_) return sheet_;
+    if (!sheet_ || number < 0 || number >= std::min(columns_ * rows_, most)) return none;
+    if (cut_.size() <= size_t(number)) cut_.resize(size_t(number) + 1);
+    auto& looks = cut_[size_t(number)];
+    if (!looks[0])
+        looks[0] = sheet_->part(
+            {number % columns_ * frameWidth, number / columns_ * frameHeight, frameWidth, frameHeight});
+    Ref<const Bitmap>& look = looks[size_t(flipH + 2 * flipV)];
+    if (!look) {
+        const Ref<Bitmap> b = looks[0]->clone();
+        if (flipH) b->flip(Bitmap::Flip::LeftRight);
+        if (flipV) b->flip(Bitmap::Flip::UpsideDown);
+        look = b;
+    }
+    return look;
+}
+
+Ref<WorldSprite> textSprite(const std::string& message, float size, Color color) {
+    return make<WorldSprite>(Ref<const Bitmap>(textBitmap(message, lettering(size, color))));
+}
+
+namespace {
+
+struct Registry : Object, Bound {  // lives as long as the program's App
+    Registry() : Bound(&app()) {}
+    std::map<int, Ref<WorldSprite>> byId;
+    std::map<std::string, Fn<Ref<WorldSprite>(const Value&)>, std::less<>> types;
+    std::map<std::string, Ref<WorldSprite>, std::less<>> special;
+    std::map<std::string, Ref<const Bitmap>, std::less<>> preloads;
+    void ownerGone() override;
+};
+Ref<Registry> theOne;
+void Registry::ownerGone() { theOne = nullptr; }
+Registry& registry() {
+    if (!theOne) theOne = make<Registry>();
+    return *theOne;
+}
+template <class T>
+T find(const std::map<std::string, T, std::less<>>& in, std::string_view name) {
+    const auto i = in.find(name);
+    return i == in.end() ? T() : i->second;
+}
+
+}  // namespace
+
+Ref<WorldSprite> SpriteManager::getSprite(int id) {
+    const auto& all = registry().byId;
+    const auto i = all.find(id);
+    return i == all.end() ? nullptr : i->second;
+}
+void SpriteManager::initSprite(int id, const Value& record, std::string_view basePath) {
+    std::string path = (record.has("path") ? record["path"] : record["relative_path"]).toText();
+    if (path == "obstruction_tile") return;
+    Value whole = record;
+    const bool none = path.empty() || path == "none" || path == "/";
+    whole.set("path", none ? "" : std::string(basePath) + path);
+    Ref<WorldSprite>& place = registry().byId[id];
+    if (const auto type = find(registry().types, record["type"].text()))
+        place = type(whole);
+    else if (!place)
+        place = make<WorldSprite>(whole);
+}
+
+void SpriteManager::addSpriteType(std::string_view type, Fn<Ref<WorldSprite>(const Value&)> make) {
+    registry().types.insert_or_assign(std::string(type), std::move(make));
+}
+void SpriteManager::setSpecial(std::string_view name, Ref<WorldSprite> sprite) {
+    registry().special.insert_or_assign(std::string(name), std::move(sprite));
+}
+Ref<WorldSprite> SpriteManager::getSpecial(std::string_view name) { return find(registry().special, name); }
+void SpriteManager::setPreload(std::string_view path, Ref<const Bitmap> picture) {
+    registry().preloads.insert_or_assign(std::string(path), std::move(picture));
+}
+Ref<const Bitmap> SpriteManager::getPreload(std::string_view path) { return find(registry().preloads, path); }
+
+}  // namespace core::engine

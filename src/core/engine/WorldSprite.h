@@ -1,0 +1,61 @@
+// What a kind of thing looks like: one sheet from the content server, cut into frames, for everybody who
+// looks like that.
+#pragma once
+#include <array>
+#include <map>
+#include "core/engine/iso.h"
+
+namespace core::engine {
+
+class WorldSprite : public Object {
+public:
+    explicit WorldSprite(const Value& record = {});
+    explicit WorldSprite(const Ref<const Bitmap>& picture) { setSheet(picture); }
+
+    std::string path;                     // on the content server; none: whoever made it gives it a sheet
+    int regX = 0, regY = 0;               // the point of a frame that stands on the ground
+    std::vector<Point> regPoints;         // or a line of them, from left to right: see WorldEntity
+    std::vector<int> frames{0};           // the animation
+    float animDelay = 0;                  // seconds from one to the next
+    int frameWidth = 0, frameHeight = 0;  // 0: as wide, as high as the sheet
+    bool animated() const { return frames.size() > 1; }
+
+    void startLoading();  // once
+    bool loaded() const { return bool(sheet_); }
+    void setSheet(const Ref<const Bitmap>& sheet);
+    // One frame, mirrored if need be; none while there is no sheet.
+    const Ref<const Bitmap>& frame(int number, bool flipH, bool flipV);
+
+protected:
+    // The picture has come; null: it cannot be had. A sprite that makes its sheet of it does so here.
+    virtual void arrived(const Ref<const Bitmap>& picture);
+
+private:
+    enum Layout : uint8_t { Column, Row, Grid } layout_ = Column;
+    bool asked_ = false, missing_ = false;
+    int columns_ = 1, rows_ = 1;
+    Ref<const Bitmap> sheet_;
+    std::vector<std::array<Ref<const Bitmap>, 4>> cut_;  // each as it is, mirrored, upside down, and both
+};
+
+std::vector<int> readFrames(std::string_view text);  // "0,1,2"
+
+// A line of text as a thing in the world.
+Ref<WorldSprite> textSprite(const std::string& message, float size = 16, Color color = 0xffffffff);
+
+// All of them by their numbers. The numbers are the server's and mean the same in every zone, so the first
+// record of a number stays; those of a type that the game has added are made anew each time.
+class SpriteManager {
+public:
+    static Ref<WorldSprite> getSprite(int id);
+    static void initSprite(int id, const Value& record, std::string_view basePath);
+
+    // What the game adds: a type of sprites, one with a name, a picture that need not be downloaded.
+    static void addSpriteType(std::string_view type, Fn<Ref<WorldSprite>(const Value& record)> make);
+    static void setSpecial(std::string_view name, Ref<WorldSprite> sprite);
+    static Ref<WorldSprite> getSpecial(std::string_view name);
+    static void setPreload(std::string_view path, Ref<const Bitmap> picture);
+    static Ref<const Bitmap> getPreload(std::string_view path);
+};
+
+}  // namespace core::engine

@@ -1,0 +1,43 @@
+// The land's geometry. Places are counted in world units, 38 a cell: x runs down to the right on the screen,
+// y down to the left, and z straight up.
+#pragma once
+#include <cmath>
+#include "core/core.h"
+
+namespace core::engine {
+
+inline constexpr float cellSize = 38;  // on the screen a cell is 76 pixels wide and 38 high
+
+struct Cell {
+    int x = 0, y = 0;
+    bool operator==(const Cell&) const = default;
+};
+inline Cell cellAt(Point place) {
+    const auto at = [](float v) { return v > -1e8f && v < 1e8f ? int(std::floor(v / cellSize)) : -1; };
+    return {at(place.x), at(place.y)};
+}
+inline Point corner(Cell c) { return {float(c.x) * cellSize, float(c.y) * cellSize}; }
+inline Point middle(Cell c) { return corner(c) + Point{cellSize / 2, cellSize / 2}; }
+
+// Before the camera; and back, for a point on the ground.
+inline Point toScreen(Point place, float z = 0) { return {place.x - place.y, (place.x + place.y) / 2 - z}; }
+inline Point toLand(Point screen) { return {screen.y + screen.x / 2, screen.y - screen.x / 2}; }
+
+// Everything is drawn at whole pixels, and all places are cut to them alike, so that nothing trembles beside
+// the player. Maps write tenths: none of those lies on an edge.
+inline float wholePixel(float v) { return std::floor(v + 0.28f); }
+
+inline Cell readCell(const Value& v, Cell otherwise = {}) {  // {"x": 3, "y": 4}
+    v.read("x", otherwise.x);
+    v.read("y", otherwise.y);
+    return otherwise;
+}
+
+// Where somebody looks. On the screen north is up to the right, east down to the right.
+enum class Direction : char { North = 'n', East = 'e', South = 's', West = 'w' };
+inline Direction readDirection(const Value& v, Direction otherwise = Direction::East) {
+    const std::string_view t = v.text();
+    return t == "n" || t == "e" || t == "s" || t == "w" ? Direction(t[0]) : otherwise;
+}
+
+}  // namespace core::engine

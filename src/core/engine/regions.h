@@ -1,0 +1,38 @@
+// What the parts of a zone are like. A picture with a pixel for each cell says which is where: its colours
+// are their ids.
+#pragma once
+#include <map>
+#include "core/engine/iso.h"
+
+namespace core::engine {
+
+struct WorldZoneRegion {
+    explicit WorldZoneRegion(const Value& record = {});
+    std::string name = "grass", displayName = "Undefined";
+    std::string musicWorld = "/", musicFight = "/", backgroundFight = "/";  // paths; "/" is none
+    Value atmosphereEffects;
+};
+
+struct WorldZoneFootstepRegion {
+    explicit WorldZoneFootstepRegion(const Value& record = {});
+    std::string name = "default", type = "none";  // what one walks on
+    float volumeMultiplier = 1;
+};
+
+template <class T>
+class RegionMap {
+public:
+    std::map<int, T> byId;
+    Ref<const Bitmap> picture;
+    void read(const Value& records) {
+        for (const Value& r : records.values()) byId.insert_or_assign(r["id"].toInt(), T(r));
+    }
+    const T& at(Cell c) const {
+        static const T none;
+        if (!picture) return none;
+        const auto i = byId.find(int(picture->pixel(c.x, c.y).argb & 0xffffff));
+        return i == byId.end() ? none : i->second;
+    }
+};
+
+}  // namespace core::engine
