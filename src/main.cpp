@@ -5,6 +5,7 @@
 #include "core/sound/SoundManager.h"
 #include "core/ui/interfaceSound.h"
 #include "gallery/gallery.h"
+#include "gallery/world.h"
 #include "platform/data/json.h"
 #include "platform/platform.h"
 #include "tamlings/main/TamlingsMain.h"
@@ -17,10 +18,11 @@ static constexpr struct {
     void (*open)(Stage& stage, const Value& words);
 } things[] = {
     {"gallery", [](Stage&, const Value& w) { gallery::open(app(), Value(w["gallery"].text()).toInt()); }},
+    {"zone", [](Stage&, const Value& w) { gallery::openZone(app(), w["zone"].toText()); }},
     {"", [](Stage& stage, const Value& words) { stage.add(make<tamlings::TamlingsMain>(words)); }},
 };
 
-// "--dev=1" is {"dev": "1"}. What the sandbox has said about itself tells where the servers are.
+// "--dev=1" and "--dev 1" are {"dev": "1"}. What the sandbox says about itself tells where the servers are.
 static Value read(int count, char** words) {
     Value all = Value::object();
     for (int i = 1; i < count; ++i) {
@@ -28,7 +30,13 @@ static Value read(int count, char** words) {
         if (!word.starts_with("--")) continue;
         word.remove_prefix(2);
         const size_t sign = std::min(word.find('='), word.size());
-        all.set(word.substr(0, sign), sign < word.size() ? Value(word.substr(sign + 1)) : Value(true));
+        const std::string_view name = word.substr(0, sign);
+        if (sign < word.size())
+            all.set(name, word.substr(sign + 1));
+        else if (i + 1 < count && words[i + 1][0] != '-')
+            all.set(name, words[++i]);
+        else
+            all.set(name, true);
     }
     if (const Value sandbox = parseJson(all["sandbox"].text()).value; sandbox.has("web")) {
         const std::string url = "https://127.0.0.1:" + sandbox["web"].toText();

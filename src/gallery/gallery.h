@@ -20,6 +20,7 @@ void popups(platform::Container& page);     // popups.cpp
 void creatures(platform::Container& page);  // creatures.cpp
 void moves(platform::Container& page);
 void screens(platform::Container& page);  // shelter.cpp
+void zones(platform::Container& page);    // world.cpp
 
 // For building pages: a caption, and things beside each other with their names below.
 platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,

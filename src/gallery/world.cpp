@@ -1,4 +1,5 @@
 #include "gallery/world.h"
+#include <filesystem>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/engine/Viewport.h"
@@ -128,6 +129,19 @@ private:
 
 }  // namespace
 
+void openZone(App& app, const std::string& zone) {
+    std::string& url = core::GameGlobals::cdnURL;
+    if (url.empty()) {  // the sandbox tells in a line where it is; it ends with this program
+        const auto here = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "sandbox/sandbox";
+        char line[16384] = "";
+        if (FILE* f = ::popen(("exec '" + here.string() + "'").c_str(), "r"))
+            (void)!std::fgets(line, sizeof line, f);
+        const Value sandbox = parseJson(line).value;
+        httpTrust(sandbox["authority"].toText());
+        url = "https://127.0.0.1:" + sandbox["web"].toText();
+    }
+    app.stage->add(world(zone));
+}
 void zones(Container& page) { page.add(world("village", 1096, 520)); }
 Ref<Container> world(const std::string& zone, int width, int height) {
     return make<World>(zone, width, height);

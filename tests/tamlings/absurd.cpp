@@ -1,5 +1,5 @@
 // Whatever servers and old files say, a record bears it, and takes sense again afterwards.
-#include <cmath>
+#include "absurd.h"
 #include "game.h"
 #include "sandbox/data/player.h"
 #include "tamlings/data/Achievement.h"
@@ -10,61 +10,6 @@
 #include "tamlings/data/TamlingsAccount.h"
 #include "tamlings/data/TamlingsSpecies.h"
 #include "tamlings/data/TrainingResultsNew.h"
-
-namespace {
-
-std::vector<Value> absurdities() {
-    Value deep;
-    for (int i = 0; i < 500; ++i) deep = Value::list({deep});
-    return {{},
-            true,
-            false,
-            0,
-            -1,
-            INT64_MAX,
-            INT64_MIN,
-            1e308,
-            -1e308,
-            2147483648.0,
-            NAN,
-            INFINITY,
-            "",
-            "0",
-            "nonsense",
-            "-99999999999999999999",
-            "\xff\xfe,,,/",
-            std::string(100'000, 'a'),
-            deep,
-            Value::list(),
-            Value::object(),
-            Value::bytes("x"),
-            json(R"([null,"text",[],{}])"),
-            json(R"({"":null,"slot":99,"p":-7,"player_tamling_id":[],"id":{},"amount":"much"})")};
-}
-
-// Every place of the example holds every absurdity once, and is missing once.
-void spoil(const Value& example, const Fn<void(const Value&)>& take) {
-    static const std::vector<Value> absurd = absurdities();
-    for (const Value& bad : absurd) take(bad);
-    for (const auto& [name, hash, good] : example.members()) {
-        Value without = example;
-        without.remove(name);
-        take(without);
-        const auto spoiled = [&, name = name](const Value& bad) { take(Value(example).set(name, bad)); };
-        if (good.isObject() || good.isList() && good.size())
-            spoil(good, spoiled);
-        else
-            for (const Value& bad : absurd) spoiled(bad);
-    }
-    for (size_t i = 0; i < example.items().size() && i < 2; ++i)  // the first decides, the others follow
-        spoil(example.at(i), [&](const Value& bad) {
-            std::vector<Value> items = example.items();
-            items[i] = bad;
-            take(Value::list(items));
-        });
-}
-
-}  // namespace
 
 TEST_CASE("records: bear every absurdity in every place, and then take sense again") {
     Game game;
