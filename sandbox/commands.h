@@ -17,7 +17,7 @@ using platform::Value;
 struct Call {
     std::string path;                // "/map/harvest/3/12/7"
     std::vector<std::string> words;  // what follows the command's own path: "3", "12", "7"
-    Value form;                      // what was posted, and the variables behind the "?"
+    Value form;  // what was posted, and the variables behind the "?"; plain text is its "body"
 };
 struct Commands {
     Commands(std::initializer_list<std::pair<const char*, Value (*)(const Call&)>> rows);

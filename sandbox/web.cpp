@@ -66,19 +66,23 @@ private:
         for (size_t end; (end = said.find("\r\n\r\n")) != said.npos;) {
             const std::string_view head(said.data(), end);
             const size_t length = size_t(Value(header(head, "Content-Length")).toLong());
+            const bool isText = header(head, "Content-Type").starts_with("text/");
             if (said.size() < end + 4 + length) return;
             const std::string line(head.substr(0, head.find("\r\n"))), body = said.substr(end + 4, length);
             said.erase(0, end + 4 + length);
             const size_t from = line.find(' ') + 1;
-            ask(line.substr(from, line.find(' ', from) - from), body);
+            ask(line.substr(from, line.find(' ', from) - from), body, isText);
         }
     }
-    void ask(const std::string& address, const std::string& body) {
+    void ask(const std::string& address, const std::string& body, bool isText) {
         const size_t mark = std::min(address.find('?'), address.size());
         const std::string path = address.substr(0, mark);
         Value form = Value::object();
         readForm(std::string_view(address).substr(std::min(mark + 1, address.size())), form);
-        readForm(body, form);
+        if (isText)
+            form.set("body", body);
+        else
+            readForm(body, form);
 
         const Mood mood = takeMood(path);
         if (mood.drop) return hangUp();

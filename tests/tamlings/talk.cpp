@@ -1,4 +1,5 @@
 #include "popup.h"
+#include "services.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/managers/ConversationManager.h"
 #include "tamlings/managers/Purchaser.h"
@@ -128,8 +129,10 @@ TEST_CASE("talk: actions become events") {
         told = std::string(f);
         for (auto& w : words) told += " " + w;
     };
-    Purchaser::store = [&](const std::string& id, Object*, const Fn<void()>&) { told = "buy " + id; };
-    Purchaser::friendRequests = [&] { told = "friends"; };
+    const G globals;
+    const TestDevice device;
+    device.store->next = "cancel";
+    const auto services = make<Services>(device);
 
     struct Row {
         const char *action, *said, *pressed;  // what comes of it in a conversation, and under a button
@@ -156,9 +159,9 @@ TEST_CASE("talk: actions become events") {
              Row{"flash_popup", "openGenericPopup ||x|", "openGenericPopup ||x|"},
              Row{"flash_arena_tournaments", "PopupTournaments normal", "PopupTournaments normal"},
              Row{"flash_arena_tournaments, big ", "PopupTournaments big", "PopupTournaments big"},
-             Row{"flash_invite", "friends", "friends"},
-             Row{"InviteFriends", "", "friends"},
-             Row{"PurchasePromoPack_2;", "", "buy promo_pack_2"},
+             Row{"flash_invite", "friend requests ", "friend requests "},
+             Row{"InviteFriends", "", "friend requests "},
+             Row{"PurchasePromoPack_2;", "", "buy promo_pack_2 "},
              Row{"SendGifts,1,2", "", "SendGifts 1 2"},
              Row{"loadNewsPopup", "loadNewsPopup", "loadNewsPopup"},
              Row{"link,javascript:alert(1)", "", ""},
@@ -168,14 +171,12 @@ TEST_CASE("talk: actions become events") {
         CAPTURE(std::string(r.action));
         told = "";
         ConversationFlashHandler::initiateFlash(r.action);
-        CHECK(told == r.said);
+        CHECK(told + device.game->heard() + device.store->heard() == r.said);
         told = "";
         ConversationFlashHandler::handleActions(r.action);
-        CHECK(told == r.pressed);
+        CHECK(told + device.game->heard() + device.store->heard() == r.pressed);
     }
     Purchaser::page = nullptr;
-    Purchaser::store = nullptr;
-    Purchaser::friendRequests = nullptr;
 }
 
 TEST_CASE("talk: the tutorial's arrow points where it is told, on every stage") {

@@ -6,21 +6,26 @@ namespace tamlings {
 
 class Purchaser {
 public:
-    // Opens the currency shop where this one is sold; nothing happens for those that are not.
+    // Opens the place where this one is sold: the currency shop, or a window of the page around the game.
     static void openShop(Currency c);
     static void purchaseValor(bool requestAd = false);  // the shop for platinum, and perhaps an advert
 
+    // For real money. onComplete runs when the server has credited it, as long as its owner is there.
     static void inAppPurchase(const std::string& productId, Object* owner = nullptr,
                               Fn<void()> onComplete = {});
+    static void restorePurchases();  // after a new installation
+
     // "PurchasePromoX" buys the product "promo_x", "InviteFriends" opens the game service's view. All other
     // functions are those of the page around the game.
     static void callJavascript(std::string_view function, const std::vector<std::string>& parameters = {});
 
-    // Whoever starts the program connects what the device has. What is missing does nothing.
-    static inline Fn<void(const std::string& productId, Object* owner, Fn<void()> onComplete)> store;
-    static inline Fn<void()> friendRequests;
-    static inline Fn<void()> restorePurchases;  // of the store, after a new installation
+    // The page around the game, in a browser. Whoever starts the program there connects both directions;
+    // elsewhere there is none, and its functions do nothing.
     static inline Fn<void(std::string_view function, const std::vector<std::string>& parameters)> page;
+    using Callback = Fn<void(const Value& arguments)>;                            // a list
+    static void addCallback(const std::string& name, Object* owner, Callback f);  // replaces an earlier one
+    static void addCommonCallbacks();                                     // what has been bought there
+    static void called(const std::string& name, const Value& arguments);  // by the page
 };
 
 }  // namespace tamlings

@@ -1,6 +1,6 @@
 #include "tamlings/managers/RankUpManager.h"
-#include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/managers/notices.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 
 namespace tamlings {
@@ -8,12 +8,8 @@ namespace tamlings {
 static std::vector<TamlingsPlayerRankUp> queue;
 
 void RankUpManager::init() {
-    queue.clear();
-    core::WebCommandManager::unlisten(TamlingsWebResponseType::RANK, &app());
-    core::WebCommandManager::listen(TamlingsWebResponseType::RANK, &app(),
-                                    [](const core::WebCommandEvent& e) {
-                                        if (e.success) queue.emplace_back(e.data);
-                                    });
+    if (collectNotices(TamlingsWebResponseType::RANK, [](const Value& data) { queue.emplace_back(data); }))
+        queue.clear();
 }
 std::vector<Ref<core::PopupWindow>> RankUpManager::getQueueAsArray() {
     std::vector<Ref<core::PopupWindow>> popups;

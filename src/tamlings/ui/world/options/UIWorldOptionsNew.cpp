@@ -52,9 +52,7 @@ const Row rows[] = {
     {"Connect to Facebook", "ICON_UI_CONNECT_FACEBOOK",
      [](Panel& p) { linkAccount(&p, TamlingsGlobals::accounts->activeAccount); }},
     {"Restore Purchases", "ICON_UI_RESTORE_BUTTON_LARGE",
-     [](Panel&) {
-         if (Purchaser::restorePurchases) Purchaser::restorePurchases();
-     }},
+     [](Panel&) { Purchaser::restorePurchases(); }},
     {"Get Help", "ICON_UI_HELP_BUTTON_LARGE",
      [](Panel&) {
          core::PopupWindowManager::addPopups(

@@ -1,0 +1,19 @@
+// Shows the quests that the server counts as done, each in a popup of its own; not while the player is busy:
+//   AchievementManager::suppress = true;      // a fight begins
+//   AchievementManager::suppress = false;     // it is over, and the world is to be seen again
+//   AchievementManager::checkAchievements();
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class AchievementManager {
+public:
+    static void init();               // listens from now on, as long as the program runs
+    static void checkAchievements();  // shows all that have come, one after the other
+    static void queueUpAchievements(const Value& list);
+    static inline bool suppress = true;         // until there is a world
+    static inline Signal<> signalPopupsClosed;  // the player has seen all that were shown together
+};
+
+}  // namespace tamlings

@@ -1,0 +1,44 @@
+#include "tamlings/managers/Services.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/managers/AchievementManager.h"
+#include "tamlings/managers/GameCenterManager.h"
+#include "tamlings/managers/RankUpManager.h"
+#include "tamlings/managers/WeeklyRewardManager.h"
+
+namespace tamlings {
+
+using G = TamlingsGlobals;
+
+static Weak<Services> running;
+Services* Services::instance() { return running.get(); }
+
+static Ref<GameServiceManager> gameServiceOf(const DeviceServices& device) {
+    if (platform::device().manufacturer.find("Android") != std::string::npos)
+        return make<GooglePlayGameServicesManager>(device.game, device.gameNames);
+    return make<GameCenterManager>(device.game);
+}
+
+Services::Services(const DeviceServices& device)
+    : store(make<AppStorePurchaser>(device.inApp, device.products)),
+      gameService(gameServiceOf(device)),
+      push(make<PushNotificationManager>(device.push)),
+      devtools(make<DevtoolsManager>()) {
+    running = this;
+    AchievementManager::init();
+    RankUpManager::init();
+    WeeklyRewardManager::init();
+    devtools->initDevFeatures();
+}
+
+void Services::playing() {
+    store->creditEarlier();
+    gameService->syncAchievements();
+    if (G::completedTutorial) {
+        gameService->coordinateFriendLoading();
+        if (G::player->avatarSet && !G::player->runMiniTutorial) push->initPushService();
+    }
+    devtools->initDevFeatures();
+}
+
+}  // namespace tamlings

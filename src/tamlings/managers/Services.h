@@ -1,0 +1,36 @@
+// What the game has beyond its own server: the device's stores, its game service, its push messages. The
+// server's notices are collected from here on, too.
+//
+//   const Ref<Services> services_ = make<Services>();     // as long as the game runs
+//   services_->gameService->signalPlayer.add(this, [this](const GameService::Player& p) {...});
+//   services_->gameService->signIn();
+//   services_->playing();                                 // somebody has logged in, and the world listens
+#pragma once
+#include "tamlings/managers/AppStorePurchaser.h"
+#include "tamlings/managers/DevtoolsManager.h"
+#include "tamlings/managers/GooglePlayGameServicesManager.h"
+#include "tamlings/managers/PushNotificationManager.h"
+
+namespace tamlings {
+
+// What the device offers. Whoever starts the program fills in what there is.
+struct DeviceServices {
+    Ref<AppStore> inApp = make<AppStore>(), products = make<AppStore>();
+    Ref<GameService> game = make<GameService>();
+    GooglePlayGameServicesManager::Names gameNames{};  // on Android
+    Ref<PushService> push = make<PushService>();
+};
+
+class Services : public Object {
+public:
+    explicit Services(const DeviceServices& device = {});
+    static Services* instance();
+    void playing();
+
+    const Ref<AppStorePurchaser> store;
+    const Ref<GameServiceManager> gameService;
+    const Ref<PushNotificationManager> push;
+    const Ref<DevtoolsManager> devtools;
+};
+
+}  // namespace tamlings

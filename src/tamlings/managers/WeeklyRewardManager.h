@@ -1,0 +1,13 @@
+// Shows what the player has won in the arena, week by week and day by day, when there is a good moment.
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class WeeklyRewardManager {
+public:
+    static void init();          // listens from now on, as long as the program runs
+    static void checkRewards();  // shows all that have come, one after the other: the weekly ones first
+};
+
+}  // namespace tamlings

@@ -1,0 +1,112 @@
+// A device whose store, game service and messages do what the test says, and the game on it. The device stays
+// as it is from one start of the game to the next.
+#pragma once
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "driver.h"
+#include "game.h"
+#include "sandbox.h"
+#include "tamlings/managers/RewardProcessor.h"
+#include "tamlings/managers/Services.h"
+#include "tamlings/remote/channel.h"
+
+struct TestStore : AppStore {
+    bool supported = true;
+    std::string next;            // what becomes of a purchase: "" it is paid, "cancel", or why not
+    std::vector<Purchase> open;  // paid and not finished
+    std::string told;
+    int payments = 0;
+
+    bool isSupported() const override { return supported; }
+    void buy(const std::string& product, int) override {
+        told += "buy " + product + " ";
+        if (!next.empty()) return failed.emit({product, next, next == "cancel"});
+        open.push_back(paid(product));
+        bought.emit(Purchase(open.back()));
+    }
+    Purchase paid(const std::string& product) {
+        const std::string id = "P-" + std::to_string(++payments);
+        return {id, product, R"({"productId":")" + product + R"(","receipt":"a&b=)" + id + "\"}"};
+    }
+    void finish(const Purchase& p, bool usedUp) override {
+        told += (usedUp ? "use " : "keep ") + p.product + " ";
+        if (usedUp) std::erase_if(open, [&](auto& o) { return o.id == p.id; });
+    }
+    void loadOpen(Fn<void(const std::vector<Purchase>&)> f) override {
+        const auto now = open;
+        f(now);
+    }
+    void restore() override { told += "restore "; }
+    std::string heard() { return std::exchange(told, ""); }
+};
+
+struct TestGameService : GameService {
+    Player who;  // "": signing in fails
+    bool in = false;
+    std::string told;
+    bool isSupported() const override { return true; }
+    Player player() const override { return in ? who : Player(); }
+    void signIn() override {
+        in = !who.id.empty();
+        (in ? signedIn : signInFailed).emit();
+    }
+    void loadFriends() override { told += "friends "; }
+    void submitScore(const std::string& board, int32_t score) override {
+        told += board + "=" + std::to_string(score) + " ";
+    }
+    void loadAchievements() override { told += "achievements "; }
+    void report(const std::string& id, double value) override {
+        told += id + ":" + Value(value).toText() + " ";
+    }
+    void increment(const std::string& id, int steps) override {
+        told += id + "+" + std::to_string(steps) + " ";
+    }
+    void unlock(const std::string& id) override { told += id + "! "; }
+    void show(View view) override { told += view == FriendRequests ? "friend requests " : "view "; }
+    std::string heard() { return std::exchange(told, ""); }
+};
+
+struct TestPush : PushService {
+    std::string address;
+    bool isSupported() const override { return true; }
+    void registerDevice() override { address = "<AB12 cd>"; }
+    std::string token() const override { return address; }
+};
+
+struct TestDevice {
+    Ref<TestStore> store = make<TestStore>(), products = make<TestStore>();
+    Ref<TestGameService> game = make<TestGameService>();
+    Ref<TestPush> push = make<TestPush>();
+    std::vector<std::string> names;  // of achievements
+    operator DeviceServices() const { return {store, products, game, {"ranks", names}, push}; }
+};
+
+// The program, from its start with a player to its end.
+struct Program : Driver {
+    G globals;
+    Ref<Services> services;
+    int rewards = 0;
+    Program(Sandbox& box, const DeviceServices& device) {
+        core::StageProxy::init(stage);
+        core::PopupWindowManager::init(stage);
+        core::GameGlobals::cdnURL = box.url;
+        core::WebCommandManager::init(box.url);
+        openChannel();
+        G::phpSessionID = "s e";
+        services = make<Services>(device);
+        core::WebCommandManager::listen("REWARD", services.get(), [this](auto& e) {
+            ++rewards;
+            processReward(TamlingsReward(e.data["reward"]));
+        });
+        core::WebCommandManager::sendCommand("/player_flash/initial_info");
+        until([] { return G::player->pid > 0; });
+    }
+    ~Program() { carryCommands(nullptr); }
+    void settle() {  // whatever is under way ends
+        until([] { return pendingJobs() == 0; });
+        run(0.1);
+    }
+    int platinum() { return G::player->balance(Currency::Platinum); }
+};
