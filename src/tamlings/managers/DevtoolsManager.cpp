@@ -164,10 +164,14 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
 
 DevtoolsManager::DevtoolsManager() { addCommands(false); }
 void DevtoolsManager::addCommands(bool staff) {
-    for (const Command& c : commands)
-        if (c.staff == staff)
-            core::ConsoleWindow::attachCommand(
-                c.name, this, [this, &c](const Words& words) { c.run(*this, words); }, c.help);
+    for (const Command& c : commands) {
+        if (c.staff != staff) continue;
+        const auto run = [this, &c](Words words) {
+            std::erase(words, "");  // between two blanks
+            c.run(*this, words);
+        };
+        core::ConsoleWindow::attachCommand(c.name, this, run, c.help);
+    }
 }
 
 void DevtoolsManager::initDevFeatures() {
