@@ -139,7 +139,7 @@ TEST_CASE("popup: rewards arrive once, and when they should") {
 
 TEST_CASE("popup: new ranks wait for their moment and are shown in turn") {
     Play p;
-    RankUpManager::init();
+    RankUpManager::init(p.app.get());
     UITutorialArrowManager::init(p.stage);
     G::completedTutorial = false;
     G::player->setBalance(Currency::Platinum, 20);
@@ -215,7 +215,7 @@ TEST_CASE("popup: a fallen team is healed when the server has agreed, and not be
 
 TEST_CASE("popup: a pack shows who was in it, and hands on what else came") {
     Play p;
-    RankUpManager::init();
+    RankUpManager::init(p.app.get());
     int news = 0;
     core::WebCommandManager::listen("REWARD", p.app.get(), [&] { ++news; });
     const auto pack = [](const char* messages) {

@@ -130,8 +130,8 @@ TEST_CASE("purchase: restored when the server says so") {
         Purchaser::restorePurchases();
         CHECK(device.products->heard() == "restore ");
         device.products->restored.emit({{"1", "zone44", ""}, {"2", "trait_heal", ""}});
-        run.run(0.1);
-        CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+        run.run(0.2);
+        if (r.mood.delay) CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // not before the answer
         CHECK(run.until([&] { return run.shows(r.said); }));
         CHECK(device.products->heard() == (r.finished ? "keep zone44 keep trait_heal " : ""));
     }

@@ -1,7 +1,7 @@
 #include "tamlings/managers/AchievementManager.h"
 #include "core/console/Console.h"
+#include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
-#include "tamlings/managers/notices.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/popups/QuestPopup.h"
 
@@ -9,15 +9,15 @@ namespace tamlings {
 
 static std::vector<Achievement> queue;
 
-void AchievementManager::init() {
-    const bool first = collectNotices(TamlingsWebResponseType::ACHIEVEMENTS, [](const Value& data) {
-        core::Console::log("ACHIEVEMENT RESPONSE");
-        queueUpAchievements(data);
-        checkAchievements();
-    });
-    if (!first) return;
+void AchievementManager::init(Object* owner) {
     queue.clear();
     suppress = true;
+    core::WebCommandManager::listen(TamlingsWebResponseType::ACHIEVEMENTS, owner, [](auto& e) {
+        if (!e.success) return;
+        core::Console::log("ACHIEVEMENT RESPONSE");
+        queueUpAchievements(e.data);
+        checkAchievements();
+    });
 }
 void AchievementManager::queueUpAchievements(const Value& list) {
     for (const Value& achievement : list.items()) queue.emplace_back(achievement);

@@ -1,15 +1,17 @@
 #include "tamlings/managers/RankUpManager.h"
+#include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
-#include "tamlings/managers/notices.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 
 namespace tamlings {
 
 static std::vector<TamlingsPlayerRankUp> queue;
 
-void RankUpManager::init() {
-    if (collectNotices(TamlingsWebResponseType::RANK, [](const Value& data) { queue.emplace_back(data); }))
-        queue.clear();
+void RankUpManager::init(Object* owner) {
+    queue.clear();
+    core::WebCommandManager::listen(TamlingsWebResponseType::RANK, owner, [](auto& e) {
+        if (e.success) queue.emplace_back(e.data);
+    });
 }
 std::vector<Ref<core::PopupWindow>> RankUpManager::getQueueAsArray() {
     std::vector<Ref<core::PopupWindow>> popups;

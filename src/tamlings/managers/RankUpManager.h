@@ -6,8 +6,8 @@ namespace tamlings {
 
 class RankUpManager {
 public:
-    static void init();            // listens from now on, as long as the program runs
-    static void checkForRankUp();  // shows all that have come, one after the other
+    static void init(Object* owner);  // listens as long as it lives; Services does so from the start on
+    static void checkForRankUp();     // shows all that have come, one after the other
     static std::vector<Ref<core::PopupWindow>> getQueueAsArray();  // the same, for the caller to show
     static inline Signal<int32_t> signalRankShown;                 // the newest: for the device's leaderboard
 };

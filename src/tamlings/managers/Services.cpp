@@ -25,9 +25,9 @@ Services::Services(const DeviceServices& device)
       push(make<PushNotificationManager>(device.push)),
       devtools(make<DevtoolsManager>()) {
     running = this;
-    AchievementManager::init();
-    RankUpManager::init();
-    WeeklyRewardManager::init();
+    AchievementManager::init(this);
+    RankUpManager::init(this);
+    WeeklyRewardManager::init(this);
     devtools->initDevFeatures();
 }
 

@@ -1,8 +1,8 @@
 #include "tamlings/managers/WeeklyRewardManager.h"
+#include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/TamlingsGlobals.h"
-#include "tamlings/managers/notices.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
 
@@ -10,26 +10,24 @@ namespace tamlings {
 
 using namespace TamlingsWebResponseType;
 
-static struct {
+static struct Queue {
     const char* message;
-    std::vector<TamlingsReward> waiting;
+    std::vector<TamlingsReward> waiting{};
 } weekly{"Congratulations! You have received a weekly reward."},
     daily{"Congratulations! You have received a daily reward."};
 
-void WeeklyRewardManager::init() {
-    const auto won = [](const Value& data) {
-        if (data.has("reward")) weekly.waiting.emplace_back(data["reward"]);
-    };
-    if (!collectNotices(WEEKLY_REWARD, won)) return;
-    weekly.waiting.clear();
-    daily.waiting.clear();
-    collectNotices(VALOR_STREAK_REWARD, [won](const Value& data) {
-        won(data);
-        if (data.has("weekly")) TamlingsGlobals::player->update(Value().set("weekly", data["weekly"]));
-    });
-    collectNotices(DAILY_REWARD, [](const Value& data) {
-        if (data.has("reward")) daily.waiting.emplace_back(data["reward"]);
-    });
+void WeeklyRewardManager::init(Object* owner) {
+    static constexpr std::pair<const char*, Queue*> messages[] = {
+        {WEEKLY_REWARD, &weekly}, {VALOR_STREAK_REWARD, &weekly}, {DAILY_REWARD, &daily}};
+    for (const auto& [type, queue] : messages) {
+        queue->waiting.clear();
+        core::WebCommandManager::listen(type, owner, [queue = queue](const core::WebCommandEvent& e) {
+            if (!e.success) return;
+            if (e.data.has("reward")) queue->waiting.emplace_back(e.data["reward"]);
+            if (e.data.has("weekly"))  // how the player has done in the arena
+                TamlingsGlobals::player->update(Value().set("weekly", e.data["weekly"]));
+        });
+    }
 }
 
 void WeeklyRewardManager::checkRewards() {

@@ -6,8 +6,8 @@ namespace tamlings {
 
 class WeeklyRewardManager {
 public:
-    static void init();          // listens from now on, as long as the program runs
-    static void checkRewards();  // shows all that have come, one after the other: the weekly ones first
+    static void init(Object* owner);  // listens as long as it lives; Services does so from the start on
+    static void checkRewards();       // shows all that have come, one after the other: the weekly ones first
 };
 
 }  // namespace tamlings
