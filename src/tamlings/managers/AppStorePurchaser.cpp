@@ -72,16 +72,7 @@ void AppStorePurchaser::failed(const Shop& shop, const AppStore::Failure& f) {
     Console::logError("PURCHASE ERROR");
     if (f.cancelled) return Console::log("User canceled");
     Console::log(escapeHtml(f.why));
-    // Perhaps it has been paid already, and the player has never got it.
-    shop.store->loadOpen([self = Weak(this), &shop, attempt](const std::vector<Purchase>& open) {
-        const Ref<AppStorePurchaser> keep = self.lock();
-        if (!keep) return;
-        for (const Purchase& p : open)
-            if (p.product == attempt.product)
-                keep->verify(shop, p, attempt);
-            else if (!lasts(p.product))
-                keep->verify(shop, p, {});
-    });
+    verifyOpen(shop, attempt);  // perhaps it has been paid already, and the player has never got it
 }
 
 // ---- crediting
@@ -109,17 +100,25 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attemp
          });
 }
 
+void AppStorePurchaser::verifyOpen(const Shop& shop, const Attempt& attempt) {
+    using Open = std::vector<Purchase>;
+    const Fn<void(const Open&)> f = [this, &shop, attempt](const Open& open) {
+        Attempt waiting = attempt;
+        for (const Purchase& p : open)
+            if (p.product == waiting.product)
+                verify(shop, p, std::exchange(waiting, {}));
+            else if (!shop.listsLasting || !lasts(p.product))
+                verify(shop, p, {});
+    };
+    shop.store->loadOpen(core::guarded(this, "open purchases", f));
+}
 void AppStorePurchaser::creditEarlier() {
     const Value receipts = receipts_.all();
     for (const Shop* shop : {&inApp_, &products_}) {
         for (const auto& [name, hash, r] : receipts.members())
             if (name.starts_with(shop->name))
                 verify(*shop, {r["id"].toText(), r["product"].toText(), r["receipt"].toText()}, {});
-        shop->store->loadOpen([self = Weak(this), shop](const std::vector<Purchase>& open) {
-            const Ref<AppStorePurchaser> keep = self.lock();
-            for (const Purchase& p : open)
-                if (keep && !(shop->listsLasting && lasts(p.product))) keep->verify(*shop, p, {});
-        });
+        verifyOpen(*shop, {});
     }
 }
 

@@ -11,7 +11,7 @@ namespace tamlings {
 
 class AppStorePurchaser : public Object {
 public:
-    // Where purchases are made, and where earlier ones are restored. They may be the same.
+    // Where purchases are made, and where earlier ones are restored.
     AppStorePurchaser(Ref<AppStore> inApp, Ref<AppStore> products);
     bool useAltPurchaser = true;  // the first one sells; else the second does that, too
     bool isSupported() const { return inApp_.store->isSupported() || products_.store->isSupported(); }
@@ -39,6 +39,7 @@ private:
     void restored(const std::vector<AppStore::Purchase>& purchases);
     Attempt take(const std::string& product);
     void verify(const Shop& shop, const AppStore::Purchase& p, const Attempt& attempt);
+    void verifyOpen(const Shop& shop, const Attempt& attempt);
     void post(const char* path, HttpRequest request, Fn<void(const Answer&)> answered);
 
     const Shop inApp_, products_;

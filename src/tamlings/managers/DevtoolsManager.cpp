@@ -54,14 +54,17 @@ void setScale(const Words& words) {
 }
 // "1024x600", or two words
 void setStage(const Words& words) {
-    G::enableClassicStageBehavior = words.empty();
-    if (words.empty()) return Console::log("Enabling classic stage behavior");
+    if (words.empty()) {
+        G::enableClassicStageBehavior = true;
+        return Console::log("Enabling classic stage behavior");
+    }
     Words sides = words;
     if (const size_t x = words[0].find('x'); words.size() == 1 && x != std::string::npos)
         sides = {words[0].substr(0, x), words[0].substr(x + 1)};
     const double width = number(sides, 0), height = number(sides, 1);
     if (!(width >= 1 && height >= 1 && width <= 1e4 && height <= 1e4))
         return Console::logError("setstage WIDTH HEIGHT");
+    G::enableClassicStageBehavior = false;
     StageProxy::resize(float(width), float(height), StageProxy::scale());
     G::condenseVerticalUI = height <= 600;
     Console::log("Setting fixed stage size: " + size(width, height));
