@@ -1,5 +1,6 @@
 #include "core/log.h"
 #include "services.h"
+#include "start.h"
 #include "tamlings/managers/Purchaser.h"
 
 using Mood = sandbox::Mood;
@@ -44,6 +45,25 @@ TEST_CASE("purchase: what the network has swallowed is credited at the next star
         }
         CHECK(done == 0);  // who waited for it has gone
     }
+}
+
+TEST_CASE("purchase: the game's start sees to it") {
+    Sandbox box;
+    const TestDevice device;
+    {
+        Start game(box, {}, 1136, 640, device);
+        game.click("New Game");
+        REQUIRE(game.playing());
+        game.until([] { return bool(G::accounts->activeAccount->avatar); });
+        box.misbehave(verify, {.drop = true});
+        Purchaser::inAppPurchase("platinum_100");
+        game.until([] { return pendingJobs() == 0; });
+        CHECK(credited(box) == 46);
+    }
+    box.behave();
+    Start game(box, {}, 1136, 640, device);
+    game.click("Robin Alder");
+    CHECK(game.until([&] { return credited(box) == 146; }));
 }
 
 TEST_CASE("purchase: each one ends by itself, and only a credited one counts") {

@@ -1,22 +1,23 @@
-#include "core/console/ConsoleWindow.h"
-#include "core/input/QFKeyboard.h"
-#include "core/log.h"
-#include "services.h"
+#include "core/console/Console.h"
+#include "core/display/StageProxy.h"
+#include "start.h"
 #include "tamlings/ui/ask.h"
 
 namespace {
 
-struct Developer : Program {
-    Developer(Sandbox& box, const DeviceServices& device = {}) : Program(box, device) {
-        core::QFKeyboard::init(stage);
-        stage.add(make<core::AlwaysOnTopLayer>())->add(make<core::ConsoleWindow>());
+struct Developer : Start {
+    explicit Developer(Sandbox& box) : Start(box) {
+        click("New Game");
+        playing();
+        run(1);
         key(Key::F12);
     }
     std::string enter(const std::string& line) {
         for (auto& b : core::Console::htmlBuffers) b.clear();
         type(line);
         key(Key::Enter);
-        settle();
+        until([] { return pendingJobs() == 0; });
+        run(0.1);
         std::string all;
         for (const std::string& l : core::Console::htmlBuffers[0]) all += l + "\n";
         return all;
@@ -30,11 +31,10 @@ TEST_CASE("services: the staff has commands of its own") {
     Developer d(box);
     CHECK(d.enter("info").find("Stage.stageWidth/stageHeight: 1136x640") != std::string::npos);
     CHECK(d.enter("whoami").find("PID/UID") == std::string::npos);
-    d.services->devtools->initDevFeatures();
     CHECK_FALSE(G::isQuillfen);
 
     DevtoolsManager::developers = {5, 77};
-    d.services->playing();
+    Services::instance()->devtools->initDevFeatures();
     DevtoolsManager::developers = {};
     CHECK(G::isQuillfen);
     CHECK(G::showConsole);
@@ -43,6 +43,7 @@ TEST_CASE("services: the staff has commands of its own") {
         const char *line, *said;
     };
     for (const Row& r : {Row{"whoami", "PID/UID: 77"},
+                         Row{"whoami", "Account: {"},
                          Row{"setstage 1024x600", "Setting fixed stage size: 1024x600"},
                          Row{"setstage 1024  600", "Setting fixed stage size: 1024x600"},
                          Row{"setstage wide", "setstage WIDTH HEIGHT"},
@@ -75,7 +76,8 @@ TEST_CASE("services: the staff has commands of its own") {
     CHECK(core::StageProxy::scale() == 1.5);
     CHECK(G::condenseVerticalUI);
     CHECK(G::viewportContainerScale == 2);
-    CHECK_FALSE(d.services->store->useAltPurchaser);
+    CHECK_FALSE(Services::instance()->store->useAltPurchaser);
+    CHECK(d.enter("whoami").find("assword") == std::string::npos);
     d.enter("setstage");
     CHECK(G::enableClassicStageBehavior);
 

@@ -12,10 +12,11 @@ using namespace tamlings;
 using G = TamlingsGlobals;
 
 struct Start : Driver {
-    explicit Start(Sandbox& box, Value parameters = {}, int width = 1136, int height = 640)
+    explicit Start(Sandbox& box, Value parameters = {}, int width = 1136, int height = 640,
+                   const DeviceServices& offered = {})
         : Driver(width, height) {
         parameters.set("base_url", box.url).set("cdn_url", box.url);
-        stage.add(make<TamlingsMain>(parameters));
+        stage.add(make<TamlingsMain>(parameters, offered));
     }
     bool playing() {
         return until([&] { return shows("Admiral"); });  // of the team

@@ -18,7 +18,6 @@
 #include "tamlings/managers/ConversationManager.h"
 #include "tamlings/managers/GameEnvironmentManager.h"
 #include "tamlings/managers/LocalAccountManager.h"
-#include "tamlings/managers/RankUpManager.h"
 #include "tamlings/managers/UITutorialArrowManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/channel.h"
@@ -36,11 +35,12 @@ using G = TamlingsGlobals;
 static Weak<TamlingsMain> running;
 TamlingsMain* TamlingsMain::instance() { return running.get(); }
 
-TamlingsMain::TamlingsMain(const Value& parameters) : mainLayer(add(make<Container>())) {
+TamlingsMain::TamlingsMain(const Value& parameters, const DeviceServices& offered)
+    : mainLayer(add(make<Container>())) {
     running = this;
-    on(AddedToStage, this, [this, parameters] {
+    on(AddedToStage, this, [this, parameters, offered] {
         prepare(parameters);
-        startServices();
+        startServices(offered);
         play();
     });
 }
@@ -93,9 +93,17 @@ void TamlingsMain::toggleStats() { stats_->visible = !stats_->visible; }
 
 // ---- services begin here: those that collect news or speak with the device
 
-void TamlingsMain::startServices() { RankUpManager::init(); }
+void TamlingsMain::startServices(const DeviceServices& offered) {
+    services_ = make<Services>(offered);
+    services_->gameService->signalPlayer.add(
+        this, [this](const GameService::Player& p) { gameServicePlayer(p.id, p.alias); });
+    services_->gameService->signIn();
+}
 // And those that want to know who is playing, as soon as the server has told.
-void TamlingsMain::playerKnown() { G::friends->init(G::player); }
+void TamlingsMain::playerKnown() {
+    G::friends->init(G::player);
+    services_->playing();
+}
 
 void TamlingsMain::gameServicePlayer(const std::string& id, const std::string& alias) {
     if (device().android())

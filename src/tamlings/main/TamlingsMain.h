@@ -4,6 +4,7 @@
 #pragma once
 #include "core/console/Stats.h"
 #include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/managers/Services.h"
 
 namespace tamlings {
 
@@ -11,7 +12,8 @@ class AccountSelectionManager;
 
 class TamlingsMain : public Container {
 public:
-    explicit TamlingsMain(const Value& parameters = {});  // see GameEnvironmentManager
+    // Parameters: see GameEnvironmentManager. Offered: by the device, beyond what every one has.
+    explicit TamlingsMain(const Value& parameters = {}, const DeviceServices& offered = {});
     ~TamlingsMain() override;
     static TamlingsMain* instance();
 
@@ -23,13 +25,15 @@ public:
 
 private:
     void prepare(const Value& parameters);
-    void startServices(), playerKnown();
+    void startServices(const DeviceServices& offered);
+    void playerKnown();
     void applySettings();
     void offerUpdate();
     Script play();
 
     const TamlingsGlobals globals_;
     const Ref<core::Stats> stats_ = make<core::Stats>(false);
+    Ref<Services> services_;
     Weak<AccountSelectionManager> chooser_;
 };
 

@@ -12,9 +12,9 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/data/json.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/main/TamlingsMain.h"
+#include "tamlings/managers/LocalAccountManager.h"
 #include "tamlings/managers/Purchaser.h"
-#include "tamlings/managers/Services.h"
 
 namespace tamlings {
 
@@ -83,8 +83,16 @@ void whoAmI() {
     line("FBID:    " + G::facebookUid);
     line("DeviceID:" + G::deviceId);
     line("PID/UID: " + std::to_string(G::player->pid));
+    if (const auto& account = G::accounts->activeAccount) {
+        Value shown = account->asObject();
+        for (const char* secret : {"password", "token"}) shown.remove(secret);
+        line("Account: " + toJson(shown));
+    }
 }
 
+void toggleStats() {
+    if (auto* main = TamlingsMain::instance()) main->toggleStats();
+}
 bool toggle(bool& what) { return what = !what; }
 Services& services() { return *Services::instance(); }  // whose part these tools are
 
@@ -140,6 +148,7 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
      }},
     {"pntest", "", [](auto&, auto&) { services().push->init(G::player); }},
 
+    {"stats", "Toggle stats display", [](auto&, auto&) { toggleStats(); }, true},
     {"fs", "",
      [](auto&, auto&) {
          Console::log("Most recent fight server connection: " + escapeHtml(G::recentFightServer));
@@ -189,6 +198,7 @@ void DevtoolsManager::addDeveloperCommands() {
     using core::QFKeyboard;
     addCommands(true);
     QFKeyboard::onKeyPress("f5", this, [] { Purchaser::callJavascript("reload_page"); }, {.always = true});
+    QFKeyboard::onKeyPress("s", this, toggleStats);
     QFKeyboard::onKeyPress("f", this, [] { app().setFullscreen(!app().fullscreen()); });
 }
 

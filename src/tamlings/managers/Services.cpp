@@ -14,7 +14,7 @@ static Weak<Services> running;
 Services* Services::instance() { return running.get(); }
 
 static Ref<GameServiceManager> gameServiceOf(const DeviceServices& device) {
-    if (platform::device().manufacturer.find("Android") != std::string::npos)
+    if (platform::device().android())
         return make<GooglePlayGameServicesManager>(device.game, device.gameNames);
     return make<GameCenterManager>(device.game);
 }

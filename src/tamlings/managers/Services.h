@@ -1,10 +1,7 @@
 // What the game has beyond its own server: the device's stores, its game service, its push messages. The
 // server's notices are collected from here on, too.
 //
-//   const Ref<Services> services_ = make<Services>();     // as long as the game runs
-//   services_->gameService->signalPlayer.add(this, [this](const GameService::Player& p) {...});
-//   services_->gameService->signIn();
-//   services_->playing();                                 // somebody has logged in, and the world listens
+// TamlingsMain has one as long as the game runs. Elsewhere: Services::instance()->gameService.
 #pragma once
 #include "tamlings/managers/AppStorePurchaser.h"
 #include "tamlings/managers/DevtoolsManager.h"
