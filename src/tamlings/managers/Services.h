@@ -22,7 +22,7 @@ class Services : public Object {
 public:
     explicit Services(const DeviceServices& device = {});
     static Services* instance();
-    void playing();
+    void playing();  // the server has told who has logged in: what is theirs begins
 
     const Ref<AppStorePurchaser> store;
     const Ref<GameServiceManager> gameService;
