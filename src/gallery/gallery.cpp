@@ -24,7 +24,7 @@ Ref<Label> caption(Container& page, float x, float y, std::string text, float si
 
 namespace {
 
-constexpr float width = 1096, height = 520;
+constexpr float width = 1096;
 
 Ref<Picture> show(Container& to, Ref<const Bitmap> b, float x, float y, std::string name = {}) {
     auto p = to.add(make<Picture>(b));

@@ -96,7 +96,8 @@ TEST_CASE("sound manager: the game's own loop offsets lie within their tracks") 
     REQUIRE(offsets);
     SoundManager::addLoopOffsets(offsets.value);
     CHECK(offsets.value.size() == 6);
-    for (const auto& [path, hash, offset] : offsets.value.members()) {
+    for (const auto& [name, hash, offset] : offsets.value.members()) {
+        const std::string path = name;
         CAPTURE(path);
         std::ifstream f("assets/sound" + path.substr(12), std::ios::binary);
         const auto track = Sound::fromMp3({std::istreambuf_iterator<char>(f), {}});

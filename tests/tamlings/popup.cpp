@@ -233,12 +233,13 @@ TEST_CASE("popup: a pack shows who was in it, and hands on what else came") {
     p.click(box);
     p.click(box);
     const double start = gameTime();
-    for (const auto& [what, when] : std::initializer_list<std::pair<const char*, double>>{
+    for (const auto& [text, when] : std::initializer_list<std::pair<const char*, double>>{
              {"Narlet", 0.9},
              {"Stranger", 1.7},
              {"These Tamlings have been added to your inventory!", 2.5}}) {
-        CAPTURE(std::string(what));
-        p.until([&, what = what] { return p.shows(what); });
+        const std::string what = text;
+        CAPTURE(what);
+        p.until([&] { return p.shows(what); });
         CHECK(gameTime() - start == doctest::Approx(when).epsilon(0.15));
     }
     p.click("Close");
