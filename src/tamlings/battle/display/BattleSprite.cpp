@@ -1,0 +1,110 @@
+#include "tamlings/battle/display/BattleSprite.h"
+#include <cmath>
+#include "platform/draw/render.h"
+
+namespace tamlings::battle {
+
+namespace {
+class Shadow : public DisplayObject {
+public:
+    explicit Shadow(BattleSprite* of) : of_(of) {}
+
+private:
+    void paint(Recorder& r) override {
+        const BattleSprite* const f = of_.get();
+        if (!f || !f->tamlingSprite->parent() || !f->tamlingSprite->mainSprite()) return;
+        if (thrower_ != f->tamlingSprite->mainSprite()) cast(f->tamlingSprite->mainSprite());
+        const float k = f->tamlingSprite->scaleX, x = f->x + f->tamlingContainer->x;
+        r.picture(*picture_, {k, 0, 0, 1, x - k * float(picture_->width()) / 2,
+                              f->homeY - float(picture_->height()) / 2});
+    }
+    void cast(const Ref<const Bitmap>& creature) {
+        thrower_ = creature;
+        const IRect seen = creature->trim(true)->box;  // some have wide margins
+        const float wide = 0.7f * float(seen.x1 - seen.x0) + 1, high = 0.4f * wide + 1;
+        picture_ = make<Bitmap>(int(wide), int(high));
+        const auto oval = make<Shape>();
+        oval->fill(0x4d1c4440).ellipse(0, 0, std::floor(wide), std::floor(high));
+        picture_->draw(*oval);
+    }
+    const Weak<BattleSprite> of_;
+    Ref<const Bitmap> thrower_;
+    Ref<Bitmap> picture_;
+};
+}  // namespace
+
+BattleSprite::BattleSprite(float homeX, float homeY, bool isPlayer, bool isBoss, float scale)
+    : homeX(homeX),
+      homeY(homeY),
+      isPlayer(isPlayer),
+      backEffectLayer(add(make<Container>())),
+      frontEffectLayer(add(make<Container>())),
+      shadow(make<Shadow>(this)),
+      isBoss_(isBoss) {
+    resetShake();
+    scaleX = scaleY = scale;
+    for (auto& layer : {outerBackEffectLayer, outerFrontEffectLayer}) {
+        layer->x = homeX;
+        layer->y = homeY;
+        layer->pointer = layer->pointerChildren = false;
+    }
+    tamlingSprite->mainSpriteReady.add(this, [this] {
+        rest();
+        tamlingContainer->add(tamlingSprite);
+        addAt(tamlingContainer, 1);
+    });
+}
+void BattleSprite::init(const Ref<Tamling>& creature) {
+    if (tamling()) leave();
+    if (isBoss_ && !isPlayer)
+        for (auto& layer : {backEffectLayer, frontEffectLayer, outerBackEffectLayer, outerFrontEffectLayer})
+            layer->scaleX = layer->scaleY = 0.5f;
+    offsetX = creature->battleOffsetX;
+    offsetY = creature->battleOffsetY;
+    creature->signalBattle.add(this, [this](BattleTamlingEvent e) {
+        if (e == BattleTamlingEvent::TAMLING_FLEE)
+            tamlingFlee.emit();
+        else
+            leave();
+    });
+    tamlingSprite->init(creature, isPlayer, isPlayer && isBoss_);
+}
+void BattleSprite::leave() {
+    tamlingContainer->removeAll();
+    tamling()->signalBattle.remove(this);
+    rest();
+}
+
+void BattleSprite::shake(float byX, float byY) {
+    x = homeX + std::trunc(byX);
+    y = homeY + std::trunc(byY);
+}
+void BattleSprite::rest() {
+    resetShake();
+    Picture& picture = *tamlingSprite->bitmap;
+    for (DisplayObject* o : std::initializer_list<DisplayObject*>{this, tamlingContainer.get(), &picture}) {
+        o->rotation = 0;
+        o->alpha = 1;
+        o->visible = true;
+        o->color = {};
+        o->filters.clear();
+        o->mask = nullptr;
+    }
+    const float width = float(tamlingSprite->actualWidth()), height = float(tamlingSprite->actualHeight());
+    picture.x = std::ceil(-width / 2);
+    picture.y = -height;
+    tamlingSprite->y = std::ceil(height / 2);
+    tamlingContainer->x = float(isPlayer ? -offsetX : offsetX);
+    tamlingContainer->y = std::ceil(-height / 2) + float(offsetY);
+    tamlingContainer->scaleX = tamlingContainer->scaleY = picture.scaleX = picture.scaleY = 1;
+}
+
+Point BattleSprite::getOpaquePoint() const {
+    const Point middle{tamlingContainer->x, tamlingContainer->y};
+    const Bitmap* const b = tamlingSprite->mainSprite().get();
+    const Picture& picture = *tamlingSprite->bitmap;
+    return b ? middle + Point{tamlingSprite->x + picture.x, tamlingSprite->y + picture.y} + b->solidPixel()
+             : middle;
+}
+
+}  // namespace tamlings::battle

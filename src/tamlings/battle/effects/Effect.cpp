@@ -1,0 +1,177 @@
+#include "tamlings/battle/effects/Effect.h"
+#include <algorithm>
+#include "core/display/StageProxy.h"
+#include "tamlings/battle/effects/EffectPictures.h"
+
+namespace tamlings::battle {
+
+using core::StageProxy;
+
+Fighter::Fighter(BattleSprite& s)
+    : sprite(s),
+      isPlayer(s.isPlayer),
+      x(s.x),
+      y(s.y),
+      homeX(s.homeX),
+      homeY(s.homeY),
+      width(float(s.tamlingSprite->actualWidth())),
+      height(float(s.tamlingSprite->actualHeight())),
+      scaleX(s.tamlingSprite->scaleX),
+      scaleY(s.tamlingSprite->scaleY),
+      restX(scaleX),
+      restY(scaleY),
+      back(*s.backEffectLayer),
+      front(*s.frontEffectLayer),
+      outerBack(*s.outerBackEffectLayer),
+      outerFront(*s.outerFrontEffectLayer),
+      masked(*s.tamlingSprite->maskedLayer),
+      container(*s.tamlingContainer),
+      picture(*s.tamlingSprite->bitmap),
+      creature(s.tamling().get()) {}
+
+// ---- from the cast to the end -------------------------------------------------------------------
+
+Ref<Effect> Effect::cast(const Fn<Ref<Effect>()>& make, Cast with) {
+    if (!with.pictures) with.pictures = platform::make<EffectPictures>();
+    with.target->tamlingSprite->pauseBreathing();
+    with_ = &with;
+    const Ref<Effect> e = make();
+    with_ = nullptr;
+    made_ = nullptr;
+    e->script_ = e->play();
+    return e;
+}
+Effect::Effect()
+    : with(*with_),
+      caster(*with.caster),
+      target(*with.target),
+      stage{StageProxy::width(), StageProxy::height(), *with.stage->backEffectLayer,
+            *with.stage->frontEffectLayer, *with.stage},
+      dark(with.dark),
+      way(target.isPlayer ? -1 : 1) {
+    made_ = this;
+}
+Effect::~Effect() {
+    for (auto& t : tweens_) t->stop();
+    for (auto& p : particles) p->removeFromParent();
+    for (auto& o : shown_) o->removeFromParent();
+    caster.sprite.rest();
+    target.sprite.rest();
+    target.sprite.tamlingSprite->resumeBreathing();
+    stage.top.offsetLayers(0, 0);
+}
+
+bool Effect::step() {
+    frame();
+    for (auto& wait : std::exchange(until_, {}))  // what comes up now waits for the next frame
+        if (wait.condition())
+            wait.go();
+        else
+            until_.push_back(std::move(wait));
+    std::erase_if(tweens_, [](auto& t) { return !t->running(); });
+    return !over && (script_.running() || !tweens_.empty() || pauses_ || !quiet());
+}
+bool Effect::quiet() const {
+    return std::none_of(particles.begin(), particles.end(), [](auto& p) { return p->kind.waitedFor; }) &&
+           std::none_of(members_.begin(), members_.end(), [](Member* p) { return p->busy(); });
+}
+
+// ---- words --------------------------------------------------------------------------------------
+
+Particle& Effect::put(const Kind& kind, Container& layer, double x, double y) {
+    auto p = layer.add(make<Particle>(kind, with.pictures->sheet(kind, dark)));
+    p->x = float(x);
+    p->y = float(y);
+    return *particles.emplace_back(p);
+}
+void Effect::remove(Particle& p) {
+    p.removeFromParent();
+    particles.erase(std::find(particles.begin(), particles.end(), &p));
+}
+void Effect::removeAll() {
+    while (!particles.empty()) remove(*particles.back());
+}
+void Effect::sortByDepth(Container& layer) {
+    auto all = layer.children();
+    std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a->y < b->y; });
+    for (auto& o : all) layer.add(o);
+}
+Ref<const Bitmap> Effect::picture(const char* name) const { return with.pictures->getAsset(name, dark); }
+Shape& Effect::tiles(const char* name, Container& layer, double width, double height) {
+    Shape& s = show(layer, make<Shape>());
+    s.tiles(picture(name)).rect(0, 0, float(width), float(height));
+    s.alpha = 0;
+    return s;
+}
+
+Ref<Tween> Effect::tween(DisplayObject& o, double seconds, const TweenTo& to, TweenHow how) {
+    how.alongside = true;
+    return tweens_.emplace_back(platform::tween(&o, seconds, to, how));
+}
+Ref<Tween> Effect::tween(const Fighter& f, double seconds, const TweenTo& to, TweenHow how) {
+    TweenTo place = to, size;
+    std::swap(place.scaleX, size.scaleX);
+    std::swap(place.scaleY, size.scaleY);
+    tween(*f.sprite.tamlingSprite, seconds, size, how);
+    return tween(f.sprite, seconds, place, how);
+}
+void Effect::after(double seconds, Fn<void()> f) {
+    ++pauses_;
+    platform::after(this, seconds, [this, f = std::move(f)] {
+        --pauses_;
+        f();
+    });
+}
+Wait<> Effect::frames(int n) {
+    return until([n]() mutable { return --n <= 0; });
+}
+Wait<> Effect::until(Fn<bool()> condition) {
+    return {[this, condition](Object*, Fn<void()> go) { until_.push_back({condition, go}); }};
+}
+
+// ---- members ------------------------------------------------------------------------------------
+
+Member::Member() : effect(*Effect::made_) { effect.members_.push_back(this); }
+
+Tint::Tint(Container& layer, Shade c, Ref<Box> box) : alpha(box->alpha), visible(box->visible), box_(box) {
+    color(effect.dark ? c.dark : c.normal);
+    alpha = 0;
+    effect.show(layer, box);
+}
+Tint::Tint(const Fighter& f, Shade c) : Tint(f.masked, c, make<Box>(f.width, f.height, 0)) {
+    box_->x = -f.width / 2;
+    box_->y = -f.height;
+}
+Tint::Tint(Shade c) : Tint(Effect::made_->target, c) {}
+Tint::Tint(Container& layer, Shade c) : Tint(layer, c, make<Box>(0.f, 0.f, 0)) {
+    const auto cover = [box = box_.get()] {
+        constexpr float edge = 10;
+        box->w = StageProxy::width() + 2 * edge;
+        box->h = StageProxy::height() + 2 * edge;
+        box->x = -box->w / 2;
+        box->y = -box->h + edge;
+    };
+    StageProxy::resized.add(box_.get(), cover);
+    cover();
+}
+void Tint::color(uint32_t c) { box_->fill = Color::rgb(c); }
+void Tint::fade(double step) {
+    fades_ = true;
+    if (alpha > 0) alpha = exact(alpha - step);
+}
+
+void Shake::step() {
+    if (!left) return;
+    const bool rest = Countdown::step();
+    const int x = rest ? 0 : dice().whole(x_.from, x_.to), y = rest ? 0 : dice().whole(y_.from, y_.to);
+    who_ ? who_->shake(float(x), float(y)) : effect.stage.top.offsetLayers(float(x), float(y));
+}
+
+bool Spawns::due() {
+    if (wait-- != 0 || !left) return false;
+    wait = every - 1;
+    if (left > 0) --left;
+    return true;
+}
+
+}  // namespace tamlings::battle

@@ -1,0 +1,215 @@
+// The base of everything that happens in a battle, and the words to tell it with. An object of it is one
+// cast: its members are what it needs to know, and it goes when all is over.
+//
+//     struct EffectImpactAvalanche : Effect {
+//         static constexpr Kind Snow = Kind("AvalancheSheet", 483, 482).frames("0-8", 3).hits(5);
+//         Tint tint{0xB8D0E7}, flash{stage.front, 0xFFFFFF};
+//         Spawns slides{3, 5};
+//         void frame() override {
+//             flash.fade(0.4);
+//             ...
+#pragma once
+#include "tamlings/battle/display/FightLayer.h"
+#include "tamlings/battle/effects/Particle.h"
+
+namespace tamlings::battle {
+
+class EffectPictures;
+
+// A fighter as effects see it.
+struct Fighter {
+    explicit Fighter(BattleSprite& s);
+    BattleSprite& sprite;
+    const bool isPlayer;                // it stands on the left
+    float &x, &y;                       // of its feet, on the stage
+    const float homeX, homeY;           // where it stands at rest
+    const float width, height;          // of its picture
+    float &scaleX, &scaleY;             // of its picture, which grows from its feet
+    const float restX, restY;           // these at rest
+    Container &back, &front;            // behind and before it; they move with it. 0, 0 is at its feet
+    Container &outerBack, &outerFront;  // the same places behind and before both fighters; they stay
+    Container& masked;                  // is seen only on the creature
+    Container& container;               // its picture as a whole, turning about its middle
+    Picture& picture;
+    Tamling* creature;
+    Point middle() const { return {x, y - height / 2}; }      // on the stage
+    Point opaque() const { return sprite.getOpaquePoint(); }  // a random one of its own, from its feet
+    bool operator==(const Fighter& o) const { return &sprite == &o.sprite; }
+};
+
+// What an effect is cast with.
+struct Cast {
+    Ref<FightLayer> stage;
+    Ref<BattleSprite> caster, target;
+    Ref<const EffectPictures> pictures;
+    Ref<TamlingAbility> ability;
+    bool dark = false;
+};
+
+class Effect : public Object {
+public:
+    // Tells the effect. In order: the members are made, play() runs up to its first wait, and then every
+    // frame what play() waits for and frame(). The effect ends when nothing of it is left to wait for: no
+    // particle, no tint, no shake, nothing to spawn, no tween, no pause, and play() has come to its end.
+    virtual Script play() { return {}; }
+    virtual void frame() {}
+
+    // For who casts it.
+    static Ref<Effect> cast(const Fn<Ref<Effect>()>& make, Cast with);
+    bool step();  // a frame; false after the last one
+
+    // What it knows, and its words.
+    const Cast with;
+    const Fighter caster, target;
+    struct {
+        const float width, height;  // of the screen
+        Container &back, &front;    // behind and before both fighters; 0, 0 is the middle of the lower edge
+        FightLayer& top;            // above all, and never shaken. Its width() is that of everything on it
+    } const stage;
+    const bool dark;             // the dark twin of a move: its sheets have "Dark" before their names
+    const float way;             // 1 if the target stands on the right, and things fly to the right; else -1
+    bool over = false;           // ends it now
+    bool statusChanged = false;  // the target's status icons are out of date
+
+    // Particles.
+    Particle& put(const Kind& kind, Container& layer, double x = 0, double y = 0);
+    Particle& put(const Kind& kind, Container& layer, Point at) { return put(kind, layer, at.x, at.y); }
+    std::vector<Ref<Particle>> particles;
+    // Moves all of them, the newest first. Then react(particle) may answer what has become of it; who is put
+    // there moves from the next frame on.
+    template <class F>
+    void sweep(F react) {
+        for (size_t i = particles.size(); i-- > 0;) {
+            const Ref<Particle> p = particles[i];
+            p->update();
+            react(*p);
+            if (p->dead) remove(*p);
+        }
+    }
+    void sweep() {
+        sweep([](Particle&) {});
+    }
+    void remove(Particle& p);
+    void removeAll();
+    static void sortByDepth(Container& layer);  // who stands lower is in front
+    // Anything else that is to be seen until the effect ends.
+    template <class T>
+    T& show(Container& layer, Ref<T> thing) {
+        shown_.push_back(layer.add(thing));
+        return *thing;
+    }
+    Ref<const Bitmap> picture(const char* name) const;  // of the effect's package
+    Shape& tiles(const char* picture, Container& layer, double width, double height);  // at first at alpha 0
+
+    // Time in seconds. All of it runs alongside, and ends with the effect.
+    Ref<Tween> tween(DisplayObject& o, double seconds, const TweenTo& to, TweenHow how = {});
+    Ref<Tween> tween(const Fighter& f, double seconds, const TweenTo& to, TweenHow how = {});
+    void after(double seconds, Fn<void()> f);
+    // For play(). It goes on right after a frame().
+    Wait<> frames(int n);
+    Wait<> until(Fn<bool()> condition);
+    bool quiet() const;  // no particle, no tint, no shake, nothing to spawn
+
+    static double real(double from, double to) { return dice().real(from, to); }
+    static int whole(int from, int to) { return dice().whole(from, to); }  // both included
+    static bool coin() { return whole(0, 1); }
+
+protected:
+    Effect();
+    ~Effect() override;
+
+private:
+    friend class Member;
+    friend class Tint;
+    static inline const Cast* with_ = nullptr;  // of the effect that is being made, and itself
+    static inline Effect* made_ = nullptr;
+    std::vector<class Member*> members_;
+    std::vector<Ref<DisplayObject>> shown_;
+    std::vector<Ref<Tween>> tweens_;
+    struct Until {
+        Fn<bool()> condition;
+        Fn<void()> go;
+    };
+    std::vector<Until> until_;
+    int pauses_ = 0;
+    Script script_;
+};
+
+// ---- members of effects -------------------------------------------------------------------------
+
+// They find their effect by themselves, while it is being made.
+class Member {
+public:
+    Member(const Member&) = delete;
+    Member& operator=(const Member&) = delete;
+    virtual bool busy() const = 0;
+
+protected:
+    Member();
+    ~Member() = default;
+    Effect& effect;
+};
+
+struct Shade {  // the colour of a move, and of its dark twin
+    uint32_t normal, dark;
+    constexpr Shade(uint32_t c) : normal(c), dark(c) {}
+    constexpr Shade(uint32_t c, uint32_t dark) : normal(c), dark(dark) {}
+};
+
+// A colour over the creature's own pixels, or over the whole screen. Nothing is seen of it at first.
+class Tint : public Member {
+public:
+    Tint(Shade c);  // on the target
+    Tint(uint32_t c, uint32_t dark) : Tint(Shade(c, dark)) {}
+    Tint(const Fighter& f, Shade c);
+    Tint(Container& layer, Shade c);  // stage.front or stage.back
+    float& alpha;
+    bool& visible;
+    void color(uint32_t c);
+    void fade(double step);  // a step, as long as something is seen of it. Who fades it waits for that
+    operator DisplayObject&() { return *box_; }
+    bool busy() const override { return fades_ && alpha > 0; }
+
+private:
+    Tint(Container& layer, Shade c, Ref<Box> box);
+    const Ref<Box> box_;
+    bool fades_ = false;
+};
+
+// Counts frames down.
+class Countdown : public Member {
+public:
+    int left = 0;
+    void start(int frames) { left = frames; }
+    bool step() { return left > 0 && --left == 0; }  // true in the last one
+    bool busy() const override { return left > 0; }
+};
+
+struct Range {
+    int from, to;
+};
+// Away from its place and home again: start(n) gives n - 1 shaken frames, and the next one finds it at rest.
+class Shake : public Countdown {
+public:
+    Shake(Range x = {-10, 9}, Range y = {0, 9}) : x_(x), y_(y) {}  // the stage
+    Shake(const Fighter& f, Range x = {-10, 9}, Range y = {-6, 5}) : who_(&f.sprite), x_(x), y_(y) {}
+    void step();
+
+private:
+    BattleSprite* const who_ = nullptr;
+    const Range x_, y_;
+};
+
+// So many things, one every so many frames: if (slides.due()) put(Snow, ...);
+// A count of -1 has no end, and nobody waits for it.
+class Spawns : public Member {
+public:
+    Spawns(int count, int every, int first = 1) : left(count), every(every), wait(first - 1) {}
+    int left;
+    const int every;
+    int wait;  // frames in between, from here on
+    bool due();
+    bool busy() const override { return left > 0; }
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,47 @@
+// Every effect that a server may name. Who writes one adds its row at the end of the file:
+//
+//     static const Moves moves{
+//         {"Avalanche", cast<EffectImpactAvalanche>},
+//         {"DarkAvalanche", cast<EffectImpactAvalanche>},  // its dark twin
+//         {"Bash", cast<EffectImpactBash>, {.soundFrom = 150}},
+//     };
+#pragma once
+#include "tamlings/battle/effects/Effect.h"
+
+namespace tamlings::battle {
+
+template <class T>
+Ref<Effect> cast() {
+    return make<T>();
+}
+
+struct EffectRow {
+    struct Rest {
+        int soundFrom = 0;                   // ms; where its sound begins
+        Ref<Effect> (*onSelf)() = nullptr;   // plays instead when a creature casts it on itself
+        void (Tamling::*after)() = nullptr;  // what becomes of the creature, also if a flash had to do
+        bool pictures = true;                // it has some
+        float longest = 10;                  // seconds; then it is stuck, and taken away
+    };
+    const char* name;
+    Ref<Effect> (*make)();
+    Rest rest{};
+};
+struct Effects {
+    Effects(const char* type, std::initializer_list<EffectRow> rows);
+};
+struct Moves : Effects {
+    Moves(std::initializer_list<EffectRow> rows) : Effects("Impact", rows) {}
+};
+
+class EffectList {
+public:
+    struct Entry {
+        std::string className, package;  // "EffectImpactAvalanche", "impact_avalanche"
+        EffectRow row{};                 // without a make: nobody has written it yet
+    };
+    static const std::vector<Entry>& all();
+    static const Entry* find(std::string_view package);
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,145 @@
+#include "tamlings/battle/effects/EffectManager.h"
+#include "core/console/Console.h"
+#include "core/data/GameGlobals.h"
+#include "platform/data/json.h"
+#include "platform/text/markup.h"
+#include "tamlings/main/TamlingsGlobals.h"
+
+namespace tamlings::battle {
+
+using core::Console;
+
+// Played whenever there is nothing else to play.
+struct EffectImpactDefault : Effect {
+    Tint tint{0xFFFFFF};
+    EffectImpactDefault() { tint.alpha = 0.8; }
+    Script play() override { co_await tween(tint, 0.3, {.alpha = 0}); }
+};
+static const Moves moves{{"Default", cast<EffectImpactDefault>, {.pictures = false}}};
+
+static std::string soundOf(const std::string& package) {
+    const bool move = package.starts_with("impact_") && package != "impact_default";
+    return "/game/assets/sfx/effects/" + package.substr(move ? 7 : 0) + ".mp3";
+}
+
+// ---- pictures -----------------------------------------------------------------------------------
+
+static int manifestsComing = 0;
+static Signal<> manifestSettled;
+
+void EffectManager::loadEffectManifestData(const std::string& url, bool forceReload) {
+    if (manifest.isObject() && !forceReload)
+        return Console::logTrace("Using already acquired asset manifest");
+    Console::logTrace("Attempting to load effect manifest: " + escapeHtml(url));
+    ++manifestsComing;
+    httpGet(&app(), url, [url](HttpReply& r) {
+        const Parsed json = r.ok() ? parseJson(r.body) : Parsed{};
+        if (!r.ok())
+            Console::logError("Could not load effect asset manifest: " +
+                              (r.error.empty() ? std::to_string(r.status) : escapeHtml(r.error)));
+        else if (!json || !json.value.isObject())
+            Console::logError("Could not parse effect asset manifest: " + escapeHtml(json.error));
+        else {
+            Console::log("Effect asset manifest loaded from " + escapeHtml(url));
+            manifest = json.value;
+        }
+        --manifestsComing;
+        manifestSettled.emit();
+    });
+}
+
+EffectPictures* EffectManager::pictures(const std::string& package) {
+    Ref<EffectPictures>& p = packages_[package];
+    const Value& images = manifest.at(package)["images"];
+    if (!p && images.isList() && isPlainName(package)) {
+        p = make<EffectPictures>();
+        p->load(TamlingsGlobals::effectsBaseURL + TamlingsGlobals::effectBasePath + package + "/",
+                TamlingsGlobals::swfRevisionAbilities, images);
+    }
+    return p.get();
+}
+void EffectManager::loadAssetsForEffect(const std::string& package, Object* owner, Fn<void()> done) {
+    if (manifest.isNull() && manifestsComing)
+        return manifestSettled.once(this, [this, package, owner = Weak<Object>(owner), done] {
+            if (owner || !done) loadAssetsForEffect(package, owner.get(), done);
+        });
+    EffectPictures* const p = pictures(package);
+    if (!done) return;
+    if (p && !p->ready())
+        p->loaded.once(owner, done);
+    else
+        done();
+}
+
+// ---- the queue ----------------------------------------------------------------------------------
+
+EffectManager::EffectManager(const Ref<FightLayer>& stage) : stage_(stage) {
+    app().frame.add(this, [this] { step(); });
+}
+const char* EffectManager::castOf(int elementID) {
+    static constexpr const char* ELEMENT_CAST_PKG[] = {"cast_water",   "cast_fire",  "cast_nature",
+                                                       "cast_wind",    "cast_earth", "cast_lightning",
+                                                       "cast_neutral", "cast_status"};
+    return elementID >= 1 && elementID <= 8 ? ELEMENT_CAST_PKG[elementID - 1] : "";
+}
+std::string EffectManager::packageOf(const TamlingAbility& move) {
+    return move.attackSWF.substr(0, move.attackSWF.find(".swf"));
+}
+void EffectManager::addEffect(std::string_view package, BattleSprite& caster, BattleSprite& target) {
+    add({.caster = &caster, .target = &target, .package = std::string(package)});
+}
+void EffectManager::addEffect(TamlingAbility& move, BattleSprite& caster, BattleSprite& target) {
+    add({.caster = &caster,
+         .target = &target,
+         .package = packageOf(move),
+         .className = "EffectImpact" + move.attackClass,
+         .move = &move});
+}
+void EffectManager::add(Entry e) {
+    waiting_.push_back(std::move(e));
+    castNext();
+}
+
+void EffectManager::castNext() {
+    if (now_.effect || waiting_.empty()) return;
+    running_ = true;
+    now_ = {.entry = std::move(waiting_.front()), .since = gameTime()};
+    waiting_.pop_front();
+    const Entry& e = now_.entry;
+    Cast with{stage_, e.caster, e.target, nullptr, e.move};
+    Fn<Ref<Effect>()> make = e.make;
+    if (!make) {
+        const EffectList::Entry* found = EffectList::find(e.package);
+        if (found && !e.className.empty() && found->className != e.className) found = nullptr;
+        if (found) now_.row = found->row.rest;
+        const bool known = !now_.row.pictures || manifest.isObject();
+        with.pictures = pictures(e.package);
+        if (!found || !found->row.make || !known || with.pictures && !with.pictures->ready())
+            found = EffectList::find("impact_default");
+        make = e.caster == e.target && found->row.rest.onSelf ? found->row.rest.onSelf : found->row.make;
+        with.dark = found->className.starts_with("EffectImpactDark");
+        playSFX.emit(soundOf(found->package), found->row.rest.soundFrom);
+    }
+    now_.effect = Effect::cast(make, with);
+    if (now_.effect->statusChanged) updateStatusIcons.emit(e.target->tamling());
+    if (now_.effect->over) end();
+}
+void EffectManager::step() {
+    if (!now_.effect) return;
+    const bool stuck = gameTime() - now_.since > now_.row.longest;
+    if (stuck) Console::logError("The effect " + escapeHtml(now_.entry.package) + " did not come to its end");
+    if (stuck || !now_.effect->step()) end();
+}
+void EffectManager::end() {
+    const Entry last = now_.entry;
+    const auto after = now_.row.after;
+    now_ = {};  // this puts everything back
+    if (const Ref<Tamling> creature = last.target->tamling(); creature && after) (creature.get()->*after)();
+    castNext();
+    if (running_ && !now_.effect && waiting_.empty()) {
+        running_ = false;
+        queueComplete.emit();
+    }
+}
+
+}  // namespace tamlings::battle

@@ -1,0 +1,77 @@
+#include "tamlings/battle/effects/EffectPictures.h"
+#include <algorithm>
+#include <cctype>
+#include "platform/base/lettercase.h"
+
+namespace tamlings::battle {
+
+static constexpr int together = 3;  // downloads at a time
+
+bool isPlainName(std::string_view name) {
+    return !name.empty() && name[0] != '.' && std::all_of(name.begin(), name.end(), [](char c) {
+        return std::isalnum(uint8_t(c)) || c == '_' || c == '-' || c == '.';
+    });
+}
+
+void EffectPictures::load(const std::string& folder, const std::string& revision, const Value& files) {
+    folder_ = folder;
+    revision_ = revision;
+    for (const Value& file : files.items()) waiting_.push_back(file.toText());
+    std::reverse(waiting_.begin(), waiting_.end());
+    for (int i = 0; i < together; ++i) loadNext();
+}
+void EffectPictures::loadNext() {
+    if (waiting_.empty()) return;
+    const std::string file = waiting_.back();
+    waiting_.pop_back();
+    ++coming_;
+    if (!isPlainName(file)) return settle(file, nullptr);
+    httpGet(this, folder_ + file + "?rev=" + encodeSegment(revision_), [this, file](HttpReply& r) {
+        if (!r.ok()) return settle(file, nullptr);
+        decodePicture(this, std::move(r.body), file, [this, file](Ref<Bitmap> b) { settle(file, b); });
+    });
+}
+void EffectPictures::settle(const std::string& file, Ref<const Bitmap> b) {
+    if (!b) {
+        logLine("An effect's picture cannot be had: " + file);
+        b = make<Bitmap>(20, 20, 0xffff0000);
+    }
+    std::string name = file;
+    for (const std::string ending : {".png", ".jpg", ".jpeg"})
+        if (const size_t at = name.find(ending); at != name.npos) {
+            name.erase(at, ending.size());
+            break;
+        }
+    all[name] = b;
+    --coming_;
+    loadNext();
+    if (ready()) loaded.emit();
+}
+
+Ref<const Bitmap> EffectPictures::find(std::string_view name, bool dark) const {
+    if (dark) {  // some have the rest of the name in small letters
+        const std::string twin = lowerCase("dark" + std::string(name));
+        for (auto& [other, bitmap] : all)
+            if (lowerCase(other) == twin) return bitmap;
+    }
+    const auto i = all.find(name);
+    return i != all.end() ? i->second : nullptr;
+}
+Ref<const Bitmap> EffectPictures::getAsset(std::string_view name, bool dark) const {
+    if (const auto b = find(name, dark)) return b;
+    logLine("An effect has no picture " + std::string(name));
+    return make<Bitmap>(100, 100, 0xffff00ff);
+}
+Ref<const Sheet> EffectPictures::sheet(const Kind& kind, bool dark) const {
+    Ref<const Sheet>& s = sheets_[{&kind, dark}];
+    if (s) return s;
+    const Ref<const Bitmap> b = getAsset(kind.sheet, dark);
+    s = make<Sheet>(b, kind.width, kind.height);
+    const int last = *std::max_element(kind.order.picture, kind.order.picture + kind.order.count);
+    if (find(kind.sheet, dark) &&
+        (b->width() % kind.width || b->height() % kind.height || last >= s->count()))
+        logLine("The pictures of " + std::string(kind.sheet) + " are of another size, or too few");
+    return s;
+}
+
+}  // namespace tamlings::battle

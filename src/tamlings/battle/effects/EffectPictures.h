@@ -1,0 +1,35 @@
+// The pictures of an effect's package, by their names without an ending.
+#pragma once
+#include <map>
+#include <string>
+#include "tamlings/battle/effects/Particle.h"
+
+namespace tamlings::battle {
+
+class EffectPictures : public Object {
+public:
+    // Fetches these files. One that cannot be had is a small red square.
+    void load(const std::string& folder, const std::string& revision, const Value& files);
+    bool ready() const { return waiting_.empty() && !coming_; }
+    Signal<> loaded;
+
+    // A name that the package does not have gives a violet square, and a line in the log. The dark twin's are
+    // named like the others, with "Dark" before it.
+    Ref<const Bitmap> getAsset(std::string_view name, bool dark = false) const;
+    Ref<const Sheet> sheet(const Kind& kind, bool dark) const;  // cut into its pictures, once for all casts
+    std::map<std::string, Ref<const Bitmap>, std::less<>> all;
+
+private:
+    Ref<const Bitmap> find(std::string_view name, bool dark) const;
+    void loadNext();
+    void settle(const std::string& file, Ref<const Bitmap> b);
+    std::string folder_, revision_;
+    std::vector<std::string> waiting_;
+    int coming_ = 0;
+    mutable std::map<std::pair<const Kind*, bool>, Ref<const Sheet>> sheets_;
+};
+
+// Names of packages and files go into addresses: nothing in them may lead elsewhere.
+bool isPlainName(std::string_view name);
+
+}  // namespace tamlings::battle

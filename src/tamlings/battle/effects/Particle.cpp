@@ -1,0 +1,73 @@
+#include "tamlings/battle/effects/Particle.h"
+#include "platform/draw/render.h"
+
+namespace tamlings::battle {
+
+Particle::Particle(const Kind& k, Ref<const Sheet> s) : kind(k), sheet(std::move(s)), wait_(k.wait) {
+    if (k.chance) frame = dice().whole(0, k.order.count - 1);
+    if (k.in > 0) alpha = 0;
+}
+
+void Particle::update() {
+    ++age;
+    hit = false;
+    if (kind.in > 0 && age * kind.in < 1 + kind.in) alpha = std::min(exact(alpha + kind.in), 1.f);
+    if (kind.speed) dead = fly(kind.speed);
+    if (kind.move) kind.move(*this);
+    if (kind.every && !done && --wait_ == 0) {
+        wait_ = kind.every;
+        hit = ++frame == kind.strike;
+        if (frame == kind.order.count) {
+            frame = kind.past == Kind::Loops ? 0 : frame - 1;
+            done = kind.past == Kind::Holds;
+            dead = dead || kind.past == Kind::Dies;
+        }
+    }
+    if (kind.out > 0 && age > kind.fadeAfter) {
+        alpha = exact(alpha - kind.out);
+        dead = dead || alpha <= 0;
+    }
+}
+
+void Kind::fall(Particle& p) { p.fall(); }
+void Particle::fall() {
+    x += vx;
+    y += vy;
+    vy += gravity;
+    rotation += spin;
+}
+Particle& Particle::aim(double toX, double toY) {
+    aim_ = {float(toX), float(toY)};
+    rotation = std::atan2(aim_.y - y, aim_.x - x) * 180 / float(M_PI);
+    return *this;
+}
+bool Particle::fly(double speed) {
+    const double dx = aim_.x - x, dy = aim_.y - y, far = std::hypot(dx, dy);
+    if (far <= speed) {
+        x = aim_.x;
+        y = aim_.y;
+        return true;
+    }
+    x += float(dx / far * speed);
+    y += float(dy / far * speed);
+    return false;
+}
+Particle& Particle::scale(double s) {
+    scaleX = scaleY = float(s);
+    return *this;
+}
+Particle& Particle::mirror(bool yes) {
+    if (yes) scaleX = -scaleX;
+    return *this;
+}
+
+Rect Particle::localBounds() const {
+    return Container::localBounds().unite(
+        {float(kind.x), float(kind.y), float(kind.width), float(kind.height)});
+}
+void Particle::paint(Recorder& r) {
+    r.picture(*sheet->at(kind.order.picture[frame]), Matrix::shift(float(kind.x), float(kind.y)));
+    Container::paint(r);
+}
+
+}  // namespace tamlings::battle

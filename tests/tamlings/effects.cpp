@@ -1,0 +1,130 @@
+// Casts every effect that has been written, without a window:   ./check effects
+#include <fstream>
+#include "fight.h"
+#include "sandbox/data/creatures.h"
+
+using namespace tamlings;
+using namespace tamlings::battle;
+
+namespace {
+
+// Sheets as large as the drawn ones, with nothing on them.
+Ref<EffectPictures> blankPictures(const std::string& package) {
+    static const Value moves = sandbox::readJson("assets/effects/sheets.json");
+    const auto sheet = [](std::string name) {  // a dark one is as large as its twin
+        for (;;)
+            for (auto& [move, hash, data] : moves.members())
+                if (const Value& s = data["sheets"].at(name); s.isObject()) {
+                    if (!s.has("like")) return s;
+                    name = s["like"].toText();
+                    break;
+                }
+    };
+    const auto pictures = make<EffectPictures>();
+    for (auto& [name, hash, data] : moves.at(package)["sheets"].members()) {
+        const Value s = sheet(name), &frame = s["frame"], &grid = s["grid"];
+        pictures->all[name] = make<Bitmap>(frame.at(0).toInt() * grid.at(0).toInt(1),
+                                           frame.at(1).toInt() * grid.at(1).toInt(1));
+    }
+    static const Value others = sandbox::readJson("assets/content/effects_manifest.json");
+    for (const Value& file : others.at(package)["images"].items()) {
+        const std::string name = file.toText();
+        pictures->all[name.substr(0, name.find('.'))] = make<Bitmap>(600, 480);
+    }
+    return pictures;
+}
+
+// What is to be seen, in a few numbers.
+struct Look {
+    double place = 0, size = 0, light = 0;
+    int count = 0;
+    explicit Look(const DisplayObject& o) { add(o); }
+    void add(const DisplayObject& o) {
+        if (!o.visible || o.alpha < 0.001) return;
+        ++count;
+        place += count * (o.x + 3 * o.y + o.rotation + o.scroll.x);
+        size += count * (o.scaleX + 3 * o.scaleY);
+        light += count * (o.alpha + o.color.r + o.color.addR + double(o.filters.size()));
+        if (auto* c = dynamic_cast<const Container*>(&o))
+            for (auto& child : c->children()) add(*child);
+    }
+    bool operator==(const Look& o) const {
+        return count == o.count && std::abs(place - o.place) < 0.1 && std::abs(size - o.size) < 0.01 &&
+               std::abs(light - o.light) < 0.01;
+    }
+};
+// Every frame of it. The stage is not on the screen: drawing would take most of the time.
+std::vector<Look> play(Fight& fight, const std::string& package, BattleSprite& caster, BattleSprite& target) {
+    dice() = Random(7);
+    std::vector<Look> frames;
+    fight.effects->addEffect(package, caster, target);
+    while (fight.effects->isRunning()) {
+        fight.d.app->step(1. / fight.d.app->framesPerSecond);
+        frames.emplace_back(*fight.stage);
+    }
+    return frames;
+}
+
+struct Way {
+    bool fromPlayer, toPlayer;
+    int rate, width, height;
+    bool boss = false;
+};
+constexpr Way ways[] = {{true, false, 30, 260, 260},      {false, true, 60, 260, 341},
+                        {false, false, 60, 90, 71},       {true, true, 30, 736, 560},
+                        {true, false, 60, 300, 31, true}, {false, true, 30, 12, 9},
+                        {true, false, 60, 0, 0}};
+
+}  // namespace
+
+TEST_CASE("effects: each shows something, ends, and leaves everything as it was") {
+    for (const Way& way : ways) {
+        Fight fight(way.width, way.height, way.boss);
+        fight.d.app->framesPerSecond = way.rate;
+        int ends = 0;
+        fight.effects->queueComplete.add(fight.effects.get(), [&] { ++ends; });
+        BattleSprite &caster = way.fromPlayer ? *fight.player : *fight.enemy,
+                     &target = way.toPlayer ? *fight.player : *fight.enemy;
+        for (const EffectList::Entry& e : EffectList::all()) {
+            if (!e.row.make || e.row.rest.after || e.package.starts_with("text")) continue;
+            const std::string from = way.fromPlayer ? "player" : "enemy",
+                              at = way.toPlayer ? "player" : "enemy";
+            INFO(e.className << " from the " << from << " at the " << at << ", " << way.rate
+                             << " frames a second, " << way.width << " x " << way.height);
+            fight.effects->setAssets(e.package, blankPictures(e.package));
+            const Look rest(*fight.stage);
+            ends = 0;
+            const auto first = play(fight, e.package, caster, target),
+                       second = play(fight, e.package, caster, target);
+            CHECK(ends == 2);
+            const bool seen = std::any_of(first.begin(), first.end(), [&](auto& l) { return !(l == rest); });
+            CHECK((seen || !way.width));
+            CHECK(first.size() == second.size());
+            CHECK(std::equal(first.begin(), first.end(), second.begin(), second.end()));
+            CHECK(Look(*fight.stage) == rest);
+            for (const std::string& line : fight.log) FAIL_CHECK(line);
+            fight.log.clear();
+            fight.effects->setAssets(e.package, nullptr);
+        }
+    }
+}
+
+// effects.txt says on which frame an effect is over, at 30 frames a second.
+TEST_CASE("effects: each takes its time") {
+    Fight fight;
+    std::ifstream file("tests/tamlings/effects.txt");
+    for (std::string package, how; file >> package >> how;) {
+        if (package == "#") {
+            std::getline(file, how);
+            continue;
+        }
+        const bool self = how == "self";
+        if (self) file >> how;
+        INFO(package << " " << how);
+        REQUIRE(EffectList::find(package));
+        if (!EffectList::find(package)->row.make) continue;
+        fight.effects->setAssets(package, blankPictures(package));
+        CHECK(play(fight, package, *(self ? fight.enemy : fight.player), *fight.enemy).size() ==
+              size_t(std::stoi(how)));
+    }
+}

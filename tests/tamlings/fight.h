@@ -1,0 +1,38 @@
+// Two creatures on the stage of a battle, drawn by the test:
+//     Fight fight;
+//     fight.effects->addEffect("action_death", *fight.enemy);
+//     fight.d.run(2);
+#pragma once
+#include "core/display/StageProxy.h"
+#include "driver.h"
+#include "tamlings/battle/effects/EffectManager.h"
+#include "test.h"
+
+struct Fight {
+    using BattleSprite = tamlings::battle::BattleSprite;
+    using EffectManager = tamlings::battle::EffectManager;
+    Driver d;
+    Ref<tamlings::battle::FightLayer> stage =
+        (core::StageProxy::init(d.stage), make<tamlings::battle::FightLayer>());
+    Ref<BattleSprite> player, enemy;
+    Ref<EffectManager> effects = make<EffectManager>(stage);
+    std::vector<std::string> log;
+
+    explicit Fight(int width = 260, int height = 260, bool boss = false) {
+        enemy = stage->addFighter(make<BattleSprite>(214.f, -224.f, false, boss));
+        player = stage->addFighter(make<BattleSprite>(-214.f, -224.f, true));
+        for (auto& f : {player, enemy}) {
+            f->init(make<tamlings::Tamling>(
+                Value().set("offset_x", 3).set("max_health", 100).set("current_health", 60)));
+            if (!width) continue;  // its picture has not come
+            const auto creature = make<Bitmap>(width, height);
+            creature->fill({width / 4, height / 4, width / 2, height * 3 / 4}, 0xff808080);
+            f->tamlingSprite->mainSpriteLoaded(creature);
+            stopTweens(f->tamlingSprite);  // it does not breathe
+            f->tamlingSprite->scaleX = f->tamlingSprite->scaleY = 1;
+        }
+        onLogLine(effects.get(), [this](std::string_view line) { log.emplace_back(line); });
+        EffectManager::manifest = Value::object();
+    }
+    ~Fight() { EffectManager::manifest = {}; }
+};
