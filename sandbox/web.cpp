@@ -92,7 +92,7 @@ private:
         else if (!mood.reply.empty())
             a.body = mood.reply;
         else if (const auto said = answer(path, std::move(form)))
-            a.body = platform::toJson(*said);
+            a.body = said->type() == Value::Type::Bytes ? said->text() : platform::toJson(*said);
         else
             a = content(folder_, decode(path));
         if (a.status != 200) platform::logLine("Sandbox: " + std::to_string(a.status) + " for " + path);

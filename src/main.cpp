@@ -9,6 +9,7 @@
 #include "platform/data/json.h"
 #include "platform/platform.h"
 #include "tamlings/main/TamlingsMain.h"
+#include "viewer/viewer.h"
 
 using namespace platform;
 
@@ -19,6 +20,7 @@ static constexpr struct {
 } things[] = {
     {"gallery", [](Stage&, const Value& w) { gallery::open(app(), Value(w["gallery"].text()).toInt()); }},
     {"zone", [](Stage&, const Value& w) { gallery::openZone(app(), w["zone"].toText()); }},
+    {"viewer", [](Stage&, const Value& w) { viewer::open(app(), w["base_url"].toText()); }},
     {"", [](Stage& stage, const Value& words) { stage.add(make<tamlings::TamlingsMain>(words)); }},
 };
 
@@ -50,6 +52,11 @@ static Value read(int count, char** words) {
 int main(int count, char** arguments) {
     const Value words = read(count, arguments);
     App app;
+    words.read("cdn_url", core::GameGlobals::cdnURL);
+    if (words.has("strip")) {
+        std::puts(viewer::strip(app, words).c_str());
+        return 0;
+    }
     std::optional<Speakers> speakers;
     if (!words.has("headless")) {
         if (const std::string why = app.openWindow({.title = "Tamlings"}); !why.empty()) {
@@ -62,7 +69,6 @@ int main(int count, char** arguments) {
     core::interfaceSoundPlayer = [](const std::string& url, int start) {
         core::SoundManager::playSFX(url, start);
     };
-    words.read("cdn_url", core::GameGlobals::cdnURL);
     for (const auto& thing : things)
         if (thing.word.empty() || words.has(Value::Key(thing.word))) {
             thing.open(*app.stage, words);

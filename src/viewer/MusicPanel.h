@@ -1,0 +1,46 @@
+// Plays the battles' music under the effects, and finds where a track begins anew. Its origin is the middle
+// of the window's upper edge.
+#pragma once
+#include "platform/text/input.h"
+#include "viewer/controls.h"
+
+namespace viewer {
+
+class Seekbar : public Panel {  // follows the music; its thumb can be drawn elsewhere
+public:
+    Seekbar();
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    const Ref<Box> bar_, loadbar_, offset_, thumb_;
+    bool drags_ = false;
+};
+
+class VolumeSlider : public Panel {  // closes by itself when it is left alone
+public:
+    VolumeSlider();
+    void toggleMe();
+
+private:
+    void closeLater();
+    const Ref<Box> bar_, thumb_;
+    const Ref<Text> level_;
+    int timer_ = 0;
+};
+
+class MusicPanel : public Panel {
+public:
+    explicit MusicPanel(std::string baseURL);
+    const Ref<DropList> musicList;
+
+private:
+    void play();
+    void setOffset(int ms);
+    const std::string base_;
+    const Ref<InputField> offsetInput_;
+    const Ref<VolumeSlider> volume_;
+};
+
+}  // namespace viewer

@@ -1,0 +1,219 @@
+#include "viewer/TamlingsEffectViewer.h"
+#include <algorithm>
+#include "core/console/Console.h"
+#include "core/console/ConsoleWindow.h"
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/managers/AssetRetriever.h"
+#include "core/sound/SoundManager.h"
+#include "platform/base/lettercase.h"
+#include "tamlings/main/TamlingsGlobals.h"
+#include "viewer/viewer.h"
+
+namespace viewer {
+
+using namespace tamlings;
+using namespace tamlings::battle;
+
+static constexpr const char *effectFile = ".swf", *isNew = "--NEW-- ";
+
+// The last part of a path, without its ending.
+static std::string nameOf(const std::string& path, std::string_view ending) {
+    std::string name = path.substr(path.rfind('/') + 1);
+    if (const size_t at = name.find(ending); at != name.npos) name.erase(at, ending.size());
+    return name;
+}
+static void sortItems(DropList& list, std::string DropList::Item::*by) {
+    std::stable_sort(list.items.begin(), list.items.end(),
+                     [by](auto& a, auto& b) { return lowerCase(a.*by) < lowerCase(b.*by); });
+}
+
+TamlingsEffectViewer::TamlingsEffectViewer(std::string baseURL)
+    : BASE_URL(std::move(baseURL)),
+      fighters_{make<BattleSprite>(-214.f, -224.f, true), make<BattleSprite>(214.f, -224.f)},
+      effects_(make<EffectManager>(fightLayer_)),
+      music_(make<MusicPanel>(BASE_URL)),
+      message_(make<Text>("", 14, White, Align::Left)) {
+    GameGlobals::cdnURL = TamlingsGlobals::effectsBaseURL = BASE_URL;
+    EffectManager::loadEffectManifestData(
+        BASE_URL + TamlingsGlobals::assetsJsonPath + "?" + std::to_string(wallTime()), true);
+
+    add(fightLayer_);
+    for (Side side : {Enemy, Player}) fightLayer_->addFighter(fighters_[side]);  // the player's is in front
+    add(tools_);
+    add(music_);
+    add(make<ConsoleWindow>());
+    add(message_);
+
+    ToolPanel& t = *tools_;
+    t.effectList->items = {{"action_spawn"}, {"action_death"}, {"action_exit"}};
+    t.effectList->selected = 0;
+    t.enableButtons(false);
+    t.playerTamlingList->changed.add(this, [this] { showTamling(Player); });
+    t.enemyTamlingList->changed.add(this, [this] { showTamling(Enemy); });
+    t.backgroundList->changed.add(this, [this] { showBackground(); });
+    t.castPlayer->on(Click, this, [this] { cast(Player, false); });
+    t.castEnemy->on(Click, this, [this] { cast(Enemy, false); });
+    t.selfCastPlayer->on(Click, this, [this] { cast(Player, true); });
+    t.selfCastEnemy->on(Click, this, [this] { cast(Enemy, true); });
+    t.randomCast->on(Click, this, [this] {
+        DropList& list = *tools_->effectList;
+        const int others = int(list.items.size()) - 1;
+        if (others > 0) list.selected = (std::max(list.selected, 0) + dice().whole(1, others)) % (others + 1);
+        cast(dice().whole(0, 1) ? Player : Enemy, false);
+    });
+    t.setViewed->on(Click, this, [this] {
+        for (auto& item : tools_->effectList->items) viewed(item.data);
+        relabel();
+    });
+    t.fullscreenToggle->on(Click, this, [] { app().setFullscreen(!app().fullscreen()); });
+    const auto offset = [this](Side side, Stepper& x, Stepper& y) {
+        for (Stepper* s : {&x, &y})
+            s->changed.add(this, [this, side, &x, &y] {
+                fighters_[side]->offsetX = side == Player ? -x.value : x.value;
+                fighters_[side]->offsetY = y.value;
+                fighters_[side]->rest();
+            });
+    };
+    offset(Player, *t.offsetXStepper, *t.offsetYStepper);
+    offset(Enemy, *t.enemyOffsetXStepper, *t.enemyOffsetYStepper);
+    for (Side side : {Player, Enemy})
+        fighters_[side]->tamlingSprite->mainSpriteReady.add(this, [this, side] {
+            loading_[side] = false;
+            tools_->enableButtons(!loading_[Player] && !loading_[Enemy] && !effects_->isRunning());
+        });
+
+    effects_->playSFX.add(this, [this](const std::string& path, int) { say(path); });
+    effects_->queueComplete.add(this, [this] {
+        for (Side side : {Player, Enemy})
+            if (!fighters_[side]->tamlingSprite->parent()) showTamling(side);  // it has left or died
+        tools_->enableButtons(!loading_[Player] && !loading_[Enemy]);
+    });
+    message_->on(Click, this, [this] {
+        if (tools_->playerTamlingList->items.empty()) loadListing();
+    });
+    StageProxy::resized.add(this, [this] { layOut(); });
+    layOut();
+    loadListing();
+}
+
+void TamlingsEffectViewer::layOut() {
+    tools_->x = music_->x = StageProxy::width() / 2;
+    tools_->y = StageProxy::height();
+    message_->x = tools_->x - 535;
+    message_->y = tools_->y - 130;
+}
+void TamlingsEffectViewer::say(std::string line) { message_->text = std::move(line); }
+
+void open(App& app, const std::string& baseURL) {
+    StageProxy::init(*app.stage);
+    app.stage->add(make<TamlingsEffectViewer>(baseURL));
+}
+
+// ---- what there is ------------------------------------------------------------------------------
+
+void TamlingsEffectViewer::loadListing() {
+    say("Loading the list of files...");
+    httpGet(this, BASE_URL + "/game/backend.php?" + std::to_string(wallTime()), [this](HttpReply& r) {
+        if (r.ok()) readListing(r.body);
+        if (tools_->playerTamlingList->items.empty())
+            say("No list of files has come from " + BASE_URL + ". Click here to try again.");
+    });
+}
+void TamlingsEffectViewer::readListing(const std::string& xml) {
+    Console::log("XML Loaded");
+    // <effect>PATH</effect>; a path may only lead to something below the server's own address.
+    const auto each = [&](const std::string& tag, std::string_view must, DropList& list,
+                          std::string_view ending) {
+        const std::string begin = "<" + tag + ">", end = "</" + tag + ">";
+        for (size_t at = 0, to;
+             (at = xml.find(begin, at)) != xml.npos && (to = xml.find(end, at)) != xml.npos; at = to) {
+            std::string path = xml.substr(at + begin.size(), to - at - begin.size());
+            if (path.empty() || path.find("..") != path.npos || path.find(must) == path.npos) continue;
+            if (path[0] != '/') path.insert(0, "/");
+            list.items.push_back({nameOf(path, ending), path});
+        }
+    };
+    ToolPanel& t = *tools_;
+    each("effect", effectFile, *t.effectList, effectFile);
+    sortItems(*t.effectList, &DropList::Item::data);
+    relabel();
+    each("tamling", "_back", *t.playerTamlingList, "_back.png");
+    for (auto& item : t.playerTamlingList->items) item.label[0] = upperCase(item.label.substr(0, 1))[0];
+    sortItems(*t.playerTamlingList, &DropList::Item::label);
+    t.enemyTamlingList->items = t.playerTamlingList->items;
+    each("background", ".jpg", *t.backgroundList, ".jpg");
+    each("background", ".png", *t.backgroundList, ".png");
+    sortItems(*t.backgroundList, &DropList::Item::label);
+    for (DropList* list : {t.playerTamlingList.get(), t.enemyTamlingList.get(), t.backgroundList.get()})
+        list->selected = list->items.empty() ? -1 : dice().whole(0, int(list->items.size()) - 1);
+    each("music", ".mp3", *music_->musicList, "");
+    for (auto& item : music_->musicList->items) SoundManager::addSound(BASE_URL + item.data);
+    sortItems(*music_->musicList, &DropList::Item::label);
+    music_->musicList->selected = music_->musicList->items.empty() ? -1 : 0;
+    say("");
+    showTamling(Player);
+    showTamling(Enemy);
+    showBackground();
+}
+
+// Who has not been seen yet is new, also in the next run.
+void TamlingsEffectViewer::relabel() {
+    Value files = history_.get("effectFiles");
+    bool any = false;
+    for (auto& item : tools_->effectList->items) {
+        if (item.data.empty()) continue;
+        const bool seen = files.at(item.data).toBool();
+        if (!seen) files.set(item.data, 0);
+        any = any || !seen;
+        item.label = (seen ? "" : isNew) + nameOf(item.data, effectFile);
+    }
+    history_.set("effectFiles", files);
+    tools_->setViewed->setDisabled(!any);
+}
+void TamlingsEffectViewer::viewed(const std::string& path) {
+    Value files = history_.get("effectFiles");
+    if (path.empty() || files.at(path).toBool()) return;
+    history_.set("effectFiles", files.set(path, 1));
+    history_.save();
+}
+
+// ---- what is shown ------------------------------------------------------------------------------
+
+void TamlingsEffectViewer::showTamling(Side side) {
+    ToolPanel& t = *tools_;
+    const auto* chosen = (side == Player ? t.playerTamlingList : t.enemyTamlingList)->chosen();
+    if (!chosen) return;
+    loading_[side] = true;
+    t.enableButtons(false);
+    (side == Player ? t.offsetXStepper : t.enemyOffsetXStepper)->value = 0;
+    (side == Player ? t.offsetYStepper : t.enemyOffsetYStepper)->value = 0;
+    fighters_[side]->init(make<Tamling>(Value().set("sprite_back", chosen->data)));
+}
+void TamlingsEffectViewer::showBackground() {
+    const auto* chosen = tools_->backgroundList->chosen();
+    if (!chosen) return;
+    AssetRetriever::getImageAsset(chosen->data, this, [this, path = chosen->data](Ref<const Bitmap> b) {
+        const auto* now = tools_->backgroundList->chosen();
+        if (now && now->data == path) fightLayer_->backgroundRetrieved(b);
+    });
+}
+
+void TamlingsEffectViewer::cast(Side at, bool self) {
+    const auto* chosen = tools_->effectList->chosen();
+    if (!chosen) return;
+    tools_->enableButtons(false);
+    BattleSprite &target = *fighters_[at],
+                 &caster = self ? target : *fighters_[at == Player ? Enemy : Player];
+    if (chosen->data.empty()) return effects_->addEffect(chosen->label, target);
+    const std::string path = chosen->data, package = nameOf(path, effectFile);
+    if (!tools_->useCachedToggle->on) effects_->setAssets(package, nullptr);
+    say("Downloading effect file: " + path);
+    effects_->loadAssetsForEffect(package, this, [this, package, path, &caster, &target] {
+        effects_->addEffect(package, caster, target);
+        viewed(path);
+        relabel();
+    });
+}
+
+}  // namespace viewer

@@ -1,0 +1,62 @@
+#include <filesystem>
+#include "fight.h"
+#include "platform/data/store.h"
+#include "sandbox.h"
+#include "viewer/ToolPanel.h"
+#include "viewer/viewer.h"
+
+TEST_CASE("viewer: effects are chosen, seen and remembered") {
+    setStoreFolder("/tmp/battle/viewer-test");
+    std::filesystem::remove_all(storeFolder());
+    Sandbox box;
+    box.misbehave("/game/backend.php", {.refuse = true, .times = 1});
+    const auto free = [](Driver& d) {  // nothing is on its way, and nothing plays
+        const DisplayObject* o = d.find("Any");
+        while (o && !dynamic_cast<const core::UIBitmapButton*>(o)) o = o->parent();
+        return o && o->pointer;
+    };
+    {
+        Driver d;
+        viewer::open(*d.app, box.url);
+        const std::string failed = "No list of files has come from " + box.url + ". Click here to try again.";
+        d.until([&] { return d.shows(failed); });
+        box.misbehave(
+            "/game/backend.php",
+            {.reply = "<files><effect>/game/assets/effects/cast_neutral.swf</effect>"
+                      "<effect>/game/../../etc/impact_bash.swf</effect><effect>impact_bite.swf</effect>"
+                      "<tamling>/a/one_back.png</tamling><tamling>/a/one_eyes.png</tamling><tamling>/a/"
+                      "two_back.png</tamling>"
+                      "<background>/a/hill.jpg</background><music>/a/tune.mp3</music></files>"});
+        d.click(failed);
+        d.until([&] { return free(d); });  // both creatures are here
+        CHECK(d.shows("hill"));
+
+        d.click("action_spawn");
+        CHECK((d.shows("--NEW-- cast_neutral") && d.shows("--NEW-- impact_bite") &&
+               !d.shows("--NEW-- impact_bash")));
+        d.type("neutr");
+        d.click("--NEW-- cast_neutral");
+        d.click("Hit by player");
+        d.run(0.2);
+        CHECK((!free(d) && d.shows("cast_neutral") && d.shows("/game/assets/sfx/effects/cast_neutral.mp3")));
+        d.until([&] { return free(d); });
+
+        d.click("cast_neutral");
+        d.click("action_death");
+        d.click("Hit by enemy");
+        d.run(1.9);
+        CHECK(!free(d));
+        d.until([&] { return free(d); });  // it is shown again
+        d.until([] { return !pendingJobs(); });
+    }
+    Driver d;
+    viewer::open(*d.app, box.url);
+    d.until([&] { return free(d); });
+    d.click("action_spawn");
+    CHECK((d.shows("cast_neutral") && d.shows("--NEW-- impact_bite")));
+    d.key(Key::Escape);
+    d.click("All viewed");
+    d.click("action_spawn");
+    CHECK((d.shows("impact_bite") && d.shows("action_exit")));
+    d.until([] { return !pendingJobs(); });
+}
