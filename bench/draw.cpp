@@ -1,22 +1,10 @@
 // Drawing. Where it says "of pixman's time", pixman does the same copies in the same run.
-#include "bench.h"
+#include "pixman.h"
 #include "platform/draw/render.h"
 #include <cmath>
 #include <memory>
-#include <pixman.h>
 
 namespace {
-
-struct Image {  // a bitmap as pixman sees it
-    Ref<const Bitmap> bitmap;
-    pixman_image_t* image;
-    explicit Image(Ref<const Bitmap> b)
-        : bitmap(b),
-          image(pixman_image_create_bits(PIXMAN_a8r8g8b8, b->width(), b->height(),
-                                         const_cast<uint32_t*>(b->pixels()), b->stride() * 4)) {}
-    Image(const Image&) = delete;
-    ~Image() { pixman_image_unref(image); }
-};
 
 // An isometric land: two layers of diamonds, and things standing on it.
 struct World {

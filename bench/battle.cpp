@@ -1,0 +1,116 @@
+// The heaviest frame of a battle effect, with its own pictures, against pixman that draws these alone.
+#include <cmath>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <memory>
+#include "core/display/StageProxy.h"
+#include "pixman.h"
+#include "tamlings/battle/effects/EffectManager.h"
+
+using namespace tamlings;
+using namespace tamlings::battle;
+
+namespace {
+
+Ref<const Bitmap> load(const std::string& path) {
+    std::ifstream in(CONTENT "/game/assets/" + path, std::ios::binary);
+    const std::string file{std::istreambuf_iterator<char>(in), {}};
+    return decodePicture(file.data(), file.size());
+}
+
+struct Fight {
+    App app{{.width = 1280, .height = 720}};
+    Ref<FightLayer> stage = (core::StageProxy::init(*app.stage), app.stage->add(make<FightLayer>()));
+    Ref<BattleSprite> player = fighter("cinderam", -214), enemy = fighter("mossnout", 214);
+    Ref<EffectManager> effects = make<EffectManager>(stage);
+
+    Fight() {
+        stage->backgroundRetrieved(load("backgrounds/Forest_1.jpg"));
+        EffectManager::manifest = Value::object();
+    }
+    Ref<BattleSprite> fighter(const char* name, float x) {
+        auto f = stage->addFighter(make<BattleSprite>(x, -224.f, x < 0));
+        f->init(make<Tamling>());
+        f->tamlingSprite->mainSpriteLoaded(load("tamlings/" + std::string(name) + "_back.png"));
+        return f;
+    }
+    void begin(const std::string& package) {
+        const auto pictures = make<EffectPictures>();
+        for (auto& file : std::filesystem::directory_iterator(CONTENT "/game/assets/effects/" + package))
+            pictures->all[file.path().stem()] =
+                load("effects/" + package + "/" + file.path().filename().string());
+        effects->setAssets(package, pictures);
+        dice() = Random(1);
+        effects->addEffect(package, *player, *enemy);
+    }
+};
+
+struct Drawn {
+    Ref<const Bitmap> bitmap;
+    Matrix place;
+    float alpha;
+};
+// The pictures in a tree; nothing of its colours, masks and filters.
+void collect(const DisplayObject& o, Matrix m, float alpha, std::vector<Drawn>& to) {
+    if (!o.visible || o.alpha <= 0) return;
+    m = m * o.matrix();
+    alpha *= std::min(o.alpha, 1.f);
+    Ref<const Bitmap> b;
+    Point at;
+    if (auto* p = dynamic_cast<const Picture*>(&o)) b = p->bitmap;
+    if (auto* p = dynamic_cast<const Particle*>(&o)) {
+        b = p->sheet->at(p->kind.order.picture[p->frame]);
+        at = {float(p->kind.x), float(p->kind.y)};
+    }
+    if (b && o.clipped) b = b->part({int(o.scroll.x), int(o.scroll.y), int(o.scroll.w), int(o.scroll.h)});
+    if (b) to.push_back({b, m * Matrix::shift(at.x, at.y), alpha});
+    if (auto* c = dynamic_cast<const Container*>(&o))
+        for (auto& child : c->children()) collect(*child, m, alpha, to);
+}
+void drawByPixman(const std::vector<Drawn>& all, const Image& to) {
+    for (const Drawn& d : all) {
+        const Image from(d.bitmap);
+        const Rect box = d.place * Rect{0, 0, float(d.bitmap->width()), float(d.bitmap->height())};
+        const int x = std::max(0, int(box.x)), y = std::max(0, int(box.y));
+        const int w = std::min(1280, int(box.right()) + 1) - x, h = std::min(720, int(box.bottom()) + 1) - y;
+        if (w <= 0 || h <= 0) continue;
+        const Matrix v = d.place.inverse();
+        const bool plain = v.a == 1 && v.b == 0 && v.c == 0 && v.d == 1;
+        if (!plain) {
+            const pixman_f_transform exact = {{{v.a, v.c, v.tx}, {v.b, v.d, v.ty}, {0, 0, 1}}};
+            pixman_transform t;
+            pixman_transform_from_pixman_f_transform(&t, &exact);
+            pixman_image_set_transform(from.image, &t);
+            pixman_image_set_filter(from.image, PIXMAN_FILTER_BILINEAR, nullptr, 0);
+        }
+        const pixman_color_t fades{0, 0, 0, uint16_t(d.alpha * 0xffff)};
+        pixman_image_t* const mask = d.alpha < 1 ? pixman_image_create_solid_fill(&fades) : nullptr;
+        pixman_image_composite32(PIXMAN_OP_OVER, from.image, mask, to.image, plain ? x - int(box.x) : x,
+                                 plain ? y - int(box.y) : y, 0, 0, x, y, w, h);
+        if (mask) pixman_image_unref(mask);
+    }
+}
+
+}  // namespace
+
+// Fifteen frames in a row in which seven large gems glitter and everything shakes.
+BUDGET("battle: whole frames of the heaviest effect", 0.5, "of pixman's time for its pictures") {
+    Fight fight;
+    auto target = make<Bitmap>(1280, 720);
+    const Image to(target);
+    std::vector<double> ours, theirs;
+    for (int round = 0; round < 9; ++round) {
+        fight.begin("impact_gemstrike");
+        for (int i = 1; fight.effects->isRunning(); ++i) {
+            const double ms = milliseconds([&] { fight.app.step(1. / 30); });
+            if (i < 89 || i > 102) continue;
+            ours.push_back(ms);
+            std::vector<Drawn> all;
+            collect(*fight.stage, {}, 1, all);
+            theirs.push_back(milliseconds([&] { drawByPixman(all, to); }));
+        }
+    }
+    std::printf("       ours %.2f ms, pixman %.2f ms\n", middle(ours), middle(theirs));
+    return middle(ours) / middle(theirs);
+}
