@@ -49,6 +49,16 @@ TEST_CASE("signal: a dispatch reaches all who listened when it began, whatever t
     CHECK(!owner);
 }
 
+TEST_CASE("function: stays whole while it runs, whoever takes another in its place") {
+    Fn<std::string()> f;
+    f = [&f, kept = std::string(40, 'k')] {
+        f = nullptr;
+        return kept;
+    };
+    CHECK(f() == std::string(40, 'k'));
+    CHECK(!f);
+}
+
 TEST_CASE("display: pointer, clicks and hit areas") {
     auto s = make<Stage>(400, 300);
     auto p = s->add(make<Panel>());

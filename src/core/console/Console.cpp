@@ -38,8 +38,7 @@ void Console::write(int buffer, const char* style, std::initializer_list<Value> 
     auto& lines = htmlBuffers[buffer];
     if (lines.size() == BUFFER_MAX_LENGTH) lines.pop_front();
     lines.push_back(entry);
-    const auto tell = recorded;  // it may log, or detach the window
-    tell(buffer, entry);
+    recorded(buffer, entry);
 }
 
 }  // namespace core

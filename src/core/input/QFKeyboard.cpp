@@ -51,10 +51,7 @@ void pressed(const KeyEvent& e) {
     for (const bool always : {true, false})
         for (const Binding& b : bindings)
             if (b.is(e.key, e.shift, e.ctrl) && b.how.always == always && (always || game))
-                if (const Ref<Object> keep = b.owner.lock()) {
-                    const auto f = b.f;  // it may change the bindings
-                    return f();
-                }
+                if (const Ref<Object> keep = b.owner.lock()) return b.f();
 }
 
 }  // namespace

@@ -90,10 +90,7 @@ void WebCommandHandler::handle(const Request& r, double sent, const HttpReply& r
     const Value data = r.old ? answer["data"] : answer.at(0).at(2);
     if (data["force_reload"].toBool()) {
         Console::logError("[WEB COMMAND] Session Expired! Forcing Reload!");
-        if (expiryOwner && sessionExpired) {
-            const auto handler = sessionExpired;  // it may well set another one
-            return handler();
-        }
+        if (expiryOwner && sessionExpired) return sessionExpired();
     }
 
     if (const std::string fault = faultOf(r.how, answer); !fault.empty()) {

@@ -156,7 +156,10 @@ public:
         std::swap(p_, o.p_);
         return *this;
     }
-    R operator()(A... a) const { return p_->call(std::forward<A>(a)...); }
+    R operator()(A... a) const {
+        const Fn running(*this);
+        return running.p_->call(std::forward<A>(a)...);
+    }
     explicit operator bool() const noexcept { return p_; }
 
 private:
@@ -195,8 +198,7 @@ public:
             Ref<Object> keep = item.owner.lock();
             if (!keep) continue;
             if (item.once) item.spent = true;
-            const auto f = item.f;  // stays whole even if the list grows
-            f(a...);
+            item.f(a...);
         }
         --l->depth;
         tidy(l);

@@ -12,7 +12,7 @@ struct Bands {
     std::vector<std::thread> threads;
     std::mutex m;
     std::condition_variable go, done;
-    const Fn<void(int)>* f = nullptr;
+    const std::function<void(int)>* f = nullptr;
     std::atomic<int> next{0};
     int total = 0, round = 0, busy = 0;
     bool quit = false;
@@ -50,7 +50,7 @@ struct Bands {
 }  // namespace
 void setBandThreads(int n) { bands.start(n); }
 int bandThreads() { return int(bands.threads.size()) + 1; }
-void parallel(int jobs, const Fn<void(int)>& f) {
+void parallel(int jobs, const std::function<void(int)>& f) {
     if (bands.threads.empty() || jobs < 2) {
         for (int i = 0; i < jobs; ++i) f(i);
         return;

@@ -1,6 +1,7 @@
 // Turns a display tree into a flat list of commands, and the list into pixels.
 // The list can be run for any part of the target, so tiles and threads need nothing more.
 #pragma once
+#include <functional>
 #include <unordered_map>
 #include "platform/draw/display.h"
 #include "platform/draw/source.h"
@@ -49,9 +50,7 @@ public:
     void part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap);
     void box(Rect r, Color c);
     const Matrix& matrix() const { return state_.matrix; }
-    void keep(Ref<const Bitmap> b) {
-        kept_.push_back(std::move(b));
-    }  // a picture that is about to be replaced
+    void keep(Ref<const Bitmap> b) { kept_.push_back(std::move(b)); }  // it is about to be replaced
     // What content records with this matrix, as a picture; and a picture made from others, by a key for all
     // that decides how it looks.
     const Still& still(const Matrix& m, IRect clip, const Fn<void()>& content);
@@ -85,11 +84,11 @@ private:
 // Draws a finished list into all these areas, in bands on the drawing threads.
 void draw(const Recorder& list, const Surface& to, const std::vector<IRect>& areas, size_t first = 0);
 
-void blitRows(const Surface& to, IRect area, const Bitmap& from, const RowTrim* t, int x,
-              int y);  // at whole pixels, blending
+// At whole pixels, blending.
+void blitRows(const Surface& to, IRect area, const Bitmap& from, const RowTrim* t, int x, int y);
 Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY);
 float filterReach(const Filter& f, float scaleX, float scaleY);  // how far it goes beyond the picture
-void parallel(int jobs, const Fn<void(int)>& f);                 // on the drawing threads
+void parallel(int jobs, const std::function<void(int)>& f);  // on the drawing threads; Fn is for the main one
 void setBandThreads(int n);
 int bandThreads();
 
