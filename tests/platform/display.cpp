@@ -49,6 +49,16 @@ TEST_CASE("signal: a dispatch reaches all who listened when it began, whatever t
     CHECK(!owner);
 }
 
+TEST_CASE("signal: lets go of what listeners held who have gone, though it never speaks") {
+    Signal<> rare;
+    const int before = Object::alive();
+    for (int i = 0; i < 1000; ++i) {
+        auto screen = make<Container>(), shown = make<Container>();
+        rare.add(screen.get(), [shown] {});
+    }
+    CHECK(Object::alive() - before < 20);
+}
+
 TEST_CASE("function: stays whole while it runs, whoever takes another in its place") {
     Fn<std::string()> f;
     f = [&f, kept = std::string(40, 'k')] {

@@ -13,9 +13,7 @@ void WebCommandManager::init(std::string baseURL, std::vector<std::string> appen
 }
 void WebCommandManager::listen(std::string_view type, Object* owner,
                                Fn<void(const WebCommandEvent&)> listener) {
-    auto& all = listeners[std::string(type)];
-    all.remove(nullptr);  // those whose owner has gone: screens come and go, and some types are rare
-    all.add(owner, guarded(owner, std::string(type), std::move(listener)));
+    listeners[std::string(type)].add(owner, guarded(owner, std::string(type), std::move(listener)));
 }
 void WebCommandManager::unlisten(std::string_view type, const Object* owner) {
     if (const auto at = listeners.find(type); at != listeners.end()) at->second.remove(owner);

@@ -177,6 +177,7 @@ public:
     ~Listeners() { drop(list_); }
     void add(const void* kind, Object* owner, Fn<void(A...)> f, bool once = false) {
         if (!list_) list_ = new List;
+        if (list_->items.size() == list_->items.capacity()) tidy(list_);  // rare news must not pile them up
         list_->items.push_back({kind, owner, std::move(f), once});
     }
     template <class If>
@@ -222,16 +223,15 @@ private:
     };
     static void tidy(List* l) {
         if (l->depth) return;
-        std::vector<Item>
-            gone;  // what a listener held may end others here: only after the list is whole again
-        for (size_t i = 0; i < l->items.size();) {
-            Item& item = l->items[i];
-            if (item.spent || item.goneAt || !item.owner) {
+        // What a listener held may end others here: only after the list is whole again.
+        std::vector<Item> gone;
+        auto to = l->items.begin();
+        for (Item& item : l->items)
+            if (item.spent || item.goneAt || !item.owner)
                 gone.push_back(std::move(item));
-                l->items.erase(l->items.begin() + std::ptrdiff_t(i));
-            } else
-                ++i;
-        }
+            else if (Item& place = *to++; &place != &item)
+                place = std::move(item);
+        l->items.erase(to, l->items.end());
     }
     static void drop(List* l) {
         if (l && --l->refs == 0) delete l;
