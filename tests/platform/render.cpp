@@ -405,3 +405,16 @@ TEST_CASE("render: numbers without sense show nothing, and harm nothing") {
                 }
     CHECK(s->screen().pixel(59, 59) == Color(0xff000000));
 }
+
+TEST_CASE("filter: a shadow far away from something large is left out, and harms nothing") {
+    auto s = make<Stage>(60, 60);
+    auto near = s->add(make<Container>());
+    auto o = near->add(box(2000, 2000, 0xffffffff));
+    for (float scale : {1.f, 6.f, 10.f, 30.f, 4000.f})
+        for (float distance : {300.f, 999.f}) {
+            near->scaleX = near->scaleY = scale;
+            o->filters = {Filter::shadow(distance, 45)};
+            s->render();
+            CHECK(s->screen().pixel(30, 30) == Color(0xffffffff));
+        }
+}

@@ -79,8 +79,9 @@ void Bitmap::colorMatrix(Area where, const ColorMatrix& m) {
 static Point offset(const Filter& f, float scaleX, float scaleY) {
     if (f.kind != Filter::Shadow || !(std::abs(f.distance) < 1000)) return {};
     const float turn = f.angle * 0.01745329f;
-    return {std::round(f.distance * std::cos(turn) * scaleX),
-            std::round(f.distance * std::sin(turn) * scaleY)};
+    const Point p{std::round(f.distance * std::cos(turn) * scaleX),
+                  std::round(f.distance * std::sin(turn) * scaleY)};
+    return std::abs(p.x) + std::abs(p.y) < 2048 ? p : Point{};  // larger than any screen
 }
 float filterReach(const Filter& f, float scaleX, float scaleY) {
     const Point d = offset(f, scaleX, scaleY);
@@ -103,6 +104,7 @@ Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
     const int gx = inner ? 0 : boxReach(wx) + std::abs(dx), gy = inner ? 0 : boxReach(wy) + std::abs(dy);
     const int w = from.width() + 2 * gx, h = from.height() + 2 * gy;
     auto out = make<Bitmap>(w, h);
+    if (out->width() < w || out->height() < h) return s;  // so large is no picture
     uint32_t* o = out->edit();
     auto source = [&](int y) { return from.pixels() + ptrdiff_t(y) * from.stride(); };
 

@@ -220,6 +220,7 @@ const Still& Recorder::still(size_t first) {
         const IRect e = extent(first);
         if (e.empty()) return Still{};
         auto b = make<Bitmap>(e.w(), e.h());
+        if (b->width() < e.w() || b->height() < e.h()) return Still{};  // so large is no picture
         draw(*this, {b->edit(), b->stride(), e}, {e}, first);
         return Still{b, e.x0, e.y0};
     });
