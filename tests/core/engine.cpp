@@ -294,6 +294,14 @@ TEST_CASE("engine: the server changes a map, and changes its mind") {
          [&] {
              return z.entitiesAt({11, 10}).size() == 1 && z.entitiesAt({10, 10}).empty();
          }},
+        {"setEntityProperty", R"({"entityName":"well","propertyName":"grid_x","value":-5})",
+         [&] {
+             return z.entitiesAt({11, 10}).empty();
+         }},
+        {"setEntityProperty", R"({"entityName":"well","propertyName":"grid_x","value":11})",  // and back
+         [&] {
+             return z.entitiesAt({11, 10}).size() == 1;
+         }},
         {"setEntityPropertyInArea",
          R"({"topLeft":{"x":-9,"y":0},"bottomRight":{"x":99,"y":6},"propertyName":"interactable","value":1})",
          [&] { return z.getEntityByName("bare")->interactable && !well->interactable; }},

@@ -56,6 +56,8 @@ TEST_CASE("path: straight on, round things, or up to them") {
         {{3, 2}, {0, 2}, Pathfinder::Dual, D::Collision, {{2, 2}}},
         {{0, 0}, {9, 9}, Pathfinder::Dual, D::Miss, {}},  // outside
         {{0, 0}, {-3, 0}, Pathfinder::Dual, D::Miss, {}},
+        {{-99, 2}, {2, 2}, Pathfinder::Dual, D::Miss, {}},
+        {{9, 99999}, {0, 4}, Pathfinder::Astar, D::Miss, {}},
     };
     Pathfinder p = grid(land);
     for (const Row& r : rows) {

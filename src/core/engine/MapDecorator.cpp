@@ -22,7 +22,9 @@ EntityTrigger* trigger(const WorldZone& zone, const Value& d) {
 }
 void set(WorldZone& zone, const Ref<WorldEntity>& e, const Value& d) {
     MapDecorator::setProperty(*e, d["propertyName"].text(), d["value"]);
-    if (e->layer && !(e->cell() == e->cells[0])) zone.addEntity(e, e->layer->name);  // it has moved
+    if (!e->layer) return;
+    const bool moved = e->cells.empty() || !(e->cell() == e->cells[0]);  // none: it lay outside
+    if (moved) zone.addEntity(e, e->layer->name);
 }
 void add(WorldZone& zone, const Value& record, const Value& layer) {
     if (!record.isObject()) return;

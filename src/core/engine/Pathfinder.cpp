@@ -66,7 +66,8 @@ static constexpr Step steps[] = {{1, 0, 5}, {0, 1, 5},  {-1, 0, 5}, {0, -1, 5},
 // falls from one cell to the next and rises by 14 at most: sixteen heaps in a ring keep all open cells in
 // order.
 bool Pathfinder::search(Cell start, Cell goal, std::vector<Cell>& path) {
-    if (getBlocked(goal)) return false;
+    const bool outside = start.x < 0 || start.y < 0 || start.x >= width_ || start.y >= height_;
+    if (outside || getBlocked(goal)) return false;
     constexpr int around = 10;  // so far a way may lead off to the sides
     const int left = std::max(0, std::min(start.x, goal.x) - around),
               top = std::max(0, std::min(start.y, goal.y) - around),
