@@ -221,6 +221,19 @@ TEST_CASE("sound: a long one is heard while the rest is still on its way") {
     CHECK(difference(heard, 0, ears.take(), 0, gap) <= 1);
 }
 
+TEST_CASE("sound: a length that nobody has room for is not believed") {
+    Ears ears;
+    Peer peer([&](const Peer::Line& l) {
+        l.read();
+        l.write("HTTP/1.1 200 OK\r\nContent-Length: 4000000000000000\r\n\r\n" +
+                recording("hum.mp3").substr(0, 50000));
+        l.pause(100);
+    });
+    auto hum = make<Sound>(peer.url("/hum.mp3"));
+    play(ears.owner.get(), hum);
+    CHECK(ears.until([&] { return hum->state() == Sound::Failed; }));
+}
+
 TEST_CASE("sound: a web address that gives none") {
     Ears ears;
     Peer peer([](const Peer::Line& l) {

@@ -70,7 +70,7 @@ void Sound::readEarly() {
     if (!request_ || !early_) return;
     if (!data_) {
         const HttpProgress p = httpProgress(request_);
-        if (p.got < enough || p.total == 0) return;
+        if (p.got < enough || p.total == 0 || p.total > HttpRequest{}.limit) return;
         data_ = std::make_shared<Mp3Data>();
         data_->bytes.resize(p.total);
     }
