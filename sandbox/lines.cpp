@@ -54,7 +54,7 @@ void LineGuest::later(double pause, std::string bytes) {
     if (pause <= 0 && free_ <= gameTime()) return say(bytes);
     free_ =
         std::max(free_, gameTime()) + std::max(pause, 0.001);  // never two at one time: they keep their order
-    after(this, float(free_ - gameTime()), [this, bytes] { say(bytes); });
+    after(this, free_ - gameTime(), [this, bytes] { say(bytes); });
 }
 
 }  // namespace sandbox

@@ -97,7 +97,7 @@ private:
             a = content(folder_, decode(path));
         if (a.status != 200) platform::logLine("Sandbox: " + std::to_string(a.status) + " for " + path);
         if (mood.delay > 0)
-            after(this, float(mood.delay), [this, a] { give(a); });
+            after(this, mood.delay, [this, a] { give(a); });
         else
             give(a);
     }
