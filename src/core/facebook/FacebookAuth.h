@@ -10,8 +10,8 @@ class FacebookAuth {
 public:
     static void useNetwork(Ref<SocialNetwork> network);  // the device's; null: there is none
 
-    static void initialize(const std::string& appID,
-                           const std::string& appName);  // once; the name is for the log
+    // Once. The name is for the log.
+    static void initialize(const std::string& appID, const std::string& appName);
     static bool isSessionOpen();
     using OnToken = Fn<void(const std::string& accessToken)>;
     using OnFail = Fn<void()>;  // also if the player has changed their mind; the log tells why

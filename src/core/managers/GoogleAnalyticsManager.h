@@ -21,9 +21,9 @@ public:
     static void useService(std::unique_ptr<AnalyticsService> service);
     static void init(const std::string& account);
     static void trackPageview(const std::string& path);
+    // A value needs a label.
     static void trackEvent(const std::string& category, const std::string& action,
-                           const std::string& label = "",
-                           double value = NAN);  // a value needs a label
+                           const std::string& label = "", double value = NAN);
     static void dispatch();
 };
 

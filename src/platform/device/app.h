@@ -20,8 +20,7 @@ struct AppOptions {
 struct WindowOptions {
     std::string title;
     Ref<const Bitmap> icon;
-    bool scaled =
-        false;  // the stage keeps its size and is shown as large as fits; else it follows the window
+    bool scaled = false;  // the stage keeps its size, shown as large as fits; else it follows the window
 };
 
 class Window;
