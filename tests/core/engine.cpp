@@ -262,6 +262,18 @@ TEST_CASE("engine: the player presses things and the ground") {
     CHECK(drag({10, 10}, {10, 10}) == "");
 }
 
+TEST_CASE("engine: far from everything there is nothing to be seen") {
+    Land land(R"({"items":[{"gsid":1,"x":10,"y":10}]})");
+    land.zone->decorateMap(
+        json(R"([{"type":"addParallaxClouds","data":{"layerName":"ground","details":{}}}])"));
+    for (float v : {8.1e10f, -8.1e10f, 1e30f, -1e30f, INFINITY, NAN}) {
+        CAPTURE(v);
+        land.viewport->camera->put({v, 0});
+        land.look(0.1f);
+        CHECK(!land.viewport->entityAt({200, 150}, true));
+    }
+}
+
 TEST_CASE("engine: triggers tell when the player comes and goes") {
     Land land("{}",
               json(R"({"worldTriggers":[{"name":"a","topLeft":{"x":2,"y":2},"bottomRight":{"x":4,"y":3}},

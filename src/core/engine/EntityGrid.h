@@ -49,9 +49,8 @@ public:
     // left to right: nearly in the order in which they are drawn.
     template <class F>
     void each(const Rect& screen, F f) const {
-        const int left = int(std::floor(screen.x / cellSize)) - 1, right = int(screen.right() / cellSize) + 1;
-        const int top = int(std::floor(screen.y / cellSize * 2)) - 1,
-                  bottom = int(screen.bottom() / cellSize * 2);
+        const int left = cellsIn(screen.x) - 1, right = cellsIn(screen.right()) + 1;
+        const int top = cellsIn(screen.y * 2) - 1, bottom = cellsIn(screen.bottom() * 2);
         for (int row = std::max(top, 0), last = std::min(bottom, width + height - 2); row <= last; ++row) {
             int from = std::max({left, -row, row - 2 * (height - 1)});
             const int to = std::min({right, row, 2 * (width - 1) - row});

@@ -20,8 +20,8 @@ void ParallaxLayerNew::load(const std::string& path) {
 }
 Point ParallaxLayerNew::scroll(double time, Point camera) const {
     const auto wrapped = [time](float velocity, float ratio, float at, int size) {
-        const double far = velocity * time - double(ratio) * at;
-        return float(std::floor(far - std::floor(far / size) * size));
+        const double left = std::fmod(velocity * time - double(ratio) * at, size);
+        return std::isfinite(left) ? float(std::floor(left < 0 ? left + size : left)) : 0;
     };
     return {wrapped(xVel_, xRatio_, camera.x, picture_->width()),
             wrapped(yVel_, yRatio_, camera.y, picture_->height())};

@@ -12,10 +12,10 @@ struct Cell {
     int x = 0, y = 0;
     bool operator==(const Cell&) const = default;
 };
-inline Cell cellAt(Point place) {
-    const auto at = [](float v) { return v > -1e8f && v < 1e8f ? int(std::floor(v / cellSize)) : -1; };
-    return {at(place.x), at(place.y)};
+inline int cellsIn(float way) {  // -1, as before the first one, if it leads out of every land
+    return way > -1e8f && way < 1e8f ? int(std::floor(way / cellSize)) : -1;
 }
+inline Cell cellAt(Point place) { return {cellsIn(place.x), cellsIn(place.y)}; }
 inline Point corner(Cell c) { return {float(c.x) * cellSize, float(c.y) * cellSize}; }
 inline Point middle(Cell c) { return corner(c) + Point{cellSize / 2, cellSize / 2}; }
 
