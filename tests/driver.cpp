@@ -2,6 +2,7 @@
 #include <chrono>
 #include <cmath>
 #include <filesystem>
+#include "platform/text/letters.h"
 #include "test.h"
 
 static double realTime() {
@@ -89,11 +90,9 @@ void Driver::move(Point at) {
     run(0.03);
 }
 void Driver::type(std::string_view text) {
-    while (!text.empty()) {  // letter by letter
-        size_t n = 1;
-        while (n < text.size() && (text[n] & 0xc0) == 0x80) ++n;
-        stage.text(text.substr(0, n));
-        text.remove_prefix(n);
+    for (size_t at = 0, next; at < text.size(); at = next) {
+        next = nextLetter(text, at);
+        stage.text(text.substr(at, next - at));
     }
     run(0.03);
 }

@@ -1,3 +1,4 @@
+#include "absurd.h"
 #include "core/engine/MapDecorator.h"
 #include "core/engine/movingEntities.h"
 #include "land.h"
@@ -390,4 +391,8 @@ TEST_CASE("engine: the server changes a map, and changes its mind") {
     z.decorateMap(json(R"([{"type":"addGuest","data":{"gsid":1}}])"));
     z.decorateMap(json(R"([{"type":"addGuest","data":{"gsid":1}}])"));
     CHECK(z.additionalRenderItems.size() == 1);  // not twice
+
+    for (const Value& record : list.items())  // whatever it says, the zone can be looked at
+        spoil(record, [&](const Value& r) { z.decorateMap(Value::list({r})); });
+    land.look(0.1f);
 }
