@@ -11,7 +11,8 @@
 //     }
 //
 // It runs at once up to its first wait. What ends before its time (a stopped tween, a script whose object has
-// gone) is over too: the waiting script goes on.
+// gone) is over too: the waiting script goes on. So whatever may go before its object does is passed as a
+// Ref, never as a plain pointer.
 #pragma once
 #include <coroutine>
 #include <optional>
