@@ -212,6 +212,7 @@ TEST_CASE("battle: pictures that are late, broken or missing") {
     CHECK(seconds("action_capture") == doctest::Approx(flash).epsilon(0.01));
     CHECK(fight.enemy->tamling()->isCapturedInBattle);
 
+    fight.d.until([] { return pendingJobs() == 0; });  // the log has heard of the last picture
     fight.log.clear();
     fight.effects->addEffect<Stuck>(*fight.player);
     fight.effects->addEffect("cast_neutral", *fight.player);
