@@ -12,7 +12,7 @@
 namespace {
 struct Listener : Object {};
 struct Folder {
-    std::string path = "/tmp/remote/sandbox-" + std::to_string(dice().next());
+    std::string path = "/tmp/remote/sandbox-" + std::to_string(getpid());
     Folder() { std::filesystem::create_directories(path); }
     ~Folder() { std::filesystem::remove_all(path); }
     void write(const std::string& name, std::string_view text) const {
