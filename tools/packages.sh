@@ -1,7 +1,7 @@
 # need GROUP...: installs the Debian packages of these groups that are missing; asks for rights only then.
 packages_build="g++ cmake ninja-build pkg-config ccache mold python3 librsvg2-bin libsdl2-dev libcairo2-dev libfreetype-dev
   libharfbuzz-dev libcurl4-openssl-dev libpng-dev libjpeg62-turbo-dev libmpg123-dev libsodium-dev zlib1g-dev
-  nlohmann-json3-dev libssl-dev ca-certificates fonts-dejavu-core"
+  libsimdjson-dev libssl-dev ca-certificates fonts-dejavu-core"
 packages_check="doctest-dev libpixman-1-dev"
 packages_fuzz="clang libclang-rt-14-dev"
 

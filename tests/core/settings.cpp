@@ -1,3 +1,4 @@
+#include <unistd.h>
 #include <filesystem>
 #include <fstream>
 #include "core/managers/SharedObjectManager.h"
@@ -7,7 +8,7 @@ using core::SharedObjectManager;
 
 TEST_CASE("settings: the first default stays, also after a restart") {
     const std::string before = storeFolder(),
-                      folder = "/tmp/remote/settings-" + std::to_string(dice().next());
+                      folder = "/tmp/remote/settings-" + std::to_string(getpid());
     setStoreFolder(folder);
     {
         SharedObjectManager m;

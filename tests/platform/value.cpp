@@ -62,6 +62,30 @@ TEST_CASE("value: missing, null and empty are three things") {
     CHECK(v["list"].values() == v["list"].items());
 }
 
+TEST_CASE("value: what is taken from an answer outlives it") {
+    const auto answer = [] { return parseJson(R"({"list":["a long enough text",{"deep":["b"]}]})").value; };
+    std::string all;
+    for (const Value& v : answer()["list"].items()) all += v.toText();
+    const Value& deep = answer()["list"].at(1)["deep"].at(0);
+    CHECK(all + deep.toText() == "a long enough textb");
+}
+
+TEST_CASE("json: read and written again") {
+    for (auto [text, again] : std::initializer_list<std::pair<const char*, const char*>>{
+             {R"( {"z" : 1, "a":[ ], "b":{}, "0":null} )", R"({"z":1,"a":[],"b":{},"0":null})"},
+             {"[9223372036854775807,-9223372036854775808,18446744073709551615,0.1,-0.5e-9,1e300,3.0]",
+              "[9223372036854775807,-9223372036854775808,1.8446744073709552e+19,0.1,-5e-10,1e+300,3]"},
+             {R"("\u00e9\ud83d\ude00\n\u0001\/\\\"\u0000")", R"("é😀\n\u0001/\\\"\u0000")"},
+             {"\uFEFF\r\ntrue", "true"}}) {
+        const Parsed p = parseJson(text);
+        CHECK(p.error == "");
+        CHECK(toJson(p.value) == again);
+        CHECK(parseJson(toJson(p.value, true)).value == p.value);
+    }
+    CHECK(toJson(Value("a\xff\xc3z\xe2\x82")) ==
+          "\"a\uFFFD\uFFFDz\uFFFD\uFFFD\"");  // no letters: it stays readable
+    CHECK(parseJson(R"({"a":1,"b":2,"a":3})").value["a"].toInt() == 3);
+}
 TEST_CASE("json: what is broken or too deep is refused") {
     for (const char* bad : {"", "{", "[1,]", "{\"a\":1}x", "\"\xff\""}) CHECK_FALSE(parseJson(bad));
     CHECK_FALSE(parseJson(std::string(100000, '[')));

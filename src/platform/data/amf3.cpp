@@ -28,33 +28,39 @@ enum Marker : uint8_t {
     Dictionary
 };
 
-constexpr int deepest = 200;
-constexpr uint64_t largest = 20'000'000;  // values, each reference counted with all that it brings
-
 struct Reader {
     std::string_view in;
-    size_t at = 0;
+    size_t at = 0, size = 0;  // size: of all that was read, with everything that a reference brings again
     int depth = 0;
     const char* error = nullptr;
-    struct Known {  // what later references may mean
+
+    struct Word {
+        std::string_view text;
+        Value value{};  // made when it is needed, then shared
+    };
+    struct Known {
         Value value;
-        uint64_t weight;
+        size_t size;
         bool open;
     };
     struct Traits {
-        std::vector<std::string> names;
+        std::vector<size_t> names;
         bool dynamic;
     };
+    // What later references may mean.
+    std::vector<Word> words{{}};  // the first one is the empty text
     std::vector<Known> known;
-    std::vector<std::string> strings;
     std::vector<Traits> traits;
-    uint64_t weight = 0;  // of the value read last
 
     size_t left() const { return in.size() - at; }
-    bool fail(const char* why) {
+    void fail(const char* why) {
         if (!error) error = why;
         at = in.size();
-        return false;
+    }
+    bool grow(size_t by) {
+        size += by;
+        if (size > Parsed::largest) fail("is too large");
+        return !error;
     }
     uint8_t byte() { return at < in.size() ? uint8_t(in[at++]) : (fail("ends too early"), uint8_t(0)); }
     uint32_t number() {  // up to 29 bits
@@ -77,183 +83,180 @@ struct Reader {
         at += n;
         return in.substr(at - n, n);
     }
-    std::string text() {
-        const uint32_t u = number();
-        if (!(u & 1)) return u >> 1 < strings.size() ? strings[u >> 1] : (fail("refers to no text"), std::string());
-        std::string s(raw(u >> 1));
-        if (!s.empty()) strings.push_back(s);
-        return s;
+    size_t word() {  // where it stands; 0 as well when something is wrong
+        const uint32_t head = number();
+        size_t i = (head >> 1) + 1;
+        if (head & 1) {
+            const std::string_view text = raw(head >> 1);
+            i = text.empty() ? 0 : words.size();
+            if (i) words.push_back({text});
+        }
+        if (i >= words.size()) return fail("refers to no text"), 0;
+        return grow(words[i].text.size() / sizeof(Value)) ? i : 0;
+    }
+    Value text() {
+        Word& w = words[word()];
+        if (w.value.isNull()) w.value = w.text;
+        return w.value;
     }
 
-    // Reads what precedes every shared thing. True: it was a reference, and here it is.
+    // Reads what precedes every shared thing. True: it is known already, and here it is.
     bool reference(uint32_t& head, Value& to) {
         head = number();
         if (head & 1) return false;
         const size_t i = head >> 1;
-        if (i >= known.size() || known[i].open)
-            fail(i >= known.size() ? "refers to nothing" : "holds itself");
-        else {
+        if (i >= known.size())
+            fail("refers to nothing");
+        else if (known[i].open)
+            fail("holds itself");
+        else if (grow(known[i].size))
             to = known[i].value;
-            weight = known[i].weight;
-        }
         return true;
     }
-    size_t open() {
-        known.push_back({{}, 1, true});
-        return known.size() - 1;
-    }
-    Value close(size_t i, Value v, uint64_t w) {
-        weight = w;
-        if (w > largest) fail("is too large");
-        known[i] = {v, w, false};
+    // A shared thing: read() gives its value, and later references mean it.
+    template <class F>
+    Value shared(F read) {
+        uint32_t head;
+        Value v;
+        if (reference(head, v)) return v;
+        const size_t self = known.size(), before = size;
+        known.push_back({{}, 0, true});
+        v = read(head >> 1);
+        known[self] = {v, size - before, false};
         return v;
     }
 
-    Value array() {
-        uint32_t head;
-        Value v;
-        if (reference(head, v)) return v;
-        const size_t self = open(), count = head >> 1;
-        uint64_t w = 1;
-        std::vector<Value::Member> named;
-        bool numbered = true;  // a list with holes names its items by their places
+    Value array(size_t count) {
+        std::vector<Value::Member> named;  // a list with holes names its items by their places
+        bool numbered = true;
         size_t end = count;
-        for (std::string key = text(); !key.empty() && !error; key = text()) {
+        while (const size_t key = word()) {
+            const std::string_view name = words[key].text;
             size_t i = 0;
-            auto [stop, bad] = std::from_chars(key.data(), key.data() + key.size(), i);
-            numbered &= bad == std::errc() && stop == key.data() + key.size() && i < 1'000'000;
-            if (numbered) end = std::max(end, i + 1);
-            named.emplace_back(key, read());
-            w += weight;
+            std::from_chars(name.data(), name.data() + name.size(), i);
+            numbered &= std::to_string(i) == name;
+            end = std::max(end, i + 1);
+            named.emplace_back(name, value());
         }
         std::vector<Value> items;
         items.reserve(std::min(count, left()));
-        for (size_t i = 0; i < count && !error; ++i) {
-            items.push_back(read());
-            w += weight;
-        }
-        if (named.empty()) return close(self, Value::list(std::move(items)), w);
-        if (numbered && end <= 64 * (count + named.size()) + 1024) {
+        for (size_t i = 0; i < count && !error; ++i) items.push_back(value());
+        if (named.empty()) return Value::list(std::move(items));
+        if (numbered && end <= 64 * (count + named.size()) + 1024 && grow(end)) {
             items.resize(end);
             for (auto& m : named) items[std::stoul(m.name)] = std::move(m.value);
-            return close(self, Value::list(std::move(items)), w + end);
+            return Value::list(std::move(items));
         }
         for (size_t i = 0; i < items.size(); ++i) named.emplace_back(std::to_string(i), std::move(items[i]));
-        return close(self, Value::object(std::move(named)), w);
+        return Value::object(std::move(named));
     }
 
-    Value object() {
-        uint32_t head;
-        Value v;
-        if (reference(head, v)) return v;
-        const size_t self = open();
-        Traits t;
-        if (!(head & 2)) {
-            if (head >> 2 >= traits.size()) return fail("refers to no class"), Value();
-            t = traits[head >> 2];
-        } else {
-            if (head & 4) return fail("holds an object that only its own program can read"), Value();
-            text();  // the class's name
-            t.dynamic = head & 8;
-            const size_t count = head >> 4;
-            if (count > left()) return fail("ends too early"), Value();
-            for (size_t i = 0; i < count && !error; ++i) t.names.push_back(text());
-            traits.push_back(t);
+    void member(std::vector<Value::Member>& to, size_t name) {
+        const std::string_view text = words[name].text;  // reading the value may move the words
+        to.emplace_back(text, value());
+    }
+    Value object(size_t head) {
+        size_t kind = head >> 1;  // a class is described once
+        if (head & 1) {
+            if (head & 2) return fail("holds an object that only its own program can read"), Value();
+            word();  // the class's name
+            kind = traits.size();
+            traits.push_back({{}, bool(head & 4)});
+            for (size_t n = head >> 3; n > 0 && !error; --n) traits[kind].names.push_back(word());
         }
-        uint64_t w = 1;
+        if (kind >= traits.size()) return fail("refers to no class"), Value();
         std::vector<Value::Member> members;
-        for (auto& name : t.names) {
-            if (error) break;
-            members.emplace_back(name, read());
-            w += weight;
-        }
-        if (t.dynamic)
-            for (std::string key = text(); !key.empty() && !error; key = text()) {
-                members.emplace_back(key, read());
-                w += weight;
-            }
-        return close(self, Value::object(std::move(members)), w);
-    }
-
-    Value vector(uint8_t marker) {
-        uint32_t head;
-        Value v;
-        if (reference(head, v)) return v;
-        const size_t self = open(), count = head >> 1;
-        byte();                                     // whether its length is fixed
-        if (marker == VectorObject) text();         // the items' class
-        const size_t size = marker == VectorDouble ? 8 : marker == VectorObject ? 1 : 4;
-        if (count > left() / size) return fail("ends too early"), Value();
-        uint64_t w = 1;
-        std::vector<Value> items;
-        items.reserve(count);
+        const size_t count = traits[kind].names.size();
         for (size_t i = 0; i < count && !error; ++i) {
-            weight = 1;
-            if (marker == VectorInt)
-                items.push_back(int64_t(int32_t(uint32_t(big(4)))));
-            else if (marker == VectorUint)
-                items.push_back(int64_t(big(4)));
-            else
-                items.push_back(marker == VectorDouble ? Value(real()) : read());
-            w += weight;
+            const size_t name = traits[kind].names[i];
+            grow(words[name].text.size() / sizeof(Value));
+            member(members, name);
         }
-        return close(self, Value::list(std::move(items)), w);
+        if (traits[kind].dynamic)
+            while (const size_t name = word()) member(members, name);
+        return Value::object(std::move(members));
     }
 
-    Value dictionary() {
-        uint32_t head;
-        Value v;
-        if (reference(head, v)) return v;
-        const size_t self = open();
+    Value vector(uint8_t marker, size_t count) {
+        byte();                              // whether its length is fixed
+        if (marker == VectorObject) word();  // the items' class
+        const size_t each = marker == VectorDouble ? 8 : marker == VectorObject ? 1 : 4;
+        if (count > left() / each) return fail("ends too early"), Value();
+        std::vector<Value> items;
+        if (marker != VectorObject && !grow(count)) return {};
+        items.reserve(count);
+        for (size_t i = 0; i < count && !error; ++i) switch (marker) {
+                case VectorInt:
+                    items.push_back(int64_t(int32_t(uint32_t(big(4)))));
+                    break;
+                case VectorUint:
+                    items.push_back(int64_t(big(4)));
+                    break;
+                case VectorDouble:
+                    items.push_back(real());
+                    break;
+                default:
+                    items.push_back(value());
+            }
+        return Value::list(std::move(items));
+    }
+
+    Value dictionary(size_t count) {
         byte();  // whether its keys are held weakly
-        uint64_t w = 1;
         std::vector<Value::Member> members;
-        for (size_t i = head >> 1; i > 0 && !error; --i) {
-            const std::string key = read().toText();
-            members.emplace_back(key, read());
-            w += weight;
+        for (; count > 0 && !error; --count) {
+            const std::string key = value().toText();
+            members.emplace_back(key, value());
         }
-        return close(self, Value::object(std::move(members)), w);
+        return Value::object(std::move(members));
     }
 
-    Value read() {
-        if (error) return {};
-        if (++depth > deepest) return fail("is nested too deeply"), Value();
+    Value value() {
+        if (!grow(1)) return {};
+        if (++depth > Parsed::deepest) fail("is nested too deeply");
         Value v = content();
         --depth;
         return v;
     }
     Value content() {
-        weight = 1;
         const uint8_t marker = byte();
-        uint32_t head;
-        Value v;
         switch (marker) {
             case Undefined:
-            case Null: return {};
-            case False: return false;
-            case True: return true;
-            case Integer: return int64_t(int32_t(number() << 3) >> 3);
-            case Double: return real();
-            case String: return text();
-            case Array: return array();
-            case Object: return object();
+            case Null:
+                return {};
+            case False:
+                return false;
+            case True:
+                return true;
+            case Integer:
+                return int64_t(int32_t(number() << 3) >> 3);
+            case Double:
+                return real();
+            case String:
+                return text();
+            case Date:
+                return shared([&](size_t) { return Value(real()); });
+            case Array:
+                return shared([&](size_t n) { return array(n); });
+            case Object:
+                return shared([&](size_t head) { return object(head); });
             case VectorInt:
             case VectorUint:
             case VectorDouble:
-            case VectorObject: return vector(marker);
-            case Dictionary: return dictionary();
-            case Date:
-                if (reference(head, v)) return v;
-                return close(open(), real(), 1);
+            case VectorObject:
+                return shared([&](size_t n) { return vector(marker, n); });
+            case Dictionary:
+                return shared([&](size_t n) { return dictionary(n); });
             case XmlDocument:
             case Xml:
-            case ByteArray: {
-                if (reference(head, v)) return v;
-                const std::string_view data = raw(head >> 1);
-                return close(open(), marker == ByteArray ? Value::bytes(std::string(data)) : Value(data), 1);
-            }
-            default: return fail("holds a kind of value that nobody knows"), Value();
+            case ByteArray:
+                return shared([&](size_t n) {
+                    const std::string_view data = raw(n);
+                    grow(data.size() / sizeof(Value));
+                    return marker == ByteArray ? Value::bytes(data) : Value(data);
+                });
+            default:
+                return fail("holds a kind of value that nobody knows"), Value();
         }
     }
 };
@@ -289,17 +292,22 @@ struct Writer {
     }
     void write(const Value& v) {
         switch (v.type()) {
-            case Value::Type::Null: return byte(Null);
-            case Value::Type::Bool: return byte(v.toBool() ? True : False);
+            case Value::Type::Null:
+                return byte(Null);
+            case Value::Type::Bool:
+                return byte(v.toBool() ? True : False);
             case Value::Type::Int: {
                 const int64_t i = v.toLong();
                 if (i >= -(1 << 28) && i < 1 << 28) return byte(Integer), number(uint32_t(i) & 0x1fffffff);
                 if (i > -(1LL << 53) && i < 1LL << 53) return byte(Double), real(double(i));
                 return byte(String), text(std::to_string(i));  // whole only as digits
             }
-            case Value::Type::Double: return byte(Double), real(v.toDouble());
-            case Value::Type::Text: return byte(String), text(v.text());
-            case Value::Type::Bytes: return byte(ByteArray), number(uint32_t(v.text().size()) << 1 | 1), void(out += v.text());
+            case Value::Type::Double:
+                return byte(Double), real(v.toDouble());
+            case Value::Type::Text:
+                return byte(String), text(v.text());
+            case Value::Type::Bytes:
+                return byte(ByteArray), number(uint32_t(v.text().size()) << 1 | 1), void(out += v.text());
             case Value::Type::List:
                 byte(Array);
                 number(uint32_t(v.size()) << 1 | 1);
@@ -325,7 +333,7 @@ struct Writer {
 
 Parsed parseAmf3(std::string_view bytes) {
     Reader r{bytes};
-    Value v = r.read();
+    Value v = r.value();
     if (r.error) return {{}, std::string("the object ") + r.error};
     return {std::move(v), {}};
 }

@@ -13,17 +13,16 @@ bool inflate(std::string_view data, std::string& to, size_t limit, Wrapping w) {
     z.avail_in = uInt(data.size());
     to.clear();
     int r = Z_OK;
-    while (r == Z_OK && to.size() < limit) {
+    while (r == Z_OK && to.size() <= limit) {  // one more byte than allowed tells that there are more
         const size_t at = to.size();
-        to.resize(std::min(limit, std::max(at * 2, std::max<size_t>(4096, data.size() * 3))));
+        to.resize(std::min(limit + 1, std::max({at * 2, data.size() * 3, size_t(4096)})));
         z.next_out = reinterpret_cast<Bytef*>(to.data() + at);
         z.avail_out = uInt(to.size() - at);
-        r = ::inflate(&z, Z_NO_FLUSH);
+        r = ::inflate(&z, Z_NO_FLUSH);  // data that ends too early gives no more, and then an error
         to.resize(to.size() - z.avail_out);
-        if (r == Z_BUF_ERROR || (r == Z_OK && z.avail_out)) break;  // the data ends too early
     }
     inflateEnd(&z);
-    return r == Z_STREAM_END;
+    return r == Z_STREAM_END && to.size() <= limit;
 }
 
 std::string deflate(std::string_view data, Wrapping w) {

@@ -45,7 +45,9 @@ std::string within(double seconds, F work) {
     auto result = std::make_shared<std::promise<std::string>>();
     auto answer = result->get_future();
     std::thread([result, work] { result->set_value(work()); }).detach();
-    return answer.wait_for(std::chrono::duration<double>(seconds)) == std::future_status::ready ? answer.get() : std::string();
+    return answer.wait_for(std::chrono::duration<double>(seconds)) == std::future_status::ready
+               ? answer.get()
+               : std::string();
 }
 
 std::string toHex(const std::string& key) {
@@ -57,13 +59,15 @@ std::string toHex(const std::string& key) {
 std::string fromHex(const std::string& hex) {
     std::string key(crypto_secretbox_KEYBYTES, '\0');
     size_t n = 0;
-    const int bad = sodium_hex2bin(reinterpret_cast<unsigned char*>(key.data()), key.size(), hex.data(), hex.size(), nullptr, &n, nullptr);
+    const int bad = sodium_hex2bin(reinterpret_cast<unsigned char*>(key.data()), key.size(), hex.data(),
+                                   hex.size(), nullptr, &n, nullptr);
     return bad || n != key.size() ? std::string() : key;
 }
 
 std::string find() {
     if (sodium_init() < 0) return {};
-    const std::string place = storeFolder(), file = place + "/device.key", held = place + "/device.key-is-in-the-secret-service";
+    const std::string place = storeFolder(), file = place + "/device.key",
+                      held = place + "/device.key-is-in-the-secret-service";
     std::error_code e;
     std::string key;
     if (std::filesystem::exists(file, e)) {
@@ -74,23 +78,27 @@ std::string find() {
     }
     static const Service service;
     if (std::filesystem::exists(held, e)) {
-        if (service) key = within(5, [place] {
-            char* s = service.lookup(&schema, nullptr, nullptr, "folder", place.c_str(), nullptr);
-            return s ? fromHex(s) : std::string();
-        });
+        if (service)
+            key = within(5, [place] {
+                char* s = service.lookup(&schema, nullptr, nullptr, "folder", place.c_str(), nullptr);
+                return s ? fromHex(s) : std::string();
+            });
         if (key.empty()) logLine("The secret service does not give the device's key");
         return key;
     }
     key.resize(crypto_secretbox_KEYBYTES);
     randombytes_buf(key.data(), key.size());
     std::filesystem::create_directories(place, e);
-    if (service && !within(1, [place, key] {
-            const std::string hex = toHex(key);
-            return service.store(&schema, nullptr, "Key of the stored Tamlings accounts", hex.c_str(), nullptr, nullptr, "folder",
-                                 place.c_str(), nullptr)
-                       ? hex
-                       : std::string();
-        }).empty() &&
+    if (service &&
+        !within(1,
+                [place, key] {
+                    const std::string hex = toHex(key);
+                    return service.store(&schema, nullptr, "Key of the stored Tamlings accounts", hex.c_str(),
+                                         nullptr, nullptr, "folder", place.c_str(), nullptr)
+                               ? hex
+                               : std::string();
+                })
+             .empty() &&
         writeFile(held, ""))
         return key;
     if (writeFile(file, key)) return key;

@@ -1,5 +1,5 @@
-// The random key with which this device locks its secrets. It never leaves the system's secret service, or, where there
-// is none, a file that only the user can read.
+// The random key with which this device locks its secrets. It never leaves the system's secret service, or,
+// where there is none, a file that only the user can read.
 #pragma once
 #include <string>
 #include <string_view>

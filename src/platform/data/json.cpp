@@ -1,100 +1,150 @@
 #include "platform/data/json.h"
-#include <nlohmann/json.hpp>
+#include <simdjson.h>
+#include <charconv>
+#include <cmath>
 
 namespace platform {
 namespace {
 
-constexpr int deepest = 200;
-
-// Builds the value as the text is read, so nothing is held twice.
-struct Builder : nlohmann::json_sax<nlohmann::json> {
-    struct Open {
-        bool object;
-        std::string key;
-        std::vector<Value> items;
-        std::vector<Value::Member> members;
-    };
-    std::vector<Open> open;
-    Value result;
-    std::string error;
-
-    bool put(Value v) {
-        if (open.empty())
-            result = std::move(v);
-        else if (open.back().object)
-            open.back().members.emplace_back(open.back().key, std::move(v));
-        else
-            open.back().items.push_back(std::move(v));
-        return true;
-    }
-    bool begin(bool object) {
-        if (open.size() >= deepest) return error = "nested too deeply", false;
-        open.push_back({object, {}, {}, {}});
-        return true;
-    }
-    bool finish() {
-        Open o = std::move(open.back());
-        open.pop_back();
-        return put(o.object ? Value::object(std::move(o.members)) : Value::list(std::move(o.items)));
-    }
-    bool null() override { return put(nullptr); }
-    bool boolean(bool b) override { return put(b); }
-    bool number_integer(number_integer_t i) override { return put(int64_t(i)); }
-    bool number_unsigned(number_unsigned_t i) override {
-        return put(i > INT64_MAX ? Value(double(i)) : Value(int64_t(i)));
-    }
-    bool number_float(number_float_t d, const string_t&) override { return put(d); }
-    bool string(string_t& s) override { return put(std::string_view(s)); }
-    bool binary(binary_t&) override { return false; }
-    bool start_object(size_t) override { return begin(true); }
-    bool key(string_t& k) override { return open.back().key = std::move(k), true; }
-    bool end_object() override { return finish(); }
-    bool start_array(size_t) override { return begin(false); }
-    bool end_array() override { return finish(); }
-    bool parse_error(size_t at, const std::string&, const nlohmann::detail::exception&) override {
-        if (error.empty()) error = "no valid JSON at byte " + std::to_string(at);
-        return false;
-    }
-};
-
-nlohmann::ordered_json convert(const Value& v) {
-    using J = nlohmann::ordered_json;
-    switch (v.type()) {
-        case Value::Type::Null:
+Value build(const simdjson::dom::element& e, size_t& room) {
+    using Type = simdjson::dom::element_type;
+    if (room == 0) return {};
+    --room;
+    switch (e.type()) {
+        case Type::NULL_VALUE:
             return nullptr;
-        case Value::Type::Bool:
-            return v.toBool();
-        case Value::Type::Int:
-            return v.toLong();
-        case Value::Type::Double:
-            return v.toDouble();
-        case Value::Type::Text:
-        case Value::Type::Bytes:
-            return std::string(v.text());
-        case Value::Type::List: {
-            J list = J::array();
-            for (const Value& i : v.items()) list.push_back(convert(i));
-            return list;
+        case Type::BOOL:
+            return e.get_bool().value_unsafe();
+        case Type::INT64:
+            return e.get_int64().value_unsafe();
+        case Type::UINT64:
+            return double(e.get_uint64().value_unsafe());
+        case Type::DOUBLE:
+            return e.get_double().value_unsafe();
+        case Type::STRING:
+            return e.get_string().value_unsafe();
+        case Type::ARRAY: {
+            const auto array = e.get_array().value_unsafe();
+            std::vector<Value> items;
+            items.reserve(array.size());
+            for (const auto item : array) items.push_back(build(item, room));
+            return Value::list(std::move(items));
         }
-        case Value::Type::Object: {
-            J object = J::object();
-            for (const auto& m : v.members()) object[m.name] = convert(m.value);
-            return object;
+        case Type::OBJECT: {
+            const auto object = e.get_object().value_unsafe();
+            std::vector<Value::Member> members;
+            members.reserve(object.size());
+            for (const auto& [name, value] : object) members.emplace_back(name, build(value, room));
+            return Value::object(std::move(members));
         }
     }
     return nullptr;
 }
 
+// What is no letter at all would make the whole text unreadable.
+std::string mended(std::string_view s) {
+    std::string out;
+    while (!s.empty()) {
+        const auto c = uint8_t(s[0]);
+        const std::string_view letter = s.substr(0, c < 0x80 ? 1 : c < 0xe0 ? 2 : c < 0xf0 ? 3 : 4);
+        const bool good = simdjson::validate_utf8(letter);
+        out += good ? letter : "\uFFFD";
+        s.remove_prefix(good ? letter.size() : 1);
+    }
+    return out;
+}
+void quote(std::string& out, std::string_view s) {
+    if (!simdjson::validate_utf8(s)) return quote(out, mended(s));
+    out += '"';
+    size_t from = 0;
+    for (size_t i = 0; i < s.size(); ++i) {
+        const auto c = uint8_t(s[i]);
+        if (c >= 0x20 && c != '"' && c != '\\') continue;
+        out.append(s, from, i - from);
+        from = i + 1;
+        const size_t known = std::string_view("\"\\\b\f\n\r\t").find(char(c));
+        if (known != std::string_view::npos)
+            out += {'\\', "\"\\bfnrt"[known]};
+        else
+            (out += "\\u00") += {"0123456789abcdef"[c >> 4], "0123456789abcdef"[c & 15]};
+    }
+    out.append(s, from);
+    out += '"';
+}
+void write(std::string& out, const Value& v, int indent) {
+    char b[40];
+    const auto line = [&](int by) {
+        if (indent >= 0) out.append("\n").append(size_t(indent + by) * 2, ' ');
+    };
+    switch (v.type()) {
+        case Value::Type::Null:
+            out += "null";
+            break;
+        case Value::Type::Bool:
+            out += v.toBool() ? "true" : "false";
+            break;
+        case Value::Type::Int:
+            out.append(b, std::to_chars(b, b + sizeof b, v.toLong()).ptr);
+            break;
+        case Value::Type::Double:
+            if (const double d = v.toDouble(NAN); !std::isfinite(d))
+                out += "null";
+            else if (std::fabs(d) < 1e15)
+                out.append(b, std::to_chars(b, b + sizeof b, d).ptr);
+            else  // its digits would be read as a whole number, which has 64 bits at most
+                out.append(b, std::to_chars(b, b + sizeof b, d, std::chars_format::scientific).ptr);
+            break;
+        case Value::Type::Text:
+        case Value::Type::Bytes:
+            quote(out, v.text());
+            break;
+        case Value::Type::List: {
+            out += '[';
+            const char* comma = "";
+            for (const Value& i : v.items()) {
+                out += std::exchange(comma, ",");
+                line(1);
+                write(out, i, indent < 0 ? -1 : indent + 1);
+            }
+            if (v.size()) line(0);
+            out += ']';
+            break;
+        }
+        case Value::Type::Object: {
+            out += '{';
+            const char* comma = "";
+            for (const auto& m : v.members()) {
+                out += std::exchange(comma, ",");
+                line(1);
+                quote(out, m.name);
+                out += indent < 0 ? ":" : ": ";
+                write(out, m.value, indent < 0 ? -1 : indent + 1);
+            }
+            if (v.size()) line(0);
+            out += '}';
+            break;
+        }
+    }
+}
+
 }  // namespace
 
 Parsed parseJson(std::string_view text) {
-    Builder b;
-    if (!nlohmann::json::sax_parse(text.begin(), text.end(), &b) && b.error.empty())
-        b.error = "no valid JSON";
-    return {b.error.empty() ? std::move(b.result) : Value(), std::move(b.error)};
+    if (text.starts_with("\uFEFF")) text.remove_prefix(3);  // some editors begin every file with it
+    simdjson::dom::parser parser;
+    simdjson::dom::element root;
+    auto error = parser.allocate(std::max<size_t>(text.size(), 64), Parsed::deepest);
+    if (!error) error = parser.parse(text.data(), text.size()).get(root);
+    if (error) return {{}, std::string("no valid JSON: ") + simdjson::error_message(error)};
+    size_t room = Parsed::largest;
+    Value v = build(root, room);
+    if (room == 0) return {{}, "the JSON text is too large"};
+    return {std::move(v), {}};
 }
 std::string toJson(const Value& v, bool pretty) {
-    return convert(v).dump(pretty ? 2 : -1, ' ', false, nlohmann::json::error_handler_t::replace);
+    std::string out;
+    write(out, v, pretty ? 0 : -1);
+    return out;
 }
 
 }  // namespace platform

@@ -22,7 +22,8 @@ void setStoreFolder(std::string f) {
 const std::string& storeFolder() {
     if (folder.empty()) {
         const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-        folder = (data && *data ? std::string(data) : std::string(home ? home : ".") + "/.local/share") + "/tamlings";
+        folder = (data && *data ? std::string(data) : std::string(home ? home : ".") + "/.local/share") +
+                 "/tamlings";
     }
     return folder;
 }
@@ -55,7 +56,8 @@ static std::string lock(std::string_view data) {
     std::string out(crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES + data.size(), '\0');
     auto* o = reinterpret_cast<unsigned char*>(out.data());
     randombytes_buf(o, crypto_secretbox_NONCEBYTES);
-    crypto_secretbox_easy(o + crypto_secretbox_NONCEBYTES, reinterpret_cast<const unsigned char*>(data.data()), data.size(), o,
+    crypto_secretbox_easy(o + crypto_secretbox_NONCEBYTES,
+                          reinterpret_cast<const unsigned char*>(data.data()), data.size(), o,
                           reinterpret_cast<const unsigned char*>(key.data()));
     return out;
 }
@@ -65,7 +67,8 @@ static bool unlock(std::string_view data, std::string& to) {
     if (key.empty() || data.size() < head) return false;
     to.resize(data.size() - head);
     const auto* d = reinterpret_cast<const unsigned char*>(data.data());
-    return crypto_secretbox_open_easy(reinterpret_cast<unsigned char*>(to.data()), d + crypto_secretbox_NONCEBYTES,
+    return crypto_secretbox_open_easy(reinterpret_cast<unsigned char*>(to.data()),
+                                      d + crypto_secretbox_NONCEBYTES,
                                       data.size() - crypto_secretbox_NONCEBYTES, d,
                                       reinterpret_cast<const unsigned char*>(key.data())) == 0;
 }
@@ -85,7 +88,9 @@ Store::Store(std::string name, Kind kind) : name_(std::move(name)), kind_(kind) 
     else
         values_ = std::move(p.value);
 }
-std::string Store::path() const { return storeFolder() + "/" + name_ + (kind_ == Plain ? ".json" : ".secret"); }
+std::string Store::path() const {
+    return storeFolder() + "/" + name_ + (kind_ == Plain ? ".json" : ".secret");
+}
 
 bool Store::save() {
     std::error_code e;
@@ -98,7 +103,8 @@ bool Store::save() {
     if (data.empty()) return lost();  // without a key the file, too, may be whole
     if (std::filesystem::exists(path(), e) && damaged_) {
         std::string kept = path() + ".unreadable";
-        for (int i = 2; std::filesystem::exists(kept, e); ++i) kept = path() + ".unreadable" + std::to_string(i);
+        for (int i = 2; std::filesystem::exists(kept, e); ++i)
+            kept = path() + ".unreadable" + std::to_string(i);
         std::filesystem::rename(path(), kept, e);
         if (e) return logLine("The unreadable " + name_ + " cannot be put aside, so nothing is saved"), false;
         damaged_ = false;

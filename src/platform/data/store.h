@@ -19,7 +19,8 @@ public:
     void set(std::string_view name, Value v) { values_.set(name, std::move(v)); }
     void remove(std::string_view name) { values_.remove(name); }
     void clear() { values_ = Value::object(); }
-    // Whole or not at all: when it fails, what was saved before is still there. False, and a line in the log, then.
+    // Whole or not at all: when it fails, what was saved before is still there. False, and a line in the log,
+    // then.
     bool save();
     // There was a file that could not be read. It is kept beside the new one under another name.
     bool damaged() const { return damaged_; }

@@ -1,86 +1,101 @@
 #include "platform/data/value.h"
+#include <algorithm>
 #include <atomic>
 #include <charconv>
 #include <cmath>
+#include <cstring>
+#include <new>
 
 namespace platform {
 
+// What copies share. Nothing at all stands for an empty text, list or object.
 struct Value::Shared {
     std::atomic<uint32_t> refs{1};
-    std::string text;
+    Shared() = default;
+    Shared(const Shared&) {}  // a copy has its own users
+};
+struct Value::Text : Shared {
+    size_t size;
+    char* data() { return reinterpret_cast<char*>(this + 1); }
+    static Text* make(std::string_view s) {
+        if (s.empty()) return nullptr;
+        auto* t = new (::operator new(sizeof(Text) + s.size())) Text;
+        t->size = s.size();
+        std::memcpy(t->data(), s.data(), s.size());
+        return t;
+    }
+};
+struct Value::List : Shared {
     std::vector<Value> items;
+};
+struct Value::Members : Shared {
     std::vector<Member> members;
 };
 
 static const Value null;
+static const std::vector<Value> noItems;
+static const std::vector<Value::Member> noMembers;
 
-Value::Value(std::string_view s) : type_(Type::Text) {
-    u_.s = new Shared;
-    u_.s->text = s;
-}
-Value Value::bytes(std::string data) {
-    Value v;
-    v.u_.s = new Shared;
-    v.u_.s->text = std::move(data);
+Value::Value(std::string_view s) : type_(Type::Text) { u_.s = Text::make(s); }
+Value Value::bytes(std::string_view data) {
+    Value v(data);
     v.type_ = Type::Bytes;
     return v;
 }
 Value Value::list(std::vector<Value> items) {
     Value v;
-    v.u_.s = new Shared;
-    v.u_.s->items = std::move(items);
     v.type_ = Type::List;
+    if (!items.empty()) v.own<List>()->items = std::move(items);
     return v;
 }
 Value Value::object(std::vector<Member> members) {
     Value v;
-    v.u_.s = new Shared;
-    v.u_.s->members = std::move(members);
     v.type_ = Type::Object;
+    if (!members.empty()) v.own<Members>()->members = std::move(members);
     return v;
 }
 Value Value::object() { return object({}); }
-Value::Value(const Value& o) noexcept : u_(o.u_), type_(o.type_) {
-    if (type_ >= Type::Text) u_.s->refs.fetch_add(1, std::memory_order_relaxed);
-}
+void Value::share() const noexcept { u_.s->refs.fetch_add(1, std::memory_order_relaxed); }
 void Value::drop() noexcept {
-    if (type_ >= Type::Text && u_.s->refs.fetch_sub(1, std::memory_order_acq_rel) == 1) delete u_.s;
+    // Who is alone needs no lock: nobody else can take a share meanwhile.
+    if (u_.s->refs.load(std::memory_order_acquire) != 1 &&
+        u_.s->refs.fetch_sub(1, std::memory_order_acq_rel) != 1)
+        return;
+    if (type_ == Type::List)
+        delete static_cast<List*>(u_.s);
+    else if (type_ == Type::Object)
+        delete static_cast<Members*>(u_.s);
+    else
+        ::operator delete(u_.s);
 }
-Value::Shared* Value::own() {
+template <class T>
+T* Value::own() {
+    if (!u_.s) u_.s = new T;
     if (u_.s->refs.load(std::memory_order_acquire) != 1) {
-        auto* copy = new Shared;
-        copy->text = u_.s->text;
-        copy->items = u_.s->items;
-        copy->members = u_.s->members;
+        auto* copy = new T(static_cast<T&>(*u_.s));
         drop();
         u_.s = copy;
     }
-    return u_.s;
+    return static_cast<T*>(u_.s);
 }
 
 const Value* Value::find(const Key& k) const {
-    if (type_ == Type::Object)
-        for (const Member& m : u_.s->members)
-            if (m.hash == k.hash && m.name == k.text) return &m.value;
+    const auto& all = members();
+    for (size_t i = all.size(); i-- > 0;)  // of several with one name the last one holds
+        if (all[i].hash == k.hash && all[i].name == k.text) return &all[i].value;
     return nullptr;
 }
-const Value& Value::operator[](const Key& k) const {
+const Value& Value::operator[](const Key& k) const& {
     const Value* v = find(k);
     return v ? *v : null;
 }
-const Value& Value::at(size_t i) const {
-    return type_ == Type::List && i < u_.s->items.size() ? u_.s->items[i] : null;
-}
-size_t Value::size() const {
-    return type_ == Type::List ? u_.s->items.size() : type_ == Type::Object ? u_.s->members.size() : 0;
-}
+const Value& Value::at(size_t i) const& { return i < items().size() ? items()[i] : null; }
+size_t Value::size() const { return items().size() + members().size(); }
 const std::vector<Value>& Value::items() const& {
-    static const std::vector<Value> none;
-    return type_ == Type::List ? u_.s->items : none;
+    return type_ == Type::List && u_.s ? static_cast<List*>(u_.s)->items : noItems;
 }
 const std::vector<Value::Member>& Value::members() const& {
-    static const std::vector<Member> none;
-    return type_ == Type::Object ? u_.s->members : none;
+    return type_ == Type::Object && u_.s ? static_cast<Members*>(u_.s)->members : noMembers;
 }
 std::vector<Value::Member> Value::members() && { return this->members(); }
 std::vector<Value> Value::values() const {
@@ -91,23 +106,21 @@ std::vector<Value> Value::values() const {
 
 Value& Value::set(std::string_view name, Value v) {
     if (type_ != Type::Object) *this = object();
-    const uint32_t hash = Key::hashOf(name);
-    auto& all = own()->members;
-    for (Member& m : all)
-        if (m.hash == hash && m.name == name) {
-            m.value = std::move(v);
-            return *this;
-        }
-    all.emplace_back(name, std::move(v));
+    auto& all = own<Members>()->members;
+    if (const Value* there = find(Key(name)))
+        const_cast<Value&>(*there) = std::move(v);  // alone in using it since the line above
+    else
+        all.emplace_back(name, std::move(v));
     return *this;
 }
 Value& Value::add(Value item) {
     if (type_ != Type::List) *this = list();
-    own()->items.push_back(std::move(item));
+    own<List>()->items.push_back(std::move(item));
     return *this;
 }
 void Value::remove(std::string_view name) {
-    if (type_ == Type::Object) std::erase_if(own()->members, [&](const Member& m) { return m.name == name; });
+    if (type_ == Type::Object)
+        std::erase_if(own<Members>()->members, [&](const Member& m) { return m.name == name; });
 }
 
 static bool number(std::string_view s, double& out) {
@@ -131,7 +144,7 @@ int64_t Value::toLong(int64_t otherwise) const {
         case Type::Double:
             return std::isfinite(u_.d) ? cut(u_.d) : otherwise;
         case Type::Text: {
-            const std::string& s = u_.s->text;
+            const std::string_view s = text();
             int64_t i = 0;
             auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), i);
             if (error == std::errc() && end == s.data() + s.size()) return i;
@@ -152,7 +165,7 @@ double Value::toDouble(double otherwise) const {
         case Type::Double:
             return std::isfinite(u_.d) ? u_.d : otherwise;
         case Type::Text:
-            return number(u_.s->text, d) ? d : otherwise;
+            return number(text(), d) ? d : otherwise;
         default:
             return otherwise;
     }
@@ -167,7 +180,7 @@ bool Value::toBool() const {
         case Type::Double:
             return u_.d != 0 && !std::isnan(u_.d);
         case Type::Text:
-            return !u_.s->text.empty();
+            return !text().empty();
         default:
             return true;
     }
@@ -181,18 +194,24 @@ std::string Value::toText(std::string_view otherwise) const {
         case Type::Int:
             return std::to_string(u_.i);
         case Type::Double: {
-            if (u_.d == std::trunc(u_.d) && std::fabs(u_.d) < 1e15) return std::to_string(int64_t(u_.d));
-            auto end = std::to_chars(b, b + sizeof b, u_.d).ptr;
-            return {b, end};
+            const double size = std::fabs(u_.d);
+            if (size == 0) return "0";
+            if (!std::isfinite(size)) return std::string(otherwise);
+            const bool plain = size >= 1e-6 && size < 1e21;
+            return {b, std::to_chars(b, b + sizeof b, u_.d,
+                                     plain ? std::chars_format::fixed : std::chars_format::scientific)
+                           .ptr};
         }
         case Type::Text:
-            return u_.s->text;
+            return std::string(text());
         default:
             return std::string(otherwise);
     }
 }
 std::string_view Value::text() const {
-    return type_ == Type::Text || type_ == Type::Bytes ? std::string_view(u_.s->text) : std::string_view();
+    if (type_ != Type::Text && type_ != Type::Bytes || !u_.s) return {};
+    auto* t = static_cast<Text*>(u_.s);
+    return {t->data(), t->size};
 }
 
 bool Value::read(const Key& k, int32_t& to) const {
@@ -244,11 +263,11 @@ bool Value::operator==(const Value& o) const {
             return u_.d == o.u_.d;
         case Type::Text:
         case Type::Bytes:
-            return u_.s->text == o.u_.s->text;
+            return text() == o.text();
         case Type::List:
-            return u_.s == o.u_.s || u_.s->items == o.u_.s->items;
+            return u_.s == o.u_.s || items() == o.items();
         case Type::Object:
-            return u_.s == o.u_.s || u_.s->members == o.u_.s->members;
+            return u_.s == o.u_.s || members() == o.members();
     }
     return false;
 }

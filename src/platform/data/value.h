@@ -1,5 +1,6 @@
 // The one dynamic type: what servers, map files and stores say. JSON, AMF 3 and the stores read and write it.
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -31,20 +32,27 @@ public:
 
     Value() noexcept = default;
     Value(std::nullptr_t) noexcept {}
-    Value(bool b) noexcept : type_(Type::Bool) { u_.i = b; }
+    template <std::same_as<bool> B>  // no pointer by mistake
+    Value(B b) noexcept : type_(Type::Bool) {
+        u_.i = b;
+    }
     Value(int i) noexcept : Value(int64_t(i)) {}
     Value(int64_t i) noexcept : type_(Type::Int) { u_.i = i; }
     Value(double d) noexcept : type_(Type::Double) { u_.d = d; }
     Value(std::string_view s);
     Value(const char* s) : Value(std::string_view(s)) {}
     Value(const std::string& s) : Value(std::string_view(s)) {}
-    static Value bytes(std::string data);
+    static Value bytes(std::string_view data);
     static Value list(std::vector<Value> items = {});
     static Value object(std::vector<Member> members);
     static Value object();
-    Value(const Value& o) noexcept;
+    Value(const Value& o) noexcept : u_(o.u_), type_(o.type_) {
+        if (shares()) share();
+    }
     Value(Value&& o) noexcept : u_(o.u_), type_(std::exchange(o.type_, Type::Null)) {}
-    ~Value() { drop(); }
+    ~Value() {
+        if (shares()) drop();
+    }
     Value& operator=(Value o) noexcept {
         std::swap(u_, o.u_);
         std::swap(type_, o.type_);
@@ -59,18 +67,23 @@ public:
     bool isNumber() const { return type_ == Type::Int || type_ == Type::Double; }
 
     // Reading. Objects keep the order in which their members came.
-    const Value& operator[](const Key& k) const;
+    const Value& operator[](const Key& k) const&;
     const Value* find(const Key& k) const;  // tells a null that is there from nothing
-    const Value& at(std::string_view name) const { return (*this)[Key(name)]; }
-    const Value& at(size_t i) const;
-    const Value& at(int i) const { return at(size_t(i)); }
+    const Value& at(std::string_view name) const& { return (*this)[Key(name)]; }
+    const Value& at(size_t i) const&;
+    const Value& at(int i) const& { return at(size_t(i)); }
     bool has(const Key& k) const { return !(*this)[k].isNull(); }  // there, and not null
     size_t size() const;                                           // of a list or an object
     const std::vector<Value>& items() const&;                      // of a list; else none
     const std::vector<Member>& members() const&;                   // of an object; else none
-    std::vector<Value> items() && { return this->items(); }        // for (... : answer().items()) lasts
-    std::vector<Member> members() &&;
     std::vector<Value> values() const;  // the items, or what the members hold: servers send lists as both
+    // What is taken from an answer outlives it: for (... : answer()["list"].items())
+    Value operator[](const Key& k) && { return this->operator[](k); }
+    Value at(std::string_view name) && { return this->at(name); }
+    Value at(size_t i) && { return this->at(i); }
+    Value at(int i) && { return this->at(i); }
+    std::vector<Value> items() && { return this->items(); }
+    std::vector<Member> members() &&;
 
     // Writing. A null becomes an object or a list by itself.
     Value& set(std::string_view name, Value v);  // returns this value
@@ -119,8 +132,14 @@ public:
 
 private:
     struct Shared;
+    struct Text;
+    struct List;
+    struct Members;
+    bool shares() const noexcept { return type_ >= Type::Text && u_.s; }
+    void share() const noexcept;
     void drop() noexcept;
-    Shared* own();  // for writing: alone in using it
+    template <class T>
+    T* own();  // for writing: alone in using it
     union {
         int64_t i;
         double d;
