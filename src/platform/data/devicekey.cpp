@@ -1,54 +1,14 @@
 #include "platform/data/devicekey.h"
-#include <dlfcn.h>
 #include <sodium.h>
-#include <cstdlib>
-#include <cstring>
 #include <filesystem>
-#include <future>
-#include <memory>
-#include <thread>
 #include "platform/base/log.h"
+#include "platform/data/secretservice.h"
 #include "platform/data/store.h"
 
 namespace platform {
 namespace {
 
-// The secret service's library is only there on some systems, so it is opened by hand.
-struct Schema {
-    const char* name;
-    int flags;
-    struct {
-        const char* name;
-        int type;
-    } attributes[32];
-    int reserved;
-    void* more[7];
-};
-const Schema schema{"tamlings.device-key", 0, {{"folder", 0}, {nullptr, 0}}, 0, {}};
-
-struct Service {
-    char* (*lookup)(const Schema*, void*, void**, ...) = nullptr;
-    int (*store)(const Schema*, const char*, const char*, const char*, void*, void**, ...) = nullptr;
-    Service() {
-        if (!std::getenv("DBUS_SESSION_BUS_ADDRESS")) return;
-        void* l = dlopen("libsecret-1.so.0", RTLD_NOW | RTLD_LOCAL);
-        if (!l) return;
-        lookup = reinterpret_cast<decltype(lookup)>(dlsym(l, "secret_password_lookup_sync"));
-        store = reinterpret_cast<decltype(store)>(dlsym(l, "secret_password_store_sync"));
-    }
-    explicit operator bool() const { return lookup && store; }
-};
-
-// The service may ask the user something first; the game does not wait for that longer than a moment.
-template <class F>
-std::string within(double seconds, F work) {
-    auto result = std::make_shared<std::promise<std::string>>();
-    auto answer = result->get_future();
-    std::thread([result, work] { result->set_value(work()); }).detach();
-    return answer.wait_for(std::chrono::duration<double>(seconds)) == std::future_status::ready
-               ? answer.get()
-               : std::string();
-}
+constexpr size_t length = crypto_secretbox_KEYBYTES;
 
 std::string toHex(const std::string& key) {
     std::string hex(key.size() * 2 + 1, '\0');
@@ -57,11 +17,11 @@ std::string toHex(const std::string& key) {
     return hex;
 }
 std::string fromHex(const std::string& hex) {
-    std::string key(crypto_secretbox_KEYBYTES, '\0');
+    std::string key(length, '\0');
     size_t n = 0;
-    const int bad = sodium_hex2bin(reinterpret_cast<unsigned char*>(key.data()), key.size(), hex.data(),
-                                   hex.size(), nullptr, &n, nullptr);
-    return bad || n != key.size() ? std::string() : key;
+    sodium_hex2bin(reinterpret_cast<unsigned char*>(key.data()), length, hex.data(), hex.size(), nullptr, &n,
+                   nullptr);
+    return n == length ? key : std::string();
 }
 
 std::string find() {
@@ -72,38 +32,21 @@ std::string find() {
     std::string key;
     if (std::filesystem::exists(file, e)) {
         if (!readFile(file, key)) return logLine("The device's key cannot be read"), std::string();
-        if (key.size() == crypto_secretbox_KEYBYTES) return key;
+        if (key.size() == length) return key;
         logLine("The device's key is broken; a new one is made");
         std::filesystem::rename(file, file + ".broken", e);
+    } else if (std::filesystem::exists(held, e)) {
+        const auto secret = heldSecret(place);
+        if (!secret) return logLine("The secret service does not give the device's key"), std::string();
+        if (key = fromHex(*secret); !key.empty()) return key;
+        logLine("The secret service has lost the device's key; a new one is made");
     }
-    static const Service service;
-    if (std::filesystem::exists(held, e)) {
-        if (service)
-            key = within(5, [place] {
-                char* s = service.lookup(&schema, nullptr, nullptr, "folder", place.c_str(), nullptr);
-                return s ? fromHex(s) : std::string();
-            });
-        if (key.empty()) logLine("The secret service does not give the device's key");
-        return key;
-    }
-    key.resize(crypto_secretbox_KEYBYTES);
-    randombytes_buf(key.data(), key.size());
+    key.resize(length);
+    randombytes_buf(key.data(), length);
     std::filesystem::create_directories(place, e);
-    if (service &&
-        !within(1,
-                [place, key] {
-                    const std::string hex = toHex(key);
-                    return service.store(&schema, nullptr, "Key of the stored Tamlings accounts", hex.c_str(),
-                                         nullptr, nullptr, "folder", place.c_str(), nullptr)
-                               ? hex
-                               : std::string();
-                })
-             .empty() &&
-        writeFile(held, ""))
-        return key;
+    if (holdSecret(place, toHex(key)) && writeFile(held, "")) return key;
     if (writeFile(file, key)) return key;
-    logLine("The device's key cannot be stored");
-    return {};
+    return logLine("The device's key cannot be stored"), std::string();
 }
 
 std::string known;

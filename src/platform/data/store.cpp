@@ -22,7 +22,7 @@ void setStoreFolder(std::string f) {
 const std::string& storeFolder() {
     if (folder.empty()) {
         const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-        folder = (data && *data ? std::string(data) : std::string(home ? home : ".") + "/.local/share") +
+        folder = (data && *data == '/' ? std::string(data) : std::string(home ? home : ".") + "/.local/share") +
                  "/tamlings";
     }
     return folder;
@@ -35,15 +35,15 @@ bool readFile(const std::string& path, std::string& to) {
     return !f.bad();
 }
 bool writeFile(const std::string& path, std::string_view data) {
-    const std::string fresh = path + ".new";
-    const int fd = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    const std::string fresh = path + ".new" + std::to_string(::getpid());  // another game may be writing, too
+    const int fd = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     bool good = fd >= 0;
-    for (size_t at = 0; good && at < data.size();) {
-        const ssize_t n = ::write(fd, data.data() + at, data.size() - at);
+    while (good && !data.empty()) {
+        const ssize_t n = ::write(fd, data.data(), data.size());
         good = n > 0;
-        at += size_t(good ? n : 0);
+        data.remove_prefix(size_t(good ? n : 0));
     }
-    good = good && fsync(fd) == 0;
+    good = good && ::fsync(fd) == 0;
     if (fd >= 0) good = ::close(fd) == 0 && good;
     good = good && std::rename(fresh.c_str(), path.c_str()) == 0;
     if (!good) ::unlink(fresh.c_str());
@@ -77,6 +77,11 @@ Store::Store(std::string name, Kind kind) : name_(std::move(name)), kind_(kind) 
     std::string data, open;
     std::error_code e;
     if (!std::filesystem::exists(path(), e)) return;
+    locked_ = kind == Secret && deviceKey().empty();
+    if (locked_) {
+        logLine("The stored " + name_ + " cannot be read without the device's key");
+        return;
+    }
     Parsed p{{}, "cannot be read"};
     if (readFile(path(), data)) {
         if (kind == Plain) p = parseJson(data);
@@ -99,8 +104,9 @@ bool Store::save() {
         logLine("The " + name_ + " cannot be saved; what was saved before is still there");
         return false;
     };
+    if (locked_) return lost();  // the file is whole, also when the key has come since
     const std::string data = kind_ == Plain ? toJson(values_, true) : lock(toAmf3(values_));
-    if (data.empty()) return lost();  // without a key the file, too, may be whole
+    if (data.empty()) return lost();
     if (std::filesystem::exists(path(), e) && damaged_) {
         std::string kept = path() + ".unreadable";
         for (int i = 2; std::filesystem::exists(kept, e); ++i)

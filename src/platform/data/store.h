@@ -11,7 +11,9 @@ const std::string& storeFolder();
 
 class Store {
 public:
-    enum Kind { Plain, Secret };  // a secret one can only be read on this device, by this user
+    // A secret one can only be read on this device, by this user. Bytes belong there, too: a plain one is
+    // JSON text.
+    enum Kind { Plain, Secret };
     explicit Store(std::string name, Kind kind = Plain);
 
     const Value& get(std::string_view name) const { return values_.at(name); }
@@ -19,8 +21,7 @@ public:
     void set(std::string_view name, Value v) { values_.set(name, std::move(v)); }
     void remove(std::string_view name) { values_.remove(name); }
     void clear() { values_ = Value::object(); }
-    // Whole or not at all: when it fails, what was saved before is still there. False, and a line in the log,
-    // then.
+    // Whole or not at all: when it fails, the log says so, and what was saved before is still there.
     bool save();
     // There was a file that could not be read. It is kept beside the new one under another name.
     bool damaged() const { return damaged_; }
@@ -30,7 +31,7 @@ private:
     std::string name_;
     Kind kind_;
     Value values_ = Value::object();
-    bool damaged_ = false;
+    bool damaged_ = false, locked_ = false;
 };
 
 }  // namespace platform
