@@ -1,6 +1,7 @@
-// Reading and writing what servers and files say.
+// What comes from servers and files.
 #include "bench.h"
 #include "platform/data/amf3.h"
+#include "../tests/peer.h"
 
 // 3,000 creatures of some 60 members each.
 static Value roster() {
@@ -38,4 +39,16 @@ BUDGET("3,000 creatures read from AMF 3", 15, "ms") {
 BUDGET("3,000 creatures written as AMF 3", 15, "ms") {
     const Value list = roster();
     return median(9, [&] { toAmf3(list); });
+}
+
+BUDGET("a small command and its answer over an open connection", 1, "ms") {
+    Peer server([](const Peer::Line& l) {
+        while (!l.read().empty()) l.write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n[]");
+    });
+    const auto owner = make<Container>();
+    return median(20, [&] {
+        bool answered = false;
+        http(owner.get(), {.url = server.url("/command"), .post = true}, [&] { answered = true; });
+        while (!answered && awaitJob(1)) deliverJobs();
+    });
 }

@@ -1,60 +1,75 @@
 #include "platform/base/jobs.h"
+#include <algorithm>
 #include <chrono>
 #include <condition_variable>
+#include <deque>
 #include <mutex>
 #include <thread>
 
 namespace platform {
-
-// ---- background jobs: made and ended on the main thread, only the work in between runs elsewhere --
 namespace {
+
 struct Pool {
     std::vector<std::thread> threads;
     std::mutex m;
-    std::condition_variable cv, ready;
-    std::vector<Job*> todo, finished;
+    std::condition_variable work, ready;
+    std::deque<Job*> todo;
+    std::vector<Job*> finished;
+    int busy = 0;
     bool quit = false;
+
     void start() {
-        if (threads.empty())
-            for (int i = 0; i < 2; ++i)
-                threads.emplace_back([this] {
-                    std::unique_lock l(m);
-                    for (;;) {
-                        cv.wait(l, [&] { return quit || !todo.empty(); });
-                        if (quit) return;
-                        Job* j = todo.front();
-                        todo.erase(todo.begin());
-                        l.unlock();
-                        j->work();
-                        l.lock();
-                        finished.push_back(j);
-                        ready.notify_all();
-                    }
-                });
+        for (unsigned n = std::clamp(std::thread::hardware_concurrency(), 2u, 4u); threads.size() < n;)
+            threads.emplace_back([this] { run(); });
     }
-    ~Pool() {
-        {
-            std::lock_guard l(m);
-            quit = true;
+    void run() {
+        std::unique_lock l(m);
+        for (;;) {
+            work.wait(l, [&] { return quit || !todo.empty(); });
+            if (quit) return;
+            Job* j = todo.front();
+            todo.pop_front();
+            ++busy;
+            l.unlock();
+            j->work();
+            l.lock();
+            --busy;
+            finished.push_back(j);
+            ready.notify_all();
         }
-        cv.notify_all();
-        for (auto& t : threads) t.join();
-        for (auto* j : todo) delete j;
-        for (auto* j : finished) delete j;
     }
-} pool;
+    void end() {
+        std::unique_lock l(m);
+        quit = true;
+        work.notify_all();
+        // One may wait for an answer from far away. The program does not; what it still uses stays.
+        const bool idle = ready.wait_for(l, std::chrono::seconds(1), [&] { return busy == 0; });
+        l.unlock();
+        for (auto& t : threads) idle ? t.join() : t.detach();
+        for (Job* j : todo) delete j;
+        for (Job* j : finished) delete j;
+    }
+};
+Pool& pool = *new Pool;
+struct End {
+    ~End() { pool.end(); }
+} atTheEnd;
+
+int pending = 0, last = 0;
+
 }  // namespace
-static int pending = 0;
+
 Job::Job() { ++pending; }
 Job::~Job() { --pending; }
 int pendingJobs() { return pending; }
 void startJob(Job* j) {
     pool.start();
+    j->number = ++last;
     {
         std::lock_guard l(pool.m);
         pool.todo.push_back(j);
     }
-    pool.cv.notify_one();
+    pool.work.notify_one();
 }
 void finishJob(Job* j) {
     std::lock_guard l(pool.m);
@@ -62,19 +77,26 @@ void finishJob(Job* j) {
     pool.ready.notify_all();
 }
 void deliverJobs() {
-    std::vector<Job*> f;
+    std::vector<Job*> finished;
     {
         std::lock_guard l(pool.m);
-        f.swap(pool.finished);
+        finished.swap(pool.finished);
+        const auto unwanted =
+            std::stable_partition(pool.todo.begin(), pool.todo.end(), [](Job* j) { return j->wanted(); });
+        finished.insert(finished.end(), unwanted, pool.todo.end());
+        pool.todo.erase(unwanted, pool.todo.end());
     }
-    for (Job* j : f) {
+    // What ended together comes in the order in which it began, whichever thread was faster.
+    std::stable_sort(finished.begin(), finished.end(), [](Job* a, Job* b) { return a->number < b->number; });
+    for (Job* j : finished) {
         j->done();
         delete j;
     }
 }
 bool awaitJob(double seconds) {
     std::unique_lock l(pool.m);
-    return pool.ready.wait_for(l, std::chrono::duration<double>(seconds), [] { return !pool.finished.empty(); });
+    return pool.ready.wait_for(l, std::chrono::duration<double>(seconds),
+                               [] { return !pool.finished.empty(); });
 }
 
 }  // namespace platform

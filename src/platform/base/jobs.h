@@ -9,7 +9,9 @@ struct Job {  // of the main thread's making, and ended there
     Job();
     virtual ~Job();
     virtual void work() = 0;
+    virtual bool wanted() const { return true; }  // if not, it need not begin
     virtual void done() = 0;
+    int number = 0;  // in the order of startJob()
 };
 void startJob(Job*);
 void finishJob(Job*);  // for threads of their own (network): hand over a finished one
@@ -29,6 +31,7 @@ void inBackground(Object* owner, W work, D done) {
         R result{};
         Task(Object* o, W w, D d) : owner(o), w(std::move(w)), d(std::move(d)) {}
         void work() override { result = w(); }
+        bool wanted() const override { return bool(owner); }
         void done() override {
             if (Ref<Object> keep = owner.lock()) d(std::move(result));
         }

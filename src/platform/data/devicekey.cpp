@@ -2,6 +2,7 @@
 #include <sodium.h>
 #include <filesystem>
 #include "platform/base/log.h"
+#include "platform/data/file.h"
 #include "platform/data/secretservice.h"
 #include "platform/data/store.h"
 

@@ -2,14 +2,10 @@
 // where there is none, a file that only the user can read.
 #pragma once
 #include <string>
-#include <string_view>
 
 namespace platform {
 
 const std::string& deviceKey();  // 32 bytes; empty when it cannot be had now
 void forgetDeviceKey();          // it is looked for again, in the stores' present folder
-
-bool readFile(const std::string& path, std::string& to);
-bool writeFile(const std::string& path, std::string_view data);  // whole or not at all, for the user alone
 
 }  // namespace platform

@@ -1,15 +1,11 @@
 #include "platform/data/store.h"
-#include <fcntl.h>
 #include <sodium.h>
-#include <unistd.h>
-#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include "platform/base/log.h"
 #include "platform/data/amf3.h"
 #include "platform/data/devicekey.h"
+#include "platform/data/file.h"
 
 namespace platform {
 
@@ -22,32 +18,11 @@ void setStoreFolder(std::string f) {
 const std::string& storeFolder() {
     if (folder.empty()) {
         const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-        folder = (data && *data == '/' ? std::string(data) : std::string(home ? home : ".") + "/.local/share") +
-                 "/tamlings";
+        folder =
+            (data && *data == '/' ? std::string(data) : std::string(home ? home : ".") + "/.local/share") +
+            "/tamlings";
     }
     return folder;
-}
-
-bool readFile(const std::string& path, std::string& to) {
-    std::ifstream f(path, std::ios::binary);
-    if (!f) return false;
-    to.assign(std::istreambuf_iterator<char>(f), {});
-    return !f.bad();
-}
-bool writeFile(const std::string& path, std::string_view data) {
-    const std::string fresh = path + ".new" + std::to_string(::getpid());  // another game may be writing, too
-    const int fd = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-    bool good = fd >= 0;
-    while (good && !data.empty()) {
-        const ssize_t n = ::write(fd, data.data(), data.size());
-        good = n > 0;
-        data.remove_prefix(size_t(good ? n : 0));
-    }
-    good = good && ::fsync(fd) == 0;
-    if (fd >= 0) good = ::close(fd) == 0 && good;
-    good = good && std::rename(fresh.c_str(), path.c_str()) == 0;
-    if (!good) ::unlink(fresh.c_str());
-    return good;
 }
 
 static std::string lock(std::string_view data) {

@@ -7,7 +7,6 @@
 #include "platform/device/window.h"
 #include "platform/draw/render.h"
 #include "platform/motion/timer.h"
-#include "platform/net/http.h"
 #include "platform/net/socket.h"
 #include "platform/sound/sound.h"
 
@@ -44,7 +43,6 @@ void App::step(double seconds) {
     if (window_) window_->input();
     deliverJobs();
     pollSockets();
-    sweepHttp();
     deliverSounds();
     stepTimers();
     stepTweens();

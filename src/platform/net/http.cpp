@@ -2,49 +2,84 @@
 #include <curl/curl.h>
 #include <algorithm>
 #include <atomic>
-#include <cctype>
-#include <cstring>
+#include <cstdlib>
 #include <mutex>
 #include <thread>
+#include "platform/base/bound.h"
 #include "platform/base/jobs.h"
+#include "platform/data/file.h"
 
 namespace platform {
 namespace {
 
-struct Request final : Job {
-    int id = 0;
-    Weak<Object> owner;
-    Fn<void(HttpReply&)> f;
+struct Request final : Job, Bound {
+    const int id;
+    const Fn<void(HttpReply&)> f;
     HttpRequest ask;
-    HttpReply reply;
-    std::mutex m;  // over the body, while it arrives
-    std::string pem;
     std::atomic<bool> cancelled{false};
     std::atomic<size_t> got{0}, total{0};
+    std::mutex m;  // over the body, while it arrives
+    HttpReply reply;
+    // The network's own.
+    std::string authorities;
     curl_slist* headers = nullptr;
     char error[CURL_ERROR_SIZE] = "";
+
+    Request(int id, Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f)
+        : Bound(owner), id(id), f(std::move(f)), ask(std::move(ask)) {}
     ~Request() override;
+    void cancel();
+    void ownerGone() override { cancel(); }
     void work() override {}
     void done() override {
-        if (Ref<Object> keep = owner.lock(); keep && !cancelled) f(reply);
+        if (const Ref<Object> keep = cancelled ? nullptr : owner()) f(reply);
     }
 };
 std::vector<Request*>& open =
     *new std::vector<Request*>;  // on the main thread; jobs outlive it at the program's end
 Request::~Request() { std::erase(open, this); }
 
-struct Net {  // one thread, one multi handle, any number of transfers
-    std::thread thread;
-    std::mutex m;
-    std::vector<Request*> fresh;
-    CURLM* multi = nullptr;
-    std::atomic<bool> quit{false};
-    std::string pem;
+class Net {  // one thread, one multi handle, any number of transfers
+public:
+    Net() {
+        curl_global_init(CURL_GLOBAL_DEFAULT);  // what it starts ends after the thread that uses it
+        // One more authority would take the place of a system's that are all in one file.
+        const auto* system = curl_version_info(CURLVERSION_NOW);
+        if (!system->capath && system->cainfo) readFile(system->cainfo, authorities_);
+        for (const char* name : {"no_proxy", "NO_PROXY"})
+            if (const char* more = std::getenv(name)) direct_ += std::string(",") + more;
+    }
+    void end() {
+        quit_ = true;
+        if (multi_) {
+            wake();
+            thread_.join();
+            curl_multi_cleanup(std::exchange(multi_, nullptr));
+        }
+        curl_global_cleanup();
+    }
+    void trust(const std::string& pem) { more_ += pem + "\n"; }
+    void add(Request* r) {
+        if (!more_.empty()) r->authorities = authorities_ + "\n" + more_;
+        if (!multi_) {
+            multi_ = curl_multi_init();
+            thread_ = std::thread([this] { loop(); });
+        }
+        {
+            std::lock_guard l(m_);
+            fresh_.push_back(r);
+        }
+        wake();
+    }
+    void wake() {
+        if (multi_) curl_multi_wakeup(multi_);
+    }
 
+private:
     static size_t write(char* p, size_t s, size_t n, void* to) {
         auto* r = static_cast<Request*>(to);
         if (r->reply.body.size() + s * n > r->ask.limit) {
-            std::snprintf(r->error, sizeof r->error, "the answer is too long");
+            r->reply.error = "the answer is too long";
             return 0;
         }
         std::lock_guard l(r->m);
@@ -55,17 +90,11 @@ struct Net {  // one thread, one multi handle, any number of transfers
         auto* r = static_cast<Request*>(of);
         r->got = size_t(got);
         r->total = size_t(total);
-        return r->cancelled;
-    }
-    Net() { curl_global_init(CURL_GLOBAL_DEFAULT); }  // what it starts ends after the thread that uses it
-    void start() {
-        if (multi) return;
-        multi = curl_multi_init();
-        thread = std::thread([this] { loop(); });
+        return 0;
     }
     void begin(Request* r) {
         CURL* c = curl_easy_init();
-        auto set = [c](CURLoption o, auto v) { curl_easy_setopt(c, o, v); };
+        const auto set = [c](CURLoption o, auto v) { curl_easy_setopt(c, o, v); };
         set(CURLOPT_URL, r->ask.url.c_str());
         set(CURLOPT_PRIVATE, r);
         set(CURLOPT_WRITEFUNCTION, write);
@@ -75,10 +104,12 @@ struct Net {  // one thread, one multi handle, any number of transfers
         set(CURLOPT_NOPROGRESS, 0L);
         set(CURLOPT_ERRORBUFFER, r->error);
         set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_QUICK_EXIT, 1L);  // nobody waits for the end of a search for a name
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
+        set(CURLOPT_NOPROXY, direct_.c_str());
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_CONNECTTIMEOUT_MS, long(r->ask.connectTime * 1000));
         set(CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -93,78 +124,84 @@ struct Net {  // one thread, one multi handle, any number of transfers
             set(CURLOPT_POSTFIELDSIZE, long(r->ask.body.size()));
             set(CURLOPT_POSTFIELDS, r->ask.body.c_str());
         }
-        if (!r->pem.empty()) {  // the system's folder of authorities stays in force
-            curl_blob b{r->pem.data(), r->pem.size(), CURL_BLOB_NOCOPY};
-            curl_easy_setopt(c, CURLOPT_CAINFO_BLOB, &b);
+        if (!r->authorities.empty()) {
+            curl_blob b{r->authorities.data(), r->authorities.size(), CURL_BLOB_NOCOPY};
+            set(CURLOPT_CAINFO_BLOB, &b);
         }
-        curl_multi_add_handle(multi, c);
+        curl_multi_add_handle(multi_, c);
+        running_.push_back(c);
+    }
+    static Request* of(CURL* c) {
+        Request* r;
+        curl_easy_getinfo(c, CURLINFO_PRIVATE, &r);
+        return r;
     }
     void end(CURL* c, CURLcode result) {
-        Request* r;
-        long status = 0;
-        curl_easy_getinfo(c, CURLINFO_PRIVATE, &r);
-        curl_easy_getinfo(c, CURLINFO_RESPONSE_CODE, &status);
-        r->reply.status = int(status);
-        if (result != CURLE_OK) {
-            r->reply.status = 0;
+        Request* r = of(c);
+        if (result == CURLE_OK) {
+            long status = 0;
+            curl_easy_getinfo(c, CURLINFO_RESPONSE_CODE, &status);
+            r->reply.status = int(status);
+        } else if (r->reply.error.empty())
             r->reply.error = *r->error ? r->error : curl_easy_strerror(result);
-        }
-        curl_multi_remove_handle(multi, c);
+        std::erase(running_, c);
+        curl_multi_remove_handle(multi_, c);
         curl_easy_cleanup(c);
         curl_slist_free_all(r->headers);
         finishJob(r);
     }
     void loop() {
-        while (!quit) {
+        for (;;) {
             std::vector<Request*> todo;
             {
-                std::lock_guard l(m);
-                todo.swap(fresh);
+                std::lock_guard l(m_);
+                todo.swap(fresh_);
             }
             for (auto* r : todo) begin(r);
             int running, left;
-            curl_multi_perform(multi, &running);
-            while (CURLMsg* msg = curl_multi_info_read(multi, &left))
+            curl_multi_perform(multi_, &running);
+            while (CURLMsg* msg = curl_multi_info_read(multi_, &left))
                 if (msg->msg == CURLMSG_DONE) end(msg->easy_handle, msg->data.result);
-            curl_multi_poll(multi, nullptr, 0, 500, nullptr);
+            for (CURL* c : std::vector(running_))
+                if (quit_ || of(c)->cancelled) end(c, CURLE_ABORTED_BY_CALLBACK);
+            if (quit_) return;
+            curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
         }
     }
-    void add(Request* r) {
-        start();
-        r->pem = pem;
-        {
-            std::lock_guard l(m);
-            fresh.push_back(r);
-        }
-        curl_multi_wakeup(multi);
-    }
-    ~Net() {
-        quit = true;
-        if (multi) {
-            curl_multi_wakeup(multi);
-            thread.join();
-            curl_multi_cleanup(multi);
-        }
-        curl_global_cleanup();
-    }
+
+    std::thread thread_;
+    std::mutex m_;
+    std::vector<Request*> fresh_;
+    std::vector<CURL*> running_;
+    CURLM* multi_ = nullptr;
+    std::atomic<bool> quit_{false};
+    std::string authorities_, more_, direct_ = "127.0.0.1,localhost";  // where no proxy is asked
 };
 Net& net() {
-    static Net one;  // made later than the jobs to which it hands over, so it ends before them
-    return one;
+    static Net* const one = new Net;  // owners may end after it
+    // Made later than the jobs to which it hands over, so it ends before them.
+    static const struct End {
+        ~End() { one->end(); }
+    } atTheEnd;
+    return *one;
+}
+void Request::cancel() {
+    if (!cancelled.exchange(true)) net().wake();
 }
 
+bool isPlain(char c, std::string_view more) {
+    return c >= 'a' && c <= 'z' || c >= 'A' && c <= 'Z' || c >= '0' && c <= '9' || more.find(c) != more.npos;
+}
 std::string percent(std::string_view s, std::string_view plain) {
     std::string out;
-    for (unsigned char c : s)
-        if (std::isalnum(c) || (c && plain.find(char(c)) != plain.npos))
-            out += char(c);
-        else {
-            char b[4];
-            std::snprintf(b, sizeof b, "%%%02X", c);
-            out += b;
-        }
+    for (const char c : s)
+        if (isPlain(c, plain))
+            out += c;
+        else
+            out += {'%', "0123456789ABCDEF"[uint8_t(c) >> 4], "0123456789ABCDEF"[c & 15]};
     return out;
 }
+bool splitsHead(std::string_view s) { return s.find_first_of(std::string_view("\r\n\0", 3)) != s.npos; }
 
 }  // namespace
 
@@ -172,49 +209,41 @@ std::string encodeSegment(std::string_view text) { return percent(text, "-_.~");
 
 int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {
     static int last = 0;
-    auto* r = new Request;
-    r->id = ++last;
-    r->owner = owner;
-    r->f = std::move(f);
-    r->ask = std::move(ask);
+    const bool allowed = (ask.url.starts_with("http://") || ask.url.starts_with("https://")) &&
+                         !splitsHead(ask.url) && !splitsHead(ask.type) &&
+                         std::none_of(ask.headers.begin(), ask.headers.end(),
+                                      [](auto& h) { return splitsHead(h.first) || splitsHead(h.second); });
+    ask.url = percent(ask.url, "-_.~:/?#[]@!$&'()*+,;=%");
+    if (ask.post && ask.body.empty())
+        for (auto& [k, v] : ask.form)
+            ask.body += (ask.body.empty() ? "" : "&") + encodeSegment(k) + "=" + encodeSegment(v);
+    auto* r = new Request(++last, owner, std::move(ask), std::move(f));
     open.push_back(r);
-    const bool split = r->ask.url.find_first_of("\r\n") != std::string::npos ||
-                       std::any_of(r->ask.headers.begin(), r->ask.headers.end(), [](auto& h) {
-                           return (h.first + h.second).find_first_of("\r\n") != std::string::npos;
-                       });
-    if (split || !(r->ask.url.starts_with("http://") || r->ask.url.starts_with("https://"))) {
+    if (allowed)
+        net().add(r);
+    else {
         r->reply.error = "the address is not allowed";
         finishJob(r);
-        return r->id;
     }
-    r->ask.url = percent(r->ask.url, "-_.~:/?#[]@!$&'()*+,;=%");
-    if (r->ask.post && r->ask.body.empty())
-        for (auto& [k, v] : r->ask.form)
-            r->ask.body += (r->ask.body.empty() ? "" : "&") + encodeSegment(k) + "=" + encodeSegment(v);
-    net().add(r);
     return r->id;
 }
-void cancelHttp(int id) {
-    for (auto* r : open)
-        if (r->id == id) r->cancelled = true;
+static Request* find(int id) {
+    const auto i = std::find_if(open.begin(), open.end(), [id](Request* r) { return r->id == id; });
+    return i == open.end() ? nullptr : *i;
 }
-void sweepHttp() {
-    for (auto* r : open)
-        if (!r->owner) r->cancelled = true;
+void cancelHttp(int id) {
+    if (Request* r = find(id)) r->cancel();
 }
 HttpProgress httpProgress(int id) {
-    for (auto* r : open)
-        if (r->id == id) return {r->got, r->total};
-    return {};
+    const Request* r = find(id);
+    return r ? HttpProgress{r->got, r->total} : HttpProgress();
 }
 size_t httpRead(int id, size_t from, char* to, size_t room) {
-    for (auto* r : open)
-        if (r->id == id) {
-            std::lock_guard l(r->m);
-            return from < r->reply.body.size() ? r->reply.body.copy(to, room, from) : 0;
-        }
-    return 0;
+    Request* r = find(id);
+    if (!r) return 0;
+    std::lock_guard l(r->m);
+    return from < r->reply.body.size() ? r->reply.body.copy(to, room, from) : 0;
 }
-void httpTrust(std::string pem) { net().pem += pem; }
+void httpTrust(const std::string& pem) { net().trust(pem); }
 
 }  // namespace platform

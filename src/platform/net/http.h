@@ -36,8 +36,7 @@ struct HttpProgress {
 HttpProgress httpProgress(int request);
 // Copies what has arrived of the answer's body so far, from a place in it on; returns how much.
 size_t httpRead(int request, size_t from, char* to, size_t room);
-void httpTrust(std::string pem);  // one more certificate authority, besides the system's
-void sweepHttp();                 // the frame loop calls it
+void httpTrust(const std::string& pem);  // one more certificate authority, besides the system's
 
 std::string encodeSegment(
     std::string_view text);  // free text as one piece of a path, or as a value in a query

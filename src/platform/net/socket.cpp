@@ -133,7 +133,8 @@ void pollSockets() {
 bool awaitSockets(double seconds) {
     std::vector<pollfd> open;
     for (const LineSocket* s : sockets)
-        if (s->fd_ >= 0) open.push_back({s->fd_, short(s->state_ == LineSocket::Connecting ? POLLOUT : POLLIN), 0});
+        if (s->fd_ >= 0)
+            open.push_back({s->fd_, short(s->state_ == LineSocket::Connecting ? POLLOUT : POLLIN), 0});
     return !open.empty() && ::poll(open.data(), nfds_t(open.size()), int(seconds * 1000 + 0.5)) >= 0;
 }
 
