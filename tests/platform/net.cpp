@@ -1,5 +1,6 @@
 #include "driver.h"
 #include "peer.h"
+#include "sandbox.h"
 #include "test.h"
 
 static std::string reply(std::string_view body, std::string_view head = "200 OK") {
@@ -59,12 +60,57 @@ TEST_CASE("http: forms, failures and answers side by side") {
             CHECK(got.error.empty() == (r.status != 0));
             ++answers;
         });
-    auto gone = make<Container>();
-    httpGet(gone.get(), server.url("/late"), [&] { answers = 1000; });
-    gone = nullptr;
-    cancelHttp(httpGet(owner.get(), server.url("/late"), [&] { answers = 1000; }));
     d.until([&] { return answers >= rows.size(); });
     CHECK(answers == rows.size());
+}
+
+TEST_CASE("http: a request ends with its owner, or when it is cancelled, and hangs up") {
+    Driver d;
+    std::atomic<int> asked{0}, hungUp{0};
+    Peer server([&](const Peer::Line& l) {  // never answers
+        if (!l.read().empty()) ++asked;
+        if (l.read().empty()) ++hungUp;
+    });
+    auto owner = make<Container>(), gone = make<Container>();
+    const int cancelled = httpGet(owner.get(), server.url("/a"), [&] { FAIL("cancelled"); });
+    httpGet(gone.get(), server.url("/b"), [&] { FAIL("nobody is there"); });
+    d.until([&] { return asked == 2; });
+    const auto start = std::chrono::steady_clock::now();
+    cancelHttp(cancelled);
+    gone = nullptr;
+    d.until([&] { return hungUp == 2 && pendingJobs() == 0; });
+    CHECK(std::chrono::steady_clock::now() - start < std::chrono::milliseconds(400));
+}
+
+TEST_CASE("http: connections stay open, and one that the server has closed does no harm") {
+    Driver d;
+    Peer server([](const Peer::Line& l) {
+        for (int i = 0; i < 3 && !l.read().empty(); ++i) l.write(reply("x"));
+    });
+    auto owner = make<Container>();
+    for (int i = 1; i <= 7; ++i) {
+        int status = 0;
+        http(owner.get(), {.url = server.url("/command"), .post = true, .form = {{"a", "b"}}},
+             [&](HttpReply& r) { status = r.status; });
+        d.until([&] { return status; });
+        CHECK(status == 200);
+    }
+    CHECK(server.visits == 3);
+}
+
+TEST_CASE("http: who cannot prove his name learns nothing") {
+    Driver d;
+    const Sandbox box;  // proves to be 127.0.0.1 and localhost
+    auto owner = make<Container>();
+    const std::string port = box.url.substr(box.url.rfind(':'));
+    for (const auto& [host, good] :
+         {std::pair("127.0.0.1", true), {"localhost", true}, {"[::ffff:127.0.0.1]", false}}) {
+        int status = -1;
+        httpGet(owner.get(), "https://" + std::string(host) + port + "/",
+                [&](HttpReply& r) { status = r.status; });
+        d.until([&] { return status >= 0; });
+        CHECK((status > 0) == good);
+    }
 }
 
 TEST_CASE("socket: lines however they are cut, and every way to end") {
@@ -86,7 +132,7 @@ TEST_CASE("socket: lines however they are cut, and every way to end") {
     s->line.add(owner.get(), [&](std::string_view l) { log += std::string(l) + "/"; });
     s->closed.add(owner.get(), [&] { log += "closed"; });
     s->failed.add(owner.get(), [&](std::string_view) { log += "!"; });
-    s->open("127.0.0.1", server.port);
+    s->open("localhost", server.port);  // which may have another address, too, where nobody listens
     d.until([&] { return log.ends_with("closed"); });
     CHECK(log == "first/" + name + "//last/closed");
     log = "-";
@@ -100,4 +146,41 @@ TEST_CASE("socket: lines however they are cut, and every way to end") {
     s->open("127.0.0.1", server.port);
     d.until([&] { return !s; });
     CHECK(log == "first/");
+}
+
+TEST_CASE("socket: what is said last arrives, and nobody waits for ever") {
+    Driver d;
+    std::string heard;
+    std::atomic<bool> over{false};
+    Peer server([&](const Peer::Line& l) {
+        for (std::string s; !(s = l.read()).empty();) heard += s;
+        over = true;
+    });
+    auto s = make<LineSocket>();
+    s->opened.add(s.get(), [&] {
+        s->send("LEAVE");
+        s->close();
+        s->send("too late");
+    });
+    s->open("127.0.0.1", server.port);
+    d.until([&] { return over.load(); });
+    CHECK(heard == "LEAVE\r\n");
+
+    const int full = ::socket(AF_INET, SOCK_STREAM, 0);  // takes one guest, and lets all others wait
+    sockaddr_in a{};
+    a.sin_family = AF_INET;
+    a.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t n = sizeof a;
+    (void)!::bind(full, reinterpret_cast<sockaddr*>(&a), n);
+    ::getsockname(full, reinterpret_cast<sockaddr*>(&a), &n);
+    ::listen(full, 0);
+    auto guest = make<LineSocket>();
+    guest->open("127.0.0.1", ntohs(a.sin_port));
+    d.until([&] { return guest->isOpen(); });
+    std::string why;
+    s->failed.add(s.get(), [&](std::string_view w) { why = w; });
+    s->open("127.0.0.1", ntohs(a.sin_port), 0.2f);
+    d.until([&] { return !why.empty(); });
+    CHECK(why == "Connection timed out");
+    ::close(full);
 }

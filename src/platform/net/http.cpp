@@ -58,7 +58,9 @@ public:
         }
         curl_global_cleanup();
     }
-    void trust(const std::string& pem) { more_ += pem + "\n"; }
+    void trust(const std::string& pem) {
+        if (!pem.empty()) more_ += pem + "\n";
+    }
     void add(Request* r) {
         if (!more_.empty()) r->authorities = authorities_ + "\n" + more_;
         if (!multi_) {

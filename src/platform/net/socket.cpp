@@ -44,27 +44,27 @@ void LineSocket::open(std::string host, int port, float patience) {
         [this, round = round_](std::vector<std::string> found) {
             if (state_ != Looking || round != round_) return;
             addresses_ = std::move(found);
-            if (addresses_.empty()) return fail("there is no such host");
-            connect();
+            connect(0);
         });
 }
-void LineSocket::connect() {
+void LineSocket::connect(int error) {  // to the next address, after that error of the one before
     while (!addresses_.empty()) {
+        turn_ = now() + (until_ - now()) / double(addresses_.size());
         const std::string a = addresses_.front();
         addresses_.erase(addresses_.begin());
         sockaddr_storage to{};
         std::memcpy(&to, a.data(), std::min(a.size(), sizeof to));
         if (fd_ >= 0) ::close(fd_);
         fd_ = ::socket(to.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-        if (fd_ < 0) continue;
         const int yes = 1;
         setsockopt(fd_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         state_ = Connecting;
         if (::connect(fd_, reinterpret_cast<sockaddr*>(&to), socklen_t(a.size())) == 0 ||
             errno == EINPROGRESS)
             return;
+        error = errno;
     }
-    fail(std::strerror(errno));
+    fail(error ? std::strerror(error) : "there is no such host");
 }
 void LineSocket::close() {
     if (fd_ >= 0) ::close(fd_);
@@ -83,35 +83,20 @@ void LineSocket::send(std::string_view l) {
     if (state_ != Open) return;
     out_.append(l);
     out_ += "\r\n";
+    write();  // at once: it may be closed before the next frame
 }
-void LineSocket::poll() {
-    if (state_ == Idle) return;
-    if (state_ != Open && now() > until_) return fail("nobody answers");
-    if (fd_ < 0) return;
-    pollfd p{fd_, short(POLLIN | (state_ == Connecting || !out_.empty() ? POLLOUT : 0)), 0};
-    if (::poll(&p, 1, 0) <= 0) return;
-    if (state_ == Connecting) {
-        int error = 0;
-        socklen_t n = sizeof error;
-        getsockopt(fd_, SOL_SOCKET, SO_ERROR, &error, &n);
-        if (error) {
-            errno = error;
-            return connect();  // its next address
-        }
-        if (!(p.revents & POLLOUT)) return;
-        state_ = Open;
-        const int round = round_;
-        opened.emit();
-        if (round != round_) return;
-    }
-    if (!out_.empty()) {
-        const ssize_t n = ::send(fd_, out_.data(), out_.size(), MSG_NOSIGNAL);
-        if (n < 0 && errno != EAGAIN) return fail(std::strerror(errno));
-        out_.erase(0, size_t(std::max<ssize_t>(n, 0)));
-    }
+void LineSocket::write() {
+    if (out_.empty()) return;
+    const ssize_t n = ::send(fd_, out_.data(), out_.size(), MSG_NOSIGNAL);
+    out_.erase(0,
+               size_t(std::max<ssize_t>(n, 0)));  // what is wrong with the connection shows when it is read
+}
+void LineSocket::read() {
     char buffer[16384];
-    ssize_t n;
-    while ((n = ::recv(fd_, buffer, sizeof buffer, 0)) > 0) {
+    ssize_t n = 0;
+    // A flood must not hold the frame up: the rest comes in the next one.
+    for (size_t most = longest; most > 0 && (n = ::recv(fd_, buffer, sizeof buffer, 0)) > 0;
+         most -= std::min(most, size_t(n))) {
         in_.add({buffer, size_t(n)});
         const int round = round_;
         for (std::string l; in_.next(l);) {
@@ -123,8 +108,28 @@ void LineSocket::poll() {
     if (n == 0) {
         close();
         closed.emit();
-    } else if (errno != EAGAIN && errno != EINTR)
+    } else if (n < 0 && errno != EAGAIN && errno != EINTR)
         fail(std::strerror(errno));
+}
+void LineSocket::poll() {
+    if (state_ == Looking && now() > until_) return fail(std::strerror(ETIMEDOUT));
+    if (state_ == Connecting) {
+        pollfd p{fd_, POLLOUT, 0};
+        int error = now() > turn_ ? ETIMEDOUT : 0;
+        socklen_t n = sizeof error;
+        if (::poll(&p, 1, 0) > 0)
+            getsockopt(fd_, SOL_SOCKET, SO_ERROR, &error, &n);
+        else if (!error)
+            return;
+        if (error) return connect(error);
+        state_ = Open;
+        const int round = round_;
+        opened.emit();
+        if (round != round_) return;
+    }
+    if (state_ != Open) return;
+    write();
+    read();
 }
 void pollSockets() {
     const std::vector<Ref<LineSocket>> all(sockets.begin(), sockets.end());

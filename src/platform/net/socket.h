@@ -26,11 +26,13 @@ private:
     friend void pollSockets();
     friend bool awaitSockets(double);
     void poll();
-    void connect();
+    void connect(int error);
+    void write();
+    void read();
     void fail(const std::string& why);
     enum { Idle, Looking, Connecting, Open } state_ = Idle;
     int fd_ = -1, round_ = 0;
-    double until_ = 0;
+    double until_ = 0, turn_ = 0;  // for all addresses, for this one
     LineBuffer in_;
     std::string out_;
     std::vector<std::string> addresses_;  // still to be tried, as the system writes them
