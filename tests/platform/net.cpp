@@ -8,6 +8,12 @@ static std::string reply(std::string_view body, std::string_view head = "200 OK"
            "\r\n\r\n" + std::string(body);
 }
 
+template <class F>
+static bool soon(F f) {  // what the other side does, in its own time
+    for (int i = 0; i < 5000 && !f(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return f();
+}
+
 TEST_CASE("http: forms, failures and answers side by side") {
     Driver d;
     Peer server([](const Peer::Line& l) {
@@ -74,11 +80,12 @@ TEST_CASE("http: a request ends with its owner, or when it is cancelled, and han
     auto owner = make<Container>(), gone = make<Container>();
     const int cancelled = httpGet(owner.get(), server.url("/a"), [&] { FAIL("cancelled"); });
     httpGet(gone.get(), server.url("/b"), [&] { FAIL("nobody is there"); });
-    d.until([&] { return asked == 2; });
+    REQUIRE(soon([&] { return asked == 2; }));
     const auto start = std::chrono::steady_clock::now();
     cancelHttp(cancelled);
     gone = nullptr;
-    d.until([&] { return hungUp == 2 && pendingJobs() == 0; });
+    d.until([&] { return pendingJobs() == 0; });
+    CHECK(soon([&] { return hungUp == 2; }));
     CHECK(std::chrono::steady_clock::now() - start < std::chrono::milliseconds(400));
 }
 
@@ -157,13 +164,16 @@ TEST_CASE("socket: what is said last arrives, and nobody waits for ever") {
         over = true;
     });
     auto s = make<LineSocket>();
+    bool left = false;
     s->opened.add(s.get(), [&] {
         s->send("LEAVE");
         s->close();
         s->send("too late");
+        left = true;
     });
     s->open("127.0.0.1", server.port);
-    d.until([&] { return over.load(); });
+    d.until([&] { return left; });
+    CHECK(soon([&] { return over.load(); }));
     CHECK(heard == "LEAVE\r\n");
 
     const int full = ::socket(AF_INET, SOCK_STREAM, 0);  // takes one guest, and lets all others wait
