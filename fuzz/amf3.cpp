@@ -1,17 +1,28 @@
 // Map files: packed AMF 3.
-#include <cstdlib>
 #include "platform/data/amf3.h"
 #include "platform/data/deflate.h"
+#include "fuzz.h"
 
-using namespace platform;
+static std::string map() {
+    const Value cell = Value().set("x", 1).set("y", 2.5);
+    return toAmf3(Value()
+                      .set("mapName", "Meadow")
+                      .set("zones_in", Value().set("default", cell))
+                      .set("obstructions", Value::list({cell, cell, nullptr, true}))
+                      .set("regionMap", Value::bytes("\1\2\3")));
+}
+static const std::string sameObject("\x09\x05\x01\x0a\x0b\x01\x03x\x04\x01\x01\x0a\x02", 13),
+    sameClass("\x09\x05\x01\x0a\x13\x03Z\x03x\x04\x01\x0a\x01\x04\x02", 15);
 
-extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-    const std::string_view bytes(reinterpret_cast<const char*>(data), size);
+EXAMPLES(map(), deflate(map()), sameObject, sameClass)
+TRY {
     std::string open;
     inflate(bytes, open, 1 << 20);
     parseAmf3(open);
-    // What was read can be written, and then reads again.
+    // What was read can be written, and then reads as the same.
     const Parsed p = parseAmf3(bytes);
-    if (p && size < 4096 && !parseAmf3(toAmf3(p.value))) std::abort();
-    return 0;
+    if (!p || bytes.size() > 4096) return;
+    const std::string written = toAmf3(p.value);
+    const Parsed again = parseAmf3(written);
+    if (!again || toAmf3(again.value) != written) std::abort();
 }

@@ -1,16 +1,14 @@
 // Markup and style sheets as a server or another player might send them.
-#include <cstddef>
-#include <cstdint>
-#include <cstdlib>
 #include "platform/draw/stage.h"
 #include "platform/text/html.h"
+#include "fuzz.h"
 
-using namespace platform;
-
-extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-    const std::string_view all(reinterpret_cast<const char*>(data), size);
-    const size_t css = std::min(all.find('\0'), all.size());  // what follows the first zero is a style sheet
-    const std::string_view html = all.substr(0, css), rest = all.substr(css);
+EXAMPLES("<p class='a'>One &amp; <b>two</b><br/><font color=\"#ff0000\">three</font></p>" +
+         std::string(1, '\0') + ".a { color: #123456; font-size: 12 }")
+TRY {
+    const size_t css =
+        std::min(bytes.find('\0'), bytes.size());  // what follows the first zero is a style sheet
+    const std::string_view html = bytes.substr(0, css), rest = bytes.substr(css);
 
     const Markup m = markup(html);
     size_t end = 0;
@@ -29,5 +27,4 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     view->select({0, 0}, {50, 50});
     stage->render();
     if (view->selectedText().size() > view->text().size()) std::abort();
-    return 0;
 }

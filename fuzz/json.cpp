@@ -1,11 +1,12 @@
 // Answers of the servers.
-#include <cstdlib>
 #include "platform/data/json.h"
+#include "fuzz.h"
 
-using namespace platform;
-
-extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-    const Parsed p = parseJson({reinterpret_cast<const char*>(data), size});
-    if (p && toJson(parseJson(toJson(p.value)).value) != toJson(p.value)) std::abort();
-    return 0;
+EXAMPLES(
+    R"([["RESULT",true,{"id":-9007199254740993,"accuracy":0.95,"name":"Zo\u00eb \ud83d\ude00\n","list":[]}]])")
+TRY {
+    const Parsed p = parseJson(bytes);
+    if (!p) return;
+    const Parsed again = parseJson(toJson(p.value));
+    if (!again || toJson(again.value, true) != toJson(p.value, true)) std::abort();
 }

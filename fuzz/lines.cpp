@@ -1,14 +1,11 @@
 // Lines from a socket: the same, wherever the stream is cut.
-#include <cstdint>
-#include <cstdlib>
-#include <vector>
 #include "platform/net/lines.h"
+#include "fuzz.h"
 
-using namespace platform;
-
-extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-    if (size < 2) return 0;
-    const std::string_view all(reinterpret_cast<const char*>(data) + 1, size - 1);
+EXAMPLES("\3{\"command\":\"HELLO\"}\r\n\r\n\r\r\nhalf")
+TRY {
+    if (bytes.size() < 2) return;
+    const std::string_view all = bytes.substr(1);
     auto read = [&](size_t piece) {
         LineBuffer b;
         std::vector<std::string> lines;
@@ -20,6 +17,5 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
         lines.push_back(std::to_string(b.waiting()));
         return lines;
     };
-    if (read(1 + data[0] % 7) != read(all.size())) std::abort();
-    return 0;
+    if (read(1 + uint8_t(bytes[0]) % 7) != read(all.size())) std::abort();
 }

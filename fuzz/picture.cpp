@@ -1,13 +1,18 @@
 // Pictures as a broken or hostile server might send them.
-#include <cstddef>
-#include <cstdint>
-#include <cstdlib>
+#include "platform/data/file.h"
 #include "platform/draw/bitmap.h"
+#include "fuzz.h"
 
-using namespace platform;
+static std::string photo() {
+    std::string jpeg;
+    readFile("tests/platform/test.jpg", jpeg);
+    return jpeg;
+}
 
-extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-    const auto b = decodePicture(data, size);
-    if (b && decodePicture(b->png().data(), b->png().size())->straight() != b->straight()) std::abort();
-    return 0;
+EXAMPLES(make<Bitmap>(5, 3, 0x80ff8040)->png(), photo())
+TRY {
+    const auto b = decodePicture(bytes.data(), bytes.size());
+    if (!b) return;
+    const std::string png = b->png();
+    if (decodePicture(png.data(), png.size())->straight() != b->straight()) std::abort();
 }

@@ -87,7 +87,8 @@ void write(std::string& out, const Value& v, int indent) {
             out.append(b, std::to_chars(b, b + sizeof b, v.toLong()).ptr);
             break;
         case Value::Type::Double:
-            if (const double d = v.toDouble(NAN); !std::isfinite(d))
+            if (const double d = v.toDouble(NAN) + 0.;  // 0 has no sign
+                !std::isfinite(d))
                 out += "null";
             else if (std::fabs(d) < 1e15)
                 out.append(b, std::to_chars(b, b + sizeof b, d).ptr);
