@@ -6,7 +6,9 @@
 #include "core/ui/interfaceSound.h"
 #include "gallery/gallery.h"
 #include "gallery/world.h"
+#include "platform/data/file.h"
 #include "platform/data/json.h"
+#include "platform/data/store.h"
 #include "platform/platform.h"
 #include "tamlings/main/TamlingsMain.h"
 #include "viewer/viewer.h"
@@ -51,6 +53,15 @@ static Value read(int count, char** words) {
 
 int main(int count, char** arguments) {
     const Value words = read(count, arguments);
+    setStoreFolder(words["store"].toText());  // if it is not named: where the user's data lie
+    if (words.has("authority")) {
+        std::string pem;
+        if (!readFile(words["authority"].toText(), pem)) {
+            std::fprintf(stderr, "The authority's certificate cannot be read\n");
+            return 1;
+        }
+        httpTrust(pem);
+    }
     App app;
     words.read("cdn_url", core::GameGlobals::cdnURL);
     if (words.has("strip")) {
