@@ -18,6 +18,15 @@ public:
             const ssize_t n = ::recv(fd, b, sizeof b, 0);
             return {b, size_t(n > 0 ? n : 0)};
         }
+        std::string request()
+            const {  // a web request with all of its body; empty when the other side has gone
+            std::string all = read();
+            const size_t head = all.find("\r\n\r\n"), length = all.find("Content-Length: ");
+            if (head == all.npos || length > head) return all;
+            const size_t whole = head + 4 + std::stoul(all.substr(length + 16));
+            for (std::string more; all.size() < whole && !(more = read()).empty();) all += more;
+            return all;
+        }
         void write(std::string_view s) const { (void)!::send(fd, s.data(), s.size(), MSG_NOSIGNAL); }
         void pause(int ms) const { std::this_thread::sleep_for(std::chrono::milliseconds(ms)); }
     };

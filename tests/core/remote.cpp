@@ -184,7 +184,7 @@ TEST_CASE("command: what the server gets to see") {
     Driver d;
     std::vector<std::string> asked;
     Peer server([&](const Peer::Line& l) {
-        for (std::string ask; !(ask = l.read()).empty();) {
+        for (std::string ask; !(ask = l.request()).empty();) {
             asked.push_back(ask);
             l.write("HTTP/1.1 200 OK\r\nSet-Cookie: a=b\r\nContent-Length: 2\r\n\r\n[]");
         }
@@ -218,7 +218,7 @@ TEST_CASE("command: what the server gets to see") {
         CHECK(asked[0].find("X-Vantor-Platform: ios\r\n") != std::string::npos);
         CHECK(asked[0].find("X-Vantor-Client-Version: " + std::string(version())) != std::string::npos);
         CHECK(asked[0].find("Cookie") == std::string::npos);
-        CHECK(asked[0].ends_with(r.old ? "\r\n\r\n" : "\r\n\r\nwho=Zo%C3%AB%20%26%20I"));
+        CHECK(asked[0].ends_with(r.old ? "\r\n\r\n&" : "\r\n\r\nwho=Zo%C3%AB%20%26%20I"));
     }
     setWallTime(0);
 }

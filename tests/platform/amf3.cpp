@@ -52,6 +52,8 @@ TEST_CASE("amf3: the notation of others") {
              {"dense list", "09 05 01 04 01 04 02", "[1,2]"},
              {"list with holes", "09 01 03[2] 06 07[abc] 01", R"([null,null,"abc"])"},
              {"list with few items far apart", "09 01 0d[999999] 04 01 01", R"({"999999":1})"},
+             {"list with a place beyond all", "09 01 29[18446744073709551615] 04 01 01",
+              R"({"18446744073709551615":1})"},
              {"list with places of another kind", "09 01 05[02] 04 01 01", R"({"02":1})"},
              {"list with names", "09 03 03[a] 04 01 01 04 02", R"({"a":1,"0":2})"},
              {"the same text", "09 05 01 06 07[abc] 06 00", R"(["abc","abc"])"},

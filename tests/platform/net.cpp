@@ -17,7 +17,7 @@ static bool soon(F f) {  // what the other side does, in its own time
 TEST_CASE("http: forms, failures and answers side by side") {
     Driver d;
     Peer server([](const Peer::Line& l) {
-        for (std::string ask; !(ask = l.read()).empty();) {
+        for (std::string ask; !(ask = l.request()).empty();) {
             const std::string path = ask.substr(0, ask.find(" HTTP"));
             if (path == "GET /missing")
                 l.write(reply("", "404 Not Found"));
@@ -39,7 +39,7 @@ TEST_CASE("http: forms, failures and answers side by side") {
         std::string body;
     };
     const std::vector<Row> rows{
-        {{server.url("/a b?x=ü")}, 200, "GET /a%20b?x=%C3%BC|"},
+        {{server.url("/a b%20c 5%?x=ü")}, 200, "GET /a%20b%20c%205%25?x=%C3%BC|"},
         {{.url = server.url("/form"),
           .headers = {{"X-Own", "yes"}},
           .post = true,
@@ -193,4 +193,27 @@ TEST_CASE("socket: what is said last arrives, and nobody waits for ever") {
     d.until([&] { return !why.empty(); });
     CHECK(why == "Connection timed out");
     ::close(full);
+}
+
+TEST_CASE("http: what is posted is posted once, whatever breaks") {
+    Driver d;
+    std::atomic<int> orders{0};
+    Peer server([&](const Peer::Line& l) {
+        for (std::string ask; !(ask = l.request()).empty();) {
+            if (ask.starts_with("POST /buy") && ++orders) return;  // heard it, and hangs up
+            l.write(reply("warm"));
+        }
+    });
+    auto owner = make<Container>();
+    for (const char* body : {"", "item=7"}) {
+        int answers = 0;
+        httpGet(owner.get(), server.url("/hello"), [&] { ++answers; });
+        d.until([&] { return answers == 1; });
+        http(owner.get(), {.url = server.url("/buy"), .post = true, .body = body}, [&](HttpReply& r) {
+            CHECK_FALSE(r.ok());
+            ++answers;
+        });
+        d.until([&] { return answers == 2; });
+    }
+    CHECK(orders == 2);
 }

@@ -126,6 +126,11 @@ struct Reader {
         return v;
     }
 
+    static std::vector<Value> room(size_t count) {  // which may be a lie
+        std::vector<Value> items;
+        items.reserve(std::min<size_t>(count, 1000));
+        return items;
+    }
     Value array(size_t count) {
         std::vector<Value::Member> named;  // a list with holes names its items by their places
         bool numbered = true;
@@ -134,12 +139,11 @@ struct Reader {
             const std::string_view name = words[key].text;
             size_t i = 0;
             std::from_chars(name.data(), name.data() + name.size(), i);
-            numbered &= std::to_string(i) == name;
+            numbered &= i < Parsed::largest && std::to_string(i) == name;
             end = std::max(end, i + 1);
             named.emplace_back(name, value());
         }
-        std::vector<Value> items;
-        items.reserve(std::min(count, left()));
+        std::vector<Value> items = room(count);
         for (size_t i = 0; i < count && !error; ++i) items.push_back(value());
         if (named.empty()) return Value::list(std::move(items));
         if (numbered && end <= 64 * (count + named.size()) + 1024 && grow(end)) {
@@ -182,9 +186,8 @@ struct Reader {
         if (marker == VectorObject) word();  // the items' class
         const size_t each = marker == VectorDouble ? 8 : marker == VectorObject ? 1 : 4;
         if (count > left() / each) return fail("ends too early"), Value();
-        std::vector<Value> items;
         if (marker != VectorObject && !grow(count)) return {};
-        items.reserve(count);
+        std::vector<Value> items = room(count);
         for (size_t i = 0; i < count && !error; ++i) switch (marker) {
                 case VectorInt:
                     items.push_back(int64_t(int32_t(uint32_t(big(4)))));

@@ -1,5 +1,6 @@
 #include "platform/data/json.h"
 #include <simdjson.h>
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -26,14 +27,14 @@ Value build(const simdjson::dom::element& e, size_t& room) {
         case Type::ARRAY: {
             const auto array = e.get_array().value_unsafe();
             std::vector<Value> items;
-            items.reserve(array.size());
+            items.reserve(std::min(array.size(), room));
             for (const auto item : array) items.push_back(build(item, room));
             return Value::list(std::move(items));
         }
         case Type::OBJECT: {
             const auto object = e.get_object().value_unsafe();
             std::vector<Value::Member> members;
-            members.reserve(object.size());
+            members.reserve(std::min(object.size(), room));
             for (const auto& [name, value] : object) members.emplace_back(name, build(value, room));
             return Value::object(std::move(members));
         }

@@ -23,6 +23,7 @@ struct Request final : Job, Bound {
     // The network's own.
     std::string authorities;
     curl_slist* headers = nullptr;
+    size_t sent = 0;  // of the body
     char error[CURL_ERROR_SIZE] = "";
 
     Request(int id, Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f)
@@ -78,6 +79,12 @@ public:
     }
 
 private:
+    static size_t read(char* to, size_t s, size_t n, void* from) {
+        auto* r = static_cast<Request*>(from);
+        const size_t piece = r->ask.body.copy(to, s * n, r->sent);
+        r->sent += piece;
+        return piece;
+    }
     static size_t write(char* p, size_t s, size_t n, void* to) {
         auto* r = static_cast<Request*>(to);
         if (r->reply.body.size() + s * n > r->ask.limit) {
@@ -123,8 +130,13 @@ private:
             r->headers = curl_slist_append(r->headers, (name + ": " + value).c_str());
         set(CURLOPT_HTTPHEADER, r->headers);
         if (r->ask.post) {
+            // The library sends a text that it holds once more when a kept connection breaks. A purchase must
+            // not be made twice, so it gets the text piece by piece, and there is always at least one.
+            if (r->ask.body.empty()) r->ask.body = "&";
+            set(CURLOPT_POST, 1L);
             set(CURLOPT_POSTFIELDSIZE, long(r->ask.body.size()));
-            set(CURLOPT_POSTFIELDS, r->ask.body.c_str());
+            set(CURLOPT_READFUNCTION, read);
+            set(CURLOPT_READDATA, r);
         }
         if (!r->authorities.empty()) {
             curl_blob b{r->authorities.data(), r->authorities.size(), CURL_BLOB_NOCOPY};
@@ -191,23 +203,26 @@ void Request::cancel() {
     if (!cancelled.exchange(true)) net().wake();
 }
 
-bool isPlain(char c, std::string_view more) {
-    return c >= 'a' && c <= 'z' || c >= 'A' && c <= 'Z' || c >= '0' && c <= '9' || more.find(c) != more.npos;
+bool isPlain(char c) { return c >= 'a' && c <= 'z' || c >= 'A' && c <= 'Z' || c >= '0' && c <= '9'; }
+// Whether a character stands here as a percent sign and two digits.
+bool isEncoded(std::string_view s) {
+    return s.size() > 2 && s[0] == '%' &&
+           s.substr(1, 2).find_first_not_of("0123456789ABCDEFabcdef") == s.npos;
 }
-std::string percent(std::string_view s, std::string_view plain) {
+std::string encode(std::string_view s, std::string_view plain, bool partly = false) {
     std::string out;
-    for (const char c : s)
-        if (isPlain(c, plain))
-            out += c;
+    for (size_t i = 0; i < s.size(); ++i)
+        if (isPlain(s[i]) || plain.find(s[i]) != plain.npos || partly && isEncoded(s.substr(i)))
+            out += s[i];
         else
-            out += {'%', "0123456789ABCDEF"[uint8_t(c) >> 4], "0123456789ABCDEF"[c & 15]};
+            out += {'%', "0123456789ABCDEF"[uint8_t(s[i]) >> 4], "0123456789ABCDEF"[s[i] & 15]};
     return out;
 }
 bool splitsHead(std::string_view s) { return s.find_first_of(std::string_view("\r\n\0", 3)) != s.npos; }
 
 }  // namespace
 
-std::string encodeSegment(std::string_view text) { return percent(text, "-_.~"); }
+std::string encodeSegment(std::string_view text) { return encode(text, "-_.~"); }
 
 int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {
     static int last = 0;
@@ -215,7 +230,7 @@ int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {
                          !splitsHead(ask.url) && !splitsHead(ask.type) &&
                          std::none_of(ask.headers.begin(), ask.headers.end(),
                                       [](auto& h) { return splitsHead(h.first) || splitsHead(h.second); });
-    ask.url = percent(ask.url, "-_.~:/?#[]@!$&'()*+,;=%");
+    ask.url = encode(ask.url, "-_.~:/?#[]@!$&'()*+,;=", true);
     if (ask.post && ask.body.empty())
         for (auto& [k, v] : ask.form)
             ask.body += (ask.body.empty() ? "" : "&") + encodeSegment(k) + "=" + encodeSegment(v);
