@@ -31,10 +31,10 @@ public:
         text("Who comes home with you?", -340, -148, 16, core::Cream, Align::Left);
         put(make<UICloseButton>(), 360, -166)->on(Click, this, [this] { close(); });
 
-        grid_ = put(make<PagedView<TamlingCard>>(4, 3, 176, 84), -342, -108);
+        grid_ = put(make<PagedView<TamlingCard>>(4, 3, 176, 84), -345, -108);
         grid_->showsEmpty = grid_->mayHaveMore = true;
-        grid_->addArrows(grid_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 306, 256),
-                         grid_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 344, 256));
+        grid_->addArrows(grid_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 313, 256),
+                         grid_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 351, 256));
         for (auto& card : grid_->cells)
             card->on(Click, this, [this, c = card.get()] { adopt(c->tamling()); });
 

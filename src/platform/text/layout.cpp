@@ -310,6 +310,17 @@ TextLayout::Drawn TextLayout::render(int firstLine, int lines) const {
     draw(*d.picture, float(-box.x0), float(-box.y0), firstLine, last);
     return d;
 }
+TextLayout TextLayout::enlarged(float times) const {
+    TextLayout l = *this;
+    const auto grow = [times](auto&... values) { ((values *= times), ...); };
+    TextStyle& s = l.style_;
+    s.size = sane(s.size);
+    grow(s.size, s.outline, s.foot, s.wrap, s.letterSpacing, s.leading);
+    grow(l.width_, l.height_, l.lineHeight_, l.ascent_);
+    for (Glyph& g : l.glyphs_) grow(g.x, g.dx, g.dy, g.advance);
+    for (Line& line : l.lines_) grow(line.x, line.width);
+    return l;
+}
 Ref<Bitmap> textBitmap(std::string_view text, const TextStyle& style) {
     return TextLayout(text, style).render().picture;
 }

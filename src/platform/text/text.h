@@ -61,6 +61,7 @@ public:
         int x = 0, y = 0;
     };
     Drawn render(int firstLine = 0, int lines = 1 << 30) const;
+    TextLayout enlarged(float times) const;  // the same lines in larger letters
 
     static constexpr size_t npos = size_t(-1);
     const std::string& text() const { return text_; }
@@ -125,6 +126,7 @@ protected:
 private:
     mutable TextLayout layout_;
     mutable TextLayout::Drawn drawn_;
+    float drawnAt_ = 1, seenAt_ = 0;  // how much larger than its style says
 };
 
 }  // namespace platform
