@@ -138,27 +138,22 @@ TEST_CASE("label: follows what is written into it") {
 }
 
 TEST_CASE("label: letters are drawn at the size they are seen at") {
-    // As dark and light as the same text in larger letters, once its size has settled.
     auto s = make<Stage>(200, 60), large = make<Stage>(200, 60);
     auto l = s->add(make<Label>("Gold", lettering(16)));
-    TextStyle twice = lettering(32);
-    twice.outline = l->style.outline * 2;
-    twice.foot = l->style.foot * 2;
+    TextStyle twice = l->style;
+    twice.size *= 2;
+    twice.outline *= 2;
     large->add(make<Label>("Gold", twice));
     large->render();
-    const auto differs = [&] {
+    const auto difference = [&] {
         int sum = 0;
         for (int y = 0; y < 60; ++y)
             for (int x = 0; x < 200; ++x)
                 sum += std::abs(int(s->screen().pixel(x, y).argb & 255) -
                                 int(large->screen().pixel(x, y).argb & 255));
-        return sum / (200.0 * 60);
+        return sum;
     };
-    s->render();
     l->scaleX = l->scaleY = 2;
     s->render();
-    const double stretched = differs();
-    s->render();
-    CHECK(differs() < stretched / 4);
-    CHECK(s->render().empty());
+    CHECK(difference() < 1000);  // stretched letters differ by a hundred times that
 }

@@ -238,15 +238,18 @@ void InputField::paint(Recorder& r) {
             r.box(m.intersect({in, m.y, width_ - 2 * in, m.h}), markedColor);
         }
     if (!s.text.empty()) {
-        const int g = int(std::ceil(style.outline + style.foot)) + 2;  // room above and below
+        const float at = l.enlargement(r.matrix());
+        const int g = int(std::ceil((style.outline + style.foot) * at)) + 2;  // room above and below
         if (!picture_ || drawn_.text() != l.text() || !(drawn_.style() == l.style()) ||
-            drawn_.spans() != l.spans() || drawnX_ != textX_) {
-            picture_ = make<Bitmap>(int(std::ceil(width_)), int(std::ceil(l.height())) + 2 * g);
-            l.drawTo(*picture_, textX_, float(g));
+            drawn_.spans() != l.spans() || drawnX_ != textX_ || drawnAt_ != at) {
+            if (picture_) r.keep(picture_);
+            picture_ = make<Bitmap>(int(std::ceil(width_ * at)), int(std::ceil(l.height() * at)) + 2 * g);
+            l.enlarged(at).drawTo(*picture_, textX_ * at, float(g));
             drawn_ = l;
             drawnX_ = textX_;
+            drawnAt_ = at;
         }
-        r.picture(*picture_, Matrix::shift(0, y - float(g)));
+        r.picture(*picture_, {1 / at, 0, 0, 1 / at, 0, y - float(g) / at});
     }
     if (active && std::fmod(gameTime() - caretSince_, 1.0) < 0.6) r.box(caretArea(), style.color);
 }

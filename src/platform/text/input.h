@@ -59,7 +59,7 @@ private:
     mutable TextLayout layout_;
     mutable float textX_ = 0;
     TextLayout drawn_;
-    float drawnX_ = 0;
+    float drawnX_ = 0, drawnAt_ = 1;
     Ref<Bitmap> picture_;
 };
 

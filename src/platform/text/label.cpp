@@ -1,5 +1,3 @@
-#include <algorithm>
-#include <cmath>
 #include "platform/draw/render.h"
 #include "platform/text/text.h"
 
@@ -29,18 +27,13 @@ Rect Label::localBounds() const {
 void Label::paint(Recorder& r) {
     const TextLayout& l = layout();
     if (text.empty()) return;
-    // On a large display letters are drawn large. While their size is changing they are only stretched.
-    const Matrix& m = r.matrix();
-    const float most = 400 / std::max(style.size, 1.f);
-    const float at = std::max(1.f, std::min({std::hypot(m.a, m.b), std::hypot(m.c, m.d), 4.f, most}));
-    if (!drawn_.picture || (at == seenAt_ && std::abs(at - drawnAt_) > 0.01f)) {
+    const float at = l.enlargement(r.matrix());
+    if (!drawn_.picture || drawnAt_ != at) {
         if (drawn_.picture) r.keep(drawn_.picture);
-        drawn_ = at == 1 ? l.render() : l.enlarged(at).render();
+        drawn_ = l.enlarged(at).render();
         drawnAt_ = at;
     }
-    seenAt_ = at;
-    r.picture(*drawn_.picture,
-              {1 / drawnAt_, 0, 0, 1 / drawnAt_, float(drawn_.x) / drawnAt_, float(drawn_.y) / drawnAt_});
+    r.picture(*drawn_.picture, {1 / at, 0, 0, 1 / at, float(drawn_.x) / at, float(drawn_.y) / at});
 }
 
 }  // namespace platform

@@ -321,6 +321,11 @@ TextLayout TextLayout::enlarged(float times) const {
     for (Line& line : l.lines_) grow(line.x, line.width);
     return l;
 }
+float TextLayout::enlargement(const Matrix& at) const {
+    // In steps, so that letters that grow and shrink are not drawn anew in every frame.
+    const float seen = std::max(std::hypot(at.a, at.b), std::hypot(at.c, at.d));
+    return std::max(1.f, std::min({std::round(seen * 2) / 2, 4.f, 400 / sane(style_.size)}));
+}
 Ref<Bitmap> textBitmap(std::string_view text, const TextStyle& style) {
     return TextLayout(text, style).render().picture;
 }

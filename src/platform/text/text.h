@@ -61,7 +61,8 @@ public:
         int x = 0, y = 0;
     };
     Drawn render(int firstLine = 0, int lines = 1 << 30) const;
-    TextLayout enlarged(float times) const;  // the same lines in larger letters
+    TextLayout enlarged(float times) const;     // the same lines in larger letters
+    float enlargement(const Matrix& at) const;  // that makes them sharp there
 
     static constexpr size_t npos = size_t(-1);
     const std::string& text() const { return text_; }
@@ -126,7 +127,7 @@ protected:
 private:
     mutable TextLayout layout_;
     mutable TextLayout::Drawn drawn_;
-    float drawnAt_ = 1, seenAt_ = 0;  // how much larger than its style says
+    float drawnAt_ = 1;
 };
 
 }  // namespace platform

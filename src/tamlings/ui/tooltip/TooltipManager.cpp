@@ -1,6 +1,7 @@
 #include "tamlings/ui/tooltip/TooltipManager.h"
 #include <algorithm>
 #include <cmath>
+#include "core/display/StageProxy.h"
 #include "core/display/Text.h"
 
 namespace tamlings {
@@ -60,19 +61,21 @@ protected:
 
 private:
     void arrange(const Stage& s, const Rect& o) {
-        const float right = float(s.width()) - width_ - 2, bottom = float(s.height()) - height_ - 2;
+        const float scale = core::StageProxy::scale(), width = width_ * scale, height = height_ * scale;
+        const float right = float(s.width()) - width - 2, bottom = float(s.height()) - height - 2;
         const Point p = s.pointer();
-        const float over = o.y - height_ - 12, under = o.bottom() + 12;
+        const float over = o.y - height - 12 * scale, under = o.bottom() + 12 * scale;
         const bool above =
             place_ == TooltipManager::Above ? over >= 2 : under > bottom;  // where there is room
-        float x = o.x + o.w / 2 - width_ / 2, y = above ? over : under;
+        float x = o.x + o.w / 2 - width / 2, y = above ? over : under;
         if (place_ == TooltipManager::AtPointer) {
-            x = p.x + offset_.x <= right ? p.x + offset_.x : p.x - width_ - 20;
-            y = p.y + offset_.y <= bottom ? p.y + offset_.y : p.y - height_ - 5;
+            x = p.x + offset_.x <= right ? p.x + offset_.x : p.x - width - 20;
+            y = p.y + offset_.y <= bottom ? p.y + offset_.y : p.y - height - 5;
         }
+        box_->scaleX = box_->scaleY = scale;
         box_->x = std::round(std::max(2.f, std::min(x, right)));
         box_->y = std::round(std::max(2.f, std::min(y, bottom)));
-        arrow_->x = std::clamp(std::round(o.x + o.w / 2 - box_->x), 14.f, width_ - 14);
+        arrow_->x = std::clamp(std::round((o.x + o.w / 2 - box_->x) / scale), 14.f, width_ - 14);
         arrow_->y = above ? height_ : 0;
         arrow_->scaleY = above ? -1 : 1;
     }
