@@ -28,6 +28,7 @@ public:
             return all;
         }
         void write(std::string_view s) const { (void)!::send(fd, s.data(), s.size(), MSG_NOSIGNAL); }
+        void end() const { ::shutdown(fd, SHUT_RDWR); }
         void pause(int ms) const { std::this_thread::sleep_for(std::chrono::milliseconds(ms)); }
     };
     int port = 0;

@@ -91,8 +91,11 @@ TEST_CASE("http: a request ends with its owner, or when it is cancelled, and han
 
 TEST_CASE("http: connections stay open, and one that the server has closed does no harm") {
     Driver d;
-    Peer server([](const Peer::Line& l) {
-        for (int i = 0; i < 3 && !l.read().empty(); ++i) l.write(reply("x"));
+    std::atomic<int> closed{0};
+    Peer server([&](const Peer::Line& l) {
+        for (int i = 0; i < 3 && !l.request().empty(); ++i) l.write(reply("x"));
+        l.end();
+        ++closed;
     });
     auto owner = make<Container>();
     for (int i = 1; i <= 7; ++i) {
@@ -101,6 +104,7 @@ TEST_CASE("http: connections stay open, and one that the server has closed does 
              [&](HttpReply& r) { status = r.status; });
         d.until([&] { return status; });
         CHECK(status == 200);
+        CHECK(soon([&] { return closed == i / 3; }));
     }
     CHECK(server.visits == 3);
 }

@@ -133,6 +133,7 @@ private:
             // The library sends a text that it holds once more when a kept connection breaks. A purchase must
             // not be made twice, so it gets the text piece by piece, and there is always at least one.
             if (r->ask.body.empty()) r->ask.body = "&";
+            set(CURLOPT_MAXAGE_CONN, 5L);  // nor be lost on one that the server is about to close
             set(CURLOPT_POST, 1L);
             set(CURLOPT_POSTFIELDSIZE, long(r->ask.body.size()));
             set(CURLOPT_READFUNCTION, read);
