@@ -1,3 +1,4 @@
+#include <netdb.h>
 #include "driver.h"
 #include "peer.h"
 #include "sandbox.h"
@@ -143,7 +144,8 @@ TEST_CASE("socket: lines however they are cut, and every way to end") {
     s->line.add(owner.get(), [&](std::string_view l) { log += std::string(l) + "/"; });
     s->closed.add(owner.get(), [&] { log += "closed"; });
     s->failed.add(owner.get(), [&](std::string_view) { log += "!"; });
-    s->open("localhost", server.port);  // which may have another address, too, where nobody listens
+    // This name may have another address, too, where nobody listens. A bare system does not know it at all.
+    s->open(gethostbyname("localhost") ? "localhost" : "127.0.0.1", server.port);
     d.until([&] { return log.ends_with("closed"); });
     CHECK(log == "first/" + name + "//last/closed");
     log = "-";
