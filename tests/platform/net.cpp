@@ -24,6 +24,10 @@ TEST_CASE("http: forms, failures and answers side by side") {
                 l.write(reply("", "404 Not Found"));
             else if (path == "GET /away")
                 l.write(reply("", "302 Found\r\nLocation: file:///etc/passwd"));
+            else if (path == "POST /moved")
+                l.write(reply("", "307 Temporary Redirect\r\nLocation: /form"));
+            else if (path == "POST /done")
+                l.write(reply("", "302 Found\r\nLocation: /form"));
             else if (path == "GET /long")
                 l.write(reply(std::string(2000, 'x')));
             else if (path == "GET /silent")
@@ -50,6 +54,8 @@ TEST_CASE("http: forms, failures and answers side by side") {
         {{.url = server.url("/raw"), .post = true, .body = "{}", .type = "application/json"},
          200,
          "POST /raw|{}"},
+        {{.url = server.url("/moved"), .post = true, .form = {{"a", "b"}}}, 200, "POST /form|a=b"},
+        {{.url = server.url("/done"), .post = true, .form = {{"a", "b"}}}, 200, "GET /form|"},
         {{server.url("/missing")}, 404, ""},
         {{server.url("/away")}, 0, ""},
         {{.url = server.url("/long"), .limit = 1000}, 0, ""},
@@ -207,19 +213,20 @@ TEST_CASE("http: what is posted is posted once, whatever breaks") {
     Peer server([&](const Peer::Line& l) {
         for (std::string ask; !(ask = l.request()).empty();) {
             if (ask.starts_with("POST /buy") && ++orders) return;  // heard it, and hangs up
-            l.write(reply("warm"));
+            l.write(reply("warm",
+                          ask.starts_with("POST") ? "307 Temporary Redirect\r\nLocation: /buy" : "200 OK"));
         }
     });
     auto owner = make<Container>();
-    for (const char* body : {"", "item=7"}) {
+    for (const auto& [path, body] : {std::pair("/buy", ""), {"/buy", "item=7"}, {"/shop", "item=7"}}) {
         int answers = 0;
         httpGet(owner.get(), server.url("/hello"), [&] { ++answers; });
         d.until([&] { return answers == 1; });
-        http(owner.get(), {.url = server.url("/buy"), .post = true, .body = body}, [&](HttpReply& r) {
+        http(owner.get(), {.url = server.url(path), .post = true, .body = body}, [&](HttpReply& r) {
             CHECK_FALSE(r.ok());
             ++answers;
         });
         d.until([&] { return answers == 2; });
     }
-    CHECK(orders == 2);
+    CHECK(orders == 3);
 }

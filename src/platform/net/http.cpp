@@ -23,7 +23,9 @@ struct Request final : Job, Bound {
     // The network's own.
     std::string authorities;
     curl_slist* headers = nullptr;
+    CURL* transfer = nullptr;
     size_t sent = 0;  // of the body
+    long moved = 0;   // times that a server has sent it elsewhere, body and all
     char error[CURL_ERROR_SIZE] = "";
 
     Request(int id, Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f)
@@ -85,6 +87,14 @@ private:
         r->sent += piece;
         return piece;
     }
+    static int again(void* from, curl_off_t at, int) {  // reads it from there
+        auto* r = static_cast<Request*>(from);
+        long moved = 0;
+        curl_easy_getinfo(r->transfer, CURLINFO_REDIRECT_COUNT, &moved);
+        if (std::exchange(r->moved, moved) == moved) return CURL_SEEKFUNC_FAIL;
+        r->sent = size_t(at);
+        return CURL_SEEKFUNC_OK;
+    }
     static size_t write(char* p, size_t s, size_t n, void* to) {
         auto* r = static_cast<Request*>(to);
         if (r->reply.body.size() + s * n > r->ask.limit) {
@@ -102,7 +112,7 @@ private:
         return 0;
     }
     void begin(Request* r) {
-        CURL* c = curl_easy_init();
+        CURL* c = r->transfer = curl_easy_init();
         const auto set = [c](CURLoption o, auto v) { curl_easy_setopt(c, o, v); };
         set(CURLOPT_URL, r->ask.url.c_str());
         set(CURLOPT_PRIVATE, r);
@@ -131,13 +141,16 @@ private:
         set(CURLOPT_HTTPHEADER, r->headers);
         if (r->ask.post) {
             // The library sends a text that it holds once more when a kept connection breaks. A purchase must
-            // not be made twice, so it gets the text piece by piece, and there is always at least one.
+            // not be made twice, so it gets the text piece by piece, and there is always at least one. Only a
+            // server that sends it elsewhere has certainly not taken it.
             if (r->ask.body.empty()) r->ask.body = "&";
             set(CURLOPT_MAXAGE_CONN, 5L);  // nor be lost on one that the server is about to close
             set(CURLOPT_POST, 1L);
             set(CURLOPT_POSTFIELDSIZE, long(r->ask.body.size()));
             set(CURLOPT_READFUNCTION, read);
             set(CURLOPT_READDATA, r);
+            set(CURLOPT_SEEKFUNCTION, again);
+            set(CURLOPT_SEEKDATA, r);
         }
         if (!r->authorities.empty()) {
             curl_blob b{r->authorities.data(), r->authorities.size(), CURL_BLOB_NOCOPY};
