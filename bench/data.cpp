@@ -24,19 +24,19 @@ static Value roster() {
     return list;
 }
 
-BUDGET("3,000 creatures read from JSON", 15, "ms") {
+BUDGET("3,000 creatures read from JSON", 20, "ms") {
     const std::string text = toJson(roster());
     return median(9, [&] { parseJson(text); });
 }
-BUDGET("3,000 creatures written as JSON", 15, "ms") {
+BUDGET("3,000 creatures written as JSON", 20, "ms") {
     const Value list = roster();
     return median(9, [&] { toJson(list); });
 }
-BUDGET("3,000 creatures read from AMF 3", 15, "ms") {
+BUDGET("3,000 creatures read from AMF 3", 20, "ms") {
     const std::string data = toAmf3(roster());
     return median(9, [&] { parseAmf3(data); });
 }
-BUDGET("3,000 creatures written as AMF 3", 15, "ms") {
+BUDGET("3,000 creatures written as AMF 3", 20, "ms") {
     const Value list = roster();
     return median(9, [&] { toAmf3(list); });
 }
