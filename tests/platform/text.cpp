@@ -155,5 +155,5 @@ TEST_CASE("label: letters are drawn at the size they are seen at") {
     };
     l->scaleX = l->scaleY = 2;
     s->render();
-    CHECK(difference() < 1000);  // stretched letters differ by a hundred times that
+    CHECK(difference() < 1000);  // stretched ones differ by thirty times that
 }
