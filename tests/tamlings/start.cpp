@@ -6,7 +6,7 @@
 #include "platform/data/json.h"
 #include "popup.h"
 #include "tamlings/data/TamlianNews.h"
-#include "tamlings/main/GameConfig.h"
+#include "tamlings/data/GameConfig.h"
 #include "tamlings/main/stageSizing.h"
 #include "tamlings/managers/GameEnvironmentManager.h"
 #include "tamlings/ui/tutorial/UITutorialPlayScreenNew.h"

@@ -1,5 +1,5 @@
 #include "tamlings/data/FightData.h"
-#include "tamlings/main/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
 
 namespace tamlings {
 

@@ -5,7 +5,7 @@
 #include "tamlings/data/Stat.h"
 #include "tamlings/data/TamlingAbility.h"
 #include "tamlings/data/TamlingsRelic.h"
-#include "tamlings/events/BattleTamlingEvent.h"
+#include "tamlings/data/BattleTamlingEvent.h"
 
 namespace tamlings {
 

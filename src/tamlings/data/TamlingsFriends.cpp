@@ -4,7 +4,7 @@
 #include <tuple>
 #include "platform/base/lettercase.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/GameState.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 
@@ -40,7 +40,7 @@ void TamlingsFriend::update(const Value& data) {
     data.read("total_tamlings", totalTamlings);
     if (data.has("tamlings")) {
         tamlings.clear();
-        for (const Value& tamling : data["tamlings"].at(TamlingsGlobals::game).items())
+        for (const Value& tamling : data["tamlings"].at(GameState::game).items())
             tamlings.emplace_back(tamling);
     }
     data.read("gender", gender);
@@ -158,7 +158,7 @@ void TamlingsFriends::showPlayer() {
                            .set("hair_sprite", p.hairSprite)
                            .set("body_sprite", p.bodySprite)
                            .set("total_tamlings", p.totalTamlings)
-                           .set("tamlings", Value().set(TamlingsGlobals::game, team));
+                           .set("tamlings", Value().set(GameState::game, team));
     const Ref<TamlingsFriend> own = findRecord(sorted_, &TamlingsFriend::isPlayer, true);
     if (!own) return updateFromObject(data);
     std::erase_if(sorted_, [&](auto& person) { return person != own && person->fbid == p.fbid; });

@@ -1,8 +1,8 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include <algorithm>
 #include <set>
-#include "tamlings/main/GameConfig.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/GameConfig.h"
+#include "tamlings/data/GameState.h"
 #include "tamlings/remote/ask.h"
 
 namespace tamlings {
@@ -150,7 +150,7 @@ void TamlingsPlayer::healMe(bool resetTimer) {
     const auto all = tamlingsNew.sorted();  // a listener may change the roster
     for (const Ref<Tamling>& tamling : all) tamling->healMe();
     captureCharges = 4;
-    if (resetTimer) timeUntilHeal = TamlingsGlobals::SECONDS_BETWEEN_HEALS * int64_t(1000);
+    if (resetTimer) timeUntilHeal = GameState::SECONDS_BETWEEN_HEALS * int64_t(1000);
     signalUpdated.emit();
 }
 bool TamlingsPlayer::isTamlingDead() const {
@@ -164,7 +164,7 @@ bool TamlingsPlayer::allTamlingsDead() const {
 bool TamlingsPlayer::allTamlingsMaxed() const {
     const auto& team = tamlingsNew.active();
     return std::all_of(team.begin(), team.end(),
-                       [](auto& t) { return t->level >= TamlingsGlobals::config->tamlingLevelCap; });
+                       [](auto& t) { return t->level >= GameState::config->tamlingLevelCap; });
 }
 bool TamlingsPlayer::allTamlingsUnique() const {
     std::set<int32_t> kinds;

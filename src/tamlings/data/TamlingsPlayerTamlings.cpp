@@ -1,13 +1,14 @@
 #include "tamlings/data/TamlingsPlayerTamlings.h"
 #include <algorithm>
-#include "tamlings/main/GameConfig.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include <set>
+#include "tamlings/data/GameConfig.h"
+#include "tamlings/data/GameState.h"
 
 namespace tamlings {
 
 bool TamlingsPlayerTamlings::admits(const Tamling& t) const {
-    return t.game.empty() || t.game == (isDailyArenaOpponent ? dailyOpponentGame : TamlingsGlobals::game) ||
-           TamlingsGlobals::config->allowCrossGameTamlings;
+    return t.game.empty() || t.game == (isDailyArenaOpponent ? dailyOpponentGame : GameState::game) ||
+           GameState::config->allowCrossGameTamlings;
 }
 
 // Makes or updates the creatures of a list. The first one decides under which name all ids stand; without an
@@ -38,8 +39,15 @@ TamlingsPlayerTamlings::List TamlingsPlayerTamlings::take(const std::vector<Valu
 void TamlingsPlayerTamlings::rebuild(const List* team) {
     active_.clear();
     inactive_.clear();
+    std::erase_if(sorted_, [this](auto& t) { return !admits(*t); });  // the edition may have changed
+    const std::set<const Tamling*> listed = [this] {
+        std::set<const Tamling*> s;
+        for (auto& t : sorted_) s.insert(t.get());
+        return s;
+    }();
     for (const auto& [id, tamling] : all_) {
         if (!admits(*tamling)) continue;
+        if (!listed.count(tamling.get())) sorted_.push_back(tamling);
         if (team && tamling->order >= 0 && std::find(team->begin(), team->end(), tamling) == team->end())
             tamling->order = -1;
         (tamling->order >= 0 ? active_ : inactive_).push_back(tamling);

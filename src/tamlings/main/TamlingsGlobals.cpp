@@ -3,15 +3,12 @@
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/Trainers.h"
-#include "tamlings/main/GameConfig.h"
+#include "tamlings/data/GameConfig.h"
 #include "tamlings/main/TamlingsSettings.h"
 #include "tamlings/managers/LocalAccountManager.h"
 
 namespace tamlings {
 
-Ref<GameConfig> TamlingsGlobals::config;
-Ref<TamlingsPlayer> TamlingsGlobals::player;
-Ref<TamlingsFriends> TamlingsGlobals::friends;
 Ref<Trainers> TamlingsGlobals::trainers;
 Ref<PurchasePrices> TamlingsGlobals::purchasePrices;
 Ref<TamlianNewsNew> TamlingsGlobals::tamlianNews;

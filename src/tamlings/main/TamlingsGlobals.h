@@ -2,31 +2,25 @@
 // does a test. Its members are reached by their names: TamlingsGlobals::player->level.
 #pragma once
 #include <optional>
-#include "tamlings/tamlings.h"
+#include "tamlings/data/GameState.h"
 
 namespace tamlings {
 
-class GameConfig;
 class LocalAccountManager;
 class PurchasePrices;
 class TamlianNewsNew;
-class TamlingsFriends;
-class TamlingsPlayer;
 class TamlingsSettings;
 class Trainers;
 struct NewsButtonInfo;
 struct TamlingsNPC;
 
-class TamlingsGlobals {
+class TamlingsGlobals : public GameState {
 public:
     TamlingsGlobals();  // everything gets its start value here
     ~TamlingsGlobals();
     TamlingsGlobals(const TamlingsGlobals&) = delete;
 
     // The records that everybody watches; updated in place, never replaced.
-    static Ref<GameConfig> config;
-    static Ref<TamlingsPlayer> player;
-    static Ref<TamlingsFriends> friends;
     static Ref<Trainers> trainers;
     static Ref<PurchasePrices> purchasePrices;
     static Ref<TamlianNewsNew> tamlianNews;
@@ -37,7 +31,6 @@ public:
 
     // Edition and environment.
     static constexpr const char *GAME_BRINDLE = "brindle", *GAME_ROOKMERE = "rk";
-    static inline std::string game;  // the edition played now
     static inline bool dev;          // the development environment
     static inline bool completedTutorial;
     static inline bool onaboat;                // on the way from one edition to the other
@@ -78,7 +71,6 @@ public:
     static inline int curFights, curWildFights, curBattleArenaFights;
     static inline bool duelRequesting, duelAccepting, arenaSearching;
     static inline std::string recentFightServer;  // "address:port"
-    static constexpr int SECONDS_BETWEEN_HEALS = 3600;
     static inline bool useAppNext;  // adverts between fights
     static constexpr int APP_NEXT_FIGHTS_FOR_AD = 2, APP_NEXT_RANK_FOR_AD = 3;
 

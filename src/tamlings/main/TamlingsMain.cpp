@@ -11,7 +11,7 @@
 #include "tamlings/data/TamlingsFriends.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/FirstView.h"
-#include "tamlings/main/GameConfig.h"
+#include "tamlings/data/GameConfig.h"
 #include "tamlings/main/TamlingsSettings.h"
 #include "tamlings/main/stageSizing.h"
 #include "tamlings/managers/AccountSelectionManager.h"

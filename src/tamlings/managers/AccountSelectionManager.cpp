@@ -6,7 +6,7 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/text/markup.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/main/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/managers/GameEnvironmentManager.h"
 #include "tamlings/managers/LocalAccountManager.h"

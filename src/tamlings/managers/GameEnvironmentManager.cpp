@@ -3,7 +3,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlianNews.h"
-#include "tamlings/main/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 

@@ -3,7 +3,7 @@
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/Trainers.h"
-#include "tamlings/main/GameConfig.h"
+#include "tamlings/data/GameConfig.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 

@@ -1,6 +1,6 @@
 #include "tamlings/ui/creatures/AvatarTile.h"
 #include "tamlings/display/looks.h"
-#include "tamlings/main/GameConfig.h"
+#include "tamlings/data/GameConfig.h"
 #include "tamlings/main/TamlingsGlobals.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 

@@ -1,7 +1,7 @@
 #include "tamlings/ui/creatures/UIFightResultsTamlingXPBar.h"
 #include <algorithm>
 #include "core/ui/interfaceSound.h"
-#include "tamlings/main/GameConfig.h"
+#include "tamlings/data/GameConfig.h"
 #include "tamlings/main/TamlingsGlobals.h"
 
 namespace tamlings {

@@ -1,4 +1,4 @@
-#include "tamlings/main/GameConfig.h"
+#include "tamlings/data/GameConfig.h"
 #include <array>
 #include <charconv>
 

@@ -1,4 +1,4 @@
-#include "tamlings/main/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
 
 namespace tamlings::TamlingsAssetPaths {
 

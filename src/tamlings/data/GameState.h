@@ -1,0 +1,19 @@
+// What every record may ask: there is one of each, and the game's state owns them.
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class GameConfig;
+class TamlingsFriends;
+class TamlingsPlayer;
+
+struct GameState {
+    static inline std::string game;  // the edition played now
+    static Ref<GameConfig> config;
+    static Ref<TamlingsPlayer> player;
+    static Ref<TamlingsFriends> friends;
+    static constexpr int SECONDS_BETWEEN_HEALS = 3600;
+};
+
+}  // namespace tamlings
