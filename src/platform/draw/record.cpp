@@ -11,14 +11,33 @@ static bool plain(const ColorTransform& c) {
     return std::memcmp(&c, &none, sizeof c) == 0;
 }
 
+Ref<Bitmap> Recorder::canvas(int w, int h) {
+    for (size_t i = 0; i < spare_.size(); ++i)
+        if (spare_[i]->width() == w && spare_[i]->height() == h) {
+            const Ref<Bitmap> found = spare_[i];
+            spare_.erase(spare_.begin() + ptrdiff_t(i));
+            found->clear();
+            return found;
+        }
+    return make<Bitmap>(w, h);
+}
+
 void Recorder::reset(IRect view) {
     cmds.clear();
     sources_.clear();
     colors_.clear();
     tints_.clear();
     kept_.clear();
-    for (auto i = stills_.begin(); i != stills_.end();)  // what blinks comes back soon
-        i = ++i->second.age > 4 ? stills_.erase(i) : std::next(i);
+    for (auto i = stills_.begin(); i != stills_.end();) {  // what blinks comes back soon
+        if (++i->second.age <= 4) {
+            ++i;
+            continue;
+        }
+        const auto& p = i->second.picture;
+        const bool known = std::find(spare_.begin(), spare_.end(), p) != spare_.end();  // two may share one
+        if (p && p->width() * p->height() > 500'000 && spare_.size() < 2 && !known) spare_.push_back(p);
+        i = stills_.erase(i);
+    }
     state_ = {{}, view, -1};
 }
 
@@ -219,7 +238,7 @@ const Still& Recorder::still(size_t first) {
     const Still& s = still(key, [&] {
         const IRect e = extent(first);
         if (e.empty()) return Still{};
-        auto b = make<Bitmap>(e.w(), e.h());
+        auto b = canvas(e.w(), e.h());
         if (b->width() < e.w() || b->height() < e.h()) return Still{};  // so large is no picture
         draw(*this, {b->edit(), b->stride(), e}, {e}, first);
         return Still{b, e.x0, e.y0};

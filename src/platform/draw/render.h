@@ -79,6 +79,8 @@ private:
     std::vector<Tint> tints_;
     std::vector<Ref<const Bitmap>> kept_;
     std::unordered_map<uint64_t, Still> stills_;
+    Ref<Bitmap> canvas(int w, int h);
+    std::vector<Ref<Bitmap>> spare_;  // large ones, to be drawn over: fresh memory costs more than drawing
 };
 
 // Draws a finished list into all these areas, in bands on the drawing threads.
