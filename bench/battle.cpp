@@ -59,7 +59,7 @@ void collect(const DisplayObject& o, Matrix m, float alpha, std::vector<Drawn>& 
     Ref<const Bitmap> b;
     Point at;
     if (auto* p = dynamic_cast<const Picture*>(&o)) b = p->bitmap;
-    if (auto* p = dynamic_cast<const Particle*>(&o)) {
+    if (auto* p = dynamic_cast<const Particle*>(&o); p && p->sheet) {
         b = p->sheet->at(p->kind.order.picture[p->frame]);
         at = {float(p->kind.x), float(p->kind.y)};
     }

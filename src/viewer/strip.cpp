@@ -1,3 +1,4 @@
+#include <chrono>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/managers/AssetRetriever.h"
@@ -15,6 +16,7 @@ using namespace tamlings::battle;
 namespace {
 
 constexpr int every = 5, columns = 6, width = 320, height = 180;
+constexpr size_t most = 24;  // of one effect: more would be too small to see
 
 class Studio {
 public:
@@ -51,8 +53,14 @@ public:
             effects_->addEffect(*move, at == "self" ? target : caster, target);
 
         std::vector<Ref<Bitmap>> shots;
-        for (int frame = 1; effects_->isRunning(); ++frame) {
+        double slowest = 0;
+        int frame = 1;
+        for (; effects_->isRunning(); ++frame) {
+            const auto start = std::chrono::steady_clock::now();
             app_.step(1. / 30);
+            slowest = std::max(
+                slowest,
+                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
             if (only ? frame != only : frame % every != 1) continue;
             const Bitmap& screen = app_.stage->screen();
             if (only) {
@@ -64,6 +72,9 @@ public:
             shot->draw(screen, {.matrix = Matrix::scale(k, k)});
             TextLayout(package + " " + std::to_string(frame), lettering(12)).drawTo(*shot, 4, 2);
         }
+        std::printf("%s: %d frames, the slowest took %.0f ms\n", package.c_str(), frame - 1, slowest);
+        while (!only && shots.size() > most)  // every second one is enough
+            for (size_t i = 1; i < shots.size(); ++i) shots.erase(shots.begin() + ptrdiff_t(i));
         return shots;
     }
 
@@ -106,7 +117,7 @@ std::string strip(App& app, const Value& words) {
     const auto all = make<Bitmap>(wide, std::max(high, 1));
     int y = 0;
     for (auto& row : rows) all->put(*row, 0, std::exchange(y, y + row->height()));
-    const std::string file = "/tmp/strip.png";
+    const std::string file = words.has("to") ? words["to"].toText() : "build/strip.png";
     return all->savePng(file.c_str()) ? file : "";
 }
 

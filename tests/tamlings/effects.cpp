@@ -44,7 +44,8 @@ struct Look {
         ++count;
         place += count * (o.x + 3 * o.y + o.rotation + o.scroll.x);
         size += count * (o.scaleX + 3 * o.scaleY);
-        light += count * (o.alpha + o.color.r + o.color.addR + double(o.filters.size()));
+        light += count * (o.alpha + o.color.r + o.color.addR);
+        for (const Filter& f : o.filters) light += count * f.alpha;
         if (auto* c = dynamic_cast<const Container*>(&o))
             for (auto& child : c->children()) add(*child);
     }

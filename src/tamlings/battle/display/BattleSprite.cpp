@@ -13,6 +13,7 @@ private:
     void paint(Recorder& r) override {
         const BattleSprite* const f = of_.get();
         if (!f || !f->tamlingSprite->parent() || !f->tamlingSprite->mainSprite()) return;
+        if (f->tamlingContainer->alpha <= 0 || f->tamlingSprite->bitmap->alpha <= 0) return;  // it is away
         if (thrower_ != f->tamlingSprite->mainSprite()) cast(f->tamlingSprite->mainSprite());
         const float k = f->tamlingSprite->scaleX, x = f->x + f->tamlingContainer->x;
         r.picture(*picture_, {k, 0, 0, 1, x - k * float(picture_->width()) / 2,
@@ -59,6 +60,7 @@ void BattleSprite::init(const Ref<Tamling>& creature) {
     if (isBoss_ && !isPlayer)
         for (auto& layer : {backEffectLayer, frontEffectLayer, outerBackEffectLayer, outerFrontEffectLayer})
             layer->scaleX = layer->scaleY = 0.5f;
+    shadow->alpha = 1;  // the one before may have fled
     offsetX = creature->battleOffsetX;
     offsetY = creature->battleOffsetY;
     creature->signalBattle.add(this, [this](BattleTamlingEvent e) {
@@ -90,6 +92,7 @@ void BattleSprite::rest() {
         o->filters.clear();
         o->mask = nullptr;
     }
+    shadow->visible = true;
     const float width = float(tamlingSprite->actualWidth()), height = float(tamlingSprite->actualHeight());
     picture.x = std::ceil(-width / 2);
     picture.y = -height;

@@ -29,6 +29,13 @@ Fighter::Fighter(BattleSprite& s)
       picture(*s.tamlingSprite->bitmap),
       creature(s.tamling().get()) {}
 
+bool Fighter::covers(Point at) const {
+    const Bitmap* const b = sprite.tamlingSprite->mainSprite().get();
+    const Point p = at - Point{homeX, homeY} - Point{container.x, container.y} -
+                    Point{sprite.tamlingSprite->x + picture.x, sprite.tamlingSprite->y + picture.y};
+    return b && b->pixel(int(std::floor(p.x)), int(std::floor(p.y))).argb >> 24 == 255;
+}
+
 // ---- from the cast to the end -------------------------------------------------------------------
 
 Ref<Effect> Effect::cast(const Fn<Ref<Effect>()>& make, Cast with) {
@@ -57,7 +64,7 @@ Effect::~Effect() {
     for (auto& o : shown_) o->removeFromParent();
     caster.sprite.rest();
     target.sprite.rest();
-    target.sprite.tamlingSprite->resumeBreathing();
+    for (const Fighter* f : {&caster, &target}) f->sprite.tamlingSprite->resumeBreathing();
     stage.top.offsetLayers(0, 0);
 }
 
@@ -88,6 +95,15 @@ void Effect::remove(Particle& p) {
     p.removeFromParent();
     particles.erase(std::find(particles.begin(), particles.end(), &p));
 }
+Particle& Effect::lob(const Kind& kind) {
+    Particle& p = put(kind, stage.front, caster.x, caster.y - caster.height / 2);
+    p.vx = float(way * real(11, 15));
+    p.vy = float(real(-15, -11));
+    p.gravity = 0.8f;
+    p.spin = float(std::trunc(real(-5, 5)));
+    return p;
+}
+bool Effect::lands(Particle& p) { return p.dead = target.covers({p.x, p.y}) || p.y > target.y && p.vy > 0; }
 void Effect::removeAll() {
     while (!particles.empty()) remove(*particles.back());
 }
@@ -112,6 +128,7 @@ Ref<Tween> Effect::tween(const Fighter& f, double seconds, const TweenTo& to, Tw
     TweenTo place = to, size;
     std::swap(place.scaleX, size.scaleX);
     std::swap(place.scaleY, size.scaleY);
+    f.sprite.tamlingSprite->pauseBreathing();
     tween(*f.sprite.tamlingSprite, seconds, size, how);
     return tween(f.sprite, seconds, place, how);
 }
@@ -127,6 +144,12 @@ Wait<> Effect::frames(int n) {
 }
 Wait<> Effect::until(Fn<bool()> condition) {
     return {[this, condition](Object*, Fn<void()> go) { until_.push_back({condition, go}); }};
+}
+Wait<> Effect::hit(Particle& p) {
+    return until([p = Ref(&p)] { return p->hit; });
+}
+Wait<> Effect::gone(Particle& p) {
+    return until([p = Ref(&p)] { return p->dead; });
 }
 
 // ---- members ------------------------------------------------------------------------------------

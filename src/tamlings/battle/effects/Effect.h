@@ -34,6 +34,9 @@ struct Fighter {
     Tamling* creature;
     Point middle() const { return {x, y - height / 2}; }      // on the stage
     Point opaque() const { return sprite.getOpaquePoint(); }  // a random one of its own, from its feet
+    bool covers(Point onStage) const;  // with a pixel that is not transparent at all, where it stands at rest
+    // For what stands round its feet, so far below them: behind both fighters, or before them.
+    Container& around(double y) const { return y < 0 ? outerBack : outerFront; }
     bool operator==(const Fighter& o) const { return &sprite == &o.sprite; }
 };
 
@@ -91,6 +94,10 @@ public:
     }
     void remove(Particle& p);
     void removeAll();
+    // Thrown from the caster's middle to the target in an arc, turning. It dies where it touches the
+    // creature, or below its feet, and lands() is true.
+    Particle& lob(const Kind& kind);
+    bool lands(Particle& p);
     static void sortByDepth(Container& layer);  // who stands lower is in front
     // Anything else that is to be seen until the effect ends.
     template <class T>
@@ -108,7 +115,9 @@ public:
     // For play(). It goes on right after a frame().
     Wait<> frames(int n);
     Wait<> until(Fn<bool()> condition);
-    bool quiet() const;  // no particle, no tint, no shake, nothing to spawn
+    Wait<> hit(Particle& p);   // until it strikes
+    Wait<> gone(Particle& p);  // until it has died
+    bool quiet() const;        // no particle, no tint, no shake, nothing to spawn
 
     static double real(double from, double to) { return dice().real(from, to); }
     static int whole(int from, int to) { return dice().whole(from, to); }  // both included
@@ -121,6 +130,7 @@ protected:
 private:
     friend class Member;
     friend class Tint;
+    friend struct Blow;
     static inline const Cast* with_ = nullptr;  // of the effect that is being made, and itself
     static inline Effect* made_ = nullptr;
     std::vector<class Member*> members_;
@@ -166,6 +176,7 @@ public:
     float& alpha;
     bool& visible;
     void color(uint32_t c);
+    void blink() { visible = !visible; }
     void fade(double step);  // a step, as long as something is seen of it. Who fades it waits for that
     operator DisplayObject&() { return *box_; }
     bool busy() const override { return fades_ && alpha > 0; }
@@ -200,6 +211,24 @@ private:
     const Range x_, y_;
 };
 
+// What most moves do when they strike: the creature turns to a colour, the screen flashes, and both shake.
+struct Blow {
+    Blow(Shade c) : tint(c) {}
+    Tint tint, flash{Effect::made_->stage.front, 0xFFFFFF};
+    Shake screen, shaken{Effect::made_->target};
+    void step() {
+        flash.fade(0.4);
+        tint.fade(0.05);
+        screen.step();
+        shaken.step();
+    }
+    void strike() {
+        tint.alpha = flash.alpha = 1;
+        screen.start(20);
+        shaken.start(25);
+    }
+};
+
 // So many things, one every so many frames: if (slides.due()) put(Snow, ...);
 // A count of -1 has no end, and nobody waits for it.
 class Spawns : public Member {
@@ -209,6 +238,11 @@ public:
     const int every;
     int wait;  // frames in between, from here on
     bool due();
+    // Anew, from the next frame on.
+    void start(int count) {
+        left = count;
+        wait = 0;
+    }
     bool busy() const override { return left > 0; }
 };
 

@@ -63,13 +63,16 @@ Ref<const Bitmap> EffectPictures::getAsset(std::string_view name, bool dark) con
     return make<Bitmap>(100, 100, 0xffff00ff);
 }
 Ref<const Sheet> EffectPictures::sheet(const Kind& kind, bool dark) const {
+    if (!kind.sheet) return nullptr;
     Ref<const Sheet>& s = sheets_[{&kind, dark}];
     if (s) return s;
-    const Ref<const Bitmap> b = getAsset(kind.sheet, dark);
+    Ref<const Bitmap> b = getAsset(kind.sheet, dark);
+    const bool cut = kind.cutX >= 0;
+    if (cut) b = b->part({kind.cutX, kind.cutY, b->width() - kind.cutX, b->height() - kind.cutY});
     s = make<Sheet>(b, kind.width, kind.height);
     const int last = *std::max_element(kind.order.picture, kind.order.picture + kind.order.count);
     if (find(kind.sheet, dark) &&
-        (b->width() % kind.width || b->height() % kind.height || last >= s->count()))
+        (!cut && (b->width() % kind.width || b->height() % kind.height) || last >= s->count()))
         logLine("The pictures of " + std::string(kind.sheet) + " are of another size, or too few");
     return s;
 }

@@ -14,11 +14,13 @@ void Particle::update() {
     if (kind.in > 0 && age * kind.in < 1 + kind.in) alpha = std::min(exact(alpha + kind.in), 1.f);
     if (kind.speed) dead = fly(kind.speed);
     if (kind.move) kind.move(*this);
+    dead = dead || y > float(kind.floor) || kind.life && age >= kind.life;
     if (kind.every && !done && --wait_ == 0) {
         wait_ = kind.every;
-        hit = ++frame == kind.strike;
+        ++frame;
+        hit = hit || kind.strikes >> frame & 1;
         if (frame == kind.order.count) {
-            frame = kind.past == Kind::Loops ? 0 : frame - 1;
+            frame = kind.past == Kind::Loops ? kind.again : frame - 1;
             done = kind.past == Kind::Holds;
             dead = dead || kind.past == Kind::Dies;
         }
@@ -35,6 +37,11 @@ void Particle::fall() {
     y += vy;
     vy += gravity;
     rotation += spin;
+    if (wave != 0) sway(wave);
+}
+void Particle::sway(double width) {
+    x += float(width * std::sin(phase));
+    phase += 0.2;
 }
 Particle& Particle::aim(double toX, double toY) {
     aim_ = {float(toX), float(toY)};
@@ -61,12 +68,28 @@ Particle& Particle::mirror(bool yes) {
     return *this;
 }
 
+Particle& Particle::under(int others) {
+    if (parent()) parent()->addAt(Ref(this), others);
+    return *this;
+}
+
 Rect Particle::localBounds() const {
     return Container::localBounds().unite(
         {float(kind.x), float(kind.y), float(kind.width), float(kind.height)});
 }
 void Particle::paint(Recorder& r) {
-    r.picture(*sheet->at(kind.order.picture[frame]), Matrix::shift(float(kind.x), float(kind.y)));
+    if (sheet) {
+        const Bitmap& b = *sheet->at(kind.order.picture[frame]);
+        const int left = int(slide.x), top = int(slide.y);
+        if (!left && !top)
+            r.picture(b, Matrix::shift(float(kind.x), float(kind.y)));
+        else if (std::abs(left) < b.width() && std::abs(top) < b.height())
+            r.part(b,
+                   {std::max(-left, 0), std::max(-top, 0), b.width() - std::max(left, 0),
+                    b.height() - std::max(top, 0)},
+                   Matrix::shift(float(kind.x + std::max(left, 0)), float(kind.y + std::max(top, 0))), true,
+                   false);
+    }
     Container::paint(r);
 }
 

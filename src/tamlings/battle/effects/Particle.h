@@ -34,6 +34,9 @@ class Particle;
 struct Kind {
     constexpr Kind(const char* sheet, int width, int height)
         : sheet(sheet), width(width), height(height), x(-(width / 2)), y(-(height / 2)) {}
+    constexpr Kind() = default;  // without a picture: what is put into it is seen
+    // Its pictures begin there in the sheet, which has others, too.
+    constexpr Kind& cut(int left, int top) { return cutX = left, cutY = top, *this; }
 
     // Its pictures, each for so many updates (the first one may differ). After the last one it dies, unless
     // it loops, holds or fades.
@@ -41,12 +44,16 @@ struct Kind {
         order = f, every = updates, wait = first ? first : updates;
         return *this;
     }
-    constexpr Kind& loops() { return past = Loops, *this; }
+    constexpr Kind& loops(int back = 0) { return past = Loops, again = back, *this; }  // to this place
     constexpr Kind& holds() { return past = Holds, *this; }
     // Or one of them by chance, for good.
     constexpr Kind& oneOf(Frames f) { return order = f, chance = true, *this; }
-    // It strikes (particle.hit, for one update) when it comes to this place in the list.
-    constexpr Kind& hits(int place) { return strike = place, *this; }
+    // It strikes (particle.hit, for one update) when it comes to this place in the list, or to these.
+    constexpr Kind& hits(int place) { return strikes |= uint64_t(1) << place, *this; }
+    constexpr Kind& hits(Frames places) {
+        for (int i = 0; i < places.count; ++i) hits(places.picture[i]);
+        return *this;
+    }
 
     // Which point of the picture lies on the particle's place: its middle, unless one of these tells another.
     constexpr Kind& foot(int dx = 0, int dy = 0) { return corner(-(width / 2) + dx, -height + dy); }
@@ -59,16 +66,19 @@ struct Kind {
         if (past == Dies) past = Holds;
         return out = step, fadeAfter = after, *this;
     }
-    constexpr Kind& falls() { return move = fall, *this; }  // by its vx, vy, gravity and spin
+    // By its vx, vy, gravity and spin; below this line it dies.
+    constexpr Kind& falls(int line = 1 << 20) { return move = fall, floor = line, *this; }
+    constexpr Kind& lives(int updates) { return life = updates, *this; }  // and dies in the last one
     // To where it was aimed at, so many pixels an update; there it dies.
     constexpr Kind& flies(int pixels) { return speed = pixels, *this; }
     constexpr Kind& moves(void (*how)(Particle&)) { return move = how, *this; }  // otherwise
     constexpr Kind& scenery() { return waitedFor = false, *this; }  // the effect may end before it
 
-    const char* sheet;
-    int width, height, x, y;
+    const char* sheet = nullptr;
+    int width = 0, height = 0, x = 0, y = 0, cutX = -1, cutY = 0;
     Frames order = "0";
-    int every = 0, wait = 0, strike = -1, fadeAfter = 0, speed = 0;
+    int every = 0, wait = 0, fadeAfter = 0, speed = 0, life = 0, floor = 1 << 20, again = 0;
+    uint64_t strikes = 0;  // a bit for each place
     double in = 0, out = 0;
     enum { Dies, Holds, Loops } past = Dies;
     bool chance = false, waitedFor = true;
@@ -95,10 +105,14 @@ public:
     double phase = 0;  // an angle or a time, for whoever moves it
     float vx = 0, vy = 0, gravity = 0, spin = 0;
     void fall();                        // one step with these
+    void sway(double width);            // one step of a wave, sideways; the phase grows by 0.2
+    float wave = 0;                     // as wide as this while it falls
     Particle& aim(double x, double y);  // turns there; in the coordinates of its layer
     bool fly(double speed);             // one step there; true on arrival
     Particle& scale(double s);
     Particle& mirror(bool yes = true);  // left to right
+    Particle& under(int others = 0);    // goes down in its layer: only so many are below it
+    Point slide{};  // its picture, away from its frame; only what still lies in the frame is seen
 
     void update();
     Rect localBounds() const override;

@@ -8,7 +8,8 @@ const ColorTransform white = ColorTransform::tint(0xffffffff, 1);
 
 struct EffectActionSpawn : Effect {
     Script play() override {
-        target.scaleX = 0, target.scaleY = 1.5;
+        target.scaleX = 0;
+        target.scaleY = 1.5;
         target.sprite.color = white;
         target.sprite.filters = {Filter::blur(10)};
         tween(target, 0.5, {.scaleX = target.restX}, {.ease = Ease::SineOut});
@@ -50,6 +51,7 @@ struct EffectActionFlee : Effect {
         const uint32_t seed = dice().next();
         for (float step = 0; step < 31; ++step) {
             dust->dissolve(seed, step / 30, (step + 1) / 30);
+            target.sprite.shadow->alpha = 1 - step / 30;
             co_await frames(1);
         }
         co_await seconds(0.5);

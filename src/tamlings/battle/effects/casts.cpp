@@ -91,8 +91,11 @@ struct EffectCastPlaid : Effect {
     void stripe(const Ref<const Bitmap>& b, float w, float h, float x, float y, const TweenTo& to,
                 float alpha, float delay) {
         Picture& p = show(target.masked, make<Picture>(b));
-        p.setWidth(w), p.setHeight(h);
-        p.x = x, p.y = y, p.alpha = 0;
+        p.setWidth(w);
+        p.setHeight(h);
+        p.x = x;
+        p.y = y;
+        p.alpha = 0;
         tween(p, 1, {.alpha = alpha}, {.delay = delay});
         tween(p, 3, to, {.ease = Ease::Linear, .delay = delay});
         tween(p, 1, {.alpha = 0}, {.delay = 2 + delay});

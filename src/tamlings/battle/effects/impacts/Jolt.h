@@ -7,8 +7,14 @@ namespace tamlings::battle {
 struct Jolt : Effect {
     Tint tint{0xFF0000};
     Shake shaken{target};
-    Jolt() { tint.alpha = 0.8f, shaken.start(15); }
-    void frame() override { tint.fade(0.2), shaken.step(); }
+    Jolt() {
+        tint.alpha = 0.8f;
+        shaken.start(15);
+    }
+    void frame() override {
+        tint.fade(0.2);
+        shaken.step();
+    }
 };
 
 }  // namespace tamlings::battle

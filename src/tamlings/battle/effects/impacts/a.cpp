@@ -2,6 +2,104 @@
 
 namespace tamlings::battle {
 
+// One sheet with a cloud, a drop and its splash.
+struct AcidSheet {
+    Kind cloud, drop, splash;
+    constexpr AcidSheet(const char* s)
+        : cloud(Kind(s, 183, 100).cut(0, 0).frames("0-2", 0).foot()),
+          drop(Kind(s, 8, 17).cut(21, 334).foot().moves([](Particle& p) {
+              p.y += 17;
+              p.dead = p.y > p.phase;
+          })),
+          splash(Kind(s, 31, 17).cut(12, 366).frames("0-2", 2).foot()) {}
+};
+
+// A cloud gathers over the target and rains acid on it.
+struct EffectImpactAcidRain : Effect {
+    static constexpr AcidSheet Water{"AcidRainSheet"};
+    static constexpr ColorTransform acid{1, 1, 1, 1, 50, -150, 100};
+    const AcidSheet& sheet;
+    Container* layer = &target.outerFront;
+    Tint tint;
+    Spawns rain;
+
+    explicit EffectImpactAcidRain(const AcidSheet& s = Water, uint32_t color = 0x0000FF, int time = 60)
+        : sheet(s), tint(color), rain(time, 1, 9) {}
+
+    Script play() override {
+        Particle& cloud = put(sheet.cloud, target.outerFront, 0, -target.height);
+        cloud.color = {1, 1, 1, 1, -60, -60, -60};
+        cloud.visible = false;
+        for (int i = 0; i < 3; ++i) {
+            co_await frames(i ? 3 : 2);
+            cloud.frame = i;
+            cloud.visible = true;
+        }
+        co_await until([this] { return !rain.left && particles.size() == 1; });
+        tint.visible = false;
+        co_await frames(2);
+        cloud.frame = 1;
+        co_await frames(3);
+        cloud.frame = 0;
+        co_await frames(3);
+        remove(cloud);
+    }
+    virtual void lands() {  // a drop
+        if (!whole(0, 2)) tint.alpha = 0.3;
+    }
+    virtual void glow() { tint.fade(0.15); }
+    virtual void dries(Particle&) {}  // a splash
+    void frame() override {
+        if (rain.due())
+            for (int i = 0; i < 2; ++i) {
+                Particle& drop = put(sheet.drop, *layer, whole(-75, 80), -target.height - whole(26, 50));
+                drop.under().scale(real(0.6, 0.9)).color = acid;
+                drop.phase = whole(-11, -6);
+            }
+        glow();
+        sweep([&](Particle& p) {
+            if (!p.dead) return;
+            if (p.is(sheet.splash)) dries(p);
+            if (!p.is(sheet.drop)) return;
+            Particle& splash = put(sheet.splash, *layer, p.x, p.y).scale(p.scaleX);
+            splash.color = acid;
+            splash.update();
+            lands();
+        });
+    }
+};
+
+// The same, and where a drop has splashed a flame burns.
+struct EffectImpactAcidBurn : EffectImpactAcidRain {
+    static constexpr AcidSheet Acid{"AcidBurnRainSheet"};
+    static constexpr Kind Flame =
+        Kind("AcidBurnFireSheet", 78, 99).frames("0-1", 2).loops().foot(0, 10).moves([](Particle& p) {
+            p.alpha = p.age > 11 ? exact(p.alpha - 0.1) : p.alpha < 1 ? exact(p.alpha + 0.2) : p.alpha;
+            p.dead = p.age > 11 && p.alpha <= 0;
+            if (p.age % 2 == 0) {
+                p.scaleX = real(0.6, 1.2) * p.vx;
+                p.scaleY = real(0.5, 1.1);
+            }
+        });
+    EffectImpactAcidBurn() : EffectImpactAcidRain(Acid, 0x660099, 45) {
+        layer = &target.front;
+        tint.alpha = 0.6;
+        tint.visible = false;
+    }
+    void lands() override {}
+    void dries(Particle& splash) override {
+        Particle& flame = put(Flame, target.outerFront, splash.x, splash.y);
+        flame.vx = coin() ? 1 : -1;
+        flame.alpha = 0;
+        flame.filters = {Filter::glow(0xB2FF0000, 15), Filter::innerGlow(0xB2FF0000, 20)};
+        flame.update();
+    }
+    void glow() override {
+        if (std::any_of(particles.begin(), particles.end(), [](auto& p) { return p->is(Flame); }))
+            tint.blink();
+    }
+};
+
 // Three slides of snow crash onto the target.
 struct EffectImpactAvalanche : Effect {
     static constexpr Kind Snow = Kind("AvalancheSheet", 483, 482).frames("0-8", 3).hits(5).foot(-30, 150);
@@ -10,12 +108,69 @@ struct EffectImpactAvalanche : Effect {
     Spawns slides{3, 5};
 
     void frame() override {
-        flash.fade(0.4), tint.fade(0.02);
-        screen.step(), shaken.step();
+        flash.fade(0.4);
+        tint.fade(0.02);
+        screen.step();
+        shaken.step();
         sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = flash.alpha = 1, screen.start(20), shaken.start(25);
+            if (p.hit) {
+                tint.alpha = flash.alpha = 1;
+                screen.start(20);
+                shaken.start(25);
+            }
         });
         if (slides.due()) put(Snow, target.front, real(-50, 50)).mirror(target.isPlayer);
+    }
+};
+
+// A ball of lightning swells over the target in the dark, and strikes it while the caster hops about.
+struct EffectImpactBallLightning : Effect {
+    static constexpr Kind Ball = Kind("BalllightningSheet", 200, 200);
+    static constexpr Kind Spark =
+        Kind("BalllightningSheet", 200, 200).frames("1-6", 1).loops().hits("1,4").moves([](Particle& p) {
+            if (p.age % 6 == 0) p.rotation = real(0, 360);
+        });
+    static constexpr Kind Strike = Kind("BalllightningStrikeSheet", 102, 538).frames("0-2", 2).foot();
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF}, night{stage.back, 0x000000};
+    Shake screen{{-4, 4}, {0, 4}}, shaken{target, {-4, 4}, {-4, 4}};
+    Spawns strikes{-1, 1};
+    float hop = 0;
+
+    Script play() override {
+        Particle& ball = put(Ball, target.outerFront, 0, -target.height / 2).scale(0);
+        ball.alpha = 0.9;
+        tween(night, 0.8, {.alpha = 0.7}, {.ease = Ease::Linear});
+        co_await tween(ball, 0.8, {.scale = 1}, {.ease = Ease::StrongIn});
+        Particle& spark = put(Spark, target.outerFront, ball.x, ball.y).under(1);
+        screen.start(90);
+        shaken.start(90);
+        co_await frames(90);
+        remove(spark);
+        tween(night, 0.8, {.alpha = 0});
+        co_await tween(ball, 0.8, {.scale = 0}, {.ease = Ease::StrongOut});
+        remove(ball);
+    }
+    void frame() override {
+        tint.fade(0.1);
+        flash.fade(0.1);
+        screen.step();
+        shaken.step();
+        if (caster.y < caster.homeY)
+            caster.y = std::min(caster.y + std::exchange(hop, hop + 1.2f), caster.homeY);
+        else if (shaken.left) {
+            caster.y -= 10;
+            hop = -8.8;
+        }
+        if (shaken.left && strikes.due()) {
+            strikes.wait = whole(2, 4);
+            Particle& strike = put(Strike, target.outerFront, 0, -target.height / 2);
+            strike.scaleY = real(1.5, 2);
+            strike.rotation = whole(-40, 40);
+            flash.alpha = 0.5;
+        }
+        sweep([&](Particle& p) {
+            if (p.hit) tint.alpha = 0.6;
+        });
     }
 };
 
@@ -35,13 +190,54 @@ struct EffectImpactBarbedbash : Effect {
         co_await tween(barb, 0.3, {.y = 0}, {.ease = Ease::StrongIn});
         remove(barb);
         put(Landing, target.outerFront);
-        tint.alpha = 1, screen.start(40);
+        tint.alpha = 1;
+        screen.start(40);
         co_await until([this] { return quiet(); });
         co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
     }
     void frame() override {
-        tint.fade(0.04), flash.fade(0.03);
-        screen.step(), sweep();
+        tint.fade(0.04);
+        flash.fade(0.03);
+        screen.step();
+        sweep();
+    }
+};
+
+// Rays of sun come down on the caster, and leaves.
+struct EffectImpactBask : Effect {
+    static constexpr Kind Ray = Kind().flies(15);
+    static constexpr Kind Leaf =
+        Kind("BaskLeafSheet", 78, 81).frames("0-7", 3).loops().fadesIn(0.1).moves([](Particle& p) {
+            p.y += 8;
+            p.sway(p.vx);
+            if (p.y > 0) {
+                p.alpha = exact(p.alpha - 0.1);
+                p.dead = p.alpha < 0;
+            }
+        });
+    Tint tint{caster, 0xFFFF00};
+    Spawns rays{10, 6}, leaves{10, 2};
+    const double sky = std::trunc(stage.top.height());
+
+    void shine() {
+        const double x = std::trunc(real(-150, 150)), y = std::trunc(real(-50, 50)), half = real(25, 50);
+        Particle& ray = put(Ray, caster.around(y - 1), 0, -sky).aim(x, y);
+        ray.add(make<Shape>())
+            ->line(real(1, 3), Color::rgb(0xFFFFCC, real(0, 0.6)))
+            .path({{float(-half), 0}, {float(half), 0}});
+    }
+    void frame() override {
+        tint.fade(0.1);
+        if (rays.due())
+            for (int i = 0; i < 10; ++i) shine();
+        if (leaves.due()) {
+            Particle& leaf = put(Leaf, leaves.left % 2 ? caster.outerBack : caster.outerFront, whole(-70, 69),
+                                 -caster.height - 200);
+            leaf.scale(real(0.3, 1)).mirror(leaves.left % 2 == 0).vx = coin() ? 10 : -10;
+        }
+        sweep([&](Particle& p) {
+            if (p.dead && p.is(Ray)) tint.alpha = 0.6;
+        });
     }
 };
 
@@ -61,7 +257,8 @@ struct EffectImpactBodyslam : Effect {
         co_await tween(target, 0.25, {.x = caster.x, .y = caster.y - caster.height - 100});
 
         tween(target.container, 0.1, {.rotation = 0});
-        target.picture.scaleY = -1, target.picture.y = 0;
+        target.picture.scaleY = -1;
+        target.picture.y = 0;
         co_await tween(target, 0.1, {.x = target.homeX, .y = target.homeY});
 
         screen.start(30);
@@ -72,7 +269,10 @@ struct EffectImpactBodyslam : Effect {
         tween(target.picture, 0.2, {.y = -target.height, .scaleY = 1}, {.delay = 0.75});
         tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 1});
     }
-    void frame() override { sweep(), screen.step(); }
+    void frame() override {
+        sweep();
+        screen.step();
+    }
 };
 
 // What rises round the target is of the colour of the stat that grows. It sinks when the stat gets worse.
@@ -134,19 +334,25 @@ struct EffectImpactBuff : Effect {
         Container& layer = coin() ? target.outerFront : target.outerBack;
         if (kind == &Speed) {
             Particle& p = put(up < 0 ? Faster : Slower, layer, -150 - low, -real(0, target.height));
-            p.sheet = dyed, p.vx = up < 0 ? 15 + 5 * level : -p.x / 2;
-            p.scaleX = real(0.5, 1.5), p.scaleY = real(0.6, 1), p.alpha = real(0.6, 1);
+            p.sheet = dyed;
+            p.vx = up < 0 ? 15 + 5 * level : -p.x / 2;
+            p.scaleX = real(0.5, 1.5);
+            p.scaleY = real(0.6, 1);
+            p.alpha = real(0.6, 1);
             return;
         }
         Particle& p = put(*kind, layer, x, up < 0 ? -low : blob ? low - 270 : -target.height - low);
-        p.sheet = dyed, p.vy = up * (blob ? 5 : 6), p.gravity = blob ? up * 0.9 : 0;
+        p.sheet = dyed;
+        p.vy = up * (blob ? 5 : 6);
+        p.gravity = blob ? up * 0.9 : 0;
         p.scale(blob ? real(0.6, 1) : real(1, 1.4)).alpha = 0.7;
         if (blob && up > 0) p.scaleY = -p.scaleY;
     }
     void sparkle() {
         Particle& p = put(Sparkle, target.outerFront, whole(-80, 80), -real(0, target.height / 2));
         if (up > 0) p.y -= target.height / 2;
-        p.vy = 2 * up, p.spin = whole(5, 14);
+        p.vy = 2 * up;
+        p.spin = whole(5, 14);
         p.scale(real(0.5, 0.9)).alpha = 0.9;
     }
     void frame() override {
@@ -162,6 +368,10 @@ struct EffectImpactBuff : Effect {
 };
 
 static const Moves moves{
+    {"AcidBurn", cast<EffectImpactAcidBurn>},
+    {"AcidRain", cast<EffectImpactAcidRain>},
+    {"BallLightning", cast<EffectImpactBallLightning>, {.soundFrom = 200}},
+    {"Bask", cast<EffectImpactBask>},
     {"Avalanche", cast<EffectImpactAvalanche>},
     {"DarkAvalanche", cast<EffectImpactAvalanche>},
     {"Barbedbash", cast<EffectImpactBarbedbash>},

@@ -1,6 +1,59 @@
-#include "tamlings/battle/effects/impacts/Jolt.h"
+#include "tamlings/battle/effects/impacts/Flame.h"
 
 namespace tamlings::battle {
+
+// Eighteen logs drop into a ring round the target's feet, burn, and fade away.
+struct EffectImpactCampfire : Effect {
+    static constexpr Kind Log = Kind("ImpactCampfireSheet1", 158, 77).frames("0-4", 0).moves([](Particle& p) {
+        p.y = std::min(p.y + std::exchange(p.vy, p.vy + 8), float(p.phase));
+    });
+    static constexpr Kind Flame =
+        Kind("ImpactCampfireSheet2", 100, 119).frames("0-1", 2).loops().foot().moves([](Particle& p) {
+            flicker(p, 10);
+        });
+    Tint tint{0xFF0000};
+    Spawns flames{30, 2, 30};
+    std::vector<Ref<Particle>> logs;  // the nearest last
+
+    void lay(int i) {
+        const int level = i / 9, angle = (level ? 60 : 40) * (8 - i % 9);
+        const double depth = 15 * std::sin(angle);
+        Particle& log = *logs.emplace_back(
+            &put(Log, target.outerFront, std::cos(angle) * (80 - 20 * level), depth - 500));
+        log.frame = i % 5;
+        log.phase = depth - 10 - 30 * level;
+        log.mirror(level);
+        const auto ring = [](auto& p) { return p->phase + (p->scaleX < 0 ? 40 : 10); };
+        std::stable_sort(logs.begin(), logs.end(), [&](auto& a, auto& b) { return ring(a) < ring(b); });
+        for (size_t n = logs.size(); n-- > 0;)
+            (ring(logs[n]) > -10 ? target.outerFront : target.outerBack).add(logs[n]);
+    }
+    Script play() override {
+        for (int i = 0; i < 18; ++i) {
+            lay(i);
+            co_await frames(1);
+        }
+        co_await frames(12);
+        for (int i = 1; i <= 69; ++i) {
+            co_await frames(1);
+            for (auto& log : logs) log->color = ColorTransform::tint(0xFF000000, std::min(0.01f * i, 0.6f));
+        }
+        for (int i = 9; i >= 0; --i) {
+            co_await frames(1);
+            for (auto& log : logs) log->alpha = 0.1f * i;
+        }
+        removeAll();
+    }
+    void frame() override {
+        tint.fade(0.1);
+        if (flames.due()) {
+            put(Flame, target.outerFront, real(-50, 50), real(-20, 20))
+                .under(whole(0, std::max(target.outerFront.count() * 3 / 4 - 1, 0)));
+            if (tint.alpha < 0.4f) tint.alpha = 0.8;
+        }
+        sweep();
+    }
+};
 
 // Twenty crystals grow round the target's feet; a white flash wipes them away.
 struct EffectImpactCrystalknives : Effect {
@@ -17,16 +70,22 @@ struct EffectImpactCrystalknives : Effect {
     Script play() override {
         co_await until([this] { return grown == 20; });
         co_await seconds(0.5);
-        flash.alpha = 1, screen.start(25);
+        flash.alpha = 1;
+        screen.start(25);
         removeAll();
     }
     void frame() override {
-        tint.fade(0.2), flash.fade(0.3);
-        shaken.step(), screen.step();
+        tint.fade(0.2);
+        flash.fade(0.3);
+        shaken.step();
+        screen.step();
         if (!particles.empty() && grown < 20) screen.start(2);
         grown = 0;
         sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.8, shaken.start(10);
+            if (p.hit) {
+                tint.alpha = 0.8;
+                shaken.start(10);
+            }
             grown += p.done;
         });
         if (rocks.due())
@@ -45,7 +104,8 @@ struct EffectImpactDizzy : Effect {
     explicit EffectImpactDizzy(const Kind& icons = Icon) : icons(icons) {}
     void turn(Particle& p, double by) {
         p.phase += by;
-        p.x = std::cos(p.phase) * radius, p.y = std::sin(p.phase) * (radius / 4) - target.height;
+        p.x = std::cos(p.phase) * radius;
+        p.y = std::sin(p.phase) * (radius / 4) - target.height;
     }
     Script play() override {
         std::vector<Ref<Particle>> ring;
@@ -55,12 +115,16 @@ struct EffectImpactDizzy : Effect {
             turn(icon, i * M_PI / 3);
             tween(icon, 0.4, {.y = icon.y}, {.ease = Ease::BounceOut, .delay = 0.05f * i});
             tween(icon, 0.3, {.alpha = 1}, {.ease = Ease::Linear, .delay = 0.05f * i});
-            icon.y -= 30, icon.alpha = 0;
+            icon.y -= 30;
+            icon.alpha = 0;
         }
         co_await seconds(0.65);
         for (int turns = 1; ring[0]->alpha > 0; ++turns) {
             for (auto& icon : ring) {
-                if (turns > 60) ++radius, icon->alpha = exact(icon->alpha - 0.05);
+                if (turns > 60) {
+                    ++radius;
+                    icon->alpha = exact(icon->alpha - 0.05);
+                }
                 turn(*icon, std::min(0.02 * turns, 0.2));
             }
             sortByDepth(target.front);
@@ -80,9 +144,52 @@ struct EffectImpactDizzyingwinds : EffectImpactDizzy {
     Tint tint{0x0000FF, 0x000066};
     Ref<Particle> cloud = &put(Cloud, stage.top, target.middle());
 
-    EffectImpactDizzyingwinds() : EffectImpactDizzy(Star) { tint.alpha = 0.6, tint.visible = false; }
+    EffectImpactDizzyingwinds() : EffectImpactDizzy(Star) {
+        tint.alpha = 0.6;
+        tint.visible = false;
+    }
     void frame() override {
         tint.visible = !cloud->dead && !tint.visible;
+        sweep();
+    }
+};
+
+// A drill goes down through the target, and smokes.
+struct EffectImpactDrill : Effect {
+    static constexpr Kind Drill = Kind("DrillSheet", 159, 180).frames("0,2,1", 2).loops().foot();
+    static constexpr Kind Smoke = Kind("DrillSmokeSheet", 90, 90).fadesOut(0.05, 0).moves([](Particle& p) {
+        p.fall();
+        p.vx *= 0.9f;
+        p.scale(p.scaleX + 0.1);
+    });
+    Tint tint{0xFFFFFF};
+    Spawns puffs{0, 2};
+    Ref<Particle> drill;
+
+    Script play() override {
+        tint.alpha = 0.6;
+        tint.visible = false;
+        drill = &put(Drill, target.outerFront, 0, -2 * target.height);
+        drill->alpha = 0;
+        tween(*drill, 0.2, {.alpha = 1}, {.ease = Ease::Linear});
+        co_await tween(*drill, 0.4, {.y = -target.height / 2}, {.ease = Ease::SineIn});
+        puffs.start(-1);
+        co_await tween(*drill, 2, {.y = 0}, {.ease = Ease::Linear});
+        puffs.left = 0;
+        co_await tween(*drill, 0.5, {.alpha = 0});
+        remove(*drill);
+    }
+    void frame() override {
+        if (puffs.left) tint.blink();
+        if (puffs.due())
+            for (int i = 0; i < 2; ++i) {
+                Particle& p = put(Smoke, target.outerFront, 0, drill->y).scale(real(0.3, 0.6));
+                p.vx = real(-6, 6);
+                p.vy = -3;
+                p.spin = whole(-20, 20);
+                p.alpha = 0.8;
+                if (coin()) p.under();
+            }
         sweep();
     }
 };
@@ -99,7 +206,8 @@ struct EffectImpactElectrozap : Effect {
         tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Lightning)) return;
-            tint.alpha = 0.8, shaken.start(10);
+            tint.alpha = 0.8;
+            shaken.start(10);
             put(Explosion, stage.front, p.x, p.y).scale(real(0.5, 1)).rotation = -90 * way;
         });
         if (bolts.due()) {
@@ -107,15 +215,18 @@ struct EffectImpactElectrozap : Effect {
                 .aim(std::trunc(target.x + real(-20, 20)), std::trunc(target.y - target.height * real(0, 1)));
             recoil.start(15);
         }
-        recoil.step(), shaken.step();
+        recoil.step();
+        shaken.step();
     }
 };
 
 static const Moves moves{
+    {"Campfire", cast<EffectImpactCampfire>},
     {"Crystalknives", cast<EffectImpactCrystalknives>},
     {"Dizzy", cast<EffectImpactDizzy>},
     {"Dizzyingwinds", cast<EffectImpactDizzyingwinds>},
     {"DarkDizzyingwinds", cast<EffectImpactDizzyingwinds>},
+    {"Drill", cast<EffectImpactDrill>, {.soundFrom = 150}},
     {"Electrozap", cast<EffectImpactElectrozap>},
 };
 

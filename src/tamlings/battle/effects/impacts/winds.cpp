@@ -1,0 +1,103 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Three whirlwinds run round the target, and light it up when they pass its side.
+struct EffectImpactCyclone : Effect {
+    static constexpr void run(Particle& p) {  // phase: where it began
+        const double rad = M_PI / 180, turned = p.phase + 8 * (p.age - 1);
+        const double far = p.age == 1 ? 90 : 90 + 45 * std::cos((turned + p.phase) * rad);
+        p.x = far * std::cos((turned + 5 * p.phase) * rad);
+        p.y = far * std::sin((turned + p.phase) * rad);
+        if (p.age < 10) p.alpha = exact(p.alpha + 0.1);
+        if (p.age > p.kind.life - 10) p.alpha = exact(p.alpha - 0.1);
+    }
+    static constexpr Kind Tornado =
+        Kind("TornadoSheet", 180, 180).frames("0-3", 1).loops().foot(0, 5).moves(run).lives(90);
+    Tint light{0xFFFFFF};
+
+    Script play() override {
+        whirl(Tornado);
+        return {};
+    }
+    void whirl(const Kind& tornado, double size = 1) {
+        for (int i = 0; i < 3; ++i) {
+            Particle& p = put(tornado, target.outerFront).scale(size);
+            p.phase = 120 * i;
+            p.alpha = 0;
+        }
+    }
+    void frame() override {
+        light.fade(0.1);
+        sweep([&](Particle& p) {
+            if (p.kind.move != run) return;
+            target.around(p.y).add(Ref(&p));
+            if (std::abs(p.y) < 4) light.alpha = 0.7;
+            over = p.dead;
+        });
+        sortByDepth(target.outerBack);
+        sortByDepth(target.outerFront);
+    }
+};
+
+// Larger ones, which shake it three times.
+struct EffectImpactMaulingwinds : EffectImpactCyclone {
+    static constexpr Kind Large =
+        Kind("MaulingwindsSheet", 266, 266).frames("0-7", 1).loops(6).foot(0, 5).moves(run).lives(90);
+    Shake shaken{target};
+    Spawns gusts{3, 20, 10};
+
+    Script play() override {
+        whirl(Large);
+        return {};
+    }
+    void frame() override {
+        EffectImpactCyclone::frame();
+        shaken.step();
+        if (gusts.due()) shaken.start(15);
+    }
+};
+
+// A tooth flies at the target, ever faster; where it strikes, they begin.
+struct EffectImpactTuskyterror : EffectImpactCyclone {
+    static constexpr Kind Tooth = Kind("TuskyterrorToothSheet", 620, 189)
+                                      .frames("0-2", 3)
+                                      .loops()
+                                      .fadesIn(0.2)
+                                      .corner(-520, -94)
+                                      .moves([](Particle& p) {
+                                          p.dead = p.fly(p.phase);
+                                          p.phase *= 1.1;
+                                      });
+    static constexpr Kind Small =
+        Kind("TuskyterrorTornadoSheet", 180, 180).frames("0-3", 1).loops().foot(0, 5).moves(run).lives(50);
+    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Shake screen, shaken{target};
+
+    Script play() override {
+        Particle& tooth = put(Tooth, stage.front, caster.x, -stage.top.height() / 2);
+        tooth.aim(std::trunc(target.x), std::trunc(target.middle().y)).mirror(target.isPlayer);
+        tooth.rotation = 0;
+        tooth.phase = 20;
+        co_await gone(tooth);
+        whirl(Small, 0.6);
+        shaken.start(20);
+        screen.start(15);
+        tint.alpha = flash.alpha = 0.8;
+    }
+    void frame() override {
+        flash.fade(0.5);
+        tint.fade(0.3);
+        screen.step();
+        shaken.step();
+        EffectImpactCyclone::frame();
+    }
+};
+
+static const Moves moves{
+    {"Cyclone", cast<EffectImpactCyclone>},
+    {"Maulingwinds", cast<EffectImpactMaulingwinds>},
+    {"Tuskyterror", cast<EffectImpactTuskyterror>},
+};
+
+}  // namespace tamlings::battle
