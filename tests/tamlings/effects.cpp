@@ -1,6 +1,7 @@
 // Casts every effect that has been written, without a window:   ./check effects
 #include <fstream>
 #include "fight.h"
+#include "platform/data/file.h"
 #include "sandbox/data/creatures.h"
 
 using namespace tamlings;
@@ -29,7 +30,11 @@ Ref<EffectPictures> blankPictures(const std::string& package) {
     static const Value others = sandbox::readJson("assets/content/effects_manifest.json");
     for (const Value& file : others.at(package)["images"].items()) {
         const std::string name = file.toText();
-        pictures->all[name.substr(0, name.find('.'))] = make<Bitmap>(600, 480);
+        std::string bytes;
+        readFile("build/content/game/assets/effects/" + package + "/" + name, bytes);
+        const Ref<const Bitmap> drawn = decodePicture(bytes.data(), bytes.size());
+        REQUIRE(drawn);
+        pictures->all[name.substr(0, name.find('.'))] = make<Bitmap>(drawn->width(), drawn->height());
     }
     return pictures;
 }
@@ -54,6 +59,18 @@ struct Look {
                std::abs(light - o.light) < 0.01;
     }
 };
+// All that is there, also what nobody sees: the same before and after.
+std::vector<double> everything(const DisplayObject& o) {
+    const ColorTransform& c = o.color;
+    std::vector<double> all{o.x, o.y, o.rotation, o.scaleX, o.scaleY, o.alpha, double(o.visible),
+                            c.r, c.g, c.b,        c.addR,   c.addG,   c.addB,  double(o.filters.size())};
+    if (auto* box = dynamic_cast<const Container*>(&o))
+        for (auto& child : box->children()) {
+            const auto more = everything(*child);
+            all.insert(all.end(), more.begin(), more.end());
+        }
+    return all;
+}
 // Every frame of it. The stage is not on the screen: drawing would take most of the time.
 std::vector<Look> play(Fight& fight, const std::string& package, BattleSprite& caster, BattleSprite& target) {
     dice() = Random(7);
@@ -87,22 +104,31 @@ TEST_CASE("effects: each shows something, ends, and leaves everything as it was"
         BattleSprite &caster = way.fromPlayer ? *fight.player : *fight.enemy,
                      &target = way.toPlayer ? *fight.player : *fight.enemy;
         for (const EffectList::Entry& e : EffectList::all()) {
-            if (!e.row.make || e.row.rest.after || e.package.starts_with("text")) continue;
+            if (!e.row.make || e.package.starts_with("text")) continue;
             const std::string from = way.fromPlayer ? "player" : "enemy",
                               at = way.toPlayer ? "player" : "enemy";
             INFO(e.className << " from the " << from << " at the " << at << ", " << way.rate
                              << " frames a second, " << way.width << " x " << way.height);
             fight.effects->setAssets(e.package, blankPictures(e.package));
             const Look rest(*fight.stage);
+            const auto before = everything(*fight.stage);
+            const int health = target.tamling()->currentHealth;
             ends = 0;
-            const auto first = play(fight, e.package, caster, target),
-                       second = play(fight, e.package, caster, target);
+            const auto cast = [&] {
+                auto frames = play(fight, e.package, caster, target);
+                if (e.row.rest.after) fight.enter(target);  // it has gone
+                return frames;
+            };
+            const auto first = cast(), second = cast();
             CHECK(ends == 2);
             const bool seen = std::any_of(first.begin(), first.end(), [&](auto& l) { return !(l == rest); });
             CHECK((seen || !way.width));
             CHECK(first.size() == second.size());
             CHECK(std::equal(first.begin(), first.end(), second.begin(), second.end()));
-            CHECK(Look(*fight.stage) == rest);
+            const auto now = everything(*fight.stage);
+            CHECK(std::equal(now.begin(), now.end(), before.begin(), before.end(),
+                             [](double a, double b) { return std::abs(a - b) < 0.01; }));
+            CHECK(target.tamling()->currentHealth == health);
             for (const std::string& line : fight.log) FAIL_CHECK(line);
             fight.log.clear();
             fight.effects->setAssets(e.package, nullptr);

@@ -18,21 +18,24 @@ struct Fight {
     Ref<EffectManager> effects = make<EffectManager>(stage);
     std::vector<std::string> log;
 
-    explicit Fight(int width = 260, int height = 260, bool boss = false) {
+    const int width, height;  // of the creatures; 0: their pictures have not come
+
+    explicit Fight(int width = 260, int height = 260, bool boss = false) : width(width), height(height) {
         enemy = stage->addFighter(make<BattleSprite>(214.f, -224.f, false, boss));
         player = stage->addFighter(make<BattleSprite>(-214.f, -224.f, true));
-        for (auto& f : {player, enemy}) {
-            f->init(make<tamlings::Tamling>(
-                Value().set("offset_x", 3).set("max_health", 100).set("current_health", 60)));
-            if (!width) continue;  // its picture has not come
-            const auto creature = make<Bitmap>(width, height);
-            creature->fill({width / 4, height / 4, width / 2, height * 3 / 4}, 0xff808080);
-            f->tamlingSprite->mainSpriteLoaded(creature);
-            stopTweens(f->tamlingSprite);  // it does not breathe
-            f->tamlingSprite->scaleX = f->tamlingSprite->scaleY = 1;
-        }
+        for (auto& f : {player, enemy}) enter(*f);
         onLogLine(effects.get(), [this](std::string_view line) { log.emplace_back(line); });
         EffectManager::manifest = Value::object();
     }
     ~Fight() { EffectManager::manifest = {}; }
+    void enter(BattleSprite& f) {
+        f.init(make<tamlings::Tamling>(
+            Value().set("offset_x", 3).set("max_health", 100).set("current_health", 60)));
+        if (!width) return;
+        const auto creature = make<Bitmap>(width, height);
+        creature->fill({width / 4, height / 4, width / 2, height * 3 / 4}, 0xff808080);
+        f.tamlingSprite->mainSpriteLoaded(creature);
+        stopTweens(f.tamlingSprite);  // it does not breathe
+        f.tamlingSprite->scaleX = f.tamlingSprite->scaleY = 1;
+    }
 };
