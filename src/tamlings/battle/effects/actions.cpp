@@ -64,7 +64,6 @@ const Effects actions{"Action",
                        {"Exit", cast<EffectActionExit>, {.after = &Tamling::exitMe, .pictures = false}},
                        {"Death", cast<EffectActionDeath>, {.after = &Tamling::killMe, .pictures = false}},
                        {"Flee", cast<EffectActionFlee>, {.after = &Tamling::flee, .pictures = false}},
-                       {"Capture", nullptr, {.after = &Tamling::captureMe}},
                        {"Zir1Exit", nullptr, {.after = &Tamling::killMe}},
                        {"Zir2Exit", nullptr, {.after = &Tamling::killMe, .longest = 20}},
                        {"Zir3Exit", nullptr, {.after = &Tamling::killMe, .longest = 20}}}};
