@@ -1,5 +1,7 @@
 // Casts every effect that has been written, without a window:   ./check effects
 #include <fstream>
+#include <optional>
+#include <sstream>
 #include "fight.h"
 #include "platform/data/file.h"
 #include "sandbox/data/creatures.h"
@@ -153,5 +155,126 @@ TEST_CASE("effects: each takes its time") {
         fight.effects->setAssets(package, blankPictures(package));
         CHECK(play(fight, package, *(self ? fight.enemy : fight.player), *fight.enemy).size() ==
               size_t(std::stoi(how)));
+    }
+}
+
+// ---- effects-told.txt tells what each move does, frame by frame ----------------------------------
+
+namespace {
+
+struct Told {
+    struct Frame {
+        int at = 0;
+        bool about = false;
+        bool is(int n) const { return std::abs(n - at) <= (about ? 2 : 0); }
+    };
+    std::string package;
+    bool self = false, afterLast = false, more = false;  // more: strikes that are not named
+    std::optional<Frame> end;
+    std::string at;
+    std::vector<Frame> hits;
+    explicit Told(const std::string& line) {
+        std::istringstream in(line);
+        in >> package;
+        for (std::string word; in >> word;) {
+            if (word == "self")
+                self = true;
+            else if (word == "at")
+                in >> at;
+            else if (word == "...")
+                more = true;
+            else if (word == "hits")
+                hits.emplace_back();
+            else {
+                const bool about = word.starts_with('~');
+                const size_t plus = word.find('+');
+                const Frame f{std::stoi(word.substr(plus == word.npos ? about : plus + 1)), about};
+                if (hits.empty())
+                    end = f, afterLast = plus != word.npos;
+                else
+                    hits.push_back(f);
+            }
+        }
+        if (!hits.empty()) hits.erase(hits.begin());
+    }
+};
+// The strongest colour over all of a layer.
+double shade(const Container& layer) {
+    double most = 0;
+    for (auto& child : layer.children())
+        if (auto* box = dynamic_cast<const Box*>(child.get()); box && box->visible)
+            most = std::max(most, double(box->alpha));
+    return most;
+}
+// What effects do to a creature, without what they put around it.
+std::vector<double> body(const BattleSprite& s) {
+    const Container &all = *s.tamlingContainer, &sprite = *s.tamlingSprite;
+    const Picture& picture = *s.tamlingSprite->bitmap;
+    return {s.x,
+            s.y,
+            all.x,
+            all.y,
+            all.rotation,
+            all.scaleX,
+            all.alpha,
+            sprite.scaleX,
+            sprite.scaleY,
+            picture.alpha,
+            picture.scaleY,
+            double(picture.filters.size()),
+            double(s.tamlingSprite->maskedLayer->children().size())};
+}
+
+}  // namespace
+
+TEST_CASE("effects: each does what was told") {
+    Fight fight;
+    fight.d.app->framesPerSecond = 30;
+    std::ifstream file("tests/tamlings/effects-told.txt");
+    for (std::string line; std::getline(file, line);) {
+        if (line.starts_with('#')) continue;
+        const Told told(line);
+        const auto* entry = EffectList::find(told.package);
+        REQUIRE(entry);
+        if (!entry->row.make) continue;
+        INFO(line);
+        fight.effects->setAssets(told.package, blankPictures(told.package));
+        BattleSprite &caster = told.self ? *fight.enemy : *fight.player, &target = *fight.enemy;
+        const auto casterAtRest = body(caster), targetAtRest = body(target);
+        bool casterTouched = false, targetTouched = false, shaking = false;
+        double tint = 0, flash = 0;
+        int frame = 0, renewed = 0;
+        std::vector<int> strikes, shakes;
+        dice() = Random(7);
+        fight.effects->addEffect(told.package, caster, target);
+        for (;;) {
+            fight.d.app->step(1. / 30);
+            ++frame;
+            if (!fight.effects->isRunning()) break;
+            const double newTint = shade(*target.tamlingSprite->maskedLayer),
+                         newFlash = shade(*fight.stage->frontEffectLayer);
+            if (newTint > tint + 1e-4 || newFlash > flash + 1e-4) strikes.push_back(frame);
+            if (newTint > 0 && newTint > tint - 1e-4) renewed = frame;
+            tint = newTint, flash = newFlash;
+            casterTouched |= body(caster) != casterAtRest;
+            targetTouched |= body(target) != targetAtRest;
+            if (!shaking && target.x != target.homeX) shakes.push_back(frame);
+            shaking = target.x != target.homeX || target.y != target.homeY;
+        }
+        if (told.end)
+            CHECK_MESSAGE(told.end->is(told.afterLast ? frame - renewed : frame), "ends on ", frame,
+                          ", last tint on ", renewed);
+        if (told.self) continue;
+        if (told.at == "target") CHECK(!casterTouched);
+        if (told.at == "caster") CHECK(!targetTouched);
+        if (told.at == "both") CHECK((casterTouched && targetTouched));
+        if (strikes.empty()) strikes = shakes;
+        for (const Told::Frame& f : told.hits)
+            CHECK_MESSAGE(std::any_of(strikes.begin(), strikes.end(), [&](int n) { return f.is(n); }),
+                          "no strike on ", f.at);
+        if (told.hits.empty() || told.more) continue;
+        for (const int n : strikes)
+            CHECK_MESSAGE(std::any_of(told.hits.begin(), told.hits.end(), [&](auto& f) { return f.is(n); }),
+                          "strikes on ", n);
     }
 }

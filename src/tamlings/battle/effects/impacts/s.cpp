@@ -86,6 +86,7 @@ struct EffectImpactSinkHole : Effect {
             landing.start(31);
             tint.alpha = 1;
             tween(tint, 1.4, {.alpha = 0}, {.ease = Ease::Linear});
+            after(1, [this] { over = true; });
         });
         co_await until([&creature] { return creature.y < -100; });
         creature.mask = nullptr;
