@@ -4,6 +4,7 @@
 #include "core/console/ConsoleWindow.h"
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
+#include "core/input/QFKeyboard.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/sound/SoundManager.h"
 #include "platform/base/lettercase.h"
@@ -107,6 +108,7 @@ void TamlingsEffectViewer::say(std::string line) { message_->text = std::move(li
 
 void open(App& app, const std::string& baseURL) {
     StageProxy::init(*app.stage);
+    core::QFKeyboard::init(*app.stage);
     app.stage->add(make<TamlingsEffectViewer>(baseURL));
 }
 

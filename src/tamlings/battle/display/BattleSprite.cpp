@@ -50,6 +50,7 @@ BattleSprite::BattleSprite(float homeX, float homeY, bool isPlayer, bool isBoss,
         layer->pointer = layer->pointerChildren = false;
     }
     tamlingSprite->mainSpriteReady.add(this, [this] {
+        if (left_) return;
         rest();
         tamlingContainer->add(tamlingSprite);
         addAt(tamlingContainer, 1);
@@ -57,6 +58,7 @@ BattleSprite::BattleSprite(float homeX, float homeY, bool isPlayer, bool isBoss,
 }
 void BattleSprite::init(const Ref<Tamling>& creature) {
     if (tamling()) leave();
+    left_ = false;
     if (isBoss_ && !isPlayer)
         for (auto& layer : {backEffectLayer, frontEffectLayer, outerBackEffectLayer, outerFrontEffectLayer})
             layer->scaleX = layer->scaleY = 0.5f;
@@ -72,6 +74,7 @@ void BattleSprite::init(const Ref<Tamling>& creature) {
     tamlingSprite->init(creature, isPlayer, isPlayer && isBoss_);
 }
 void BattleSprite::leave() {
+    left_ = true;
     tamlingContainer->removeAll();
     tamling()->signalBattle.remove(this);
     rest();

@@ -34,6 +34,7 @@ public:
 private:
     void leave();
     const bool isBoss_;
+    bool left_ = false;
 };
 
 }  // namespace tamlings::battle

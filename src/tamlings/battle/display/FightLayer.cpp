@@ -1,4 +1,5 @@
 #include "tamlings/battle/display/FightLayer.h"
+#include <algorithm>
 #include <cmath>
 #include "core/display/StageProxy.h"
 
@@ -15,8 +16,18 @@ FightLayer::FightLayer() {
     layOut();
 }
 void FightLayer::backgroundRetrieved(Ref<const Bitmap> picture) {
-    background_->bitmap = std::move(picture);
+    picture_ = std::move(picture);
     layOut();
+}
+// The picture, made larger if the screen is larger: once, not in every frame.
+Ref<const Bitmap> FightLayer::covering(float width, float height) const {
+    if (!picture_) return nullptr;
+    const float w = float(picture_->width()), h = float(picture_->height());
+    const float k = std::max(width / w, height / h);
+    if (k <= 1) return picture_;
+    const auto large = make<Bitmap>(int(std::ceil(w * k)), int(std::ceil(h * k)));
+    large->draw(*picture_, {.matrix = Matrix::scale(k, k)});
+    return large;
 }
 void FightLayer::layOut() {
     const float w = StageProxy::width(), h = StageProxy::height();
@@ -25,6 +36,7 @@ void FightLayer::layOut() {
     y = h;
     background_->x = -std::floor(w / 2) - margin;
     background_->y = -h - above;
+    background_->bitmap = covering(w + 2 * margin, h + above);
     if (const Bitmap* b = background_->bitmap.get())
         background_->scroll = {std::floor(float(b->width()) / 2) + background_->x,
                                float(b->height()) - h - above, w + 2 * margin, h + above};

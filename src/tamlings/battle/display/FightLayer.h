@@ -21,6 +21,8 @@ public:
 
 private:
     void layOut();
+    Ref<const Bitmap> covering(float width, float height) const;
+    Ref<const Bitmap> picture_;
     const Ref<Picture> background_ = make<Picture>();
     const Ref<Container> under_ = make<Container>(), over_ = make<Container>();  // the fighters' outer layers
 };

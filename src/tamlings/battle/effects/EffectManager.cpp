@@ -1,6 +1,7 @@
 #include "tamlings/battle/effects/EffectManager.h"
 #include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
 #include "platform/text/markup.h"
 #include "tamlings/main/TamlingsGlobals.h"
@@ -26,11 +27,13 @@ static std::string soundOf(const std::string& package) {
 
 static int manifestsComing = 0;
 static Signal<> manifestSettled;
+static std::string manifestURL;
 
 void EffectManager::loadEffectManifestData(const std::string& url, bool forceReload) {
     if (manifest.isObject() && !forceReload)
         return Console::logTrace("Using already acquired asset manifest");
     Console::logTrace("Attempting to load effect manifest: " + escapeHtml(url));
+    manifestURL = url;
     ++manifestsComing;
     httpGet(&app(), url, [url](HttpReply& r) {
         const Parsed json = r.ok() ? parseJson(r.body) : Parsed{};
@@ -50,6 +53,8 @@ void EffectManager::loadEffectManifestData(const std::string& url, bool forceRel
 
 EffectPictures* EffectManager::pictures(const std::string& package) {
     Ref<EffectPictures>& p = packages_[package];
+    if (manifest.isNull() && !manifestsComing && !manifestURL.empty()) loadEffectManifestData(manifestURL);
+    if (p && p->ready() && p->lost) p = nullptr;  // they are asked for again
     const Value& images = manifest.at(package)["images"];
     if (!p && images.isList() && isPlainName(package)) {
         p = make<EffectPictures>();
@@ -63,6 +68,7 @@ void EffectManager::loadAssetsForEffect(const std::string& package, Object* owne
         return manifestSettled.once(this, [this, package, owner = Weak<Object>(owner), done] {
             if (owner || !done) loadAssetsForEffect(package, owner.get(), done);
         });
+    core::SoundManager::addSound(core::GameGlobals::cdnURL + soundOf(package));
     EffectPictures* const p = pictures(package);
     if (!done) return;
     if (p && !p->ready())
@@ -101,7 +107,7 @@ void EffectManager::add(Entry e) {
 }
 
 void EffectManager::castNext() {
-    if (now_.effect || waiting_.empty()) return;
+    if (now_.effect || casting_ || waiting_.empty()) return;
     running_ = true;
     now_ = {.entry = std::move(waiting_.front()), .since = gameTime()};
     waiting_.pop_front();
@@ -118,9 +124,14 @@ void EffectManager::castNext() {
             found = EffectList::find("impact_default");
         make = e.caster == e.target && found->row.rest.onSelf ? found->row.rest.onSelf : found->row.make;
         with.dark = found->className.starts_with("EffectImpactDark");
-        playSFX.emit(soundOf(found->package), found->row.rest.soundFrom);
+        const std::string sound = soundOf(found->package);
+        playSFX.emit(sound, found->row.rest.soundFrom);
+        core::SoundManager::playSFX(core::GameGlobals::cdnURL + sound, found->row.rest.soundFrom);
     }
-    now_.effect = Effect::cast(make, with);
+    casting_ = true;
+    const Ref<Effect> effect = Effect::cast(make, with);
+    casting_ = false;
+    now_.effect = effect;
     if (now_.effect->statusChanged) updateStatusIcons.emit(e.target->tamling());
     if (now_.effect->over) end();
 }

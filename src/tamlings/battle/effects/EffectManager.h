@@ -58,7 +58,7 @@ private:
     const Ref<FightLayer> stage_;
     std::map<std::string, Ref<EffectPictures>> packages_;
     std::deque<Entry> waiting_;
-    bool running_ = false;
+    bool running_ = false, casting_ = false;
     struct {
         Ref<Effect> effect;
         Entry entry;

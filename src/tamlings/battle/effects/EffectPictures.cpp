@@ -27,7 +27,10 @@ void EffectPictures::loadNext() {
     ++coming_;
     if (!isPlainName(file)) return settle(file, nullptr);
     httpGet(this, folder_ + file + "?rev=" + encodeSegment(revision_), [this, file](HttpReply& r) {
-        if (!r.ok()) return settle(file, nullptr);
+        if (!r.ok()) {
+            lost = lost || r.status < 400 || r.status >= 500;
+            return settle(file, nullptr);
+        }
         decodePicture(this, std::move(r.body), file, [this, file](Ref<Bitmap> b) { settle(file, b); });
     });
 }

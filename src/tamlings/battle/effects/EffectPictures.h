@@ -12,6 +12,7 @@ public:
     void load(const std::string& folder, const std::string& revision, const Value& files);
     bool ready() const { return waiting_.empty() && !coming_; }
     Signal<> loaded;
+    bool lost = false;  // one did not come, but the server may have it
 
     // A name that the package does not have gives a violet square, and a line in the log. The dark twin's are
     // named like the others, with "Dark" before it.
