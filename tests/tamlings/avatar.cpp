@@ -1,5 +1,6 @@
 #include "popup.h"
 #include "tamlings/ui/creatures/AvatarTile.h"
+#include "tamlings/ui/creatures/TamlingCard.h"
 #include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
 
 namespace {
@@ -130,4 +131,23 @@ TEST_CASE("avatar: tiles follow their creature") {
     play.move({120, 20});
     play.run(1);
     CHECK(play.shows("??????"));
+}
+
+TEST_CASE("avatar: an empty place can be touched") {
+    Play play;
+    auto pane = play.stage.add(make<core::Panel>());
+    const std::vector<Ref<core::UIBitmapButton>> places{
+        pane->put(make<TamlingAvatar>(), 0, 0), pane->put(make<UIFightResultsTamlingAvatar>(), 100, 0),
+        pane->put(make<FriendAvatar>(), 200, 0), pane->put(make<TamlingCard>(), 300, 0)};
+    static_cast<TamlingCard*>(places[3].get())->init(nullptr);
+    play.stage.remove(pane);  // and back again
+    play.stage.add(pane);
+    for (const bool enabled : {false, true})
+        for (auto& place : places) {
+            if (enabled) place->setDisabled(false);
+            CHECK(place->disabled() == !enabled);
+            play.click(Point{place->x + 20, 20});
+            play.run(0.5);
+            CHECK_FALSE(play.shows("tooltip"));
+        }
 }

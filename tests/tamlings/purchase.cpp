@@ -108,6 +108,21 @@ TEST_CASE("purchase: paid before, and the game has never heard of it") {
     CHECK(box.memory()["receipts"].size() == 2);  // zone51 has been paid and enjoyed for long
 }
 
+TEST_CASE("purchase: the store tells of it before anybody has logged in") {
+    Sandbox box;
+    const TestDevice device;
+    Program run(box, device);
+    const int32_t pid = std::exchange(G::player->pid, 0);
+    device.store->open.push_back(device.store->paid("platinum_100"));
+    device.store->bought.emit(AppStore::Purchase(device.store->open.back()));
+    run.settle();
+    CHECK(credited(box) == 46);
+    G::player->pid = pid;
+    run.services->playing();
+    run.settle();
+    CHECK(credited(box) == 146);
+}
+
 TEST_CASE("purchase: nobody else gets it, and it never goes out in the clear") {
     Sandbox box;
     const TestDevice device;

@@ -15,6 +15,7 @@ constexpr int together = 12;           // downloads at a time: more only wait fo
 
 struct Loaded {
     bool settled = false;  // it is here, or it cannot be had
+    int tries = 0;
     Ref<const Bitmap> picture;
     Signal<Ref<const Bitmap>> done;
 };
@@ -56,6 +57,11 @@ private:
         Console::logError("Failed to download: " +
                           escapeHtml(url + " " + (r.error.empty() ? std::to_string(r.status) : r.error)));
         if (r.status >= 400 && r.status < 500) return settle(all_[url], nullptr);
+        if (const int n = ++all_[url].tries; n < 4)  // after 1, 3 and 6 seconds
+            return void(after(this, n, [this, url] {
+                waiting_.push_back(url);
+                loadNext();
+            }));
         auto forgotten =
             all_.extract(url);  // the server fails, or the way to it: whoever asks next may have luck
         settle(forgotten.mapped(), nullptr);

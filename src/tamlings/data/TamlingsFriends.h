@@ -32,7 +32,7 @@ public:
 
     int32_t level = 0, totalTamlings = 0, rank = 0, sort = 0;
     std::vector<TamlingsFriendTamling> tamlings;  // the team in the edition played now
-    std::string gender = "male", color = "000000", hairSprite = "/", bodySprite = "/";
+    std::string gender = "male", color = "E2A971", hairSprite = "/", bodySprite = "/";
     bool avatarCreated() const { return hairSprite != "/" && bodySprite != "/"; }
 
     int32_t winsPvP = 0, lossesPvP = 0, longestPvPWinStreak = 0;

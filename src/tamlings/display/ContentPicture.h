@@ -16,6 +16,7 @@ protected:
 
 private:
     std::string shown_;
+    double again_ = 0;
 };
 
 }  // namespace tamlings

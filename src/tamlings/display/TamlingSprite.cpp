@@ -2,6 +2,7 @@
 #include <cmath>
 #include "core/managers/AssetRetriever.h"
 #include "tamlings/display/looks.h"
+#include "tamlings/remote/paths.h"
 
 namespace tamlings {
 
@@ -34,7 +35,7 @@ void TamlingSprite::follow() {
     load(path_);
 }
 void TamlingSprite::load(const std::string& path) {
-    ask(path, [this](const Ref<const Bitmap>& b) {
+    ask(contentPath(path), [this](const Ref<const Bitmap>& b) {
         default_ = !b;
         mainSpriteLoaded(b ? b : turned(picture("DefaultTamlingBack")));
     });

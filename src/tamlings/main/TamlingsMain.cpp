@@ -2,6 +2,7 @@
 #include "core/console/Console.h"
 #include "core/console/ConsoleWindow.h"
 #include "core/display/StageProxy.h"
+#include "core/engine/WorldAudio.h"
 #include "core/input/QFKeyboard.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
@@ -51,6 +52,7 @@ TamlingsMain::~TamlingsMain() { removeAll(); }  // while the game's state is sti
 void TamlingsMain::prepare(const Value& parameters) {
     Stage& s = *stage();
     GameEnvironmentManager::initializeStateFromObject(parameters);
+    G::animateTamlings = true;
 
     StageProxy::init(s);
     StageProxy::resized.add(this, [this] { mainLayer->scaleX = mainLayer->scaleY = StageProxy::scale(); });
@@ -87,6 +89,8 @@ void TamlingsMain::applySettings() {
     using S = TamlingsSettings;
     SoundManager::enableSFX(G::settings->enabled(S::Sound));
     SoundManager::enableMusic(G::settings->enabled(S::Music));
+    core::engine::WorldAudioManager::sfxEnabled = G::settings->enabled(S::Sound);
+    core::engine::WorldAudioManager::musicEnabled = G::settings->enabled(S::Music);
     G::useFootsteps = G::settings->enabled(S::Footsteps);
 }
 void TamlingsMain::toggleStats() { stats_->visible = !stats_->visible; }

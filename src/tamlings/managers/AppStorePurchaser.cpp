@@ -32,7 +32,7 @@ static bool lasts(const std::string& product) {
     return product.find("trait") != product.npos || product.find("zone") != product.npos;
 }
 // A receipt counts for the player who has paid.
-static std::string whoPlays() { return G::game + (G::dev ? " dev " : " ") + std::to_string(G::player->pid); }
+static std::string whoPlays() { return (G::dev ? "dev " : "") + std::to_string(G::player->pid); }
 
 AppStorePurchaser::AppStorePurchaser(Ref<AppStore> inApp, Ref<AppStore> products)
     : inApp_{"in-app ", "/playstore/verify_receipt", true, std::move(inApp)},
@@ -79,12 +79,13 @@ void AppStorePurchaser::failed(const Shop& shop, const AppStore::Failure& f) {
 
 void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attempt& attempt) {
     const std::string name = shop.name + p.id;
-    const std::string payer = receipts_.get(name)["player"].toText(whoPlays());
-    if (payer != whoPlays() || !underWay_.insert(name).second) return;
+    std::string payer = receipts_.get(name)["player"].toText();
+    if (payer.empty() && G::player->pid > 0) payer = whoPlays();
     receipts_.set(
         name,
         Value().set("player", payer).set("id", p.id).set("product", p.product).set("receipt", p.receipt));
     receipts_.save();
+    if (payer != whoPlays() || !underWay_.insert(name).second) return;
     post(shop.verify, {.body = p.receipt, .type = "text/plain"},
          [this, &shop, p, name, attempt](const Answer& answer) {
              underWay_.erase(name);

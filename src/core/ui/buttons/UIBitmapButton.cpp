@@ -44,7 +44,7 @@ void UIBitmapButton::setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over, Re
 
 void UIBitmapButton::look(State s) {
     const auto& own = pictures_[int(s)];
-    const bool turned = s == State::Down && !own && turns_;
+    const bool turned = s == State::Down && !own && turns_ && pictures_[int(State::Up)];
     picture_->bitmap = own ? own : pictures_[int(State::Up)];
     picture_->color = own || turned || s == State::Disabled ? ColorTransform{} : bright;
     picture_->scaleY = turned ? -1 : 1;

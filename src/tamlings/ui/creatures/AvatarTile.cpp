@@ -14,7 +14,7 @@ AvatarTile::AvatarTile(std::string_view frame, int width, int height, Rect windo
       unknown_(window_->icon("TamlingUnknown", 0, 0, core::Corner)) {
     unknown_->setWidth(window.w);
     unknown_->setHeight(window.h);
-    hand = sounds = false;
+    hand = sounds = resetOnRemoved = false;
     faded = 1;
     bright = {};
 }
@@ -36,7 +36,7 @@ TamlingAvatar::TamlingAvatar(bool showDead)
     : AvatarTile("ContentBGDarker", 58, 62, {4, 6, 50, 50}),
       showDead_(showDead),
       level_(face->put(make<LevelBadge>(), 46, 48)) {
-    TooltipManager::addTooltip(this, [this] { return tamling_->name; });
+    TooltipManager::addTooltip(this, [this] { return tamling_ ? tamling_->name : ""; });
     init(nullptr);
 }
 void TamlingAvatar::init(const Ref<Tamling>& creature) {
@@ -53,6 +53,7 @@ void TamlingAvatar::show() {
 UIFightResultsTamlingAvatar::UIFightResultsTamlingAvatar()
     : AvatarTile("TamlingBG", 41, 42, {3, 3, 35, 35}), level_(face->put(make<LevelBadge>(), 29, 29)) {
     TooltipManager::addTooltip(this, [this]() -> std::string {
+        if (!tamling_) return "";
         if (!useEvoName) return tamling_->name;
         if (!useNextEvo) return tamling_->evolutionName;
         return grown() ? "??????" : tamling_->nextEvolutionName;
@@ -81,7 +82,9 @@ UISimpleTamlingButton::UISimpleTamlingButton(int size)
 
 FriendAvatar::FriendAvatar(bool fullName)
     : AvatarTile("ContentBGDarker", 58, 62, {4, 6, 50, 50}), fullName_(fullName) {
-    TooltipManager::addTooltip(this, [this] { return fullName_ ? friend_->name : friend_->firstName; });
+    TooltipManager::addTooltip(this, [this]() -> std::string {
+        return !friend_ ? "" : fullName_ ? friend_->name : friend_->firstName;
+    });
     init(nullptr);
 }
 void FriendAvatar::init(const Ref<TamlingsFriend>& person) {

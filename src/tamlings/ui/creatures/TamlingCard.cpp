@@ -20,6 +20,7 @@ TamlingCard::TamlingCard()
     name_->maxWidth = 58;
     health_ = all_->put(make<UIFightResultsTamlingHealthBar>(84.f, true), 69, 37);
 
+    resetOnRemoved = false;
     empty_ = body->add(make<core::Panel>());
     empty_->icon("PartyCaptureMoreBG", -2, -1, Corner);
     empty_->text("Capture More Tamlings", wide / 2, high / 2, 11, 0xff8fb9cc);

@@ -22,7 +22,7 @@ private:
     Script open();
     void reveal(int place);
     std::vector<Revealed> revealed_;
-    const Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
+    Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
     std::vector<Ref<DisplayObject>> atLast_;  // what is seen when all of them are there
 };
 

@@ -5,6 +5,7 @@ namespace tamlings {
 void Pager::addArrows(const Ref<core::UIBitmapButton>& previous, const Ref<core::UIBitmapButton>& next) {
     previous_ = previous;
     next_ = next;
+    previous->resetOnRemoved = next->resetOnRemoved = false;
     previous->on(Click, this, [this] { turn(-1); });
     next->on(Click, this, [this] { turn(1); });
     goTo(top_);

@@ -36,13 +36,14 @@ void UIScrollbar::drag() {
     scrollTo(at / way_ * farthest_);
 }
 void UIScrollbar::scrollTo(float offset) {
+    if (!visible) return;
     content_->scroll.y = std::clamp(offset, 0.f, farthest_);
     thumb_->y = top + content_->scroll.y / farthest_ * way_;
 }
 void UIScrollbar::linkContent(Ref<Container> content, float w, float h) {
     if (content_) {
         content_->clipped = false;
-        content_->off(Wheel, this);
+        if (content_->parent()) content_->parent()->off(Wheel, this);
     }
     content_ = std::move(content);
     const float whole = content_ ? content_->localBounds().bottom() : 0;
@@ -55,7 +56,8 @@ void UIScrollbar::linkContent(Ref<Container> content, float w, float h) {
     thumb_->setPicture(thumb);
     way_ = std::max(1.f, track_ - float(thumb->height()));
     scrollTo(0);
-    content_->on(Wheel, this, [this](PointerEvent& e) { scrollTo(content_->scroll.y - e.wheel * 40); });
+    content_->parent()->on(Wheel, this,
+                           [this](PointerEvent& e) { scrollTo(content_->scroll.y - e.wheel * 40); });
 }
 
 }  // namespace tamlings

@@ -11,6 +11,7 @@ constexpr Color ink = 0xff12263a, paper = 0xffffffff;
 
 struct Tip final : Object {  // what an object has to show; its own listeners keep it
     Fn<Ref<DisplayObject>()> build;
+    Fn<bool()> has;  // something to say now
     TooltipManager::Place place = TooltipManager::AtPointer;
     Point offset{20, 5};
     float delay = 0;
@@ -109,6 +110,7 @@ void setTip(DisplayObject* o, const Ref<Tip>& tip) {
     o->on(whichTip, tip.get(), [tip](Question& q) { q.answer = tip; });
     o->on(Over, tip.get(), [o, t = tip.get()] {
         if (shown) shown.get()->removeFromParent();
+        if (t->has && !t->has()) return;
         if (Stage* s = o->stage()) shown = s->add(make<Tooltip>(o, *t));
     });
 }
@@ -117,6 +119,7 @@ void setWords(DisplayObject* o, Fn<Markup()> text, TooltipManager::Place place, 
     auto tip = make<Tip>();
     tip->place = place;
     tip->delay = 0.2f;
+    tip->has = [text] { return !text().text.empty(); };
     tip->build = [text = std::move(text), maxWidth] {
         auto label = make<Label>("", TextStyle{.size = 14, .color = ink, .align = Align::Center});
         label->set(text());
