@@ -32,7 +32,7 @@ Parts partsOf(int element) {
 }
 
 const Value& kind(const Value& brief) {
-    static const Value kinds = readJson("assets/world/tamlings.json");
+    static const Value kinds = readJson("sandbox/data/fight/species.json");
     static const Value none;
     for (const Value& k : kinds.items())
         if (k["tamling_id"] == brief["tamling_id"]) return k;

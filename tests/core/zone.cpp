@@ -54,6 +54,7 @@ Ref<Bitmap> painted(const Value& map, Point camera, int width, int height) {
         };
         std::vector<Thing> things;
         for (const Value& i : map["items_object"].at(layer["name"].text()).items()) {
+            if (i.has("renderable") && !i["renderable"].toBool()) continue;
             const Value& sprite = map["sprites"].at(i["gsid"].toText());
             const bool flip = i["hflip"].toBool();
             const std::string path = "build/content/game/assets/" + sprite["relative_path"].toText();
@@ -85,7 +86,7 @@ Ref<Bitmap> painted(const Value& map, Point camera, int width, int height) {
 TEST_CASE("zone: what the viewport shows is what a simple painter would paint") {
     Sandbox box;
     core::GameGlobals::cdnURL = box.url;
-    for (const std::string name : {"village", "forest", "ruins"}) {
+    for (const std::string name : {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber"}) {
         CAPTURE(name);
         // Without the sky, which moves, and with waves that stand still.
         Value map = parseJson(file("assets/world/zones/" + name + ".json")).value, sprites = map["sprites"];
@@ -96,8 +97,9 @@ TEST_CASE("zone: what the viewport shows is what a simple painter would paint") 
         Driver d;
         const auto viewport = d.stage.add(make<Viewport>(1136, 640));
         viewport->setWorldZone(make<WorldZone>(map));
-        for (Cell c : {Cell{20, 20}, {12, 12}, {28, 14}, {14, 30}, {31, 29}}) {
-            viewport->camera->put(middle(c));
+        const Cell start = readCell(map["zones_in"]["default"]);
+        for (Cell c : {Cell{0, 0}, {-8, -8}, {8, -12}, {-9, 4}, {9, 5}}) {  // from there
+            viewport->camera->put(middle({start.x + c.x, start.y + c.y}));
             viewport->render(0);
             d.until([] { return pendingJobs() == 0; });
             viewport->render(0);
@@ -115,7 +117,7 @@ TEST_CASE("zone: what the viewport shows is what a simple painter would paint") 
 }
 
 TEST_CASE("zone: pictures of the samples") {
-    for (const char* name : {"village", "forest", "ruins"}) {
+    for (const char* name : {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber", "garden"}) {
         Sample s(name);
         s.d.shot(name);
         const Bitmap& b = s.d.stage.screen();
@@ -131,8 +133,8 @@ TEST_CASE("zone: a player walks round things, looks about and learns their names
     const auto at = [&](Cell c) { return s.viewport->worldToStage(middle(c)); };
     const Cell start = s.walker()->cell();
     Cell goal = start;
-    for (int x = 8; x < 34; ++x)  // the furthest one that is behind something and can be clicked
-        for (int y = 8; y < 34; ++y) {
+    for (int x = start.x - 13; x < start.x + 13; ++x)  // the furthest one that is behind something and can be clicked
+        for (int y = start.y - 13; y < start.y + 13; ++y) {
             const Cell c{x, y};
             const bool inView = Rect{40, 40, 1056, 560}.has(at(c)) && !s.viewport->entityAt(at(c));
             const int far = std::abs(x - start.x) + std::abs(y - start.y),

@@ -158,7 +158,7 @@ heals in 900000 gets virtue in 360000 and +25% XP for 5400000
   Riptide, Bubble Blow, Splash, Bite
   Tide Ring: Elemental Attack +2, Speed +1
   Old Fang: Physical Attack +3
-3 Glimmer the waterlightning Jellantern of level 11 with 59 of 59 health
+3 Glimmer the waterlightning Jellibuoy of level 11 with 59 of 59 health
   Max Health 59, Speed 16, Elemental Attack 17, Physical Attack 13, Elemental Defense 15, Physical Defense 12
   Lightning Bolt, Spark, Splash, Bite
 others Fizzquill 10, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
