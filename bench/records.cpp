@@ -2,7 +2,7 @@
 #include "bench.h"
 #include "platform/data/json.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 using namespace tamlings;
 

@@ -8,7 +8,7 @@
 #include "tamlings/data/TamlingsFriends.h"
 #include "tamlings/display/AnimatedTamlingPackSprite.h"
 #include "tamlings/display/BattleTamlingSprite.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/creatures/AvatarTile.h"
 #include "tamlings/ui/creatures/ElementsCarousel.h"

@@ -6,7 +6,7 @@
 #include "platform/base/lettercase.h"
 #include "platform/data/json.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"

@@ -8,7 +8,7 @@
 #include "core/managers/AssetRetriever.h"
 #include "core/sound/SoundManager.h"
 #include "platform/base/lettercase.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "viewer/viewer.h"
 
 namespace viewer {

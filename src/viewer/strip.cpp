@@ -5,7 +5,7 @@
 #include "platform/data/json.h"
 #include "platform/text/text.h"
 #include "tamlings/battle/effects/EffectManager.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "viewer/viewer.h"
 
 namespace viewer {

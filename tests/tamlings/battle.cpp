@@ -3,7 +3,7 @@
 #include "peer.h"
 #include "platform/data/json.h"
 #include "tamlings/battle/effects/texts.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 using namespace tamlings;
 using namespace tamlings::battle;

@@ -5,8 +5,8 @@
 #include "gallery/gallery.h"
 #include "sandbox.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
-#include "tamlings/remote/channel.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/main/channel.h"
 #include "test.h"
 
 namespace {

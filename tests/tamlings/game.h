@@ -4,7 +4,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/Trainers.h"
 #include "tamlings/data/GameConfig.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/ask.h"
 #include "test.h"
 

@@ -4,7 +4,7 @@
 #include "sandbox/data/player.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlianNews.h"
-#include "tamlings/remote/messages.h"
+#include "tamlings/main/messages.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "core/ui/interfaceSound.h"
 #include "services.h"
-#include "tamlings/managers/AchievementManager.h"
-#include "tamlings/managers/RankUpManager.h"
-#include "tamlings/managers/WeeklyRewardManager.h"
+#include "tamlings/services/AchievementManager.h"
+#include "tamlings/services/RankUpManager.h"
+#include "tamlings/services/WeeklyRewardManager.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "game.h"
 #include "core/log.h"
 #include "sandbox.h"
-#include "tamlings/main/TamlingsSettings.h"
-#include "tamlings/managers/LocalAccountManager.h"
+#include "tamlings/data/TamlingsSettings.h"
+#include "tamlings/data/LocalAccountManager.h"
 #include "tamlings/ui/world/WorldUI.h"
 #include "tamlings/ui/world/options/UIWorldOptionsNew.h"
 

@@ -1,7 +1,7 @@
 #include <unistd.h>
 #include <filesystem>
 #include "game.h"
-#include "tamlings/main/TamlingsSettings.h"
+#include "tamlings/data/TamlingsSettings.h"
 
 TEST_CASE(
     "player: gems, virtue and credits keep their rules when they change here, not when the server speaks") {

@@ -7,7 +7,7 @@
 #include "driver.h"
 #include "game.h"
 #include "sandbox.h"
-#include "tamlings/remote/channel.h"
+#include "tamlings/main/channel.h"
 
 struct Play : Driver {
     G globals;

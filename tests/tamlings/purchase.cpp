@@ -1,7 +1,7 @@
 #include "core/log.h"
 #include "services.h"
 #include "start.h"
-#include "tamlings/managers/Purchaser.h"
+#include "tamlings/services/Purchaser.h"
 
 using Mood = sandbox::Mood;
 

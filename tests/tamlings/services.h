@@ -8,9 +8,9 @@
 #include "driver.h"
 #include "game.h"
 #include "sandbox.h"
-#include "tamlings/managers/RewardProcessor.h"
-#include "tamlings/managers/Services.h"
-#include "tamlings/remote/channel.h"
+#include "tamlings/services/RewardProcessor.h"
+#include "tamlings/services/Services.h"
+#include "tamlings/main/channel.h"
 
 struct TestStore : AppStore {
     bool supported = true;

@@ -8,7 +8,7 @@
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/main/stageSizing.h"
-#include "tamlings/managers/GameEnvironmentManager.h"
+#include "tamlings/main/GameEnvironmentManager.h"
 #include "tamlings/ui/tutorial/UITutorialPlayScreenNew.h"
 
 using core::GameGlobals;

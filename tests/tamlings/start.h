@@ -5,7 +5,7 @@
 #include "sandbox.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/TamlingsMain.h"
-#include "tamlings/managers/LocalAccountManager.h"
+#include "tamlings/data/LocalAccountManager.h"
 #include "test.h"
 
 using namespace tamlings;

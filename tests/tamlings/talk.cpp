@@ -1,9 +1,9 @@
 #include "popup.h"
 #include "services.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/managers/ConversationManager.h"
-#include "tamlings/managers/Purchaser.h"
-#include "tamlings/managers/UITutorialArrowManager.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 

@@ -1,7 +1,7 @@
 #include "tamlings/display/AnimatedTamlingSprite.h"
 #include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
 

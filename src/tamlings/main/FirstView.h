@@ -1,6 +1,6 @@
 // The player and their team, as long as the game has no world to walk in.
 #pragma once
-#include "tamlings/ui/world/accounts/UIWorldAccountsBGSplashScreen.h"
+#include "tamlings/ui/accounts/UIWorldAccountsBGSplashScreen.h"
 
 namespace tamlings {
 

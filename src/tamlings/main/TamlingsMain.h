@@ -3,8 +3,8 @@
 //   app.stage->add(make<TamlingsMain>(Value().set("base_url", "https://127.0.0.1:4433")));
 #pragma once
 #include "core/console/Stats.h"
-#include "tamlings/main/TamlingsGlobals.h"
-#include "tamlings/managers/Services.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/services/Services.h"
 
 namespace tamlings {
 

@@ -1,6 +1,6 @@
 #include "tamlings/main/stageSizing.h"
 #include "core/display/StageProxy.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
 

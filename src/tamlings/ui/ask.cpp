@@ -2,8 +2,8 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/base/bound.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
-#include "tamlings/managers/Purchaser.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/services/Purchaser.h"
 #include "tamlings/remote/ask.h"
 
 namespace tamlings {

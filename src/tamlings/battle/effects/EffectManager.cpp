@@ -4,7 +4,7 @@
 #include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
 #include "platform/text/markup.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings::battle {
 

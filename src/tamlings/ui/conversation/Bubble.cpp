@@ -3,7 +3,7 @@
 #include "core/display/StageProxy.h"
 #include "core/managers/AssetRetriever.h"
 #include "platform/text/letters.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"

@@ -2,7 +2,7 @@
 #include <charconv>
 #include "core/console/Console.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/managers/Purchaser.h"
+#include "tamlings/services/Purchaser.h"
 
 namespace tamlings {
 namespace {

@@ -1,7 +1,7 @@
 #include "tamlings/ui/creatures/AvatarTile.h"
 #include "tamlings/display/looks.h"
 #include "tamlings/data/GameConfig.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {

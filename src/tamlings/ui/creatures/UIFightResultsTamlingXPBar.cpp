@@ -2,7 +2,7 @@
 #include <algorithm>
 #include "core/ui/interfaceSound.h"
 #include "tamlings/data/GameConfig.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 #include "core/console/Console.h"
 #include "tamlings/display/looks.h"
-#include "tamlings/managers/ConversationManager.h"
-#include "tamlings/managers/UITutorialArrowManager.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/creatures/UITrainingAbilityPopup.h"
 #include "tamlings/ui/screens/pressTwice.h"
 

@@ -2,7 +2,7 @@
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
 #include "tamlings/ui/creatures/AvatarTile.h"

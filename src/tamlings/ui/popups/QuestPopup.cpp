@@ -5,7 +5,7 @@
 #include "core/utils/format.h"
 #include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/screens/ProgressBar.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"

@@ -1,7 +1,7 @@
 #include "tamlings/ui/popups/RankUp.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
-#include "tamlings/managers/UITutorialArrowManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
 
 namespace tamlings {

@@ -2,8 +2,8 @@
 #include "core/utils/format.h"
 #include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
-#include "tamlings/managers/Purchaser.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/services/Purchaser.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {

@@ -2,7 +2,7 @@
 #include "core/utils/format.h"
 #include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
 

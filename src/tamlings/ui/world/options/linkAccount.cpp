@@ -1,9 +1,9 @@
 #include "tamlings/ui/world/options/linkAccount.h"
 #include "core/console/Console.h"
 #include "platform/text/markup.h"
-#include "tamlings/main/TamlingsGlobals.h"
-#include "tamlings/managers/LocalAccountManager.h"
-#include "tamlings/remote/accounts.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/LocalAccountManager.h"
+#include "tamlings/services/accounts.h"
 #include "tamlings/ui/ask.h"
 
 namespace tamlings {

@@ -1,0 +1,157 @@
+#include "tamlings/data/LocalAccountManager.h"
+#include <algorithm>
+#include "core/console/Console.h"
+#include "platform/data/amf3.h"
+#include "platform/data/deflate.h"
+#include "platform/text/markup.h"
+
+namespace tamlings {
+using core::Console;
+
+// The stored items, each with its environment before it. Earlier versions of the game have written them, too.
+static constexpr const char *ACCOUNTS = "accounts_data", *DELETED = "accounts_deleted_data",
+                            *AVATARS = "accounts_avatars";
+
+static bool isStored(const Ref<TamlingsAccount>& a) { return a->token.empty(); }
+
+// ---- portraits: one after the other, each as the number of its account among the stored ones, width,
+// height, and the bytes alpha, red, green, blue of its pixels; numbers have four bytes, the highest first
+
+static void addNumber(std::string& to, uint32_t n) {
+    for (int shift = 24; shift >= 0; shift -= 8) to += char(n >> shift);
+}
+static bool takeNumber(std::string_view& from, uint32_t& n) {
+    if (from.size() < 4) return false;
+    n = 0;
+    for (char c : from.substr(0, 4)) n = n << 8 | uint8_t(c);
+    from.remove_prefix(4);
+    return true;
+}
+
+static std::string packPortraits(const LocalAccountManager::Accounts& stored) {
+    std::string all;
+    for (size_t i = 0; i < stored.size(); ++i) {
+        const auto& avatar = stored[i]->avatar;
+        if (!avatar) continue;
+        addNumber(all, uint32_t(i));
+        addNumber(all, uint32_t(avatar->width()));
+        addNumber(all, uint32_t(avatar->height()));
+        all += avatar->straight();
+    }
+    return deflate(all, Wrapping::Zlib);
+}
+static bool unpackPortraits(std::string_view packed, const LocalAccountManager::Accounts& stored) {
+    std::string all;
+    if (packed.empty()) return true;
+    if (!inflate(packed, all, 64u << 20, Wrapping::Zlib)) return false;
+    for (std::string_view rest = all; !rest.empty();) {
+        uint32_t i, w, h;
+        if (!takeNumber(rest, i) || !takeNumber(rest, w) || !takeNumber(rest, h)) return false;
+        if (w < 1 || h < 1 || w > 4096 || h > 4096 || rest.size() < size_t(w) * h * 4) return false;
+        if (i < stored.size()) {
+            auto avatar = make<Bitmap>(int(w), int(h));
+            avatar->setStraight(rest.substr(0, size_t(w) * h * 4));
+            stored[i]->avatar = avatar;
+        }
+        rest.remove_prefix(size_t(w) * h * 4);
+    }
+    return true;
+}
+
+// ---- the store
+
+void LocalAccountManager::loadAccounts(bool dev) {
+    environment_ = dev ? "dev_" : "live_";
+    store_.emplace("accounts", Store::Secret);
+    accounts.clear();
+    for (const Value& stored : read(ACCOUNTS).items())
+        if (!stored.isNull()) accounts.push_back(make<TamlingsAccount>(stored));
+    if (const Value gone = read(DELETED); gone.size())
+        Console::log("Deleted accounts: " + escapeHtml(toJson(gone)));
+    if (!unpackPortraits(store_->get(name(AVATARS)).text(), accounts)) {
+        Console::logError("Some portraits of accounts cannot be read");
+        putAside(AVATARS);
+    }
+}
+Value LocalAccountManager::read(const char* item) {
+    const Value& stored = store_->get(name(item));
+    if (stored.isNull()) return {};
+    Parsed p = parseAmf3(stored.text());
+    if (!p) {
+        Console::logError(std::string("The stored ") + item + " cannot be read: " + p.error);
+        putAside(item);
+    }
+    return p ? std::move(p.value) : Value();
+}
+// The next save writes anew what could not be read; somebody may still need it.
+void LocalAccountManager::putAside(const char* item) {
+    std::string kept = name(item) + "_unreadable";
+    while (!store_->get(kept).isNull()) kept += "_";
+    store_->set(kept, store_->get(name(item)));
+}
+
+void LocalAccountManager::saveAccounts() {
+    if (!store_) return;
+    Accounts stored;
+    std::copy_if(accounts.begin(), accounts.end(), std::back_inserter(stored), isStored);
+    Value objects = Value::list();
+    for (const auto& a : stored) objects.add(a->asObject());
+    store_->set(name(ACCOUNTS), Value::bytes(toAmf3(objects)));
+    store_->set(name(DELETED), Value::bytes(toAmf3(deleted_)));
+    store_->set(name(AVATARS), Value::bytes(packPortraits(stored)));
+    store_->save();  // when it fails, the log says so, and the accounts last until the game ends
+}
+
+// ---- changes
+
+Ref<TamlingsAccount> LocalAccountManager::storeNewAccount(const Value& data) {
+    auto account = make<TamlingsAccount>(data);
+    const auto old = std::find_if(accounts.begin(), accounts.end(),
+                                  [&](auto& a) { return !a->uid.empty() && a->uid == account->uid; });
+    if (old == accounts.end())
+        accounts.push_back(account);
+    else {
+        account->avatar = (*old)->avatar;
+        *old = account;
+    }
+    saveAccounts();
+    return account;
+}
+void LocalAccountManager::deleteAccount(const Ref<TamlingsAccount>& account) {
+    if (std::erase(accounts, account)) deleted_.add(account->uid);
+    saveAccounts();
+}
+void LocalAccountManager::resetAccounts() {
+    accounts.clear();
+    if (!store_) return;
+    store_->clear();
+    store_->save();
+}
+void LocalAccountManager::reviveAccountsFromArrayAppend(const Value& list) {
+    for (const Value& data : list.values()) {
+        const auto account = make<TamlingsAccount>(data);
+        if (std::any_of(accounts.begin(), accounts.end(), [&](auto& a) { return a->uid == account->uid; }))
+            Console::log("Skipping " + escapeHtml(account->uid));
+        else
+            accounts.push_back(account);
+    }
+}
+
+// ---- questions
+
+LocalAccountManager::Accounts LocalAccountManager::getEnabledAccounts() const {
+    Accounts enabled;
+    std::copy_if(accounts.begin(), accounts.end(), std::back_inserter(enabled),
+                 [](auto& a) { return !a->disabled; });
+    return enabled;
+}
+int LocalAccountManager::numFacebookConnectedAccounts() const {
+    return int(
+        std::count_if(accounts.begin(), accounts.end(), [](auto& a) { return !a->facebookUid.empty(); }));
+}
+bool LocalAccountManager::hasFacebookUID(std::string_view id) const {
+    return std::any_of(accounts.begin(), accounts.end(),
+                       [&](auto& a) { return !id.empty() && a->facebookUid == id; });
+}
+
+}  // namespace tamlings

@@ -1,0 +1,75 @@
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/PurchasePrices.h"
+#include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/data/Trainers.h"
+#include "tamlings/data/GameConfig.h"
+#include "tamlings/data/TamlingsSettings.h"
+#include "tamlings/data/LocalAccountManager.h"
+
+namespace tamlings {
+
+Ref<Trainers> TamlingsGlobals::trainers;
+Ref<PurchasePrices> TamlingsGlobals::purchasePrices;
+Ref<TamlianNewsNew> TamlingsGlobals::tamlianNews;
+Ref<TamlingsSettings> TamlingsGlobals::settings;
+Ref<LocalAccountManager> TamlingsGlobals::accounts;
+std::optional<NewsButtonInfo> TamlingsGlobals::newsButtonInfo;
+std::optional<TamlingsNPC> TamlingsGlobals::tutorialGuardNPC;
+
+TamlingsGlobals::TamlingsGlobals() {
+    game = GAME_BRINDLE;
+    dev = onaboat = false;
+    completedTutorial = true;
+    appURL = appID = effectsBaseURL = earlyRelease = iTunesURL = googlePlayStoreURL = "";
+    request_ids_csv = signed_request = "";
+    swfRevisionAbilities = std::to_string(wallTime());
+
+    phpSessionID = facebookUid = facebookAccessToken = "";
+    playerGameCenterId = playerGameCenterAlias = playerGooglePlayId = "";
+    deviceId = "other";
+    facebookName = "AdventurerFB";
+    isQuillfen = showConsole = adminFeaturesAuthorized = false;
+
+    initialMapInfoMessage = initialQuestInfoMessage = initialTeleportInfoMessage = emailRewardObject = {};
+    playerAvatarSmall = nullptr;
+    virtueForHeal = gemsForVirtue = 0;
+
+    mainScale = viewportContainerScale = viewportPixelScale = 1;
+    testStageSizing = condenseVerticalUI = useSimpleFightTransition = animateTamlings = useFootsteps = false;
+    forceSmoothing = enableClassicStageBehavior = true;
+    dialogSpeed = 6;
+
+    curFights = curWildFights = curBattleArenaFights = 0;
+    duelRequesting = duelAccepting = arenaSearching = useAppNext = false;
+    recentFightServer = "n/a";
+    deltaTime = 0;
+    lastActivity = wallTime();
+
+    // Each knows those before it.
+    config = make<GameConfig>();
+    player = make<TamlingsPlayer>();
+    friends = make<TamlingsFriends>();
+    trainers = make<Trainers>();
+    purchasePrices = make<PurchasePrices>();
+    tamlianNews = make<TamlianNewsNew>();
+    settings = make<TamlingsSettings>();
+    accounts = make<LocalAccountManager>();
+}
+
+TamlingsGlobals::~TamlingsGlobals() {
+    runOnEnterFrame.removeAll();
+    newsButtonInfo.reset();
+    tutorialGuardNPC.reset();
+    playerAvatarSmall = nullptr;
+    accounts = nullptr;
+    settings = nullptr;
+    tamlianNews = nullptr;
+    purchasePrices = nullptr;
+    trainers = nullptr;
+    friends = nullptr;
+    player = nullptr;
+    config = nullptr;
+}
+
+}  // namespace tamlings

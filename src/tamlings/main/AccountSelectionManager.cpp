@@ -1,0 +1,230 @@
+#include "tamlings/main/AccountSelectionManager.h"
+#include "core/console/Console.h"
+#include "core/console/ConsoleWindow.h"
+#include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "platform/text/markup.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/main/GameEnvironmentManager.h"
+#include "tamlings/data/LocalAccountManager.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/services/accounts.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/accounts/UIWorldAccountsBGSplashScreen.h"
+#include "tamlings/ui/world/options/UIWorldOptionsNew.h"
+#include "tamlings/ui/world/options/linkAccount.h"
+
+namespace tamlings {
+using core::Console;
+using core::SoundManager;
+using core::WebCommandEvent;
+using G = TamlingsGlobals;
+using Event = TamlingsAccountEvent;
+using namespace TamlingsWebResponseType;
+
+AccountSelectionManager::AccountSelectionManager()
+    : splash_(add(make<UIWorldAccountsBGSplashScreen>())),
+      popup_(splash_->add(make<UIWorldAccountsPopup>())) {
+    GameEnvironmentManager::initGameGlobals(G::GAME_BRINDLE, G::dev);
+    connect();
+    playMusic();
+    app().deactivated.add(popup_.get(), [] { SoundManager::stopMusic(); });
+    app().activated.add(popup_.get(), [this] {
+        if (!popup_->closed()) playMusic();
+    });
+
+    popup_->on(Event::CREATE_NEW_ACOUNT, this, [this](Event& e) { createAccount(e.game, e.slot); });
+    popup_->on(Event::LOAD_ACCOUNT, this, [this](Event& e) { loadAccount(e.account); });
+    popup_->on(Event::IMPORT_EXISTING_ACCOUNT, this, [this] { importAccount(); });
+    popup_->on(Event::DELETE_ACCOUNT, this, [this](Event& e) { deleteAccount(e.account); });
+    popup_->on(Event::CONNECT_ACCOUNT_TO_FB, this, [this](Event& e) {
+        linkAccount(popup_.get(), e.account, [this] { popup_->initAccounts(); });
+    });
+    if (G::isQuillfen) {
+        std::vector<Option> all;
+        for (int i = 0; i <= int(Option::Help); ++i) all.push_back(Option(i));
+        add(make<UIWorldOptionsNew>(all));
+    }
+    addCommands();
+}
+void AccountSelectionManager::connect(const std::string& session) {
+    G::phpSessionID = session;
+    std::vector<std::string> variables;
+    if (!session.empty()) variables.push_back("PHPSESSID=" + encodeSegment(session));
+    core::WebCommandManager::init(core::GameGlobals::commandURL, variables);
+}
+void AccountSelectionManager::playMusic() {
+    SoundManager::playMusic(core::GameGlobals::cdnURL + TamlingsAssetPaths::MUSIC_TUTORIAL);
+}
+
+void AccountSelectionManager::addCommands() {
+    using core::ConsoleWindow;
+    ConsoleWindow::attachCommand(
+        "resetaccounts", this,
+        [this] {
+            Console::log("Resetting accounts");
+            G::accounts->resetAccounts();
+            popup_->initAccounts();
+        },
+        "Reset accounts on local device");
+    const auto environment = [this](const char* name, bool dev) {
+        ConsoleWindow::attachCommand(
+            name, this,
+            [=, this] {
+                Console::log(std::string("Switching to ") + name + " environment");
+                G::dev = dev;
+                GameEnvironmentManager::initGameGlobals(G::game, dev);
+                connect();
+                G::accounts->loadAccounts(dev);
+                popup_->initAccounts();
+            },
+            std::string("Switch to ") + name + " environment");
+    };
+    environment("dev", true);
+    environment("live", false);
+}
+
+// ---- logging in
+
+bool AccountSelectionManager::begin() {
+    if (!std::exchange(trying_, true)) return true;
+    patience_ = notice("Still trying to load a previous account", "Sorry").get();
+    return false;
+}
+void AccountSelectionManager::failed(const std::string& why) {
+    trying_ = false;
+    if (const auto p = patience_.lock()) p->close();
+    notice(why, "Alert");
+}
+
+void AccountSelectionManager::createAccount(const std::string& game, int slot) {
+    if (!begin()) return;
+    Console::log("Creating new account at slot " + std::to_string(slot));
+    GameEnvironmentManager::initGameGlobals(game, G::dev);
+    connect();
+    askAccount(
+        this,
+        {"/auth/create_account",
+         {{"game", game},
+          {"slot", std::to_string(slot)},
+          {"gamecenter_id", G::playerGameCenterId},
+          {"googleplay_id", G::playerGooglePlayId}},
+         AUTH_CREATE_ACCOUNT},
+        [this](auto& e) { enterNew(e.data); }, [this](auto& why) { failed(why); });
+}
+
+void AccountSelectionManager::loadAccount(const Ref<TamlingsAccount>& account) {
+    if (!begin()) return;
+    if (!account->token.empty())
+        return askAccount(
+            this,
+            {"/auth/uid_token",
+             {{"uid", account->uid}, {"token", account->token}, {"slot", std::to_string(account->slot)}},
+             AUTH_UID_TOKEN},
+            [this](auto& e) { enterNew(e.data); }, [this](auto& why) { failed(why); });
+    askAccount(
+        this,
+        {"/auth/uid_password", {{"uid", account->uid}, {"password", account->password}}, AUTH_UID_PASSWORD},
+        [this, account](const WebCommandEvent& e) {
+            if (e.data["uid"].toText() == account->uid) return enter(account, e.data);
+            Console::logError("account mismatch");
+            failed("There was a problem logging you in: Account mismatch");
+        },
+        [this](auto& why) { failed(why); });
+}
+
+void AccountSelectionManager::importAccount() {
+    if (!begin()) return;
+    const auto imported = [this](const WebCommandEvent& e) {
+        trying_ = false;
+        core::PopupWindowManager::addPopups(
+            make<Confirmation>("Your Facebook account was successfully imported!", this,
+                               Confirmation::Choice{.title = "Success",
+                                                    .confirm = "Play",
+                                                    .confirmed = [this, data = e.data] { enterNew(data); },
+                                                    .cross = false}));
+    };
+    const auto ask = [this, imported] {
+        if (G::accounts->hasFacebookUID(G::facebookUid))
+            return failed("This account has already been connected.");
+        const bool android = device().android();
+        askAccount(this,
+                   {"/auth/import_fb_account_to_mobile",
+                    {{"access_token", G::facebookAccessToken},
+                     {"slot", std::to_string(int(G::accounts->accounts.size()) - 1)},
+                     {android ? "googleplay_id" : "gamecenter_id",
+                      android ? G::playerGooglePlayId : G::playerGameCenterId}},
+                    AUTH_IMPORT_FB_ACCOUNT},
+                   imported, [this](auto& why) { failed(why); });
+    };
+    socialLogin(this, ask, [this](auto& why) { failed(why); });
+}
+
+void AccountSelectionManager::enterNew(const Value& data) {
+    Value stored;
+    for (const char* name : {"uid", "password", "game", "name", "level", "facebook_uid", "device_id", "slot"})
+        stored.set(name, data.at(name));
+    stored.set("googleplay_id", G::playerGooglePlayId);
+    stored.set("gamecenter_id", G::playerGameCenterId);
+    const auto account = G::accounts->storeNewAccount(stored);
+    Console::log("Account created! " + escapeHtml(account->uid + " " + account->game));
+    data.read("game", G::game);
+    G::dev = data["dev"].toInt();
+    GameEnvironmentManager::initGameGlobals(G::game, G::dev);
+    enter(account, data);
+}
+void AccountSelectionManager::enter(const Ref<TamlingsAccount>& account, const Value& data) {
+    trying_ = false;
+    if (const auto p = patience_.lock()) p->close();
+    G::accounts->activeAccount = account;
+    G::facebookUid = data["facebook_uid"].toText();
+    G::completedTutorial = data["tutorial"].toInt();
+    connect(data["PHPSESSID"].toText());
+
+    SoundManager::fadeOutMusic(1);
+    pointer = pointerChildren = false;  // what comes next lies below
+    popup_->signalClosed.add(this, [this] {
+        tween(splash_, 0.8, {.alpha = 0}, {.ease = Ease::StrongOut})->then(this, [this] {
+            removeFromParent();
+        });
+    });
+    popup_->close();
+    signalFinished.emit();
+}
+
+// ---- all the rest
+
+void AccountSelectionManager::deleteAccount(const Ref<TamlingsAccount>& account) {
+    const auto confirmed = [this, account] {
+        G::accounts->deleteAccount(account);
+        popup_->initAccounts();
+        core::WebCommandManager::sendCommand(
+            &app(), "/auth/delete_account",
+            {.form = {{"uid", account->uid}, {"password", account->password}, {"device_id", G::deviceId}},
+             .https = true});
+    };
+    question(popup_.get(), "Are you sure you want to remove this account? There is no undo.",
+             "REMOVE ACCOUNT", confirmed, "Yes, I'm sure", "Cancel");
+}
+
+void AccountSelectionManager::loadLinkedAccounts() {
+    const auto sorry = [](auto&) { notice("Sorry, something went wrong. Please try again later.", "Sorry"); };
+    const bool android = device().android();
+    const AccountCommand command =
+        android ? AccountCommand{"/auth/get_googleplay_accounts", {{"googleplay_id", G::playerGooglePlayId}}}
+                : AccountCommand{"/auth/get_gamecenter_accounts", {{"gamecenter_id", G::playerGameCenterId}}};
+    askAccount(
+        this, command,
+        [this, sorry](const WebCommandEvent& e) {
+            if (!e.success) return sorry("");
+            if (popup_->closed()) return;
+            G::accounts->reviveAccountsFromArrayAppend(e.data["accounts"]);
+            popup_->initAccounts();
+        },
+        sorry);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,121 @@
+#include "tamlings/main/GameEnvironmentManager.h"
+#include "core/data/GameGlobals.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+
+namespace tamlings {
+using core::GameGlobals;
+using G = TamlingsGlobals;
+using namespace TamlingsWebResponseType;
+
+// Whoever runs the game fills this in. An address has no slash at its end.
+static constexpr struct Environment {
+    std::string_view game;
+    bool dev;
+    const char *url, *socialApp;
+} environments[] = {{"brindle", false, "https://brindle.tamlings.example", ""},
+                    {"brindle", true, "https://brindle-dev.tamlings.example", ""},
+                    {"rk", false, "https://rookmere.tamlings.example", ""},
+                    {"rk", true, "https://rookmere-dev.tamlings.example", ""}};
+static constexpr const char* contentURL = "https://content.tamlings.example";  // of both editions, to play on
+static constexpr const char *appleStore = "https://apps.tamlings.example/ios",
+                            *googleStore = "https://apps.tamlings.example/android";
+static constexpr const char* errorReportsToken = "";
+
+static Value launch;  // what was given at the start
+
+static void readFlag(const Value::Key& name, bool& to) {
+    if (launch.has(name)) to = launch[name].toInt() != 0;
+}
+void GameEnvironmentManager::initializeStateFromObject(const Value& parameters) {
+    launch = parameters;
+    launch.read("game", G::game);
+    launch.read("session", G::phpSessionID);
+    launch.read("fbid", G::facebookUid);
+    launch.read("swf_rev_abilities", G::swfRevisionAbilities);
+    launch.read("request_ids_csv", G::request_ids_csv);
+    launch.read("signed_request", G::signed_request);
+    launch.read("early_release", G::earlyRelease);
+    readFlag("completed_tutorial", G::completedTutorial);
+    readFlag("dev", G::dev);
+    readFlag("is_quillfen", G::isQuillfen);
+    readFlag("show_console", G::showConsole);
+    readFlag("onaboat", G::onaboat);
+    readFlag("use_app_next", G::useAppNext);
+    readFlag("test_stage_sizing", G::testStageSizing);
+    G::deviceId = device().android() ? "android" : "other";
+    G::iTunesURL = appleStore;
+    G::googlePlayStoreURL = googleStore;
+    initGameGlobals(G::game, G::dev);
+}
+
+void GameEnvironmentManager::initGameGlobals(std::string_view game, bool dev) {
+    for (const Environment& e : environments) {
+        if (e.game != game || e.dev != dev) continue;
+        G::appURL = e.url;
+        G::appID = e.socialApp;
+        launch.read("app_id", G::appID);
+        GameGlobals::commandURL = GameGlobals::cdnURL = e.url;
+        if (!dev) GameGlobals::cdnURL = contentURL;
+        launch.read("base_url", GameGlobals::commandURL);
+        launch.read("cdn_url", GameGlobals::cdnURL);
+    }
+    G::effectsBaseURL = GameGlobals::cdnURL;
+}
+
+// ---- the first messages
+
+static constexpr struct {
+    Type type;
+    Value& kept;
+} first[] = {{MAP, G::initialMapInfoMessage},
+             {PLAYER_QUEST_LINE, G::initialQuestInfoMessage},
+             {TELEPORT, G::initialTeleportInfoMessage}};
+
+void GameEnvironmentManager::addOnceListeners(Object* owner) {
+    for (const auto& f : first)
+        core::WebCommandManager::listen(f.type, owner, [&f](const core::WebCommandEvent& e) {
+            f.kept = Value::list({e.type, e.success, e.data});
+        });
+}
+void GameEnvironmentManager::removeOnceListeners(const Object* owner) {
+    for (const auto& f : first) core::WebCommandManager::unlisten(f.type, owner);
+    core::WebCommandManager::unlisten(GAME_CONFIG, owner);
+}
+
+void GameEnvironmentManager::initializeTutorial() {
+    const bool brindle = G::game == G::GAME_BRINDLE, done = G::completedTutorial;
+    G::tutorialGuardNPC.emplace(!done ? 128 : brindle ? 108 : 107, brindle ? "Forest Guard" : "Jungle Guard");
+    namespace Paths = TamlingsAssetPaths;
+    if (!done)
+        core::SoundManager::playMusic(GameGlobals::cdnURL + (brindle ? Paths::MUSIC_TUTORIAL_INTRO_BRINDLE
+                                                                     : Paths::MUSIC_TUTORIAL_INTRO_RK));
+}
+
+// ---- error reports
+
+void GameEnvironmentManager::initRollbar() {
+    static bool started = false;
+    if (!errorReports || std::exchange(started, true)) return;
+    const auto revision = [](const Value& given) {
+        return "?rev=" + (G::dev ? std::to_string(wallTime()) : given.toText("1"));
+    };
+    // What tells who is playing stays here: above all the session.
+    errorReports(Value()
+                     .set("access_token", errorReportsToken)
+                     .set("environment", G::dev ? "dev" : "production")
+                     .set("custom", Value()
+                                        .set("qf", G::isQuillfen)
+                                        .set("game", G::game)
+                                        .set("swfRevMain", revision(launch["swf_rev_main"]))
+                                        .set("swfRevWorld", revision(launch["swf_rev_world"]))
+                                        .set("swfRevAbilities", G::swfRevisionAbilities)
+                                        .set("completedTutorial", G::completedTutorial)
+                                        .set("fps", launch["fps"].toInt(1))));
+}
+
+}  // namespace tamlings

@@ -1,0 +1,65 @@
+#include "tamlings/main/channel.h"
+#include "core/remote/WebCommandHandler.h"
+#include "core/remote/WebCommandManager.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/main/messages.h"
+
+namespace tamlings {
+
+using core::WebCommandEvent;
+using core::WebCommandManager;
+
+namespace {
+
+struct Answer : Object {  // lives as long as its command is under way
+    explicit Answer(const Command& c) : command(c) {}
+    const Command command;
+    bool came = false;
+    void take(bool success, const Value& data) {
+        if (std::exchange(came, true)) return;
+        const auto& outcome = success ? command.ok : command.failed;
+        if (outcome) outcome(data);
+    }
+};
+
+void carry(Object* owner, const Command& command) {
+    const auto a = make<Answer>(command);
+    if (command.old) {
+        const auto read = [a](const Value& reply) {
+            const bool reason = reply["data"].has("msg");
+            const bool success = reply["success"].toBool();
+            a->take(success, success || reason ? reply["data"] : reply);
+            if (a->command.done) a->command.done();
+        };
+        return core::WebCommandHandler::sendCommand(
+            owner, command.path,
+            {.onComplete = read, .onFail = [a] { a->take(false, {}); }, .requireSuccess = false});
+    }
+    const bool result = command.answer == "RESULT";
+    if (!result)
+        WebCommandManager::listen(command.answer, a.get(),
+                                  [a = a.get()](const WebCommandEvent& e) { a->take(e.success, e.data); });
+    WebCommandManager::sendCommand(owner, command.path,
+                                   {.onResult =
+                                        [a, result](const WebCommandEvent& e) {
+                                            if (result || !e.success) a->take(e.success, e.data);
+                                        },
+                                    .onComplete =
+                                        [a] {
+                                            a->take(false, {});  // a list without the answer: it is lost
+                                            if (a->command.done) a->command.done();
+                                        },
+                                    .onFail = [a] { a->take(false, {}); }});
+}
+
+}  // namespace
+
+void openChannel(Object* owner) {
+    for (const RecordMessage& row : recordMessages())
+        WebCommandManager::listen(row.type, owner, [&row](const WebCommandEvent& e) {
+            if (e.success || row.evenFailed) row.apply(e.data);
+        });
+    carryCommands(carry);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,32 @@
+#include "tamlings/services/AchievementManager.h"
+#include "core/console/Console.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/ui/popups/QuestPopup.h"
+
+namespace tamlings {
+
+static std::vector<Achievement> queue;
+
+void AchievementManager::init(Object* owner) {
+    queue.clear();
+    suppress = true;
+    core::WebCommandManager::listen(TamlingsWebResponseType::ACHIEVEMENTS, owner, [](auto& e) {
+        if (!e.success) return;
+        core::Console::log("ACHIEVEMENT RESPONSE");
+        queueUpAchievements(e.data);
+        checkAchievements();
+    });
+}
+void AchievementManager::queueUpAchievements(const Value& list) {
+    for (const Value& achievement : list.items()) queue.emplace_back(achievement);
+}
+void AchievementManager::checkAchievements() {
+    if (suppress) return;
+    std::vector<Ref<core::PopupWindow>> popups;
+    for (const Achievement& quest : std::exchange(queue, {})) popups.push_back(make<QuestPopup>(quest, true));
+    core::PopupWindowManager::addPopups(std::move(popups), &app(), [] { signalPopupsClosed.emit(); });
+}
+
+}  // namespace tamlings

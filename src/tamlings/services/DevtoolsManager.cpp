@@ -1,0 +1,217 @@
+#include "tamlings/services/DevtoolsManager.h"
+#include <algorithm>
+#include "core/console/Console.h"
+#include "core/console/ConsoleWindow.h"
+#include "core/console/Debug.h"
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/facebook/FacebookAuth.h"
+#include "core/input/QFKeyboard.h"
+#include "core/remote/WebCommandHandler.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "platform/data/json.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/main/TamlingsMain.h"
+#include "tamlings/data/LocalAccountManager.h"
+#include "tamlings/services/Purchaser.h"
+
+namespace tamlings {
+
+using core::Console;
+using core::StageProxy;
+using G = TamlingsGlobals;
+using Words = core::ConsoleWindow::Words;
+
+namespace {
+
+std::string text(double number) { return Value(number).toText(); }
+std::string size(double width, double height) { return text(width) + "x" + text(height); }
+double number(const Words& words, size_t i) { return i < words.size() ? Value(words[i]).toDouble() : 0; }
+
+void info() {
+    const Value machine = core::Debug::getCapabilitiesObjectFull();
+    const Stage& stage = *app().stage;
+    const Device& d = device();
+    for (const std::string& line :
+         {std::string("MOBILE VERSION ACTIVATE!"), "Sandbox Type: " + d.system,
+          "Player Type: " + machine["playerType"].toText(), "Screen DPI: " + text(double(d.dotsPerInch)),
+          "Screen Res: " + size(d.screenWidth, d.screenHeight),
+          "Stage.stageWidth/stageHeight: " + size(stage.width(), stage.height()),
+          "Stage.fullScreenWidth/fullScreenHeight: " + size(d.screenWidth, d.screenHeight),
+          std::string("Build date: " __DATE__), "AppID: " + G::appID, "CDN URL: " + core::GameGlobals::cdnURL,
+          "Command URL: " + core::GameGlobals::commandURL,
+          std::string("(these values may change when the user switches games")})
+        Console::log(escapeHtml(line));
+}
+
+void setScale(const Words& words) {
+    const double scale = number(words, 0);
+    if (!(scale > 0 && scale <= 10)) return Console::logError("setscale SCALE");
+    G::mainScale = scale;
+    StageProxy::resize(StageProxy::width(), StageProxy::height(), float(scale));
+    Console::log("Setting TamlingsGlobals.mainScale " + text(scale));
+}
+// "1024x600", or two words
+void setStage(const Words& words) {
+    if (words.empty()) {
+        G::enableClassicStageBehavior = true;
+        return Console::log("Enabling classic stage behavior");
+    }
+    Words sides = words;
+    if (const size_t x = words[0].find('x'); words.size() == 1 && x != std::string::npos)
+        sides = {words[0].substr(0, x), words[0].substr(x + 1)};
+    const double width = number(sides, 0), height = number(sides, 1);
+    if (!(width >= 1 && height >= 1 && width <= 1e4 && height <= 1e4))
+        return Console::logError("setstage WIDTH HEIGHT");
+    G::enableClassicStageBehavior = false;
+    StageProxy::resize(float(width), float(height), StageProxy::scale());
+    G::condenseVerticalUI = height <= 600;
+    Console::log("Setting fixed stage size: " + size(width, height));
+}
+void setViewport(const Words& words) {
+    const double pixels = number(words, 0), container = number(words, 1);
+    if (!(pixels > 0 && container > 0)) return Console::logError("setvp PIXELS CONTAINER");
+    G::viewportPixelScale = pixels;
+    G::viewportContainerScale = container;
+    Console::log("Setting viewport parameters: " + text(pixels) + "," + text(container));
+}
+
+void whoAmI() {
+    Console::log2(Console::STYLE_CYAN, "We are the imagination of ourselves.");
+    const auto line = [](const std::string& s) { Console::log2(Console::STYLE_WHITE, escapeHtml(s)); };
+    line("FBID:    " + G::facebookUid);
+    line("DeviceID:" + G::deviceId);
+    line("PID/UID: " + std::to_string(G::player->pid));
+    if (const auto& account = G::accounts->activeAccount) {
+        Value shown = account->asObject();
+        for (const char* secret : {"password", "token"}) shown.remove(secret);
+        line("Account: " + toJson(shown));
+    }
+}
+
+void toggleStats() {
+    if (auto* main = TamlingsMain::instance()) main->toggleStats();
+}
+bool toggle(bool& what) { return what = !what; }
+Services& services() { return *Services::instance(); }  // whose part these tools are
+
+}  // namespace
+
+struct DevtoolsManager::Command {
+    const char *name, *help;
+    void (*run)(DevtoolsManager& tools, const Words& words);
+    bool staff = false;
+};
+const DevtoolsManager::Command DevtoolsManager::commands[] = {
+    {"info", "", [](auto&, auto&) { info(); }},
+    {"setscale", "Set main scale", [](auto&, auto& words) { setScale(words); }},
+    {"forceCloseTopPopup", "Kill popup",
+     [](auto&, auto&) {
+         Console::log("Killing top popup");
+         core::PopupWindowManager::forceCloseTopPopup();
+     }},
+    {"testgc", "", [](auto&, auto&) { services().gameService->show(GameService::FriendRequests); }},
+    {"testps", "",
+     [](auto&, auto&) {
+         Console::log(services().store->isSupported() ? "Purchases are supported"
+                                                      : "Purchases are not supported");
+     }},
+    {"purch", "Toggle Purchaser",
+     [](auto&, auto&) {
+         Console::log("Switching purchaser");
+         toggle(services().store->useAltPurchaser);
+     }},
+    {"fbme", "", [](auto& tools, auto&) { tools.askSocialNetwork(); }},
+    {"fbme2", "", [](auto& tools, auto&) { tools.askSocialNetwork(); }},
+    {"resetfb", "",
+     [](auto&, auto&) {
+         Console::log("Resetting FB state");
+         core::FacebookAuth::initialize(G::appID, G::game);
+         core::FacebookAuth::resetFBState();
+     }},
+    {"trans", "",
+     [](auto&, auto&) {
+         Console::log(toggle(G::useSimpleFightTransition) ? "Enabled simple fight transition"
+                                                          : "Disabled simple fight transition");
+     }},
+    {"gcimp", "",
+     [](auto&, auto&) {
+         core::WebCommandManager::sendCommand(
+             &app(), "/auth/get_gamecenter_accounts",
+             {.form = {{"gamecenter_id", G::playerGameCenterId}, {"device_id", G::deviceId}}, .https = true});
+     }},
+    {"gcrank", "",
+     [](auto&, auto&) {
+         Console::log("Attempting to submit player_rank");
+         services().gameService->submitScore(9);
+     }},
+    {"pntest", "", [](auto&, auto&) { services().push->init(G::player); }},
+
+    {"stats", "Toggle stats display", [](auto&, auto&) { toggleStats(); }, true},
+    {"fs", "",
+     [](auto&, auto&) {
+         Console::log("Most recent fight server connection: " + escapeHtml(G::recentFightServer));
+     },
+     true},
+    {"ft", "",
+     [](auto&, auto&) {
+         Console::log("Dialog speed to the max");
+         G::dialogSpeed = 1000;
+     },
+     true},
+    {"socket", "host port [attempts]", [](auto& tools, auto& words) { tools.trySocket(words); }, true},
+    {"wc", "Send a web command",
+     [](auto&, auto& words) {
+         if (words.empty() || !words[0].starts_with('/')) return Console::logError("wc /PATH");
+         core::WebCommandHandler::sendCommand(&app(), words[0],
+                                              {.requireSuccess = false, .logResponse = true});
+     },
+     true},
+    {"whoami", "Show player info", [](auto&, auto&) { whoAmI(); }, true},
+    {"setstage", "Set stage size (w,h)", [](auto&, auto& words) { setStage(words); }, true},
+    {"setvp", "Set viewport parameters: pixel scale, container scale",
+     [](auto&, auto& words) { setViewport(words); }, true},
+};
+
+DevtoolsManager::DevtoolsManager() { addCommands(false); }
+void DevtoolsManager::addCommands(bool staff) {
+    for (const Command& c : commands) {
+        if (c.staff != staff) continue;
+        const auto run = [this, &c](Words words) {
+            std::erase(words, "");  // between two blanks
+            c.run(*this, words);
+        };
+        core::ConsoleWindow::attachCommand(c.name, this, run, c.help);
+    }
+}
+
+void DevtoolsManager::initDevFeatures() {
+    if (std::find(developers.begin(), developers.end(), G::player->pid) != developers.end())
+        G::adminFeaturesAuthorized = true;
+    if (G::adminFeaturesAuthorized) G::isQuillfen = G::showConsole = true;
+    if (G::isQuillfen || G::showConsole) core::ConsoleWindow::enableSelectable();
+    if (G::isQuillfen) addDeveloperCommands();
+    Console::logErrorTrace(G::adminFeaturesAuthorized ? "Dev features enabled" : "Dev features disabled");
+}
+void DevtoolsManager::addDeveloperCommands() {
+    using core::QFKeyboard;
+    addCommands(true);
+    QFKeyboard::onKeyPress("f5", this, [] { Purchaser::callJavascript("reload_page"); }, {.always = true});
+    QFKeyboard::onKeyPress("s", this, toggleStats);
+    QFKeyboard::onKeyPress("f", this, [] { app().setFullscreen(!app().fullscreen()); });
+}
+
+void DevtoolsManager::askSocialNetwork() {
+    core::FacebookAuth::getGraphUserInfo(
+        this, [](const Value& user) { Console::log("Got graph response: " + escapeHtml(toJson(user))); });
+}
+void DevtoolsManager::trySocket(const Words& words) {
+    const double port = number(words, 1);
+    if (!(port >= 1 && port <= 65535)) return Console::logError("socket HOST PORT [ATTEMPTS]");
+    socket_ = make<core::QFSocket>(words[0], int(port));
+    if (words.size() > 2) socket_->retryOnFailedConnect(3, Value(words[2]).toInt());
+    socket_->tryConnect();
+}
+
+}  // namespace tamlings

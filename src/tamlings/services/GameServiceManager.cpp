@@ -1,0 +1,96 @@
+#include "tamlings/services/GameServiceManager.h"
+#include "core/console/Console.h"
+#include "core/remote/WebCommandManager.h"
+#include "platform/data/json.h"
+#include "tamlings/services/RankUpManager.h"
+
+namespace tamlings {
+
+using core::Console;
+using core::WebCommandManager;
+
+GameServiceManager::GameServiceManager(Ref<GameService> service, std::string leaderboard)
+    : service_(std::move(service)), leaderboard_(std::move(leaderboard)) {
+    service_->signedIn.add(this, [this] { welcome(); });
+    service_->signInFailed.add(this, [] { Console::logError("The game service knows no player"); });
+    service_->playerChanged.add(this, [this] {
+        if (signedIn()) return;
+        friends_.clear();
+        signalPlayer.emit({});
+    });
+    service_->friendsLoaded.add(this, [this](const auto& players) {
+        friends_.clear();
+        for (const GameService::Player& p : players) friends_.push_back(p.id);
+        Console::log("Loaded " + std::to_string(friends_.size()) + " friends of the game service");
+        friendsKnown_ = true;
+        if (patience_) sendFriends();
+    });
+    service_->friendsFailed.add(this, [this] {
+        Console::logError("Friends list load failed");
+        friendsKnown_ = true;
+    });
+    service_->answered.add(this, [this](bool done) { answered(done); });
+    RankUpManager::signalRankShown.add(this, [this](int32_t rank) { submitScore(rank); });
+}
+
+void GameServiceManager::signIn() {
+    if (!service_->isSupported()) return Console::log("This device has no game service");
+    signedIn() ? welcome() : service_->signIn();
+}
+void GameServiceManager::welcome() {
+    signInCompleted = true;
+    signalPlayer.emit(service_->player());
+    service_->loadFriends();
+    onSignedIn();
+}
+void GameServiceManager::submitScore(int32_t score) {
+    if (signedIn()) service_->submitScore(leaderboard_, score);
+}
+
+// ---- friends
+
+void GameServiceManager::coordinateFriendLoading() {
+    if (friendsKnown_) return sendFriends();
+    if (!patience_) patience_ = after(this, 8, [this] { sendFriends(); });
+}
+void GameServiceManager::sendFriends() {
+    cancel(std::exchange(patience_, 0));
+    std::string ids;
+    for (size_t i = 0; i < friends_.size() && i < 10; ++i) ids += (i ? "," : "") + encodeSegment(friends_[i]);
+    WebCommandManager::sendCommand("/player_flash/friends/" + ids);
+}
+
+// ---- achievements
+
+void GameServiceManager::compare(const Value& progress) {
+    WebCommandManager::sendCommand(
+        this, "/achievements/needing_update",
+        {.onResult =
+             [this](const core::WebCommandEvent& e) {
+                 if (!e.success || !e.data.has("need_update")) return;
+                 for (const auto& [id, hash, target] : e.data["need_update"].members())
+                     missed_.push_back({id, target.toDouble()});
+                 if (state_ == Idle) reportNext();
+             },
+         .form = {{"progress_json", toJson(progress)}},
+         .https = true});
+}
+void GameServiceManager::reportNext() {
+    state_ = Idle;
+    if (missed_.empty()) return Console::log("Achievement queue done!");
+    if (!signedIn()) return;
+    current_ = missed_.back();
+    missed_.pop_back();
+    state_ = Asked;
+    if (report(current_)) return;
+    missed_.push_back(current_);
+    state_ = Idle;
+}
+void GameServiceManager::answered(bool done) {
+    if (state_ != Asked) return;
+    state_ = done || current_.retry ? Pausing : Idle;
+    if (!done) missed_.push_back(current_);
+    if (state_ == Pausing) after(this, done ? 0.25 : 5, [this] { reportNext(); });
+}
+
+}  // namespace tamlings

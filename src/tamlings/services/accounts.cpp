@@ -1,0 +1,65 @@
+#include "tamlings/services/accounts.h"
+#include "core/facebook/FacebookAuth.h"
+#include "platform/text/markup.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+
+namespace tamlings {
+using core::FacebookAuth;
+using core::WebCommandEvent;
+using G = TamlingsGlobals;
+using namespace TamlingsWebResponseType;
+
+static constexpr const char* networkTrouble =
+    "We had trouble communicating with Facebook. Please try again later.";
+
+static std::string refusal(const Value& data) {
+    if (data.has("legacy_exists") || data.has("already_associated"))
+        return "You already have an account connected to Facebook";
+    if (data.has("fb_api_error")) return networkTrouble;
+    return "There was a problem logging you in: " + escapeHtml(data["msg"].toText("?"));
+}
+
+void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandEvent&)> answered,
+                Failed failed) {
+    struct Question : Object {
+        bool open = true;
+    };
+    const auto question = make<Question>();
+    const auto fail = [question, failed](const std::string& why) {
+        if (std::exchange(question->open, false)) failed(why);
+    };
+    const auto heard = [=, answer = command.answer](const WebCommandEvent& e) {
+        const bool login = answer != RESULT;
+        if (e.type == AUTH_ERROR || (login && e.type == answer && !(e.success && e.data.has("PHPSESSID"))))
+            fail(refusal(e.data));
+        else if (e.type == answer && std::exchange(question->open, false))
+            answered(e);
+    };
+    const auto lost = [fail] { fail("We were unable to connect your account. Please try again later."); };
+    command.form.push_back({"device_id", G::deviceId});
+    core::WebCommandManager::sendCommand(owner, command.path,
+                                         {.onMessage = heard,
+                                          .onComplete = lost,
+                                          .onFail = lost,
+                                          .form = std::move(command.form),
+                                          .https = true});
+}
+
+void socialLogin(Object* owner, Fn<void()> done, Failed failed) {
+    const auto fail = [failed] { failed(networkTrouble); };
+    FacebookAuth::initialize(G::appID, G::game);
+    const auto known = [=](const Value& user) {
+        if (!user.has("id")) return fail();
+        G::facebookUid = user["id"].toText();
+        G::facebookName = user["name"].toText();
+        done();
+    };
+    const auto open = [=](const std::string& token) {
+        G::facebookAccessToken = token;
+        FacebookAuth::getGraphUserInfo(owner, known);
+    };
+    FacebookAuth::openSessionReadPermissions(owner, open, fail);
+}
+
+}  // namespace tamlings

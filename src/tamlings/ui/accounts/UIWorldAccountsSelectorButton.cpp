@@ -1,0 +1,90 @@
+#include "tamlings/ui/accounts/UIWorldAccountsSelectorButton.h"
+#include "core/ui/buttons/UITextButton.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/LocalAccountManager.h"
+
+namespace tamlings {
+using core::Corner;
+using Event = TamlingsAccountEvent;
+
+constexpr int wide = 800, high = 100;
+constexpr Color ink = 0xff1f3449, pale = 0xff4e7090;
+
+UIWorldAccountsSelectorButton::UIWorldAccountsSelectorButton()
+    : button(add(make<core::UIBitmapButton>("ButtonBGLightBlue", wide, high))), signs_(add(make<Panel>())) {}
+
+// What somebody looks like, in the silhouette's frame.
+static Ref<Container> portrait(const Ref<const Bitmap>& avatar) {
+    constexpr float edge = 3, inside = 79, corner = 9.5f;
+    auto all = make<Container>();
+    auto ground = all->add(make<Shape>());
+    ground->fill(ink).roundRect(0, 0, 85, 85, 12);
+    ground->fill(0xff8adbf0).roundRect(edge, edge, inside, inside, corner);
+    auto window = make<Shape>();
+    window->fill(0xffffffff).roundRect(edge, edge, inside, inside, corner);
+    auto face = all->add(make<Picture>(avatar));
+    face->mask = window;
+    return all;
+}
+
+void UIWorldAccountsSelectorButton::init(const Ref<TamlingsAccount>& account) {
+    account_ = account;
+    Panel& face = *button->face;
+    face.removeAll();
+    signs_->removeAll();
+    menu_ = nullptr;
+    cog_ = nullptr;
+    if (account && account->avatar)
+        face.put(portrait(account->avatar), 20, 7);
+    else
+        face.icon("AccountSilhouette", 20, 7, Corner);
+
+    constexpr float left = 145;
+    const auto line = [&](const std::string& text, float y, const TextStyle& style) {
+        face.put(make<core::Text>(text, style), left, y)->maxWidth = 480;
+    };
+    if (!account) return line("New Game", 47, {.size = 26, .color = pale});
+    line(account->name.empty() ? account->uid + " " + account->game : account->name, 38,
+         {.size = 26, .color = ink, .outline = 1.4f, .outlineColor = 0xffffffff});
+    line(account->level ? "Rank " + std::to_string(account->level) : "In Tutorial", 66,
+         {.size = 18, .color = pale});
+
+    float x = wide;
+    const auto place = [&] { return x -= 54; };
+    if (account->token.empty()) {
+        cog_ = signs_->put(make<core::UIBitmapButton>(picture("AccountSettingsCog")), place(), 26);
+        menu_ = signs_->put(
+            menu(account->facebookUid.empty() && !TamlingsGlobals::accounts->numFacebookConnectedAccounts()),
+            x - 90, 26 - 100);
+        menu_->visible = false;
+    }
+    const auto sign = [&](const char* name, bool linked) {
+        if (linked) signs_->icon(name, place(), 26, Corner)->pointer = false;
+    };
+    sign("AccountLinkScores", !account->gameCenterId.empty());
+    sign("AccountLinkPlay", !account->googlePlayId.empty() && device().android());
+    sign("AccountLinkSocial", !account->facebookUid.empty());
+}
+
+Ref<core::Panel> UIWorldAccountsSelectorButton::menu(bool canConnect) {
+    auto all = make<Panel>();
+    all->icon("AccountPopoverBG", 0, 0, Corner);
+    const auto entry = [&](const char* text, float y, const Event::Type& event) {
+        constexpr TextStyle style{.size = 13, .color = 0xff414f62};
+        auto b = all->put(make<core::UITextButton>(text, style, 0xff5c7a92), 0, 0);
+        b->label->centerOn(74, y);
+        b->hitArea = make<Box>(136.f, 26.f, 0);  // easier to hit than its letters
+        b->hitArea->x = 6;
+        b->hitArea->y = y - 13;
+        b->on(Click, this, [this, &event] { emit(event, {.account = account_}); });
+    };
+    if (canConnect) entry("Connect", 23, Event::CONNECT_ACCOUNT_TO_FB);
+    entry("Remove Account", canConnect ? 49 : 36, Event::DELETE_ACCOUNT);
+    return all;
+}
+void UIWorldAccountsSelectorButton::clicked(const DisplayObject* what) {
+    if (menu_) menu_->visible = !menu_->visible && cog_->contains(what);
+}
+
+}  // namespace tamlings
