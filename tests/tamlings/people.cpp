@@ -50,7 +50,7 @@ TEST_CASE("friends: the player is one of them, also after the account is linked"
     G::friends->init(G::player);
     const auto own = G::friends->friendByPID(5);
     REQUIRE(own);
-    CHECK(own->tamlings.at(0).evolutionName == "Narlet");
+    CHECK(own->tamlings().at(0).evolutionName == "Narlet");
     G::player->update(json(R"({"fbid":"200","level":3})"));
     CHECK(names() == "Me Ann ");
     CHECK(G::friends->friendByFBID("200") == own);

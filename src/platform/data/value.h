@@ -125,7 +125,7 @@ public:
     }
     template <class T>
     bool readEvenNull(const Key& k, const Key& brief, T& to) const {
-        return readEvenNull(k, to) || readEvenNull(brief, to);
+        return read(k, brief, to) || readEvenNull(k, to) || readEvenNull(brief, to);
     }
 
     bool operator==(const Value& o) const;

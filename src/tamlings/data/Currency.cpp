@@ -19,7 +19,8 @@ const CurrencyInfo& currencyInfo(Currency c) { return table[size_t(c)]; }
 
 Currency currencyOf(std::string_view word) {
     for (size_t i = 0; i < size_t(Currency::None); ++i)
-        if (!word.empty() && (word == table[i].id || word == table[i].key.text || word == table[i].path))
+        if (!word.empty() && (word == table[i].id || word == table[i].key.text ||
+                              word == table[i].brief.text || word == table[i].path))
             return Currency(i);
     return Currency::None;
 }

@@ -1,4 +1,5 @@
 #include "tamlings/data/GameConfig.h"
+#include <algorithm>
 #include <array>
 #include <charconv>
 
@@ -9,6 +10,7 @@ void GameConfig::update(const Value& data) {
     data.read("tamling_level_cap", "tamlingLevelCap", tamlingLevelCap);
     data.read("tamling_last_evo_level", "tamlingLastEvoLevel", tamlingLastEvoLevel);
     data.read("tamling_max_relics", "tamlingMaxRelics", tamlingMaxRelics);
+    tamlingMaxRelics = std::clamp(tamlingMaxRelics, 0, 4);  // a creature has as many places
     data.read("allow_visit_neighbors", "allowVisitNeighbors", allowVisitNeighbors);
     data.read("allow_cross_game_tamlings", "allowCrossGameTamlings", allowCrossGameTamlings);
     data.read("tamlingpack_multi_purchase", "tamlingPackMultiPurchase", tamlingPackMultiPurchase);

@@ -9,4 +9,10 @@ Ref<GameConfig> GameState::config;
 Ref<TamlingsPlayer> GameState::player;
 Ref<TamlingsFriends> GameState::friends;
 
+void GameState::setGame(const std::string& edition) {
+    if (game == edition) return;
+    game = edition;
+    gameChanged.emit();
+}
+
 }  // namespace tamlings

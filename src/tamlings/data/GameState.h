@@ -9,7 +9,9 @@ class TamlingsFriends;
 class TamlingsPlayer;
 
 struct GameState {
-    static inline std::string game;  // the edition played now
+    static inline std::string game;  // the edition played now; the game changes it with
+    static void setGame(const std::string& edition);
+    static inline Signal<> gameChanged;  // rosters list other creatures now
     static Ref<GameConfig> config;
     static Ref<TamlingsPlayer> player;
     static Ref<TamlingsFriends> friends;

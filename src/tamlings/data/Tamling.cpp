@@ -47,6 +47,7 @@ void Tamling::update(const Value& data) {
 
     data.readEvenNull("spell_slots", spellSlots);
     data.readEvenNull("relic_slots", relicSlots);
+    relicSlots = std::clamp(relicSlots, 0, int32_t(relics.size()));
     if (const Value* bonuses = data.find("stat_bonuses")) statBonuses = *bonuses;
 
     // A creature that has lost its own name goes by its kind.

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <set>
 #include <tuple>
+#include <unordered_map>
 #include "platform/base/lettercase.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/GameState.h"
@@ -38,11 +39,7 @@ void TamlingsFriend::update(const Value& data) {
         data.readFilled("pic_square", avatar);
     data.read("rank", rank);
     data.read("total_tamlings", totalTamlings);
-    if (data.has("tamlings")) {
-        tamlings.clear();
-        for (const Value& tamling : data["tamlings"].at(GameState::game).items())
-            tamlings.emplace_back(tamling);
-    }
+    if (data.has("tamlings")) teams_ = data["tamlings"];
     data.read("gender", gender);
     data.readFilled("color", color);
     readFigure(data, "hair_sprite", hairSprite);
@@ -58,12 +55,19 @@ void TamlingsFriend::update(const Value& data) {
     signalUpdated.emit();
 }
 
+std::vector<TamlingsFriendTamling> TamlingsFriend::tamlings() const {
+    std::vector<TamlingsFriendTamling> team;
+    for (const Value& tamling : teams_.at(GameState::game).items()) team.emplace_back(tamling);
+    return team;
+}
+
 void TamlingsFriends::init(const Ref<TamlingsPlayer>& player) {
     if (player_) {
         player_->signalUpdated.remove(this);
         player_->signalAvatarUpdated.remove(this);
     }
     player_ = player;
+    shown_ = {};
     player_->signalUpdated.add(this, [this] { showPlayer(); });
     player_->signalAvatarUpdated.add(this, [this] { showPlayer(); });
     showPlayer();
@@ -71,10 +75,16 @@ void TamlingsFriends::init(const Ref<TamlingsPlayer>& player) {
 
 void TamlingsFriends::updateFromArray(const Value& list, int64_t time) {
     if (list.items().empty()) return;
+    std::unordered_map<std::string, Ref<TamlingsFriend>> known;
+    for (const Ref<TamlingsFriend>& person : sorted_) known.emplace(person->fbid, person);
     for (const Value& data : list.items()) {
         std::string fbid;
         if (!data.read("f", "fbid", fbid)) continue;
-        const Ref<TamlingsFriend> person = updateOrAdd(sorted_, &TamlingsFriend::fbid, fbid, data);
+        Ref<TamlingsFriend>& person = known[fbid];
+        if (person)
+            person->update(data);
+        else
+            sorted_.push_back(person = make<TamlingsFriend>(data));
         if (time != -1) person->lastUpdate = time;
     }
     sort();
@@ -96,11 +106,11 @@ void TamlingsFriends::updateFromObject(const Value& data) {
 void TamlingsFriends::updateOnlineStatus(const Value& pids) {
     std::set<int32_t> online;
     std::vector<int32_t> strangers;
+    std::set<int32_t> known;
+    for (const Ref<TamlingsFriend>& person : sorted_) known.insert(person->pid);
     for (const Value& pid : pids.items()) {
-        if (friendByPID(pid.toInt()))
-            online.insert(pid.toInt());
-        else
-            strangers.push_back(pid.toInt());
+        online.insert(pid.toInt());
+        if (!known.count(pid.toInt())) strangers.push_back(pid.toInt());
     }
     for (const Ref<TamlingsFriend>& person : List(sorted_))
         if (!person->isPlayer) person->update(Value().set("online", online.count(person->pid) > 0));
@@ -109,10 +119,13 @@ void TamlingsFriends::updateOnlineStatus(const Value& pids) {
 }
 
 void TamlingsFriends::callFriendInfo(const std::vector<int32_t>& pids) {
-    if (pids.empty()) return;
-    std::string path = "/player_flash/friendinfo/";
-    for (size_t i = 0; i < pids.size(); ++i) path += (i ? "," : "") + std::to_string(pids[i]);
-    lookUp(path);
+    constexpr size_t most = 100;  // at a time: a path has its limits
+    for (size_t first = 0; first < pids.size(); first += most) {
+        std::string path = "/player_flash/friendinfo/";
+        for (size_t i = first; i < std::min(pids.size(), first + most); ++i)
+            path += (i > first ? "," : "") + std::to_string(pids[i]);
+        lookUp(path);
+    }
 }
 void TamlingsFriends::lookUp(const std::string& path) {
     ask(this, {.path = path,
@@ -159,6 +172,8 @@ void TamlingsFriends::showPlayer() {
                            .set("body_sprite", p.bodySprite)
                            .set("total_tamlings", p.totalTamlings)
                            .set("tamlings", Value().set(GameState::game, team));
+    if (data == shown_) return;  // something else of the player has changed
+    shown_ = data;
     const Ref<TamlingsFriend> own = findRecord(sorted_, &TamlingsFriend::isPlayer, true);
     if (!own) return updateFromObject(data);
     std::erase_if(sorted_, [&](auto& person) { return person != own && person->fbid == p.fbid; });

@@ -31,7 +31,7 @@ public:
     std::vector<std::string> channelsGifted;
 
     int32_t level = 0, totalTamlings = 0, rank = 0, sort = 0;
-    std::vector<TamlingsFriendTamling> tamlings;  // the team in the edition played now
+    std::vector<TamlingsFriendTamling> tamlings() const;  // the team in the edition played now
     std::string gender = "male", color = "E2A971", hairSprite = "/", bodySprite = "/";
     bool avatarCreated() const { return hairSprite != "/" && bodySprite != "/"; }
 
@@ -39,6 +39,9 @@ public:
     int32_t weeklyPvPWins = 0, weeklyPvPLosses = 0, weeklyPvPMostWins = 0, weeklyPVPLongestWinStreak = 0,
             weeklyPvPCurrentWinStreak = 0;
     int64_t lastUpdate = -1;  // when the server last answered a question about this person; -1: never
+
+private:
+    Value teams_;  // by edition
 };
 
 class TamlingsFriends : public Object {
@@ -66,6 +69,7 @@ private:
     void showPlayer();
     void sort();
     Ref<TamlingsPlayer> player_;
+    Value shown_;  // of the player
     List sorted_, sortedAppUsers_;
 };
 

@@ -8,6 +8,8 @@
 namespace tamlings {
 
 TamlingsPlayer::TamlingsPlayer(const Value& data) {
+    GameState::gameChanged.add(this, [this] { tamlingsNew.followEdition(); });
+    if (GameState::config) GameState::config->signalUpdated.add(this, [this] { tamlingsNew.followEdition(); });
     if (!data.isNull()) update(data);
 }
 
@@ -186,6 +188,9 @@ static bool holds(const std::vector<std::string>& list, std::string_view text) {
     return std::find(list.begin(), list.end(), text) != list.end();
 }
 bool TamlingsPlayer::hasUnlocked(std::string_view key) const { return holds(unlocks, key); }
+void TamlingsPlayer::unlock(const std::string& key) {
+    if (!hasUnlocked(key)) unlocks.push_back(key);
+}
 bool TamlingsPlayer::knowsTalent(std::string_view identifier) const {
     return holds(knownTalents, identifier);
 }

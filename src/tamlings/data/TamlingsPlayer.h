@@ -73,6 +73,7 @@ public:
     // Progress.
     std::vector<std::string> unlocks;  // "zone.44", "cutscene.666", "seen.prophecy"
     bool hasUnlocked(std::string_view key) const;
+    void unlock(const std::string& key);
     std::vector<std::string> knownTalents;  // learned; the pairs below only tell what is offered
     bool knowsTalent(std::string_view identifier) const;
     void addTalent(const std::string& identifier);

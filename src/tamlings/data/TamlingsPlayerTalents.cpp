@@ -6,9 +6,10 @@ void Talent::update(const Value& data) {
     data.read("identifier", identifier);
     data.read("name", name);
     data.read("description", description);
-    const bool before = assigned;
-    data.read("assigned", assigned);
-    if (assigned && !before) signalNewlyAssigned.emit();
+    bool now = assigned;
+    data.read("assigned", now);
+    if (now && !assigned) signalNewlyAssigned.emit();  // heard while it is still new
+    assigned = now;
     signalUpdated.emit();
 }
 

@@ -7,8 +7,9 @@
 namespace tamlings {
 
 bool TamlingsPlayerTamlings::admits(const Tamling& t) const {
-    return t.game.empty() || t.game == (isDailyArenaOpponent ? dailyOpponentGame : GameState::game) ||
-           GameState::config->allowCrossGameTamlings;
+    const std::string& edition = isDailyArenaOpponent ? dailyOpponentGame : GameState::game;
+    return t.game.empty() || t.game == edition || GameState::config->allowCrossGameTamlings ||
+           (isDailyArenaOpponent && edition.empty());
 }
 
 // Makes or updates the creatures of a list. The first one decides under which name all ids stand; without an
@@ -35,27 +36,50 @@ TamlingsPlayerTamlings::List TamlingsPlayerTamlings::take(const std::vector<Valu
     return taken;
 }
 
+static std::set<const Tamling*> membersOf(const std::vector<Ref<Tamling>>& list) {
+    std::set<const Tamling*> members;
+    for (const auto& tamling : list) members.insert(tamling.get());
+    return members;
+}
+
 // With a team given, nobody else stays in it.
 void TamlingsPlayerTamlings::rebuild(const List* team) {
+    if (team) {
+        const auto members = membersOf(*team);
+        for (const auto& [id, tamling] : all_)
+            if (admits(*tamling) && !members.count(tamling.get())) tamling->order = -1;
+    }
+    list();
+    signalUpdated.emit();
+}
+void TamlingsPlayerTamlings::list() {
     active_.clear();
     inactive_.clear();
     std::erase_if(sorted_, [this](auto& t) { return !admits(*t); });  // the edition may have changed
-    const std::set<const Tamling*> listed = [this] {
-        std::set<const Tamling*> s;
-        for (auto& t : sorted_) s.insert(t.get());
-        return s;
-    }();
+    const auto listed = membersOf(sorted_);
     for (const auto& [id, tamling] : all_) {
         if (!admits(*tamling)) continue;
         if (!listed.count(tamling.get())) sorted_.push_back(tamling);
-        if (team && tamling->order >= 0 && std::find(team->begin(), team->end(), tamling) == team->end())
-            tamling->order = -1;
         (tamling->order >= 0 ? active_ : inactive_).push_back(tamling);
     }
     std::stable_sort(active_.begin(), active_.end(), [](auto& a, auto& b) { return a->order < b->order; });
     std::stable_sort(inactive_.begin(), inactive_.end(),
                      [](auto& a, auto& b) { return a->level > b->level; });
-    signalUpdated.emit();
+}
+void TamlingsPlayerTamlings::followEdition() {
+    const List before = sorted_;
+    list();
+    if (sorted_ != before) signalUpdated.emit();
+}
+void TamlingsPlayerTamlings::setTeam(const std::vector<int32_t>& ids) {
+    List team;
+    for (const int32_t id : ids) {
+        const Ref<Tamling> tamling = tamlingByPMID(id);
+        if (!tamling) continue;
+        tamling->order = int32_t(team.size());
+        team.push_back(tamling);
+    }
+    rebuild(&team);
 }
 
 void TamlingsPlayerTamlings::updateFromArray(const Value& list) {

@@ -14,6 +14,8 @@ public:
     Ref<Tamling> tamlingByPMID(int32_t playerTamlingID) const;
     void deleteTamlings(const Value& ids);
     void clearAllTamlings();
+    void setTeam(const std::vector<int32_t>& ids);  // these in this order, and nobody else
+    void followEdition();                           // who is listed depends on the edition and the configuration
 
     // Creatures of another edition are known by their id only, unless the configuration lets editions mix.
     const List& active() const { return active_; }      // the team, in its order
@@ -23,7 +25,7 @@ public:
     Signal<> signalUpdated;
     Signal<int32_t> signalTamlingDeleted;  // its id; it has left all lists
 
-    // The roster of an opponent shows that player's edition instead of ours.
+    // The roster of an opponent shows that player's edition instead of ours; everybody, if it is not told.
     bool isDailyArenaOpponent = false;
     std::string dailyOpponentGame;
 
@@ -31,6 +33,7 @@ private:
     bool admits(const Tamling& t) const;
     List take(const std::vector<Value>& list);
     void rebuild(const List* team = nullptr);
+    void list();
     std::map<int32_t, Ref<Tamling>> all_;
     List sorted_, active_, inactive_;
 };

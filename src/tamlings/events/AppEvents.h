@@ -20,7 +20,7 @@ struct TamlingsUIEvent : Event {
     // Screens.
     std::string tab;      // shops: where to open
     bool sell = false;    // item shop: on its selling side
-    int initialPage = 0;  // player's profile
+    int initialPage = 3;  // player's profile: its traits
     static constexpr Type LOAD_TRAINING_UI{"loadTrainingUI"};
     static constexpr Type LOAD_TRAINERS_UI{"loadTrainersUI"};
     static constexpr Type LOAD_CHANGE_TEAM_UI{"loadChangeTeamUI"};

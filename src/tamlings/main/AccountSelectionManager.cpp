@@ -171,8 +171,8 @@ void AccountSelectionManager::enterNew(const Value& data) {
     stored.set("gamecenter_id", G::playerGameCenterId);
     const auto account = G::accounts->storeNewAccount(stored);
     Console::log("Account created! " + escapeHtml(account->uid + " " + account->game));
-    data.read("game", G::game);
-    G::dev = data["dev"].toInt();
+    G::setGame(data["game"].toText(G::game));
+    G::dev = data["dev"].toInt(G::dev);
     GameEnvironmentManager::initGameGlobals(G::game, G::dev);
     enter(account, data);
 }

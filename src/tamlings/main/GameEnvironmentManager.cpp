@@ -33,7 +33,7 @@ static void readFlag(const Value::Key& name, bool& to) {
 }
 void GameEnvironmentManager::initializeStateFromObject(const Value& parameters) {
     launch = parameters;
-    launch.read("game", G::game);
+    if (launch.has("game")) G::setGame(launch["game"].toText());
     launch.read("session", G::phpSessionID);
     launch.read("fbid", G::facebookUid);
     launch.read("swf_rev_abilities", G::swfRevisionAbilities);

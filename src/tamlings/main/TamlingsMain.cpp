@@ -4,6 +4,7 @@
 #include "core/display/StageProxy.h"
 #include "core/engine/WorldAudio.h"
 #include "core/input/QFKeyboard.h"
+#include "core/remote/WebCommandHandler.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -23,6 +24,7 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/main/channel.h"
 #include "tamlings/ui/creatures/ElementsCarousel.h"
+#include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/Confirmation.h"
 
 namespace tamlings {
@@ -37,11 +39,11 @@ static Weak<TamlingsMain> running;
 TamlingsMain* TamlingsMain::instance() { return running.get(); }
 
 TamlingsMain::TamlingsMain(const Value& parameters, const DeviceServices& offered)
-    : mainLayer(add(make<Container>())) {
+    : mainLayer(add(make<Container>())), parameters_(parameters), offered_(offered) {
     running = this;
-    on(AddedToStage, this, [this, parameters, offered] {
-        prepare(parameters);
-        startServices(offered);
+    on(AddedToStage, this, [this] {
+        prepare();
+        startServices();
         play();
     });
 }
@@ -49,9 +51,9 @@ TamlingsMain::~TamlingsMain() { removeAll(); }  // while the game's state is sti
 
 // ---- the ground that everything stands on
 
-void TamlingsMain::prepare(const Value& parameters) {
+void TamlingsMain::prepare() {
     Stage& s = *stage();
-    GameEnvironmentManager::initializeStateFromObject(parameters);
+    GameEnvironmentManager::initializeStateFromObject(parameters_);
     G::animateTamlings = true;
 
     StageProxy::init(s);
@@ -80,8 +82,9 @@ void TamlingsMain::prepare(const Value& parameters) {
 
     openChannel(this);
     GameEnvironmentManager::addOnceListeners(this);
-    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [](auto& e) {
+    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [this](auto& e) {
         Console::logError("onSessionExpired: " + escapeHtml(toJson(e.data)));
+        sessionExpired();
     });
     G::accounts->loadAccounts(G::dev);
 }
@@ -97,8 +100,8 @@ void TamlingsMain::toggleStats() { stats_->visible = !stats_->visible; }
 
 // ---- services begin here: those that collect news or speak with the device
 
-void TamlingsMain::startServices(const DeviceServices& offered) {
-    services_ = make<Services>(offered);
+void TamlingsMain::startServices() {
+    services_ = make<Services>(offered_);
     services_->gameService->signalPlayer.add(
         this, [this](const GameService::Player& p) { gameServicePlayer(p.id, p.alias); });
     services_->gameService->signIn();
@@ -121,19 +124,49 @@ void TamlingsMain::gameServicePlayer(const std::string& id, const std::string& a
 
 // ---- from the account chooser to the world
 
-static Wait<bool> initialInfo() {
-    return {[](Object* owner, Fn<void(bool)> go) {
+// Whether the server has told who is playing. If not, the player learns why, and can choose somebody else.
+Wait<bool> TamlingsMain::initialInfo() {
+    return {[this](Object* owner, Fn<void(bool)> go) {
+        refusal_.clear();
         WebCommandManager::sendCommand(
             owner, "/player_flash/initial_info",
-            {.onComplete = [go] { go(G::player->pid > 0); }, .onFail = [go] { go(false); }});
+            {.onResult =
+                 [this](const core::WebCommandEvent& e) {
+                     if (!e.success) refusal_ = e.data["msg"].toText();
+                 },
+             .onComplete = [go] { go(G::player->pid > 0); },
+             .onFail = [go] { go(false); }});
     }};
 }
-static Wait<> tryAgain() {
-    return {[](Object* owner, Fn<void()> go) {
-        PopupWindowManager::addPopups(make<Confirmation>(
-            "We were unable to load your game. Please check your connection.", owner,
-            Confirmation::Choice{.title = "Sorry", .confirm = "Try Again", .confirmed = go, .cross = false}));
+Wait<> TamlingsMain::tryAgain() {
+    return {[this](Object* owner, Fn<void()> go) {
+        const std::string lost = "We were unable to load your game. Please check your connection.";
+        PopupWindowManager::addPopups(
+            make<Confirmation>(refusal_.empty() ? lost : escapeHtml(refusal_), owner,
+                               Confirmation::Choice{.title = "Sorry",
+                                                    .confirm = "Try Again",
+                                                    .cancel = "Other Account",
+                                                    .confirmed = go,
+                                                    .canceled = [this] { backToChooser(); },
+                                                    .cross = false}));
     }};
+}
+
+// A reply may say so as a whole, or by a message of its own. Before the login there is nothing to leave.
+void TamlingsMain::sessionExpired() {
+    if (!G::phpSessionID.empty()) backToChooser("Your session has ended. Please choose your account again.");
+}
+void TamlingsMain::backToChooser(const std::string& why) {
+    if (std::exchange(leaving_, true)) return;
+    parameters_.remove("session");
+    // This object must have gone before the next one begins: both own the state that everything shares.
+    after(&app(), 0, [parameters = parameters_, offered = offered_, why] {
+        Stage& stage = *app().stage;
+        SoundManager::stopMusic();
+        stage.removeAll();
+        stage.add(make<TamlingsMain>(parameters, offered));
+        if (!why.empty()) notice(why, "Alert");
+    });
 }
 
 Script TamlingsMain::play() {
@@ -141,6 +174,7 @@ Script TamlingsMain::play() {
     G::config->signalUpdated.once(this, [this] { offerUpdate(); });
     WebCommandManager::sendCommand("/api/config");
     co_await chooser_.get()->signalFinished;
+    core::WebCommandHandler::onSessionExpired(this, [this] { sessionExpired(); });
 
     // The chooser leaves by itself; what comes now lies below it.
     auto waiting = mainLayer->addAt(make<ElementsCarousel>(), 0);

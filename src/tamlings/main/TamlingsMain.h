@@ -20,21 +20,32 @@ public:
     const Ref<Container> mainLayer;  // what the game shows below its popups, in the screens' units
     void toggleStats();              // the frame rate
 
+    // Ends the game of whoever is playing. It begins anew with the account chooser, and with nothing left of
+    // the former player; the reason, as plain text, is shown there.
+    void backToChooser(const std::string& why = {});
+
     // The device's game service knows its player now; "": nobody any more.
     void gameServicePlayer(const std::string& id, const std::string& alias = {});
 
 private:
-    void prepare(const Value& parameters);
-    void startServices(const DeviceServices& offered);
+    void prepare();
+    void startServices();
     void playerKnown();
     void applySettings();
     void offerUpdate();
+    Wait<bool> initialInfo();
+    Wait<> tryAgain();
+    void sessionExpired();
     Script play();
 
+    Value parameters_;
+    const DeviceServices offered_;
     const TamlingsGlobals globals_;
     const Ref<core::Stats> stats_ = make<core::Stats>(false);
     Ref<Services> services_;
     Weak<AccountSelectionManager> chooser_;
+    std::string refusal_;  // why the server does not let the player in
+    bool leaving_ = false;
 };
 
 }  // namespace tamlings
