@@ -29,7 +29,8 @@ private:
 struct LineServer {
     LineServer(const char* name, Fn<Ref<Guest>(int fd)> welcome);
 };
-Value openLines();  // the ports by their names
+Value openLines();                               // the ports by their names
+std::string address(const std::string& server);  // "127.0.0.1:9027"
 void lockLines(const std::string& name, bool locked);
 
 }  // namespace sandbox

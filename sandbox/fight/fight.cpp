@@ -1,0 +1,240 @@
+#include "sandbox/fight/fight.h"
+#include <algorithm>
+#include <cmath>
+
+namespace sandbox::fight {
+
+Thing readThing(const Value& item) {
+    Thing t;
+    t.told = item;
+    item.read("item_id", t.id);
+    item.read("item_count", t.count);
+    item.read("level", t.level);
+    item["a"].read("health", t.health);
+    item["does"].read("charges", t.charges);
+    t.escape = item["does"].has("flee");
+    t.changes = readChanges(item["a"]);
+    t.move = moveOf(item["ability_id"].toInt());
+    t.magic = item["category"].text() == "special";
+    t.looks = t.move ? t.move : moveOf(t.health ? "mend" : "buff");
+    return t;
+}
+
+bool Side::beaten() const {
+    return std::all_of(team.begin(), team.end(), [](const Fighter& f) { return f.down(); });
+}
+
+Fight::Fight(Side ours, Side theirs, Terms terms, uint64_t seed)
+    : sides_{std::move(ours), std::move(theirs)}, terms_(terms), luck_(seed) {
+    for (Side& side : sides_) {
+        side.line.clear();
+        for (size_t i = 0; i < side.team.size(); ++i) side.line.push_back(i);
+        // Who has fainted before the fight stands behind the others.
+        std::stable_partition(side.line.begin(), side.line.end(),
+                              [&](size_t i) { return !side.team[i].down(); });
+    }
+}
+
+Fight::Events Fight::begin() {
+    Events told;
+    for (int side : {1, 0}) told.push_back({Event::Enters, side, 0, sides_[size_t(side)].now().id});
+    const double ours = std::round(sides_[0].now().now[Speed]),
+                 theirs = std::round(sides_[1].now().now[Speed]);
+    turn_ = ours == theirs ? luck_.whole(0, 1) : ours < theirs;
+    startTurn(told);
+    return told;
+}
+
+// ---- what one can do in a turn ------------------------------------------------------------------
+
+Fight::Events Fight::choose(int side, const Choice& choice) {
+    Events told;
+    if (over_ || side != turn_ || !act(side, choice, told)) return {};
+    endTurn(told);
+    return told;
+}
+Fight::Events Fight::expire() {
+    if (over_) return {};
+    Events told{{Event::TurnPasses, turn_}};
+    endTurn(told);
+    return told;
+}
+Fight::Events Fight::giveUp(int side) {
+    Events told;
+    if (!over_) finish(1 - side, told);
+    return told;
+}
+
+static Event passed(int side, Ill ill) {
+    Event event{Event::Passes, side};
+    event.passed.push_back({ill, 0, true});
+    return event;
+}
+
+bool Fight::act(int side, const Choice& choice, Events& told) {
+    Fighter &me = sides_[size_t(side)].now(), &foe = sides_[size_t(1 - side)].now();
+    told.push_back({Event::TurnEnds, side});
+    switch (choice.kind) {
+        case Choice::UseMove: {
+            Fighter::Known* move = me.known(choice.id);
+            if (!move || !move->usable()) return false;
+            if (me.ill(Confuse) && luck_.real() < numbers().stumble) {
+                if (move->move->charges) --move->left;
+                told.push_back({Event::Hurts, side, -stumble(me)});
+                return true;
+            }
+            const double force = turns_[0] + turns_[1] == 1 ? numbers().opening : 1;
+            Event acts{Event::Acts, side};
+            acts.with = *move;
+            acts.hits = use(me, foe, *move, luck_, force);
+            told.push_back(acts);
+            if (acts.hits[0].wakes) told.push_back(passed(1 - side, Sleep));
+            break;
+        }
+        case Choice::UseThing:
+            return useThing(side, choice.id, told);
+        case Choice::Switch:
+            return switchTo(side, choice.id, told);
+        case Choice::Catch:
+        case Choice::CatchForSure:
+            if (!terms_.wild || side != 0) return false;
+            tryToCatch(side, choice.kind == Choice::CatchForSure, told);
+            break;
+        case Choice::Flee:
+            tryToFlee(side, told);
+            break;
+        case Choice::Nothing:
+            break;
+    }
+    return true;
+}
+
+bool Fight::useThing(int side, int id, Events& told) {
+    Side& mine = sides_[size_t(side)];
+    Fighter &me = mine.now(), &foe = sides_[size_t(1 - side)].now();
+    const auto found =
+        std::find_if(mine.things.begin(), mine.things.end(), [id](auto& t) { return t.id == id; });
+    if (found == mine.things.end()) return false;
+    Thing& thing = *found;
+    if (thing.count <= 0 || thing.level > me.level || (thing.magic && mine.magicUsed)) return false;
+    --thing.count;
+    mine.magicUsed |= thing.magic;
+    if (thing.escape) {
+        mine.flights = 99;  // nobody follows
+        tryToFlee(side, told);
+        return true;
+    }
+    Event acts{Event::Acts, side};
+    acts.thing = &thing;
+    acts.with = {thing.looks, false, 1};
+    if (thing.move) acts.hits = use(me, foe, acts.with, luck_);
+    if (thing.health) acts.hits.push_back(heal(me, thing.health));
+    for (Fighter::Known& move : me.moves) move.left = std::min(move.move->charges, move.left + thing.charges);
+    for (int i = 0; i < IllCount; ++i)
+        if (thing.changes.immune[size_t(i)] && me.ill(Ill(i))) {
+            me.cure(Ill(i));
+            told.push_back(passed(side, Ill(i)));
+        }
+    if (thing.changes.any()) acts.hits.push_back(change(me, thing.changes));
+    if (acts.hits.empty()) acts.hits.push_back({.onSelf = true});
+    told.push_back(acts);
+    return true;
+}
+
+bool Fight::switchTo(int side, int id, Events& told) {
+    Side& mine = sides_[size_t(side)];
+    const auto next = std::find_if(mine.line.begin() + 1, mine.line.end(),
+                                   [&](size_t i) { return mine.team[i].id == id && !mine.team[i].down(); });
+    if (next == mine.line.end()) return false;
+    told.push_back({Event::Leaves, side, 0, mine.now().id});
+    mine.now().leave();
+    // It goes behind the last one who can still fight.
+    const size_t gone = mine.line[0], comes = *next;
+    mine.line.erase(next);
+    mine.line.erase(mine.line.begin());
+    const auto fallen =
+        std::find_if(mine.line.begin(), mine.line.end(), [&](size_t i) { return mine.team[i].down(); });
+    mine.line.insert(fallen, gone);
+    mine.line.insert(mine.line.begin(), comes);
+    told.push_back({Event::Enters, side, 0, id});
+    return true;
+}
+
+int Fight::chanceToCatch(int side) const {
+    const Side& mine = sides_[size_t(side)];
+    const Fighter& foe = sides_[size_t(1 - side)].now();
+    return catchChance(foe, mine.now().level - foe.level, mine.hand);
+}
+void Fight::tryToCatch(int side, bool sure, Events& told) {
+    if (sure || luck_.real() * 100 < chanceToCatch(side)) {
+        caught_ = true;
+        told.push_back({Event::Caught, side, 0, sides_[size_t(1 - side)].now().id});
+        return finish(side, told);
+    }
+    told.push_back({Event::NotCaught, side});
+}
+
+void Fight::tryToFlee(int side, Events& told) {
+    Side& mine = sides_[size_t(side)];
+    const Fighter& foe = sides_[size_t(1 - side)].now();
+    if (terms_.wild && luck_.real() >= fleeChance(mine.now(), foe, mine.flights++)) {
+        told.push_back({Event::NotFled, side});
+        return;
+    }
+    told.push_back({Event::Fled, side});
+    over_ = true;
+    winner_ = terms_.wild ? -1 : 1 - side;
+}
+
+// ---- from turn to turn --------------------------------------------------------------------------
+
+void Fight::startTurn(Events& told) {
+    ++turns_[size_t(turn_)];
+    Fighter& me = sides_[size_t(turn_)].now();
+    me.fought = true;
+    if (me.ill(Sleep)) {
+        told.push_back({Event::TurnPasses, turn_});
+        return endTurn(told);
+    }
+    told.push_back({Event::TurnStarts, turn_});
+}
+
+void Fight::endTurn(Events& told) {
+    if (over_) return;
+    Fighter &me = sides_[size_t(turn_)].now(), &foe = sides_[size_t(1 - turn_)].now();
+    Event over{Event::Passes, turn_};
+    for (const Passing& p : fight::endTurn(me, foe)) {
+        if (p.health) told.push_back({Event::Hurts, turn_, p.health});
+        if (p.over) over.passed.push_back(p);
+    }
+    if (!over.passed.empty()) told.push_back(over);
+    told.push_back({Event::Changed});
+    for (int side : {0, 1})
+        if (!over_ && sides_[size_t(side)].now().down()) fall(side, told);
+    if (over_) return;
+
+    const double a = sides_[0].now().now[Speed], b = sides_[1].now().now[Speed];
+    lead_ += (a - b) / (a + b) / 2;
+    if (std::abs(lead_) >= 1 && (lead_ > 0) == (turn_ == 0))
+        lead_ -= lead_ > 0 ? 1 : -1;  // once more
+    else
+        turn_ = 1 - turn_;
+    startTurn(told);
+}
+
+void Fight::fall(int side, Events& told) {
+    Side& mine = sides_[size_t(side)];
+    mine.now().health = 0;
+    told.push_back({Event::Falls, side, 0, mine.now().id});
+    if (mine.beaten()) return finish(1 - side, told);
+    std::rotate(mine.line.begin(), mine.line.begin() + 1, mine.line.end());
+    told.push_back({Event::Enters, side, 0, mine.now().id});
+}
+
+void Fight::finish(int winner, Events& told) {
+    over_ = true;
+    winner_ = winner;
+    told.push_back({Event::Over});
+}
+
+}  // namespace sandbox::fight

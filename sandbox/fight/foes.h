@@ -1,0 +1,28 @@
+// Who fights: Tamlings as they grow, and whom one meets.
+#pragma once
+#include "sandbox/fight/fight.h"
+
+namespace sandbox::fight {
+
+const Value& foesData();  // data/fight/bosses.json: bosses, trainers of the arena, manners
+const Value& speciesData(int tamling);
+
+Fighter fighterOf(int tamling, int level);
+// A creature of a player, as data/creatures.h takes it: its own name, its relics, how much it is hurt.
+Fighter fighterOf(const Value& brief);
+Fighter darkened(Fighter);  // one wild one in forty
+
+// Opponents know how they play and what they say.
+struct Foe {
+    std::string name, avatar = "/noURL", manner = "wild", says;
+    std::vector<Fighter> team;
+};
+Foe wildFoe(const std::string& zone, const std::string& place, int level, Random& luck);  // place "": any
+Foe trainer(size_t number);                                                               // of the arena
+Foe person(const Value& fight, const std::string& name, const std::string& avatar);  // somebody of the world
+Foe boss(const std::string& element, int lostBefore = 0);                            // "zir": the last one
+
+int experienceFor(const Fighter& beaten);
+int experienceNeeded(int tamling, int level);
+
+}  // namespace sandbox::fight

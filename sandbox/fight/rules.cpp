@@ -1,0 +1,334 @@
+#include "sandbox/fight/rules.h"
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+#include "sandbox/data/creatures.h"
+
+namespace sandbox::fight {
+
+const Numbers& numbers() {
+    static const Numbers n = [] {
+        Numbers n{};
+        n.all = readJson("sandbox/data/fight/numbers.json");
+        const Value &config = n.all["config"], &status = n.all["status"];
+        config.read("seconds_per_turn", n.secondsPerTurn);
+        config.read("default_sleep_rounds", n.sleepRounds);
+        config.read("default_confusion_rounds", n.confuseRounds);
+        config.read("default_poison_rounds", n.poisonRounds);
+        config.read("elemental_attack_bonus", n.elementBonus);
+        config.read("elemental_attack_penalty", n.elementPenalty);
+        config.read("capture_chance_100", n.catchWhole);
+        config.read("capture_chance_5", n.catchWeak);
+        config.read("capture_level_bonus", n.catchLevel);
+        config.read("tamling_reduction", n.wildWeaker);
+        status.read("immune_rounds", n.immuneRounds);
+        status.read("poison", n.poison);
+        status.read("burn", n.burn);
+        n.diseaseHurts = status["disease"].at(0).toDouble();
+        n.diseaseHeals = status["disease"].at(1).toDouble();
+        status.read("stumble", n.stumble);
+        status.read("stumble_dmg", n.stumbleDamage);
+        status.read("wakes", n.wakes);
+        status["raise"].read("step", n.raiseStep);
+        status["lower"].read("step", n.lowerStep);
+        n.all.read("luck", n.luck);
+        n.all.read("opening", n.opening);
+        n.all.read("enchanted", n.enchanted);
+        n.all.read("flee", n.flee);
+        n.all.read("flee_again", n.fleeAgain);
+        n.all.read("catch_helpless", n.catchHelpless);
+        for (const Value& level : n.all["evolves"].items()) n.evolves.push_back(level.toInt());
+        for (const Value& level : n.all["relic_slots"].items()) n.relicSlots.push_back(level.toInt());
+        return n;
+    }();
+    return n;
+}
+
+// ---- moves --------------------------------------------------------------------------------------
+
+bool Changes::any() const { return shield || stats != decltype(stats){} || immune != decltype(immune){}; }
+Changes readChanges(const Value& attributes) {
+    Changes c;
+    for (int i = 0; i < StatCount; ++i) c.stats[size_t(i)] = attributes.at(STATS[i]).toDouble();
+    c.shield = attributes.has("negate_elemental_advantage");
+    for (int i = 0; i < IllCount; ++i)
+        c.immune[size_t(i)] = !attributes.at(std::string(ILLS[i]) + "_immune").isNull();
+    return c;
+}
+
+static Move readMove(const Value& data) {
+    Move m;
+    m.told = data;
+    data.read("ability_id", m.id);
+    data.read("element_id", m.element);
+    data.read("max_charges", m.charges);
+    data.read("base_dmg", m.damage);
+    data.read("accuracy", m.accuracy);
+    data.read("chance", m.chance);
+    data.read("heal", m.heal);
+    data.read("heal_each_round", m.mend);
+    data.read("drain", m.drain);
+    m.onSelf = data["target"].text() == "self";
+    m.brings = Ill(std::find(ILLS, ILLS + IllCount, data["status_effect"].text()) - ILLS);
+    m.changes = readChanges(data["attributes"]);
+    return m;
+}
+static const std::vector<Move>& moves() {
+    static const std::vector<Move> all = [] {
+        std::vector<Move> all;
+        for (const Value& data : readJson("sandbox/data/fight/moves.json").items())
+            all.push_back(readMove(data));
+        return all;
+    }();
+    return all;
+}
+const Move* moveOf(int id) {
+    static const auto known = [] {
+        std::unordered_map<int, const Move*> known;
+        for (const Move& m : moves()) known[m.id] = &m;
+        return known;
+    }();
+    const auto found = known.find(id);
+    return found == known.end() ? nullptr : found->second;
+}
+const Move* moveOf(std::string_view package) {
+    static const auto known = [] {
+        std::unordered_map<std::string, const Move*> known;
+        for (const Move& m : moves()) {
+            const std::string file = m.told["attack_swf"].toText();  // "impact_bash.swf"
+            known[file.substr(7, file.size() - 11)] = &m;
+        }
+        return known;
+    }();
+    const auto found = known.find(std::string(package));
+    return found == known.end() ? nullptr : found->second;
+}
+
+// ---- growing ------------------------------------------------------------------------------------
+
+static int countUpTo(const std::vector<int>& levels, int level) {
+    return int(std::count_if(levels.begin(), levels.end(), [level](int at) { return at <= level; }));
+}
+int evolutionsAt(int level) { return countUpTo(numbers().evolves, level); }
+int relicSlotsAt(int level) { return countUpTo(numbers().relicSlots, level); }
+int grownAt(int level) { return level + 2 * evolutionsAt(level); }
+double sizeAt(int level) { return 1 + grownAt(level) / 20.0; }
+
+// ---- a fighter ----------------------------------------------------------------------------------
+
+Fighter::Known* Fighter::known(int move) {
+    const auto found =
+        std::find_if(moves.begin(), moves.end(), [move](auto& k) { return k.move->id == move; });
+    return found == moves.end() ? nullptr : &*found;
+}
+void Fighter::rest() {
+    health = maxHealth;
+    ills = {};
+    fought = false;
+    for (Known& k : moves) k.left = k.move->charges;
+    leave();
+}
+void Fighter::leave() {
+    const Illness disease = ills[Disease];
+    ills = {};
+    ills[Disease] = disease;
+    immune = {};
+    raised = lowered = {};
+    shielded = missed = false;
+    now = base;
+}
+void Fighter::cure(Ill i) {
+    ills[i] = {};
+    // One more than it lasts: the turn in which it begins ends, too.
+    if (i == Sleep || i == Confuse) immune[i] = numbers().immuneRounds + 1;
+}
+
+double grownChange(const Fighter& who, Stat stat, double by) {
+    if (stat == Accuracy || by == 0) return by;
+    const int stage = std::min(2, evolutionsAt(who.level));
+    return by + (by > 0 ? numbers().raiseStep : -numbers().lowerStep) * stage;
+}
+
+Hit change(Fighter& who, const Changes& changes) {
+    Hit hit;
+    hit.onSelf = true;
+    const auto before = who.now;
+    for (size_t s = 0; s < StatCount; ++s) {
+        const double by = grownChange(who, Stat(s), changes.stats[s]);
+        if (by == 0) continue;
+        (by > 0 ? who.raised : who.lowered)[s] = by;
+        who.now[s] = std::max(s == Accuracy ? 0.5 : 1, who.base[s] + who.raised[s] + who.lowered[s]);
+        hit.changes.stats[s] = who.now[s] - before[s];
+    }
+    hit.changes.shield = changes.shield && !who.shielded;
+    who.shielded |= changes.shield;
+    for (size_t i = 0; i < IllCount; ++i) {
+        if (!changes.immune[i]) continue;
+        who.immune[i] = numbers().immuneRounds + 1;
+        hit.changes.immune[i] = true;
+    }
+    return hit;
+}
+
+Hit heal(Fighter& who, double by) {
+    if (who.ill(Disease)) by *= numbers().diseaseHeals;
+    Hit hit;
+    hit.onSelf = true;
+    hit.health = std::min(who.maxHealth - who.health, int(std::lround(by)));
+    who.health += hit.health;
+    return hit;
+}
+
+// ---- blows --------------------------------------------------------------------------------------
+
+std::vector<int> partsOf(int element) {
+    constexpr int second[] = {6, 4, 5};
+    if (element < 9) return {element};
+    return {1 + (element - 9) / 3, second[(element - 9) % 3]};
+}
+int edge(int element, const Fighter& target) {
+    constexpr int beats[] = {0, 2, 3, 1, 5, 6, 4};  // water beats fire, and so on
+    if (element < 1 || element > 6) return 0;
+    const std::vector<int> parts = partsOf(target.element);
+    const bool strong = std::find(parts.begin(), parts.end(), beats[element]) != parts.end();
+    if (strong && target.shielded) return 0;
+    for (int part : parts) {
+        if (beats[element] == part) return 1;
+        if (part >= 1 && part <= 6 && beats[part] == element) return -1;
+    }
+    return 0;
+}
+double blow(const Fighter& me, const Fighter& foe, const Move& move, bool enchanted) {
+    const bool physical = move.element == 7;
+    const double attack = me.now[physical ? PhysicalAttack : MagicalAttack];
+    const double defense = foe.now[physical ? PhysicalDefense : MagicalDefense];
+    double element = 1;
+    if (const int e = edge(move.element, foe))
+        element += e > 0 ? numbers().elementBonus : -numbers().elementPenalty;
+    return move.damage * (enchanted ? numbers().enchanted : 1) * sizeAt(me.level) * attack / defense *
+           element;
+}
+int stumble(Fighter& me) {
+    const double damage =
+        numbers().stumbleDamage * sizeAt(me.level) * me.now[PhysicalAttack] / me.now[PhysicalDefense];
+    const int hurt = std::max(1, int(std::lround(damage)));
+    me.health -= hurt;
+    return hurt;
+}
+
+// What an illness does to this one, or nothing if it cannot have it.
+static std::optional<Fighter::Illness> illness(const Fighter& who, Ill ill, int hit, double mend) {
+    if (who.neverIll[ill] || who.immune[ill]) return {};
+    const Numbers& n = numbers();
+    const double share = who.boss ? 0.5 : 1;
+    switch (ill) {
+        case Sleep:
+            if (who.ill(Sleep)) return {};
+            return {{who.boss ? 1 : n.sleepRounds}};
+        case Confuse:
+            if (who.ill(Confuse)) return {};
+            return {{who.boss ? 1 : n.confuseRounds}};
+        case Poison:
+            return {{n.poisonRounds, n.poison * who.maxHealth * share}};
+        case Burning:
+            return {{n.poisonRounds, n.burn * hit}};
+        case Mending:
+            return {{n.poisonRounds, -mend * who.maxHealth}};
+        case Disease:
+            return {{99, n.diseaseHurts * who.maxHealth * share}};
+        default:
+            return {};
+    }
+}
+
+std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& luck, double force) {
+    const Move& move = *known.move;
+    if (move.charges) --known.left;
+    const double sure = move.accuracy * me.now[Accuracy];
+    if (!move.onSelf && !me.missed && luck.real() >= sure) {
+        me.missed = true;  // and hits the next time
+        Hit miss;
+        miss.landed = false;
+        return {miss};
+    }
+    me.missed = false;
+    Fighter& target = move.onSelf ? me : foe;
+    std::vector<Hit> hits;
+    int damage = 0;
+    if (move.damage > 0) {
+        const double harder = move.onSelf ? 1 : std::max(1.0, sure);
+        const double lucky = luck.real(1 - numbers().luck, 1 + numbers().luck);
+        damage = std::max(1, int(std::lround(force * blow(me, foe, move, known.enchanted) * harder * lucky)));
+        Hit hit;
+        hit.health = -damage;
+        hit.edge = edge(move.element, foe);
+        foe.health -= damage;
+        if (foe.ill(Sleep) && luck.real() < numbers().wakes) {
+            foe.cure(Sleep);
+            hit.wakes = true;
+        }
+        hits.push_back(hit);
+        if (move.drain > 0 && me.health < me.maxHealth) hits.push_back(heal(me, damage * move.drain));
+    }
+    if (move.heal > 0) hits.push_back(heal(me, me.maxHealth * move.heal));
+    const bool more = move.brings != Healthy || move.changes.any();
+    if (more && !target.down() && luck.real() < move.chance) {
+        if (move.brings != Healthy)
+            if (const auto ill = illness(target, move.brings, damage, move.mend)) {
+                target.ills[move.brings] = *ill;
+                Hit hit;
+                hit.onSelf = move.onSelf;
+                hit.ill = move.brings;
+                hit.rounds = ill->rounds;
+                hits.push_back(hit);
+            }
+        if (move.changes.any()) {
+            Hit hit = change(target, move.changes);
+            hit.onSelf = move.onSelf;
+            if (hit.changes.any()) hits.push_back(hit);
+        }
+    }
+    if (hits.empty()) {  // it told upon nobody
+        Hit nothing;
+        nothing.onSelf = move.onSelf;
+        hits.push_back(nothing);
+    }
+    return hits;
+}
+
+std::vector<Passing> endTurn(Fighter& me, const Fighter& foe) {
+    std::vector<Passing> all;
+    for (size_t i = 0; i < IllCount; ++i) {
+        Fighter::Illness& ill = me.ills[i];
+        if (!ill.rounds) continue;
+        Passing p{Ill(i)};
+        if (ill.hurts < 0)
+            p.health = heal(me, -ill.hurts).health;
+        else if (ill.hurts > 0 && !foe.down()) {  // who has won is spared
+            p.health = -std::max(1, int(std::lround(ill.hurts)));
+            me.health += p.health;
+        }
+        if (i != Disease) p.over = --ill.rounds == 0;
+        if (p.over) me.cure(Ill(i));
+        if (p.health || p.over) all.push_back(p);
+    }
+    for (size_t i = 0; i < IllCount; ++i)
+        if (me.immune[i] && --me.immune[i] == 0) all.push_back({Ill(i), 0, true, true});
+    return all;
+}
+
+// ---- catching and running -----------------------------------------------------------------------
+
+int catchChance(const Fighter& foe, int levelsAhead, double hand) {
+    const Numbers& n = numbers();
+    const double wounds = std::min(1.0, (1 - double(foe.health) / foe.maxHealth) / 0.95);
+    double chance = (n.catchWhole + (n.catchWeak - n.catchWhole) * wounds) * foe.ease;
+    chance += n.catchLevel * levelsAhead;
+    if (foe.helpless()) chance += n.catchHelpless;
+    return int(std::lround(std::clamp(chance * hand, 5.0, 95.0)));
+}
+double fleeChance(const Fighter& me, const Fighter& foe, int triesBefore) {
+    return numbers().flee * me.now[Speed] / foe.now[Speed] + numbers().fleeAgain * triesBefore;
+}
+
+}  // namespace sandbox::fight

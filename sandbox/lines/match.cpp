@@ -1,0 +1,281 @@
+#include "sandbox/lines/match.h"
+#include <algorithm>
+#include <map>
+#include <random>
+#include "platform/base/log.h"
+#include "sandbox/lines/fights.h"
+
+namespace sandbox {
+
+using namespace fight;
+
+// ---- who comes in -------------------------------------------------------------------------------
+
+static auto& open() {
+    static std::map<std::string, Ref<Match>> all;
+    return all;
+}
+std::string Match::open(Occasion occasion, Seat first, Seat second) {
+    std::random_device chance;
+    std::string id;
+    for (int i = 0; i < 4; ++i) id += std::to_string(chance());
+    sandbox::open()[id] = make<Match>(id, std::move(occasion), std::move(first), std::move(second));
+    return id;
+}
+Ref<Match> Match::find(const std::string& id) {
+    const auto found = sandbox::open().find(id);
+    return found == sandbox::open().end() ? nullptr : found->second;
+}
+
+Match::Match(std::string id, Occasion occasion, Seat first, Seat second)
+    : id_(std::move(id)),
+      occasion_(std::move(occasion)),
+      seats_{std::move(first), std::move(second)},
+      fight_(std::move(seats_[0].side), std::move(seats_[1].side),
+             {occasion_.kind == Kind::Wild || occasion_.kind == Kind::Tutorial}, dice().next()) {
+    // Who never comes, or never has loaded, keeps nobody waiting.
+    after(this, 180, [this] {
+        if (!begun_) kill("Nobody came to the fight.");
+    });
+}
+
+bool Match::join(FightGuest& guest, int pid) {
+    for (int side : {0, 1}) {
+        Seat& seat = seats_[size_t(side)];
+        if (seat.pid != pid || !seat.person() || seat.guest) continue;
+        seat.guest = &guest;
+        guest.side_ = side;
+        tellPlayers(side);
+        return true;
+    }
+    return false;
+}
+
+FightGuest::~FightGuest() {
+    if (match_) match_->left(side_);
+}
+void FightGuest::told(const Value& command) {
+    const std::string name = command["command"].toText();
+    if (match_) return match_->hear(side_, name, command);
+    if (name != "JOIN") return;
+    const Ref<Match> match = Match::find(command["game_id"].toText());
+    if (match && match->join(*this, command["pid"].toInt()))
+        match_ = match;
+    else
+        LineGuest::tell("KILL", {{"message", "This fight is over."}});
+}
+
+void Match::left(int side) {
+    seats_[size_t(side)].guest = nullptr;
+    if (closed_) return;
+    if (naming_) return finish();
+    if (!begun_) return kill(seats_[size_t(side)].player["name"].toText() + " has left.");
+    tell(fight_.giveUp(side));
+    close();
+}
+
+// ---- what they say ------------------------------------------------------------------------------
+
+void Match::hear(int side, const std::string& name, const Value& said) {
+    Seat &seat = seats_[size_t(side)], &other = seats_[size_t(1 - side)];
+    if (closed_) return;
+    if (name == "PLAYER_LOADED" && other.guest)
+        other.guest->tell("GAME_PERCENT_LOADED", {{"percent", std::clamp(said["percent"].toInt(), 0, 100)}});
+    if (name == "PLAYER_CANCEL" && !begun_) return kill(seat.player["name"].toText() + " has left.");
+    if (name == "GAME_PLAYER_READY" && !begun_) {
+        seat.ready = true;
+        if (!other.person() || other.ready) {
+            begun_ = true;
+            tell(fight_.begin());
+        }
+        return;
+    }
+    if (name == "GAME_NAME_TAMLING" && naming_) {
+        nameCaught(seat.pid, said["name"].toText());
+        return finish();
+    }
+    struct Row {
+        const char* name;
+        Choice::Kind kind;
+        Value::Key id;
+    };
+    static constexpr Row rows[] = {{"GAME_USE_ABILITY", Choice::UseMove, "ability_id"},
+                                   {"GAME_USE_ITEM", Choice::UseThing, "item_id"},
+                                   {"GAME_PLAYER_SWITCH_TAMLING", Choice::Switch, "player_tamling_id"},
+                                   {"GAME_CAPTURE_TAMLING", Choice::Catch, "-"},
+                                   {"GAME_CAPTURE_TAMLING_PURCHASED", Choice::CatchForSure, "-"},
+                                   {"GAME_FLEE", Choice::Flee, "-"}};
+    for (const Row& row : rows)
+        if (name == row.name && begun_ && clock_ && fight_.turn() == side)
+            return choose(side, {row.kind, said[row.id].toInt()});
+}
+
+void Match::choose(int side, const Choice& choice) {
+    const Events events = fight_.choose(side, choice);
+    if (events.empty()) {
+        // The game has already shown it leave, and waits for its next turn.
+        if (choice.kind == Choice::Switch) tell(Event{Event::Enters, side, 0, fight_.side(side).now().id});
+        return startTurn(side);
+    }
+    cancel(std::exchange(clock_, 0));
+    tell(events);
+}
+
+// ---- what they are told -------------------------------------------------------------------------
+
+void Match::tell(const std::string& name, std::vector<Value::Member> arguments) {
+    for (const Seat& seat : seats_)
+        if (seat.guest) seat.guest->tell(name, arguments);
+}
+
+void Match::tellPlayers(int side) {
+    Value config = occasion_.config;
+    const Value& numbers = fight::numbers().all["config"];
+    for (const auto& [name, hash, value] : numbers.members()) config.set(name, value);
+    const Kind kind = occasion_.kind;
+    if (kind == Kind::Arena || kind == Kind::Duel) config.set("battle_arena", true);
+    if (kind == Kind::Duel) config.set("duel", true);
+    if (kind == Kind::Arena && !seats_[1].person()) config.set("fake_npc", true);
+    if (kind == Kind::Tutorial) config.set("tutorial", 1);
+    if (kind == Kind::Boss || kind == Kind::Zad || kind == Kind::Person) config.set("boss", true);
+    if (!occasion_.boss.empty()) config.set("boss_element", occasion_.boss).set("boss_id", occasion_.boss);
+
+    std::vector<Value::Member> message{{"config", config}};
+    for (int i : {0, 1}) {
+        const Seat& seat = seats_[size_t(i)];
+        const Side& team = fight_.side(i);
+        Value player = seat.player, tamlings = Value::list(), things = Value::list();
+        for (const Fighter& f : team.team) tamlings.add(describe(f, seat.pid, int(tamlings.size())));
+        for (const Thing& thing : team.things) things.add(thing.told);
+        player.set("pid", seat.pid).set("npc", !seat.person()).set("tamlings", tamlings);
+        player.set("inventory", i == side ? things : Value::list());
+        message.push_back({i == 0 ? "player1" : "player2", player});
+    }
+    seats_[size_t(side)].guest->tell("GAME_PLAYERS", message);
+}
+
+void Match::tell(const Events& events) {
+    const Ref<Match> keep(this);
+    for (const Event& event : events) tell(event);
+}
+
+void Match::tell(const Event& event) {
+    const std::array<int, 2> pids{seats_[0].pid, seats_[1].pid};
+    const int pid = pids[size_t(event.side)];
+    scenes_ = std::max(scenes_, gameTime()) + duration(event);
+    switch (event.kind) {
+        case Event::Enters:
+            return tell("GAME_ENTER_TAMLING", {{"pid", pid}, {"player_tamling_id", event.id}});
+        case Event::Leaves:
+            return tell("GAME_EXIT_TAMLING", {{"pid", pid}});
+        case Event::TurnStarts:
+            return startTurn(event.side);
+        case Event::TurnEnds:
+            return tell("GAME_TURN_ENDED", {{"pid", pid}});
+        case Event::TurnPasses:
+            return tell("GAME_TURN_EXPIRED", {{"pid", pid}});
+        case Event::Acts: {
+            Value details = Value::list();
+            for (const Hit& hit : event.hits) details.add(describe(hit, event.side, pids, event.with));
+            std::vector<Value::Member> result{{"pid", pid}, {"type", event.thing ? "item" : "ability"}};
+            if (event.thing) result.push_back({"item", event.thing->told});
+            result.push_back({"details", details});
+            return tell("ACTION_RESULT", result);
+        }
+        case Event::Hurts:
+            return tell("DAMAGE_RESULT", {{"from_pid", pid}, {"target_pid", pid}, {"hp", event.health}});
+        case Event::Passes:
+            return tell("GAME_STATUS_EFFECT_EXPIRATION",
+                        {{"pid", pid}, {"status_effects", statuses(event.passed)}});
+        case Event::Changed: {
+            Value players = Value::list();
+            for (int i : {0, 1}) players.add(state(fight_.side(i).now(), pids[size_t(i)]));
+            return tell("GAME_TAMLING_STATE", {{"players", players}});
+        }
+        case Event::Falls:
+            return tell("TAMLING_DIED", {{"pid", pid}, {"player_tamling_id", event.id}});
+        case Event::Caught:
+            naming_ = true;
+            keepCaught(pid, fight_.side(1 - event.side).now());
+            return tell("TAMLING_CAPTURED");
+        case Event::NotCaught:
+            return tell("TAMLING_NOT_CAPTURED");
+        case Event::Fled:
+        case Event::NotFled:
+            tell("GAME_FLEE", {{"success", event.kind == Event::Fled}});
+            if (event.kind == Event::NotFled) return;
+            for (int side : {0, 1})
+                if (seats_[size_t(side)].person()) settle(seats_[size_t(side)].pid, occasion_, fight_, side);
+            return close();
+        case Event::Over:
+            if (!naming_) finish();
+            return;
+    }
+}
+
+// ---- turns --------------------------------------------------------------------------------------
+
+void Match::startTurn(int side) {
+    // A clock that is seen begins when the scenes before it have ended.
+    const double wait = occasion_.timed() ? std::max(0.0, scenes_ - gameTime()) : 0;
+    if (wait > 0) {
+        after(this, wait, [this, side] { startTurn(side); });
+        return;
+    }
+    const int seconds = numbers().secondsPerTurn;
+    const Seat& seat = seats_[size_t(side)];
+    std::vector<Value::Member> start{{"pid", seat.pid}, {"seconds", seconds}};
+    if (fight_.wild() && side == 0) start.push_back({"capture_chance", fight_.chanceToCatch(side)});
+    tell("GAME_TURN_START", start);
+    if (!seat.person()) {
+        if (!occasion_.timed()) return play();
+        after(this, dice().real(1, 3), [this] { play(); });
+        return;
+    }
+    // Without a clock on the screen nobody is hurried.
+    cancel(clock_);
+    clock_ = after(this, occasion_.timed() ? seconds + 1 : 600, [this] {
+        clock_ = 0;
+        tell(fight_.expire());
+    });
+}
+
+void Match::play() {
+    const int side = fight_.turn();
+    if (side < 0) return;
+    const Choice choice = fight::play(fight_, side, mannerOf(seats_[size_t(side)].manner), fight_.luck());
+    Events events = fight_.choose(side, choice);
+    if (events.empty()) events = fight_.expire();
+    tell(events);
+}
+
+// ---- the end ------------------------------------------------------------------------------------
+
+void Match::finish() {
+    tell("GAME_OVER");
+    const int winner = fight_.winner();
+    for (int side : {0, 1}) {
+        Seat& seat = seats_[size_t(side)];
+        if (!seat.person()) continue;
+        const Value messages = settle(seat.pid, occasion_, fight_, side);
+        if (seat.guest)
+            seat.guest->tell("GAME_RESULT",
+                             {{"winner_pid", winner < 0 ? Value() : Value(seats_[size_t(winner)].pid)},
+                              {"messages", messages}});
+    }
+    close();
+}
+void Match::kill(const std::string& why) {
+    if (closed_) return;
+    const Ref<Match> keep(this);
+    tell("KILL", {{"message", why}});
+    close();
+}
+void Match::close() {
+    const Ref<Match> keep(this);
+    closed_ = true;
+    cancel(std::exchange(clock_, 0));
+    sandbox::open().erase(id_);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,83 @@
+// One fight on the fight server: its seats, its clock, and who is told what. sandbox/fight decides what
+// happens.
+#pragma once
+#include "sandbox/fight/foes.h"
+#include "sandbox/fight/opponent.h"
+#include "sandbox/lines.h"
+
+namespace sandbox {
+
+enum class Kind { Wild, Person, Boss, Zad, Tutorial, Arena, Duel };
+
+// What a fight is about, apart from those who fight.
+struct Occasion {
+    Kind kind = Kind::Wild;
+    std::string boss;  // its element
+    Value config;      // more for the game: "return", "arena", "difficulty"
+    bool timed() const { return kind == Kind::Arena || kind == Kind::Duel; }  // with a clock to be seen
+};
+
+class Match;
+class FightGuest : public LineGuest {
+public:
+    using LineGuest::LineGuest;
+    ~FightGuest() override;
+    void told(const Value& command) override;
+
+private:
+    friend class Match;
+    Ref<Match> match_;
+    int side_ = 0;
+};
+
+class Match : public Object {
+public:
+    struct Seat {
+        int pid = -1;
+        Value player;        // name, avatar, level and so on, as the other side sees them
+        std::string manner;  // of somebody who is not a person; "": a person
+        fight::Side side;    // goes into the fight
+        FightGuest* guest = nullptr;
+        bool ready = false;
+        bool person() const { return manner.empty(); }
+    };
+    // It waits for its players under this name, which nobody can guess.
+    static std::string open(Occasion occasion, Seat first, Seat second);
+    static Ref<Match> find(const std::string& id);
+
+    Match(std::string id, Occasion occasion, Seat first, Seat second);
+    bool join(FightGuest& guest, int pid);
+    void hear(int side, const std::string& command, const Value& arguments);
+    void left(int side);
+
+private:
+    using Events = fight::Fight::Events;
+    void tell(const std::string& name, std::vector<Value::Member> arguments = {});
+    void tellPlayers(int side);
+    void tell(const Events& events);
+    void tell(const fight::Event& event);
+    void startTurn(int side);
+    void play();  // the turn of whoever is not a person
+    void choose(int side, const fight::Choice& choice);
+    void finish();
+    void kill(const std::string& why);
+    void close();
+
+    const std::string id_;
+    const Occasion occasion_;
+    std::array<Seat, 2> seats_;
+    fight::Fight fight_;
+    bool begun_ = false, naming_ = false, closed_ = false;
+    int clock_ = 0;      // of the turn
+    double scenes_ = 0;  // how long the game still shows what it was told
+};
+
+// What the game reads.
+Value describe(const fight::Fighter& fighter, int pid, int order);
+Value describe(const fight::Hit& hit, int side, const std::array<int, 2>& pids,
+               const fight::Fighter::Known& with);
+Value state(const fight::Fighter& fighter, int pid);
+Value statuses(const std::vector<fight::Passing>& passed);
+double duration(const fight::Event& event);  // of its scenes, in seconds
+
+}  // namespace sandbox
