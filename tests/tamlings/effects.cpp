@@ -138,26 +138,6 @@ TEST_CASE("effects: each shows something, ends, and leaves everything as it was"
     }
 }
 
-// effects.txt says on which frame an effect is over, at 30 frames a second.
-TEST_CASE("effects: each takes its time") {
-    Fight fight;
-    std::ifstream file("tests/tamlings/effects.txt");
-    for (std::string package, how; file >> package >> how;) {
-        if (package == "#") {
-            std::getline(file, how);
-            continue;
-        }
-        const bool self = how == "self";
-        if (self) file >> how;
-        INFO(package << " " << how);
-        REQUIRE(EffectList::find(package));
-        if (!EffectList::find(package)->row.make) continue;
-        fight.effects->setAssets(package, blankPictures(package));
-        CHECK(play(fight, package, *(self ? fight.enemy : fight.player), *fight.enemy).size() ==
-              size_t(std::stoi(how)));
-    }
-}
-
 // ---- effects-told.txt tells what each move does, frame by frame ----------------------------------
 
 namespace {
@@ -261,6 +241,7 @@ TEST_CASE("effects: each does what was told") {
             if (!shaking && target.x != target.homeX) shakes.push_back(frame);
             shaking = target.x != target.homeX || target.y != target.homeY;
         }
+        if (entry->row.rest.after) fight.enter(target);  // it has gone
         if (told.end)
             CHECK_MESSAGE(told.end->is(told.afterLast ? frame - renewed : frame), "ends on ", frame,
                           ", last tint on ", renewed);
@@ -277,4 +258,10 @@ TEST_CASE("effects: each does what was told") {
             CHECK_MESSAGE(std::any_of(told.hits.begin(), told.hits.end(), [&](auto& f) { return f.is(n); }),
                           "strikes on ", n);
     }
+}
+
+TEST_CASE("effects: how many are still to be written") {
+    const auto& all = EffectList::all();
+    const auto missing = std::count_if(all.begin(), all.end(), [](auto& e) { return !e.row.make; });
+    std::printf("%d without a scene\n", int(missing));
 }

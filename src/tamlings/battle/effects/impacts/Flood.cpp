@@ -1,0 +1,61 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The whole stage is flooded until the target is under water. It drains when the last bubble has gone.
+struct EffectImpactFlood : Effect {
+    static constexpr Kind Wave = Kind("FloodSheet", 464, 40).frames("0-1", 7).loops().leftEnd().scenery();
+    static constexpr Kind Bubble = Kind("FloodBubbleSheet", 18, 18).fadesOut(0.025, 0).moves([](Particle& p) {
+        p.x += p.vx;
+        p.vx *= 0.9;
+        p.y -= 2;
+    });
+    Tint pulse{0xFFFFFF, 0x000000};
+    Container& water = show(stage.front, make<Container>());
+    Countdown flooded;
+    Spawns pulses{-1, 11}, bubbles{-1, 0};
+
+    Script play() override {
+        const float wide = stage.width + 4 * 464;  // also for a window that grows meanwhile
+        const auto body =
+            water.add(make<Box>(wide, stage.height, Color::rgb(dark ? 0x58E7AE : 0x118899, 0.6f)));
+        body->x = -wide / 2;
+        for (float x = -wide / 2; x < wide / 2; x += 464) put(Wave, water, x).alpha = 0.9;
+
+        const float top = target.y - target.height;
+        co_await tween(water, 0.8, {.y = top - 60});
+        flooded.start(60);
+        Script bobbing = bob(top);
+        co_await until([this] { return quiet(); });
+        bobbing.stop();
+        stopTweens(&water);
+        co_await tween(water, 0.8, {.y = 0}, {.ease = Ease::QuadIn});
+    }
+    Script bob(float top) {
+        for (int i = 0; i < 6; ++i)
+            co_await tween(water, 0.6, {.y = top - (i % 2 ? 60 : 40)},
+                           {.ease = i ? Ease::SineInOut : Ease::QuadInOut});
+    }
+    void frame() override {
+        pulse.fade(0.1);
+        if (flooded.left) {
+            if (pulses.due()) pulse.alpha = 0.6;
+            if (bubbles.due()) {
+                bubbles.wait = whole(7, 12);
+                Particle& p = put(Bubble, target.isPlayer ? target.outerBack : target.outerFront,
+                                  whole(-3, 3) - 20 * way, -0.75 * target.height);
+                p.scale(real(0.4, 1.1)).alpha = 0.7;
+                p.vx = -way;
+            }
+        }
+        flooded.step();
+        sweep();
+    }
+};
+
+static const Moves moves{
+    {"Flood", cast<EffectImpactFlood>},
+    {"DarkFlood", cast<EffectImpactFlood>},
+};
+
+}  // namespace tamlings::battle

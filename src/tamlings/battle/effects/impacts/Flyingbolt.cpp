@@ -1,0 +1,47 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The first of three bolts hurls the target off the stage; it falls back and lands flat.
+struct EffectImpactFlyingbolt : Effect {
+    static constexpr Kind Bolt = Kind("FlyingboltBoltSheet", 100, 415).frames("0-3", 2).hits(1).foot();
+    static constexpr Kind Burst = Kind("FlyingboltExplosionSheet", 280, 264).frames("0-4", 2);
+    Tint tint{0xFF6600}, flash{stage.front, 0xFFFFFF};
+    Shake screen;
+    Spawns bolts{3, 3};
+    bool struck = false;
+
+    Script play() override {
+        co_await until([this] { return struck; });
+        while (target.y > -stage.height) {
+            target.y = std::max(target.y - 150, -stage.height);
+            co_await frames(1);
+        }
+        tween(target, 0.3, {.y = target.homeY}, {.ease = Ease::Linear, .delay = 0.2});
+        tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});
+        tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.7});
+        co_await seconds(0.5);
+        tint.alpha = 1;
+        co_await tween(tint, 1, {.alpha = 0}, {.ease = Ease::SineIn});
+        co_await seconds(0.1);
+    }
+    void frame() override {
+        flash.fade(0.4);
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            flash.alpha = 0.8;
+            screen.start(20);
+            struck = true;
+            put(Burst, stage.front, p.x, target.homeY);
+        });
+        if (bolts.due())
+            put(Bolt, stage.front, target.x + target.opaque().x, target.homeY).rotation = real(-10, 10);
+    }
+};
+
+static const Moves moves{
+    {"Flyingbolt", cast<EffectImpactFlyingbolt>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,46 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Three heads breathe fire over the target, and it goes on burning.
+struct EffectImpactHellfire : Effect {
+    static constexpr Kind Head = Kind("HellfireHeadSheet", 236, 329).frames("0-3,2-3*4,2-0", 3).hits(2);
+    static constexpr Kind Fire =
+        Kind("HellfireFireSheet", 465, 424).frames("0-3,2-3*3,4-5", 3).hits(2).corner(-425, 0);
+    Blow blow{0x990000};
+    Spawns heads{3, 9};
+    bool burns = false;
+
+    void burn() {
+        if (std::exchange(burns, true)) return;
+        Shape& fire = tiles("HellfireBurnSheet", target.masked, 2 * target.width, 2 * target.height);
+        fire.x = -target.width;
+        fire.y = -target.height;
+        tween(fire, 2.5, {.x = -target.width / 2, .y = -2 * target.height}, {.ease = Ease::Linear});
+        tween(fire, 0.3, {.alpha = 1}, {.ease = Ease::Linear});
+        tween(fire, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = 2.2});
+    }
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (p.hit && p.is(Head)) {
+                put(Fire, stage.front, std::trunc(p.x), std::trunc(p.y))
+                    .under(stage.front.indexOf(&p))
+                    .scaleX = p.scaleX;
+            } else if (p.hit) {
+                blow.strike();
+                burn();
+            }
+        });
+        if (heads.due()) {
+            static constexpr Point places[] = {{-250, -300}, {100, -400}, {250, -200}};
+            put(Head, stage.front, places[heads.left] + Point{target.x, target.y}).mirror(heads.left == 0);
+        }
+    }
+};
+
+static const Moves moves{
+    {"Hellfire", cast<EffectImpactHellfire>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,41 @@
+#include "tamlings/battle/effects/impacts/Flame.h"
+
+namespace tamlings::battle {
+
+// Flames and puffs of smoke spring up round the target.
+struct EffectImpactScorcher : Effect {
+    static constexpr Kind Flame =
+        Kind("ScorcherFlamesSheet", 50, 30).frames("0-1", 2).loops().foot().moves([](Particle& p) {
+            flicker(p, 20);
+        });
+    static constexpr Kind Smoke =
+        Kind("ScorcherSmokeSheet", 141, 120).frames("0-7", 2).falls().fadesOut(0.05, 0);
+    Tint tint{0xFF0000};
+    Shake shaken{target, {-3, 1}, {-3, 2}};
+    Spawns fires{25, 2};
+
+    EffectImpactScorcher() {
+        tint.alpha = 0.6;
+        tint.visible = false;
+    }
+    void frame() override {
+        if (!particles.empty()) tint.blink();
+        if (fires.due()) {
+            shaken.start(15);
+            for (int i = 0; i < 2; ++i) {
+                const double x = real(-100, 100), y = real(-25, 25);
+                Container& layer = target.around(y + 10);
+                put(Flame, layer, x, y);
+                put(Smoke, layer, x, y - 30).scale(real(0.6, 1)).vy = -real(3, 6);
+            }
+        }
+        sweep();
+        shaken.step();
+    }
+};
+
+static const Moves moves{
+    {"Scorcher", cast<EffectImpactScorcher>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,78 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The caster vanishes into a spiral; three others open at the target, and it is back.
+struct EffectImpactTeleport : Effect {
+    static constexpr Kind Opens = Kind("TeleportSheet", 420, 420).frames("0-10", 2);
+    static constexpr Kind Closes = Kind("TeleportSheet", 420, 420).frames("10-0", 2);
+    static constexpr Kind Back = Kind("TeleportSheet", 420, 420).frames("0-4", 2);
+    static constexpr Kind Icon = Kind("TeleportIconsSheet", 50, 50).frames("0-3", 0).moves([](Particle& p) {
+        if (!p.done) {  // phase: where the ground is
+            p.x += p.vx;
+            p.y += p.vy;
+            if (p.y >= p.phase) {
+                p.y = p.phase;
+                p.vy *= -0.4f;
+                p.done = std::abs(p.vy) < 1.1f;
+            }
+            ++p.vy;
+        }
+        if (p.done) {
+            p.alpha = exact(p.alpha - 0.05);
+            p.dead = p.alpha <= 0;
+        }
+    });
+    Tint tint{0x33CCFF}, flash{stage.front, 0xFFFFFF};
+    Shake screen, shaken{target};
+
+    Wait<> spiral(const Kind& kind, Container& layer, double x, double y) {
+        return gone(put(kind, layer, x, y).mirror(way > 0));
+    }
+    Script play() override {
+        caster.container.alpha = 0;
+        co_await spiral(Closes, caster.front, -25 * way, -85);
+        for (int i = 0; i < 3; ++i) {
+            flash.alpha = 1;
+            screen.start(20);
+            co_await spiral(Opens, stage.front, target.x, target.y - std::floor(target.height / 2));
+        }
+        flash.alpha = 1;
+        screen.start(20);
+        Script back = appear();
+        for (int i = 0; i < 12; ++i) spill(i / 3);
+        for (int i = 0; i < 3; ++i) {
+            tint.alpha = 1;
+            shaken.start(25);
+            co_await frames(6);
+        }
+    }
+    Script appear() {
+        co_await spiral(Back, caster.front, -25 * way, -85);
+        flash.alpha = 1;
+        screen.start(20);
+        caster.container.alpha = 1;
+    }
+    void spill(int kind) {
+        const bool near = whole(0, 2);
+        Particle& p =
+            put(Icon, near ? stage.front : stage.back, target.x, target.y - std::floor(target.height / 2));
+        p.frame = kind;
+        p.vx = real(-4, 5);
+        p.vy = -real(5, 15);
+        p.phase = std::trunc(target.y + (near ? real(0, 75) : real(-75, 1)));
+    }
+    void frame() override {
+        flash.fade(0.4);
+        tint.fade(0.05);
+        screen.step();
+        shaken.step();
+        sweep();
+    }
+};
+
+static const Moves moves{
+    {"Teleport", cast<EffectImpactTeleport>},
+};
+
+}  // namespace tamlings::battle

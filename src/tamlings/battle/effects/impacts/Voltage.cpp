@@ -1,0 +1,40 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Five bolts of lightning strike the target.
+struct EffectImpactVoltage : Effect {
+    static constexpr Kind Bolt = Kind("VoltageSheet1", 294, 846).frames("0,1*2", 3).corner(-147, 0);
+    static constexpr Kind Spark = Kind("VoltageSparkSheet", 333, 287).frames("0-3,4*2", 2);
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Shake screen{{-5, 5}, {0, 5}};
+    Spawns bolts{5, 3};
+
+    EffectImpactVoltage() {
+        tint.alpha = 0.6;
+        tint.visible = false;
+    }
+    void add(const Kind& kind, double y, double slim, double high) {
+        Particle& p = put(kind, stage.front, target.x + real(-60, 60), y).mirror(coin());
+        p.scaleX *= real(slim, slim + 0.5);
+        p.scaleY = real(high, high + 0.5);
+        p.rotation = real(-30, 30);
+    }
+    void frame() override {
+        flash.fade(0.5);
+        sweep([&](Particle&) { tint.blink(); });
+        if (bolts.due()) {
+            add(Bolt, -stage.top.height(), 0.3, 0.7);
+            add(Spark, target.y - real(20, 25), 0.5, 0.5);
+            flash.alpha = 0.8;
+            screen.start(15);
+        }
+        screen.step();
+    }
+};
+
+static const Moves moves{
+    {"Voltage", cast<EffectImpactVoltage>},
+};
+
+}  // namespace tamlings::battle
