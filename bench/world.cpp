@@ -65,7 +65,7 @@ BUDGET("world: a frame of 20,000 things on 200 x 200 cells, the camera moves", 1
     std::vector<Copy> copies;
     const Point o = land.viewport->worldToStage({});
     land.zone->grid().each({-o.x - 304, -o.y - 456, 1888, 1206}, [&](const Ref<WorldEntity>& e) {
-        const Bitmap& b = *e->picture();
+        const Bitmap& b = *e->frame();
         const Point at = o + e->corner(b);
         auto* i = pixman_image_create_bits(PIXMAN_a8r8g8b8, b.width(), b.height(),
                                            const_cast<uint32_t*>(b.pixels()), b.stride() * 4);

@@ -30,10 +30,9 @@ public:
     }
     const Ref<WorldEntity> shadow = make<WorldEntity>();
     std::vector<Cell> path;
-    void update(const RenderState& frame) override {
-        WorldEntity::update(frame);
-        float left = 180 * frame.seconds;
-        steps_ = path.empty() ? 0 : steps_ + frame.seconds;
+    void step(float seconds) {  // before the world is drawn
+        float left = 180 * seconds;
+        steps_ = path.empty() ? 0 : steps_ + seconds;
         while (!path.empty() && left > 0) {
             const Point way = middle(path[0]) - place();
             const float far = std::hypot(way.x, way.y), part = std::min(1.f, left / std::max(far, 0.01f));
@@ -69,10 +68,11 @@ public:
         tells_ = add(make<Label>("", lettering(15, 0xffffd95a)));
 
         viewport_->on(Press, this, [this] { pressed_ = last_ = viewport_->mouse(); });
-        viewport_->objectClicked.add(this, [this](const Ref<WorldEntity>& e) { walk(cellAt(e->anchor())); });
+        viewport_->objectClicked.add(this,
+                                     [this](const Ref<WorldEntity>& e) { walk(e->anchor(), cellSize); });
         viewport_->tileClicked.add(this, [this](Cell c) {
             const Point way = viewport_->mouse() - pressed_;
-            if (std::hypot(way.x, way.y) < 6) walk(c);
+            if (std::hypot(way.x, way.y) < 6) walk(middle(c), 0);
         });
         app().frame.add(this, [this](float seconds) { step(seconds); });
         on(AddedToStage, this, [this] {
@@ -91,10 +91,10 @@ private:
         core::SoundManager::playMusic(core::GameGlobals::cdnURL + zone->defaultMusic);
         viewport_->camera->follow(walker_.get());
     }
-    void walk(Cell to) {
+    void walk(Point to, float radius) {
         const auto& zone = viewport_->currentWorldZone();
         viewport_->camera->follow(walker_.get());
-        walker_->path = zone->pathfinder.findPath(walker_->cell(), to, Pathfinder::Dual).path;
+        walker_->path = zone->pathfinder.findPath(walker_->cell(), to, radius).path;
     }
     void step(float seconds) {
         const auto& zone = viewport_->currentWorldZone();
@@ -105,6 +105,7 @@ private:
             viewport_->camera->put(viewport_->camera->place() - toLand(way));
         }
         last_ = mouse;
+        walker_->step(seconds);
         viewport_->render(seconds);
 
         const Cell c = viewport_->stageToTile(mouse);

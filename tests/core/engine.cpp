@@ -259,8 +259,27 @@ TEST_CASE("engine: the player presses things and the ground") {
     land.d.shot("tooltip");
     said.clear();
     v.enableMouseInteraction(false);
+    CHECK(v.newTooltip->message == "");  // though the button is still held
+    land.d.stage.pointerMove(at({12, 8}));
+    land.look();  // and nothing answers to it
     land.d.stage.pointerUp(at({10, 10}));
     CHECK(drag({10, 10}, {10, 10}) == "");
+}
+
+TEST_CASE("engine: a view is complete when the last of its pictures has come") {
+    Land land;
+    CHECK(land.viewport->complete());
+    const auto late = make<WorldEntity>();
+    late->sprite = make<WorldSprite>(Value().set("path", "https://127.0.0.1:1/late.png"));
+    late->put(corner({10, 10}));
+    land.zone->additionalRenderItems.push_back(late);
+    land.look();
+    CHECK(!land.viewport->complete());
+    late->sprite->setSheet(make<Bitmap>(10, 10));
+    land.look();
+    CHECK(land.viewport->complete());
+    land.viewport->setWorldZone(land.zone);
+    CHECK(!land.viewport->complete());  // nobody has looked yet
 }
 
 TEST_CASE("engine: far from everything there is nothing to be seen") {

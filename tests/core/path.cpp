@@ -74,6 +74,34 @@ TEST_CASE("path: straight on, round things, or up to them") {
     CHECK(far.findPath({0, 0}, {999, 0}, Pathfinder::LineDraw).path == std::vector<Cell>{{499, 0}});
 }
 
+TEST_CASE("path: to within reach of a thing, or as near to it as one can get") {
+    Pathfinder p = grid({"......", ".####.", ".#..#.", ".####.", "......"});
+    struct Row {
+        Cell from, thing;
+        float radius;
+        D::Result result;
+        Cell end;
+    };
+    const std::vector<Row> rows{
+        {{0, 0}, {5, 4}, 0, D::Found, {5, 4}},
+        {{0, 4}, {1, 1}, 38, D::Found, {0, 2}},  // in a wall: from the side where the player is
+        {{5, 4}, {4, 1}, 38, D::Found, {5, 2}},
+        {{0, 1}, {1, 1}, 38, D::AlreadyThere, {0, 1}},
+        {{0, 1}, {3, 2}, 0, D::Collision, {3, 0}},  // walled in
+        {{2, 2}, {0, 2}, 0, D::Miss, {2, 2}},
+        {{0, 0}, {9, 2}, 0, D::Collision, {5, 2}},  // outside
+        {{-5, 0}, {3, 3}, 38, D::Miss, {-5, 0}},
+    };
+    for (const Row& r : rows) {
+        CAPTURE(&r - rows.data());
+        const D got = p.findPath(r.from, middle(r.thing), r.radius);
+        CHECK(got.result == r.result);
+        CHECK((got.path.empty() ? r.from : got.path.back()) == r.end);
+        CHECK(Pathfinder::inReach(r.end, middle(r.thing), r.radius) ==
+              (r.result == D::Found || r.result == D::AlreadyThere));
+    }
+}
+
 TEST_CASE("path: the next step towards a goal") {
     const Pathfinder p = grid({"..#", ".##", "..."});
     CHECK(p.checkImmediateNeighbors({0, 0}, {2, 2}) == Cell{1, 0});  // the slanting one is blocked

@@ -1,4 +1,5 @@
 #include "core/engine/Parallax.h"
+#include <algorithm>
 #include "core/managers/AssetRetriever.h"
 
 namespace core::engine {
@@ -14,8 +15,11 @@ ParallaxLayerNew::ParallaxLayerNew(const Value& r, Ref<const Bitmap> picture) : 
 }
 void ParallaxLayerNew::load(const std::string& path) {
     picture_ = nullptr;
+    coming_ = path.size() > 1 && path.find("/noURL") == path.npos;
     AssetRetriever::getImageAsset(path, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
-        if (asked == newest_) picture_ = b;
+        if (asked != newest_) return;
+        picture_ = b;
+        coming_ = false;
     });
 }
 Point ParallaxLayerNew::scroll(double time, Point camera) const {
@@ -27,6 +31,9 @@ Point ParallaxLayerNew::scroll(double time, Point camera) const {
             wrapped(yVel_, yRatio_, camera.y, picture_->height())};
 }
 
+bool ParallaxLayerGroup::coming() const {
+    return std::any_of(layers.begin(), layers.end(), [](const auto& l) { return l->coming(); });
+}
 const Ref<Bitmap>& ParallaxLayerGroup::tile(double time, Point camera) {
     std::vector<Seen> now;
     for (auto& l : layers)

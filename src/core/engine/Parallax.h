@@ -9,6 +9,7 @@ public:
     ParallaxLayerNew(const Value& record, Ref<const Bitmap> picture = nullptr);
     void load(const std::string& path);  // shows nothing until it has come
     const Ref<const Bitmap>& picture() const { return picture_; }
+    bool coming() const { return coming_; }
     Point scroll(double time, Point camera) const;  // where a corner of it lies; whole pixels
 
 private:
@@ -16,12 +17,14 @@ private:
     float xRatio_ = 1, yRatio_ = 1;  // 1: moves with the ground; 0: with the screen
     Ref<const Bitmap> picture_;
     int newest_ = 0;
+    bool coming_ = false;
 };
 
 class ParallaxLayerGroup : public Object {
 public:
     std::vector<Ref<ParallaxLayerNew>> layers;  // the bottom one first
     bool alwaysVisible = false;                 // also where its layer has nothing, or is hidden
+    bool coming() const;                        // one of its pictures
     // All of them in one square that repeats.
     const Ref<Bitmap>& tile(double time, Point camera);
 

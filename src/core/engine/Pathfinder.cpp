@@ -39,23 +39,6 @@ Cell Pathfinder::lastFree(Cell from, Cell to) const {
     return to;
 }
 
-PathfinderData Pathfinder::findPath(Cell start, Cell goal, SearchMode mode) {
-    PathfinderData d;
-    if (start == goal) {
-        d.result = PathfinderData::AlreadyThere;
-        return d;
-    }
-    const Cell straight = mode == Astar ? start : lastFree(start, goal);
-    if (straight == goal || (mode != LineDraw && search(start, goal, d.path))) {
-        d.result = PathfinderData::Found;
-        if (d.path.empty()) d.path = {goal};
-    } else if (!(straight == start)) {
-        d.result = PathfinderData::Collision;
-        d.path = {straight};
-    }
-    return d;
-}
-
 struct Step {
     int x, y, cost;
 };
@@ -64,22 +47,21 @@ static constexpr Step steps[] = {{1, 0, 5}, {0, 1, 5},  {-1, 0, 5}, {0, -1, 5},
 
 // A* in whole numbers: a step costs 5, a slanting one 7. With what is at least left to go, that sum never
 // falls from one cell to the next and rises by 14 at most: sixteen heaps in a ring keep all open cells in
-// order.
-bool Pathfinder::search(Cell start, Cell goal, std::vector<Cell>& path) {
-    const bool outside = start.x < 0 || start.y < 0 || start.x >= width_ || start.y >= height_;
-    if (outside || getBlocked(goal)) return false;
+// order. It ends at the first cell that counts as the goal; way() then tells how to come to any cell it met.
+template <class Left, class Arrived>
+bool Pathfinder::search(Cell start, Cell goal, Left left, Arrived arrived) {
+    if (start.x < 0 || start.y < 0 || start.x >= width_ || start.y >= height_) return false;
     constexpr int around = 10;  // so far a way may lead off to the sides
-    const int left = std::max(0, std::min(start.x, goal.x) - around),
-              top = std::max(0, std::min(start.y, goal.y) - around),
-              right = std::min(width_ - 1, std::max(start.x, goal.x) + around),
+    left_ = std::max(0, std::min(start.x, goal.x) - around);
+    top_ = std::max(0, std::min(start.y, goal.y) - around);
+    const int right = std::min(width_ - 1, std::max(start.x, goal.x) + around),
               bottom = std::min(height_ - 1, std::max(start.y, goal.y) + around);
-    const int stride = right - left + 3;  // with a blocked cell at each end
-    const auto index = [=](Cell c) { return (c.y - top + 1) * stride + c.x - left + 1; };
+    stride_ = right - left_ + 3;  // with a blocked cell at each end
     constexpr int unseen = 1 << 30, closed = -1;
-    cost_.assign(size_t(stride * (bottom - top + 3)), closed);
+    cost_.assign(size_t(stride_ * (bottom - top_ + 3)), closed);
     from_.resize(cost_.size());
-    for (int y = top; y <= bottom; ++y)
-        for (int x = left; x <= right; ++x)
+    for (int y = top_; y <= bottom; ++y)
+        for (int x = left_; x <= right; ++x)
             if (!blocked_[size_t(y * width_ + x)]) cost_[size_t(index({x, y}))] = unseen;
 
     struct Open {
@@ -89,8 +71,7 @@ bool Pathfinder::search(Cell start, Cell goal, std::vector<Cell>& path) {
     std::array<std::vector<Open>, 16> ring;
     int open = 0;
     const auto add = [&](Cell c, int i, int cost) {
-        const int dx = std::abs(c.x - goal.x), dy = std::abs(c.y - goal.y);
-        const int sum = cost + 5 * std::max(dx, dy) + 2 * std::min(dx, dy);
+        const int sum = cost + left(c);
         cost_[size_t(i)] = cost;
         ring[size_t(sum & 15)].push_back({c, i, cost});
         ++open;
@@ -101,19 +82,11 @@ bool Pathfinder::search(Cell start, Cell goal, std::vector<Cell>& path) {
             const Open o = now.back();
             now.pop_back();
             --open;
-            if (o.at == goal) {
-                std::vector<Cell> way{goal};
-                while (!(way.back() == start)) {
-                    const Step& s = steps[from_[size_t(index(way.back()))]];
-                    way.push_back({way.back().x - s.x, way.back().y - s.y});
-                }
-                path = corners(way);
-                return true;
-            }
             if (o.cost > cost_[size_t(o.index)]) continue;  // a shorter way to it has been found since
+            if (arrived(o.at)) return true;
             for (uint8_t k = 0; k < 8; ++k) {
                 const Step& s = steps[k];
-                const int i = o.index + s.y * stride + s.x;
+                const int i = o.index + s.y * stride_ + s.x;
                 if (o.cost + s.cost >= cost_[size_t(i)]) continue;
                 from_[size_t(i)] = k;
                 add({o.at.x + s.x, o.at.y + s.y}, i, o.cost + s.cost);
@@ -122,14 +95,69 @@ bool Pathfinder::search(Cell start, Cell goal, std::vector<Cell>& path) {
     return false;
 }
 
-// Of a way from its end to its start: where it has to turn. In between it is free in a straight line.
-std::vector<Cell> Pathfinder::corners(const std::vector<Cell>& way) const {
+// Where the way has to turn. In between it is free in a straight line.
+std::vector<Cell> Pathfinder::way(Cell start, Cell goal) const {
+    std::vector<Cell> back{goal};
+    while (!(back.back() == start)) {
+        const Step& s = steps[from_[size_t(index(back.back()))]];
+        back.push_back({back.back().x - s.x, back.back().y - s.y});
+    }
     std::vector<Cell> path;
-    Cell corner = way.back();
-    for (size_t i = way.size() - 1; i-- > 1;)
-        if (!(lastFree(corner, way[i - 1]) == way[i - 1])) path.push_back(corner = way[i]);
-    path.push_back(way.front());
+    Cell corner = start;
+    for (size_t i = back.size() - 1; i-- > 1;)
+        if (!(lastFree(corner, back[i - 1]) == back[i - 1])) path.push_back(corner = back[i]);
+    path.push_back(goal);
     return path;
+}
+
+PathfinderData Pathfinder::findPath(Cell start, Cell goal, SearchMode mode) {
+    PathfinderData d;
+    if (start == goal) {
+        d.result = PathfinderData::AlreadyThere;
+        return d;
+    }
+    const auto left = [goal](Cell c) {
+        const int dx = std::abs(c.x - goal.x), dy = std::abs(c.y - goal.y);
+        return 5 * std::max(dx, dy) + 2 * std::min(dx, dy);
+    };
+    const Cell straight = mode == Astar ? start : lastFree(start, goal);
+    if (straight == goal) {
+        d.result = PathfinderData::Found;
+        d.path = {goal};
+    } else if (mode != LineDraw && !getBlocked(goal) &&
+               search(start, goal, left, [goal](Cell c) { return c == goal; })) {
+        d.result = PathfinderData::Found;
+        d.path = way(start, goal);
+    } else if (!(straight == start)) {
+        d.result = PathfinderData::Collision;
+        d.path = {straight};
+    }
+    return d;
+}
+
+static float distance(Cell c, Point place) {
+    const Point way = middle(c) - place;
+    return std::hypot(way.x, way.y);
+}
+bool Pathfinder::inReach(Cell c, Point place, float radius) {
+    return distance(c, place) <= radius + cellSize / 2;
+}
+PathfinderData Pathfinder::findPath(Cell start, Point place, float radius) {
+    PathfinderData d;
+    Cell nearest = start;
+    const auto left = [](Cell) { return 0; };
+    const auto arrived = [&](Cell c) {
+        if (distance(c, place) < distance(nearest, place)) nearest = c;
+        return inReach(c, place, radius);
+    };
+    const bool found = search(start, cellAt(place), left, arrived);
+    if (nearest == start) {
+        d.result = found ? PathfinderData::AlreadyThere : PathfinderData::Miss;
+        return d;
+    }
+    d.result = found ? PathfinderData::Found : PathfinderData::Collision;
+    d.path = way(start, nearest);
+    return d;
 }
 
 }  // namespace core::engine

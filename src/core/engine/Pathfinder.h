@@ -31,17 +31,24 @@ public:
     };
     // Whoever stands on a blocked cell can leave it.
     PathfinderData findPath(Cell start, Cell goal, SearchMode mode);
+    // To within reach of a place: to the nearest free cell from which a thing there can be touched. If there
+    // is no way to any, as near to it as one can get (Collision).
+    PathfinderData findPath(Cell start, Point place, float radius);
+    static bool inReach(Cell c, Point place, float radius);
     // The first step towards a goal when a straight line is blocked at once; none: there is none.
     std::optional<Cell> checkImmediateNeighbors(Cell current, Cell goal) const;
 
 private:
     Cell lastFree(Cell from, Cell to) const;
-    bool search(Cell start, Cell goal, std::vector<Cell>& path);
-    std::vector<Cell> corners(const std::vector<Cell>& way) const;
+    template <class Left, class Arrived>
+    bool search(Cell start, Cell goal, Left left, Arrived arrived);
+    std::vector<Cell> way(Cell start, Cell goal) const;
     int width_, height_;
     std::vector<uint8_t> blocked_;
     std::vector<int> cost_;  // of the cells around a search, kept for the next one
     std::vector<uint8_t> from_;
+    int left_ = 0, top_ = 0, stride_ = 0;  // where they lie
+    int index(Cell c) const { return (c.y - top_ + 1) * stride_ + c.x - left_ + 1; }
 };
 
 }  // namespace core::engine

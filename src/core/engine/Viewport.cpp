@@ -27,6 +27,7 @@ Viewport::~Viewport() = default;
 void Viewport::setWorldZone(Ref<WorldZone> zone) {
     zone_ = std::move(zone);
     additionalUnsortedItems.clear();
+    complete_ = false;
     drawn_.clear();
     near_.clear();
     hover(nullptr);
@@ -57,6 +58,7 @@ void Viewport::render(float seconds) {
 
     collect();
     drawn_.clear();
+    complete_ = true;
     for (size_t i = 0; i < zone->layers.size() && zone == zone_; ++i) draw(*Ref(zone->layers[i]), frame);
     for (size_t i = 0; i < additionalUnsortedItems.size() && zone == zone_;) {
         const auto e = additionalUnsortedItems[i];
@@ -105,7 +107,9 @@ void Viewport::draw(const Layer& layer, const RenderState& frame) {
     ParallaxLayerGroup* p = layer.parallax.get();
     const bool seen = layer.visible && !near_[place].empty();
     if (p && (!seen || !layer.sortBeforeRender)) {
-        if (seen || p->alwaysVisible) drawn_.push_back({p->tile(time_, camera->screen()), nullptr, {}, true});
+        if (!seen && !p->alwaysVisible) return;
+        drawn_.push_back({p->tile(time_, camera->screen()), nullptr, {}, true});
+        if (p->coming()) complete_ = false;
     } else if (seen)
         for (size_t i = 0; i < near_[place].size(); ++i) {
             const Ref<WorldEntity> e = near_[place][i].entity;
@@ -121,11 +125,12 @@ bool Viewport::draw(const Ref<WorldEntity>& e, const RenderState& frame) {
     e->update(frame);
     if (e->dead) return false;
     if (!e->sprite) return true;
+    if (!e->sprite->loaded()) e->sprite->startLoading();
     if (!e->sprite->loaded()) {
-        e->sprite->startLoading();
+        if (e->sprite->coming()) complete_ = false;
         return true;
     }
-    const auto& p = e->picture();
+    const auto& p = e->frame();
     if (!p) return true;
     const Point at = e->corner(*p) - origin();
     if (at.x < scroll.w && at.y < scroll.h && at.x + float(p->width()) > 0 && at.y + float(p->height()) > 0)
@@ -200,8 +205,9 @@ void Viewport::hover(const Ref<WorldEntity>& e) {
 void Viewport::enableMouseInteraction(bool on) {
     pointer = on;
     if (on) return;
-    mouseDown = mouseDownOnObject = false;
+    mouseDown = mouseDownOnObject = inside_ = false;
     pressed_ = nullptr;
+    hover(nullptr);
 }
 
 void Viewport::onPress() {

@@ -24,6 +24,8 @@ public:
     void setWorldZone(Ref<WorldZone> zone);
     const Ref<WorldZone>& currentWorldZone() const { return zone_; }
     void render(float seconds);
+    // All pictures of the last frame have come, or cannot be had. Whoever uncovers a new zone waits for it.
+    bool complete() const { return zone_ && complete_; }
     // Above everything else, in this order: things found, words that rise.
     std::vector<Ref<WorldEntity>> additionalUnsortedItems;
     const WorldZoneRegion& currentZoneRegion() const;  // in the middle of the picture
@@ -37,7 +39,7 @@ public:
     bool mouseDown = false, mouseDownOnObject = false;
     Ref<WorldEntity> lastInteractedWith;   // the one of the last click; none: it was a tile
     std::string tutorialEntityName;        // if there is one, only things of that name can be pressed
-    void enableMouseInteraction(bool on);  // off: what is being pressed is forgotten
+    void enableMouseInteraction(bool on);  // off: what is pressed or lit up is forgotten
     const Ref<ViewportTooltip> newTooltip = make<ViewportTooltip>();
 
     Point mouse() const;  // the pointer, in its own pixels, like all that follows
@@ -83,6 +85,7 @@ private:
     std::vector<std::vector<Near>> near_;  // by layer
     std::vector<Drawn> drawn_;
     double time_ = 0;  // seconds that it has rendered
+    bool complete_ = false;
     Ref<WorldEntity> hovered_, pressed_;
     bool inside_ = false;  // the pointer counts: from a press to its release
     const Ref<Picture> colored_ = make<Picture>();

@@ -84,7 +84,7 @@ void ViewportMarks::update() {
     back_->w = e ? thing_->width() + 20 : 0;
     back_->h = thing_->height() + 10;
     if (!e) return;
-    const auto& picture = e->picture();
+    const auto& picture = e->frame();
     const Point at = of_.worldToStage({}) + e->corner(*picture);
     const Point foot = of_.worldToStage(e->anchor());
     frame_->noFill().line(1, 0xffffffff, Cap::Butt, Join::Miter);

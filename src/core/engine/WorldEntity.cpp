@@ -44,7 +44,7 @@ void WorldEntity::update(const RenderState& frame) {
     frameChanged = true;
 }
 
-const Ref<const Bitmap>& WorldEntity::picture() const {
+const Ref<const Bitmap>& WorldEntity::frame() const {
     static const Ref<const Bitmap> none;
     const size_t i = size_t(curFrameIdx);
     return sprite && i < animFrames.size() ? sprite->frame(animFrames[i], flipH, flipV) : none;

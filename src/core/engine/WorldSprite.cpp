@@ -36,7 +36,8 @@ WorldSprite::WorldSprite(const Value& r) {
 }
 
 void WorldSprite::startLoading() {
-    if (std::exchange(asked_, true) || loaded() || path.empty()) return;
+    if (asked_ || loaded() || path.empty() || path.find("/noURL") != path.npos) return;
+    asked_ = true;
     if (const auto here = SpriteManager::getPreload(path)) return arrived(here);
     AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) { arrived(b); });
 }

@@ -22,6 +22,7 @@ public:
 
     void startLoading();  // once
     bool loaded() const { return bool(sheet_); }
+    bool coming() const { return asked_ && !sheet_; }
     void setSheet(const Ref<const Bitmap>& sheet);
     // One frame, mirrored if need be; none while there is no sheet.
     const Ref<const Bitmap>& frame(int number, bool flipH, bool flipV);
@@ -32,7 +33,7 @@ protected:
 
 private:
     enum Layout : uint8_t { Column, Row, Grid } layout_ = Column;
-    bool asked_ = false, missing_ = false;
+    bool asked_ = false, missing_ = false;  // asked: for a picture that is on its way, or here
     int columns_ = 1, rows_ = 1;
     Ref<const Bitmap> sheet_;
     std::vector<std::array<Ref<const Bitmap>, 4>> cut_;  // each as it is, mirrored, upside down, and both

@@ -59,7 +59,7 @@ ParallaxEntity::ParallaxEntity(const Value& record, const Value& how) : WorldEnt
 }
 void ParallaxEntity::update(const RenderState& frame) {
     WorldEntity::update(frame);
-    const auto& p = picture();
+    const auto& p = WorldEntity::frame();
     if (!p) return;
     const Point s = toScreen(place(), z), view = frame.camera.screen();
     drawOffsetX = (view.x - s.x) * xRatio_;
