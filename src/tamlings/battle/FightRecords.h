@@ -1,0 +1,64 @@
+// What the fight server tells, read once: what kind of fight it is, what an action did, and what came of it
+// all.
+#pragma once
+#include "tamlings/data/Tamling.h"
+#include "tamlings/data/TamlingsReward.h"
+
+namespace tamlings::battle {
+
+struct FightConfig {
+    explicit FightConfig(const Value& data = {});
+    bool battleArena = false;
+    bool duel = false;        // with a friend
+    bool boss = false;        // of an element, or by name
+    std::string bossElement;  // "zir" is the final boss
+    std::string bossID;
+    bool magicite = false;
+    bool fakeNPC = false;  // the opponent plays like a person, and is shown as one
+    bool tutorial = false;
+    std::vector<int32_t> notObtained;  // species that the player has yet to capture
+    Value returned;                    // goes back to the world as it came
+
+    bool isZir() const { return boss && bossElement == "zir"; }
+    bool isElementBoss() const { return boss && !bossElement.empty() && bossElement != "zir"; }
+    // Both sides have their badges beside their teams.
+    bool hasSummaries() const { return battleArena || (boss && bossElement.empty() && !magicite); }
+    bool isUnknown(int32_t tamlingID) const;
+};
+
+struct StatusEffect {
+    explicit StatusEffect(const Value& data);
+    std::string type;  // "sleep", "confuse", "poison", "hot", "dot", "buff"
+    int32_t rounds = 3;
+    Value attributes;  // of a buff: what it changes
+};
+
+struct ActionResult {
+    struct Details {  // one hit
+        explicit Details(const Value& data);
+        int32_t fromPID = -1, targetPID = -1;
+        bool hit = false;
+        int32_t hitPoints = 0;  // damage is below 0
+        Ref<TamlingAbility> ability;
+        bool elementalBonus = false, elementalPositive = false;  // the element mattered; in whose favour
+        std::optional<StatusEffect> statusEffect;
+        std::string message = "miss";
+        bool hasMessage() const { return !message.empty() && message != "miss"; }  // instead of the outcome
+    };
+    explicit ActionResult(const Value& data);
+    int32_t pid = 1;   // who acted
+    std::string item;  // the thing's name; "": it was an ability
+    std::vector<Details> details;
+};
+
+struct FightResult {
+    explicit FightResult(const Value& data = {});
+    std::string code;  // to share it
+    std::vector<TamlingsReward> rewards;
+    int32_t xpGained(const Tamling& t) const;
+
+private:
+    Value xp_;
+};
+
+}  // namespace tamlings::battle
