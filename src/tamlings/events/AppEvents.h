@@ -7,6 +7,8 @@
 // is not in the tree emits on the stage itself.
 #pragma once
 #include "tamlings/data/FightData.h"
+#include "tamlings/data/InventoryItem.h"
+#include "tamlings/data/Tamling.h"
 #include "tamlings/data/TamlingAbility.h"
 #include "tamlings/data/TamlingsAccount.h"
 #include "tamlings/data/TamlingsFriends.h"
@@ -145,6 +147,19 @@ struct AbilitySelectedEvent : Event {
     Ref<TamlingAbility> ability;
 
     static constexpr Type ABILITY_SELECTED{"abilitySelected"};
+};
+struct ItemSelectedEvent : Event {
+    using Type = EventType<ItemSelectedEvent>;
+    Ref<InventoryItem> item;
+
+    static constexpr Type ITEM_SELECTED{"itemSelected"};
+    static constexpr Type SPECIAL_ATTACK_SELECTED{"specialAttackSelected"};  // a magic
+};
+struct TamlingSelectedEvent : Event {
+    using Type = EventType<TamlingSelectedEvent>;
+    Ref<Tamling> tamling;
+
+    static constexpr Type TAMLING_SELECTED{"tamlingSelected"};
 };
 inline constexpr EventType<Event> CAPTURE_TAMLING{"captureTamling"};  // the button was pressed
 // A creature's picture has been drawn.

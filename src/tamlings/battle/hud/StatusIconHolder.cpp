@@ -1,0 +1,129 @@
+#include "tamlings/battle/hud/StatusIconHolder.h"
+#include <algorithm>
+#include <cmath>
+#include "tamlings/battle/hud/colors.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings::battle {
+namespace {
+
+using Rounds = Tamling::Rounds;
+
+struct Status {
+    int type;  // the number of its picture
+    const char* name;
+    int stat = -1;                       // either this one has changed,
+    int32_t Rounds::*rounds = nullptr;   // or so many rounds of it are left
+    int value(const Tamling& t) const {  // 0: it is not there
+        if (stat >= 0) return t.change(stat);
+        if (rounds) return t.rounds.*rounds;
+        if (type == 7) return t.elementNegated ? t.element.elementID : 0;
+        return int(std::lround(t.accuracyChange() * 100));
+    }
+    bool counts() const { return rounds; }
+};
+constexpr Status all[] = {  // in the order in which they come when they come together
+    {2, "Physical Attack", Stat::PhysicalAttack},
+    {3, "Physical Defense", Stat::PhysicalDefense},
+    {4, "Elemental Attack", Stat::MagicalAttack},
+    {5, "Elemental Defense", Stat::MagicalDefense},
+    {14, "Speed", Stat::Speed},
+    {1, "Accuracy"},
+    {6, "Confused", -1, &Rounds::confuse},
+    {10, "Cannot be confused", -1, &Rounds::confuseImmune},
+    {8, "Poisoned", -1, &Rounds::poison},
+    {15, "Diseased", -1, &Rounds::disease},
+    {9, "Asleep", -1, &Rounds::sleep},
+    {11, "Cannot fall asleep", -1, &Rounds::sleepImmune},
+    {12, "Heals a little every round", -1, &Rounds::hot},
+    {13, "Is hurt a little every round", -1, &Rounds::dot},
+    {7, "Has no elemental weakness"}};
+
+}  // namespace
+
+struct StatusIconHolder::Icon : core::Panel {
+    explicit Icon(const Status& s) : status(s) {
+        if (status.type == 7)
+            element_ = put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), 3.5f, 3.5f);
+        icon("StatusIcon" + std::to_string(status.type), 0, 0, core::Corner);
+        arrow_ = icon("BuffArrow", 25, 7, core::Middle, 1.1f);
+        number_ = text("", 31, 27, 12, core::White, Align::Right);
+        TooltipManager::addTooltip(
+            this, [this] { return tells(); }, TooltipManager::Below);
+    }
+    void show(int v) {
+        value = v;
+        const bool change = !status.counts() && status.type != 7;
+        arrow_->visible = change;
+        arrow_->bitmap = picture(v > 0 ? "BuffArrow" : "DebuffArrow");
+        number_->text = status.type == 7 ? "" : (change && v > 0 ? "+" : "") + std::to_string(v);
+        if (change) number_->style.color = v > 0 ? Gained : Lowered;
+        if (element_) element_->path = "/game/assets/elements/" + std::to_string(v) + "_small.png";
+    }
+    std::string tells() const {
+        if (status.type == 7) return status.name;
+        const std::string number = (status.counts() || value < 0 ? "" : "+") + std::to_string(value);
+        if (status.counts())
+            return status.name + (value == 1 ? " (1 round left)" : " (" + number + " rounds left)");
+        return status.name + (" " + number) + (status.type == 1 ? "%" : "");
+    }
+    const Status& status;
+    int value = 0, shown = 0;  // shown: when the icons were last laid out
+    bool isNew = true;
+
+private:
+    Ref<ContentPicture> element_;
+    Ref<Picture> arrow_;
+    Ref<core::Text> number_;
+};
+
+StatusIconHolder::StatusIconHolder(float spacing, int maxFit) : spacing_(spacing), maxFit_(maxFit) {}
+StatusIconHolder::~StatusIconHolder() = default;
+
+void StatusIconHolder::init(const Ref<Tamling>& creature) {
+    if (creature == tamling_) return;
+    if (tamling_) tamling_->signalStatusEffectUpdate.remove(this);
+    icons_.clear();
+    removeAll();
+    tamling_ = creature;
+    if (creature) creature->signalStatusEffectUpdate.add(this, [this] { update(); });
+}
+
+void StatusIconHolder::update() {
+    if (!tamling_) return;
+    for (const Status& s : all) {
+        const int value = s.value(*tamling_);
+        const auto old =
+            std::find_if(icons_.begin(), icons_.end(), [&](auto& i) { return &i->status == &s; });
+        if (!value && old != icons_.end()) {
+            (*old)->removeFromParent();
+            icons_.erase(old);
+        } else if (value) {
+            const Ref<Icon> icon = old == icons_.end() ? icons_.emplace_back(make<Icon>(s)) : *old;
+            icon->show(value);
+        }
+    }
+    layOut();
+}
+void StatusIconHolder::layOut() {
+    constexpr float overlap = 33;  // what one more icon than fit has to share with the others
+    const int n = int(icons_.size()), over = n - maxFit_;
+    const float step =
+        over <= 0 ? spacing_ : std::floor(spacing_ - float(over) * overlap / float(n - 1) + 0.5f);
+    float x = 0;
+    for (auto& icon : icons_) {
+        add(icon);  // later ones lie over earlier ones
+        if (std::exchange(icon->isNew, false)) {
+            icon->x = x;
+            tweenFrom(icon, 0.2, {.y = -32}, {.alongside = true});
+        } else {
+            tween(icon, 0.2, {.x = x}, {.alongside = true});
+            if (icon->shown != icon->value) tweenFrom(icon, 0.4, {.brightness = 2.5f}, {.alongside = true});
+        }
+        icon->shown = icon->value;
+        x += step;
+    }
+}
+
+}  // namespace tamlings::battle

@@ -1,0 +1,138 @@
+#include "tamlings/battle/hud/UIFightActionBar.h"
+#include <algorithm>
+#include "tamlings/battle/hud/colors.h"
+
+namespace tamlings::battle {
+
+using core::White;
+
+namespace {
+
+class UIFightActionTab : public core::UIBitmapButton {
+public:
+    explicit UIFightActionTab(const char* title)
+        : plain_(stretched("ButtonBGDarkLightBlue", 94, 56)),
+          chosen_(stretched("ButtonBGLightBlue", 94, 56)) {
+        label_ = face->text(title, 47, 20, 15, Pale);
+        resetOnRemoved = false;
+        faded = 1;
+    }
+
+private:
+    void look(State s) override {  // the open one cannot be pressed
+        setPicture(disabled() ? chosen_ : plain_);
+        label_->style.color = disabled() ? White : Pale;
+        UIBitmapButton::look(s);
+    }
+    const Ref<const Bitmap> plain_, chosen_;
+    Ref<core::Text> label_;
+};
+
+}  // namespace
+
+UIFightActionBar::UIFightActionBar(const Ref<TamlingsPlayer>& player)
+    : WorldUI({0.5f, 1}, {-342, -109}, {-342, 42}, false), player_(player) {
+    frame("ContentBGDark3Corner", 397, -41, 280, 60);
+    message_ = text("", 537, -21, 16);
+    message_->maxWidth = 262;
+    tabLayer_ = add(make<core::Panel>());
+    frame("ButtonBGDarkLightBlue", 0, 0, 684, 105);
+    frame("ContentBGDark", 10, 11, 664, 84);
+    nothing_ = text("", 342, 53, 16, Pale);
+    nothing_->maxWidth = 634;
+
+    abilities_ =
+        put(make<UITrainingAbilityButtons>(UITrainingAbilityButtons::Button::TYPE_FIGHT, true), 14, 23);
+    magic_ = things(ItemSelectedEvent::SPECIAL_ATTACK_SELECTED, true);
+    items_ = things(ItemSelectedEvent::ITEM_SELECTED, false);
+    tamlings_ = put(make<PagedView<UIFightTamlingButton>>(4, 1, 163, 0), 18, 17);
+    tamlings_->show(player->tamlingsNew.active());
+
+    addTab("Abilities", "No abilities!? How did that happen?", abilities_, true);
+    if (magic_->length())
+        addTab("Magic", "You are out of Magic. Head to the Magic Shop in town to get more!", magic_, true);
+    else
+        magic_->visible = false;
+    addTab("Items", "You are out of Items. Head to the Item Shop in town to get more!", items_,
+           items_->length() > 0);
+    addTab("Tamlings", "No Tamlings!? How did that happen?", tamlings_, tamlings_->length() > 0);
+    disable();
+}
+
+// The player's magic, or everything else; what weaker creatures can use comes first.
+Ref<UIFightActionBar::Things> UIFightActionBar::things(const ItemSelectedEvent::Type& type, bool magic) {
+    std::vector<Ref<InventoryItem>> list;
+    for (auto& item : player_->inventory)
+        if ((item->category == "special") == magic) list.push_back(item);
+    if (!magic)
+        std::stable_sort(list.begin(), list.end(),
+                         [](auto& a, auto& b) { return a->minTamlingLevel < b->minTamlingLevel; });
+    const auto view =
+        put(make<Things>(3, 1, 220, 0, [&type] { return make<UIFightItemButton>(type); }), 20, 17);
+    view->addArrows(view->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -68, -11),
+                    view->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 670, -11));
+    view->show(list);
+    return view;
+}
+
+void UIFightActionBar::addTab(const char* title, const char* empty, Ref<DisplayObject> content, bool filled) {
+    const int n = int(tabs_.size());
+    const auto button = tabLayer_->put(make<UIFightActionTab>(title), 9 + 97 * float(n), -37);
+    button->on(Click, this, [this, n] { open(n); });
+    content->visible = false;
+    tabs_.push_back({title, empty, std::move(content), filled, button});
+}
+void UIFightActionBar::open(int tab) {
+    open_ = tab;
+    for (int i = 0; i < int(tabs_.size()); ++i) tabs_[size_t(i)].button->setDisabled(i == tab);
+}
+
+void UIFightActionBar::init(const Ref<Tamling>& fighter) {
+    fighter_ = fighter;
+    abilities_->init(fighter);
+    tabs_[0].filled = !fighter->abilitiesCollection.sorted().empty();
+    open(0);
+}
+void UIFightActionBar::enable() {
+    enabled_ = true;
+    abilities_->enable();
+}
+void UIFightActionBar::disable() {
+    enabled_ = false;
+    abilities_->disable();
+}
+void UIFightActionBar::disableForTutorial() {
+    tabLayer_->pointerChildren = false;
+    abilities_->enableOnlyOneButtonBySlot(0);
+}
+
+std::string UIFightActionBar::refusal(const InventoryItem& item) const {
+    constexpr int noPairs = 46;  // this one does nothing for creatures of two elements
+    if (item.usedInBattle) return "Used up";
+    if (!fighter_) return "";
+    if (fighter_->level < item.minTamlingLevel) return "Needs level " + std::to_string(item.minTamlingLevel);
+    if (item.itemID == noPairs && fighter_->element.elementID >= 9) return "Not for two elements";
+    return "";
+}
+void UIFightActionBar::paint(Recorder& r) {
+    for (int i = 0; i < int(tabs_.size()); ++i)
+        tabs_[size_t(i)].content->visible = i == open_ && tabs_[size_t(i)].filled;
+    nothing_->text = open_ >= 0 && !tabs_[size_t(open_)].filled ? tabs_[size_t(open_)].empty : "";
+
+    for (auto& cell : magic_->cells) {
+        cell->setDisabled(!enabled_);
+        cell->refusal = magicUsed ? "One in a fight" : "";
+    }
+    for (auto& cell : items_->cells) {
+        cell->setDisabled(!enabled_);
+        cell->refusal = cell->item() ? refusal(*cell->item()) : "";
+    }
+    for (auto& cell : tamlings_->cells) {
+        cell->setDisabled(!enabled_);
+        cell->fights = cell->tamling() && cell->tamling() == fighter_;
+        cell->chosen = cell->tamling() && cell->tamling() == askedAbout.lock();
+    }
+    WorldUI::paint(r);
+}
+
+}  // namespace tamlings::battle

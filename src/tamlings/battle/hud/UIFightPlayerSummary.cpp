@@ -1,0 +1,59 @@
+#include "tamlings/battle/hud/UIFightPlayerSummary.h"
+#include <algorithm>
+#include <cmath>
+#include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/display/ContentPicture.h"
+
+namespace tamlings::battle {
+
+using core::White;
+
+UIFightPlayerTimer::UIFightPlayerTimer()
+    : words_((frame("ButtonBGLightGreen", 0, 0, 68, 36), text("", 34, 19, 16, White))) {
+    visible = false;
+}
+void UIFightPlayerTimer::startTimer(int seconds) {
+    resetTimer();
+    until_ = gameTime() + std::max(seconds, 0);
+    show(std::max(seconds, 0));
+    ticking_ = every(this, 0.1, [this] {
+        const double left = std::max(until_ - gameTime(), 0.0);
+        if (left == 0) resetTimer();
+        const int now = int(left);
+        if (now == shown_) return;
+        if (now <= 5)
+            core::SoundManager::playSFX(core::GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TIMER_TICK);
+        show(now);
+    });
+}
+void UIFightPlayerTimer::show(int seconds) {
+    shown_ = seconds;
+    words_->text = (seconds < 10 ? ":0" : ":") + std::to_string(seconds);
+}
+
+UIFightPlayerSummary::UIFightPlayerSummary(const TamlingsPlayer& side)
+    : timer_(put(make<UIFightPlayerTimer>(), 33, 50)) {
+    icon("FightPlayerBG", 0, 0, core::Corner);
+    frame("ContentBGDark", 17, 19, 56, 58);
+    const auto portrait =
+        put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 50, .height = 50}), 20,
+            23);
+    const auto& team = side.tamlingsNew.active();
+    portrait->anywhere = !side.isNPC;
+    portrait->path = !side.isNPC ? side.avatar : team.empty() ? "" : team[0]->spriteAvatar;
+    icon("WorldNeighborButtonLevelBG", 2, 60, core::Corner);
+    text(side.firstName, 44, 9, 11, White)->maxWidth = 70;
+    text(std::to_string(side.level), 17, 73, 13, White)->maxWidth = 30;
+}
+void UIFightPlayerSummary::showTimer() {
+    timer_->visible = true;
+    tween(timer_, 0.2, {.y = 83});
+}
+void UIFightPlayerSummary::hideTimer() {
+    timer_->resetTimer();
+    tween(timer_, 0.2, {.y = 50})->then(this, [this] { timer_->visible = false; });
+}
+
+}  // namespace tamlings::battle

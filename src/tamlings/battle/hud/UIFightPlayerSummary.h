@@ -1,0 +1,32 @@
+// Who stands behind a side: picture, first name and rank. Below it slides out the time that is left to
+// choose.
+#pragma once
+#include "core/display/Panel.h"
+#include "tamlings/data/TamlingsPlayer.h"
+
+namespace tamlings::battle {
+
+class UIFightPlayerTimer : public core::Panel {
+public:
+    UIFightPlayerTimer();
+    void startTimer(int seconds);
+    void resetTimer() { cancel(ticking_); }
+
+private:
+    void show(int seconds);
+    const Ref<core::Text> words_;
+    double until_ = 0;
+    int shown_ = -1, ticking_ = 0;
+};
+
+class UIFightPlayerSummary : public core::Panel {
+public:
+    explicit UIFightPlayerSummary(const TamlingsPlayer& side);
+    void startTimer(int seconds) { timer_->startTimer(seconds); }  // counts, seen or not
+    void showTimer(), hideTimer();
+
+private:
+    const Ref<UIFightPlayerTimer> timer_;
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,98 @@
+#include "tamlings/battle/hud/UIFightTamlingsQueue.h"
+#include <algorithm>
+#include "core/ui/buttons/UITextButton.h"
+#include "tamlings/battle/hud/colors.h"
+
+namespace tamlings::battle {
+
+constexpr float wide = 150;
+
+UIFightTamlingInfo::UIFightTamlingInfo(bool showXP)
+    : ground_(add(make<Picture>())),
+      light_(stretched("ButtonBGDarkLightBlue", int(wide), showXP ? 90 : 71)),
+      dark_(stretched("ContentBGDark", int(wide), showXP ? 90 : 71)) {
+    tile_ = put(make<UIFightResultsTamlingAvatar>(), 8, 6);
+    name_ = text("", 55, 17, 15, core::White, Align::Left);
+    name_->maxWidth = 88;
+    element_ =
+        put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 19, .height = 19}), 54,
+            28);
+    level_ = text("", 77, 38, 13, core::Gold, Align::Left);
+    health_ = put(make<UIFightResultsTamlingHealthBar>(134.f, true), 8, 49);
+    if (showXP) xp_ = put(make<UIFightResultsTamlingXPBar>(114.f), 26, 66);
+    pointer = pointerChildren = false;
+}
+void UIFightTamlingInfo::init(const Ref<Tamling>& creature) {
+    tamling_ = creature;
+    tile_->init(creature);
+    health_->init(creature);
+    if (xp_) xp_->init(creature);
+}
+void UIFightTamlingInfo::paint(Recorder& r) {
+    ground_->bitmap = fights ? light_ : dark_;
+    if (tamling_) {
+        name_->text = tamling_->name;
+        name_->style.color = tamling_->isDead ? Off : core::White;
+        element_->path =
+            "/game/assets/elements/" + std::to_string(tamling_->element.elementID) + "_small.png";
+        level_->text = "Lv " + std::to_string(tamling_->level);
+    }
+    Panel::paint(r);
+}
+
+UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const FightConfig& config)
+    : lineUp_(side.tamlingsNew.active()) {
+    const bool xp = config.hasSummaries();
+    active_ = add(make<UIFightTamlingInfo>(xp));
+    statuses_ = xp ? put(make<StatusIconHolder>(36.f, 3), 33, 92) : put(make<StatusIconHolder>(), 15, 75);
+
+    const float step = side.isNPC && !config.battleArena && !config.boss ? 85 : 100;
+    for (size_t i = 0; i < lineUp_.size(); ++i) {
+        list_.push_back(put(make<UIFightTamlingInfo>(xp || !side.isNPC), 0, step * float(i)));
+        lineUp_[i]->signalBattle.add(this, [this](BattleTamlingEvent e) {
+            if (e == BattleTamlingEvent::TAMLING_DIED) died();
+        });
+    }
+    if (!(config.isZir() && side.isNPC)) {  // nobody knows who else the final boss is
+        const auto area = add(make<core::UIInvisibleButton>(wide, xp ? 90.f : 71.f));
+        area->on(Over, this, [this] { showAll(true); });
+        area->on(Out, this, [this] { showAll(false); });
+    }
+    showAll(false);
+    show();
+}
+void UIFightTamlingsQueue::showAll(bool yes) {
+    active_->visible = statuses_->visible = !yes;
+    for (auto& info : list_) info->visible = yes;
+}
+void UIFightTamlingsQueue::show() {
+    if (lineUp_.empty()) return;
+    statuses_->init(lineUp_[0]);
+    active_->init(lineUp_[0]);
+    for (size_t i = 0; i < list_.size(); ++i) {
+        list_[i]->init(lineUp_[i]);
+        list_[i]->fights = !i;
+    }
+}
+
+// Only who fights can die.
+void UIFightTamlingsQueue::died() {
+    if (lineUp_.size() < 2) return;
+    lineUp_[0]->signalBattle.remove(this);
+    std::rotate(lineUp_.begin(), lineUp_.begin() + 1, lineUp_.end());
+    show();
+}
+void UIFightTamlingsQueue::switchTamlings(const Ref<Tamling>& fighter) {
+    const auto place = std::find(lineUp_.begin(), lineUp_.end(), fighter);
+    if (place == lineUp_.end() || place == lineUp_.begin()) return show();
+    const Ref<Tamling> leaves = lineUp_[0];
+    lineUp_.erase(place);
+    lineUp_[0] = fighter;
+    // Behind the last one that can still fight.
+    const auto living =
+        std::find_if(lineUp_.rbegin(), lineUp_.rend() - 1, [](auto& t) { return !t->isDead; });
+    lineUp_.insert(living.base(), leaves);
+    show();
+}
+
+}  // namespace tamlings::battle

@@ -1,0 +1,76 @@
+#include "tamlings/battle/hud/choices.h"
+#include "tamlings/battle/hud/colors.h"
+#include "tamlings/ui/screens/pressTwice.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings::battle {
+
+using core::White;
+
+UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
+    : UIBitmapButton("ButtonBGLightBlue", 204, 72) {
+    face->frame("ContentBGDarker", 8, 7, 52, 52);
+    icon_ =
+        face->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 44, .maxHeight = 44}), 34, 33);
+    count_ = face->text("", 58, 52, 13, White, Align::Right);
+    name_ = face->text("", 68, 24, 15, White, Align::Left);
+    name_->maxWidth = 128;
+    line_ = face->text("", 68, 44, 12, White, Align::Left);
+    line_->maxWidth = 128;
+    TooltipManager::addTooltip(this, [this]() -> std::string {
+        if (!item_) return "";
+        return item_->descriptionLong == "n/a" ? item_->name : item_->name + "\n" + item_->descriptionLong;
+    });
+    pressTwice(*this, this, [this, &type] {
+        if (item_ && refusal.empty()) emit(type, ItemSelectedEvent{{}, item_});
+    });
+}
+void UIFightItemButton::look(State s) {
+    hand = sounds = refusal.empty();
+    UIBitmapButton::look(refusal.empty() ? s : State::Disabled);
+    if (!item_) return;
+    icon_->path = item_->sprite;
+    name_->text = item_->name;
+    count_->text = item_->itemCount() > 1 ? "x" + std::to_string(item_->itemCount()) : "";
+    const bool tells = item_->descriptionShort != "n/a";
+    line_->text = !refusal.empty()          ? refusal
+                  : !item_->effects.empty() ? item_->effects[0]
+                  : tells                   ? item_->descriptionShort
+                                            : "";
+}
+
+UIFightTamlingButton::UIFightTamlingButton()
+    : plain_(stretched("ButtonBGLightBlue", 158, 72)),
+      asked_(stretched("ButtonBGYellow", 158, 72)),
+      fighting_(stretched("ButtonBGDarkLightBlue", 158, 72)),
+      fainted_(stretched("ContentBGDarker", 158, 72)) {
+    face->pointerChildren = false;
+    tile_ = face->put(make<UIFightResultsTamlingAvatar>(), 9, 12);
+    name_ = face->text("", 56, 22, 15, White, Align::Left);
+    name_->maxWidth = 94;
+    state_ = face->text("", 56, 44, 12, Pale, Align::Left);
+    health_ = face->put(make<UIFightResultsTamlingHealthBar>(92.f), 55, 36);
+    on(Click, this, [this] {
+        if (canEnter()) emit(TamlingSelectedEvent::TAMLING_SELECTED, TamlingSelectedEvent{{}, tamling_});
+    });
+}
+void UIFightTamlingButton::init(const Ref<Tamling>& creature) {
+    tamling_ = creature;
+    tile_->init(creature);
+    health_->init(creature);
+}
+void UIFightTamlingButton::look(State s) {
+    hand = sounds = canEnter();
+    if (!tamling_) return;
+    const bool dead = tamling_->isDead;
+    setPicture(chosen ? asked_ : fights ? fighting_ : dead ? fainted_ : plain_);
+    UIBitmapButton::look(canEnter() || s == State::Disabled ? s : State::Up);
+    name_->text = tamling_->name;
+    name_->style.color = dead ? Off : White;
+    state_->text = fights ? "Fighting" : "Fainted";
+    state_->style.color = dead ? Off : Pale;
+    state_->visible = fights || dead;
+    health_->visible = !state_->visible;
+}
+
+}  // namespace tamlings::battle

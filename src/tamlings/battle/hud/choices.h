@@ -1,0 +1,49 @@
+// What the action bar offers besides moves: things, magic, and the other creatures of the team.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/creatures/AvatarTile.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
+
+namespace tamlings::battle {
+
+// Pressed twice, it is used: ItemSelectedEvent.
+class UIFightItemButton : public core::UIBitmapButton {
+public:
+    explicit UIFightItemButton(const ItemSelectedEvent::Type& type);
+    void init(const Ref<InventoryItem>& item) { item_ = item; }  // null: an empty place
+    const Ref<InventoryItem>& item() const { return item_; }
+    std::string refusal;  // why it cannot be used now, as the player reads it; "": it can
+
+protected:
+    void look(State s) override;
+
+private:
+    Ref<InventoryItem> item_;
+    Ref<ContentPicture> icon_;
+    Ref<core::Text> name_, line_, count_;
+};
+
+// Pressed once, it asks to be sent in: TamlingSelectedEvent.
+class UIFightTamlingButton : public core::UIBitmapButton {
+public:
+    UIFightTamlingButton();
+    void init(const Ref<Tamling>& creature);
+    const Ref<Tamling>& tamling() const { return tamling_; }
+    bool chosen = false;  // the player is being asked whether they mean it
+    bool fights = false;  // it is on the stage already
+    bool canEnter() const { return tamling_ && !fights && !tamling_->isDead; }
+
+protected:
+    void look(State s) override;
+
+private:
+    const Ref<const Bitmap> plain_, asked_, fighting_, fainted_;
+    Ref<Tamling> tamling_;
+    Ref<UIFightResultsTamlingAvatar> tile_;
+    Ref<core::Text> name_, state_;
+    Ref<UIFightResultsTamlingHealthBar> health_;
+};
+
+}  // namespace tamlings::battle
