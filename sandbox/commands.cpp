@@ -1,42 +1,62 @@
 #include "sandbox/commands.h"
-#include <fstream>
-#include <map>
-#include "platform/data/json.h"
-#include "sandbox/data/creatures.h"
+#include <cstdio>
+#include <cstdlib>
 
 namespace sandbox {
 
-static auto& table() {
-    static std::map<std::string, Value (*)(const Call&)> all;
+namespace {
+
+using Rows = std::initializer_list<std::pair<const char*, Value (*)(const Call&)>>;
+struct Row {
+    Value (*command)(const Call&);
+    bool older;
+};
+auto& table() {
+    static std::map<std::string, Row> all;
     return all;
 }
-Commands::Commands(std::initializer_list<std::pair<const char*, Value (*)(const Call&)>> rows) {
-    for (const auto& row : rows) table().insert(row);
+void add(const Rows& rows, bool older) {
+    for (const auto& [path, command] : rows) {
+        if (table().insert({path, {command, older}}).second) continue;
+        std::fprintf(stderr, "Two functions answer to %s\n", path);
+        std::exit(1);
+    }
 }
+struct SessionOver {};
+
+}  // namespace
+
+Commands::Commands(Rows rows) { add(rows, false); }
+OlderCommands::OlderCommands(Rows rows) { add(rows, true); }
 
 Value message(std::string_view type, Value data, bool success) {
     return Value::list({type, success, std::move(data)});
 }
-Value result(std::vector<Value::Member> data) { return message("RESULT", Value::object(std::move(data))); }
-Value refusal(std::string_view why) { return message("RESULT", Value().set("msg", why), false); }
 
-static std::string memoryFile;
-Value& memory() {
-    static Value all = readJson("sandbox/data/player.json");
-    return all;
-}
-void keepMemory(const std::string& path) {
-    memoryFile = path;
-    if (!std::ifstream(path)) return;
-    const Value kept = readJson(path);  // perhaps by an earlier sandbox, which knew less
-    for (const auto& [name, hash, value] : kept.members()) memory().set(name, value);
+Value& Call::player() const {
+    if (Value* player = playerOf(form["PHPSESSID"].text())) return *player;
+    throw SessionOver();
 }
 
-std::optional<Value> answer(const std::string& path, Value form) {
+static Value run(const Row& row, const Call& call) {
+    const auto before = players();
+    try {
+        const Value said = row.command(call);
+        return row.older ? Value().set("success", true).set("data", said) : said;
+    } catch (const Refusal& refusal) {
+        players() = before;
+        const Value why = Value().set("msg", refusal.why);
+        if (row.older) return Value(why).set("success", false).set("data", why);
+        return Value::list({message(refusal.message, why, false)});
+    } catch (const SessionOver&) {
+        return Value::list({message("SESSION_EXPIRED", Value().set("force_reload", true))});
+    }
+}
+std::optional<Value> obey(const std::string& path, Value form) {
     for (auto row = table().rbegin(); row != table().rend(); ++row) {  // the longest that fits comes first
         const std::string& own = row->first;
         if (!path.starts_with(own) ||
-            path.size() > own.size() && !own.ends_with('/') && path[own.size()] != '/')
+            (path.size() > own.size() && !own.ends_with('/') && path[own.size()] != '/'))
             continue;
         Call call{path, {}, std::move(form)};
         for (size_t at = own.size(); at < path.size();) {
@@ -44,10 +64,7 @@ std::optional<Value> answer(const std::string& path, Value form) {
             if (end > at) call.words.push_back(decode(path.substr(at, end - at)));
             at = end + 1;
         }
-        const Value before = memory();
-        Value said = row->second(call);
-        if (!memoryFile.empty() && !(memory() == before)) std::ofstream(memoryFile) << toJson(memory(), true);
-        return said;
+        return run(row->second, call);
     }
     return {};
 }
@@ -56,10 +73,12 @@ std::string decode(std::string_view text) {
     std::string out;
     for (size_t i = 0; i < text.size(); ++i) {
         unsigned code = 0;
-        if (text[i] == '%' && i + 2 < text.size() && std::sscanf(text.data() + i + 1, "%2x", &code) == 1)
-            out += char(code), i += 2;
-        else
+        if (text[i] == '%' && i + 2 < text.size() && std::sscanf(text.data() + i + 1, "%2x", &code) == 1) {
+            out += char(code);
+            i += 2;
+        } else {
             out += text[i];
+        }
     }
     return out;
 }

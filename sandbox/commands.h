@@ -1,38 +1,49 @@
 // What the sandbox answers to the game's commands. A new one is a function and a row, in a file of commands/:
-//   static Value heal(const Call&) {
-//       memory().set("hurt", false);
-//       return Value::list({result({{"spent_platinum", 2}}), message("PLAYER", memory()["PLAYER"])});
+//
+//   static Value feed(const Call& call) {  // "/tamling/feed/1001002"
+//       Value& player = call.player();
+//       pay(player, "gold", 5);
+//       change(player, "tamlings", call.word(0), [](Value& tamling) { tamling.remove("hurt"); });
+//       return answer({{"spent", 5}}, message("PLAYER_TEAM", teamData(player)));
 //   }
-//   static const Commands commands{{"/player_flash/heal_platinum", heal}};
+//   static const Commands commands{{"/tamling/feed", feed}};
+//
+// What makes no sense is refused: throw Refusal{"The bowl is empty."}, as pay() and change() do by
+// themselves. The game shows the text, and everybody keeps what they had before the command.
 #pragma once
 #include <optional>
 #include <string>
 #include <vector>
-#include "platform/data/value.h"
+#include "sandbox/players.h"
 
 namespace sandbox {
-
-using platform::Value;
 
 struct Call {
     std::string path;                // "/map/harvest/3/12/7"
     std::vector<std::string> words;  // what follows the command's own path: "3", "12", "7"
     Value form;  // what was posted, and the variables behind the "?"; plain text is its "body"
+
+    Value& player() const;  // who asks; without a session the answer is that it is over
+    std::string word(size_t i) const { return i < words.size() ? words[i] : ""; }
+    int number(size_t i) const { return Value(word(i)).toInt(); }
 };
 struct Commands {
     Commands(std::initializer_list<std::pair<const char*, Value (*)(const Call&)>> rows);
 };
+// Some older commands are answered by one object instead of messages: {"success": true, "data": what the
+// function returns}.
+struct OlderCommands {
+    OlderCommands(std::initializer_list<std::pair<const char*, Value (*)(const Call&)>> rows);
+};
 
-// Messages of an answer.
+// An answer is a list of messages: first the RESULT, which tells how it went, then the news.
 Value message(std::string_view type, Value data, bool success = true);
-Value result(std::vector<Value::Member> data = {});
-Value refusal(std::string_view why);
+template <class... News>
+Value answer(std::vector<Value::Member> result = {}, const News&... news) {
+    return Value::list({message("RESULT", Value::object(std::move(result))), news...});
+}
 
-// All that the sandbox knows of its player. At first it is what data/player.json tells.
-Value& memory();
-void keepMemory(const std::string& path);  // and start from there the next time
-
-std::optional<Value> answer(const std::string& path, Value form);  // none: there is no such command
-std::string decode(std::string_view text);                         // "a%20b"
+std::optional<Value> obey(const std::string& path, Value form);  // none: there is no such command
+std::string decode(std::string_view text);                       // "a%20b"
 
 }  // namespace sandbox

@@ -20,8 +20,9 @@ Guest::Guest(int fd, SSL_CTX* tls) : fd_(fd) {
     SSL_set_fd(tls_, fd);
     SSL_set_accept_state(tls_);
 }
-Guest::~Guest() { hangUp(); }
-void Guest::hangUp() {
+Guest::~Guest() { close(); }
+void Guest::hangUp() { hangsUp_ = true; }
+void Guest::close() {
     SSL_free(std::exchange(tls_, nullptr));
     if (fd_ >= 0) ::close(std::exchange(fd_, -1));
 }
@@ -31,13 +32,10 @@ bool Guest::again(int result) {
     const int error = tls_ ? SSL_get_error(tls_, result) : 0;
     const bool more = tls_ ? error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE
                            : result < 0 && (errno == EAGAIN || errno == EINTR);
-    if (!more) hangUp();
+    if (!more) close();
     return more;
 }
-void Guest::say(std::string_view bytes) {
-    out_ += bytes;
-    write();
-}
+void Guest::say(std::string_view bytes) { out_ += bytes; }
 void Guest::write() {
     while (fd_ >= 0 && written_ < out_.size()) {
         const char* from = out_.data() + written_;
@@ -49,10 +47,11 @@ void Guest::write() {
     }
     out_.clear();
     written_ = 0;
+    if (hangsUp_) close();
 }
 void Guest::read() {
     char some[65536];
-    for (int n; fd_ >= 0;) {
+    for (int n; fd_ >= 0 && !hangsUp_;) {
         ERR_clear_error();
         n = tls_ ? SSL_read(tls_, some, sizeof some) : int(::read(fd_, some, sizeof some));
         if (n <= 0) return void(again(n));
@@ -96,12 +95,15 @@ void Doors::lock(int port, bool locked) {
     }
 }
 
-void Doors::serve() {
+static volatile std::sig_atomic_t ending = 0;
+
+void Doors::serve(const Fn<void()>& save) {
     using clock = std::chrono::steady_clock;
     std::signal(SIGPIPE, SIG_IGN);
+    for (const int signal : {SIGTERM, SIGINT}) std::signal(signal, [](int) { ending = 1; });
     std::vector<Ref<Guest>> guests;
     std::vector<pollfd> waiting;
-    for (auto last = clock::now();;) {
+    for (auto last = clock::now(); !ending;) {
         waiting.clear();
         for (const Door& d : doors) waiting.push_back({d.fd, POLLIN, 0});
         for (const auto& g : guests)
@@ -111,18 +113,20 @@ void Doors::serve() {
         moveClock(std::chrono::duration<double>(now - std::exchange(last, now)).count());
 
         for (size_t i = 0; i < guests.size(); ++i)
-            if (waiting[doors.size() + i].revents) {
-                guests[i]->write();
-                guests[i]->read();
-            }
+            if (waiting[doors.size() + i].revents) guests[i]->read();
         for (size_t i = 0; i < doors.size(); ++i)
             if (waiting[i].revents & POLLIN)
                 for (int fd;
                      (fd = ::accept4(doors[i].fd, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;)
                     guests.push_back(doors[i].welcome(fd));
         stepTimers();
+        save();
+        for (const auto& guest : guests) guest->write();
+        for (const auto& guest : std::vector(guests))
+            if (guest->fd_ < 0) guest->left();
         std::erase_if(guests, [](const auto& g) { return g->fd_ < 0; });
     }
+    save();
 }
 
 }  // namespace sandbox

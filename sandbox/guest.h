@@ -13,21 +13,24 @@ class Guest : public Object {
 public:
     explicit Guest(int fd, SSL_CTX* tls = nullptr);
     ~Guest() override;
-    void say(std::string_view bytes);
-    void hangUp();
+    void say(std::string_view bytes);  // goes out at the end of the round, when all that has changed is saved
+    void hangUp();                     // after that
 
 protected:
     virtual void heard(std::string& said) = 0;  // takes away what it has understood
+    virtual void left() {}                      // the connection has ended, whoever ended it
 
 private:
     friend class Doors;
     void read();
     void write();
+    void close();
     bool again(int result);  // nothing more for now
     int fd_;
     SSL* tls_ = nullptr;
     std::string in_, out_;
     size_t written_ = 0;
+    bool hangsUp_ = false;
 };
 
 class Doors {
@@ -35,7 +38,9 @@ public:
     // Guests come in by a free port of the loopback address, which it returns.
     static int open(Fn<Ref<Guest>(int fd)> welcome);
     static void lock(int port, bool locked);  // who knocks at a locked one is refused
-    [[noreturn]] static void serve();
+    // Until the program is asked to end (SIGTERM, SIGINT). Each round ends with save, before anybody hears an
+    // answer.
+    static void serve(const Fn<void()>& save);
 };
 
 }  // namespace sandbox

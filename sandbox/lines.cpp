@@ -22,9 +22,7 @@ Value openLines() {
     for (auto& [name, row] : table()) ports.set(name, row.port = Doors::open(row.welcome));
     return ports;
 }
-std::string address(const std::string& server) {
-    return "127.0.0.1:" + std::to_string(table().at(server).port);
-}
+std::string address(const std::string& name) { return "127.0.0.1:" + std::to_string(table().at(name).port); }
 void lockLines(const std::string& name, bool locked) {
     for (auto& [own, row] : table())
         if (own.starts_with(name)) Doors::lock(row.port, locked);

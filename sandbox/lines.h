@@ -29,8 +29,8 @@ private:
 struct LineServer {
     LineServer(const char* name, Fn<Ref<Guest>(int fd)> welcome);
 };
-Value openLines();                               // the ports by their names
-std::string address(const std::string& server);  // "127.0.0.1:9027"
+Value openLines();                             // the ports by their names
+std::string address(const std::string& name);  // "127.0.0.1:41234", as commands tell it to the game
 void lockLines(const std::string& name, bool locked);
 
 }  // namespace sandbox

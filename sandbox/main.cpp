@@ -1,5 +1,5 @@
 // The servers of the game, for development and tests. Tells where they are in one line of JSON, and ends with
-// whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE]
+// whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE] [--players=new|advanced]
 #include <sys/prctl.h>
 #include <csignal>
 #include <cstdio>
@@ -17,9 +17,10 @@ int main(int count, char** words) {
         const std::string word = words[i];
         if (word.starts_with("--content=")) content = std::filesystem::absolute(word.substr(10));
         if (word.starts_with("--memory=")) memory = std::filesystem::absolute(word.substr(9));
+        if (word.starts_with("--players=")) sandbox::newcomers = word.substr(10);
     }
     std::filesystem::current_path(ROOT);
-    if (!memory.empty()) sandbox::keepMemory(memory);
+    if (!memory.empty()) sandbox::keepPlayers(memory);
     const auto own = sandbox::certificate(std::filesystem::read_symlink("/proc/self/exe").string() + ".pem");
 
     platform::Value line;
@@ -28,5 +29,5 @@ int main(int count, char** words) {
         .set("authority", own.authority);
     std::puts(platform::toJson(line).c_str());
     std::fflush(stdout);
-    sandbox::Doors::serve();
+    sandbox::Doors::serve(sandbox::savePlayers);
 }

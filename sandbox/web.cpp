@@ -85,26 +85,28 @@ private:
             readForm(body, form);
 
         const Mood mood = takeMood(path);
-        if (mood.drop) return hangUp();
         Answer a;
         if (mood.refuse)
             a = {503, "", "text/plain"};
-        else if (!mood.reply.empty())
+        else if (!mood.reply.empty() || mood.empty || mood.drop)
             a.body = mood.reply;
-        else if (const auto said = answer(path, std::move(form)))
+        else if (const auto said = obey(path, std::move(form)))
             a.body = said->type() == Value::Type::Bytes ? said->text() : platform::toJson(*said);
         else
             a = content(folder_, decode(path));
+        if (mood.status) a.status = mood.status;
         if (a.status != 200) platform::logLine("Sandbox: " + std::to_string(a.status) + " for " + path);
         if (mood.delay > 0)
-            after(this, mood.delay, [this, a] { give(a); });
+            after(this, mood.delay, [this, a, mood] { give(a, mood); });
         else
-            give(a);
+            give(a, mood);
     }
-    void give(const Answer& a) {
+    void give(const Answer& a, const Mood& mood) {
+        if (mood.drop) return hangUp();
         say("HTTP/1.1 " + std::to_string(a.status) + (a.status == 200 ? " OK" : " No") +
             "\r\nContent-Type: " + a.type + "\r\nContent-Length: " + std::to_string(a.body.size()) +
-            "\r\n\r\n" + a.body);
+            "\r\n\r\n" + a.body.substr(0, mood.cut ? a.body.size() / 2 : a.body.size()));
+        if (mood.cut) hangUp();
     }
     const std::string& folder_;
 };

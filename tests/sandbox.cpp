@@ -13,7 +13,8 @@ extern char** environ;
 // Beside the test program in the build: its start takes some 5 ms.
 static Value start(std::vector<std::string> words, int& program) {
     words.insert(words.begin(),
-                 std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox");
+                 {std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox",
+                  "--players=advanced"});
     std::vector<char*> argv;
     for (std::string& word : words) argv.push_back(word.data());
     argv.push_back(nullptr);
@@ -50,6 +51,11 @@ Sandbox::~Sandbox() {
     ::waitpid(program_, nullptr, 0);
 }
 
+void Sandbox::kill() {
+    ::kill(program_, SIGKILL);
+    ::waitpid(std::exchange(program_, 0), nullptr, 0);
+}
+
 // At once, whatever the game's own requests are doing.
 Value Sandbox::ask(std::string_view path, const std::string& form) {
     std::string reply;
@@ -72,8 +78,18 @@ void Sandbox::misbehave(std::string_view where, const sandbox::Mood& m) {
                           .set("cut", m.cut)
                           .set("delay", m.delay)
                           .set("reply", m.reply)
+                          .set("empty", m.empty)
+                          .set("status", m.status)
                           .set("times", m.times);
     ask("/sandbox/misbehave", "mood=" + encodeSegment(toJson(how)));
 }
 void Sandbox::behave() { ask("/sandbox/behave"); }
-Value Sandbox::memory() { return ask("/sandbox/memory"); }
+
+std::string Sandbox::enter(const std::string& as, const std::string& session) {
+    ask("/sandbox/enter", "as=" + as + "&PHPSESSID=" + encodeSegment(session));
+    return session;
+}
+Value Sandbox::player() { return ask("/sandbox/player"); }
+void Sandbox::set(const Value& members) { ask("/sandbox/set", "data=" + encodeSegment(toJson(members))); }
+void Sandbox::pass(double seconds) { ask("/sandbox/pass", "seconds=" + Value(seconds).toText()); }
+void Sandbox::dice(int seed) { ask("/sandbox/dice", "seed=" + std::to_string(seed)); }

@@ -1,6 +1,7 @@
 // The game's servers for one test, each time with a fresh memory:
 //   Sandbox box;
-//   WebCommandManager::init(box.url);
+//   WebCommandManager::init(box.url, {"PHPSESSID=" + box.enter()});
+//   box.set(Value().set("minor_currency", 5));
 //   box.misbehave("/map/harvest/", {.delay = 0.5});
 #pragma once
 #include <map>
@@ -9,9 +10,11 @@
 
 class Sandbox {
 public:
-    // The program's web requests trust it from here on. The options are those of sandbox/main.cpp.
+    // The program's web requests trust it from here on. The options are those of sandbox/main.cpp; who opens
+    // an account is "advanced" if they don't tell otherwise.
     explicit Sandbox(const std::vector<std::string>& options = {});
-    ~Sandbox();
+    ~Sandbox();   // an orderly end
+    void kill();  // and a hard one
     Sandbox(const Sandbox&) = delete;
     std::string url;                   // of commands and of the content
     std::map<std::string, int> lines;  // ports on 127.0.0.1, by the name of their server
@@ -22,10 +25,17 @@ public:
         misbehave(path, {.reply = platform::toJson(reply)});
     }
     void behave();
-    platform::Value memory();  // what it knows of its player
+
+    // Logs somebody in without an account, as "new" or "advanced"; tells the session. Once more: the same
+    // player.
+    std::string enter(const std::string& as = "advanced", const std::string& session = "me");
+    platform::Value player();                  // what it knows of whoever came last
+    void set(const platform::Value& members);  // changes that
+    void pass(double seconds);                 // on its clock
+    void dice(int seed);
+    platform::Value ask(std::string_view path, const std::string& form = "");  // any command, at once
 
 private:
-    platform::Value ask(std::string_view path, const std::string& form = "");
     int program_ = 0;
     void* connection_;
 };

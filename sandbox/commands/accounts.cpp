@@ -1,5 +1,4 @@
-// Accounts. Whoever asks for a new one gets it, and all of them lead to the one player that the sandbox
-// knows. It remembers no secret, only what proves that it has given one.
+// Accounts: each has its player. The sandbox remembers no secret, only what proves that somebody knows it.
 #include <openssl/rand.h>
 #include <openssl/sha.h>
 #include "sandbox/commands.h"
@@ -25,66 +24,69 @@ static std::string proof(std::string_view secret) {
     return hex(bytes, sizeof bytes);
 }
 
-static Value find(const std::string& uid) { return memory()["accounts"].at(uid); }
-static void keep(const std::string& uid, const Value& account) {
-    Value all = memory()["accounts"];
-    memory().set("accounts", all.set(uid, account));
+// Whoever shows the right "password" or "token".
+static Value& proven(const Call& call, const char* word) {
+    Value* player = playerOf(call.form["uid"].toInt());
+    const Value known = player ? (*player)["account"].at(word) : Value();
+    if (!known.isText() || known.text() != proof(call.form.at(word).text()))
+        throw Refusal{"This account does not exist any more.", "AUTH_ERROR"};
+    return *player;
 }
-static bool proves(const Call& call, const char* word) {  // "password" or "token"
-    const Value account = find(call.form["uid"].toText());
-    return account.has(Value::Key(word)) && account.at(word).toText() == proof(call.form.at(word).text());
-}
-static Value refused(const char* why) {
-    return Value::list({message("AUTH_ERROR", Value().set("msg", why), false)});
+static void keep(Value& player, const char* word, const std::string& secret) {
+    player.set("account", Value(player["account"]).set(word, proof(secret)));
 }
 
-static Value opened(const char* answer, const std::string& uid, Value data = {}) {
-    const Value account = find(uid), player = memory()["PLAYER"];
-    data.set("uid", uid).set("game", account["game"]).set("facebook_uid", account["facebook_uid"]);
-    data.set("name", player["name"]).set("level", player["level"]).set("slot", account["slot"]);
-    data.set("tutorial", player["stats"]["completed_tutorial"]).set("PHPSESSID", secret());
-    return Value::list({result(), message(answer, data)});
+static Value opened(const char* answer, const Value& player, Value data = {}) {
+    const Value& account = player["account"];
+    const std::string session = secret();
+    openSession(session, player["pid"].toInt());
+    data.set("uid", player["pid"].toText()).set("game", account["game"]);
+    data.set("facebook_uid", account["facebook_uid"]).set("slot", account["slot"]);
+    data.set("name", player["name"]).set("level", player["level"]);
+    data.set("tutorial", player["stats"]["completed_tutorial"]).set("PHPSESSID", session);
+    return sandbox::answer({}, message(answer, data));
 }
-static Value openedWithPassword(const char* answer, const std::string& uid) {
+static Value openedWithPassword(const char* answer, Value& player) {
     const std::string password = secret();
-    keep(uid, Value(find(uid)).set("password", proof(password)));
-    return opened(answer, uid, Value().set("password", password));
+    keep(player, "password", password);
+    return opened(answer, player, Value().set("password", password));
 }
 
 static Value create(const Call& call) {
-    const std::string uid = std::to_string(1001 + memory()["accounts"].size());
+    Value& player = addPlayer(newcomers);
     Value account;
     for (const char* name : {"game", "slot", "device_id", "gamecenter_id", "googleplay_id"})
         account.set(name, call.form.at(name));
-    keep(uid, account);
-    return openedWithPassword("AUTH_CREATE_ACCOUNT", uid);
+    player.set("account", account);
+    return openedWithPassword("AUTH_CREATE_ACCOUNT", player);
 }
-static Value byPassword(const Call& call) {
-    if (!proves(call, "password")) return refused("This account does not exist any more.");
-    return opened("AUTH_UID_PASSWORD", call.form["uid"].toText());
-}
-static Value byToken(const Call& call) {
-    if (!proves(call, "token")) return refused("This account does not exist any more.");
-    return openedWithPassword("AUTH_UID_TOKEN", call.form["uid"].toText());
-}
+static Value byPassword(const Call& call) { return opened("AUTH_UID_PASSWORD", proven(call, "password")); }
+static Value byToken(const Call& call) { return openedWithPassword("AUTH_UID_TOKEN", proven(call, "token")); }
 static Value remove(const Call& call) {
-    if (!proves(call, "password")) return refused("This account does not exist any more.");
-    keep(call.form["uid"].toText(), Value().set("removed", true));
-    return Value::list({result()});
+    Value& player = proven(call, "password");
+    closeSessions(player["pid"].toInt());
+    player = Value().set("removed", true);  // nobody else gets the number
+    return answer();
 }
 // Those of a game service's player; a token opens each of them once more.
 static Value linked(const char* service, const Call& call) {
     Value list = Value::list();
-    const std::string player = call.form.at(service).toText();
-    for (const auto& [uid, hash, account] : memory()["accounts"].members()) {
-        if (player.empty() || account.at(service).toText() != player) continue;
+    const std::string who = call.form.at(service).toText();
+    for (auto& [pid, player] : players()) {
+        const Value account = player["account"];
+        if (who.empty() || account.at(service).toText() != who) continue;
         const std::string token = secret();
-        keep(uid, Value(account).set("token", proof(token)));
-        list.add(
-            Value().set("uid", uid).set("token", token).set("game", account["game"]).set(service, player));
+        keep(player, "token", token);
+        list.add(Value()
+                     .set("uid", std::to_string(pid))
+                     .set("token", token)
+                     .set("game", account["game"])
+                     .set(service, who));
     }
-    return Value::list({result({{"accounts", list}})});
+    return answer({{"accounts", list}});
 }
+
+static Value noNetwork(const Call&) { throw Refusal{"There is no such account.", "AUTH_ERROR"}; }
 
 static const Commands commands{
     {"/auth/create_account", create},
@@ -93,8 +95,7 @@ static const Commands commands{
     {"/auth/delete_account", remove},
     {"/auth/get_gamecenter_accounts", [](const Call& c) { return linked("gamecenter_id", c); }},
     {"/auth/get_googleplay_accounts", [](const Call& c) { return linked("googleplay_id", c); }},
-    // It belongs to no social network.
-    {"/auth/import_fb_account_to_mobile", [](const Call&) { return refused("There is no such account."); }},
-    {"/auth/link_mobile_account_to_fb", [](const Call&) { return refused("There is no social network."); }}};
+    {"/auth/import_fb_account_to_mobile", noNetwork},
+    {"/auth/link_mobile_account_to_fb", noNetwork}};
 
 }  // namespace sandbox

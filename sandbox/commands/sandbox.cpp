@@ -1,6 +1,8 @@
-// Commands for tests: how the sandbox is to behave from now on, and what it remembers. Only this machine
-// reaches them, like all others.
+// Commands for tests and for looking around by hand. Only this machine reaches them, like all others.
+// Whose player they mean: the one of "PHPSESSID", or of "pid", or whoever came last.
+#include "platform/base/clock.h"
 #include "platform/data/json.h"
+#include "platform/motion/timer.h"
 #include "sandbox/commands.h"
 #include "sandbox/lines.h"
 #include "sandbox/moods.h"
@@ -15,6 +17,8 @@ static Value misbehave(const Call& call) {
     how.read("cut", mood.cut);
     how.read("delay", mood.delay);
     how.read("reply", mood.reply);
+    how.read("empty", mood.empty);
+    how.read("status", mood.status);
     how.read("times", mood.times);
     const std::string where = how["where"].toText();
     setMood(where, mood);
@@ -26,9 +30,63 @@ static Value behave(const Call&) {
     lockLines("", false);
     return true;
 }
-static Value remembered(const Call&) { return memory(); }
 
-static const Commands commands{
-    {"/sandbox/misbehave", misbehave}, {"/sandbox/behave", behave}, {"/sandbox/memory", remembered}};
+// Logs somebody in without an account: ?PHPSESSID=any&as=advanced. A session that is known stays who it was.
+static Value enter(const Call& call) {
+    const std::string session = call.form["PHPSESSID"].toText("me");
+    if (!playerOf(session)) {
+        const Value& player = addPlayer(call.form["as"].toText("advanced"));
+        openSession(session, player["pid"].toInt());
+    }
+    return *playerOf(session);
+}
+static Value& somebody(const Call& call) {
+    Value* player = playerOf(call.form["PHPSESSID"].text());
+    if (!player) player = playerOf(call.form["pid"].toInt());
+    if (!player && !players().empty()) player = &players().rbegin()->second;
+    if (!player) throw Refusal{"Nobody has ever been here."};
+    return *player;
+}
+static Value look(const Call& call) { return somebody(call); }
+// Pieces of a player's state: ?data={"minor_currency": 5, "talents": ["heal"]}
+static Value set(const Call& call) {
+    Value& player = somebody(call);
+    for (const auto& [name, hash, value] : platform::parseJson(call.form["data"].text()).value.members())
+        player.set(name, value);
+    return player;
+}
+
+static Value pass(const Call& call) {
+    const double seconds = std::min(call.form["seconds"].toDouble(), 3e7);
+    const int64_t then = platform::wallTime() + int64_t(seconds * 1000);
+    for (double left = seconds; left > 0; left -= 1) {
+        platform::moveClock(std::min(left, 1.0));
+        platform::stepTimers();
+    }
+    platform::setWallTime(then);
+    return true;
+}
+static Value dice(const Call& call) {
+    platform::dice() = platform::Random(uint64_t(call.form["seed"].toLong()));
+    return true;
+}
+
+static Value reports = Value::list();  // of the game about itself
+static Value logger(const Call& call) {
+    Value report = call.form;
+    report.remove("PHPSESSID");
+    reports.add(report);
+    return Value::list();
+}
+
+static const Commands commands{{"/sandbox/misbehave", misbehave},
+                               {"/sandbox/behave", behave},
+                               {"/sandbox/enter", enter},
+                               {"/sandbox/player", look},
+                               {"/sandbox/set", set},
+                               {"/sandbox/pass", pass},
+                               {"/sandbox/dice", dice},
+                               {"/sandbox/reports", [](const Call&) { return reports; }},
+                               {"/api/logger", logger}};
 
 }  // namespace sandbox

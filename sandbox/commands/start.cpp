@@ -1,21 +1,23 @@
 // What the game asks before the world appears.
 #include "sandbox/commands.h"
-#include "sandbox/data/player.h"
 
 namespace sandbox {
 
-static Value config(const Call&) { return Value::list({message("GAME_CONFIG", memory()["GAME_CONFIG"])}); }
-static Value initial(const Call&) {
-    Value all = initialInfo(memory());
-    return all.add(result());
+static Value config(const Call&) {
+    static const Value told = readJson("sandbox/data/told.json");
+    return Value::list({message("GAME_CONFIG", told["GAME_CONFIG"])});
 }
-static Value logger(const Call& call) {
-    Value reports = memory()["reports"];
-    memory().set("reports", reports.add(call.form));
-    return Value::list();
+static Value initial(const Call& call) {
+    Value all = initialInfo(call.player());
+    return all.add(message("RESULT", Value::object()));
+}
+static Value friends(const Call& call) {
+    for (const Value& m : initialInfo(call.player()).items())
+        if (m.at(0).text() == "FRIENDS") return answer({}, m);
+    return answer();
 }
 
 static const Commands commands{
-    {"/api/config", config}, {"/api/logger", logger}, {"/player_flash/initial_info", initial}};
+    {"/api/config", config}, {"/player_flash/initial_info", initial}, {"/player_flash/friends", friends}};
 
 }  // namespace sandbox

@@ -1,16 +1,14 @@
 // What the people of the world say: data/talk.json holds pages and answers, by person and topic.
 #include "sandbox/commands.h"
-#include "sandbox/data/creatures.h"
 
 namespace sandbox {
 
 static Value talk(const Call& call) {
     static const Value people = readJson("sandbox/data/talk.json");
-    const auto word = [&](size_t i) { return i < call.words.size() ? call.words[i] : ""; };
-    const Value* who = &people.at(word(0));
+    const Value* who = &people.at(call.word(0));
     if (who->isText()) who = &people.at(who->text());  // says the same as somebody else
-    const Value& said = who->at(word(1));
-    if (said.isNull()) return Value::list({refusal("Nobody has anything to say.")});
+    const Value& said = who->at(call.word(1));
+    if (said.isNull()) throw Refusal{"Nobody has anything to say."};
 
     Value pages = Value::list(), choices = Value::list();
     for (const Value& part : said.items()) {
@@ -18,8 +16,7 @@ static Value talk(const Call& call) {
         for (const auto& [response, hash, text] : part.members())
             choices.add(Value().set("response_name", response).set("text", text));
     }
-    return Value::list(
-        {result({{"response", Value().set("response_texts", pages).set("choices", choices)}})});
+    return answer({{"response", Value().set("response_texts", pages).set("choices", choices)}});
 }
 
 static const Commands commands{{"/npc/talk", talk}};

@@ -67,6 +67,10 @@ Value abilities(int element, int level) {
 }  // namespace
 
 Value creature(Value c) {
+    if (kind(c).isNull()) {
+        platform::logLine("Nobody knows a Tamling of kind " + c["tamling_id"].toText());
+        return {};
+    }
     const int level = c["level"].toInt(), element = kind(c)["element_id"].toInt();
     const Value &now = stage(c), &next = stage(c, 1);
     for (const auto& [name, hash, value] : now.members()) c.set(name, value);

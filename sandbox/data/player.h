@@ -1,10 +1,39 @@
-// The player that everybody meets in the sandbox, as player.json tells.
+// A player is one Value. Its members are named as in the messages; data/players.json tells what somebody
+// begins with:
+//   {"pid": 1001, "name": "Robin", "minor_currency": 120, "tamlings": {"1001001": {"tamling_id": 1, "level":
+//   3}}, ...}
+// Only what belongs to the player stands in it. What things are and cost is read from data/ each time.
 #pragma once
+#include "platform/base/object.h"
 #include "sandbox/data/creatures.h"
 
 namespace sandbox {
 
-// The answer to "/player_flash/initial_info": a list of messages [type, success, data].
-Value initialInfo(Value data = readJson("sandbox/data/player.json"));
+// Thrown by whoever cannot do what was asked: the player reads why, and has kept everything.
+struct Refusal {
+    std::string why;
+    const char* message = "RESULT";  // that fails
+};
+
+Value newPlayer(std::string_view how, int pid);  // "new", or "advanced": has played for some evenings
+
+// One entry of a list that is kept by id: "tamlings", "relics", ... An unknown id is refused; what f makes
+// null is gone.
+const Value& entry(const Value& player, std::string_view list, std::string_view id);
+void change(Value& player, std::string_view list, std::string_view id, const platform::Fn<void(Value&)>& f);
+void change(Value& player, std::string_view list, int id, const platform::Fn<void(Value&)>& f);
+
+// Currencies go by any name that messages and commands have for them: "gold", "minor", "minor_currency".
+int balance(const Value& player, std::string_view currency);
+void pay(Value& player, std::string_view currency, int price);  // refused when there is not enough
+void earn(Value& player, std::string_view currency, int amount);
+
+int addTamling(Value& player, Value tamling);  // its player_tamling_id; it joins the team if there is room
+
+// Messages that tell of the player.
+Value playerData(const Value& player);
+Value teamData(const Value& player);
+// The whole answer to "/player_flash/initial_info": a list of messages [type, success, data].
+Value initialInfo(const Value& player = newPlayer("advanced", 77));
 
 }  // namespace sandbox

@@ -24,7 +24,7 @@ TEST_CASE("command: the start's reply arrives in its order, message by message")
             CHECK((e.success && e.data.size() > 0));
             heard += e.type + " ";
         });
-    WebCommandManager::init(box.url);
+    WebCommandManager::init(box.url, {"PHPSESSID=" + box.enter()});
     WebCommandManager::sendCommand(
         owner.get(), "/player_flash/initial_info",
         {.onResult = [&] { heard += "(result) "; }, .onComplete = [&] { heard += "end"; }});
@@ -228,8 +228,8 @@ TEST_CASE("command: a report goes over HTTPS even where commands do not") {
     Sandbox box;
     WebCommandManager::init("http" + box.url.substr(5));
     WebCommandManager::logRemote("RESOLUTION", json(R"({"screenDPI":96.5,"os":"<Linux> & co"})"));
-    d.until([&] { return box.memory().has("reports"); });
-    const Value report = box.memory()["reports"].at(0);
+    d.until([&] { return box.ask("/sandbox/reports").size() > 0; });
+    const Value report = box.ask("/sandbox/reports").at(0);
     CHECK(report["type"].text() == "RESOLUTION");
     CHECK(json(report["data_json"].text())["os"].text() == "<Linux> & co");
 }

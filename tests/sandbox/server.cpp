@@ -6,6 +6,7 @@
 #include <fstream>
 #include "core/remote/WebCommandManager.h"
 #include "driver.h"
+#include "platform/data/file.h"
 #include "sandbox.h"
 #include "test.h"
 
@@ -49,16 +50,57 @@ TEST_CASE("sandbox: offers its content and nothing beside it") {
     }
 }
 
-TEST_CASE("sandbox: remembers its player from one start to the next") {
-    Driver d;
+TEST_CASE("sandbox: whoever was here is here again, however it ended") {
     const Folder folder;
-    for (int start = 1; start <= 2; ++start) {
-        Sandbox box({"--memory=" + folder.path + "/player"});
-        CHECK(box.memory()["PLAYER"].has("name"));
-        core::WebCommandManager::init(box.url);
-        core::WebCommandManager::logRemote("START", start);
-        d.until([&] { return box.memory()["reports"].size() == size_t(start); });
+    const std::string memory = folder.path + "/players";
+    std::string login;
+    {
+        Sandbox box({"--memory=" + memory});
+        const Value account = box.ask("/auth/create_account", "game=brindle").at(1).at(2);
+        login = "uid=" + account["uid"].toText() + "&password=" + account["password"].toText();
     }
+    for (int price = 5, platinum = 46; platinum > 30; platinum -= price) {
+        Sandbox box({"--memory=" + memory});
+        const Value session = box.ask("/auth/uid_password", login).at(1).at(2)["PHPSESSID"];
+        REQUIRE(session.isText());
+        CHECK(box.player()["valor"].toInt() == platinum);
+        CHECK(box.ask("/player_flash/heal_platinum?PHPSESSID=" + session.toText()).at(0).at(1).toBool());
+        if (platinum % 2) box.kill();  // what has been answered is kept
+    }
+    std::string text;
+    REQUIRE(readFile(memory, text));
+    CHECK(text.find(login.substr(login.find("&password=") + 10)) == text.npos);
+
+    // Half a file: everybody begins anew, and what is left of it stays for who can use it.
+    std::ofstream(memory) << text.substr(0, text.size() / 2);
+    Sandbox box({"--memory=" + memory});
+    CHECK(box.ask("/auth/uid_password", login).at(0).at(0).text() == "AUTH_ERROR");
+    CHECK(std::filesystem::exists(memory + ".unreadable"));
+}
+
+TEST_CASE("sandbox: everybody has a player, and no session opens another one's") {
+    Sandbox box;
+    const auto gold = [&](const std::string& session) {
+        const Value answer = box.ask("/player_flash/initial_info?PHPSESSID=" + session);
+        for (const Value& m : answer.items())
+            if (m.at(0).text() == "PLAYER") return m.at(2)["minor_currency"].toText();
+        return answer.at(0).at(0).toText();
+    };
+    box.enter("advanced", "ann");
+    box.set(Value().set("minor_currency", 7));
+    box.enter("new", "bob");
+    CHECK(gold("ann") == "7");
+    CHECK(gold("bob") == "100");
+    CHECK(gold("eve") == "SESSION_EXPIRED");
+    CHECK(gold("") == "SESSION_EXPIRED");
+    const Value account = box.ask("/auth/create_account", "game=rk").at(1).at(2);
+    const std::string session = account["PHPSESSID"].toText(),
+                      login = "uid=" + account["uid"].toText() + "&password=" + account["password"].toText();
+    CHECK(gold(session) == "2450");
+    CHECK(box.ask("/auth/delete_account", login + "x").at(0).at(0).text() == "AUTH_ERROR");
+    CHECK(box.ask("/auth/delete_account", login).at(0).at(1).toBool());
+    CHECK(gold(session) == "SESSION_EXPIRED");
+    CHECK(box.ask("/auth/uid_password", login).at(0).at(0).text() == "AUTH_ERROR");
 }
 
 TEST_CASE("sandbox: ends with whoever has started it") {

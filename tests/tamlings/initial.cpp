@@ -96,10 +96,10 @@ struct Arrived : Game {
 
 TEST_CASE("initial info: the sandbox's player arrives whole") {
     Arrived game;
-    CHECK(news({}, state()) == R"(player 77 900000000609763 Robin Alder of rank 8 with 340 of 500 xp
+    CHECK(news({}, state()) == R"(player 77 900000000609763 Robin Alder of rank 8 with 1240 of 1440 xp
 2450 Gold, 38 Gems, 46 Platinum, 9 Tamling Gems, 12 Training Points, 7 Virtue
 platinum this week 15 of 100
-heals in 900000 gets virtue in 140000 and +25% XP for 5400000
+heals in 0 gets virtue in 140000 and  for 0
 a male E0AC83 /game/assets/avatars/sprites/male/hair/tousled.png /game/assets/avatars/sprites/male/body/ranger.png 1
 unlocked zone.2, zone.3, cutscene.666
 knows heal
@@ -143,13 +143,13 @@ TEST_CASE("initial info: a later message changes what it names and nothing else"
             {R"(["PLAYER",true,{"weekly":{"rk":{"wins":1}},"name":null,"unlocks":"nonsense"}])", ""},
             {R"(["PLAYER_VIRTUE",true,{"virtue":8,"seconds_until_next_virtue":360}])",
              R"(2450 Gold, 38 Gems, 41 Platinum, 9 Tamling Gems, 12 Training Points, 8 Virtue
-heals in 900000 gets virtue in 360000 and +25% XP for 5400000
+heals in 0 gets virtue in 360000 and  for 0
 )"},
             {R"(["PLAYER_TALENTS",false,[{"rank":5,"talents":[{"name":"Never"}]}]])", ""},
             {R"(["PLAYER_TALENTS",true,[{"rank":5,"talents":[{"name":"Hasty Feet"}]}]])",
              "may learn Hasty Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem "
              "Eye at 15, Gentle Hand or Champion's Purse at 20\n"},
-            {R"(["PLAYER_TEAM",true,[{"p":1002,"o":0},{"p":1001,"o":1,"h":5},{"p":1003},{"p":1019,"o":3}]])",
+            {R"(["PLAYER_TEAM",true,[{"p":77002,"o":0},{"p":77001,"o":1,"h":5},{"p":77003},{"p":77019,"o":3}]])",
              R"(0 Scorchorn the fire Scorchorn of level 13 with 39 of 66 health
   Max Health 66, Speed 18, Elemental Attack 20, Physical Attack 17, Elemental Defense 14, Physical Defense 15
   Flame Strike, Fireball, Ignite, Bite

@@ -122,6 +122,7 @@ TEST_CASE("login: accounts of the social network") {
             R"([["AUTH_IMPORT_FB_ACCOUNT", true, {"uid": 8, "password": "p", "game": "rk", "name": "Mira",
                    "level": 12, "facebook_uid": 77, "tutorial": 1, "dev": 0, "PHPSESSID": "s"}]])")
             .value);
+    box.enter("advanced", "s");
     press("Your Facebook account was successfully imported!");
     CHECK(G::accounts->accounts.empty());
     d.click("Play");

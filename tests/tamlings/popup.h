@@ -16,7 +16,7 @@ struct Play : Driver {
         core::StageProxy::init(stage);
         core::PopupWindowManager::init(stage);
         core::GameGlobals::cdnURL = box.url;
-        core::WebCommandManager::init(box.url);
+        core::WebCommandManager::init(box.url, {"PHPSESSID=" + box.enter()});
         openChannel(app.get());
     }
     ~Play() { carryCommands(nullptr); }

@@ -7,7 +7,7 @@ using Mood = sandbox::Mood;
 
 namespace {
 constexpr const char* verify = "/playstore/verify_receipt";
-int credited(Sandbox& box) { return box.memory()["PLAYER"]["valor"]["amount"].toInt(); }
+int credited(Sandbox& box) { return box.player()["valor"].toInt(); }
 }  // namespace
 
 TEST_CASE("purchase: what the network has swallowed is credited at the next start, and once") {
@@ -105,7 +105,7 @@ TEST_CASE("purchase: paid before, and the game has never heard of it") {
     run.settle();
     CHECK(open);
     CHECK(run.platinum() == 56);
-    CHECK(box.memory()["receipts"].size() == 2);  // zone51 has been paid and enjoyed for long
+    CHECK(box.player()["receipts"].size() == 2);  // zone51 has been paid and enjoyed for long
 }
 
 TEST_CASE("purchase: the store tells of it before anybody has logged in") {
@@ -133,11 +133,11 @@ TEST_CASE("purchase: nobody else gets it, and it never goes out in the clear") {
         Purchaser::inAppPurchase("platinum_100");
         run.settle();
         box.behave();
-        G::player->pid = 78;  // somebody else logs in
+        const int32_t pid = std::exchange(G::player->pid, 78);  // somebody else logs in
         run.services->playing();
         run.settle();
         CHECK(credited(box) == 46);
-        G::player->pid = 77;
+        G::player->pid = pid;
         core::WebCommandManager::init("http" + box.url.substr(5));
         run.services->playing();
         run.settle();

@@ -33,7 +33,7 @@ TEST_CASE("services: the staff has commands of its own") {
     CHECK(d.enter("whoami").find("PID/UID") == std::string::npos);
     CHECK_FALSE(G::isQuillfen);
 
-    DevtoolsManager::developers = {5, 77};
+    DevtoolsManager::developers = {5, 1001};
     Services::instance()->devtools->initDevFeatures();
     DevtoolsManager::developers = {};
     CHECK(G::isQuillfen);
@@ -42,7 +42,7 @@ TEST_CASE("services: the staff has commands of its own") {
     struct Row {
         const char *line, *said;
     };
-    for (const Row& r : {Row{"whoami", "PID/UID: 77"},
+    for (const Row& r : {Row{"whoami", "PID/UID: 1001"},
                          Row{"whoami", "Account: {"},
                          Row{"setstage 1024x600", "Setting fixed stage size: 1024x600"},
                          Row{"setstage 1024  600", "Setting fixed stage size: 1024x600"},

@@ -92,9 +92,9 @@ struct Program : Driver {
         core::StageProxy::init(stage);
         core::PopupWindowManager::init(stage);
         core::GameGlobals::cdnURL = box.url;
-        core::WebCommandManager::init(box.url);
+        G::phpSessionID = box.enter("advanced", "s e");
+        core::WebCommandManager::init(box.url, {"PHPSESSID=" + encodeSegment(G::phpSessionID)});
         openChannel();
-        G::phpSessionID = "s e";
         services = make<Services>(device);
         core::WebCommandManager::listen("REWARD", services.get(), [this](auto& e) {
             ++rewards;

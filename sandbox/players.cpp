@@ -1,0 +1,67 @@
+#include "sandbox/players.h"
+#include <filesystem>
+#include "platform/base/log.h"
+#include "platform/data/file.h"
+#include "platform/data/json.h"
+
+namespace sandbox {
+
+std::map<int, Value>& players() {
+    static std::map<int, Value> all;
+    return all;
+}
+static std::map<std::string, int, std::less<>> sessions;
+
+Value* playerOf(int pid) {
+    const auto found = players().find(pid);
+    return found == players().end() ? nullptr : &found->second;
+}
+Value* playerOf(std::string_view session) {
+    const auto found = sessions.find(session);
+    return found == sessions.end() ? nullptr : playerOf(found->second);
+}
+Value& addPlayer(std::string_view how) {
+    const int pid = players().empty() ? 1001 : players().rbegin()->first + 1;
+    return players()[pid] = newPlayer(how, pid);
+}
+void openSession(const std::string& session, int pid) { sessions[session] = pid; }
+void closeSessions(int pid) {
+    std::erase_if(sessions, [&](auto& s) { return s.second == pid; });
+}
+
+// ---- keeping them --------------------------------------------------------------------------------
+
+static std::string file;
+static std::map<int, Value> saved;
+
+// What a later sandbox knows of players, and the file does not.
+static void complete(Value& player) {
+    for (const auto& [name, hash, value] : newPlayer("new", player["pid"].toInt()).members())
+        if (!player.find(Value::Key(name))) player.set(name, value);
+}
+void keepPlayers(const std::string& path) {
+    file = path;
+    std::string text;
+    if (!platform::readFile(path, text)) return;
+    const Value kept = platform::parseJson(text).value["players"];
+    if (!kept.isObject()) {
+        platform::logLine(path + " holds no players; it stays beside the new one");
+        std::error_code none;
+        std::filesystem::rename(path, path + ".unreadable", none);
+    }
+    for (const auto& [pid, hash, player] : kept.members()) {
+        players()[Value(pid).toInt()] = player;
+        if (!player.has("removed")) complete(players()[Value(pid).toInt()]);
+    }
+    saved = players();
+}
+void savePlayers() {
+    if (file.empty() || saved == players()) return;
+    Value all = Value::object();
+    for (const auto& [pid, player] : players()) all.set(std::to_string(pid), player);
+    if (!platform::writeFile(file, platform::toJson(Value().set("players", all), true)))
+        platform::logLine(file + " cannot be written");
+    saved = players();
+}
+
+}  // namespace sandbox

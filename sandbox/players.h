@@ -1,0 +1,25 @@
+// Everybody who plays here: who is logged in, and the file in which they are kept. What a player has stands
+// in data/player.h.
+#pragma once
+#include <map>
+#include "sandbox/data/player.h"
+
+namespace sandbox {
+
+std::map<int, Value>&
+players();  // by their pid. A reference to one lasts as long as the command that asked for it
+
+// Whoever has logged in holds a session: PHPSESSID in commands, "session" on the lines of fights and matches.
+// Null if it is over; sessions end with the sandbox.
+Value* playerOf(std::string_view session);
+Value* playerOf(int pid);
+Value& addPlayer(std::string_view how);  // "new", "advanced"
+inline std::string newcomers = "new";    // how whoever opens an account begins
+void openSession(const std::string& session, int pid);
+void closeSessions(int pid);
+
+// Who was here before is here again, and whatever changes from now on is kept.
+void keepPlayers(const std::string& path);
+void savePlayers();  // whoever has changed since the last time; costs nothing if nobody has
+
+}  // namespace sandbox
