@@ -98,7 +98,8 @@ bool Fight::act(int side, const Choice& choice, Events& told) {
         case Choice::Catch:
         case Choice::CatchForSure:
             if (!terms_.wild || side != 0) return false;
-            tryToCatch(side, choice.kind == Choice::CatchForSure, told);
+            if (choice.kind == Choice::Catch && sides_[0].pages-- <= 0) return false;
+            tryToCatch(side, choice.kind == Choice::CatchForSure || terms_.lesson, told);
             break;
         case Choice::Flee:
             tryToFlee(side, told);
@@ -182,7 +183,7 @@ void Fight::tryToFlee(int side, Events& told) {
         return;
     }
     told.push_back({Event::Fled, side});
-    over_ = true;
+    over_ = fled_ = true;
     winner_ = terms_.wild ? -1 : 1 - side;
 }
 

@@ -24,6 +24,7 @@ struct Side {
     std::vector<size_t> line;  // who fights, and who comes next: places in the team
     int flights = 0;           // tries to run away
     double hand = 1;           // how well it catches
+    int pages = 0;             // empty ones in its book: tries to catch
     bool magicUsed = false;
 
     Fighter& now() { return team[line[0]]; }
@@ -68,6 +69,7 @@ public:
     // How one gets out of it: by luck, or by giving up. Only wild ones are caught.
     struct Terms {
         bool wild = true;
+        bool lesson = false;  // the first of all: nothing goes wrong
     };
     Fight(Side ours, Side theirs, Terms terms, uint64_t seed);
 
@@ -83,6 +85,7 @@ public:
     bool over() const { return over_; }
     int winner() const { return winner_; }  // -1: nobody
     bool caught() const { return caught_; }
+    bool fled() const { return fled_; }
     int turns(int side) const { return turns_[size_t(side)]; }
     int chanceToCatch(int side) const;
     bool wild() const { return terms_.wild; }
@@ -105,7 +108,7 @@ private:
     int turn_ = 0, winner_ = -1;
     double lead_ = 0;  // of the faster one; a whole one is a turn more
     std::array<int, 2> turns_{};
-    bool over_ = false, caught_ = false;
+    bool over_ = false, caught_ = false, fled_ = false;
 };
 
 }  // namespace sandbox::fight

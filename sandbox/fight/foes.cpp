@@ -42,15 +42,18 @@ Fighter fighterOf(int tamling, int level) {
     for (const Value& learns : species["learns"].items())
         if (learns.at(0).toInt() <= level) slots[learns.at(1).toInt()] = moveOf(learns.at(2).text());
     for (const auto& [slot, move] : slots)
-        if (move) f.moves.push_back({move});
-    f.told = creature(Value().set("tamling_id", tamling).set("level", level));
+        if (move) f.moves.push_back({move, false, 0, slot});
+    f.told.set("tamling_id", tamling).set("level", level);
     f.rest();
     return f;
 }
 
 Fighter fighterOf(const Value& brief) {
     Fighter f = fighterOf(brief["tamling_id"].toInt(), brief["level"].toInt());
+    if (brief["dark"].toBool()) f = darkened(f);
     brief.read("player_tamling_id", f.id);
+    for (const Value& move : brief["enchanted"].items())
+        if (Fighter::Known* known = f.known(move.toInt())) known->enchanted = true;
     for (const Value& relic : brief["relics"].values()) {
         const Value& gives = relic["attributes"];
         for (size_t s = 0; s < Accuracy; ++s) f.base[s] += gives.at(STATS[s]).toDouble();
@@ -60,16 +63,20 @@ Fighter fighterOf(const Value& brief) {
     }
     f.rest();
     f.health = int(std::ceil(f.maxHealth * (1 - std::clamp(brief["hurt"].toDouble(), 0.0, 1.0))));
-    f.told = creature(brief);
+    f.told = brief;
     return f;
 }
 
+std::string nameOf(int tamling, int level) {
+    return speciesData(tamling)["evolutions"].at(evolutionsAt(level))["evolution_name"].toText();
+}
 Fighter darkened(Fighter f) {
     for (size_t s = 0; s < Accuracy; ++s) f.base[s] *= 1 + numbers().all["dark"]["stronger"].toDouble();
     for (Fighter::Known& known : f.moves) {
         const std::string file = known.move->told["attack_swf"].toText();
         if (const Move* dark = moveOf("dark" + file.substr(7, file.size() - 11))) known = {dark};
     }
+    f.told.set("dark", true).set("name", "Dark " + nameOf(f.species, f.level));
     f.rest();
     return f;
 }
@@ -82,8 +89,20 @@ static void number(Foe& foe) {
         if (!f.id) f.id = id++;
 }
 
+static const Value& searchData() {
+    static const Value data = readJson("sandbox/data/world/search.json");
+    return data;
+}
+Foe tutorialFoe(const std::string& zone) {
+    const Value& who = searchData()["tutorial"].at(zone);
+    Foe foe;
+    foe.team.push_back(fighterOf(who["tamling_id"].toInt(), who["level"].toInt()));
+    foe.name = nameOf(foe.team[0].species, foe.team[0].level);
+    number(foe);
+    return foe;
+}
 Foe wildFoe(const std::string& zone, const std::string& place, int level, Random& luck) {
-    static const Value search = readJson("sandbox/data/world/search.json");
+    const Value& search = searchData();
     const Value &places = search["who"].at(zone), &levels = search["levels"].at(zone);
     std::vector<const Value*> all;
     for (const auto& [name, hash, who] : places.members())
@@ -109,7 +128,7 @@ Foe wildFoe(const std::string& zone, const std::string& place, int level, Random
     if (luck.real() < numbers().all["dark"]["chance"].toDouble()) f = darkened(f);
     f.maxHealth = int(std::lround(f.maxHealth * (1 - numbers().wildWeaker)));
     f.rest();
-    foe.name = f.told["evolution_name"].toText();
+    foe.name = nameOf(f.species, f.level);
     foe.team.push_back(f);
     number(foe);
     return foe;
@@ -138,7 +157,8 @@ static Fighter guard(const Value& data, int level, double health) {
     data.read("element_id", f.element);
     readStats(f, data["stats"], 1 + 5.0 * grownAt(level) / 100, health);
     for (const Value& move : data["moves"].items())
-        if (const Move* known = moveOf(move.text())) f.moves.push_back({known});
+        if (const Move* known = moveOf(move.text()))
+            f.moves.push_back({known, false, 0, int(f.moves.size())});
     f.told.set("name", data["name"]).set("evolution_name", data["name"]);
     f.rest();
     return f;

@@ -8,9 +8,10 @@ const Value& foesData();  // data/fight/bosses.json: bosses, trainers of the are
 const Value& speciesData(int tamling);
 
 Fighter fighterOf(int tamling, int level);
-// A creature of a player, as data/creatures.h takes it: its own name, its relics, how much it is hurt.
+// A creature of a player, as it is kept: with its relics, enchanted moves and wounds.
 Fighter fighterOf(const Value& brief);
-Fighter darkened(Fighter);  // one wild one in forty
+Fighter darkened(Fighter);                   // one wild one in forty
+std::string nameOf(int tamling, int level);  // of its shape
 
 // Opponents know how they play and what they say.
 struct Foe {
@@ -18,7 +19,8 @@ struct Foe {
     std::vector<Fighter> team;
 };
 Foe wildFoe(const std::string& zone, const std::string& place, int level, Random& luck);  // place "": any
-Foe trainer(size_t number);                                                               // of the arena
+Foe tutorialFoe(const std::string& zone);
+Foe trainer(size_t number);                                                          // of the arena
 Foe person(const Value& fight, const std::string& name, const std::string& avatar);  // somebody of the world
 Foe boss(const std::string& element, int lostBefore = 0);                            // "zir": the last one
 

@@ -45,13 +45,14 @@ struct Fighter {
         const Move* move;
         bool enchanted = false;
         int left = 0;  // charges, if the move has any
+        int slot = 0;
         bool usable() const { return left > 0 || !move->charges; }
     };
     struct Illness {
         int rounds = 0;
         double hurts = 0;  // a turn; below 0 it heals
     };
-    Value told;  // who it is, as the game reads it
+    Value told;  // who it is: what a player keeps of it, or a boss's name and pictures
     int id = 0, species = 0, element = 0, level = 0, health = 0, maxHealth = 0;
     double ease = 0;  // how easily it is caught
     bool boss = false;

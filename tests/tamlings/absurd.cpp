@@ -49,7 +49,7 @@ TEST_CASE("records: bear every absurdity in every place, and then take sense aga
         {"player", player, [](auto& v) { G::player->update(v); },
          [] { return G::player->balance(Currency::Gold); }, 2450},
         {"creature", creature, [&](auto& v) { tamling->update(v); },
-         [&] { return tamling->stat(Stat::Speed); }, 19},
+         [&] { return tamling->stat(Stat::Speed); }, 26},
         {"status",
          json(
              R"([{"type":"buff","rounds":2,"ability":{"attributes":{"sleep_immune":1}}},{"type":"dot","rounds":3}])"),

@@ -106,21 +106,21 @@ knows heal
 may learn Fleet Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem Eye at 15, Gentle Hand or Champion's Purse at 20
 won 64 fights, 5 in the arena, 1 today
 a spin costs 5 for 9 prizes or nothing
-0 Admiral the water Narlance of level 14 with 76 of 76 health
-  Max Health 76, Speed 19 1 up, Elemental Attack 22 2 up, Physical Attack 18 3 up, Elemental Defense 20, Physical Defense 15
-  Riptide, Bubble Blow, Splash, Bite
+0 Admiral the water Narlance of level 14 with 120 of 120 health
+  Max Health 120, Speed 26 1 up, Elemental Attack 30 2 up, Physical Attack 31 3 up, Elemental Defense 27, Physical Defense 25
+  Fin Slosh, Fin Wave, Kissy Face, Snowy Splash, Horn Strike, Over Water
   Tide Ring: Elemental Attack +2, Speed +1
   Old Fang: Physical Attack +3
-1 Scorchorn the fire Scorchorn of level 13 with 39 of 66 health
-  Max Health 66, Speed 18, Elemental Attack 20, Physical Attack 17, Elemental Defense 14, Physical Defense 15
-  Flame Strike, Fireball, Ignite, Bite
-2 Bramblesnout the nature Bramblesnout of level 12 with 85 of 85 health
-  Max Health 85, Speed 13, Elemental Attack 16, Physical Attack 16, Elemental Defense 17, Physical Defense 20 3 up
-  Floral Fury, Leaf Blade, Leaves, Bite
+1 Scorchorn the fire Scorchorn of level 13 with 68 of 113 health
+  Max Health 113, Speed 26, Elemental Attack 28, Physical Attack 28, Elemental Defense 24, Physical Defense 24
+  Face Melter, Fire Barrage, Intimidation, Light Magma, Barbed Bash, Fiery Bash
+2 Bramblesnout the nature Bramblesnout of level 12 with 129 of 129 health
+  Max Health 129, Speed 22, Elemental Attack 25, Physical Attack 24, Elemental Defense 27, Physical Defense 30 3 up
+  Terraform, Cactus Crash, Grow, Vine Lash, Strike, Larva Lash
   Acorn Shield: Physical Defense +3, Max Health +8
-3 Fizzquill the lightning Fizzquill of level 10 with 52 of 52 health
-  Max Health 52, Speed 17, Elemental Attack 17, Physical Attack 13, Elemental Defense 13, Physical Defense 12
-  Lightning Bolt, Shockball, Spark, Bite
+3 Fizzquill the lightning Fizzquill of level 10 with 101 of 101 health
+  Max Health 101, Speed 28, Elemental Attack 28, Physical Attack 19, Elemental Defense 22, Physical Defense 20
+  Burrow Bolt, Bask, Bzzzzt, Scale Nail, Soft Strike
 others Glimmer 11, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
 friends Ada 23!, Maren 19!, Tobias 12!, Robin 8!, Zoë 16, Émile 7, Oskar 4, Priya 9!, Jonas 5, Bo 11, Clara 0, ivo 0, Sam 0, Wren 2!, Łucja 0
 healing costs 5 zone 100 60
@@ -150,17 +150,17 @@ heals in 0 gets virtue in 360000 and  for 0
              "may learn Hasty Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem "
              "Eye at 15, Gentle Hand or Champion's Purse at 20\n"},
             {R"(["PLAYER_TEAM",true,[{"p":77002,"o":0},{"p":77001,"o":1,"h":5},{"p":77003},{"p":77019,"o":3}]])",
-             R"(0 Scorchorn the fire Scorchorn of level 13 with 39 of 66 health
-  Max Health 66, Speed 18, Elemental Attack 20, Physical Attack 17, Elemental Defense 14, Physical Defense 15
-  Flame Strike, Fireball, Ignite, Bite
-1 Admiral the water Narlance of level 14 with 5 of 76 health
-  Max Health 76, Speed 19 1 up, Elemental Attack 22 2 up, Physical Attack 18 3 up, Elemental Defense 20, Physical Defense 15
-  Riptide, Bubble Blow, Splash, Bite
+             R"(0 Scorchorn the fire Scorchorn of level 13 with 68 of 113 health
+  Max Health 113, Speed 26, Elemental Attack 28, Physical Attack 28, Elemental Defense 24, Physical Defense 24
+  Face Melter, Fire Barrage, Intimidation, Light Magma, Barbed Bash, Fiery Bash
+1 Admiral the water Narlance of level 14 with 5 of 120 health
+  Max Health 120, Speed 26 1 up, Elemental Attack 30 2 up, Physical Attack 31 3 up, Elemental Defense 27, Physical Defense 25
+  Fin Slosh, Fin Wave, Kissy Face, Snowy Splash, Horn Strike, Over Water
   Tide Ring: Elemental Attack +2, Speed +1
   Old Fang: Physical Attack +3
-3 Glimmer the waterlightning Jellibuoy of level 11 with 59 of 59 health
-  Max Health 59, Speed 16, Elemental Attack 17, Physical Attack 13, Elemental Defense 15, Physical Defense 12
-  Lightning Bolt, Spark, Splash, Bite
+3 Glimmer the waterlightning Jellibuoy of level 11 with 94 of 94 health
+  Max Health 94, Speed 23, Elemental Attack 26, Physical Attack 18, Elemental Defense 30, Physical Defense 23
+  Aqua Assault, Recompose, Sire Bolt, Sting, H2O
 others Fizzquill 10, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
 )"},
             {R"(["FRIENDS",true,[{"f":"900000001591719","o":false},{"f":"5","n":"Nils","z":{"pending":true}}]])",

@@ -1,0 +1,95 @@
+// The figures that data/fight/rules.md promises, found again by thousands of seeded fights.
+#include <algorithm>
+#include "sandbox/fight/foes.h"
+#include "sandbox/fight/opponent.h"
+#include "test.h"
+
+using namespace sandbox::fight;
+
+namespace {
+
+struct Played {
+    bool won;   // by the first side
+    int turns;  // of the side that had more
+};
+Played play(std::vector<Fighter> ours, std::vector<Fighter> theirs, const std::string& manner,
+            uint64_t seed) {
+    Side sides[2];
+    sides[0].team = std::move(ours);
+    sides[1].team = std::move(theirs);
+    int id = 1;
+    for (Side& side : sides)
+        for (Fighter& f : side.team) f.id = id++;
+    Fight fight(sides[0], sides[1], {.wild = false}, seed);
+    fight.begin();
+    while (!fight.over() && fight.turns(0) + fight.turns(1) < 400) {
+        const int side = fight.turn();
+        const Choice choice = play(fight, side, mannerOf(side ? manner : "clever"), fight.luck());
+        if (fight.choose(side, choice).empty()) fight.expire();
+    }
+    return {fight.winner() == 0, std::max(fight.turns(0), fight.turns(1))};
+}
+
+// So many different species of one level.
+std::vector<Fighter> any(size_t count, int level, Random& luck) {
+    std::vector<int> species;
+    while (species.size() < count)
+        if (const int s = luck.whole(1, 24); std::find(species.begin(), species.end(), s) == species.end())
+            species.push_back(s);
+    std::vector<Fighter> team;
+    for (int s : species) team.push_back(fighterOf(s, level));
+    return team;
+}
+
+double wins(const Foe& foe, size_t count, int level, int times) {
+    Random luck(5);
+    int won = 0;
+    for (int i = 0; i < times; ++i)
+        won += play(any(count, level, luck), foe.team, foe.manner, luck.next()).won;
+    return 100.0 * won / times;
+}
+
+}  // namespace
+
+TEST_CASE("fight rules: equals need four to eight turns, and the better element wins") {
+    Random luck(1);
+    int equals = 0, fair = 0, uneven = 0, better = 0;
+    for (int level : {3, 10, 20, 32})
+        for (int a = 1; a <= 24; ++a)
+            for (int b = a + 1; b <= 24; ++b) {
+                const Fighter x = fighterOf(a, level), y = fighterOf(b, level);
+                const Played p = play({x}, {y}, "clever", luck.next());
+                const double edge = fits(x, y);
+                ++(edge == 0 ? equals : uneven);
+                if (edge == 0)
+                    fair += p.turns >= 4 && p.turns <= 8;
+                else
+                    better += p.won == (edge > 0);
+            }
+    CHECK(100.0 * fair / equals == doctest::Approx(83).epsilon(0.05));
+    CHECK(100.0 * better / uneven == doctest::Approx(87).epsilon(0.05));
+}
+
+TEST_CASE("fight rules: everybody whom one meets is as hard as promised") {
+    struct Row {
+        Foe foe;
+        double promised;
+    };
+    std::vector<Row> rows{{boss("earth"), 37}, {boss("nature"), 44}, {boss("wind"), 48},
+                          {boss("water"), 54}, {boss("fire"), 41},   {boss("lightning"), 47},
+                          {boss("zir"), 46}};
+    const double trainers[] = {65, 66, 82, 75, 71, 82, 80, 56, 70, 66, 60, 60, 75, 60, 48, 63, 59, 40};
+    for (size_t i = 0; i < std::size(trainers); ++i) rows.push_back({trainer(i), trainers[i]});
+    double sum = 0;
+    for (const Row& r : rows) {
+        CAPTURE(r.foe.name);
+        int level = 0;
+        for (const Fighter& f : r.foe.team) level = std::max(level, f.level);
+        const bool isBoss = r.foe.team.back().boss;
+        const double found = wins(r.foe, isBoss ? 4 : r.foe.team.size(), level, 400);
+        CHECK(std::abs(found - r.promised) < 9);
+        sum += found - r.promised;
+        if (isBoss) CHECK(wins(r.foe, 1, level, 40) == 0);
+    }
+    CHECK(std::abs(sum / double(rows.size())) < 2);
+}

@@ -1,0 +1,198 @@
+#include <algorithm>
+#include <cmath>
+#include "sandbox/fight/foes.h"
+#include "test.h"
+
+namespace sandbox::fight {
+namespace {
+
+// Slow and tough, so that a test can look at it for a while.
+Fighter somebody(int id, int element, std::vector<const char*> moves, double speed = 10) {
+    Fighter f;
+    f.id = id;
+    f.element = element;
+    f.level = 5;
+    f.ease = 1;
+    f.maxHealth = 1000;
+    f.base = {speed, 20, 20, 20, 20, 1};
+    for (const char* move : moves) f.moves.push_back({moveOf(move)});
+    f.rest();
+    return f;
+}
+Fight between(std::vector<Fighter> ours, std::vector<Fighter> theirs, bool wild = true, uint64_t seed = 3) {
+    Side a, b;
+    a.team = std::move(ours);
+    b.team = std::move(theirs);
+    return Fight(std::move(a), std::move(b), {wild}, seed);
+}
+Choice with(const char* move) { return {Choice::UseMove, moveOf(move)->id}; }
+
+// "enters 1, turn 0": what happened, in short.
+std::string tale(const Fight::Events& events) {
+    static constexpr const char* names[] = {"enters", "leaves",  "turn",   "ended", "skipped",
+                                            "acts",   "hurt",    "passed", "",      "falls",
+                                            "caught", "escaped", "fled",   "stays", "over"};
+    std::string all;
+    for (const Event& e : events) {
+        if (e.kind == Event::Changed) continue;
+        all += (all.empty() ? "" : ", ") + std::string(names[e.kind]);
+        all += " " + std::to_string(e.id ? e.id : e.side);
+    }
+    return all;
+}
+
+}  // namespace
+
+TEST_CASE("fight rules: elements") {
+    enum { Water = 1, Fire, Nature, Wind, Earth, Lightning, Physical };
+    struct Row {
+        int element, target, edge;
+    };
+    for (const Row& r : {Row{Water, Fire, 1},
+                         {Fire, Nature, 1},
+                         {Nature, Water, 1},
+                         {Wind, Earth, 1},
+                         {Earth, Lightning, 1},
+                         {Lightning, Wind, 1},
+                         {Fire, Water, -1},
+                         {Earth, Wind, -1},
+                         {Water, Wind, 0},
+                         {Water, Water, 0},
+                         {Physical, Fire, 0},
+                         // Dual ones have the friends and enemies of both their parts: 11 is water and earth.
+                         {Nature, 11, 1},
+                         {Wind, 11, 1},
+                         {Fire, 11, -1},
+                         {Lightning, 11, -1},
+                         {Water, 11, 0}}) {
+        CAPTURE(r.element);
+        CAPTURE(r.target);
+        Fighter target = somebody(1, r.target, {"bash"});
+        CHECK(edge(r.element, target) == r.edge);
+        target.shielded = true;
+        CHECK(edge(r.element, target) == std::min(r.edge, 0));
+    }
+}
+
+TEST_CASE("fight rules: who is faster has more turns") {
+    Fight fight = between({somebody(1, 1, {"bash"}, 30)}, {somebody(2, 1, {"bash"}, 10)});
+    CHECK(tale(fight.begin()) == "enters 2, enters 1, turn 0");
+    for (int i = 0; i < 50; ++i) fight.choose(fight.turn(), {Choice::Nothing});
+    CHECK(fight.turns(0) == 32);  // a quarter of a turn ahead after each
+    CHECK(fight.turns(1) == 19);
+}
+
+TEST_CASE("fight rules: out of turn, unknown, used up or dead: nothing happens") {
+    Fighter fallen = somebody(3, 1, {"bash"});
+    fallen.health = 0;
+    const Move* heavy = moveOf("origin");
+    REQUIRE(heavy->charges == 1);
+    Fight fight =
+        between({somebody(1, 1, {"bash", "origin"}, 11), fallen}, {somebody(2, 1, {"bash"})}, false);
+    fight.begin();
+    CHECK(fight.choose(1, with("bash")).empty());
+    CHECK_FALSE(fight.choose(0, with("origin")).empty());
+    fight.choose(1, with("bash"));
+    for (const Choice& c :
+         {with("origin"), with("splash"), Choice{Choice::Switch, 3}, Choice{Choice::Switch, 1},
+          Choice{Choice::Switch, 2}, Choice{Choice::UseThing, 101}, Choice{Choice::Catch}}) {
+        CAPTURE(c.kind);
+        CHECK(fight.choose(0, c).empty());
+    }
+    CHECK(fight.turn() == 0);
+}
+
+TEST_CASE("fight rules: who leaves stands behind the living, and the next in line follows the fallen") {
+    Fight fight = between({somebody(1, 1, {"bash"}, 11), somebody(2, 1, {"bash"}), somebody(3, 1, {"bash"})},
+                          {somebody(9, 1, {"bash"})});
+    fight.begin();
+    CHECK(tale(fight.choose(0, {Choice::Switch, 2})) == "ended 0, leaves 1, enters 2, turn 1");
+    CHECK(fight.side(0).line == std::vector<size_t>{1, 2, 0});
+    while (fight.side(0).now().id == 2) {
+        if (fight.turn() == 0)
+            fight.choose(0, {Choice::Nothing});
+        else
+            fight.choose(1, with("bash"));
+    }
+    CHECK(fight.side(0).line == std::vector<size_t>{2, 0, 1});
+}
+
+TEST_CASE("fight rules: illnesses last as long as promised") {
+    Fighter me = somebody(1, 1, {"bash"}), foe = somebody(2, 1, {"bash"});
+    struct Row {
+        Ill ill;
+        int rounds;
+        double hurts;
+        int lost;
+    };
+    for (const Row& r :
+         {Row{Poison, 3, 80, 240}, {Mending, 3, -50, -150}, {Sleep, 2, 0, 0}, {Confuse, 3, 0, 0}}) {
+        CAPTURE(ILLS[r.ill]);
+        me.rest();
+        me.health = 500;
+        me.ills[r.ill] = {r.rounds, r.hurts};
+        int turns = 0;
+        for (; me.ill(r.ill); ++turns) endTurn(me, foe);
+        CHECK(turns == r.rounds);
+        CHECK(500 - me.health == r.lost);
+        int safe = 0;
+        for (; me.immune[r.ill]; ++safe) endTurn(me, foe);
+        CHECK(safe == (r.ill == Sleep || r.ill == Confuse ? 3 : 0));
+    }
+    me.ills[Disease] = {99, 30};
+    me.ills[Poison] = {3, 80};
+    me.raised[Speed] = 7;
+    me.leave();
+    CHECK(me.ill(Disease));
+    CHECK_FALSE(me.ill(Poison));
+    CHECK(me.now == me.base);
+}
+
+TEST_CASE("fight rules: bad luck does not come twice, and a second change replaces the first") {
+    Random luck(1);
+    Fighter me = somebody(1, 1, {"bash", "buff"}), foe = somebody(2, 1, {"bash"});
+    me.now[Accuracy] = 0;
+    CHECK_FALSE(use(me, foe, me.moves[0], luck)[0].landed);
+    CHECK(use(me, foe, me.moves[0], luck)[0].landed);
+    CHECK(use(me, foe, me.moves[1], luck)[0].changes.stats[PhysicalAttack] == 5);
+    CHECK_FALSE(use(me, foe, me.moves[1], luck)[0].changes.any());
+    CHECK(me.now[PhysicalAttack] == 25);
+}
+
+TEST_CASE("fight rules: catching and running") {
+    Fighter foe = somebody(2, 1, {"bash"});
+    struct Row {
+        int health, ahead;
+        bool asleep;
+        int percent;
+    };
+    for (const Row& r : {Row{1000, 0, false, 15},
+                         {50, 0, false, 90},
+                         {525, 0, false, 53},
+                         {1000, 2, true, 31},
+                         {50, 5, true, 95},
+                         {1000, -9, false, 5}}) {
+        CAPTURE(r.health);
+        foe.health = r.health;
+        foe.ills[Sleep].rounds = r.asleep;
+        CHECK(catchChance(foe, r.ahead) == r.percent);
+    }
+    Fight caught = between({somebody(1, 1, {"bash"}, 11)}, {somebody(2, 1, {"bash"})});
+    caught.begin();
+    CHECK(tale(caught.choose(0, {Choice::CatchForSure})) == "ended 0, caught 2, over 0");
+    CHECK(caught.caught());
+
+    int tries = 1;
+    Fight away = between({somebody(1, 1, {"bash"}, 11)}, {somebody(2, 1, {"bash"})});
+    away.begin();
+    for (; tale(away.choose(0, {Choice::Flee})).find("fled") == std::string::npos; ++tries)
+        away.choose(1, {Choice::Nothing});
+    CHECK(tries <= 3);  // 66 %, 91 %, then for sure
+    CHECK(away.winner() == -1);
+    Fight people = between({somebody(1, 1, {"bash"}, 11)}, {somebody(2, 1, {"bash"})}, false);
+    people.begin();
+    people.choose(0, {Choice::Flee});
+    CHECK(people.winner() == 1);
+}
+
+}  // namespace sandbox::fight
