@@ -1,8 +1,7 @@
 #include "sandbox/lines/fights.h"
 #include <algorithm>
-#include <cmath>
 #include "sandbox/commands.h"
-#include "sandbox/data/creatures.h"
+#include "sandbox/lines/rewards.h"
 
 namespace sandbox {
 
@@ -10,24 +9,34 @@ using namespace fight;
 
 // ---- who fights ---------------------------------------------------------------------------------
 
-static Value playerOf(int) { return memory()["PLAYER"]; }
-static void keepPlayer(int, const Value& player) { memory().set("PLAYER", player); }
+static const Value& itemData(const std::string& id) {
+    static const Value all = readJson("sandbox/data/world/economy.json")["items"];
+    static const Value none;
+    for (const Value& item : all.items())
+        if (item["item_id"].toText() == id) return item;
+    return none;
+}
 
-static Match::Seat seatOf(int pid) {
-    const Value player = playerOf(pid);
+static Match::Seat seatOf(const Value& player) {
     Match::Seat seat;
-    seat.pid = pid;
+    seat.pid = player["pid"].toInt();
+    const Value told = playerData(player);
     for (const char* name : {"name", "level", "valor", "gender", "color", "hair_sprite", "body_sprite"})
-        seat.player.set(name, player.at(name));
-    seat.player.set("avatar", player.has("avatar") ? player["avatar"] : Value("/noURL"));
+        seat.player.set(name, told.at(name));
+    seat.player.set("avatar", told.has("avatar") ? told["avatar"] : Value("/noURL"));
+
     std::vector<Value> team;
-    for (const Value& t : player["tamlings"].items())
-        if (t["order"].toInt(-1) >= 0) team.push_back(t);
+    for (const auto& [id, hash, tamling] : player["tamlings"].members())
+        if (tamling["order"].toInt(-1) >= 0)
+            team.push_back(Value(tamling).set("player_tamling_id", Value(id).toInt()));
     std::stable_sort(team.begin(), team.end(),
                      [](auto& a, auto& b) { return a["order"].toInt() < b["order"].toInt(); });
-    for (const Value& t : team) seat.side.team.push_back(fighterOf(t));
-    for (const Value& item : player["inventory"].items())
-        if (item["fight_usable"].toFlag()) seat.side.things.push_back(readThing(item));
+    for (const Value& tamling : team) seat.side.team.push_back(fighterOf(tamling));
+
+    for (const auto& [id, hash, count] : player["items"].members())
+        if (Value item = itemData(id); item["fight_usable"].toFlag() && count.toInt() > 0)
+            seat.side.things.push_back(readThing(item.set("item_count", count).set("type", "item")));
+    seat.side.pages = 1;
     return seat;
 }
 static Match::Seat seatOf(const Foe& foe) {
@@ -38,100 +47,134 @@ static Match::Seat seatOf(const Foe& foe) {
     return seat;
 }
 
-static Value meet(int pid, const Occasion& occasion, const Foe& foe, const char* background) {
-    Match::Seat me = seatOf(pid);
-    if (me.side.beaten()) return {};
-    const std::string id = Match::open(occasion, std::move(me), seatOf(foe));
+// ---- where it is, and what it looks like ---------------------------------------------------------
+
+static const Value& scenes() {
+    static const Value data = readJson("sandbox/data/fight/scenes.json");
+    return data;
+}
+static std::string asset(const std::string& path, const char* kind) { return "/game/assets/" + path + kind; }
+
+static Value meet(const Value& player, const Occasion& occasion, const Foe& foe,
+                  const std::string& background, const std::string& music) {
+    Match::Seat me = seatOf(player);
+    if (me.side.beaten()) throw Refusal{"Heal up first!"};
     return Value()
         .set("host", address("fight"))
-        .set("game_id", id)
-        .set("pid", pid)
-        .set("background_image", std::string("/game/assets/backgrounds/") + background + ".jpg")
-        .set("battle_mp3", "/game/assets/music/battle/intro.mp3");
+        .set("game_id", Match::open(occasion, std::move(me), seatOf(foe)))
+        .set("pid", player["pid"])
+        .set("background_image", asset("backgrounds/" + background, ".jpg"))
+        .set("battle_mp3", asset(music, ".mp3"));
+}
+static Value meetWild(const Value& player, Occasion occasion, const Foe& foe, const std::string& zone) {
+    const int species = foe.team[0].species;
+    const auto& owned = player["tamlings"].members();
+    if (std::none_of(owned.begin(), owned.end(),
+                     [&](auto& t) { return t.value["tamling_id"].toInt() == species; }))
+        occasion.config.set("not_obtained", Value::list({species}));
+    const std::string background = scenes()["zones"].at(zone).toText("battle_1");
+    return meet(player, occasion, foe, background, scenes()["wild"].toText());
 }
 
-Value wildFight(int pid, const std::string& zone, const std::string& place) {
-    const Match::Seat me = seatOf(pid);
-    if (me.side.team.empty()) return {};
-    const Foe foe = wildFoe(zone, place, me.side.team[0].level, dice());
-    Occasion occasion;
-    Value unknown = Value::list();
-    const Value owned = playerOf(pid)["tamlings"];
-    const auto known = [&](const Value& t) { return t["tamling_id"].toInt() == foe.team[0].species; };
-    if (std::none_of(owned.items().begin(), owned.items().end(), known)) unknown.add(foe.team[0].species);
-    occasion.config.set("not_obtained", unknown);
-    return meet(pid, occasion, foe, "Forest_1");
+Value wildFight(const Value& player, const std::string& zone, const std::string& place) {
+    int level = 1, first = 99;
+    for (const auto& [id, hash, tamling] : player["tamlings"].members())
+        if (const int order = tamling["order"].toInt(-1); order >= 0 && order < first) {
+            first = order;
+            level = tamling["level"].toInt();
+        }
+    return meetWild(player, {Kind::Wild}, wildFoe(zone, place, level, dice()), zone);
+}
+Value tutorialFight(const Value& player, const std::string& zone) {
+    return meetWild(player, {Kind::Tutorial}, tutorialFoe(zone), zone);
 }
 
-// ---- what is kept -------------------------------------------------------------------------------
-
-Value settle(int pid, const Occasion&, const Fight& fight, int side) {
-    Value player = playerOf(pid), tamlings = Value::list(), xp = Value::object(), rewards = Value::list();
-    const Side &mine = fight.side(side), &theirs = fight.side(1 - side);
-    const bool won = fight.winner() == side;
-    double experience = 0, gold = 0;
-    for (const Fighter& foe : theirs.team) {
-        if (!foe.down() && won && !fight.caught()) continue;
-        experience += experienceFor(foe);
-        gold += 2 * (foe.level + 2);
+Value personFight(const Value& player, int npc) {
+    static const Value people = readJson("sandbox/data/world/people.json");
+    for (const Value& who : people.items()) {
+        if (who["id"].toInt() != npc || !who.has("fight")) continue;
+        Occasion occasion{Kind::Person};
+        occasion.npc = npc;
+        const Foe foe = person(who["fight"], who["name"].toText(), "/noURL");
+        const std::string background = scenes()["zones"].at(who["zone"].toText()).toText("battle_1");
+        return meet(player, occasion, foe, background, scenes()["wild"].toText());
     }
-    if (!won) experience *= 0.3;
-    for (Value t : player["tamlings"].items()) {
-        for (const Fighter& f : mine.team)
-            if (f.id == t["player_tamling_id"].toInt()) {
-                t.set("hurt", 1 - double(std::max(0, f.health)) / f.maxHealth);
-                const int gained = int(std::lround(experience * (f.fought ? 1 : 0.5)));
-                xp.set(std::to_string(f.id), Value().set("xp", creature(t)["xp"]["xp"].toInt() + gained));
-            }
-        tamlings.add(t);
-    }
-    player.set("tamlings", tamlings);
-    Value changed = Value::object();
-    if (won && gold > 0) {
-        const int purse = player["minor_currency"].toInt() + int(gold);
-        rewards.add(Value()
-                        .set("type", "gold")
-                        .set("count", int(gold))
-                        .set("name", "Gold")
-                        .set("small_image", "/game/assets/rewards/Gold.png"));
-        changed.set("minor_currency", purse);
-        player.set("minor_currency", purse);
-    }
-    keepPlayer(pid, player);
-    return Value::list(
-        {result({{"code", ""}, {"rewards", rewards}, {"xp", xp}}), message("PLAYER", changed)});
+    throw Refusal{"Nobody here wants to fight."};
 }
 
-void keepCaught(int pid, const Fighter& caught) {
-    Value player = playerOf(pid), all = player["tamlings"];
-    int id = 0;
-    for (const Value& t : all.items()) id = std::max(id, t["player_tamling_id"].toInt());
-    all.add(Value()
-                .set("player_tamling_id", id + 1)
-                .set("tamling_id", caught.species)
-                .set("level", caught.level)
-                .set("order", -1));
-    keepPlayer(pid, player.set("tamlings", all));
-}
-void nameCaught(int pid, const std::string& name) {
-    Value player = playerOf(pid), all = Value::list();
-    const Value before = player["tamlings"];
-    for (Value t : before.items()) {
-        if (!name.empty() && all.size() + 1 == before.size()) t.set("name", name);
-        all.add(t);
-    }
-    keepPlayer(pid, player.set("tamlings", all));
+Value bossFight(const Value& player, const std::string& element) {
+    const Value& scene = scenes()["bosses"].at(element);
+    if (scene.isNull()) throw Refusal{"Nobody answers."};
+    Occasion occasion{element == "zir" ? Kind::Zad : Kind::Boss};
+    occasion.boss = element;
+    const Foe foe = boss(element, fact(player, "lost." + element));
+    Value found = meet(player, occasion, foe, scene.at(0).toText(), scene.at(1).toText());
+    return found.set("transition_mp3", asset(scenes()["before"].toText(), ".mp3"))
+        .set("defeated_mp3", asset(scenes()["after"].toText(), ".mp3"));
 }
 
-// To begin one without a world: /sandbox/fight?zone=2
-static Value begin(const Call& call) {
-    const Value& form = call.form;
-    const Value found =
-        wildFight(memory()["PLAYER"]["pid"].toInt(), form["zone"].toText("2"), form["place"].toText());
-    return Value::list(
-        {found.isNull() ? refusal("Your Tamlings are too tired to fight.") : message("RESULT", found)});
+// ---- those who were brought together -------------------------------------------------------------
+
+static Occasion arenaOf(const std::string& arena) {
+    Occasion occasion{Kind::Arena};
+    occasion.arena = arena;
+    occasion.config.set("arena", arena).set("return", Value().set("arena", arena));
+    return occasion;
 }
-static const Commands commands{{"/sandbox/fight", begin}};
+// All borrow the same four Tamlings, other ones each day.
+static void borrow(Match::Seat& seat) {
+    Random luck(uint64_t(wallTime() / 86'400'000));
+    seat.side.team.clear();
+    while (seat.side.team.size() < 4) {
+        const int species = luck.whole(1, 24);
+        const auto taken = [&](const Fighter& f) { return f.species == species; };
+        if (std::any_of(seat.side.team.begin(), seat.side.team.end(), taken)) continue;
+        Fighter f = fighterOf(species, 20);
+        f.id = int(seat.side.team.size()) + 1;
+        seat.side.team.push_back(f);
+    }
+}
+static std::string meetInArena(Match::Seat first, Match::Seat second, const std::string& arena) {
+    Occasion occasion = arenaOf(arena);
+    if (arena == "daily") {
+        occasion.borrowed = true;
+        borrow(first);
+        borrow(second);
+    }
+    return Match::open(occasion, std::move(first), std::move(second));
+}
+std::string arenaFight(const Value& player, size_t number, const std::string& arena) {
+    return meetInArena(seatOf(player), seatOf(trainer(number)), arena);
+}
+std::string arenaFight(const Value& first, const Value& second, const std::string& arena) {
+    return meetInArena(seatOf(first), seatOf(second), arena);
+}
+std::string duel(const Value& first, const Value& second) {
+    Match::Seat a = seatOf(first), b = seatOf(second);
+    for (Match::Seat* seat : {&a, &b})  // friends come rested
+        for (Fighter& f : seat->side.team) f.rest();
+    return Match::open({Kind::Duel}, std::move(a), std::move(b));
+}
+
+void buyCapture(Value& player) {
+    static const int price = readJson("sandbox/data/world/economy.json")["PRICES"]["capture"].toInt();
+    pay(player, "platinum", price);
+    player.set("captures_bought", player["captures_bought"].toInt() + 1);
+}
+
+// ---- commands -----------------------------------------------------------------------------------
+
+static Value found(Value fight) { return Value::list({message("RESULT", std::move(fight))}); }
+
+static const Commands commands{
+    {"/map/spawn_boss/", [](const Call& c) { return found(bossFight(c.player(), c.word(0))); }},
+    {"/map/spawn_miniboss/", [](const Call& c) { return found(personFight(c.player(), c.number(0))); }},
+    {"/map/spawn_zir", [](const Call& c) { return found(bossFight(c.player(), "zir")); }},
+    {"/tutorial/fight", [](const Call& c) { return found(tutorialFight(c.player(), "2")); }},
+    // To meet somebody without walking there: ?zone=2&place=BushBerries
+    {"/sandbox/fight", [](const Call& c) {
+         return found(wildFight(c.player(), c.form["zone"].toText("2"), c.form["place"].toText()));
+     }}};
 
 static const LineServer server("fight", [](int fd) -> Ref<Guest> { return make<FightGuest>("fight", fd); });
 

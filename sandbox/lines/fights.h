@@ -1,22 +1,23 @@
-// Fights for players: commands ask for one and answer with where it is. The data of such an answer (a RESULT)
-// holds host, game_id, pid, background_image and battle_mp3.
+// Fights for players. A command that leads into one answers with what these return: host, game_id, pid, and
+// what the fight looks and sounds like. Whoever cannot fight is refused.
 #pragma once
 #include "sandbox/lines/match.h"
+#include "sandbox/players.h"
 
 namespace sandbox {
 
-Value wildFight(int pid, const std::string& zone, const std::string& place);
-Value personFight(int pid, int npc);
-Value bossFight(int pid, const std::string& element);  // "zir": the last one
-Value tutorialFight(int pid, const std::string& zone);
+// Somebody comes out of a searched place ("BushBerries"; "": any) of a zone.
+Value wildFight(const Value& player, const std::string& zone, const std::string& place);
+Value tutorialFight(const Value& player, const std::string& zone);
+Value personFight(const Value& player, int npc);
+Value bossFight(const Value& player, const std::string& element);  // "zir": the last one
 
-// Fights found by match servers: the addresses come by them.
-std::string arenaFight(int pid, size_t trainer, const std::string& arena);
-std::string duel(int first, int second, const std::string& arena = "");
+// Those whom match servers bring together; these return only the game_id.
+std::string arenaFight(const Value& player, size_t trainer, const std::string& arena);
+std::string arenaFight(const Value& first, const Value& second, const std::string& arena);
+std::string duel(const Value& first, const Value& second);
 
-// After a fight: what its player keeps of it. Returns the messages for the game; the first is the RESULT.
-Value settle(int pid, const Occasion& occasion, const fight::Fight& fight, int side);
-void keepCaught(int pid, const fight::Fighter& caught);
-void nameCaught(int pid, const std::string& name);
+// After its free try a player can buy one that never fails; the fight server asks for it.
+void buyCapture(Value& player);
 
 }  // namespace sandbox

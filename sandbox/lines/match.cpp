@@ -3,7 +3,7 @@
 #include <map>
 #include <random>
 #include "platform/base/log.h"
-#include "sandbox/lines/fights.h"
+#include "sandbox/lines/rewards.h"
 
 namespace sandbox {
 
@@ -51,8 +51,8 @@ bool Match::join(FightGuest& guest, int pid) {
     return false;
 }
 
-FightGuest::~FightGuest() {
-    if (match_) match_->left(side_);
+void FightGuest::left() {
+    if (const Ref<Match> match = std::exchange(match_, nullptr)) match->left(side_);
 }
 void FightGuest::told(const Value& command) {
     const std::string name = command["command"].toText();
@@ -68,7 +68,7 @@ void FightGuest::told(const Value& command) {
 void Match::left(int side) {
     seats_[size_t(side)].guest = nullptr;
     if (closed_) return;
-    if (naming_) return finish();
+    if (caught_) return finish();
     if (!begun_) return kill(seats_[size_t(side)].player["name"].toText() + " has left.");
     tell(fight_.giveUp(side));
     close();
@@ -90,8 +90,8 @@ void Match::hear(int side, const std::string& name, const Value& said) {
         }
         return;
     }
-    if (name == "GAME_NAME_TAMLING" && naming_) {
-        nameCaught(seat.pid, said["name"].toText());
+    if (name == "GAME_NAME_TAMLING" && caught_) {
+        if (Value* player = playerOf(seat.pid)) nameCaught(*player, caught_, said["name"].toText());
         return finish();
     }
     struct Row {
@@ -111,7 +111,9 @@ void Match::hear(int side, const std::string& name, const Value& said) {
 }
 
 void Match::choose(int side, const Choice& choice) {
-    const Events events = fight_.choose(side, choice);
+    Value* player = playerOf(seats_[size_t(side)].pid);
+    const bool paid = choice.kind != Choice::CatchForSure || (player && spendCapture(*player));
+    const Events events = paid ? fight_.choose(side, choice) : Events();
     if (events.empty()) {
         // The game has already shown it leave, and waits for its next turn.
         if (choice.kind == Choice::Switch) tell(Event{Event::Enters, side, 0, fight_.side(side).now().id});
@@ -195,8 +197,8 @@ void Match::tell(const Event& event) {
         case Event::Falls:
             return tell("TAMLING_DIED", {{"pid", pid}, {"player_tamling_id", event.id}});
         case Event::Caught:
-            naming_ = true;
-            keepCaught(pid, fight_.side(1 - event.side).now());
+            if (Value* player = playerOf(pid))
+                caught_ = keepCaught(*player, fight_.side(1 - event.side).now());
             return tell("TAMLING_CAPTURED");
         case Event::NotCaught:
             return tell("TAMLING_NOT_CAPTURED");
@@ -204,11 +206,10 @@ void Match::tell(const Event& event) {
         case Event::NotFled:
             tell("GAME_FLEE", {{"success", event.kind == Event::Fled}});
             if (event.kind == Event::NotFled) return;
-            for (int side : {0, 1})
-                if (seats_[size_t(side)].person()) settle(seats_[size_t(side)].pid, occasion_, fight_, side);
+            settleAll();
             return close();
         case Event::Over:
-            if (!naming_) finish();
+            if (!caught_) finish();
             return;
     }
 }
@@ -251,18 +252,21 @@ void Match::play() {
 
 // ---- the end ------------------------------------------------------------------------------------
 
+std::array<Value, 2> Match::settleAll() {
+    std::array<Value, 2> messages;
+    for (int side : {0, 1})
+        if (const Seat& seat = seats_[size_t(side)]; seat.person())
+            if (Value* player = playerOf(seat.pid))
+                messages[size_t(side)] = settle(*player, occasion_, fight_, side);
+    return messages;
+}
 void Match::finish() {
     tell("GAME_OVER");
-    const int winner = fight_.winner();
-    for (int side : {0, 1}) {
-        Seat& seat = seats_[size_t(side)];
-        if (!seat.person()) continue;
-        const Value messages = settle(seat.pid, occasion_, fight_, side);
-        if (seat.guest)
-            seat.guest->tell("GAME_RESULT",
-                             {{"winner_pid", winner < 0 ? Value() : Value(seats_[size_t(winner)].pid)},
-                              {"messages", messages}});
-    }
+    const std::array<Value, 2> messages = settleAll();
+    const int winner = fight_.winner() < 0 ? 0 : seats_[size_t(fight_.winner())].pid;
+    for (int side : {0, 1})
+        if (FightGuest* guest = seats_[size_t(side)].guest)
+            guest->tell("GAME_RESULT", {{"winner_pid", winner}, {"messages", messages[size_t(side)]}});
     close();
 }
 void Match::kill(const std::string& why) {

@@ -12,8 +12,11 @@ enum class Kind { Wild, Person, Boss, Zad, Tutorial, Arena, Duel };
 // What a fight is about, apart from those who fight.
 struct Occasion {
     Kind kind = Kind::Wild;
-    std::string boss;  // its element
-    Value config;      // more for the game: "return", "arena", "difficulty"
+    std::string boss{};     // its element
+    int npc = 0;            // somebody of the world
+    std::string arena{};    // "normal", "valor", "daily"
+    bool borrowed = false;  // with Tamlings that are not the player's own
+    Value config{};         // more for the game: "return", "not_obtained"
     bool timed() const { return kind == Kind::Arena || kind == Kind::Duel; }  // with a clock to be seen
 };
 
@@ -21,11 +24,11 @@ class Match;
 class FightGuest : public LineGuest {
 public:
     using LineGuest::LineGuest;
-    ~FightGuest() override;
     void told(const Value& command) override;
 
 private:
     friend class Match;
+    void left() override;
     Ref<Match> match_;
     int side_ = 0;
 };
@@ -59,6 +62,7 @@ private:
     void startTurn(int side);
     void play();  // the turn of whoever is not a person
     void choose(int side, const fight::Choice& choice);
+    std::array<Value, 2> settleAll();  // the messages for each side
     void finish();
     void kill(const std::string& why);
     void close();
@@ -67,7 +71,8 @@ private:
     const Occasion occasion_;
     std::array<Seat, 2> seats_;
     fight::Fight fight_;
-    bool begun_ = false, naming_ = false, closed_ = false;
+    bool begun_ = false, closed_ = false;
+    int caught_ = 0;     // who waits for a name
     int clock_ = 0;      // of the turn
     double scenes_ = 0;  // how long the game still shows what it was told
 };

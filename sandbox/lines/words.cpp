@@ -1,6 +1,7 @@
 // Fighters and blows as the game reads them.
 #include <algorithm>
 #include <cmath>
+#include "sandbox/data/creatures.h"
 #include "sandbox/lines/match.h"
 
 namespace sandbox {
@@ -20,7 +21,7 @@ static Value describeMove(const Fighter::Known& known) {
 }
 
 Value describe(const Fighter& f, int pid, int order) {
-    Value c = f.told;
+    Value c = f.species ? creature(f.told) : f.told;
     c.set("pid", pid).set("player_tamling_id", f.id).set("tamling_id", f.species).set("order", order);
     c.set("element", f.element).set("level", f.level).set("dead", f.down());
     for (size_t s = 0; s < Accuracy; ++s) c.set(std::string("base_") + STATS[s], whole(f.base[s]));
@@ -30,7 +31,7 @@ Value describe(const Fighter& f, int pid, int order) {
         .set("calculated_max_health", f.maxHealth);
     addStats(c, f);
     Value moves = Value::list();
-    for (const Fighter::Known& known : f.moves) moves.add(describeMove(known).set("slot", int(moves.size())));
+    for (const Fighter::Known& known : f.moves) moves.add(describeMove(known).set("slot", known.slot));
     return c.set("abilities", moves);
 }
 

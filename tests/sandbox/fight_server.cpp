@@ -7,13 +7,9 @@ namespace {
 
 // A player at the fight server, as the game would be: hears everything, and answers each own turn.
 struct Player : Object {
-    Player(Sandbox& box, const std::string& path) {
-        http(this, {.url = box.url + path, .post = true}, [this, &box](HttpReply& reply) {
-            place = parseJson(reply.body).value.at(0).at(2);
-            if (place.has("game_id")) enter(box);
-        });
-    }
-    void enter(Sandbox& box) {
+    Player(Sandbox& box, const std::string& path) : Player(box, box.ask(path).at(0).at(2)) {}
+    Player(Sandbox& box, const Value& at) : place(at) {
+        REQUIRE(place.has("game_id"));
         line = make<core::CommandHandler>("127.0.0.1", box.lines["fight"]);
         line->opened.add(this, [this] {
             line->send("JOIN", {{"game_id", place["game_id"]}, {"pid", place["pid"]}});
@@ -51,7 +47,8 @@ struct Player : Object {
 TEST_CASE("fight server: a wild fight from its first message to its result") {
     Driver d;
     Sandbox box;
-    const auto me = make<Player>(box, "/sandbox/fight?zone=3");
+    const std::string session = "?PHPSESSID=" + box.enter();
+    const auto me = make<Player>(box, "/sandbox/fight" + session + "&zone=3");
     d.until([&] { return me->has("GAME_RESULT"); });
     CHECK(me->heard.starts_with("GAME_PLAYERS GAME_ENTER_TAMLING GAME_ENTER_TAMLING GAME_TURN_START "));
     CHECK(me->heard.ends_with("GAME_OVER GAME_RESULT "));
