@@ -29,23 +29,25 @@ struct SessionOver {};
 Commands::Commands(Rows rows) { add(rows, false); }
 OlderCommands::OlderCommands(Rows rows) { add(rows, true); }
 
-Value message(std::string_view type, Value data, bool success) {
-    return Value::list({type, success, std::move(data)});
-}
-
 Value& Call::player() const {
-    if (Value* player = playerOf(form["PHPSESSID"].text())) return *player;
-    throw SessionOver();
+    Value* player = playerOf(form["PHPSESSID"].text());
+    if (!player) throw SessionOver();
+    refresh(*player);
+    return *player;
 }
 
 static Value run(const Row& row, const Call& call) {
     const auto before = players();
     try {
-        const Value said = row.command(call);
-        return row.older ? Value().set("success", true).set("data", said) : said;
+        Value said = row.command(call);
+        if (row.older) return Value().set("success", true).set("data", said);
+        if (Value* player = playerOf(call.form["PHPSESSID"].text()); player && said.isList())
+            for (const Value& news : takeNews(*player)) said.add(news);
+        return said;
     } catch (const Refusal& refusal) {
         players() = before;
-        const Value why = Value().set("msg", refusal.why);
+        const Value alert = Value().set("text", refusal.why).set("delay", 4);  // so does the world show it
+        const Value why = Value().set("msg", refusal.why).set("alert", alert);
         if (row.older) return Value(why).set("success", false).set("data", why);
         return Value::list({message(refusal.message, why, false)});
     } catch (const SessionOver&) {

@@ -14,6 +14,7 @@
 #include <optional>
 #include <string>
 #include <vector>
+#include "sandbox/data/progress.h"
 #include "sandbox/players.h"
 
 namespace sandbox {
@@ -36,8 +37,8 @@ struct OlderCommands {
     OlderCommands(std::initializer_list<std::pair<const char*, Value (*)(const Call&)>> rows);
 };
 
-// An answer is a list of messages: first the RESULT, which tells how it went, then the news.
-Value message(std::string_view type, Value data, bool success = true);
+// An answer is a list of messages: first the RESULT, which tells how it went, then others. What the player
+// has reached by it (a finished quest, a new rank) comes along by itself.
 template <class... News>
 Value answer(std::vector<Value::Member> result = {}, const News&... news) {
     return Value::list({message("RESULT", Value::object(std::move(result))), news...});

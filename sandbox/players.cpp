@@ -37,7 +37,9 @@ static std::map<int, Value> saved;
 // What a later sandbox knows of players, and the file does not.
 static void complete(Value& player) {
     for (const auto& [name, hash, value] : newPlayer("new", player["pid"].toInt()).members())
-        if (!player.find(Value::Key(name))) player.set(name, value);
+        if (!player.find(Value::Key(std::string_view(name)))) player.set(name, value);
+    if (!gameData("world/places").has(Value::Key(std::string_view(player["zone"].toText()))))
+        player.set("zone", 3);
 }
 void keepPlayers(const std::string& path) {
     file = path;

@@ -40,7 +40,7 @@ static Value opened(const char* answer, const Value& player, Value data = {}) {
     const Value& account = player["account"];
     const std::string session = secret();
     openSession(session, player["pid"].toInt());
-    data.set("uid", player["pid"].toText()).set("game", account["game"]);
+    data.set("uid", player["pid"].toText()).set("game", player["game"].toText("brindle"));
     data.set("facebook_uid", account["facebook_uid"]).set("slot", account["slot"]);
     data.set("name", player["name"]).set("level", player["level"]);
     data.set("tutorial", player["stats"]["completed_tutorial"]).set("PHPSESSID", session);
@@ -58,6 +58,8 @@ static Value create(const Call& call) {
     for (const char* name : {"game", "slot", "device_id", "gamecenter_id", "googleplay_id"})
         account.set(name, call.form.at(name));
     player.set("account", account);
+    if (account["game"].text() == "rk")  // beyond the fog
+        player.set("game", "rk").set("zone", fact(player, "tutorial") ? 200 : 300);
     return openedWithPassword("AUTH_CREATE_ACCOUNT", player);
 }
 static Value byPassword(const Call& call) { return opened("AUTH_UID_PASSWORD", proven(call, "password")); }

@@ -1,17 +1,60 @@
-// Healing the player's team.
+// Healing the player's team: by the healer, or at once for platinum.
+#include <algorithm>
 #include "sandbox/commands.h"
 
 namespace sandbox {
 
-static Value healForPlatinum(const Call& call) {
-    static const int price = readJson("sandbox/data/world/economy.json")["PRICES"]["complete_heal"].toInt();
-    Value& player = call.player();
-    pay(player, "platinum", price);
+static const Value& price(const char* what) { return gameData("world/economy")["PRICES"].at(what); }
+
+static void healAll(Value& player) {
     for (const auto& tamling : Value(player["tamlings"]).members())
         change(player, "tamlings", tamling.name, [](Value& t) { t.remove("hurt"); });
-    return answer({{"spent_platinum", price}});
+    player.set("capture_charges", gameData("world/economy")["captures"]["charges"]);
+    Value stats = player["stats"];
+    player.set("stats", stats.set("complete_heals", stats["complete_heals"].toInt() + 1));
+    count(player, "heal");
 }
 
-static const Commands commands{{"/player_flash/heal_platinum", healForPlatinum}};
+// The first visit in half an hour costs nothing, later ones a little virtue; a team that cannot fight is
+// always healed.
+static Value heal(const Call& call) {
+    Value& player = call.player();
+    const Value& rules = gameData("world/economy")["virtue"]["heal"];
+    int hurt = 0, standing = 0;
+    for (const auto& [id, hash, tamling] : player["tamlings"].members()) {
+        if (tamling["order"].toInt() < 0) continue;
+        hurt += tamling["hurt"].toDouble() > 0;
+        standing += tamling["hurt"].toDouble() < 1;
+    }
+    if (hurt && standing) {
+        const int wait = secondsLeft(player, "heal", rules["free_every"].toInt()),
+                  cost = hurt * rules["each_hurt"].toInt();
+        if (!wait)
+            stamp(player, "heal");
+        else if (balance(player, "virtue") >= cost)
+            pay(player, "virtue", cost);
+        else
+            throw Refusal{"That takes " + std::to_string(cost) + " Virtue. In " +
+                          std::to_string(wait / 60 + 1) + " minutes it costs nothing."};
+    }
+    healAll(player);
+    return answer({{"virtue", virtueData(player)}});
+}
+static Value healForPlatinum(const Call& call) {
+    Value& player = call.player();
+    pay(player, "platinum", price("complete_heal").toInt());
+    healAll(player);
+    return answer({{"spent_platinum", price("complete_heal")}});
+}
+static Value healOne(const Call& call) {
+    Value& player = call.player();
+    pay(player, "platinum", price("tamling_heal").toInt());
+    change(player, "tamlings", call.word(0), [](Value& t) { t.remove("hurt"); });
+    return answer({{"pmid", call.number(0)}, {"spent_platinum", price("tamling_heal")}});
+}
+
+static const Commands commands{{"/player_flash/heal", heal},
+                               {"/player_flash/heal_platinum", healForPlatinum},
+                               {"/player_flash/heal_tamling_platinum/", healOne}};
 
 }  // namespace sandbox

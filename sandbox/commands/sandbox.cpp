@@ -38,7 +38,7 @@ static Value enter(const Call& call) {
         const Value& player = addPlayer(call.form["as"].toText("advanced"));
         openSession(session, player["pid"].toInt());
     }
-    return *playerOf(session);
+    return answer({{"PHPSESSID", session}});
 }
 static Value& somebody(const Call& call) {
     Value* player = playerOf(call.form["PHPSESSID"].text());

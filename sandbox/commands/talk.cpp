@@ -1,22 +1,67 @@
-// What the people of the world say: data/talk.json holds pages and answers, by person and topic.
+// What the people of the world say, and what they hand over while they do: data/world/people.json.
+#include <algorithm>
 #include "sandbox/commands.h"
 
 namespace sandbox {
 
-static Value talk(const Call& call) {
-    static const Value people = readJson("sandbox/data/talk.json");
-    const Value* who = &people.at(call.word(0));
-    if (who->isText()) who = &people.at(who->text());  // says the same as somebody else
-    const Value& said = who->at(call.word(1));
-    if (said.isNull()) throw Refusal{"Nobody has anything to say."};
+static const Value& person(int id) {
+    for (const Value& one : gameData("world/people").items())
+        if (one["id"].toInt() == id) return one;
+    throw Refusal{"Nobody has anything to say."};
+}
+static const Value& topicOf(const Value& who, const std::string& name) {
+    const Value& own = who["topics"].at(name);
+    return own.isNull() && who.has("otherwise_like") ? topicOf(person(who["otherwise_like"].toInt()), name)
+                                                     : own;
+}
 
-    Value pages = Value::list(), choices = Value::list();
-    for (const Value& part : said.items()) {
-        if (part.isText()) pages.add(part);
-        for (const auto& [response, hash, text] : part.members())
-            choices.add(Value().set("response_name", response).set("text", text));
+// A greeting depends on what the player has done; "talk" counts the times that this person was greeted.
+static std::string greeting(const Value& player, const Value& who) {
+    for (const Value& rule : who["greetings"].items()) {
+        Value own = Value::object();
+        for (const auto& [when, hash, facts] : rule.members()) {
+            Value named = Value::object();
+            for (const auto& [fact, hash, times] : facts.members())
+                named.set(fact == "talk" ? "talk." + who["id"].toText() : fact, times);
+            own.set(when, named);
+        }
+        if (holds(player, own)) return rule["topic"].toText();
     }
-    return answer({{"response", Value().set("response_texts", pages).set("choices", choices)}});
+    return "";
+}
+
+static Value talk(const Call& call) {
+    Value& player = call.player();
+    const Value& who = person(call.number(0));
+    const std::string id = who["id"].toText(), gift = "gift." + id;
+    std::string name = call.word(1);
+    if (name.empty()) {
+        countEach(player, "people", "talk." + id);
+        count(player, "talk");
+        name = greeting(player, who);
+    }
+    const Value& topic = topicOf(who, name);
+    if (topic.isNull()) throw Refusal{"Nobody has anything to say."};
+    count(player, "topic." + id + "." + name);
+    if (topic.has("gives") && !fact(player, gift)) {
+        count(player, gift);
+        const Value reward = give(player, topic["gives"]);
+        tell(player, message("REWARD",
+                             Value().set("reward", Value(reward).set("message", "A present from " +
+                                                                                    who["name"].toText()))));
+    }
+    if (topic.has("unlocks") && !fact(player, "open." + topic["unlocks"].toText().substr(5))) {
+        Value unlocks = player["unlocks"];
+        player.set("unlocks", unlocks.add(topic["unlocks"]));
+        tell(player, message("PLAYER", Value().set("unlocks", unlocks)));
+    }
+
+    Value choices = Value::list();
+    for (const Value& choice : topic["choices"].items())  // presents are given once
+        if (!fact(player, gift) || !topicOf(who, choice["response_name"].toText()).has("gives"))
+            choices.add(choice);
+    return answer(
+        {{"response", Value().set("response_texts", topic["response_texts"]).set("choices", choices)}});
 }
 
 static const Commands commands{{"/npc/talk", talk}};

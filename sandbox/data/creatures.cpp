@@ -3,6 +3,7 @@
 #include <cmath>
 #include <fstream>
 #include <iterator>
+#include <map>
 #include "platform/base/log.h"
 #include "platform/data/json.h"
 #include "sandbox/fight/foes.h"
@@ -17,6 +18,13 @@ Value readJson(const std::string& path) {
     return parsed.value;
 }
 
+const Value& gameData(const std::string& name) {
+    static std::map<std::string, Value> files;
+    const auto [file, fresh] = files.try_emplace(name);
+    if (fresh) file->second = readJson("sandbox/data/" + name + ".json");
+    return file->second;
+}
+
 using fight::Fighter;
 
 static const Value& stage(int tamling, int level, int ahead = 0) {
@@ -25,7 +33,7 @@ static const Value& stage(int tamling, int level, int ahead = 0) {
 
 // What the next level costs, for points, for platinum, and for platinum in a new shape.
 static void addPrices(Value& c, int level, bool ready) {
-    static const Value prices = readJson("sandbox/data/world/economy.json")["training"];
+    const Value& prices = gameData("world/economy")["training"];
     const auto price = [&](const Value& p, const char* each, int levels) {
         return std::max(p["at_least"].toInt(), int(p["plus"].toInt() + p.at(each).toDouble() * levels));
     };
@@ -35,6 +43,23 @@ static void addPrices(Value& c, int level, bool ready) {
         if (at > level)
             return void(
                 c.set("valor_to_evolve", price(prices["valor_to_evolve"], "each_missing_level", at - level)));
+}
+
+Value relicsOf(const Value& tamling) {
+    Value all = Value::list();
+    for (const auto& [slot, hash, id] : tamling["relics"].members())
+        for (const Value& relic : gameData("world/economy")["relics"].items())
+            if (relic["relic_id"] == id) all.add(Value(relic).set("slot", Value(slot).toInt()));
+    return all;
+}
+Value bonusesOf(const Value& tamling) {
+    Value relics = Value::object(), trainer = Value::object();
+    for (const Value& relic : relicsOf(tamling).items())
+        for (const auto& [name, hash, value] : relic["attributes"].members())
+            relics.set(name, relics.at(name).toInt() + value.toInt());
+    if (const Value& friendly = tamling["trainer"]; friendly.isObject())
+        trainer.set(friendly["stat"].text(), friendly["bonus"]);
+    return Value().set("relics", relics).set("trainer", trainer).set("extra", tamling["extra"]);
 }
 
 Value creature(Value c) {
@@ -52,11 +77,7 @@ Value creature(Value c) {
     c.set("element", f.element).set("tier", fight::speciesData(tamling)["tier"]);
     c.set("relic_slots", fight::relicSlotsAt(level));
 
-    Value bonus = Value::object();  // of its relics
-    for (const Value& relic : c["relics"].values())
-        for (const auto& [name, hash, value] : relic["attributes"].members())
-            bonus.set(name, bonus.at(name).toInt() + value.toInt());
-    c.set("stat_bonuses", Value().set("relics", bonus));
+    c.set("stat_bonuses", bonusesOf(c)).set("relics", relicsOf(c));
     for (size_t s = 0; s < fight::Accuracy; ++s)
         c.set(std::string("base_") + fight::STATS[s], int(std::lround(plain.base[s])))
             .set(fight::STATS[s], int(std::lround(f.base[s])));
@@ -64,7 +85,7 @@ Value creature(Value c) {
     c.set("calculated_max_health", f.maxHealth).set("current_health", f.health).set("dead", f.down());
 
     const int needed = fight::experienceNeeded(tamling, level);
-    const int xp = c["ready"].toBool() ? needed : c["xp"].toInt();
+    const int xp = std::min(c["xp"].toInt(), needed);
     c.set("xp", Value()
                     .set("xp", xp)
                     .set("xp_needed", needed)
@@ -78,7 +99,7 @@ Value creature(Value c) {
         moves.add(move.set("slot", known.slot).set("enchanted", known.enchanted));
     }
     c.set("abilities", moves);
-    for (const char* own : {"hurt", "ready", "dark"}) c.remove(own);
+    for (const char* own : {"hurt", "dark", "extra", "trainer"}) c.remove(own);
     return c;
 }
 

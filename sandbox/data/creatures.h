@@ -8,11 +8,17 @@ using platform::Value;
 
 // A file of the repository; the sandbox runs in its root.
 Value readJson(const std::string& path);
+const Value& gameData(const std::string& name);  // "world/economy": a file of data/, read once
 
 // Completes a creature of which little is said: its kind ("tamling_id"), its level, and what is special about
 // it. "hurt" is the part of its health that it has lost, "ready" means that it can gain a level. Null if
 // there is no such kind.
 Value creature(Value brief);
+// A kept Tamling wears {"relics": {"0": 201}}: by their places. This tells them whole, and what they, its
+// "trainer" and bought "extra" points add to its stats: {"relics": {"speed": 1}, "trainer": {...}, "extra":
+// {...}}.
+Value relicsOf(const Value& tamling);
+Value bonusesOf(const Value& tamling);
 // The same as a friend's card shows it.
 Value preview(const Value& brief);
 

@@ -1,5 +1,7 @@
 #include "sandbox/data/player.h"
 #include <algorithm>
+#include "platform/base/clock.h"
+#include "sandbox/data/progress.h"
 
 namespace sandbox {
 
@@ -43,12 +45,21 @@ void change(Value& player, std::string_view list, int id, const platform::Fn<voi
     change(player, list, std::to_string(id), f);
 }
 
+static const Value& virtueRules() { return gameData("world/economy")["virtue"]; }
+static int virtueLimit(const Value& player) {
+    const auto& talents = player["talents"].items();
+    return std::any_of(talents.begin(), talents.end(), [](const Value& t) { return t.text() == "virtue"; })
+               ? 2 * virtueRules()["limit"].toInt()
+               : virtueRules()["limit"].toInt();
+}
+
 int balance(const Value& player, std::string_view currency) { return player.at(purse(currency).key).toInt(); }
 void pay(Value& player, std::string_view currency, int price) {
     const Purse& p = purse(currency);
     const int held = player.at(p.key).toInt();
     if (price < 0) throw Refusal{"That is no price."};
     if (held < price) throw Refusal{"You do not have enough " + std::string(p.name) + "."};
+    if (p.key == std::string_view("virtue") && held >= virtueLimit(player)) stamp(player, "virtue");
     player.set(p.key, held - price);
 }
 void earn(Value& player, std::string_view currency, int amount) {
@@ -68,21 +79,69 @@ int addTamling(Value& player, Value tamling) {
     if (!tamling.has("order")) tamling.set("order", team < 4 ? team : -1);
     all.set(std::to_string(last + 1), tamling);
     player.set("tamlings", all);
+    countEach(player, "species", "own." + tamling["tamling_id"].toText());
     return last + 1;
 }
 
 Value newPlayer(std::string_view how, int pid) {
-    static const Value templates = readJson("sandbox/data/players.json");
+    const Value& templates = gameData("players");
     Value player = Value().set("pid", pid);
+    stamp(player, "virtue");
     for (const std::string_view from : {std::string_view("new"), how})
         for (const auto& [name, hash, value] : templates.at(from).members()) player.set(name, value);
     const Value tamlings = player["tamlings"];
     player.set("tamlings", Value::object());
     for (const Value& tamling : tamlings.items()) addTamling(player, tamling);
+
+    // What follows from the deeds that somebody begins with has been told and paid before.
+    Value later = player;
+    takeNews(later);
+    player.set("facts", later["facts"]).set("quests", later["quests"]);
+    player.remove("news_of_quests");
     return player;
 }
 
+// ---- time ----------------------------------------------------------------------------------------
+
+static int64_t now() { return platform::wallTime() / 1000; }
+
+int64_t since(const Value& player, std::string_view what) {
+    return now() - player["times"].at(what).toLong();
+}
+int secondsLeft(const Value& player, std::string_view what, int every) {
+    return int(std::clamp<int64_t>(every - since(player, what), 0, every));
+}
+void stamp(Value& player, std::string_view what) {
+    Value times = player["times"];
+    player.set("times", times.set(what, now()));
+}
+
+void refresh(Value& player) {
+    const int virtue = player["virtue"].toInt(), limit = virtueLimit(player),
+              time = virtueRules()["time"].toInt();
+    if (virtue >= limit) return;  // the first piece begins to grow when it has been spent
+    const int64_t grown = since(player, "virtue") / time;
+    if (grown <= 0) return;
+    player.set("virtue", int(std::min<int64_t>(limit, virtue + grown * virtueRules()["regen"].toInt())));
+    Value times = player["times"];
+    player.set("times", times.set("virtue", times["virtue"].toLong() + grown * time));
+}
+
 // ---- what is told --------------------------------------------------------------------------------
+
+Value message(std::string_view type, Value data, bool success) {
+    return Value::list({type, success, std::move(data)});
+}
+
+Value virtueData(const Value& player) {
+    const Value& rules = virtueRules();
+    return Value()
+        .set("virtue", player["virtue"])
+        .set("regen", rules["regen"])
+        .set("limit", virtueLimit(player))
+        .set("time", rules["time"])
+        .set("seconds_until_next_virtue", secondsLeft(player, "virtue", rules["time"].toInt()));
+}
 
 static Value tamlingsOf(const Value& player, bool everybody) {
     Value all = Value::list();
@@ -96,50 +155,106 @@ static Value tamlingsOf(const Value& player, bool everybody) {
 }
 Value teamData(const Value& player) { return tamlingsOf(player, false); }
 
+// Members of the player that the messages call the same.
+static constexpr const char* sameInMessages[] = {"pid",          "fbid",
+                                                 "name",         "first_name",
+                                                 "last_name",    "gender",
+                                                 "color",        "hair_sprite",
+                                                 "body_sprite",  "hair_id",
+                                                 "body_id",      "face_id",
+                                                 "avatar_set",   "level",
+                                                 "xp",           "minor_currency",
+                                                 "alt_currency", "training_currency",
+                                                 "credits",      "capture_charges",
+                                                 "unlocks",      "talents",
+                                                 "stats",        "weekly",
+                                                 "daily",        "purchase_count",
+                                                 "gifted",       "run_mini_tutorial"};
+
 Value playerData(const Value& player) {
-    Value data = player;
-    for (const char* own : {"account", "facts", "receipts", "PLAYER_TALENTS"}) data.remove(own);
+    const Value& economy = gameData("world/economy");
+    Value data;
+    for (const char* name : sameInMessages)
+        if (player.find(Value::Key(std::string_view(name)))) data.set(name, player.at(name));
     data.set("valor", Value()
                           .set("amount", player["valor"])
-                          .set("cap", 100)
-                          .set("caps", Value().set("brindle", 15).set("rk", 0)));
+                          .set("cap", economy["arenas"]["valor"]["cap"])
+                          .set("caps", player["valor_earned"]));
     data.set("tamling_gems", Value().set("amount", player["tamling_gems"]));
-    data.set("virtue", Value()
-                           .set("virtue", player["virtue"])
-                           .set("regen", 1)
-                           .set("limit", 10)
-                           .set("time", 360)
-                           .set("seconds_until_next_virtue", 140));
-    const int level = player["level"].toInt();
-    data.set("xp_needed", 20 * level * (level + 1)).set("xp_previous_level", 20 * level * (level - 1));
-    data.set("tamlings", tamlingsOf(player, true)).set("total_tamlings", int(player["tamlings"].size()));
-    return data;
+    data.set("virtue", virtueData(player)).set("gem_cap", economy["player"]["gem_cap"]);
+    const int level = player["level"].toInt(), each = economy["player"]["xp_of_rank"]["each"].toInt();
+    data.set("xp_needed", each * level * (level + 1)).set("xp_previous_level", each * level * (level - 1));
+    data.set("seconds_until_heal",
+             secondsLeft(player, "heal", economy["virtue"]["heal"]["free_every"].toInt()));
+    data.set("seconds_until_well", secondsLeft(player, "well", economy["wish"]["every"].toInt()));
+    data.set("seconds_until_trait_reset",
+             secondsLeft(player, "traits", economy["trait_reset"]["every"].toInt()));
+    return data.set("tamlings", tamlingsOf(player, true))
+        .set("total_tamlings", int(player["tamlings"].size()));
 }
 
-static Value each(const Value& list, Value (*complete)(Value)) {
+Value talentsData(const Value& player) {
+    const auto& known = player["talents"].items();
+    const int level = player["level"].toInt();
     Value all = Value::list();
-    for (const Value& item : list.items()) all.add(complete(item));
+    for (Value pair : gameData("world/economy")["traits"].items()) {
+        Value both = Value::list();
+        bool chosen = false;
+        for (Value talent : pair["talents"].items()) {
+            const bool assigned = std::count(known.begin(), known.end(), talent["identifier"]) > 0;
+            chosen |= assigned;
+            talent.remove("does");
+            both.add(talent.set("assigned", assigned));
+        }
+        const bool open = level >= pair["rank"].toInt();
+        all.add(pair.set("talents", both).set("unlocked", open).set("points", open && !chosen ? 1 : 0));
+    }
     return all;
 }
 
-Value initialInfo(const Value& player) {
-    static const Value told = readJson("sandbox/data/told.json");
-    Value data = Value()
-                     .set("GAME_CONFIG", told["GAME_CONFIG"])
-                     .set("PLAYER", playerData(player))
-                     .set("PLAYER_TALENTS", player["PLAYER_TALENTS"]);
-    for (const auto& [type, hash, content] : told.members()) data.set(type, content);
-    data.set("FRIENDS", each(told["FRIENDS"], [](Value person) {
-                 Value teams = Value::object();  // by edition
-                 for (const auto& [edition, hash, list] : person["tamlings"].members())
-                     teams.set(edition, each(list, [](Value t) { return preview(t); }));
-                 return person.has("tamlings") ? person.set("tamlings", teams) : person;
-             }));
-    data.set("PLAYER_TEAM", teamData(player));
+Value friendData(Value person) {
+    Value teams = Value::object();  // by edition
+    for (const auto& [edition, hash, list] : person["tamlings"].members()) {
+        Value team = Value::list();
+        for (const Value& tamling : list.items()) team.add(preview(tamling));
+        teams.set(edition, team);
+    }
+    for (const char* own : {"duel", "about", "house", "says"}) person.remove(own);
+    return person.set("tamlings", teams);
+}
+static Value friendsData(const Value& player) {
+    Value all = Value::list();
+    for (const Value& person : gameData("world/neighbours")["friends"].items())
+        all.add(friendData(person).set("can_visit",
+                                       secondsLeft(player, "help." + person["pid"].toText(), 86'400) == 0));
+    return all;
+}
 
-    Value messages = Value::list();
-    for (const auto& [type, hash, content] : data.members()) messages.add(Value::list({type, true, content}));
-    return messages;
+Value placesData(const Value& player) {
+    Value all = Value::object();
+    for (const Value& id : gameData("world/economy")["agency"].at(player["game"].toText("brindle")).items())
+        if (fact(player, "open." + id.toText()))
+            all.set(id.toText(), gameData("world/places").at(id.toText())["name"]);
+    return all;
+}
+
+Value initialInfo(Value& player) {
+    const Value &economy = gameData("world/economy"), &news = gameData("world/news");
+    return Value::list(
+        {message("GAME_CONFIG", gameData("config")), message("PLAYER", playerData(player)),
+         message("PLAYER_TALENTS", talentsData(player)), message("FRIENDS", friendsData(player)),
+         message("PRICES", economy["PRICES"]), message("NEWS", news["NEWS"]),
+         message("NEWS_BUTTON", news["NEWS_BUTTON"]),
+         message(
+             "SPIN_REWARDS",
+             Value(economy["spin"])
+                 .set("free_spin", secondsLeft(player, "spin", economy["spin"]["free_every"].toInt()) == 0)),
+         message("PLAYER_QUEST_LINE", questLine(player)), message("TELEPORT", placesData(player)),
+         message("PLAYER_TEAM", teamData(player))});
+}
+Value initialInfo() {
+    Value player = newPlayer("advanced", 77);
+    return initialInfo(player);
 }
 
 }  // namespace sandbox

@@ -30,10 +30,23 @@ void earn(Value& player, std::string_view currency, int amount);
 
 int addTamling(Value& player, Value tamling);  // its player_tamling_id; it joins the team if there is room
 
-// Messages that tell of the player.
+// How long ago the player did something that is only possible now and then, in seconds; and that it is done
+// now.
+int64_t since(const Value& player, std::string_view what);
+int secondsLeft(const Value& player, std::string_view what, int every);
+void stamp(Value& player, std::string_view what);
+void refresh(Value& player);  // virtue has grown meanwhile
+
+// Messages are [type, success, data]. These tell of the player.
+Value message(std::string_view type, Value data, bool success = true);
+Value virtueData(const Value& player);
 Value playerData(const Value& player);
 Value teamData(const Value& player);
-// The whole answer to "/player_flash/initial_info": a list of messages [type, success, data].
-Value initialInfo(const Value& player = newPlayer("advanced", 77));
+Value talentsData(const Value& player);
+Value placesData(const Value& player);  // to which the player can warp
+Value friendData(Value person);         // somebody of data/world/neighbours.json, or another player
+// The whole answer to "/player_flash/initial_info", but for the map.
+Value initialInfo(Value& player);
+Value initialInfo();  // of somebody advanced
 
 }  // namespace sandbox

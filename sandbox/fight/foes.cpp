@@ -54,8 +54,7 @@ Fighter fighterOf(const Value& brief) {
     brief.read("player_tamling_id", f.id);
     for (const Value& move : brief["enchanted"].items())
         if (Fighter::Known* known = f.known(move.toInt())) known->enchanted = true;
-    for (const Value& relic : brief["relics"].values()) {
-        const Value& gives = relic["attributes"];
+    for (const auto& [source, hash, gives] : bonusesOf(brief).members()) {
         for (size_t s = 0; s < Accuracy; ++s) f.base[s] += gives.at(STATS[s]).toDouble();
         f.maxHealth += gives["max_health"].toInt();
         for (size_t i = 0; i < IllCount; ++i)

@@ -7,40 +7,14 @@ namespace sandbox {
 
 using namespace fight;
 
-static const Value& economy() {
-    static const Value data = readJson("sandbox/data/world/economy.json");
-    return data;
-}
+static const Value& economy() { return gameData("world/economy"); }
 
 // ---- what is counted ----------------------------------------------------------------------------
 
-int fact(const Value& player, const std::string& name) { return player["facts"].at(name).toInt(); }
-void count(Value& player, const std::string& name, int more) {
-    Value facts = player["facts"];
-    player.set("facts", facts.set(name, fact(player, name) + more));
-}
 static void countStats(Value& player, std::initializer_list<const char*> names) {
     Value stats = player["stats"];
     for (const char* name : names) stats.set(name, stats.at(name).toInt() + 1);
     player.set("stats", stats);
-}
-
-void gainRank(Value& player, int experience, const char* reason, Value& messages) {
-    int level = player["level"].toInt(1);
-    const int xp = player["xp"].toInt() + experience,
-              each = economy()["player"]["xp_of_rank"]["each"].toInt();
-    const Value& gifts = economy()["player"]["rank_up"];
-    while (xp >= each * level * (level + 1)) {
-        ++level;
-        const Value& gift = level % 5 ? gifts : gifts["every_fifth"];
-        earn(player, "platinum", gift["valor"].toInt());
-        messages.add(message("RANK", Value()
-                                         .set("level", level)
-                                         .set("valor", gift["valor"])
-                                         .set("talent", gift["talent"].toBool())
-                                         .set("reason", reason)));
-    }
-    player.set("xp", xp).set("level", level);
 }
 
 // ---- after a fight ------------------------------------------------------------------------------
@@ -99,8 +73,7 @@ static Value keepTeam(Value& player, const Side& mine, double experience) {
     Value totals = Value::object();
     for (const Fighter& f : mine.team) {
         double gained = experience * (f.fought ? 1 : numbers().all["xp"]["bench"].toDouble());
-        for (const Value& relic : f.told["relics"].values())
-            gained += gained * relic["attributes"]["xp"].toDouble() / 100;
+        gained += gained * bonusesOf(f.told)["relics"]["xp"].toDouble() / 100;
         if (player["tamlings"].at(std::to_string(f.id)).isNull()) continue;  // given away meanwhile
         change(player, "tamlings", f.id, [&](Value& t) {
             const int xp = t["xp"].toInt() + int(std::lround(gained));
@@ -147,7 +120,7 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
     const bool away = fight.fled() && fight.winner() < 0;
     const Value& kind = numbers().all["kinds"].at(nameOf(occasion.kind));
     const Value& ranks = economy()["player"]["xp"];
-    Value news = Value::list(), result = Value().set("code", ""), rewards = Value::list();
+    Value result = Value().set("code", ""), rewards = Value::list();
     keepThings(player, mine);
 
     // A duel is for fun: nobody is hurt, and nobody grows rich by losing to a friend.
@@ -171,13 +144,14 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
     const Value& points = fight.caught() ? ranks["catch"]
                           : won          ? ranks.at(duel ? "duel" : "win")
                                          : ranks["loss"];
-    if (!away) gainRank(player, points.toInt(), "You are getting better and better.", news);
-
-    Value told = playerData(player);
+    Value told = playerData(player);  // the game adds what the news bring
     told.remove("tamlings");
+    if (!away) gainRank(player, points.toInt());
+    const Value now = playerData(player);
+    for (const char* name : {"level", "xp", "xp_needed", "xp_previous_level"}) told.set(name, now.at(name));
     Value messages =
         Value::list({message("RESULT", result.set("rewards", rewards)), message("PLAYER", told)});
-    for (const Value& one : news.items()) messages.add(one);
+    for (const Value& one : takeNews(player)) messages.add(one);
     return messages;
 }
 

@@ -49,9 +49,11 @@ struct Game : Container {
         core::StageProxy::init(*app().stage);
         PopupWindowManager::init(*app().stage);
         ConversationManager::init(*app().stage, false);
-        core::WebCommandManager::init(core::GameGlobals::cdnURL);
+        core::WebCommandManager::init(core::GameGlobals::cdnURL, {"PHPSESSID=gallery"});
         openChannel(this);
-        core::WebCommandManager::sendCommand("/player_flash/initial_info");
+        core::WebCommandManager::sendCommand(
+            this, "/sandbox/enter",
+            {.onComplete = [] { core::WebCommandManager::sendCommand("/player_flash/initial_info"); }});
         app().stage->on(TamlingsUIEvent::OPEN_GENERIC_POPUP, this, [](TamlingsUIEvent& e) {
             PopupWindowManager::addPopups(make<GenericPopup>(e.image, e.label, e.actions, e.close));
         });

@@ -98,33 +98,33 @@ TEST_CASE("initial info: the sandbox's player arrives whole") {
     Arrived game;
     CHECK(news({}, state()) == R"(player 77 900000000609763 Robin Alder of rank 8 with 1240 of 1440 xp
 2450 Gold, 38 Gems, 46 Platinum, 9 Tamling Gems, 12 Training Points, 7 Virtue
-platinum this week 15 of 100
-heals in 0 gets virtue in 140000 and  for 0
+platinum this week 0 of 100
+heals in 0 gets virtue in 360000 and  for 0
 a male E0AC83 /game/assets/avatars/sprites/male/hair/tousled.png /game/assets/avatars/sprites/male/body/ranger.png 1
-unlocked zone.2, zone.3, cutscene.666
+unlocked zone.2, zone.3, zone.44
 knows heal
 may learn Fleet Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem Eye at 15, Gentle Hand or Champion's Purse at 20
 won 64 fights, 5 in the arena, 1 today
 a spin costs 5 for 9 prizes or nothing
 0 Admiral the water Narlance of level 14 with 120 of 120 health
-  Max Health 120, Speed 26 1 up, Elemental Attack 30 2 up, Physical Attack 31 3 up, Elemental Defense 27, Physical Defense 25
+  Max Health 120, Speed 26 1 up, Elemental Attack 29 1 up, Physical Attack 30 2 up, Elemental Defense 27, Physical Defense 25
   Fin Slosh, Fin Wave, Kissy Face, Snowy Splash, Horn Strike, Over Water
-  Tide Ring: Elemental Attack +2, Speed +1
-  Old Fang: Physical Attack +3
+  Tide Ring: Elemental Attack +1, Speed +1
+  Old Fang: Physical Attack +2
 1 Scorchorn the fire Scorchorn of level 13 with 68 of 113 health
   Max Health 113, Speed 26, Elemental Attack 28, Physical Attack 28, Elemental Defense 24, Physical Defense 24
   Face Melter, Fire Barrage, Intimidation, Light Magma, Barbed Bash, Fiery Bash
-2 Bramblesnout the nature Bramblesnout of level 12 with 129 of 129 health
-  Max Health 129, Speed 22, Elemental Attack 25, Physical Attack 24, Elemental Defense 27, Physical Defense 30 3 up
+2 Bramblesnout the nature Bramblesnout of level 12 with 125 of 125 health
+  Max Health 125, Speed 22, Elemental Attack 25, Physical Attack 24, Elemental Defense 27, Physical Defense 29 2 up
   Terraform, Cactus Crash, Grow, Vine Lash, Strike, Larva Lash
-  Acorn Shield: Physical Defense +3, Max Health +8
+  Acorn Shield: Physical Defense +2, Max Health +4
 3 Fizzquill the lightning Fizzquill of level 10 with 101 of 101 health
   Max Health 101, Speed 28, Elemental Attack 28, Physical Attack 19, Elemental Defense 22, Physical Defense 20
   Burrow Bolt, Bask, Bzzzzt, Scale Nail, Soft Strike
 others Glimmer 11, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
-friends Ada 23!, Maren 19!, Tobias 12!, Robin 8!, Zoë 16, Émile 7, Oskar 4, Priya 9!, Jonas 5, Bo 11, Clara 0, ivo 0, Sam 0, Wren 2!, Łucja 0
+friends Sam 31!, Clara 28!, Ada 23!, Maren 19!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Zoë 16, Bo 11, Oskar 4
 healing costs 5 zone 100 60
-news The arena calls flash_battlearena, Welcome to Appleford flash_zone
+news What Is in the Box? flash_gift_buy, The Crowd Is Waiting flash_battlearena, Ding Is Missing flash_zone
 button What is new?
 levels up to 35
 )");
@@ -142,9 +142,7 @@ TEST_CASE("initial info: a later message changes what it names and nothing else"
              "2450 Gold, 38 Gems, 41 Platinum, 9 Tamling Gems, 12 Training Points, 7 Virtue\n"},
             {R"(["PLAYER",true,{"weekly":{"rk":{"wins":1}},"name":null,"unlocks":"nonsense"}])", ""},
             {R"(["PLAYER_VIRTUE",true,{"virtue":8,"seconds_until_next_virtue":360}])",
-             R"(2450 Gold, 38 Gems, 41 Platinum, 9 Tamling Gems, 12 Training Points, 8 Virtue
-heals in 0 gets virtue in 360000 and  for 0
-)"},
+             "2450 Gold, 38 Gems, 41 Platinum, 9 Tamling Gems, 12 Training Points, 8 Virtue\n"},
             {R"(["PLAYER_TALENTS",false,[{"rank":5,"talents":[{"name":"Never"}]}]])", ""},
             {R"(["PLAYER_TALENTS",true,[{"rank":5,"talents":[{"name":"Hasty Feet"}]}]])",
              "may learn Hasty Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem "
@@ -154,21 +152,22 @@ heals in 0 gets virtue in 360000 and  for 0
   Max Health 113, Speed 26, Elemental Attack 28, Physical Attack 28, Elemental Defense 24, Physical Defense 24
   Face Melter, Fire Barrage, Intimidation, Light Magma, Barbed Bash, Fiery Bash
 1 Admiral the water Narlance of level 14 with 5 of 120 health
-  Max Health 120, Speed 26 1 up, Elemental Attack 30 2 up, Physical Attack 31 3 up, Elemental Defense 27, Physical Defense 25
+  Max Health 120, Speed 26 1 up, Elemental Attack 29 1 up, Physical Attack 30 2 up, Elemental Defense 27, Physical Defense 25
   Fin Slosh, Fin Wave, Kissy Face, Snowy Splash, Horn Strike, Over Water
-  Tide Ring: Elemental Attack +2, Speed +1
-  Old Fang: Physical Attack +3
+  Tide Ring: Elemental Attack +1, Speed +1
+  Old Fang: Physical Attack +2
 3 Glimmer the waterlightning Jellibuoy of level 11 with 94 of 94 health
   Max Health 94, Speed 23, Elemental Attack 26, Physical Attack 18, Elemental Defense 30, Physical Defense 23
   Aqua Assault, Recompose, Sire Bolt, Sting, H2O
 others Fizzquill 10, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
 )"},
-            {R"(["FRIENDS",true,[{"f":"900000001591719","o":false},{"f":"5","n":"Nils","z":{"pending":true}}]])",
-             "friends Ada 23!, Tobias 12!, Robin 8!, Maren 19, Zoë 16, Émile 7, Oskar 4, Priya 9!, Jonas 5, "
-             "Nils 0, Bo 11, Clara 0, ivo 0, Sam 0, Wren 2!, Łucja 0\n"},
+            {R"(["FRIENDS",true,[{"f":"900000001620107","o":false},{"f":"5","n":"Nils","z":{"pending":true}}]])",
+             R"(friends Sam 31!, Clara 28!, Ada 23!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Maren 19, Zoë 16, Bo 11, Oskar 4, Nils 0
+)"},
             {R"(["PRICES",true,{"complete_heal":"7"}])", "healing costs 7 zone 100 0\n"},
-            {R"(["NEWS",true,[{"timestamp":1736294400,"title":"The arena waits"}]])",
-             "news The arena waits flash_battlearena, Welcome to Appleford flash_zone\n"},
+            {R"(["NEWS",true,[{"timestamp":1735862400,"title":"The crowd waits"}]])",
+             R"(news What Is in the Box? flash_gift_buy, The crowd waits flash_battlearena, Ding Is Missing flash_zone
+)"},
             {R"(["GAME_CONFIG",true,{"tamling_level_cap":40}])", "levels up to 40\n"},
             {R"(["NOBODY_KNOWS",true,{"level":99}])", ""},
         }) {

@@ -14,6 +14,7 @@ const TamlingsNPC rosa(11, "Rosa");
 struct Talk : Play {
     std::string told;
     Talk() {
+        box.set(Value().set("facts", Value::object()));  // has never talked to anybody
         ConversationManager::init(stage, false);
         ConversationManager::signalDialogPrinted.add(app.get(), [this] { told += "printed "; });
         ConversationManager::signalChoiceSelected.add(app.get(), [this] { told += "chosen "; });
@@ -33,9 +34,9 @@ TEST_CASE("talk: pages, answers, and the end") {
     Talk t;
     ConversationManager::startConversation(rosa);
     ConversationManager::startConversation(TamlingsNPC(12, "Bram"));  // is not heard
-    t.click("Who are you?");
-    CHECK(t.heard() == "printed chosen ");
     t.click("Next");
+    CHECK(t.heard() == "printed chosen ");
+    t.click("Who are you?");
     CHECK(t.heard() == "printed chosen ");
     CHECK(ConversationManager::currentNPC()->id == 11);
     t.click("Goodbye!");
@@ -72,6 +73,7 @@ TEST_CASE("talk: whatever the server does, the next conversation can begin") {
     }
     t.box.behave();
     ConversationManager::startConversation(rosa);
+    t.click("Next");
     CHECK(t.until([&] { return t.shows("Not today."); }));
 }
 
@@ -99,7 +101,7 @@ TEST_CASE("talk: an answer that is an action runs before the bubble closes, with
         ConversationManager::forceClose();
     });
     ConversationManager::startConversation(TamlingsNPC(33, "Oba"));
-    t.click("Gladly!");
+    t.click("May I have the honour?");
     t.until([&] { return !ConversationManager::currentNPC(); });
     CHECK(boss == 33);
     CHECK(t.heard() == "printed chosen closed ");

@@ -1,0 +1,92 @@
+// Searching places: somebody comes out, or one finds something.
+#include "platform/base/clock.h"
+#include "sandbox/lines/fights.h"
+#include "sandbox/commands.h"
+
+namespace sandbox {
+
+// {"122": 5, "101": 1}: how often which
+static std::string drawn(const Value& often) {
+    int all = 0;
+    for (const auto& [what, hash, times] : often.members()) all += times.toInt();
+    int left = platform::dice().whole(1, std::max(all, 1));
+    for (const auto& [what, hash, times] : often.members())
+        if ((left -= times.toInt()) <= 0) return what;
+    return "";
+}
+static bool knows(const Value& player, std::string_view talent) {
+    for (const Value& one : player["talents"].items())
+        if (one.text() == talent) return true;
+    return false;
+}
+
+static Value found(Value& player, const Value& place) {
+    const Value& gold = place["minor_currency"];
+    const int coins =
+        platform::dice().whole(gold.at(0).toInt(), gold.at(1).toInt()) * (knows(player, "gold") ? 6 : 5) / 5;
+    earn(player, "gold", coins);
+    Value result = Value().set("harvest", "normal").set("minor_currency", coins);
+    if (platform::dice().real() < place["item"].toDouble()) {
+        const std::string id = drawn(place["items"]);
+        give(player, Value().set("type", "item").set("id", id));
+        for (const Value& item : gameData("world/economy")["items"].items())
+            if (item["item_id"].toText() == id)
+                result.set("item", Value(item).set("type", "item").set("item_count", 1));
+    }
+    if (knows(player, "gems") && platform::dice().real() < 0.2) {
+        earn(player, "gems", 1);
+        tell(player, message("PLAYER", Value().set("alt_currency", player["alt_currency"])));
+    }
+    return result;
+}
+
+static Value harvest(const Call& call) {  // "/map/harvest/2/83/191"
+    Value& player = call.player();
+    const std::string zone = call.word(0), cell = call.word(1) + "/" + call.word(2);
+    const std::string kind = gameData("world/places").at(zone)["search"].at(cell).toText();
+    if (kind.empty() || player["zone"].toText() != zone) throw Refusal{"There is nothing here."};
+    const Value& place = gameData("world/search")["places"].at(kind);
+    const std::string searched = "search." + zone + "/" + cell;
+    if (secondsLeft(player, searched, place["back_after"].toInt()))
+        throw Refusal{"Nothing has grown back yet."};
+
+    const bool fight = platform::dice().real() < place["fight"].toDouble();
+    const Value result = fight ? wildFight(player, zone, kind).set("harvest", "fight") : found(player, place);
+    stamp(player, searched);
+    count(player, "search");
+    count(player, "search." + kind);
+    Value stats = player["stats"];
+    player.set("stats", stats.set("harvests", stats["harvests"].toInt() + 1));
+    gainRank(player, gameData("world/economy")["player"]["xp"]["search"].toInt());
+    return Value::list({message("RESULT", result)});
+}
+
+// ---- the well and the chest ----------------------------------------------------------------------
+
+static void onceIn(Value& player, const char* what, const Value& every, const char* refusal) {
+    if (secondsLeft(player, what, every.toInt())) throw Refusal{refusal};
+    stamp(player, what);
+    count(player, what);
+}
+static Value wish(const Call& call) {
+    Value& player = call.player();
+    const Value& well = gameData("world/economy")["wish"];
+    onceIn(player, "wish", well["every"],
+           "The well is still thinking about your last wish. Come back tomorrow.");
+    double left = platform::dice().real();
+    for (const Value& reward : well["rewards"].items())
+        if ((left -= reward["chance"].toDouble()) <= 0 || &reward == &well["rewards"].items().back())
+            return answer({{"reward", give(player, reward)}});
+    return answer();
+}
+static Value chest(const Call& call) {
+    Value& player = call.player();
+    const Value& rules = gameData("world/economy")["chest"];
+    onceIn(player, "chest", rules["every"], "It is empty, and hums. Once a week it is full again.");
+    return answer({{"reward", give(player, rules["reward"])}});
+}
+
+static const Commands commands{
+    {"/map/harvest/", harvest}, {"/player_flash/wish", wish}, {"/player_flash/chest", chest}};
+
+}  // namespace sandbox

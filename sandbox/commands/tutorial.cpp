@@ -1,0 +1,120 @@
+// The first quarter of an hour: a face, a name, the first Tamling.
+#include <algorithm>
+#include "platform/base/clock.h"
+#include "sandbox/commands.h"
+
+namespace sandbox {
+
+// ---- looks ---------------------------------------------------------------------------------------
+
+static const Value& option(const std::string& gender, const char* kind, int id) {
+    for (const Value& one : gameData("avatars").at(gender).at(kind).items())
+        if (one["avatar_id"].toInt() == id && one["unlocked"].toBool()) return one;
+    throw Refusal{"That is not in your wardrobe."};
+}
+static std::string properName(std::string_view text, size_t longest) {
+    std::string name;
+    bool blank = true;
+    for (const char c : text) {
+        if (c == ' ' ? !blank : std::isalnum(uint8_t(c)) != 0) name += c;
+        blank = c == ' ';
+    }
+    while (name.ends_with(' ')) name.pop_back();
+    const bool plain =
+        std::all_of(text.begin(), text.end(), [](char c) { return c == ' ' || std::isalnum(uint8_t(c)); });
+    if (!plain || name.empty() || name.size() > longest)
+        throw Refusal{"Letters and blanks only, please, and not too many."};
+    return name;
+}
+static Value setAvatar(const Call& call) {  // "/player_flash/setavatar/male/106/158/E0AC83/Robin"
+    Value& player = call.player();
+    const std::string gender = call.word(0), color = call.word(3);
+    const Value &body = option(gender, "body", call.number(1)),
+                &hair = option(gender, "hair", call.number(2));
+    if (color.empty() || color.size() > 6 || color.find_first_not_of("0123456789ABCDEFabcdef") != color.npos)
+        throw Refusal{"Nobody has such a skin."};
+    const bool first = !player["avatar_set"].toBool();
+    if (call.words.size() > 4) {
+        const std::string name = properName(call.word(4), 18);
+        if (name.size() < 3) throw Refusal{"Your name is too short."};
+        player.set("name", name).set("first_name", name.substr(0, name.find(' ')));
+        player.set("last_name", name.find(' ') == name.npos ? "" : name.substr(name.find(' ') + 1));
+    }
+    const Value look = Value()
+                           .set("gender", gender)
+                           .set("color", std::string(6 - color.size(), '0') + color)
+                           .set("hair_sprite", hair["sprite"])
+                           .set("body_sprite", body["sprite"]);
+    for (const auto& [name, hash, value] : look.members()) player.set(name, value);
+    player.set("hair_id", hair["avatar_id"]).set("body_id", body["avatar_id"]).set("avatar_set", true);
+    if (!first) count(player, "avatar");
+    return answer(look.members());
+}
+
+// ---- the first Tamling ---------------------------------------------------------------------------
+
+static Value told(const Value& player, const std::string& id) {
+    return creature(entry(player, "tamlings", id))
+        .set("player_tamling_id", Value(id).toInt())
+        .set("pid", player["pid"]);
+}
+// Whoever has lost the answer gets the same one again.
+static Value award(const Call& call) {
+    Value& player = call.player();
+    const bool once_more = player["run_mini_tutorial"].toBool();
+    const auto& owned = player["tamlings"].members();
+    if (!once_more && fact(player, "tutorial")) throw Refusal{"You have found each other already."};
+    if (!once_more && !owned.empty()) return answer({{"tamling", told(player, owned[0].name)}});
+    for (const auto& tamling : Value(player["tamlings"]).members())
+        change(player, "tamlings", tamling.name, [](Value& t) { t.set("order", -1); });
+    const auto& first = gameData("world/search")["first_tamlings"].items();
+    const Value& kind = first[size_t(platform::dice().whole(0, int(first.size()) - 1))];
+    const int id = addTamling(player, Value().set("tamling_id", kind).set("level", 1).set("order", 0));
+    player.set("run_mini_tutorial", false);
+    return answer({{"tamling", told(player, std::to_string(id))}});
+}
+static Value name(const Call& call) {  // "/training/name/1001001/Biscuit"
+    Value& player = call.player();
+    const std::string said = properName(call.word(1), 20);
+    change(player, "tamlings", call.word(0), [&](Value& tamling) { tamling.set("name", said); });
+    count(player, "name");
+    return answer({{"player_tamling_id", call.number(0)}, {"name", said}});
+}
+
+// ---- what has been seen --------------------------------------------------------------------------
+
+static void seen(Value& player, const char* stat) {
+    Value stats = player["stats"];
+    player.set("stats", stats.set(stat, 1));
+}
+static Value complete(const Call& call) {
+    Value& player = call.player();
+    if (player["tamlings"].size() == 0) throw Refusal{"You have not found a Tamling yet."};
+    seen(player, "completed_tutorial");
+    for (const auto& tamling : Value(player["tamlings"]).members())
+        change(player, "tamlings", tamling.name, [](Value& t) { t.remove("hurt"); });
+    return Value::object();
+}
+static Value unlock(const Call& call, const std::string& key) {
+    Value& player = call.player();
+    Value unlocks = player["unlocks"];
+    const auto& all = unlocks.items();
+    if (!std::count(all.begin(), all.end(), Value(key))) player.set("unlocks", unlocks.add(key));
+    return answer();
+}
+
+static const Commands commands{
+    {"/player_flash/avatars", [](const Call&) { return answer(gameData("avatars").members()); }},
+    {"/player_flash/setavatar/", setAvatar},
+    {"/tutorial/award", award},
+    {"/training/name/", name},
+    {"/player_flash/prophecy_seen", [](const Call& c) { return unlock(c, "seen.prophecy"); }},
+    {"/player_flash/cutscene/666", [](const Call& c) { return unlock(c, "cutscene.666"); }},
+    {"/achievements/run/BasicStat", [](const Call& c) { return c.player(), answer(); }}};
+static const OlderCommands older{{"/tutorial/complete", complete},
+                                 {"/tutorial/saw_tamling_die", [](const Call& c) {
+                                      seen(c.player(), "saw_tamling_die");
+                                      return Value::object();
+                                  }}};
+
+}  // namespace sandbox

@@ -1,0 +1,28 @@
+// What a player has done and reached: facts, ranks, quests; what they are given for it, and the news of that.
+#pragma once
+#include "sandbox/data/player.h"
+
+namespace sandbox {
+
+// Facts are counted by name: "win", "win.wild", "talk.16" (data/world/facts.json tells all). Quests, feats
+// and what people say are made of them.
+int fact(const Value& player, std::string_view name);
+void count(Value& player, std::string_view name, int more = 1);
+void countEach(Value& player, std::string_view different, std::string_view name);  // "zones", "zone.44"
+bool holds(const Value& player, const Value& rule);  // {"when": {"win": 3}, "before": {"boss.zir": 1}}
+
+// A reward is {"type": "gold", "count": 60} or {"type": "item", "id": 101, "count": 2}. What comes back has
+// its name and pictures, as messages tell it.
+Value give(Value& player, Value reward);
+void gainRank(Value& player, int experience, const char* reason = "You are getting better and better.");
+
+Value questLine(Value& player);  // the data of "PLAYER_QUEST_LINE"
+Value feats(const Value& player, bool done);
+
+// News wait with the player until something is answered: new ranks, finished quests, "REWARD". Each answer to
+// a command takes them along by itself; so must each end of a fight. The game credits what they bring when it
+// shows them: balances that the same answer tells must be those from before.
+void tell(Value& player, Value message);
+std::vector<Value> takeNews(Value& player);
+
+}  // namespace sandbox

@@ -1,0 +1,150 @@
+// Playing against the commands themselves, as the game would.
+#include <set>
+#include "sandbox.h"
+#include "test.h"
+
+namespace {
+
+struct Player {
+    Sandbox& box;
+    std::string session;
+    Player(Sandbox& box, const std::string& as) : box(box), session(box.enter(as)) {}
+    // The messages of an answer by their type; the RESULT has "ok".
+    Value ask(const std::string& path, const std::string& form = "") {
+        Value all = Value::object();
+        const Value answer = box.ask(path + "?PHPSESSID=" + session, form);
+        if (answer.isObject()) return answer;  // an older command
+        for (const Value& m : answer.items())
+            all.set(m.at(0).text(), m.at(0).text() == "RESULT" ? Value(m.at(2)).set("ok", m.at(1)) : m.at(2));
+        return all;
+    }
+    bool may(const std::string& path) { return ask(path)["RESULT"]["ok"].toBool(); }
+    std::string says(int who, const std::string& topic = "") {
+        const Value said = ask("/npc/talk/" + std::to_string(who) + "/" + topic)["RESULT"];
+        return said["response"]["response_texts"].at(0).toText();
+    }
+};
+
+}  // namespace
+
+TEST_CASE("world: somebody new is led through the beginning") {
+    Sandbox box;
+    Player me(box, "new");
+    const Value start = me.ask("/player_flash/initial_info");
+    CHECK(start["PLAYER"]["stats"]["completed_tutorial"] == Value(0));
+    CHECK(start["MAP"]["url"].text() == "/game/assets/world/maps/forest.map");
+    CHECK(start["PLAYER_QUEST_LINE"].size() == 0);
+
+    // A face and a name; what is not in the wardrobe changes nothing.
+    CHECK_FALSE(me.may("/player_flash/setavatar/male/106/5/E0AC83/Robin"));
+    CHECK_FALSE(me.may("/player_flash/setavatar/male/106/158/E0AC83/%3Cb%3E"));
+    CHECK_FALSE(box.player()["avatar_set"].toBool());
+    CHECK(me.may("/player_flash/setavatar/male/106/158/AC83/Robin%20Alder"));
+    CHECK(box.player()["color"].text() == "00AC83");
+    CHECK(box.player()["first_name"].text() == "Robin");
+
+    // The first Tamling, and the same one for whoever asks again.
+    CHECK_FALSE(me.ask("/tutorial/complete")["success"].toBool());
+    const Value first = me.ask("/tutorial/award")["RESULT"]["tamling"];
+    CHECK(first["level"] == Value(1));
+    CHECK(me.ask("/tutorial/award")["RESULT"]["tamling"]["player_tamling_id"] == first["player_tamling_id"]);
+    const std::string id = first["player_tamling_id"].toText();
+    CHECK(me.may("/training/name/" + id + "/Biscuit%20II"));
+    CHECK_FALSE(me.may("/training/name/" + id + "/a%2Fb"));
+    CHECK_FALSE(me.may("/training/name/1/Biscuit"));
+    CHECK(box.player()["tamlings"].at(id)["name"].text() == "Biscuit II");
+    CHECK(me.ask("/tutorial/fight")["RESULT"].has("game_id"));
+    CHECK(me.ask("/tutorial/complete")["success"].toBool());
+
+    // And then the story begins.
+    CHECK(me.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"]["name"].text() ==
+          "The Bell That Says Nothing");
+    CHECK_FALSE(me.may("/map/loadmap/44"));
+    CHECK_FALSE(me.may("/map/loadmap/9999"));
+    CHECK(me.ask("/map/loadmap/3")["MAP"]["requested_id"] == Value(3));
+    CHECK(me.ask("/map/loadmap/-1")["MAP"]["requested_id"] == Value(3));
+    me.says(16);
+    const int gold = box.player()["minor_currency"].toInt();
+    const Value heard = me.ask("/npc/talk/16/bell");
+    CHECK(heard["ACHIEVEMENTS"].at(0)["aid"] == Value(201));
+    CHECK(heard["PLAYER_QUEST_LINE"]["story"]["aid"] == Value(202));
+    CHECK(box.player()["minor_currency"].toInt() == gold + 60);
+    CHECK_FALSE(me.ask("/npc/talk/16/bell").has("ACHIEVEMENTS"));
+}
+
+TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
+    Sandbox box;
+    Player me(box, "new");
+    box.set(Value().set("stats", Value().set("completed_tutorial", 1)));
+    me.ask("/tutorial/award");
+    CHECK_FALSE(me.may("/map/loadmap/44"));
+    const auto boulder = [&] {
+        int removed = 0;
+        for (const Value& one : me.ask("/map/decorations/2")["data"]["decorations"].items())
+            removed += one["data"]["entityName"].text() == "boulder";
+        return removed;
+    };
+    CHECK(boulder() == 0);
+    CHECK(me.ask("/npc/talk/34/twice")["PLAYER"]["unlocks"].size() > 0);
+    CHECK(boulder() == 1);
+    CHECK(me.may("/map/loadmap/44"));
+}
+
+TEST_CASE("world: a searched place is empty for a while, and what was found is there") {
+    Sandbox box;
+    Player me(box, "advanced");
+    me.ask("/map/loadmap/2");
+    std::set<std::string> kinds;
+    for (int seed = 1; seed < 12; ++seed) {
+        box.dice(seed);
+        const int gold = box.player()["minor_currency"].toInt();
+        const Value found = me.ask("/map/harvest/2/87/187")["RESULT"];
+        REQUIRE(found["ok"].toBool());
+        kinds.insert(found["harvest"].toText());
+        CHECK(found.has("game_id") == (found["harvest"].text() == "fight"));
+        CHECK(box.player()["minor_currency"].toInt() == gold + found["minor_currency"].toInt());
+        const Value again = me.ask("/map/harvest/2/87/187")["RESULT"];
+        CHECK(again["alert"]["text"].text() == "Nothing has grown back yet.");
+        bool empty = false;
+        for (const Value& one : me.ask("/map/loadmap/2")["MAP"]["decorations"].items())
+            empty |= one["data"]["entityName"].text() == "empty 87/187";
+        CHECK(empty);
+        box.pass(240);
+    }
+    CHECK(kinds == std::set<std::string>{"fight", "normal"});
+    CHECK_FALSE(me.may("/map/harvest/3/147/91"));  // is somewhere else
+    CHECK_FALSE(me.may("/map/harvest/2/1/1"));
+}
+
+TEST_CASE("world: healing is free now and then, and never out of reach") {
+    Sandbox box;
+    Player me(box, "advanced");
+    const auto hurt = [&](double first, double others) {
+        Value all = box.player()["tamlings"];
+        for (const auto& t : Value(all).members())
+            if (t.value["order"].toInt() >= 0)
+                all.set(t.name, Value(t.value).set("hurt", t.value["order"].toInt() ? others : first));
+        box.set(Value().set("tamlings", all));
+    };
+    const auto heals = [&](int virtue) {
+        const Value answer = me.ask("/player_flash/heal")["RESULT"];
+        CHECK(box.player()["virtue"].toInt() == virtue);
+        return answer["ok"].toBool();
+    };
+    box.set(Value().set("virtue", 7));
+    hurt(0.5, 0.5);
+    CHECK(heals(7));  // the first one costs nothing
+    hurt(0.5, 0.5);
+    CHECK(heals(3));
+    hurt(0.5, 0.5);
+    CHECK_FALSE(heals(3));
+    hurt(1, 1);
+    CHECK(heals(3));  // nobody can fight
+    hurt(0.1, 0);
+    CHECK(heals(2));
+    box.pass(720);
+    me.ask("/player_flash/team");
+    CHECK(box.player()["virtue"].toInt() == 4);
+    box.pass(86400);
+    CHECK(me.ask("/player_flash/initial_info")["PLAYER"]["virtue"]["virtue"] == Value(10));
+}
