@@ -1,6 +1,7 @@
 // What the effect viewer can choose from: everything that the content server holds.
 #include <cstring>
 #include <filesystem>
+#include <set>
 #include "sandbox/commands.h"
 #include "sandbox/data/creatures.h"
 
@@ -14,9 +15,9 @@ static Value listing(const Call&) {
         xml += "<" + std::string(tag) + ">" + path + "</" + tag + ">";
     };
     const Value manifest = readJson(CONTENT + assets + "effects_manifest.json");
+    static const std::set<std::string> viewersOwn{"action_spawn", "action_death", "action_exit"};
     for (const auto& package : manifest.members())
-        if (package.name.starts_with("impact_") || package.name.starts_with("cast_") ||
-            package.name.starts_with("magic_"))
+        if (!package.name.starts_with("text_") && !viewersOwn.contains(package.name))
             tell("effect", assets + "effects/" + package.name + ".swf");
     for (auto [tag, folder] : {std::pair("tamling", "tamlings"), std::pair("background", "backgrounds"),
                                std::pair("music", "music")}) {

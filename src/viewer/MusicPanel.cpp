@@ -116,7 +116,8 @@ void MusicPanel::play() {
 void MusicPanel::setOffset(int ms) {
     if (SoundManager::setLoopOffset(ms))
         ms = SoundManager::currentMusic()->loopOffset;  // no more than it is long
-    offsetInput_->setText(std::to_string(ms));
+    const std::string text = std::to_string(ms);
+    if (offsetInput_->text() != text) offsetInput_->setText(text);  // else the caret would move
 }
 
 }  // namespace viewer

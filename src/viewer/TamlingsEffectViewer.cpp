@@ -9,6 +9,7 @@
 #include "core/sound/SoundManager.h"
 #include "platform/base/lettercase.h"
 #include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/main/stageSizing.h"
 #include "viewer/viewer.h"
 
 namespace viewer {
@@ -85,9 +86,12 @@ TamlingsEffectViewer::TamlingsEffectViewer(std::string baseURL)
         });
 
     effects_->playSFX.add(this, [this](const std::string& path, int) { say(path); });
+    for (Side side : {Player, Enemy})
+        fighters_[side]->tamlingFlee.add(this, [this, side] { fled_[side] = true; });
     effects_->queueComplete.add(this, [this] {
         for (Side side : {Player, Enemy})
-            if (!fighters_[side]->tamlingSprite->parent()) showTamling(side);  // it has left or died
+            if (std::exchange(fled_[side], false) || !fighters_[side]->tamlingSprite->parent())
+                showTamling(side);  // it has gone
         tools_->enableButtons(!loading_[Player] && !loading_[Enemy]);
     });
     message_->on(Click, this, [this] {
@@ -99,6 +103,7 @@ TamlingsEffectViewer::TamlingsEffectViewer(std::string baseURL)
 }
 
 void TamlingsEffectViewer::layOut() {
+    scaleX = scaleY = StageProxy::scale();
     tools_->x = music_->x = StageProxy::width() / 2;
     tools_->y = StageProxy::height();
     message_->x = tools_->x - 535;
@@ -107,9 +112,15 @@ void TamlingsEffectViewer::layOut() {
 void TamlingsEffectViewer::say(std::string line) { message_->text = std::move(line); }
 
 void open(App& app, const std::string& baseURL) {
-    StageProxy::init(*app.stage);
-    core::QFKeyboard::init(*app.stage);
-    app.stage->add(make<TamlingsEffectViewer>(baseURL));
+    Stage& stage = *app.stage;
+    const auto size = [&stage] {
+        prepareAndScaleStageForDevice(float(stage.width()), float(stage.height()));
+    };
+    StageProxy::init(stage);
+    core::QFKeyboard::init(stage);
+    size();
+    const auto viewer = stage.add(make<TamlingsEffectViewer>(baseURL));
+    stage.resized.add(viewer.get(), size);
 }
 
 // ---- what there is ------------------------------------------------------------------------------
@@ -137,6 +148,9 @@ void TamlingsEffectViewer::readListing(const std::string& xml) {
         }
     };
     ToolPanel& t = *tools_;
+    t.effectList->items.resize(3);  // those that need no file; the others are listed anew
+    for (DropList* list : {t.playerTamlingList.get(), t.backgroundList.get(), music_->musicList.get()})
+        list->items.clear();
     each("effect", effectFile, *t.effectList, effectFile);
     sortItems(*t.effectList, &DropList::Item::data);
     relabel();
@@ -213,6 +227,9 @@ void TamlingsEffectViewer::cast(Side at, bool self) {
     say("Downloading effect file: " + path);
     effects_->loadAssetsForEffect(package, this, [this, package, path, &caster, &target] {
         effects_->addEffect(package, caster, target);
+        const EffectList::Entry* const effect = EffectList::find(package);
+        if (!effect || !effect->row.make) return say(package + " has no scene yet");
+        if (!EffectManager::manifest.isObject()) return say("The list of pictures has not come");
         viewed(path);
         relabel();
     });

@@ -31,7 +31,7 @@ private:
     const Ref<ToolPanel> tools_ = make<ToolPanel>();
     const Ref<MusicPanel> music_;
     const Ref<Text> message_;
-    bool loading_[2] = {};
+    bool loading_[2] = {}, fled_[2] = {};
 };
 
 }  // namespace viewer

@@ -28,14 +28,14 @@ public:
         effects_ = make<EffectManager>(stage_);
         TamlingsGlobals::effectsBaseURL = core::GameGlobals::cdnURL;
         EffectManager::loadEffectManifestData(core::GameGlobals::cdnURL + TamlingsGlobals::assetsJsonPath);
-        player_->init(creature("cinderam"));
-        enemy_->init(creature("mossnout"));
         core::AssetRetriever::getImageAsset("/game/assets/backgrounds/Forest_1.jpg", stage_.get(),
                                             [this](Ref<const Bitmap> b) { stage_->backgroundRetrieved(b); });
         settle();
     }
     // Every so many frames as a small picture, or one of them as it is.
     std::vector<Ref<Bitmap>> play(const std::string& package, int only, const Value& words) {
+        player_->init(creature("cinderam"));  // anew: they may have gone
+        enemy_->init(creature("mossnout"));
         effects_->loadAssetsForEffect(package);
         settle();
         dice() = Random(1);

@@ -41,6 +41,15 @@ Ref<EffectPictures> blankPictures(const std::string& package) {
     return pictures;
 }
 
+// How bright the whole screen is lit.
+double brightness(const Container& layer) {
+    double most = 0;
+    for (auto& child : layer.children())
+        if (auto* box = dynamic_cast<const Box*>(child.get()); box && box->visible)
+            most = std::max(most, double(box->alpha) * (box->fill.argb >> 24) / 255);
+    return most;
+}
+
 // What is to be seen, in a few numbers.
 struct Look {
     double place = 0, size = 0, light = 0;
@@ -78,10 +87,20 @@ std::vector<Look> play(Fight& fight, const std::string& package, BattleSprite& c
     dice() = Random(7);
     std::vector<Look> frames;
     fight.effects->addEffect(package, caster, target);
+    const double frame = 1. / fight.d.app->framesPerSecond;
+    std::vector<double> flashes;  // when each began
+    double light = 0;
+    bool rises = false;
     while (fight.effects->isRunning()) {
-        fight.d.app->step(1. / fight.d.app->framesPerSecond);
+        fight.d.app->step(frame);
         frames.emplace_back(*fight.stage);
+        const double now = brightness(*fight.stage->frontEffectLayer);
+        if (now > light + 0.01 && !rises) flashes.push_back(gameTime());
+        rises = now > light + 0.01;
+        light = now;
     }
+    for (size_t i = 3; i < flashes.size(); ++i) CHECK(flashes[i] - flashes[i - 3] > 0.99);
+    for (double t = 0; t < 0.4; t += frame) fight.d.app->step(frame);  // creatures come to rest by themselves
     return frames;
 }
 
@@ -245,6 +264,7 @@ TEST_CASE("effects: each does what was told") {
         if (told.end)
             CHECK_MESSAGE(told.end->is(told.afterLast ? frame - renewed : frame), "ends on ", frame,
                           ", last tint on ", renewed);
+        for (int i = 0; i < 12; ++i) fight.d.app->step(1. / 30);  // it comes to rest by itself
         if (told.self) continue;
         if (told.at == "target") CHECK(!casterTouched);
         if (told.at == "caster") CHECK(!targetTouched);

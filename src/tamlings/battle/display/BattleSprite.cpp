@@ -51,7 +51,7 @@ BattleSprite::BattleSprite(float homeX, float homeY, bool isPlayer, bool isBoss,
     }
     tamlingSprite->mainSpriteReady.add(this, [this] {
         if (left_) return;
-        rest();
+        layOut();  // nothing else: an effect may be at work on it
         tamlingContainer->add(tamlingSprite);
         addAt(tamlingContainer, 1);
     });
@@ -74,6 +74,7 @@ void BattleSprite::init(const Ref<Tamling>& creature) {
     tamlingSprite->init(creature, isPlayer, isPlayer && isBoss_);
 }
 void BattleSprite::leave() {
+    arrive();
     left_ = true;
     tamlingContainer->removeAll();
     tamling()->signalBattle.remove(this);
@@ -83,6 +84,39 @@ void BattleSprite::leave() {
 void BattleSprite::shake(float byX, float byY) {
     x = homeX + std::trunc(byX);
     y = homeY + std::trunc(byY);
+}
+void BattleSprite::comeToRest() {
+    if (return_) return;
+    BattleTamlingSprite& sprite = *tamlingSprite;
+    sprite.pauseBreathing();  // unless it is; its snapshot is the scale at rest
+    Container& all = *tamlingContainer;
+    Picture& picture = *sprite.bitmap;
+    struct Part {
+        float *now, from, to;
+    };
+    std::vector<Part> parts;
+    for (float* part :
+         {&x, &y, &all.rotation, &all.x, &all.y, &all.scaleX, &all.scaleY, &all.alpha, &sprite.scaleX,
+          &sprite.scaleY, &picture.x, &picture.y, &picture.scaleX, &picture.scaleY, &picture.alpha})
+        parts.push_back({part, *part});
+    rest();
+    sprite.scaleX = sprite.scaleXSnapshot;
+    sprite.scaleY = sprite.scaleYSnapshot;
+    for (Part& part : parts) part.to = *part.now;
+    std::erase_if(parts, [](const Part& part) { return std::abs(part.from - part.to) < 0.01f; });
+    if (parts.empty()) return sprite.resumeBreathing();
+    const auto set = [parts](float way) {
+        for (const Part& part : parts) *part.now = part.from + (part.to - part.from) * way;
+    };
+    set(0);
+    return_ = tween(this, 0.3, 0, 1, set, {.ease = Ease::SineOut, .alongside = true});
+    return_->then(this, [this] { arrive(); });
+}
+void BattleSprite::arrive() {
+    if (!return_) return;
+    std::exchange(return_, nullptr)->stop();
+    rest();
+    tamlingSprite->resumeBreathing();
 }
 void BattleSprite::rest() {
     resetShake();
@@ -96,13 +130,17 @@ void BattleSprite::rest() {
         o->mask = nullptr;
     }
     shadow->visible = true;
+    tamlingContainer->scaleX = tamlingContainer->scaleY = picture.scaleX = picture.scaleY = 1;
+    layOut();
+}
+void BattleSprite::layOut() {
+    Picture& picture = *tamlingSprite->bitmap;
     const float width = float(tamlingSprite->actualWidth()), height = float(tamlingSprite->actualHeight());
     picture.x = std::ceil(-width / 2);
     picture.y = -height;
     tamlingSprite->y = std::ceil(height / 2);
     tamlingContainer->x = float(isPlayer ? -offsetX : offsetX);
     tamlingContainer->y = std::ceil(-height / 2) + float(offsetY);
-    tamlingContainer->scaleX = tamlingContainer->scaleY = picture.scaleX = picture.scaleY = 1;
 }
 
 Point BattleSprite::getOpaquePoint() const {

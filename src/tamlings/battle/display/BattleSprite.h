@@ -18,6 +18,10 @@ public:
     void resetShake() { shake(0, 0); }
     int offsetX = 0, offsetY = 0;  // of this creature, towards the other fighter's side and down
     void rest();                   // everything as when nothing happens; its breathing is its own affair
+    // The same at the end of an effect, but what has not sprung back by then glides home within a third of a
+    // second. Whoever touches the creature before that calls arrive().
+    void comeToRest();
+    void arrive();
     // A random point of the creature that is not transparent; its middle if there is none. Counted from this
     // fighter, without the creature's own scale.
     Point getOpaquePoint() const;
@@ -33,7 +37,9 @@ public:
 
 private:
     void leave();
+    void layOut();
     const bool isBoss_;
+    Ref<Tween> return_;
     bool left_ = false;
 };
 

@@ -47,6 +47,13 @@ Ref<BattleSprite> FightLayer::addFighter(Ref<BattleSprite> fighter) {
     over_->add(fighter->outerFrontEffectLayer);
     return tamlingLayer->add(fighter);
 }
+bool FightLayer::mayBrighten() {
+    if (brightened_[2] == gameTime()) return true;  // several at once are one
+    if (!reached(brightened_[0] + 1)) return false;
+    std::rotate(brightened_, brightened_ + 1, brightened_ + 3);
+    brightened_[2] = gameTime();
+    return true;
+}
 void FightLayer::offsetLayers(float x, float y) {
     for (int i = 0; i < 6; ++i) {
         at(i)->x = x;

@@ -46,6 +46,7 @@ Ref<Effect> Effect::cast(const Fn<Ref<Effect>()>& make, Cast with) {
     with_ = nullptr;
     made_ = nullptr;
     e->script_ = e->play();
+    for (Member* member : e->members_) member->stepped();
     return e;
 }
 Effect::Effect()
@@ -60,11 +61,11 @@ Effect::Effect()
 }
 Effect::~Effect() {
     for (auto& t : tweens_) t->stop();
+    for (auto& t : unwaited_) t->stop();
     for (auto& p : particles) p->removeFromParent();
     for (auto& o : shown_) o->removeFromParent();
-    caster.sprite.rest();
-    target.sprite.rest();
-    for (const Fighter* f : {&caster, &target}) f->sprite.tamlingSprite->resumeBreathing();
+    caster.sprite.comeToRest();
+    target.sprite.comeToRest();
     stage.top.offsetLayers(0, 0);
 }
 
@@ -75,6 +76,7 @@ bool Effect::step() {
             wait.go();
         else
             until_.push_back(std::move(wait));
+    for (Member* member : members_) member->stepped();
     std::erase_if(tweens_, [](auto& t) { return !t->running(); });
     return !over && (script_.running() || !tweens_.empty() || pauses_ || !quiet());
 }
@@ -104,6 +106,41 @@ Particle& Effect::lob(const Kind& kind) {
     return p;
 }
 bool Effect::lands(Particle& p) { return p.dead = target.covers({p.x, p.y}) || p.y > target.y && p.vy > 0; }
+Particle& Effect::shoot(const Kind& kind, Point to) {
+    return put(kind, stage.front, caster.x + 75 * way, caster.y - caster.height / 2)
+        .aim(std::trunc(to.x), std::trunc(to.y));
+}
+Particle& Effect::send(const Kind& kind, double behind, double speed) {
+    const Point to = target.spot();
+    Particle& p = put(kind, stage.front, caster.x - behind * way, to.y).mirror(way < 0).stopAt(to.x);
+    p.vx = float(speed * way);
+    return p;
+}
+void Effect::cover(const char* name, double seconds, float strength) {
+    Shape& pattern = tiles(name, target.masked, target.width, 2 * target.height);
+    pattern.x = -target.width / 2;
+    pattern.y = -target.height;
+    tween(pattern, seconds, {.y = -2 * target.height}, {.ease = Ease::Linear});
+    tween(pattern, 0.3, {.alpha = strength}, {.ease = Ease::Linear});
+    tween(pattern, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = float(seconds) - 0.3f});
+}
+Ref<Tween> Effect::lunge() {
+    const auto there =
+        tween(caster, 0.5, {.x = target.x + 0.3f * target.width, .y = target.y - 0.3f * target.height},
+              {.ease = Ease::ElasticIn});
+    there->then(this, [this] { tween(caster, 0.25, {.x = caster.homeX, .y = caster.homeY}); });
+    return there;
+}
+Ref<Tween> Effect::blowAway(double far, double blurSeconds, double delay) {
+    Filter wind = Filter::blur(10);
+    wind.blurY = 3;
+    tween(target.picture, blurSeconds, {.filter = wind});
+    return tween(target, 1, {.x = target.x + float(far) * way}, {.delay = float(delay)});
+}
+Ref<Tween> Effect::blowBack() {
+    tween(target.picture, 0.25, {.filter = Filter::blur(0)});
+    return tween(target, 0.5, {.x = target.homeX});
+}
 void Effect::removeAll() {
     while (!particles.empty()) remove(*particles.back());
 }
@@ -139,6 +176,10 @@ void Effect::after(double seconds, Fn<void()> f) {
         f();
     });
 }
+void Effect::unwaited(const Ref<Tween>& t) {
+    std::erase(tweens_, t);
+    unwaited_.push_back(t);
+}
 Wait<> Effect::frames(int n) {
     return until([n]() mutable { return --n <= 0; });
 }
@@ -167,6 +208,7 @@ Tint::Tint(const Fighter& f, Shade c) : Tint(f.masked, c, make<Box>(f.width, f.h
 }
 Tint::Tint(Shade c) : Tint(Effect::made_->target, c) {}
 Tint::Tint(Container& layer, Shade c) : Tint(layer, c, make<Box>(0.f, 0.f, 0)) {
+    wholeScreen_ = true;
     const auto cover = [box = box_.get()] {
         constexpr float edge = 10;
         box->w = StageProxy::width() + 2 * edge;
@@ -181,6 +223,17 @@ void Tint::color(uint32_t c) { box_->fill = Color::rgb(c); }
 void Tint::fade(double step) {
     fades_ = true;
     if (alpha > 0) alpha = exact(alpha - step);
+}
+
+void Tint::stepped() {
+    if (!wholeScreen_) return;
+    const float wanted = visible ? std::max(alpha, 0.f) : 0;
+    const bool rises = wanted > wanted_;
+    if (rises && !rises_) allowed_ = effect.stage.top.mayBrighten();
+    rises_ = rises;
+    wanted_ = wanted;
+    shown_ = allowed_ ? wanted : std::min(wanted, shown_);
+    box_->fill = Color::rgb(box_->fill.argb, wanted > 0 ? shown_ / wanted : 1);
 }
 
 void Shake::step() {

@@ -32,8 +32,10 @@ struct Fighter {
     Container& container;               // its picture as a whole, turning about its middle
     Picture& picture;
     Tamling* creature;
+    Point feet() const { return {x, y}; }                     // on the stage
     Point middle() const { return {x, y - height / 2}; }      // on the stage
     Point opaque() const { return sprite.getOpaquePoint(); }  // a random one of its own, from its feet
+    Point spot() const { return feet() + opaque(); }          // the same on the stage
     bool covers(Point onStage) const;  // with a pixel that is not transparent at all, where it stands at rest
     // For what stands round its feet, so far below them: behind both fighters, or before them.
     Container& around(double y) const { return y < 0 ? outerBack : outerFront; }
@@ -98,6 +100,18 @@ public:
     // creature, or below its feet, and lands() is true.
     Particle& lob(const Kind& kind);
     bool lands(Particle& p);
+    // From before the caster's middle straight to a point on the stage. The kind flies().
+    Particle& shoot(const Kind& kind, Point to);
+    // Level from so far behind the caster to a point of the target's. The kind crosses(); it looks to the
+    // right.
+    Particle& send(const Kind& kind, double behind, double speed);
+    // A pattern runs up through the creature. strength: its alpha, between fading in and out in 0.3 s each.
+    void cover(const char* picture, double seconds, float strength);
+    // The caster springs at the target. It goes on when it strikes; the caster is then on its way back.
+    Ref<Tween> lunge();
+    // Strong wind: the creature's picture is blurred, and it is driven so far away from the caster.
+    Ref<Tween> blowAway(double far, double blurSeconds, double delay);
+    Ref<Tween> blowBack();
     static void sortByDepth(Container& layer);  // who stands lower is in front
     // Anything else that is to be seen until the effect ends.
     template <class T>
@@ -112,6 +126,7 @@ public:
     Ref<Tween> tween(DisplayObject& o, double seconds, const TweenTo& to, TweenHow how = {});
     Ref<Tween> tween(const Fighter& f, double seconds, const TweenTo& to, TweenHow how = {});
     void after(double seconds, Fn<void()> f);
+    void unwaited(const Ref<Tween>& t);  // the effect may end before it. A creature comes to rest by itself
     // For play(). It goes on right after a frame().
     Wait<> frames(int n);
     Wait<> until(Fn<bool()> condition);
@@ -122,6 +137,7 @@ public:
     static double real(double from, double to) { return dice().real(from, to); }
     static int whole(int from, int to) { return dice().whole(from, to); }  // both included
     static bool coin() { return whole(0, 1); }
+    static int sign() { return coin() ? 1 : -1; }
 
 protected:
     Effect();
@@ -135,7 +151,7 @@ private:
     static inline Effect* made_ = nullptr;
     std::vector<class Member*> members_;
     std::vector<Ref<DisplayObject>> shown_;
-    std::vector<Ref<Tween>> tweens_;
+    std::vector<Ref<Tween>> tweens_, unwaited_;
     struct Until {
         Fn<bool()> condition;
         Fn<void()> go;
@@ -153,6 +169,7 @@ public:
     Member(const Member&) = delete;
     Member& operator=(const Member&) = delete;
     virtual bool busy() const = 0;
+    virtual void stepped() {}  // the effect has taken a step
 
 protected:
     Member();
@@ -166,7 +183,9 @@ struct Shade {  // the colour of a move, and of its dark twin
     constexpr Shade(uint32_t c, uint32_t dark) : normal(c), dark(dark) {}
 };
 
-// A colour over the creature's own pixels, or over the whole screen. Nothing is seen of it at first.
+// A colour over the creature's own pixels, or over the whole screen. Nothing is seen of it at first. The
+// whole screen brightens at most three times a second, whatever is asked for: a flash that comes too soon is
+// not seen.
 class Tint : public Member {
 public:
     Tint(Shade c);  // on the target
@@ -176,15 +195,22 @@ public:
     float& alpha;
     bool& visible;
     void color(uint32_t c);
+    void blinks(float strength) {  // it will: nothing is seen before the first time
+        alpha = strength;
+        visible = false;
+    }
     void blink() { visible = !visible; }
     void fade(double step);  // a step, as long as something is seen of it. Who fades it waits for that
     operator DisplayObject&() { return *box_; }
     bool busy() const override { return fades_ && alpha > 0; }
+    void stepped() override;
 
 private:
     Tint(Container& layer, Shade c, Ref<Box> box);
     const Ref<Box> box_;
-    bool fades_ = false;
+    bool fades_ = false, wholeScreen_ = false;
+    float wanted_ = 0, shown_ = 0;
+    bool rises_ = false, allowed_ = false;
 };
 
 // Counts frames down.
@@ -213,19 +239,22 @@ private:
 
 // What most moves do when they strike: the creature turns to a colour, the screen flashes, and both shake.
 struct Blow {
-    Blow(Shade c) : tint(c) {}
-    Tint tint, flash{Effect::made_->stage.front, 0xFFFFFF};
+    explicit Blow(Shade c, double fades = 0.05, Shade flash = 0xFFFFFF, double flashFades = 0.4)
+        : fades(fades), flashFades(flashFades), tint(c), flash(Effect::made_->stage.front, flash) {}
+    const double fades, flashFades;
+    Tint tint, flash;
     Shake screen, shaken{Effect::made_->target};
     void step() {
-        flash.fade(0.4);
-        tint.fade(0.05);
+        flash.fade(flashFades);
+        tint.fade(fades);
         screen.step();
         shaken.step();
     }
-    void strike() {
-        tint.alpha = flash.alpha = 1;
-        screen.start(20);
-        shaken.start(25);
+    void strike(float colour = 1, float light = 1, int screenFrames = 20, int targetFrames = 25) {
+        tint.alpha = colour;
+        flash.alpha = light;
+        screen.start(screenFrames);
+        shaken.start(targetFrames);
     }
 };
 

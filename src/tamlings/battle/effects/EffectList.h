@@ -18,6 +18,7 @@ Ref<Effect> cast() {
 struct EffectRow {
     struct Rest {
         int soundFrom = 0;                   // ms; where its sound begins
+        float volume = 0.3f;                 // of its sound
         Ref<Effect> (*onSelf)() = nullptr;   // plays instead when a creature casts it on itself
         void (Tamling::*after)() = nullptr;  // what becomes of the creature, also if a flash had to do
         bool pictures = true;                // it has some

@@ -114,7 +114,9 @@ void EffectManager::castNext() {
     const Entry& e = now_.entry;
     Cast with{stage_, e.caster, e.target, nullptr, e.move};
     Fn<Ref<Effect>()> make = e.make;
-    if (!make) {
+    if (!make) {  // a move, and no text: it needs the creatures as they are at rest
+        e.caster->arrive();
+        e.target->arrive();
         const EffectList::Entry* found = EffectList::find(e.package);
         if (found && !e.className.empty() && found->className != e.className) found = nullptr;
         if (found) now_.row = found->row.rest;
@@ -126,7 +128,8 @@ void EffectManager::castNext() {
         with.dark = found->className.starts_with("EffectImpactDark");
         const std::string sound = soundOf(found->package);
         playSFX.emit(sound, found->row.rest.soundFrom);
-        core::SoundManager::playSFX(core::GameGlobals::cdnURL + sound, found->row.rest.soundFrom);
+        core::SoundManager::playSFX(core::GameGlobals::cdnURL + sound, found->row.rest.soundFrom, 1,
+                                    found->row.rest.volume);
     }
     casting_ = true;
     const Ref<Effect> effect = Effect::cast(make, with);
@@ -139,7 +142,14 @@ void EffectManager::step() {
     if (!now_.effect) return;
     const bool stuck = gameTime() - now_.since > now_.row.longest;
     if (stuck) Console::logError("The effect " + escapeHtml(now_.entry.package) + " did not come to its end");
-    if (stuck || !now_.effect->step()) end();
+    // Effects count thirtieths of a second, however many frames are shown.
+    const int due = int((gameTime() - now_.since) * 30 + 1e-3);
+    bool runs = !stuck;
+    while (runs && now_.steps < due) {
+        ++now_.steps;
+        runs = now_.effect->step();
+    }
+    if (!runs) end();
 }
 void EffectManager::end() {
     const Entry last = now_.entry;

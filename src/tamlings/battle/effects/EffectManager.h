@@ -64,6 +64,7 @@ private:
         Entry entry;
         EffectRow::Rest row;
         double since = 0;
+        int steps = 0;  // that it has taken
     } now_;
 };
 

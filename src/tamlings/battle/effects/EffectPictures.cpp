@@ -65,6 +65,18 @@ Ref<const Bitmap> EffectPictures::getAsset(std::string_view name, bool dark) con
     logLine("An effect has no picture " + std::string(name));
     return make<Bitmap>(100, 100, 0xffff00ff);
 }
+// With its filters, each picture in the middle of a larger one.
+static Ref<const Sheet> seenThrough(const Kind& kind, const Sheet& plain) {
+    const int width = kind.width + 2 * Kind::margin, height = kind.height + 2 * Kind::margin;
+    const auto all = make<Bitmap>(width * plain.count(), height);
+    for (int i = 0; i < plain.count(); ++i) {
+        const auto one = make<Bitmap>(width, height);
+        one->put(*plain.at(i), Kind::margin, Kind::margin);
+        for (const Filter& filter : kind.filters()) one->filter(filter);
+        all->put(*one, i * width, 0);
+    }
+    return make<Sheet>(all, width, height);
+}
 Ref<const Sheet> EffectPictures::sheet(const Kind& kind, bool dark) const {
     if (!kind.sheet) return nullptr;
     Ref<const Sheet>& s = sheets_[{&kind, dark}];
@@ -77,6 +89,7 @@ Ref<const Sheet> EffectPictures::sheet(const Kind& kind, bool dark) const {
     if (find(kind.sheet, dark) &&
         (!cut && (b->width() % kind.width || b->height() % kind.height) || last >= s->count()))
         logLine("The pictures of " + std::string(kind.sheet) + " are of another size, or too few");
+    if (kind.filters) s = seenThrough(kind, *s);
     return s;
 }
 

@@ -3,9 +3,10 @@
 
 namespace tamlings::battle {
 
-Particle::Particle(const Kind& k, Ref<const Sheet> s) : kind(k), sheet(std::move(s)), wait_(k.wait) {
+Particle::Particle(const Kind& k, Ref<const Sheet> s)
+    : kind(k), sheet(std::move(s)), fadeAfter(k.fadeAfter), wait_(k.wait) {
     if (k.chance) frame = dice().whole(0, k.order.count - 1);
-    if (k.in > 0) alpha = 0;
+    if (k.faint) alpha = 0;
 }
 
 void Particle::update() {
@@ -13,6 +14,14 @@ void Particle::update() {
     hit = false;
     if (kind.in > 0 && age * kind.in < 1 + kind.in) alpha = std::min(exact(alpha + kind.in), 1.f);
     if (kind.speed) dead = fly(kind.speed);
+    if (kind.level > 0) {
+        hit = dead = cross();
+        if (kind.level != 1) vx = std::trunc(exact(double(vx) * kind.level));
+    }
+    if (kind.growth != 0) {
+        scaleX = exact(scaleX + std::copysign(kind.growth, scaleX));
+        scaleY = exact(scaleY + kind.growth);
+    }
     if (kind.move) kind.move(*this);
     dead = dead || y > float(kind.floor) || kind.life && age >= kind.life;
     if (kind.every && !done && --wait_ == 0) {
@@ -25,7 +34,7 @@ void Particle::update() {
             dead = dead || kind.past == Kind::Dies;
         }
     }
-    if (kind.out > 0 && age > kind.fadeAfter) {
+    if (kind.out > 0 && age > fadeAfter) {
         alpha = exact(alpha - kind.out);
         dead = dead || alpha <= 0;
     }
@@ -38,6 +47,13 @@ void Particle::fall() {
     vy += gravity;
     rotation += spin;
     if (wave != 0) sway(wave);
+}
+Particle& Particle::fling(double newX, double newY, double pull, double turn) {
+    vx = float(newX);
+    vy = float(newY);
+    gravity = float(pull);
+    spin = float(turn);
+    return *this;
 }
 void Particle::sway(double width) {
     x += float(width * std::sin(phase));
@@ -58,6 +74,14 @@ bool Particle::fly(double speed) {
     x += float(dx / far * speed);
     y += float(dy / far * speed);
     return false;
+}
+Particle& Particle::stopAt(double toX) {
+    aim_.x = float(std::trunc(toX));
+    return *this;
+}
+bool Particle::cross() {
+    x += vx;
+    return vx < 0 ? x <= aim_.x : x >= aim_.x;
 }
 Particle& Particle::scale(double s) {
     scaleX = scaleY = float(s);
@@ -80,15 +104,15 @@ Rect Particle::localBounds() const {
 void Particle::paint(Recorder& r) {
     if (sheet) {
         const Bitmap& b = *sheet->at(kind.order.picture[frame]);
+        const int margin = kind.filters ? Kind::margin : 0, x = kind.x - margin, y = kind.y - margin;
         const int left = int(slide.x), top = int(slide.y);
         if (!left && !top)
-            r.picture(b, Matrix::shift(float(kind.x), float(kind.y)));
+            r.picture(b, Matrix::shift(float(x), float(y)));
         else if (std::abs(left) < b.width() && std::abs(top) < b.height())
             r.part(b,
                    {std::max(-left, 0), std::max(-top, 0), b.width() - std::max(left, 0),
                     b.height() - std::max(top, 0)},
-                   Matrix::shift(float(kind.x + std::max(left, 0)), float(kind.y + std::max(top, 0))), true,
-                   false);
+                   Matrix::shift(float(x + std::max(left, 0)), float(y + std::max(top, 0))), true, false);
     }
     Container::paint(r);
 }

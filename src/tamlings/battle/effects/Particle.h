@@ -61,16 +61,25 @@ struct Kind {
     constexpr Kind& rightEnd() { return corner(-width, -(height / 2)); }
     constexpr Kind& corner(int left, int top) { return x = left, y = top, *this; }  // where this one lies
 
-    constexpr Kind& fadesIn(double step) { return in = step, *this; }
-    constexpr Kind& fadesOut(double step, int after) {  // from the update after this one; then it dies
+    // Is seen through filters that never change: so they are drawn once, not in every frame.
+    constexpr Kind& through(std::vector<Filter> (*all)()) { return filters = all, *this; }
+    static constexpr int margin = 48;  // how far filters can reach
+
+    constexpr Kind& fadesIn(double step) { return in = step, unseen(); }
+    constexpr Kind& unseen() { return faint = true, *this; }  // at first; who moves it changes that
+    constexpr Kind& fadesOut(double step, int after) {        // from the update after this one; then it dies
         if (past == Dies) past = Holds;
         return out = step, fadeAfter = after, *this;
     }
     // By its vx, vy, gravity and spin; below this line it dies.
     constexpr Kind& falls(int line = 1 << 20) { return move = fall, floor = line, *this; }
+    constexpr Kind& grows(double by) { return growth = by, *this; }       // each update
     constexpr Kind& lives(int updates) { return life = updates, *this; }  // and dies in the last one
     // To where it was aimed at, so many pixels an update; there it dies.
     constexpr Kind& flies(int pixels) { return speed = pixels, *this; }
+    // Level by its vx until it has passed where it was sent; there it strikes and dies. The speed grows by
+    // this factor, in whole pixels.
+    constexpr Kind& crosses(double faster = 1) { return level = faster, *this; }
     constexpr Kind& moves(void (*how)(Particle&)) { return move = how, *this; }  // otherwise
     constexpr Kind& scenery() { return waitedFor = false, *this; }  // the effect may end before it
 
@@ -78,10 +87,12 @@ struct Kind {
     int width = 0, height = 0, x = 0, y = 0, cutX = -1, cutY = 0;
     Frames order = "0";
     int every = 0, wait = 0, fadeAfter = 0, speed = 0, life = 0, floor = 1 << 20, again = 0;
+    double level = 0;
     uint64_t strikes = 0;  // a bit for each place
-    double in = 0, out = 0;
+    std::vector<Filter> (*filters)() = nullptr;
+    double in = 0, out = 0, growth = 0;
     enum { Dies, Holds, Loops } past = Dies;
-    bool chance = false, waitedFor = true;
+    bool chance = false, waitedFor = true, faint = false;
     void (*move)(Particle&) = nullptr;
 
 private:
@@ -102,13 +113,17 @@ public:
     bool hit = false, done = false;  // done: the last picture has had its time
     bool dead = false;               // goes at the end of the sweep
 
+    int fadeAfter;     // as the kind has it, unless somebody tells it another
     double phase = 0;  // an angle or a time, for whoever moves it
     float vx = 0, vy = 0, gravity = 0, spin = 0;
-    void fall();                        // one step with these
+    Particle& fling(double vx, double vy, double gravity = 0.8, double spin = 0);  // sets them all
+    void fall();                                                                   // one step with these
     void sway(double width);            // one step of a wave, sideways; the phase grows by 0.2
     float wave = 0;                     // as wide as this while it falls
     Particle& aim(double x, double y);  // turns there; in the coordinates of its layer
     bool fly(double speed);             // one step there; true on arrival
+    Particle& stopAt(double x);         // aims level: only x counts
+    bool cross();                       // one step by its vx; true when it has got there
     Particle& scale(double s);
     Particle& mirror(bool yes = true);  // left to right
     Particle& under(int others = 0);    // goes down in its layer: only so many are below it

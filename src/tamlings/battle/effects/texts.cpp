@@ -6,7 +6,6 @@ namespace tamlings::battle {
 // ---- on the stage -------------------------------------------------------------------------------
 
 DamageDisplay::DamageDisplay(std::string text, const TextStyle& style) : core::Text(std::move(text), style) {
-    maxWidth = 275;
     alpha = 0;
     on(AddedToStage, this, [this] { rise(); });
 }
@@ -19,9 +18,14 @@ Script DamageDisplay::rise() {
 }
 
 void EffectText::say(std::string words, Color color, float size) {
-    TextStyle style = lettering(size, color, Align::Center);
+    constexpr float room = 275, readable = 22;
+    const float length = TextLayout(words, lettering(readable, color)).width();
+    const bool twoLines = length > room;  // a long message of the server's
+    TextStyle style = lettering(twoLines ? readable : size, color, Align::Center);
+    if (twoLines) style.wrap = 0.6f * length;
     if (color == Color(0xffffe27a)) style.outlineColor = 0xff7c1f28;
     const auto text = make<DamageDisplay>(std::move(words), style);
+    text->maxWidth = twoLines ? 0 : room;
     text->x = target.x;
     text->y = target.y - std::min(target.height / 2, 150.f) + size * 0.65f;
     stage.front.add(text);  // it stays when the effect ends

@@ -1,4 +1,4 @@
-#include "tamlings/battle/effects/EffectList.h"
+#include "tamlings/battle/effects/impacts/Flame.h"
 
 namespace tamlings::battle {
 
@@ -72,15 +72,7 @@ struct EffectImpactAcidRain : Effect {
 // The same, and where a drop has splashed a flame burns.
 struct EffectImpactAcidBurn : EffectImpactAcidRain {
     static constexpr AcidSheet Acid{"AcidBurnRainSheet"};
-    static constexpr Kind Flame =
-        Kind("AcidBurnFireSheet", 78, 99).frames("0-1", 2).loops().foot(0, 10).moves([](Particle& p) {
-            p.alpha = p.age > 11 ? exact(p.alpha - 0.1) : p.alpha < 1 ? exact(p.alpha + 0.2) : p.alpha;
-            p.dead = p.age > 11 && p.alpha <= 0;
-            if (p.age % 2 == 0) {
-                p.scaleX = real(0.6, 1.2) * p.vx;
-                p.scaleY = real(0.5, 1.1);
-            }
-        });
+    static constexpr Kind Flame = blazing("AcidBurnFireSheet", 10);
     EffectImpactAcidBurn() : EffectImpactAcidRain(Acid, 0x660099, 45) {
         layer = &target.front;
         tint.alpha = 0.6;
@@ -88,10 +80,7 @@ struct EffectImpactAcidBurn : EffectImpactAcidRain {
     }
     void lands() override {}
     void dries(Particle& splash) override {
-        Particle& flame = put(Flame, target.outerFront, splash.x, splash.y);
-        flame.vx = coin() ? 1 : -1;
-        flame.alpha = 0;
-        flame.filters = {Filter::glow(0xB2FF0000, 15), Filter::innerGlow(0xB2FF0000, 20)};
+        Particle& flame = put(Flame, target.outerFront, splash.x, splash.y).mirror(coin());
         flame.update();
     }
     void glow() override {

@@ -7,10 +7,7 @@ struct EffectImpactCampfire : Effect {
     static constexpr Kind Log = Kind("ImpactCampfireSheet1", 158, 77).frames("0-4", 0).moves([](Particle& p) {
         p.y = std::min(p.y + std::exchange(p.vy, p.vy + 8), float(p.phase));
     });
-    static constexpr Kind Flame =
-        Kind("ImpactCampfireSheet2", 100, 119).frames("0-1", 2).loops().foot().moves([](Particle& p) {
-            flicker(p, 10);
-        });
+    static constexpr Kind Flame = flickering<10>("ImpactCampfireSheet2", 100, 119);
     Tint tint{0xFF0000};
     Spawns flames{30, 2, 30};
     std::vector<Ref<Particle>> logs;  // the nearest last

@@ -51,10 +51,7 @@ struct EffectImpactDizzyingwinds : EffectImpactDizzy {
     Tint tint{0x0000FF, 0x000066};
     Ref<Particle> cloud = &put(Cloud, stage.top, target.middle());
 
-    EffectImpactDizzyingwinds() : EffectImpactDizzy(Star) {
-        tint.alpha = 0.6;
-        tint.visible = false;
-    }
+    EffectImpactDizzyingwinds() : EffectImpactDizzy(Star) { tint.blinks(0.6); }
     void frame() override {
         tint.visible = !cloud->dead && !tint.visible;
         sweep();

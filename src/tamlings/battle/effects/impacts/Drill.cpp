@@ -15,8 +15,7 @@ struct EffectImpactDrill : Effect {
     Ref<Particle> drill;
 
     Script play() override {
-        tint.alpha = 0.6;
-        tint.visible = false;
+        tint.blinks(0.6);
         drill = &put(Drill, target.outerFront, 0, -2 * target.height);
         drill->alpha = 0;
         tween(*drill, 0.2, {.alpha = 1}, {.ease = Ease::Linear});

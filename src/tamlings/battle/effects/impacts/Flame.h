@@ -1,26 +1,55 @@
-// Flames that flicker up and go out in smoke, for several moves.
+// Flames for several moves.
 #pragma once
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
 
-// For a kind's moves(): so many updates it burns.
-inline void flicker(Particle& p, int updates) {
-    if (p.age == 1) {
-        p.filters = {Filter::glow(0xFFFF6600, 10), Filter::shadow(20, 270, 0x80000000, 15), Filter::blur(4)};
-        p.filters[0].blurY = 15;
-        p.filters[1].blurY = 20;
-        p.alpha = 0;
-    }
-    p.y -= 0.5;
+// They burn so many updates, flickering, and go out in smoke.
+template <int updates>
+void flicker(Particle& p) {
+    if (p.age % 2) --p.y;
     if (p.age <= updates && p.alpha < 0.8f) {
         p.alpha = exact(p.alpha + 0.1);
         return;
     }
-    p.filters[2].blurX = p.filters[2].blurY += 2;
-    p.filters[1].blurY += 4;
+    if (p.filters.empty()) p.filters = {Filter::blur(0)};
+    p.filters[0].blurX = p.filters[0].blurY += 2;
     p.alpha = exact(p.alpha - 0.1);
     p.dead = p.alpha <= 0;
+}
+template <int updates, uint32_t glow = 0xFFFF6600>
+constexpr Kind flickering(const char* sheet, int width, int height) {
+    return Kind(sheet, width, height)
+        .frames("0-1", 2)
+        .loops()
+        .foot()
+        .unseen()
+        .moves(flicker<updates>)
+        .through([] {
+            Filter light = Filter::glow(glow, 10), smoke = Filter::shadow(20, 270, 0x80000000, 15);
+            light.blurY = 15;
+            smoke.blurY = 20;
+            return std::vector{light, smoke, Filter::blur(4)};
+        });
+}
+
+// Small red ones shoot up, change their size all the time, and go out. They strike while they burn brightest.
+inline void blaze(Particle& p) {
+    if (p.age > 10) {
+        p.alpha = exact(p.alpha - 0.1);
+        p.dead = p.alpha <= 0;
+    } else if (p.alpha < 1)
+        p.alpha = exact(p.alpha + 0.2);
+    else
+        p.hit = true;
+    if (p.age % 2) return;
+    p.scaleX = std::copysign(float(dice().real(0.6, 1.2)), p.scaleX);
+    p.scaleY = float(dice().real(0.5, 1.1));
+}
+constexpr Kind blazing(const char* sheet, int sunk = 4) {  // so far below its place
+    return Kind(sheet, 78, 99).frames("0-1", 2).loops().foot(0, sunk).unseen().moves(blaze).through([] {
+        return std::vector{Filter::glow(0xB2FF0000, 15), Filter::innerGlow(0xB2FF0000, 20)};
+    });
 }
 
 }  // namespace tamlings::battle

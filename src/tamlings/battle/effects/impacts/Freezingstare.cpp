@@ -12,28 +12,20 @@ struct EffectImpactFreezingstare : Effect {
 
     Script play() override {
         flash.alpha = 1;
-        cover("FreezingstareTextureSheet", 0.8, Filter::glow(0xFF0000FF, 15, 3));
+        cover("FreezingstareTextureSheet", 1.5, 0.8);
+        swell(Filter::glow(0xFF0000FF, 15, 3));
         return {};
     }
-    void cover(const char* picture, float strength, Filter glow) {
-        Shape& ice = tiles(picture, target.masked, target.width, 2 * target.height);
-        ice.x = -target.width / 2;
-        ice.y = -target.height;
-        tween(ice, 1.5, {.y = -2 * target.height}, {.ease = Ease::Linear});
-        tween(ice, 0.3, {.alpha = strength}, {.ease = Ease::Linear});
-        tween(ice, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = 1.2});
+    void swell(Filter glow) {
         tween(target.picture, 0.5, {.filter = glow}, {.repeat = 3, .back = true});
         target.scaleX = target.scaleY = 2;
         tween(target, 0.5, {.scaleX = target.restX, .scaleY = target.restY});
     }
     virtual void burst(Point at) {
-        for (int i = 0; i < 5; ++i) {
-            Particle& p = put(Chip, target.front, at).scale(real(0.3, 1));
-            p.vx = real(2, 7) * (coin() ? 1 : -1);
-            p.vy = real(-15, -5);
-            p.gravity = 0.8;
-            p.spin = std::trunc(real(-5, 5));
-        }
+        for (int i = 0; i < 5; ++i)
+            put(Chip, target.front, at)
+                .scale(real(0.3, 1))
+                .fling(real(2, 7) * sign(), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
     }
     void frame() override {
         flash.fade(0.4);
@@ -56,16 +48,15 @@ struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
         flash.color(0xFFFFFF);
         flash.alpha = 1;
         screen.start(40);
-        cover("FlyingswipeRustSheet", 0.7, Filter::glow(0xFF666600, 25, 5));
+        cover("FlyingswipeRustSheet", 1.5, 0.7);
+        swell(Filter::glow(0xFF666600, 25, 5));
         return {};
     }
     void burst(Point at) override {
         for (int i = 0; i < 5; ++i) {
             Particle& p = put(Leaf, target.front, at.x + real(-100, 100), at.y + real(-50, 50));
             p.scale(real(0.5, 1)).rotation = whole(0, 359);
-            p.vy = real(-13, -8);
-            p.gravity = 0.6;
-            p.spin = whole(3, 9) * (coin() ? 1 : -1);
+            p.fling(0, real(-13, -8), 0.6, whole(3, 9) * sign());
             p.phase = real(0, 1);
             p.wave = real(2, 6);
         }

@@ -34,7 +34,7 @@ struct EffectImpactHellfire : Effect {
         });
         if (heads.due()) {
             static constexpr Point places[] = {{-250, -300}, {100, -400}, {250, -200}};
-            put(Head, stage.front, places[heads.left] + Point{target.x, target.y}).mirror(heads.left == 0);
+            put(Head, stage.front, places[heads.left] + target.feet()).mirror(heads.left == 0);
         }
     }
 };

@@ -15,10 +15,7 @@ struct EffectImpactKangaClobber : Effect {
                                            p.x += by * std::cos(way);
                                            p.y += by * std::sin(way);
                                        });
-    static constexpr Kind Blast =
-        Kind("KangaClobberBlastSheet", 131, 130).fadesOut(0.1, 0).moves([](Particle& p) {
-            p.scale(p.scaleX + 0.1);
-        });
+    static constexpr Kind Blast = Kind("KangaClobberBlastSheet", 131, 130).grows(0.1).fadesOut(0.1, 0);
     Tint tint{0xFFFFFF};
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns strikes{20, 3};
@@ -48,10 +45,7 @@ struct EffectImpactDarkKangaClobber : Effect {
     static constexpr Kind Kicks[] = {
         Kind("KangaClobberProjectile1Sheet", 200, 65).frames("0-3", 3).loops().rightEnd().flies(30),
         Kind("KangaClobberProjectile2Sheet", 200, 80).frames("0-3", 3).loops().rightEnd().flies(30)};
-    static constexpr Kind Burst =
-        Kind("KangaClobberExplosionSheet", 200, 199).fadesOut(0.05, 0).moves([](Particle& p) {
-            p.scale(p.scaleX + 0.05);
-        });
+    static constexpr Kind Burst = Kind("KangaClobberExplosionSheet", 200, 199).grows(0.05).fadesOut(0.05, 0);
     Tint tint{0x660000};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns kicks{15, 4};
@@ -63,7 +57,7 @@ struct EffectImpactDarkKangaClobber : Effect {
             if (!p.dead || p.is(Burst)) return;
             tint.alpha = 1;
             shaken.start(20);
-            put(Burst, stage.front, Point{target.x, target.y} + target.opaque()).scale(0.3);
+            put(Burst, stage.front, target.spot()).scale(0.3);
         });
         if (kicks.due()) {
             const double angle = real(0, 2 * M_PI), far = std::trunc(stage.width / 2);

@@ -7,12 +7,13 @@ struct EffectImpactMallowbarrage : Effect {
     static constexpr Kind Mallow = Kind("MallowbarrageProjectileSheet", 77, 61).fadesIn(0.2).falls();
     static constexpr Kind Burst = Kind("MallowbarrageExplosionSheet", 136, 41).frames("0-6", 3);
     const Kind &shot, &burst;
+    const double size;  // of the burst
     Tint tint{0xBEED8D};
     Shake shaken{target};
     Spawns shots{10, 3};
 
-    explicit EffectImpactMallowbarrage(const Kind& shot = Mallow, const Kind& burst = Burst)
-        : shot(shot), burst(burst) {}
+    explicit EffectImpactMallowbarrage(const Kind& shot = Mallow, const Kind& burst = Burst, double size = 1)
+        : shot(shot), burst(burst), size(size) {}
     void frame() override {
         tint.fade(0.04);
         shaken.step();
@@ -20,7 +21,7 @@ struct EffectImpactMallowbarrage : Effect {
             if (!p.is(shot) || !lands(p)) return;
             tint.alpha = 0.6;
             shaken.start(15);
-            put(burst, stage.front, std::trunc(p.x), std::trunc(p.y)).scale(&burst == &Burst ? 1 : 0.6);
+            put(burst, stage.front, std::trunc(p.x), std::trunc(p.y)).scale(size);
         });
         if (shots.due()) lob(shot);
     }
@@ -30,10 +31,20 @@ struct EffectImpactLeechdrain : EffectImpactMallowbarrage {
     static constexpr Kind Leech =
         Kind("LeechdrainProjectileSheet", 56, 55).frames("0-6", 3).loops().fadesIn(0.2).falls();
     static constexpr Kind Bite = Kind("LeechdrainExplosionSheet", 276, 276).frames("0-4", 3);
-    EffectImpactLeechdrain() : EffectImpactMallowbarrage(Leech, Bite) {}
+    EffectImpactLeechdrain() : EffectImpactMallowbarrage(Leech, Bite, 0.6) {}
+};
+
+// Cactuses, which explode.
+struct EffectImpactCactusbombshell : EffectImpactMallowbarrage {
+    static constexpr Kind Cactus =
+        Kind("CactusbombshellProjectileSheet", 61, 60).oneOf("0-2").fadesIn(0.2).falls();
+    static constexpr Kind Explosion = Kind("CactusbombshellExplosionSheet", 152, 148).frames("0-3", 3);
+    EffectImpactCactusbombshell() : EffectImpactMallowbarrage(Cactus, Explosion) {}
 };
 
 static const Moves moves{
+    {"Cactusbombshell", cast<EffectImpactCactusbombshell>},
+    {"DarkCactusbombshell", cast<EffectImpactCactusbombshell>},
     {"Leechdrain", cast<EffectImpactLeechdrain>},
     {"Mallowbarrage", cast<EffectImpactMallowbarrage>},
 };

@@ -38,7 +38,7 @@ struct EffectImpactMauler : Effect {
         }
     }
     void strike() {
-        put(Explosion, stage.front, Point{target.x, target.y} + target.opaque());
+        put(Explosion, stage.front, target.spot());
         put(Splat, target.masked, target.opaque()).scale(real(1, 2)).rotation = real(0, 360);
         tint.alpha = flash.alpha = 1;
         screen.start(20);

@@ -9,10 +9,7 @@ struct EffectImpactMothernature : Effect {
         p.fall();
         p.dead = p.age > p.phase;
     });
-    static constexpr Kind Sting =
-        Kind("MothernatureStingSheet", 50, 50).fadesOut(0.2, 0).moves([](Particle& p) {
-            p.scale(p.scaleX + 0.05);
-        });
+    static constexpr Kind Sting = Kind("MothernatureStingSheet", 50, 50).grows(0.05).fadesOut(0.2, 0);
     static constexpr ColorTransform white{0, 0, 0, 1, 255, 255, 255};
     Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
     Shake screen{{-4, 4}, {0, 4}};

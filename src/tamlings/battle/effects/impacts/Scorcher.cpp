@@ -4,20 +4,14 @@ namespace tamlings::battle {
 
 // Flames and puffs of smoke spring up round the target.
 struct EffectImpactScorcher : Effect {
-    static constexpr Kind Flame =
-        Kind("ScorcherFlamesSheet", 50, 30).frames("0-1", 2).loops().foot().moves([](Particle& p) {
-            flicker(p, 20);
-        });
+    static constexpr Kind Flame = flickering<20>("ScorcherFlamesSheet", 50, 30);
     static constexpr Kind Smoke =
         Kind("ScorcherSmokeSheet", 141, 120).frames("0-7", 2).falls().fadesOut(0.05, 0);
     Tint tint{0xFF0000};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns fires{25, 2};
 
-    EffectImpactScorcher() {
-        tint.alpha = 0.6;
-        tint.visible = false;
-    }
+    EffectImpactScorcher() { tint.blinks(0.6); }
     void frame() override {
         if (!particles.empty()) tint.blink();
         if (fires.due()) {

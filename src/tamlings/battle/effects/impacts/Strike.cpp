@@ -9,10 +9,7 @@ struct EffectImpactStrike : Effect {
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
-        co_await tween(caster, 0.5,
-                       {.x = target.x + 0.3f * target.width, .y = target.y - 0.3f * target.height},
-                       {.ease = Ease::ElasticIn});
-        tween(caster, 0.25, {.x = caster.homeX, .y = caster.homeY});
+        co_await lunge();
         screen.start(15);
         tint.alpha = 0.8;
         for (int i = 0; i < 5; ++i)

@@ -1,0 +1,80 @@
+#include "tamlings/battle/effects/impacts/Volley.h"
+
+namespace tamlings::battle {
+
+// Five slashes cross the stage.
+struct EffectImpactAirslash : Volley {
+    static constexpr Kind Slash = Kind("AirslashSheet", 197, 64).rightEnd().fadesIn(0.2).crosses();
+    EffectImpactAirslash() : Volley(0x373737, 5, 11) {}
+    void launch() override { send(Slash, 50, whole(30, 49)); }
+};
+
+// Five bubbles.
+struct EffectImpactBubbleblow : Volley {
+    static constexpr Kind Bubble =
+        Kind("BubbleblowProjectileSheet", 227, 85).frames("0-5", 3).loops().rightEnd().fadesIn(0.2).crosses();
+    static constexpr Kind Burst = Kind("BubbleblowExplosionSheet", 185, 185).frames("0-4", 2);
+    EffectImpactBubbleblow() : Volley(0x0099FF, 5, 6) {}
+    void launch() override { send(Bubble, 50, whole(20, 39)).frame = whole(0, 5); }
+    void burst(Point at) override { put(Burst, stage.front, at); }
+};
+
+// Eight bones, faster and faster.
+struct EffectImpactBonybludgeon : Volley {
+    static constexpr Kind Bone = Kind("BonybludgeonProjectileSheet", 150, 140)
+                                     .frames("0-1", 3)
+                                     .loops()
+                                     .rightEnd()
+                                     .fadesIn(0.2)
+                                     .crosses(1.1);
+    static constexpr Kind Burst = Kind("BonybludgeonExplosionSheet", 136, 135).foot().moves([](Particle& p) {
+        if (p.age % 3) return;
+        p.scale(exact(p.scaleX + 0.1));
+        if (p.scaleX > 0.65f) p.alpha = exact(p.alpha - 0.2);
+        p.dead = p.scaleX > 1.05f;
+    });
+    EffectImpactBonybludgeon() : Volley(0xFFFF00, 8, 5) {}
+    void launch() override {
+        if (Particle& bone = send(Bone, 50, whole(20, 39)); coin()) bone.scaleY = -1;
+    }
+    void burst(Point at) override { put(Burst, stage.front, at).scale(0.1); }
+};
+
+// Eight lumps of ice, from which chips fly.
+struct EffectImpactIceblast : Volley {
+    static constexpr Kind Ice = Kind("IceblastProjectileSheet", 126, 73)
+                                    .frames("0-1", 3)
+                                    .loops()
+                                    .rightEnd()
+                                    .fadesIn(0.2)
+                                    .crosses(1.1);
+    static constexpr Kind Chip = Kind("IceblastExplosionSheet", 41, 40).falls(0).fadesOut(0.02, 0);
+    EffectImpactIceblast() : Volley(0x00CCFF, 8, 5) {}
+    void launch() override { send(Ice, 50, whole(20, 39)); }
+    void burst(Point) override {
+        for (int i = 0; i < 2; ++i)
+            put(Chip, stage.front, target.middle() + Point(whole(-20, 20), whole(-20, 20)))
+                .scale(real(0.3, 1))
+                .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+    }
+};
+
+// Thirty feathers, at any height.
+struct EffectImpactWingedfury : Volley {
+    static constexpr Kind Feather =
+        Kind("WingedfuryFeatherSheet", 138, 52).frames("0,4,8", 3).loops().rightEnd().fadesIn(0.2).crosses();
+    static constexpr Kind Feathers[] = {Feather, Kind(Feather).frames("1,5,9", 3),
+                                        Kind(Feather).frames("2,6,10", 3), Kind(Feather).frames("3,7,11", 3)};
+    static constexpr Kind Explosion = Kind("WingedfuryExplosionSheet", 185, 185).frames("0-4", 2);
+    EffectImpactWingedfury() : Volley({0xD1F7F8, 0xD95031}, 30, 2) {}
+    void launch() override { send(Feathers[whole(0, 3)], 50, whole(30, 49)).y = caster.y - real(0, 350); }
+    void burst(Point at) override { put(Explosion, stage.front, at); }
+};
+
+static const Moves moves{
+    {"Iceblast", cast<EffectImpactIceblast>},         {"Wingedfury", cast<EffectImpactWingedfury>},
+    {"DarkWingedfury", cast<EffectImpactWingedfury>}, {"Airslash", cast<EffectImpactAirslash>},
+    {"Bubbleblow", cast<EffectImpactBubbleblow>},     {"Bonybludgeon", cast<EffectImpactBonybludgeon>},
+};
+
+}  // namespace tamlings::battle

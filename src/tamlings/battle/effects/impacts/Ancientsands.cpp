@@ -1,0 +1,26 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Sand shoots up under the target.
+struct EffectImpactAncientsands : Effect {
+    static constexpr Kind Sands = Kind("AncientsandsSheet", 359, 403).frames("0-11", 3).hits(4).foot();
+    Blow blow{0xE5B198, 0.02};
+
+    Script play() override {
+        put(Sands, target.front);
+        return {};
+    }
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (p.hit) blow.strike();
+        });
+    }
+};
+
+static const Moves moves{
+    {"Ancientsands", cast<EffectImpactAncientsands>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,32 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Eight tall drops fall on the target, and splash as high.
+struct EffectImpactAncientsplash : Effect {
+    static constexpr Kind Drop = Kind("AncientsplashDropSheet", 67, 402).frames("0-5", 2).foot();
+    static constexpr Kind Splash = Kind("AncientsplashSplashSheet", 152, 390).frames("0-5", 3).foot();
+    Tint tint{0x00CCFF};
+    Shake screen, shaken{target};
+    Spawns drops{8, 4};
+
+    void frame() override {
+        tint.fade(0.05);
+        screen.step();
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Drop)) return;
+            tint.alpha = 0.8;
+            screen.start(15);
+            shaken.start(20);
+            put(Splash, target.front, p.x, 20);
+        });
+        if (drops.due()) put(Drop, target.front, real(-150, 150), 20);
+    }
+};
+
+static const Moves moves{
+    {"Ancientsplash", cast<EffectImpactAncientsplash>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,40 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A totem and a turning circle glow over the target, and go in a flash.
+struct EffectImpactAncientwinds : Effect {
+    static constexpr void glow(Particle& p) {
+        p.rotation += p.spin;
+        p.alpha = std::min({0.1f * p.age, 0.7f, 0.1f * (43 - p.age)});
+    }
+    static constexpr Kind Totem =
+        Kind("AncientwindTotemSheet", 293, 261).frames("0-2", 3).loops().moves(glow).lives(43);
+    static constexpr Kind Circle = Kind("AncientwindCircleSheet", 443, 443).moves(glow).lives(43);
+    Tint tint{0x0099CC}, flash{stage.front, 0xFFFFFF};
+    Spawns blinks{-1, 2, 3};
+
+    Script play() override {
+        tint.blinks(0.8);
+        for (const Kind* kind : {&Totem, &Circle}) {
+            Particle& p = put(*kind, target.front, 0, -target.height / 2);
+            p.alpha = 0;
+            p.filters = {Filter::glow(0xFFFFFFFF, 6)};
+            if (kind == &Circle) p.spin = 5;
+        }
+        return {};
+    }
+    void frame() override {
+        flash.fade(0.1);
+        if (blinks.due()) tint.blink();
+        sweep([&](Particle& p) {
+            if (p.dead) flash.alpha = 1;
+        });
+    }
+};
+
+static const Moves moves{
+    {"Ancientwinds", cast<EffectImpactAncientwinds>},
+};
+
+}  // namespace tamlings::battle

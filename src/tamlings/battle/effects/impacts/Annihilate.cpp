@@ -1,0 +1,39 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Something huge swings up over the target and comes down flat on it.
+struct EffectImpactAnnihilate : Effect {
+    static constexpr Kind Club = Kind("Annihilate1Sheet", 337, 151).corner(-312, -75);
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Shake screen{{-10, 10}, {0, 10}};
+
+    Script play() override {
+        Particle& club = put(Club, target.outerFront, -170 * way, -83).mirror(way > 0);
+        club.alpha = 0;
+        tween(club, 0.25, {.alpha = 1}, {.ease = Ease::Linear});
+        tween(club, 0.6, {.y = -350}, {.ease = Ease::SineInOut});
+        tween(club, 0.5, {.y = -120}, {.ease = Ease::StrongIn, .delay = 0.6});
+        tween(club, 0.3, {.rotation = 30 * way}, {.ease = Ease::SineInOut});
+        tween(club, 0.6, {.rotation = -70 * way}, {.ease = Ease::SineInOut, .delay = 0.3});
+        tween(target, 0.05, {.scaleY = 0.3}, {.ease = Ease::Linear, .delay = 1.05});
+        co_await tween(club, 0.2, {.rotation = 15 * way}, {.ease = Ease::StrongIn, .delay = 0.9});
+        tint.alpha = flash.alpha = 0.8;
+        screen.start(40);
+        co_await frames(40);
+        tween(club, 0.25, {.alpha = 0}, {.ease = Ease::Linear});
+        co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
+        remove(club);
+    }
+    void frame() override {
+        tint.fade(0.05);
+        flash.fade(0.05);
+        screen.step();
+    }
+};
+
+static const Moves moves{
+    {"Annihilate", cast<EffectImpactAnnihilate>},
+};
+
+}  // namespace tamlings::battle

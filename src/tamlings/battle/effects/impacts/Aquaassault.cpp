@@ -1,0 +1,82 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The caster, thrown back by each, shoots ten bubbles that burst on the target.
+struct EffectImpactAquaassault : Effect {
+    static constexpr Kind Bubble = Kind("AquaassaultWaterSheet", 33, 24).flies(50);
+    static constexpr Kind Splash = Kind("AquaassaultSplashSheet", 70, 96).frames("0-3", 3);
+    const Kind &shot, &burst;
+    Tint tint;
+    Shake recoil{caster, {-10, 9}, {0, 0}}, shaken{target};
+    Spawns shots{10, 3};
+
+    explicit EffectImpactAquaassault(const Kind& shot = Bubble, const Kind& burst = Splash,
+                                     Shade colour = {0x0099CC, 0x00698C})
+        : shot(shot), burst(burst), tint(colour) {}
+    virtual void launch() {
+        shoot(shot, {float(target.x + real(-20, 20)), float(target.y - target.height * real(0, 1))});
+    }
+    virtual void land(Particle& splash) { splash.rotation = target.isPlayer ? 180 : 0; }
+    void frame() override {
+        tint.fade(0.2);
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(shot)) return;
+            tint.alpha = 0.8;
+            land(put(burst, stage.front, p.x, p.y));
+        });
+        if (shots.due()) {
+            launch();
+            recoil.start(15);
+        }
+        recoil.step();
+        shaken.step();
+    }
+};
+
+struct EffectImpactAquapura : EffectImpactAquaassault {
+    static constexpr Kind Blob = Kind("AquapuraBubbleSheet", 88, 31).oneOf("0-5").flies(50);
+    static constexpr Kind Burst = Kind("AquapuraExplosionSheet", 240, 270).frames("0-4", 3);
+    EffectImpactAquapura() : EffectImpactAquaassault(Blob, Burst, 0xF58132) {}
+    void launch() override { shoot(Blob, target.spot()); }
+    void land(Particle&) override {}
+};
+
+// Berries, slower.
+struct EffectImpactBerryblast : EffectImpactAquaassault {
+    static constexpr Kind Berry = Kind("BerryblastBerrySheet", 30, 51).oneOf("0-15").flies(25);
+    static constexpr Kind Juice =
+        Kind("BerryblastExplosionSheet", 157, 177).grows(0.1).fadesOut(0.05, 0).lives(10);
+    EffectImpactBerryblast() : EffectImpactAquaassault(Berry, Juice, 0x00FF00) {}
+    void launch() override {
+        EffectImpactAquaassault::launch();
+        particles.back()->rotation = 0;
+    }
+    void land(Particle& juice) override {
+        juice.scale(0.1);
+        shaken.start(15);
+    }
+};
+
+// Lightning, from lower down.
+struct EffectImpactElectrozap : EffectImpactAquaassault {
+    static constexpr Kind Lightning = Kind("ElectrozapSheet", 177, 49).frames("0-3", 3).loops().flies(50);
+    static constexpr Kind Explosion = Kind("ElectrozapExplosionSheet", 333, 287).frames("0-4", 3);
+    EffectImpactElectrozap() : EffectImpactAquaassault(Lightning, Explosion, 0xFFFF00) {}
+    void launch() override {
+        put(Lightning, stage.front, caster.x + 75 * way, caster.y - caster.height / 4)
+            .aim(std::trunc(target.x + real(-20, 20)), std::trunc(target.y - target.height * real(0, 1)));
+    }
+    void land(Particle& explosion) override {
+        explosion.scale(real(0.5, 1)).rotation = -90 * way;
+        shaken.start(10);
+    }
+};
+
+static const Moves moves{
+    {"Aquaassault", cast<EffectImpactAquaassault>}, {"DarkAquaassault", cast<EffectImpactAquaassault>},
+    {"Aquapura", cast<EffectImpactAquapura>},       {"Berryblast", cast<EffectImpactBerryblast>},
+    {"Electrozap", cast<EffectImpactElectrozap>},
+};
+
+}  // namespace tamlings::battle

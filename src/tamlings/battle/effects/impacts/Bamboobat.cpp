@@ -1,0 +1,75 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A bat swings at the target, which blinks as long as the slap can be seen.
+struct EffectImpactBamboobat : Effect {
+    static constexpr Kind Bat = Kind("BatSheet", 317, 477).frames("0-5", 2).hits(3);
+    static constexpr Kind Slap = Kind("BubbleSheet", 170, 170).frames("0-5", 2);
+    const Kind &blow, &burst;
+    Tint tint, flash{stage.front, 0xFFFFFF};
+    Shake screen{{-5, 5}, {0, 5}}, shaken{target};
+    int trembles = 0;  // frames
+
+    explicit EffectImpactBamboobat(const Kind& blow = Bat, const Kind& burst = Slap, Shade colour = 0xAEEF5C)
+        : blow(blow), burst(burst), tint(colour) {
+        tint.blinks(1);
+    }
+    Script play() override {
+        swing(target.front, {-way * target.width / 2, -target.height / 2});
+        return {};
+    }
+    void swing(Container& layer, Point from) { put(blow, layer, from).mirror(target.isPlayer); }
+    void frame() override {
+        flash.fade(0.5);
+        sweep([&](Particle& p) {
+            if (p.is(burst)) tint.blink();
+            if (!p.hit) return;
+            flash.alpha = 0.8;
+            screen.start(15);
+            shaken.start(trembles);
+            put(burst, target.front, 0, -target.height / 2);
+        });
+        screen.step();
+        shaken.step();
+    }
+};
+
+// A bauble.
+struct EffectImpactBaublebash : EffectImpactBamboobat {
+    static constexpr Kind Bauble =
+        Kind("BaublebashSheet", 317, 352).frames("0-3", 3).hits(2).corner(-150, -176);
+    static constexpr Kind Burst = Kind("BaublebashExplosionSheet", 185, 185).frames("0-4", 3);
+    EffectImpactBaublebash() : EffectImpactBamboobat(Bauble, Burst, 0x006600) { trembles = 16; }
+    Script play() override {
+        swing(stage.front, {target.x - 175 * way, target.middle().y});
+        return {};
+    }
+};
+
+// Teeth.
+struct EffectImpactBeaverchomp : EffectImpactBamboobat {
+    static constexpr Kind Teeth = Kind("BeaverchompSheet", 281, 468).frames("0-3", 2).hits(2);
+    static constexpr Kind Burst = Kind("BeaverchompExplosionSheet", 240, 270).frames("0-4", 3);
+    EffectImpactBeaverchomp() : EffectImpactBamboobat(Teeth, Burst, 0xFF0000) { trembles = 16; }
+    Script play() override {
+        swing(target.front, {-way * target.width / 4, -target.height / 2});
+        return {};
+    }
+};
+
+// Sabres.
+struct EffectImpactBucktoothsabres : EffectImpactBamboobat {
+    static constexpr Kind Sabres = Kind("BucktoothsabresSheet", 317, 477).frames("0-5", 2).hits(3);
+    static constexpr Kind Cut = Kind("BucktoothsabresBubbleSheet", 170, 170).frames("0-5", 2);
+    EffectImpactBucktoothsabres() : EffectImpactBamboobat(Sabres, Cut, 0xEBE3BC) {}
+};
+
+static const Moves moves{
+    {"Bamboobat", cast<EffectImpactBamboobat>},
+    {"Baublebash", cast<EffectImpactBaublebash>},
+    {"Beaverchomp", cast<EffectImpactBeaverchomp>},
+    {"Bucktoothsabres", cast<EffectImpactBucktoothsabres>},
+};
+
+}  // namespace tamlings::battle

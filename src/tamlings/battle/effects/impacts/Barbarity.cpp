@@ -1,0 +1,113 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Two jaws open over the target and snap shut.
+struct Jaws : Effect {
+    struct Bite {
+        float apart;             // so far from the creature's middle each of them begins
+        float opens, shuts;      // by so many pixels
+        float opening, closing;  // seconds
+        float fades, fading;     // when it goes, and in how long
+    };
+    void snap(Particle& jaw, float side, const Bite& bite) {
+        stopTweens(&jaw);
+        jaw.y = -target.height / 2 + side * bite.apart;
+        jaw.alpha = 0;
+        const float open = jaw.y + side * bite.opens;
+        tween(jaw, bite.opening, {.alpha = 1}, {.ease = Ease::Linear});
+        tween(jaw, bite.opening, {.y = open}, {.ease = Ease::SineInOut});
+        tween(jaw, bite.closing, {.y = open - side * bite.shuts},
+              {.ease = Ease::SineIn, .delay = bite.opening});
+        tween(jaw, bite.fading, {.alpha = 0}, {.ease = Ease::Linear, .delay = bite.fades});
+    }
+};
+
+// They bite three times.
+struct EffectImpactBarbarity : Jaws {
+    static constexpr Kind Lower = Kind("BarbarityBottomSheet", 264, 140).scenery();
+    static constexpr Kind Upper = Kind("BarbarityTopSheet", 264, 150).scenery();
+    static constexpr Kind Burst = Kind("BarbarityExplosionSheet", 185, 185).frames("0-4", 2).fadesOut(0.3, 9);
+    const Kind &lower, &upper, &bursting;
+    const Bite bite;
+    Blow blow;
+
+    explicit EffectImpactBarbarity(const Kind& lower = Lower, const Kind& upper = Upper,
+                                   const Kind& burst = Burst, Bite bite = {60, 40, 70, 0.15, 0.2, 0.75, 0.15},
+                                   Shade colour = 0xFF0000, double flashFades = 0.2)
+        : lower(lower), upper(upper), bursting(burst), bite(bite), blow(colour, 0.1, 0xFFFFFF, flashFades) {}
+    virtual float side() const { return -30 * way; }
+    virtual void scatter() {}
+    Script play() override {
+        Particle& below = put(lower, target.front, side()).mirror(way > 0);
+        Particle& above = put(upper, target.front, side()).mirror(way > 0);
+        for (int i = 0; i < 3; ++i) {
+            snap(below, 1, bite);
+            snap(above, -1, bite);
+            co_await seconds(0.35);
+            blow.strike(0.8, 0.8, 15, 20);
+            scatter();
+            co_await gone(put(bursting, target.front, 0, -target.height / 2));
+        }
+    }
+    void frame() override {
+        blow.step();
+        sweep();
+    }
+};
+
+// Jaws of gems, which splinter.
+struct EffectImpactGemchomp : EffectImpactBarbarity {
+    static constexpr Kind Lower = Kind("GemchompLowerSheet", 250, 130).scenery();
+    static constexpr Kind Upper = Kind("GemchompUpperSheet", 250, 140).scenery();
+    static constexpr Kind Burst = Kind("GemchompBurstSheet", 185, 185).frames("0-4", 2).fadesOut(0.3, 9);
+    static constexpr Kind Shard = Kind("GemchompRockSheet", 119, 104).oneOf("0-2").falls(0).fadesOut(0.01, 0);
+    EffectImpactGemchomp()
+        : EffectImpactBarbarity(Lower, Upper, Burst, {50, 40, 100, 0.15, 0.2, 0.75, 0.15},
+                                {0xFF0000, 0x660000}, 0.4) {}
+    float side() const override { return 0; }
+    void scatter() override {
+        for (int i = 0; i < 3; ++i)
+            put(Shard, target.front, 0, -target.height / 2)
+                .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+    }
+};
+
+// They bite once.
+struct EffectImpactBite : Jaws {
+    static constexpr Kind Lower = Kind("BiteLowerSheet", 236, 116).scenery();
+    static constexpr Kind Upper = Kind("BiteUpperSheet", 236, 126).scenery();
+    static constexpr Kind Burst = Kind("BiteBurstSheet", 284, 111).frames("0-3", 2).fadesOut(0.1, 0);
+    const Kind &lower, &upper, &burst;
+    Tint tint{0xFFFFFF};
+
+    explicit EffectImpactBite(const Kind& lower = Lower, const Kind& upper = Upper, const Kind& burst = Burst)
+        : lower(lower), upper(upper), burst(burst) {}
+    Script play() override {
+        constexpr Bite bite{50, 20, 60, 0.25, 0.3, 0.55, 0.25};
+        snap(put(lower, target.front), 1, bite);
+        snap(put(upper, target.front), -1, bite);
+        co_await seconds(0.55);
+        put(burst, target.front, 0, -target.height / 2);
+        tint.alpha = 0.8;
+    }
+    void frame() override {
+        tint.fade(0.1);
+        sweep();
+    }
+};
+
+struct EffectImpactGnashingJaws : EffectImpactBite {
+    static constexpr Kind Lower = Kind("GnashingJawsLowerSheet", 250, 126).scenery();
+    static constexpr Kind Upper = Kind("GnashingJawsUpperSheet", 250, 136).scenery();
+    static constexpr Kind Burst = Kind("GnashingJawsBurstSheet", 284, 111).frames("0-3", 2).fadesOut(0.1, 0);
+    EffectImpactGnashingJaws() : EffectImpactBite(Lower, Upper, Burst) {}
+};
+
+static const Moves moves{
+    {"Barbarity", cast<EffectImpactBarbarity>}, {"DarkBarbarity", cast<EffectImpactBarbarity>},
+    {"Gemchomp", cast<EffectImpactGemchomp>},   {"DarkGemchomp", cast<EffectImpactGemchomp>},
+    {"Bite", cast<EffectImpactBite>},           {"GnashingJaws", cast<EffectImpactGnashingJaws>},
+};
+
+}  // namespace tamlings::battle

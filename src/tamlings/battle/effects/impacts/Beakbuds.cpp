@@ -1,0 +1,51 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A great beak dives at the target's feet, and buds burst out of the ground.
+struct EffectImpactBeakbuds : Effect {
+    static constexpr Kind Beak =
+        Kind("BeakbudsSheet", 531, 210).frames("0-1", 2, 3).loops().rightEnd().flies(50);
+    static constexpr Kind Bud =
+        Kind("BeakbudsExplosionSheet", 53, 44).oneOf("0-6").moves([](Particle& p) {  // phase: the ground
+            p.fall();
+            p.dead = p.y > p.phase;
+        });
+    Tint tint{0xFFFFFF};
+    Spawns bursts{0, 2};
+
+    Script play() override {
+        put(Beak, stage.front, caster.x, -stage.top.height())
+            .aim(std::trunc(target.x), std::trunc(target.y))
+            .scaleY = way;
+        return {};
+    }
+    void sprout() {
+        const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;
+        Particle& bud = put(Bud, target.around(y + 10), std::cos(angle) * real(0, 70), y);
+        bud.phase = y;
+        bud.rotation = whole(0, 359);
+        bud.fling(real(-10, 10), real(-26, -16), 2, whole(-10, 10));
+    }
+    void frame() override {
+        tint.fade(0.2);
+        if (bursts.due()) {
+            for (int i = 0; i < 5; ++i) sprout();
+            tint.alpha = 0.8;
+        }
+        sweep([&](Particle& p) {
+            if (!p.dead) return;
+            if (p.is(Beak))
+                bursts.start(4);
+            else
+                tint.alpha = 0.8;
+        });
+    }
+};
+
+static const Moves moves{
+    {"Beakbuds", cast<EffectImpactBeakbuds>},
+    {"DarkBeakbuds", cast<EffectImpactBeakbuds>},
+};
+
+}  // namespace tamlings::battle

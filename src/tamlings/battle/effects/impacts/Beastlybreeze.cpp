@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A breeze as wide as the stage rushes over the target.
+struct EffectImpactBeastlybreeze : Effect {
+    static constexpr Kind Breeze = Kind("BeastlybreezeSheet", 829, 372).frames("0-10", 3).hits(6).foot();
+    Tint tint{0x00CCFF}, flash{stage.front, 0x00CCFF};
+    Shake screen, shaken{target};
+
+    Script play() override {
+        tint.blinks(0.8);
+        put(Breeze, stage.front, target.feet()).mirror(target.isPlayer);
+        return {};
+    }
+    void frame() override {
+        flash.fade(0.4);
+        screen.step();
+        if (shaken.left) tint.blink();
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            shaken.start(20);
+            screen.start(15);
+            flash.alpha = 0.9;
+        });
+    }
+};
+
+static const Moves moves{
+    {"Beastlybreeze", cast<EffectImpactBeastlybreeze>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,41 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Four pairs of wings beat at the target, and shake leaves off it.
+struct EffectImpactBeatingwings : Effect {
+    static constexpr Kind Wings =
+        Kind("BeatingwingsSheet", 291, 183).frames("0-4,3-1", 2).loops().hits("2,6").moves([](Particle& p) {
+            p.dead = p.age >= p.phase;
+        });
+    static constexpr Kind Leaf =
+        Kind("BeatingwingsLeavesSheet", 32, 29).frames("0-2", 3).loops().falls().fadesOut(0.2, 30);
+    Tint tint{0x00FF00, 0x006600};
+    Shake shaken{target};
+    Spawns wings{4, 3};
+
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.6;
+            shaken.start(25);
+            Particle& leaf = put(Leaf, stage.front, target.feet() + Point{std::trunc(p.x), std::trunc(p.y)});
+            leaf.fling(0, real(-20, -15), 0.8, real(-5, 5)).wave = real(-10, 10);
+        });
+        if (wings.due()) {  // they beat three times, wherever they begin
+            Particle& p = put(Wings, target.front, target.opaque());
+            p.frame = whole(0, 4);
+            p.phase = 51 - 2 * p.frame;
+            p.rotation = real(0, 360);
+        }
+    }
+};
+
+static const Moves moves{
+    {"Beatingwings", cast<EffectImpactBeatingwings>},
+    {"DarkBeatingwings", cast<EffectImpactBeatingwings>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,36 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Rocks rise before the target's feet, and others fly up and fall off the stage.
+struct EffectImpactBedrock : Effect {
+    static constexpr Kind Thrown = Kind("BedrockFallSheet", 66, 51).oneOf("0-7").fadesIn(0.2).falls(0);
+    static constexpr Kind Rising =
+        Kind("BedrockRaiseSheet", 148, 161).frames("0-7", 3).hits(3).foot().fadesOut(0.2, 24);
+    Tint tint{0xFF0000};
+    Shake shaken{target};
+    Spawns thrown{7, 3}, rising{4, 9};
+
+    void frame() override {
+        tint.fade(0.03);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit && !(p.dead && p.is(Thrown))) return;
+            tint.alpha = 0.8;
+            shaken.start(10);
+        });
+        if (thrown.due())
+            for (int i = 0; i < 2; ++i)
+                put(Thrown, stage.front, target.x + real(-100, 100), target.y)
+                    .fling(real(-10, 10), -15, 0.8, 5 * sign());
+        if (rising.due())
+            put(Rising, stage.front, target.x + real(-100, 100), target.y + real(20, 40)).scaleX = 0.7;
+    }
+};
+
+static const Moves moves{
+    {"Bedrock", cast<EffectImpactBedrock>},
+    {"DarkBedrock", cast<EffectImpactBedrock>},
+};
+
+}  // namespace tamlings::battle

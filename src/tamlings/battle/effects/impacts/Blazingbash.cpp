@@ -1,0 +1,39 @@
+#include "tamlings/battle/effects/impacts/Flame.h"
+
+namespace tamlings::battle {
+
+// Fire runs up the target, explosions burst on it, and the flames round its feet grow higher and higher.
+struct EffectImpactBlazingbash : Effect {
+    static constexpr Kind Flames[] = {flickering<14>("BlazingbashFlamesSheet", 100, 119),
+                                      flickering<14, 0xFF666666>("BlazingbashFlamesSheet", 100, 119)};
+    static constexpr Kind Explosion = Kind("BlazingbashExplosionSheet", 163, 240).frames("0-6", 3).foot();
+    Shake shaken{target, {-3, 1}, {-3, 2}};
+    Spawns explosions{5, 11}, flames{15, 3};
+    double size = 0.1;
+
+    Script play() override {
+        cover("BlazingbashFillSheet", 1.8, 0.7);
+        return {};
+    }
+    void frame() override {
+        sweep();
+        shaken.step();
+        if (explosions.due()) {
+            shaken.start(15);
+            put(Explosion, stage.front, target.spot());
+        }
+        if (!flames.due()) return;
+        for (int i = 0; i < 3; ++i) {
+            const int y = whole(-25, 24);
+            put(Flames[dark], target.around(y + 10), whole(-100, 99), y).scale(size);
+        }
+        size += 0.05;
+    }
+};
+
+static const Moves moves{
+    {"Blazingbash", cast<EffectImpactBlazingbash>},
+    {"DarkBlazingbash", cast<EffectImpactBlazingbash>},
+};
+
+}  // namespace tamlings::battle

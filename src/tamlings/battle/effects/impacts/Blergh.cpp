@@ -1,0 +1,28 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Fifteen bubbles well up round the target's feet, and burst.
+struct EffectImpactBlergh : Effect {
+    static constexpr Kind Bubble = Kind("BlerghBubbleSheet", 94, 106).frames("0-9", 2).hits(8).foot();
+    Tint tint{0x67C48A};
+    Spawns bubbles{15, 4};
+
+    void frame() override {
+        tint.fade(0.05);
+        if (bubbles.due()) {
+            const double angle = real(0, 2 * M_PI), y = 10 * std::sin(angle);
+            put(Bubble, target.around(y), 80 * std::cos(angle), y);
+        }
+        sweep([&](Particle& p) {
+            if (p.hit) tint.alpha = 0.6;
+        });
+    }
+};
+
+static const Moves moves{
+    {"Blergh", cast<EffectImpactBlergh>},
+    {"DarkBlergh", cast<EffectImpactBlergh>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,65 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A geyser hurls the target off the stage. It falls back flat, in a rain of what went up with it.
+struct EffectImpactBlowholeblast : Effect {
+    static constexpr Kind Geyser =
+        Kind("BlowholeblastGeyserSheet", 181, 306).frames("0-3,4*13,3-0", 2).foot();
+    static constexpr Kind Smoke = Kind("BlowholeblastSmokeSheet", 90, 90).falls().fadesOut(0.05, 0);
+    static constexpr Kind Drop =
+        Kind("BlowholeblastDropSheet", 8, 42).foot().fadesIn(0.2).moves([](Particle& p) {
+            p.fall();  // phase: where it lands
+            p.dead = p.y >= p.phase;
+            if (p.dead) p.y = float(p.phase);
+        });
+    static constexpr Kind Splash = Kind("BlowholeblastSplashSheet", 29, 18).frames("0-2", 3).foot();
+    Tint tint{0x0000FF};
+    Spawns rain{0, 1}, blinks{0, 2, 3};
+
+    Script play() override {
+        tint.blinks(0.8);
+        put(Geyser, stage.front, target.feet());
+        while (target.y > -stage.height) {
+            co_await frames(1);
+            target.y = std::max(target.y - 100, -stage.height);
+        }
+        co_await frames(26);
+        tween(target, 0.4, {.y = target.homeY}, {.ease = Ease::Linear, .delay = 0.1});
+        tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});
+        tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.7});
+        rain.start(-1);
+        blinks.left = -1;
+        co_await seconds(1.3);
+        rain.left = 0;
+    }
+    void steam(const Particle& geyser) {
+        for (int i = 0; i < 6; ++i) {  // three puffs over it, three at its foot
+            const bool low = i % 2;
+            Particle& puff = put(Smoke, stage.front, geyser.x + (low ? whole(-25, 25) : whole(-75, 75)),
+                                 geyser.y + (low ? -whole(0, 9) : whole(0, 9) - 306));
+            puff.scale(low ? real(0.3, 0.7) : real(0.4, 1)).fling(0, -1, 0.8, whole(5, 9) * sign());
+        }
+    }
+    void frame() override {
+        if (blinks.due()) tint.blink();
+        sweep([&](Particle& p) {
+            if (p.is(Geyser) && !p.dead && p.frame >= 3 && p.frame <= 17) steam(p);
+            if (p.is(Drop) && p.dead) put(Splash, stage.front, p.x, p.y);
+        });
+        if (!rain.due()) return;
+        for (int i = 0; i < 3; ++i) {
+            const double lands = std::trunc(target.homeY + real(-10, 10));
+            put(Drop, lands > target.homeY ? stage.front : stage.back, target.x + whole(-100, 99),
+                -stage.height)
+                .fling(real(-1, 1), 5)
+                .phase = lands;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Blowholeblast", cast<EffectImpactBlowholeblast>},
+};
+
+}  // namespace tamlings::battle

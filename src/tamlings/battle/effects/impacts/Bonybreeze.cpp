@@ -1,0 +1,102 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A gale of bones blows across the target and drives it before it.
+struct EffectImpactBonybreeze : Effect {
+    static constexpr void blow(Particle& p) {
+        p.x += p.vx;
+        p.y += 3 * std::sin(p.phase);
+        p.phase += 0.2;
+        p.rotation += p.spin;
+    }
+    static constexpr Kind Bone =
+        Kind("BonybreezeBoneSheet", 63, 100).frames("0-8", 3, 2).loops().fadesIn(0.2).lives(26).moves(blow);
+    static constexpr Kind Gust =
+        Kind("BonybreezeWindSheet", 87, 120).frames("0-7", 3, 2).fadesIn(0.2).moves(blow);
+    Spawns gusts{30, 2};
+
+    Script play() override {
+        blowAway(50 * way, 0.25, 0.25);  // to the right, whoever it is
+        co_await until([this] { return quiet(); });
+        co_await blowBack();
+    }
+    Particle& add(const Kind& kind, float heading) {
+        Particle& p = put(kind, coin() ? target.front : target.back, -heading * (target.width / 2 + 150),
+                          -real(0, target.height + 150));
+        p.vx = 20 * heading;
+        return p.mirror(heading < 0);
+    }
+    void frame() override {
+        sweep();
+        if (!gusts.due()) return;
+        Particle& bone = add(Bone, 1);
+        bone.frame = whole(0, 8);
+        bone.rotation = whole(0, 359);
+        bone.spin = whole(3, 9) * sign();
+        bone.phase = real(0, 3);
+        add(Gust, 1);
+    }
+};
+
+// The caster puffs, and it is only wind.
+struct EffectImpactVelthane : EffectImpactBonybreeze {
+    static constexpr Kind Puff = Kind("VelthanePuffSheet", 279, 169).frames("0-7", 3, 2).hits(3).leftEnd();
+    static constexpr Kind Wind =
+        Kind("VelthaneWindSheet", 87, 120).frames("0-7", 3, 2).fadesIn(0.2).moves(blow);
+    Shake screen{{-5, 5}, {0, 5}};
+
+    EffectImpactVelthane() { gusts.left = 0; }
+    Script play() override {
+        co_await hit(
+            put(Puff, stage.front, caster.x, caster.y - std::trunc(target.height / 2)).mirror(way < 0));
+        co_await blowAway(50, 0.25, 0.25);
+        co_await until([this] { return quiet(); });
+        co_await blowBack();
+    }
+    void frame() override {
+        sweep([&](Particle& p) {
+            if (p.hit) gusts.start(20);
+        });
+        if (gusts.due()) {
+            add(Wind, way);
+            screen.start(15);
+        }
+        screen.step();
+    }
+};
+
+static constexpr Kind blast(const char* sheet, int width, int height) {
+    return Kind(sheet, width, height).frames("0-4*4", 3).hits("6,14").leftEnd();
+}
+// Five blasts, each wider than the one before, reach from the caster over the target.
+struct EffectImpactComablast : Effect {
+    static constexpr Kind Blasts[] = {
+        blast("Comablast1Sheet", 1029, 654), blast("Comablast2Sheet", 1032, 280),
+        blast("Comablast3Sheet", 1135, 670), blast("Comablast4Sheet", 1061, 508),
+        blast("Comablast5Sheet", 807, 285)};
+    Blow blow{0xFFFFFF, 0.03};
+    Spawns blasts{5, 3};
+
+    Script play() override {
+        co_await blowAway(100, 0.5, 0.5);
+        blow.flash.alpha = 1;
+        co_await until([this] { return quiet(); });
+        co_await blowBack();
+    }
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (p.hit) blow.strike(1, 1, 20, 0);
+        });
+        if (blasts.due()) put(Blasts[blasts.left], stage.front, caster.x, caster.y - 100).mirror(way < 0);
+    }
+};
+
+static const Moves moves{
+    {"Bonybreeze", cast<EffectImpactBonybreeze>},
+    {"Velthane", cast<EffectImpactVelthane>},
+    {"Comablast", cast<EffectImpactComablast>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,64 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Three arrows fly at a heart over the target, until it breaks in two.
+struct EffectImpactBowstrike : Effect {
+    static constexpr Kind Heart = Kind("BowstrikeHeartSheet", 221, 210).frames("0-2", 0).fadesIn(0.2);
+    static constexpr Kind Arrow =
+        Kind("BowstrikeProjectileSheet", 455, 180).frames("0-2", 2).loops().rightEnd().flies(70);
+    static constexpr Kind Explosion = Kind("BowstrikeExplosionSheet", 259, 259).frames("0-4", 2);
+    static constexpr void tumble(Particle& p) {
+        if (p.age % 2 == 0) return;
+        p.fall();
+        p.alpha = exact(p.alpha - 0.05);
+        p.dead = p.alpha <= 0;
+    }
+    static constexpr Kind Halves[] = {Kind("BowstrikeHeartSheet", 221, 210).frames("3", 0).moves(tumble),
+                                      Kind("BowstrikeHeartSheet", 221, 210).frames("4", 0).moves(tumble)};
+    Tint tint{0xFF0000}, flash{stage.front, 0xFF0000};
+    Shake shaken{target};
+    Spawns arrows{3, 16};
+    Countdown trembling;
+    const Point place{std::trunc(target.x), std::trunc(target.middle().y)};
+    Ref<Particle> heart = &put(Heart, stage.front, place);
+
+    void strike() {
+        flash.alpha = 1;
+        put(Explosion, stage.front, place);
+        if (heart->frame < 2) {
+            ++heart->frame;
+            return trembling.start(10);
+        }
+        heart->dead = true;
+        shaken.start(20);
+        tint.alpha = 1;
+        for (int i = 0; i < 2; ++i) {
+            const int turn = i ? 5 : -5;
+            put(Halves[i], stage.front, place).fling(turn, 10, 2, turn);
+        }
+    }
+    void frame() override {
+        tint.fade(0.1);
+        flash.fade(0.4);
+        shaken.step();
+        if (trembling.left) {
+            const bool rest = trembling.step();
+            heart->x = place.x + float(rest ? 0 : whole(-10, 9));
+            heart->y = place.y + float(rest ? 0 : whole(-6, 5));
+        }
+        bool struck = false;
+        sweep([&](Particle& p) { struck = struck || (p.dead && p.is(Arrow)); });
+        if (struck) strike();
+        if (arrows.due())
+            put(Arrow, stage.front, -way * std::trunc(stage.width / 2),
+                caster.y - caster.height / 2 * arrows.left)
+                .aim(place.x, place.y);
+    }
+};
+
+static const Moves moves{
+    {"Bowstrike", cast<EffectImpactBowstrike>},
+};
+
+}  // namespace tamlings::battle

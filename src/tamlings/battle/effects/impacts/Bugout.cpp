@@ -1,0 +1,48 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Thirty beetles fly up from the target. Those that come down on it settle there, and sting.
+struct EffectImpactBugout : Effect {
+    static constexpr void crawl(Particle& p) {  // phase: when it stings; 0: it has not settled
+        if (p.phase > 0)
+            p.dead = p.age >= p.phase;
+        else
+            p.fall();
+        if (p.y <= 0) return;
+        p.alpha = exact(p.alpha - 0.2);
+        p.dead = p.dead || p.alpha <= 0;
+    }
+    static constexpr Kind Beetle =
+        Kind("BeetlesSheet", 45, 62).frames("0-1", 3).loops().fadesIn(0.2).moves(crawl);
+    static constexpr Kind Beetles[] = {Beetle, Kind(Beetle).frames("2-3", 3), Kind(Beetle).frames("4-5", 3)};
+    static constexpr Kind Sting = Kind("StingSheet", 199, 199).fadesOut(0.1, 0).moves([](Particle& p) {
+        p.scale(std::min(0.1 * p.age, 0.5));
+    });
+    Tint tint{0xFFFFFF};
+    Spawns beetles{30, 2};
+
+    void frame() override {
+        tint.fade(0.1);
+        if (beetles.due())
+            put(Beetles[whole(0, 2)], target.front, real(-20, 20), -target.height)
+                .scale(real(0.5, 1))
+                .fling(real(-2, 2), -10, 1.1, whole(-10, 10));
+        sweep([&](Particle& p) {
+            if (p.is(Sting)) return;
+            const bool settled = p.phase > 0;
+            if (settled && p.dead) {
+                put(Sting, target.front, p.x, p.y).scale(0);
+                tint.alpha = 0.6;
+            }
+            if (settled || p.y <= -target.height || whole(0, 4)) return;
+            if (target.covers({target.homeX + p.x, target.homeY + p.y})) p.phase = p.age + 50;
+        });
+    }
+};
+
+static const Moves moves{
+    {"Bugout", cast<EffectImpactBugout>},
+};
+
+}  // namespace tamlings::battle

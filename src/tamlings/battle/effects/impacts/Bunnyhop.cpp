@@ -1,0 +1,35 @@
+#include "tamlings/battle/effects/impacts/Jolt.h"
+
+namespace tamlings::battle {
+
+// Three bunnies leap at the target, and leaves fly up.
+struct EffectImpactBunnyhop : Effect {
+    static constexpr Kind Bunny =
+        Kind("BunnyhopSheet", 173, 267).frames("0-3", 3).hits(3).leftEnd().fadesOut(0.3, 12);
+    static constexpr Kind Leaf = Kind("BunnyhopLeafSheet", 24, 51).oneOf("0-2").fadesIn(0.2).falls(0);
+    Blow blow{0x00FF00, 0.1, 0xFFFFFF, 0.5};
+    Spawns bunnies{3, 8};
+
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            blow.strike(0.8, 0.8, 15, 20);
+            for (int i = 0; i < 6; ++i) {
+                Particle& leaf =
+                    put(Leaf, stage.front, target.x + real(-100, 100), target.middle().y + real(-100, 100));
+                leaf.fling(0, real(-13, -8), 0.6, whole(3, 9) * sign()).rotation = 90 * i;
+                leaf.wave = real(2, 6);
+                leaf.phase = real(0, 1);
+            }
+        });
+        if (bunnies.due())
+            put(Bunny, target.front, -180 * way, -100).mirror(target.isPlayer).rotation = real(-15, 15);
+    }
+};
+
+static const Moves moves{
+    {"Bunnyhop", cast<EffectImpactBunnyhop>, {.onSelf = cast<Jolt>}},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,72 @@
+#include "tamlings/battle/effects/impacts/Flame.h"
+
+namespace tamlings::battle {
+
+// Flames spring up round the target's feet.
+struct EffectImpactBurn : Effect {
+    static constexpr Kind Flame = blazing("BurnSheet");
+    const Kind& flame;
+    Tint tint;
+    Spawns flames{30, 2};
+
+    explicit EffectImpactBurn(const Kind& flame = Flame, Shade colour = 0xFF0000)
+        : flame(flame), tint(colour) {}
+    void frame() override {
+        tint.fade(0.1);
+        if (flames.due()) {
+            const int y = whole(-5, 5);
+            put(flame, target.around(y), whole(-70, 70), y).scale(real(0.6, 1)).mirror(coin());
+        }
+        sweep([&](Particle& p) {
+            if (p.hit) tint.alpha = 0.6;
+        });
+        tint.blink();
+    }
+};
+
+// Coals rain down first, and the flames come out of them.
+struct EffectImpactCoalfire : EffectImpactBurn {
+    static constexpr Kind Coal = Kind("CoalfireSheet", 54, 53)
+                                     .frames("0-2", 3, 2)
+                                     .loops(1)
+                                     .scenery()
+                                     .moves([](Particle& p) {  // phase: where it lies
+                                         if (p.done) return;
+                                         p.vy = std::min(p.vy + 2, 30.f);
+                                         p.y = std::min(p.y + p.vy, float(p.phase));
+                                         p.done = p.y >= p.phase;
+                                     });
+    static constexpr Kind Flame = blazing("CoalfireBurnSheet");
+    Spawns coals{15, 2};
+
+    EffectImpactCoalfire() : EffectImpactBurn(Flame, {0xFF0000, 0x660000}) { flames.left = 0; }
+    Script play() override {
+        co_await until([this] {
+            return !coals.left &&
+                   std::all_of(particles.begin(), particles.end(), [](auto& p) { return p->done; });
+        });
+        flames.start(30);
+        while (!quiet()) {
+            co_await frames(1);
+            for (auto& p : particles)
+                if (p->is(Coal)) p->alpha = std::max(exact(p->alpha - 0.05), 0.f);
+        }
+    }
+    void frame() override {
+        if (coals.due())
+            put(Coal, coin() ? target.outerFront : target.outerBack, real(-50, 50),
+                -0.8 * target.height - real(0, 25))
+                .scale(real(0.6, 0.9))
+                .fling(0, 2)
+                .phase = std::trunc(real(-5, 5));
+        EffectImpactBurn::frame();
+    }
+};
+
+static const Moves moves{
+    {"Burn", cast<EffectImpactBurn>},
+    {"Coalfire", cast<EffectImpactCoalfire>},
+    {"DarkCoalfire", cast<EffectImpactCoalfire>},
+};
+
+}  // namespace tamlings::battle

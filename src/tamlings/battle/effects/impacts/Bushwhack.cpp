@@ -1,0 +1,53 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Five bushes drop from the sky round the target, bounce and burst.
+struct EffectImpactBushwhack : Effect {
+    static constexpr Kind Bush =
+        Kind("BushwhackSheet", 519, 369).frames("0-2", 0).foot().fadesIn(0.2).moves([](Particle& p) {
+            if (!p.done) {  // phase: where it lands
+                if (p.age % 2) return;
+                p.y = std::min(p.y + p.vy, float(p.phase));
+                if (p.y < p.phase) {
+                    p.vy += 2;
+                    return;
+                }
+                p.vy *= -0.2f;
+                p.done = p.vy > -2;
+                if (p.done) p.phase = p.age;  // from now on: when it landed
+                return;
+            }
+            const int lain = p.age - int(p.phase);
+            if (lain == 1 || lain == 3) ++p.frame;
+            p.hit = lain == 3;
+            if (lain > 5) p.alpha = exact(p.alpha - 0.2);
+            p.dead = p.alpha <= 0;
+        });
+    static constexpr Kind Explosion = Kind("BushwhackExplosionSheet", 185, 185).frames("0-4", 3);
+    Blow blow{0x000000, 0.1, 0xFF0000, 0.5};
+    Spawns bushes{5, 3};
+
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            blow.strike();
+            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+        });
+        if (bushes.due()) {
+            const double lands = std::trunc(target.y + real(-20, 21));
+            put(Bush, lands > target.y ? stage.front : stage.back, target.x + real(-150, 151),
+                -stage.top.height())
+                .scale(real(0.4, 0.9))
+                .fling(0, 25)
+                .phase = lands;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Bushwhack", cast<EffectImpactBushwhack>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,38 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Fifteen charred leaves, each with its smoke, fly at the target.
+struct EffectImpactCharhail : Effect {
+    static constexpr Kind Leaf =
+        Kind("CharhailLeafSheet", 82, 31).oneOf("0-6").crosses().moves([](Particle& p) {
+            p.rotation += p.spin;
+        });
+    static constexpr Kind Smoke = Kind("CharhailSmokeSheet", 96, 37).frames("0-4", 3).loops().crosses();
+    static constexpr Kind Explosion = Kind("CharhailExplosionSheet", 270, 270).frames("0-4", 2);
+    Tint tint{0xFF0000};
+    Shake shaken{target};
+    Spawns leaves{15, 2};
+
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit || !p.is(Leaf)) return;
+            tint.alpha = 1;
+            shaken.start(25);
+            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+        });
+        if (!leaves.due()) return;
+        const Point to = target.spot();
+        const int speed = whole(15, 29);
+        put(Leaf, stage.front, caster.x, to.y).stopAt(to.x).fling(speed * way, 0, 0, whole(5, 10));
+        put(Smoke, stage.front, caster.x - 40 * way, to.y).mirror(way < 0).stopAt(to.x).vx = speed * way;
+    }
+};
+
+static const Moves moves{
+    {"Charhail", cast<EffectImpactCharhail>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,36 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Six chimes ring over the caster; with the first and the last a wave of sound rolls at the target.
+struct EffectImpactChimeclang : Effect {
+    static constexpr Kind Bell = Kind("ChimeclangChime1Sheet", 211, 180).frames("0-3*4", 3);
+    static constexpr Kind Bar = Kind("ChimeclangChime2Sheet", 144, 93).frames("0-2*4", 3);
+    static constexpr Kind Sound = Kind("ChimeclangSoundSheet", 157, 183).frames("0-2", 2).loops().crosses();
+    Tint tint{0xFF0000};
+    Shake shaken{target};
+    Spawns chimes{6, 6};
+
+    void frame() override {
+        tint.fade(0.2);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 1;
+            shaken.start(15);
+        });
+        if (!chimes.due()) return;
+        const bool bell = whole(0, 2);
+        put(bell ? Bell : Bar, stage.front, caster.spot().x, caster.y - 0.75 * caster.height - real(40, 121))
+            .rotation = bell ? real(-15, 16) : -90;
+        if (chimes.left % 5 == 0)
+            put(Sound, stage.front, caster.x - 75 * way, caster.y - 150).mirror(way > 0).stopAt(target.x).vx =
+                35 * way;
+    }
+};
+
+static const Moves moves{
+    {"Chimeclang", cast<EffectImpactChimeclang>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,41 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Sixteen cinders drop on the target and go out.
+struct EffectImpactCinders : Effect {
+    static constexpr Kind Cinder =
+        Kind("CindersSheet", 40, 34)
+            .oneOf("0-2")
+            .fadesIn(0.2)
+            .moves([](Particle& p) {  // phase: where it goes out
+                p.vy = std::min(p.vy + 1.6f, 20.f);
+                p.y += p.vy;
+                p.rotation += p.spin;
+                p.dead = p.y >= p.phase;
+            })
+            .through([] {
+                return std::vector{Filter::innerGlow(0x4CFFFF00, 15), Filter::glow(0x66FF0000, 8, 4)};
+            });
+    Tint tint{0xFF0000, 0x660000};
+    Spawns cinders{16, 4, 2};
+
+    void frame() override {
+        tint.fade(0.1);
+        if (cinders.due())
+            put(Cinder, target.outerFront, whole(-50, 50), -target.height - 80)
+                .scale(real(1, 1.6))
+                .fling(0, 2, 0, whole(5, 15) * sign())
+                .phase = whole(-49, -20);
+        sweep([&](Particle& p) {
+            if (p.dead) tint.alpha = 0.6;
+        });
+    }
+};
+
+static const Moves moves{
+    {"Cinders", cast<EffectImpactCinders>},
+    {"DarkCinders", cast<EffectImpactCinders>},
+};
+
+}  // namespace tamlings::battle

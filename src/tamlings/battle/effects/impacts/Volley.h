@@ -1,0 +1,38 @@
+// Things fly level across the stage, one after another, each at a point of the target. The last one lights up
+// the screen. For several moves.
+#pragma once
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+struct Volley : Effect {
+    Tint tint, flash{stage.front, 0xFFFFFF};
+    Shake screen, shaken{target};
+    Countdown held;  // so long the flash stays as it is
+    Spawns shots;
+    int coming;
+
+    Volley(Shade colour, int count, int every) : tint(colour), shots(count, every), coming(count) {}
+    virtual void launch() = 0;  // something that crosses()
+    virtual void burst(Point) {}
+    void frame() override {
+        if (!held.left || held.step()) flash.fade(0.2);
+        tint.fade(0.05);
+        screen.step();
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            if (--coming == 0) {
+                flash.alpha = 1;
+                held.start(5);
+                screen.start(35);
+            }
+            tint.alpha = 0.6;
+            shaken.start(15);
+            burst({std::trunc(p.x), std::trunc(p.y)});
+        });
+        if (shots.due()) launch();
+    }
+};
+
+}  // namespace tamlings::battle
