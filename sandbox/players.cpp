@@ -1,5 +1,6 @@
 #include "sandbox/players.h"
 #include <filesystem>
+#include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/data/file.h"
 #include "platform/data/json.h"
@@ -11,6 +12,7 @@ std::map<int, Value>& players() {
     return all;
 }
 static std::map<std::string, int, std::less<>> sessions;
+static std::map<int, double> heard;  // when, on the game's clock
 
 Value* playerOf(int pid) {
     const auto found = players().find(pid);
@@ -18,7 +20,13 @@ Value* playerOf(int pid) {
 }
 Value* playerOf(std::string_view session) {
     const auto found = sessions.find(session);
-    return found == sessions.end() ? nullptr : playerOf(found->second);
+    if (found == sessions.end()) return nullptr;
+    heard[found->second] = platform::gameTime();
+    return playerOf(found->second);
+}
+bool isOnline(int pid) {
+    const auto last = heard.find(pid);
+    return last != heard.end() && platform::gameTime() - last->second < 120;
 }
 Value& addPlayer(std::string_view how) {
     const int pid = players().empty() ? 1001 : players().rbegin()->first + 1;

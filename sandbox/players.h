@@ -17,6 +17,7 @@ Value& addPlayer(std::string_view how);  // "new", "advanced"
 inline std::string newcomers = "new";    // how whoever opens an account begins
 void openSession(const std::string& session, int pid);
 void closeSessions(int pid);
+bool isOnline(int pid);  // has asked for something in the last minutes
 
 // Who was here before is here again, and whatever changes from now on is kept.
 void keepPlayers(const std::string& path);

@@ -58,9 +58,9 @@ static constexpr struct {
     const char* fact;
 } ways[] = {{2, 44, "open.44"}, {3, 451, "topic.22.stairs"}, {3, 200, "tutorial"}, {200, 3, "tutorial"}};
 
-static bool mayGo(const Value& player, int to) {
+static bool canWalk(const Value& player, int to) {
     const int from = player["zone"].toInt();
-    if (from == to || fact(player, "open." + std::to_string(to))) return true;
+    if (from == to) return true;
     for (const auto& way : ways)
         if (way.from == from && way.to == to) return fact(player, way.fact) > 0;
     return landOf(to)["zones_in"].has(Value::Key("from_" + std::to_string(from)));
@@ -68,7 +68,10 @@ static bool mayGo(const Value& player, int to) {
 void enter(Value& player, int zone) {
     const std::string id = std::to_string(zone);
     const Value& land = landOf(zone);
-    if (!mayGo(player, zone)) throw Refusal{"There is no way to " + land["mapName"].toText() + " yet."};
+    const bool walks = canWalk(player, zone);
+    if (!walks && !fact(player, "open." + id))
+        throw Refusal{"There is no way to " + land["mapName"].toText() + " yet."};
+    if (!walks) count(player, "travel");
     if (player["zone"].toInt() != zone) countEach(player, "zones", "zone." + id);
     player.set("zone", zone);
     Value unlocks = player["unlocks"];

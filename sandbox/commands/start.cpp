@@ -8,7 +8,12 @@ static Value config(const Call&) { return Value::list({message("GAME_CONFIG", ga
 
 static Value initial(const Call& call) {
     Value& player = call.player();
-    Value all = initialInfo(player);
+    if (const int64_t days = since(player, "login") / 86'400; player["times"].has("login") && days > 0)
+        player.set("away", int(days));
+    stamp(player, "login");
+    Value all = Value::list();
+    for (const Value& m : initialInfo(player).items())
+        all.add(m.at(0).text() == "FRIENDS" ? message("FRIENDS", friendsOf(player)) : m);
     return all.add(mapMessage(player, player["zone"].toInt())).add(message("RESULT", Value::object()));
 }
 static Value only(const Call& call, const char* type) {
@@ -19,7 +24,6 @@ static Value only(const Call& call, const char* type) {
 
 static const Commands commands{{"/api/config", config},
                                {"/player_flash/initial_info", initial},
-                               {"/player_flash/friends", [](const Call& c) { return only(c, "FRIENDS"); }},
                                {"/player_flash/info/", [](const Call& c) { return only(c, "PLAYER"); }},
                                {"/player_flash/team", [](const Call& c) { return only(c, "PLAYER_TEAM"); }},
                                {"/player_flash/teleport", [](const Call& c) { return only(c, "TELEPORT"); }},

@@ -53,25 +53,20 @@ static Value setAvatar(const Call& call) {  // "/player_flash/setavatar/male/106
 
 // ---- the first Tamling ---------------------------------------------------------------------------
 
-static Value told(const Value& player, const std::string& id) {
-    return creature(entry(player, "tamlings", id))
-        .set("player_tamling_id", Value(id).toInt())
-        .set("pid", player["pid"]);
-}
 // Whoever has lost the answer gets the same one again.
 static Value award(const Call& call) {
     Value& player = call.player();
     const bool once_more = player["run_mini_tutorial"].toBool();
     const auto& owned = player["tamlings"].members();
     if (!once_more && fact(player, "tutorial")) throw Refusal{"You have found each other already."};
-    if (!once_more && !owned.empty()) return answer({{"tamling", told(player, owned[0].name)}});
+    if (!once_more && !owned.empty()) return answer({{"tamling", tamlingData(player, owned[0].name)}});
     for (const auto& tamling : Value(player["tamlings"]).members())
         change(player, "tamlings", tamling.name, [](Value& t) { t.set("order", -1); });
     const auto& first = gameData("world/search")["first_tamlings"].items();
     const Value& kind = first[size_t(platform::dice().whole(0, int(first.size()) - 1))];
     const int id = addTamling(player, Value().set("tamling_id", kind).set("level", 1).set("order", 0));
     player.set("run_mini_tutorial", false);
-    return answer({{"tamling", told(player, std::to_string(id))}});
+    return answer({{"tamling", tamlingData(player, std::to_string(id))}});
 }
 static Value name(const Call& call) {  // "/training/name/1001001/Biscuit"
     Value& player = call.player();

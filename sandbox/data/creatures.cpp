@@ -59,7 +59,7 @@ Value bonusesOf(const Value& tamling) {
             relics.set(name, relics.at(name).toInt() + value.toInt());
     if (const Value& friendly = tamling["trainer"]; friendly.isObject())
         trainer.set(friendly["stat"].text(), friendly["bonus"]);
-    return Value().set("relics", relics).set("trainer", trainer).set("extra", tamling["extra"]);
+    return Value().set("relics", relics).set("trainer", trainer);
 }
 
 Value creature(Value c) {
@@ -68,7 +68,13 @@ Value creature(Value c) {
         platform::logLine("Nobody knows a Tamling of kind " + c["tamling_id"].toText());
         return {};
     }
-    const Fighter f = fight::fighterOf(c), plain = fight::fighterOf(tamling, level);
+    const Fighter f = fight::fighterOf(c);
+    const Value bare = Value()
+                           .set("tamling_id", tamling)
+                           .set("level", level)
+                           .set("extra", c["extra"])
+                           .set("dark", c["dark"]);
+    const Fighter plain = fight::fighterOf(bare);
     for (const auto& [name, hash, value] : stage(tamling, level).members()) c.set(name, value);
     if (!c.has("name")) c.set("name", c["evolution_name"]);
     if (const Value& next = stage(tamling, level, 1); next.isObject())
@@ -93,10 +99,17 @@ Value creature(Value c) {
                     .set("advanced_trains", c["advanced_trains"].toInt()));
     addPrices(c, level, xp >= needed);
 
+    const Value& enchant = gameData("world/economy")["training"]["enchant"];
+    const int gold = enchant["gold"]["base"].toInt() + enchant["gold"]["each_level"].toInt() * level;
     Value moves = Value::list();
     for (const Fighter::Known& known : f.moves) {
         Value move = known.move->told;
-        moves.add(move.set("slot", known.slot).set("enchanted", known.enchanted));
+        const Value offer = Value()
+                                .set("enchantable", !known.enchanted)
+                                .set("name", "Enchanted " + move["name"].toText())
+                                .set("minor_currency", gold)
+                                .set("credits", enchant["valor"]);
+        moves.add(move.set("slot", known.slot).set("enchanted", known.enchanted).set("enchant", offer));
     }
     c.set("abilities", moves);
     for (const char* own : {"hurt", "dark", "extra", "trainer"}) c.remove(own);

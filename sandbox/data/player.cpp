@@ -79,13 +79,15 @@ int addTamling(Value& player, Value tamling) {
     if (!tamling.has("order")) tamling.set("order", team < 4 ? team : -1);
     all.set(std::to_string(last + 1), tamling);
     player.set("tamlings", all);
-    countEach(player, "species", "own." + tamling["tamling_id"].toText());
+    const std::string kind = tamling["tamling_id"].toText();
+    countEach(player, "species", "own." + kind);
+    countEach(player, "shapes", "shape." + kind + "." + creature(tamling)["evolution"].toText());
     return last + 1;
 }
 
 Value newPlayer(std::string_view how, int pid) {
     const Value& templates = gameData("players");
-    Value player = Value().set("pid", pid);
+    Value player = Value().set("pid", pid).set("fbid", "9" + std::to_string(1'000'000'000 + int64_t(pid)));
     stamp(player, "virtue");
     for (const std::string_view from : {std::string_view("new"), how})
         for (const auto& [name, hash, value] : templates.at(from).members()) player.set(name, value);
@@ -143,14 +145,22 @@ Value virtueData(const Value& player) {
         .set("seconds_until_next_virtue", secondsLeft(player, "virtue", rules["time"].toInt()));
 }
 
+// With both names that lists have for its id.
+static Value told(const Value& player, const std::string& id, const Value& brief) {
+    const Value number = Value(id).toInt();
+    Value tamling = creature(brief);
+    return tamling.isNull()
+               ? tamling
+               : tamling.set("player_tamling_id", number).set("p", number).set("pid", player["pid"]);
+}
+Value tamlingData(const Value& player, std::string_view id) {
+    return told(player, std::string(id), entry(player, "tamlings", id));
+}
 static Value tamlingsOf(const Value& player, bool everybody) {
     Value all = Value::list();
     for (const auto& [id, hash, brief] : player["tamlings"].members())
-        if (everybody || brief["order"].toInt() >= 0) {
-            Value tamling = creature(brief);
-            if (tamling.isNull()) continue;
-            all.add(tamling.set("player_tamling_id", Value(id).toInt()).set("pid", player["pid"]));
-        }
+        if (everybody || brief["order"].toInt() >= 0)
+            if (const Value tamling = told(player, id, brief); !tamling.isNull()) all.add(tamling);
     return all;
 }
 Value teamData(const Value& player) { return tamlingsOf(player, false); }
@@ -222,7 +232,7 @@ Value friendData(Value person) {
     for (const char* own : {"duel", "about", "house", "says"}) person.remove(own);
     return person.set("tamlings", teams);
 }
-static Value friendsData(const Value& player) {
+Value friendsData(const Value& player) {
     Value all = Value::list();
     for (const Value& person : gameData("world/neighbours")["friends"].items())
         all.add(friendData(person).set("can_visit",

@@ -42,9 +42,11 @@ Value message(std::string_view type, Value data, bool success = true);
 Value virtueData(const Value& player);
 Value playerData(const Value& player);
 Value teamData(const Value& player);
+Value tamlingData(const Value& player, std::string_view id);  // one of them; refused if there is none
 Value talentsData(const Value& player);
-Value placesData(const Value& player);  // to which the player can warp
-Value friendData(Value person);         // somebody of data/world/neighbours.json, or another player
+Value placesData(const Value& player);   // to which the player can warp
+Value friendData(Value person);          // somebody of data/world/neighbours.json, or another player
+Value friendsData(const Value& player);  // all of the former
 // The whole answer to "/player_flash/initial_info", but for the map.
 Value initialInfo(Value& player);
 Value initialInfo();  // of somebody advanced

@@ -54,7 +54,8 @@ Fighter fighterOf(const Value& brief) {
     brief.read("player_tamling_id", f.id);
     for (const Value& move : brief["enchanted"].items())
         if (Fighter::Known* known = f.known(move.toInt())) known->enchanted = true;
-    for (const auto& [source, hash, gives] : bonusesOf(brief).members()) {
+    const Value bonuses = bonusesOf(brief).set("extra", brief["extra"]);
+    for (const auto& [source, hash, gives] : bonuses.members()) {
         for (size_t s = 0; s < Accuracy; ++s) f.base[s] += gives.at(STATS[s]).toDouble();
         f.maxHealth += gives["max_health"].toInt();
         for (size_t i = 0; i < IllCount; ++i)

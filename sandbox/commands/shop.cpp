@@ -1,0 +1,282 @@
+// What can be bought, sold, carried and used.
+#include <algorithm>
+#include "platform/base/clock.h"
+#include "sandbox/commands.h"
+
+namespace sandbox {
+
+using platform::dice;
+
+static const Value& economy() { return gameData("world/economy"); }
+
+// ---- goods ---------------------------------------------------------------------------------------
+
+// As offers and bags tell them; the id of an offer is that of the goods, Tamlings have theirs from 1000 on.
+static Value described(const char* type, const Value& goods, const char* id, const char* text) {
+    Value offer = goods;
+    offer.remove("category");
+    return offer.set("type", type)
+        .set("id", goods.at(id))
+        .set("shop_item_id", goods.at(id))
+        .set("title", goods["name"])
+        .set("description", goods.at(text))
+        .set("attributes", goods.has("a") ? goods["a"] : goods["attributes"])
+        .set("sellable", goods["minor_currency"].toInt() > 1);
+}
+static Value item(const Value& id) {
+    for (const Value& one : economy()["items"].items())
+        if (one["item_id"].toInt() == id.toInt()) return described("item", one, "item_id", "desc_short");
+    return {};
+}
+static Value relic(const Value& id) {
+    for (const Value& one : economy()["relics"].items())
+        if (one["relic_id"].toInt() == id.toInt()) return described("relic", one, "relic_id", "description");
+    return {};
+}
+static Value box(const Value& id) {
+    for (const Value& one : economy()["packs"].items())
+        if (one["id"].toInt() == id.toInt()) {
+            Value offer = one;
+            for (const char* own : {"odds", "tamlings", "new_one", "level"}) offer.remove(own);
+            return offer.set("shop_item_id", one["id"]).set("sprite", one["sprite_large"]);
+        }
+    return {};
+}
+static Value tamlingOffer(const Value& offer) {
+    const Value tamling = creature(Value().set("tamling_id", offer["tamling_id"]).set("level", 5));
+    return Value(offer)
+        .set("type", "tamling")
+        .set("id", offer["tamling_id"])
+        .set("shop_item_id", 1000 + offer["tamling_id"].toInt())
+        .set("title", tamling["evolution_name"])
+        .set("avatar", tamling["sprite_avatar"])
+        .set("sprite", tamling["sprite_house"])
+        .set("element_id", tamling["element"])
+        .set("level", tamling["level"])
+        .set("attributes", Value()
+                               .set("max_health", tamling["max_health"])
+                               .set("speed", tamling["speed"])
+                               .set("physical_attack", tamling["physical_attack"])
+                               .set("magical_attack", tamling["magical_attack"])
+                               .set("physical_defense", tamling["physical_defense"])
+                               .set("magical_defense", tamling["magical_defense"]));
+}
+
+// What a shop has, for this player today.
+static Value offers(const Value& player, const std::string& shop) {
+    Value all = Value::list();
+    const Value& shops = economy()["shops"];
+    const Value& here = shops.has(Value::Key(std::string_view(player["zone"].toText())))
+                            ? shops.at(player["zone"].toText())
+                            : shops.at(player["game"].text() == "rk" ? "200" : "3");
+    if (shop == "relic")
+        for (const Value& id : here["relic"].items()) all.add(relic(id));
+    if (shop == "item" || shop == "special")
+        for (const Value& id : here["item"].items())
+            if (const Value offer = item(id); shop == "item" || offer.has("ability_id")) all.add(offer);
+    if (shop == "gift") {
+        for (const Value& pack : economy()["packs"].items()) all.add(box(pack["id"]));
+        const Value& rules = economy()["tamlings"];
+        std::vector<Value> left = rules["offers"].items();
+        platform::Random luck(uint64_t(platform::wallTime() / 86'400'000));
+        for (int i = 0; i < rules["each_day"].toInt() && !left.empty(); ++i) {
+            const auto drawn = left.begin() + luck.whole(0, int(left.size()) - 1);
+            all.add(tamlingOffer(*drawn));
+            left.erase(drawn);
+        }
+    }
+    return all;
+}
+
+// Everything that can be carried, with its count.
+static Value bag(const Value& player) {
+    Value all = Value::list();
+    for (const auto& [id, hash, count] : player["items"].members()) {
+        const Value goods = item(Value(id)).isNull() ? box(Value(id)) : item(Value(id));
+        if (!goods.isNull() && count.toInt() > 0) all.add(Value(goods).set("count", count));
+    }
+    return all;
+}
+static Value load(const Call& call) {
+    const Value& player = call.player();
+    return answer({{"items", offers(player, call.word(0))}}, message("SHOP_INVENTORY", bag(player)));
+}
+static Value loadCurrency(const Call& call) {
+    call.player();
+    Value shop = economy()["currency_shop"];
+    shop.remove("about");
+    return answer({{"items", shop}});
+}
+
+// ---- buying and selling --------------------------------------------------------------------------
+
+static void carry(Value& player, const char* bag, const std::string& id, int more) {
+    Value held = player.at(bag);
+    const int now = held.at(id).toInt() + more;
+    if (now < 0) throw Refusal{"You do not have so many."};
+    if (now)
+        held.set(id, now);
+    else
+        held.remove(id);
+    player.set(bag, held);
+}
+
+static Value purchase(const Call& call) {  // "/shop/purchase/101/minor/3"
+    static constexpr std::pair<std::string_view, const char*> segments[] = {{"minor", "minor_currency"},
+                                                                            {"alt", "alt_currency"},
+                                                                            {"valor", "valor"},
+                                                                            {"tamling_gems", "tamling_gems"}};
+    Value& player = call.player();
+    const int many = call.words.size() > 2 ? call.number(2) : 1;
+    if (many < 1 || many > 999) throw Refusal{"How many?"};
+    for (const char* shop : {"item", "relic", "gift"})
+        for (const Value& offer : offers(player, shop).items()) {
+            if (offer["shop_item_id"].toInt() != call.number(0)) continue;
+            for (const auto& [segment, currency] : segments) {
+                const int price = offer.at(currency).toInt();
+                if (segment != call.word(1) || price <= 0) continue;
+                pay(player, currency, int(std::min<int64_t>(int64_t(price) * many, INT32_MAX)));
+                const std::string type = offer["type"].toText(), id = offer["id"].toText();
+                count(player, "buy." + type, many);
+                count(player, "buy", many);
+                if (type == "tamling") {
+                    const int added = addTamling(
+                        player, Value().set("tamling_id", offer["id"]).set("level", offer["level"]));
+                    const Value tamling = tamlingData(player, std::to_string(added));
+                    return answer(
+                        {}, message("PLAYER", Value()
+                                                  .set("tamlings", Value::list({tamling}))
+                                                  .set("total_tamlings", int(player["tamlings"].size()))));
+                }
+                carry(player, type == "relic" ? "relics" : "items", id, many);
+                return answer();
+            }
+            throw Refusal{"That is not for sale in this coin."};
+        }
+    throw Refusal{"That has just been sold."};
+}
+static Value sell(const Call& call) {  // "/shop/sell/101/3"
+    Value& player = call.player();
+    const Value goods = item(Value(call.word(0)));
+    const int many = call.number(1);
+    if (goods.isNull() || !goods["sellable"].toBool() || many < 1) throw Refusal{"Nobody wants to buy that."};
+    carry(player, "items", call.word(0), -many);
+    const int each = (goods["minor_currency"].toInt() + 1) / 2;  // half of it, in the seller's favour
+    earn(player, "gold", each * many);
+    count(player, "sell", many);
+    return answer({{"minor_currency", each * many}});
+}
+
+// ---- the bag -------------------------------------------------------------------------------------
+
+static Value inventory(const Call& call) {
+    const Value& player = call.player();
+    Value tabs = Value::list();
+    static constexpr std::pair<const char*, const char*> categories[] = {
+        {"Things", "potion"}, {"Special", "special"}, {"Relics", "relic"}, {"Boxes", "other"}};
+    for (const auto& [name, category] : categories) {
+        Value items = Value::list();
+        const auto add = [&](Value thing, const Value& id, const Value& count) {
+            items.add(thing.set("item_id", id).set("item_count", count).set("position", 1000 - id.toInt()));
+        };
+        if (category == std::string_view("relic"))
+            for (const auto& [id, hash, count] : player["relics"].members())
+                add(relic(Value(id)), Value(id).toInt(), count);
+        else
+            for (const auto& [id, hash, count] : player["items"].members()) {
+                const Value pack = box(Value(id));
+                Value thing = pack;
+                for (const Value& one : economy()["items"].items())
+                    if (one["item_id"].toText() == id) thing = one;
+                const std::string lies = pack.isNull() ? thing["category"].toText() : "other";
+                if (!thing.isNull() && lies == category)
+                    add(thing.set("type", "item")
+                            .set("name", thing.has("name") ? thing["name"] : thing["title"]),
+                        Value(id).toInt(), count);
+            }
+        tabs.add(Value().set("name", name).set("category", category).set("items", items));
+    }
+    return answer({{"tabs", tabs}});
+}
+
+// Whoever of the team is hurt most gets it.
+static Value feed(Value& player, const Value& thing) {
+    std::string who;
+    double most = -1;
+    for (const auto& [id, hash, tamling] : player["tamlings"].members())
+        if (tamling["order"].toInt() >= 0 && tamling["hurt"].toDouble() > most) {
+            most = tamling["hurt"].toDouble();
+            who = id;
+        }
+    const bool potion = thing["fight_usable"].toFlag();
+    if (who.empty() || (potion && most <= 0)) throw Refusal{"Nobody is hurt. Keep it for later."};
+    const double gains = thing["a"]["health"].toDouble() / tamlingData(player, who)["max_health"].toDouble(1);
+    change(player, "tamlings", who,
+           [&](Value& tamling) { tamling.set("hurt", std::max(0.0, most - gains)); });
+    count(player, "use");
+    return answer({{"virtue", virtueData(player)}}, message("PLAYER_TEAM", teamData(player)));
+}
+
+static const char* tierName(int tier) { return tier >= 3 ? "Rare" : tier == 2 ? "Shy" : "Common"; }
+
+static Value open(Value& player, const Value& pack) {
+    std::vector<int> inside;
+    const auto owns = [&](int id) { return fact(player, "own." + std::to_string(id)) > 0; };
+    while (int(inside.size()) < pack["tamlings"].toInt()) {
+        double left = dice().real();
+        for (const auto& [tier, hash, group] : pack["odds"].members()) {
+            if ((left -= group["chance"].toDouble()) > 0) continue;
+            const auto& kinds = group["tamlings"].items();
+            inside.push_back(kinds[size_t(dice().whole(0, int(kinds.size()) - 1))].toInt());
+            break;
+        }
+    }
+    // One of them is new, as long as there is anybody whom the player has never had.
+    if (pack["new_one"].toBool() && std::all_of(inside.begin(), inside.end(), owns)) {
+        std::vector<int> strangers;
+        for (const auto& [tier, hash, group] : pack["odds"].members())
+            for (const Value& id : group["tamlings"].items())
+                if (!owns(id.toInt())) strangers.push_back(id.toInt());
+        if (!strangers.empty()) inside[0] = strangers[size_t(dice().whole(0, int(strangers.size()) - 1))];
+    }
+
+    Value messages = Value::list(), kinds = Value::object(), all = Value::list();
+    for (const int id : inside) {
+        const int level = dice().whole(pack["level"].at(0).toInt(), pack["level"].at(1).toInt());
+        const int added = addTamling(player, Value().set("tamling_id", id).set("level", level));
+        const Value tamling = tamlingData(player, std::to_string(added));
+        const int tier = tamling["tier"].toInt();
+        const Value reward = Value().set("type", "tamling").set("id", id).set("tier_name", tierName(tier));
+        messages.add(message("REWARD", Value().set("reward", reward)));
+        kinds.set(std::to_string(id), Value()
+                                          .set("evo1_sprite", tamling["sprite_back"])
+                                          .set("evo1_name", tamling["evolution_name"])
+                                          .set("tier", tier));
+        all.add(tamling);
+    }
+    messages.add(message("PLAYER",
+                         Value().set("tamlings", all).set("total_tamlings", int(player["tamlings"].size()))));
+    for (const Value& news : takeNews(player)) messages.add(news);
+    return answer({{"box_sheet", pack["sprite_alt"]},
+                   {"popup_bg", "/game/assets/packs/tamling_pack_popup_bg.png"},
+                   {"messages", messages},
+                   {"tamlings", kinds}});
+}
+
+static Value consume(const Call& call) {
+    Value& player = call.player();
+    const std::string id = call.word(0);
+    entry(player, "items", id);
+    carry(player, "items", id, -1);
+    for (const Value& pack : economy()["packs"].items())
+        if (pack["id"].toText() == id) return open(player, pack);
+    for (const Value& thing : economy()["items"].items())
+        if (thing["item_id"].toText() == id && thing["world_usable"].toFlag()) return feed(player, thing);
+    throw Refusal{"This is of no use here."};
+}
+
+static const Commands commands{{"/shop/load/", load},          {"/shop/load_currency", loadCurrency},
+                               {"/shop/purchase/", purchase},  {"/shop/sell/", sell},
+                               {"/inventory/main", inventory}, {"/inventory/consume/", consume}};
+
+}  // namespace sandbox

@@ -1,0 +1,284 @@
+// The dojo: levels, shapes, relics, enchanted moves; trainers; who is in the team.
+#include <algorithm>
+#include <set>
+#include "platform/base/clock.h"
+#include "sandbox/commands.h"
+#include "sandbox/fight/foes.h"
+
+namespace sandbox {
+
+using platform::dice;
+
+// ---- lists ---------------------------------------------------------------------------------------
+
+// The game asks page by page; all are told with the first.
+static Value pages(const Call& call) {
+    const bool first = call.number(0) == 1;
+    Value team = Value::list(), others = Value::list();
+    for (const Value& tamling : first ? playerData(call.player())["tamlings"].items() : std::vector<Value>())
+        (tamling["order"].toInt() >= 0 ? team : others).add(tamling);
+    return answer({{"team", team}, {"page", others}});
+}
+static Value setOrder(const Call& call) {  // "/player_tamling/setorder/1001002,1001001"
+    Value& player = call.player();
+    std::vector<std::string> team;
+    const std::string ids = call.word(0);
+    for (size_t at = 0; at < ids.size();) {
+        const size_t end = std::min(ids.find(',', at), ids.size());
+        team.push_back(ids.substr(at, end - at));
+        at = end + 1;
+    }
+    if (team.empty() || team.size() > 4 || std::set(team.begin(), team.end()).size() != team.size())
+        throw Refusal{"A team has one to four Tamlings."};
+    for (const auto& tamling : Value(player["tamlings"]).members())
+        change(player, "tamlings", tamling.name, [](Value& t) { t.set("order", -1); });
+    for (size_t i = 0; i < team.size(); ++i)
+        change(player, "tamlings", team[i], [&](Value& t) { t.set("order", int(i)); });
+    return Value::object();
+}
+
+// ---- levels --------------------------------------------------------------------------------------
+
+static std::vector<std::string> statNames() {
+    std::vector<std::string> all{"max_health"};
+    all.insert(all.end(), fight::STATS, fight::STATS + fight::Accuracy);
+    return all;
+}
+static int levelCap() { return gameData("config")["tamling_level_cap"].toInt(); }
+static int nextShape(int level) {
+    for (int at : fight::numbers().evolves)
+        if (at > level) return at;
+    return 0;
+}
+static Value newMoves(const Value& before, const Value& after) {
+    Value learned = Value::list();
+    for (const Value& move : after["abilities"].items()) {
+        const auto& known = before["abilities"].items();
+        if (std::none_of(known.begin(), known.end(),
+                         [&](auto& m) { return m["ability_id"] == move["ability_id"]; }))
+            learned.add(move);
+    }
+    return learned;
+}
+
+// What one more level and the next shape would bring.
+static Value benefits(const Value& brief, int level) {
+    if (!level || level > levelCap()) return Value::object();
+    const Value now = creature(brief), then = creature(Value(brief).set("level", level));
+    Value all = Value().set("level", level - now["level"].toInt());
+    if (const size_t moves = newMoves(now, then).size()) all.set("ability", int(moves));
+    if (then["evolution"] != now["evolution"]) all.set("evolve", true);
+    return all.set("heal", true).set("stats", true);
+}
+static Value info(const Value& player, const std::string& id) {
+    const Value& brief = entry(player, "tamlings", id);
+    const int level = brief["level"].toInt();
+    return message("TRAININGINFO",
+                   Value()
+                       .set("tamling", tamlingData(player, id))
+                       .set("benefits", Value()
+                                            .set("level", benefits(brief, level + 1))
+                                            .set("evolve", benefits(brief, nextShape(level)))));
+}
+
+static Value raise(Value& player, const std::string& id, int level) {
+    const Value before = tamlingData(player, id);
+    const int old = before["level"].toInt();
+    if (level > levelCap())
+        throw Refusal{before["name"].toText() + " cannot learn any more. It is teaching now."};
+    change(player, "tamlings", id, [&](Value& tamling) {
+        const int spent = before["xp"]["ready_to_level"].toBool() ? before["xp"]["xp_needed"].toInt() : 0;
+        tamling.set("level", level).set("xp", tamling["xp"].toInt() - spent);
+        tamling.set("bonus_due", level - old).remove("hurt");
+    });
+    const Value after = tamlingData(player, id);
+    count(player, "train", level - old);
+    const bool evolved = after["evolution"] != before["evolution"];
+    if (evolved) count(player, "evolve");
+    countEach(player, "shapes", "shape." + after["tamling_id"].toText() + "." + after["evolution"].toText());
+
+    Value result = after, stats = Value::object();
+    for (const std::string& stat : statNames())
+        stats.set(stat, after.at(stat).toInt() - before.at(stat).toInt());
+    const Value learned = newMoves(before, after);
+    result.set("stats", stats)
+        .set("evolved", evolved)
+        .set("abilities", learned)
+        .set("ability", learned.at(0));
+    return Value::list({message("RESULT", result), info(player, id)});
+}
+
+static Value train(const Call& call) {
+    const Value tamling = tamlingData(call.player(), call.word(0));
+    if (!tamling["xp"]["ready_to_level"].toBool())
+        throw Refusal{tamling["name"].toText() + " needs a few more fights before that."};
+    return raise(call.player(), call.word(0), tamling["level"].toInt() + 1);
+}
+// Before its time, for training points or platinum.
+static Value buyLevel(const Call& call, const char* currency, const char* price) {
+    Value& player = call.player();
+    const Value tamling = tamlingData(player, call.word(0));
+    pay(player, currency, tamling.at(price).toInt());
+    return raise(player, call.word(0), tamling["level"].toInt() + 1);
+}
+static Value buyShape(const Call& call) {
+    Value& player = call.player();
+    const Value tamling = tamlingData(player, call.word(0));
+    const int level = nextShape(tamling["level"].toInt());
+    if (!level) throw Refusal{"It likes itself as it is."};
+    pay(player, "platinum", tamling["valor_to_evolve"].toInt());
+    return raise(player, call.word(0), level);
+}
+
+// A bonus for each level just gained, on whatever the wheel of stats stops at.
+static Value buyBonus(const Call& call) {
+    Value& player = call.player();
+    Value gained = Value::object();
+    change(player, "tamlings", call.word(0), [&](Value& tamling) {
+        const int due = tamling["bonus_due"].toInt();
+        if (due <= 0) throw Refusal{"There is nothing to add just now."};
+        pay(player, "platinum", due * gameData("world/economy")["PRICES"]["advanced_train"].toInt());
+        Value extra = tamling["extra"];
+        const auto stats = statNames();
+        for (int i = 0; i < due; ++i) {
+            const size_t which = size_t(dice().whole(0, int(stats.size()) - 1));
+            const std::string& stat = stats[which];
+            const int points = which ? 1 : 3;  // of health it takes more to count
+            gained.set(stat, gained.at(stat).toInt() + points);
+            extra.set(stat, extra.at(stat).toInt() + points);
+        }
+        tamling.set("extra", extra)
+            .set("advanced_trains", tamling["advanced_trains"].toInt() + due)
+            .remove("bonus_due");
+    });
+    return Value::list({message("RESULT", gained), info(player, call.word(0))});
+}
+
+// ---- relics and moves ----------------------------------------------------------------------------
+
+static const Value& relic(const std::string& id) {
+    for (const Value& one : gameData("world/economy")["relics"].items())
+        if (one["relic_id"].toText() == id) return one;
+    throw Refusal{"Nobody has ever seen such a relic."};
+}
+static Value relics(const Call& call) {
+    Value all = Value::list();
+    for (const auto& [id, hash, count] : call.player()["relics"].members())
+        all.add(Value(relic(id)).set("count", count));
+    return Value::list({message("RESULT", all)});
+}
+static Value equip(const Call& call) {  // "/training/equip_relic/1001001/0/201"; what was there is lost
+    Value& player = call.player();
+    const std::string id = call.word(0), slot = call.word(1);
+    const Value& what = relic(call.word(2));
+    change(player, "relics", call.word(2),
+           [](Value& count) { count = count.toInt() > 1 ? Value(count.toInt() - 1) : Value(); });
+    change(player, "tamlings", id, [&](Value& tamling) {
+        const int level = tamling["level"].toInt();
+        Value worn = tamling["relics"];
+        if (slot.size() != 1 || !std::isdigit(uint8_t(slot[0])) ||
+            Value(slot).toInt() >= fight::relicSlotsAt(level))
+            throw Refusal{"There is no room for a relic yet."};
+        if (level < what["level"].toInt())
+            throw Refusal{what["name"].toText() + " is for Tamlings of level " + what["level"].toText() +
+                          "."};
+        for (const auto& [at, hash, other] : worn.members())
+            if (what["unique"].toBool() && at != slot && other == what["relic_id"])
+                throw Refusal{"One of these is all that anybody can wear."};
+        tamling.set("relics", worn.set(slot, what["relic_id"]));
+    });
+    count(player, "relic");
+    return answer({}, info(player, id));
+}
+
+static Value enchant(const Call& call, const char* currency, const char* price) {
+    Value& player = call.player();
+    const std::string id = call.word(0);
+    const Value tamling = tamlingData(player, id);
+    const auto& moves = tamling["abilities"].items();
+    const auto move = std::find_if(moves.begin(), moves.end(),
+                                   [&](auto& m) { return m["ability_id"].toInt() == call.number(1); });
+    if (move == moves.end() || !(*move)["enchant"]["enchantable"].toBool())
+        throw Refusal{"That cannot be enchanted."};
+    const int cost = (*move)["enchant"].at(price).toInt();
+    pay(player, currency, cost);
+    change(player, "tamlings", id, [&](Value& t) {
+        Value enchanted = t["enchanted"];
+        t.set("enchanted", enchanted.add(call.number(1)));
+    });
+    count(player, "enchant");
+    return answer({{std::string(currency) == "gold" ? "spent_gold" : "spent_platinum", cost}},
+                  info(player, id));
+}
+
+// ---- trainers ------------------------------------------------------------------------------------
+
+static const Value& friendly(const std::string& fbid) {
+    for (const Value& person : gameData("world/neighbours")["friends"].items())
+        if (person["fbid"].toText() == fbid) return person;
+    throw Refusal{"That friend is not at home."};
+}
+static Value trainers(const Value& player) {
+    Value free = Value::list(), assigned = Value::object(), taught = Value::list();
+    std::set<std::string> busy;
+    for (const auto& [id, hash, tamling] : player["tamlings"].members()) {
+        if (!tamling.has("trainer")) continue;
+        busy.insert(tamling["trainer"]["fbid"].toText());
+        assigned.set(id,
+                     Value().set("fbid", tamling["trainer"]["fbid"]).set("stat", tamling["trainer"]["stat"]));
+        taught.add(tamlingData(player, id));
+    }
+    for (const Value& person : gameData("world/neighbours")["friends"].items())
+        if (!busy.count(person["fbid"].toText())) free.add(person["fbid"]);
+    return message("TRAINERS",
+                   Value().set("trainers", free).set("assigned", assigned).set("tamlings", taught));
+}
+static Value assign(const Call& call) {  // "/trainers/assign/900000001620107/1001001/speed"
+    Value& player = call.player();
+    const Value &person = friendly(call.word(0)), &rules = gameData("world/economy")["trainers"];
+    const std::string stat = call.word(2);
+    const auto stats = statNames();
+    if (!std::count(stats.begin(), stats.end(), stat)) throw Refusal{"Nobody can teach that."};
+    for (const auto& [id, hash, tamling] : player["tamlings"].members())
+        if (tamling["trainer"]["fbid"] == person["fbid"])
+            throw Refusal{person["first_name"].toText() + " is training somebody already."};
+    int bonus = int(rules["bonus"]["base"].toInt() +
+                    rules["bonus"]["each_level"].toDouble() * person["level"].toInt());
+    if (stat == "max_health") bonus *= rules["max_health_times"].toInt();
+    change(player, "tamlings", call.word(1), [&](Value& tamling) {
+        tamling.set("trainer", Value().set("fbid", person["fbid"]).set("stat", stat).set("bonus", bonus));
+    });
+    count(player, "trainer");
+    return answer({}, trainers(player));
+}
+static Value unassign(const Call& call) {
+    Value& player = call.player();
+    pay(player, "platinum", gameData("world/economy")["PRICES"]["remove_trainer"].toInt());
+    change(player, "tamlings", call.word(0), [](Value& tamling) {
+        if (!tamling.has("trainer")) throw Refusal{"It learns from nobody but you."};
+        tamling.remove("trainer");
+    });
+    return answer();
+}
+
+static const Commands commands{
+    {"/training/manage_party/", pages},
+    {"/training/paged/", pages},
+    {"/training/info/", [](const Call& c) { return answer({}, info(c.player(), c.word(0))); }},
+    {"/training/train/", train},
+    {"/training/train_tp/",
+     [](const Call& c) { return buyLevel(c, "training_points", "training_points_needed"); }},
+    {"/training/train_valor/", [](const Call& c) { return buyLevel(c, "platinum", "valor_to_level"); }},
+    {"/training/evolve_valor/", buyShape},
+    {"/training/advanced_train_valor/", buyBonus},
+    {"/training/relics", relics},
+    {"/training/equip_relic/", equip},
+    {"/training/enchant/", [](const Call& c) { return enchant(c, "gold", "minor_currency"); }},
+    {"/player_flash/purchase_enchant_ability/",
+     [](const Call& c) { return enchant(c, "platinum", "credits"); }},
+    {"/trainers/assigned", [](const Call& c) { return answer({}, trainers(c.player())); }},
+    {"/trainers/assign/", assign},
+    {"/trainers/remove/", unassign}};
+static const OlderCommands older{{"/player_tamling/setorder/", setOrder}};
+
+}  // namespace sandbox
