@@ -90,7 +90,7 @@ static void number(Foe& foe) {
 }
 
 static const Value& searchData() {
-    static const Value data = readJson("sandbox/data/world/search.json");
+    static const Value data = gameData("world/search");
     return data;
 }
 Foe tutorialFoe(const std::string& zone) {

@@ -10,9 +10,8 @@ using namespace fight;
 // ---- who fights ---------------------------------------------------------------------------------
 
 static const Value& itemData(const std::string& id) {
-    static const Value all = readJson("sandbox/data/world/economy.json")["items"];
     static const Value none;
-    for (const Value& item : all.items())
+    for (const Value& item : gameData("world/economy")["items"].items())
         if (item["item_id"].toText() == id) return item;
     return none;
 }
@@ -49,10 +48,7 @@ static Match::Seat seatOf(const Foe& foe) {
 
 // ---- where it is, and what it looks like ---------------------------------------------------------
 
-static const Value& scenes() {
-    static const Value data = readJson("sandbox/data/fight/scenes.json");
-    return data;
-}
+static const Value& scenes() { return gameData("fight/scenes"); }
 static std::string asset(const std::string& path, const char* kind) { return "/game/assets/" + path + kind; }
 
 static Value meet(const Value& player, const Occasion& occasion, const Foe& foe,
@@ -90,8 +86,7 @@ Value tutorialFight(const Value& player, const std::string& zone) {
 }
 
 Value personFight(const Value& player, int npc) {
-    static const Value people = readJson("sandbox/data/world/people.json");
-    for (const Value& who : people.items()) {
+    for (const Value& who : gameData("world/people").items()) {
         if (who["id"].toInt() != npc || !who.has("fight")) continue;
         Occasion occasion{Kind::Person};
         occasion.npc = npc;
@@ -115,49 +110,60 @@ Value bossFight(const Value& player, const std::string& element) {
 
 // ---- those who were brought together -------------------------------------------------------------
 
-static Occasion arenaOf(const std::string& arena) {
+static Occasion arenaOf(const std::string& arena, const std::string& game) {
     Occasion occasion{Kind::Arena};
     occasion.arena = arena;
+    occasion.game = game;
     occasion.config.set("arena", arena).set("return", Value().set("arena", arena));
     return occasion;
 }
-// All borrow the same four Tamlings, other ones each day.
-static void borrow(Match::Seat& seat) {
-    Random luck(uint64_t(wallTime() / 86'400'000));
-    seat.side.team.clear();
-    while (seat.side.team.size() < 4) {
-        const int species = luck.whole(1, 24);
-        const auto taken = [&](const Fighter& f) { return f.species == species; };
-        if (std::any_of(seat.side.team.begin(), seat.side.team.end(), taken)) continue;
-        Fighter f = fighterOf(species, 20);
-        f.id = int(seat.side.team.size()) + 1;
-        seat.side.team.push_back(f);
-    }
+static int levelOf(const std::vector<Fighter>& team) {
+    int level = 0;
+    for (const Fighter& f : team) level = std::max(level, f.level);
+    return level;
 }
-static std::string meetInArena(Match::Seat first, Match::Seat second, const std::string& arena) {
-    Occasion occasion = arenaOf(arena);
-    if (arena == "daily") {
-        occasion.borrowed = true;
-        borrow(first);
-        borrow(second);
-    }
-    return Match::open(occasion, std::move(first), std::move(second));
+// Somebody of about the same strength.
+static Foe trainerFor(int level) {
+    std::vector<Foe> all;
+    for (size_t i = 0; i < foesData()["arena"].size(); ++i) all.push_back(trainer(i));
+    const auto distance = [&](const Foe& foe) { return std::abs(levelOf(foe.team) - level); };
+    std::stable_sort(all.begin(), all.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
+    return all[size_t(dice().whole(0, 2))];
 }
-std::string arenaFight(const Value& player, size_t number, const std::string& arena) {
-    return meetInArena(seatOf(player), seatOf(trainer(number)), arena);
+std::string arenaFight(const Value& player, const std::string& arena, const std::string& game) {
+    Match::Seat me = seatOf(player);
+    const int level = levelOf(me.side.team);
+    return Match::open(arenaOf(arena, game), std::move(me), seatOf(trainerFor(level)));
 }
-std::string arenaFight(const Value& first, const Value& second, const std::string& arena) {
-    return meetInArena(seatOf(first), seatOf(second), arena);
+std::string arenaFight(const Value& first, const Value& second, const std::string& arena,
+                       const std::string& game) {
+    return Match::open(arenaOf(arena, game), seatOf(first), seatOf(second));
+}
+
+static void refresh(Match::Seat& seat) {
+    for (Fighter& f : seat.side.team) f.rest();
 }
 std::string duel(const Value& first, const Value& second) {
     Match::Seat a = seatOf(first), b = seatOf(second);
-    for (Match::Seat* seat : {&a, &b})  // friends come rested
-        for (Fighter& f : seat->side.team) f.rest();
+    refresh(a);
+    refresh(b);
     return Match::open({Kind::Duel}, std::move(a), std::move(b));
 }
+std::string duelWithNeighbour(const Value& player, const Value& person) {
+    Match::Seat me = seatOf(player), other;
+    refresh(me);
+    other.pid = person["pid"].toInt();
+    other.manner = "clever";
+    other.player = friendData(person);
+    for (const Value& tamling : person["tamlings"].members()[0].value.items())
+        other.side.team.push_back(fighterOf(tamling));
+    return Match::open({Kind::Duel}, std::move(me), std::move(other));
+}
+
+bool canFight(const Value& player) { return !seatOf(player).side.beaten(); }
 
 void buyCapture(Value& player) {
-    static const int price = readJson("sandbox/data/world/economy.json")["PRICES"]["capture"].toInt();
+    const int price = gameData("world/economy")["PRICES"]["capture"].toInt();
     pay(player, "platinum", price);
     player.set("captures_bought", player["captures_bought"].toInt() + 1);
 }

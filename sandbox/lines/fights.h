@@ -12,10 +12,14 @@ Value tutorialFight(const Value& player, const std::string& zone);
 Value personFight(const Value& player, int npc);
 Value bossFight(const Value& player, const std::string& element);  // "zir": the last one
 
-// Those whom match servers bring together; these return only the game_id.
-std::string arenaFight(const Value& player, size_t trainer, const std::string& arena);
-std::string arenaFight(const Value& first, const Value& second, const std::string& arena);
+// Those whom match servers bring together; these return only the game_id. Alone in an arena one meets a
+// trainer of one's own strength.
+std::string arenaFight(const Value& player, const std::string& arena, const std::string& game);
+std::string arenaFight(const Value& first, const Value& second, const std::string& arena,
+                       const std::string& game);
 std::string duel(const Value& first, const Value& second);
+std::string duelWithNeighbour(const Value& player, const Value& person);  // of data/world/neighbours.json
+bool canFight(const Value& player);                                       // not if all have fainted
 
 // After its free try a player can buy one that never fails; the fight server asks for it.
 void buyCapture(Value& player);

@@ -81,7 +81,7 @@ void Match::hear(int side, const std::string& name, const Value& said) {
     if (closed_) return;
     if (name == "PLAYER_LOADED" && other.guest)
         other.guest->tell("GAME_PERCENT_LOADED", {{"percent", std::clamp(said["percent"].toInt(), 0, 100)}});
-    if (name == "PLAYER_CANCEL" && !begun_) return kill(seat.player["name"].toText() + " has left.");
+    if (name == "PLAYER_CANCEL" && !begun_) return left(side);
     if (name == "GAME_PLAYER_READY" && !begun_) {
         seat.ready = true;
         if (!other.person() || other.ready) {

@@ -12,11 +12,11 @@ enum class Kind { Wild, Person, Boss, Zad, Tutorial, Arena, Duel };
 // What a fight is about, apart from those who fight.
 struct Occasion {
     Kind kind = Kind::Wild;
-    std::string boss{};     // its element
-    int npc = 0;            // somebody of the world
-    std::string arena{};    // "normal", "valor", "daily"
-    bool borrowed = false;  // with Tamlings that are not the player's own
-    Value config{};         // more for the game: "return", "not_obtained"
+    std::string boss{};   // its element
+    int npc = 0;          // somebody of the world
+    std::string arena{};  // "normal", "valor", "daily"
+    std::string game{};   // the edition in which it counts
+    Value config{};       // more for the game: "return", "not_obtained"
     bool timed() const { return kind == Kind::Arena || kind == Kind::Duel; }  // with a clock to be seen
 };
 

@@ -2,12 +2,11 @@
 #include <algorithm>
 #include <cmath>
 #include "sandbox/commands.h"
+#include "sandbox/lines/arena.h"
 
 namespace sandbox {
 
 using namespace fight;
-
-static const Value& economy() { return gameData("world/economy"); }
 
 // ---- what is counted ----------------------------------------------------------------------------
 
@@ -35,10 +34,6 @@ static const char* nameOf(Kind kind) {  // in numbers.json, and of the fact that
     }
 }
 
-static Value reward(const char* type, int count, const Value& what, const char* picture) {
-    return Value().set("type", type).set("count", count).set("name", what).set("small_image", picture);
-}
-
 // What the beaten leave: gold, and now and then what they carried.
 static Value takeRewards(Value& player, const Value& kind, const Fight& fight, const Side& beaten,
                          int times) {
@@ -47,17 +42,10 @@ static Value takeRewards(Value& player, const Value& kind, const Fight& fight, c
     for (const Fighter& foe : beaten.team) {
         gold += kind["gold"].toInt() * (foe.level + numbers().all["gold_plus"].toInt()) * times;
         const Value& carries = speciesData(foe.species)["gives"];
-        if (!fight.wild() || carries.isNull() || dice().real() >= numbers().all["gives"].toDouble()) continue;
-        for (const Value& item : economy()["items"].items()) {
-            if (item["item_id"] != carries) continue;
-            Value items = player["items"];
-            const std::string id = carries.toText();
-            player.set("items", items.set(id, items.at(id).toInt() + 1));
-            rewards.add(reward("item", 1, item["name"], "").set("small_image", item["sprite"]));
-        }
+        if (fight.wild() && !carries.isNull() && dice().real() < numbers().all["gives"].toDouble())
+            rewards.add(give(player, Value().set("type", "item").set("id", carries)));
     }
-    if (gold) rewards.add(reward("gold", gold, "Gold", "/game/assets/rewards/Gold.png"));
-    earn(player, "gold", gold);
+    if (gold) rewards.add(give(player, Value().set("type", "gold").set("count", gold)));
     earn(player, "training_points", kind["training_points"].toInt() * times);
     return rewards;
 }
@@ -114,26 +102,27 @@ static void countFight(Value& player, const Occasion& occasion, bool won) {
     player.set("stats", stats);
 }
 
+// Each beaten one counts; of a lost fight, all who came on the stage, but less.
+static double experienceOf(const Side& theirs, const Value& kind, bool won, int times) {
+    double sum = 0;
+    for (const Fighter& foe : theirs.team)
+        if (won || foe.fought) sum += experienceFor(foe);
+    return sum * kind["xp"].toDouble(1) * times * (won ? 1 : numbers().all["xp"]["lost"].toDouble());
+}
+
 Value settle(Value& player, const Occasion& occasion, const Fight& fight, int side) {
     const Side &mine = fight.side(side), &theirs = fight.side(1 - side);
     const bool won = fight.winner() == side, duel = occasion.kind == Kind::Duel;
-    const bool away = fight.fled() && fight.winner() < 0;
+    const bool away = fight.fled() && fight.winner() < 0, arena = occasion.kind == Kind::Arena;
     const Value& kind = numbers().all["kinds"].at(nameOf(occasion.kind));
-    const Value& ranks = economy()["player"]["xp"];
     Value result = Value().set("code", ""), rewards = Value::list();
     keepThings(player, mine);
 
     // A duel is for fun: nobody is hurt, and nobody grows rich by losing to a friend.
-    if (!duel && !occasion.borrowed) {
-        int times = 1;
-        double experience = 0;
-        for (const Fighter& foe : theirs.team) {
-            if (foe.told["dark"].toBool()) times = numbers().all["dark"]["rewards"].toInt();
-            experience += experienceFor(foe);
-        }
-        experience *= kind["xp"].toDouble(1) * times * (won ? 1 : numbers().all["xp"]["lost"].toDouble());
-        if (away) experience = 0;
-        result.set("xp", keepTeam(player, mine, experience));
+    if (!duel) {
+        const bool dark = theirs.team[0].told["dark"].toBool();
+        const int times = dark ? numbers().all["dark"]["rewards"].toInt() : 1;
+        result.set("xp", keepTeam(player, mine, away ? 0 : experienceOf(theirs, kind, won, times)));
         if (won && !fight.caught()) rewards = takeRewards(player, kind, fight, theirs, times);
     }
     if (away)
@@ -141,12 +130,21 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
     else
         countFight(player, occasion, won);
     if (!occasion.boss.empty() && !won && !fight.fled()) count(player, "lost." + occasion.boss);
-    const Value& points = fight.caught() ? ranks["catch"]
-                          : won          ? ranks.at(duel ? "duel" : "win")
-                                         : ranks["loss"];
-    Value told = playerData(player);  // the game adds what the news bring
+    if (arena)
+        for (const Value& reward : countArena(player, occasion.arena, occasion.game, won).items())
+            rewards.add(reward);
+
+    // What follows is told as news, and the game adds it to the balances that it is told here.
+    Value told = playerData(player);
+    const Value all = told["tamlings"];
     told.remove("tamlings");
-    if (!away) gainRank(player, points.toInt());
+    if (fight.caught()) told.set("tamlings", Value::list({all.items().back()}));  // the new friend
+    const Value& ranks = gameData("world/economy")["player"]["xp"];
+    const char* points = won ? "win" : "loss";
+    if (duel && won) points = "duel";
+    if (fight.caught()) points = "catch";
+    if (!away) gainRank(player, ranks.at(points).toInt());
+    if (arena && won) awardArena(player, occasion.arena, occasion.game);
     const Value now = playerData(player);
     for (const char* name : {"level", "xp", "xp_needed", "xp_previous_level"}) told.set(name, now.at(name));
     Value messages =

@@ -5,55 +5,259 @@
 
 namespace {
 
-// A player at the fight server, as the game would be: hears everything, and answers each own turn.
-struct Player : Object {
-    Player(Sandbox& box, const std::string& path) : Player(box, box.ask(path).at(0).at(2)) {}
-    Player(Sandbox& box, const Value& at) : place(at) {
-        REQUIRE(place.has("game_id"));
-        line = make<core::CommandHandler>("127.0.0.1", box.lines["fight"]);
-        line->opened.add(this, [this] {
-            line->send("JOIN", {{"game_id", place["game_id"]}, {"pid", place["pid"]}});
+// Somebody at a fight or match server, as the game would be.
+struct Guest : Object {
+    Guest(int port, const std::string& first, std::vector<Value::Member> said) {
+        line = make<core::CommandHandler>("127.0.0.1", port);
+        line->opened.add(this, [this, first, said] {
+            line->send(first, said);
+            there = true;
         });
         line->closed.add(this, [this] { heard += "closed "; });
-        line->commandReceived.add(this, [this](const Value& command) { hear(command); });
+        line->commandReceived.add(this, [this](const Value& command) {
+            const std::string name = command["command"].toText();
+            heard += name + " ";
+            last[name] = command;
+            hear(name, command);
+        });
         line->tryConnect();
     }
-    void hear(const Value& command) {
-        const std::string name = command["command"].toText();
-        heard += name + " ";
-        last[name] = command;
-        const bool mine = command["pid"] == place["pid"];
-        if (name == "GAME_PLAYERS") line->send("GAME_PLAYER_READY", {{"pid", place["pid"]}});
-        if (name == "GAME_ENTER_TAMLING" && mine) now = command["player_tamling_id"].toInt();
-        if (name == "GAME_TURN_START" && mine && turn) turn();
-    }
-    void useMove(int slot) {
-        for (const Value& t : last["GAME_PLAYERS"]["player1"]["tamlings"].items())
-            if (t["player_tamling_id"].toInt() == now)
-                line->send("GAME_USE_ABILITY", {{"ability_id", t["abilities"].at(slot)["ability_id"]}});
-    }
+    virtual void hear(const std::string&, const Value&) {}
     bool has(std::string_view what) const { return heard.find(what) != heard.npos; }
 
-    Value place;
     Ref<core::CommandHandler> line;
     std::map<std::string, Value> last;
     std::string heard;
-    int now = 0;
+    bool there = false;
+};
+
+// Answers each own turn with the first move, unless told otherwise.
+struct Player final : Guest {
+    Player(Sandbox& box, const Value& game, int pid)
+        : Guest(box.lines["fight"], "JOIN", {{"game_id", game["game_id"]}, {"pid", pid}}), pid(pid) {}
+    Player(Sandbox& box, const Value& place) : Player(box, place, place["pid"].toInt()) {
+        REQUIRE(place.has("game_id"));
+    }
+    void hear(const std::string& name, const Value& command) override {
+        const bool mine = command["pid"].toInt() == pid;
+        if (name == "GAME_PLAYERS" && ready) line->send("GAME_PLAYER_READY", {{"pid", pid}});
+        if (name == "GAME_ENTER_TAMLING" && mine) now = command["player_tamling_id"].toInt();
+        if (name == "GAME_TURN_START" && mine) turn();
+    }
+    const Value& me() {
+        const Value& players = last["GAME_PLAYERS"];
+        return players["player1"]["pid"].toInt() == pid ? players["player1"] : players["player2"];
+    }
+    void useMove(size_t slot) {
+        for (const Value& t : me()["tamlings"].items())
+            if (t["player_tamling_id"].toInt() == now)
+                line->send("GAME_USE_ABILITY", {{"ability_id", t["abilities"].at(slot)["ability_id"]}});
+    }
+    int pid, now = 0;
+    bool ready = true;
     Fn<void()> turn = [this] { useMove(0); };
 };
+
+Value found(Sandbox& box, const std::string& command, const std::string& session) {
+    return box.ask(command + (command.find('?') == command.npos ? "?" : "&") + "PHPSESSID=" + session)
+        .at(0)
+        .at(2);
+}
+int pidOf(Sandbox& box, const std::string& session) {
+    return box.ask("/sandbox/player?PHPSESSID=" + session)["pid"].toInt();
+}
+// Two who have asked each other for a duel, and sit down.
+std::pair<Ref<Player>, Ref<Player>> duel(Driver& d, Sandbox& box) {
+    const std::string a = box.enter("advanced", "a"), b = box.enter("advanced", "b");
+    const int first = pidOf(box, a), second = pidOf(box, b);
+    found(box, "/duel/request/" + std::to_string(second), a);
+    const auto seek = [&](const std::string& session, int pid, int rival) {
+        return make<Guest>(
+            box.lines["duel"], "FIND",
+            std::vector<Value::Member>{
+                {"session", session}, {"pid", pid}, {"friend_pid", rival}, {"game", "brindle"}});
+    };
+    const auto one = seek(a, first, second);
+    CHECK(box.ask("/duel/check_duel/?PHPSESSID=" + b).at(1).at(2)["friend"]["pid"].toInt() == first);
+    CHECK(found(box, "/duel/respond/" + std::to_string(first) + "/yes", b).has("host"));
+    const auto other = seek(b, second, first);
+    d.until([&] { return one->has("MATCH_FOUND") && other->has("MATCH_FOUND"); });
+    return {make<Player>(box, one->last["MATCH_FOUND"], first),
+            make<Player>(box, other->last["MATCH_FOUND"], second)};
+}
 
 }  // namespace
 
 TEST_CASE("fight server: a wild fight from its first message to its result") {
     Driver d;
     Sandbox box;
-    const std::string session = "?PHPSESSID=" + box.enter();
-    const auto me = make<Player>(box, "/sandbox/fight" + session + "&zone=3");
+    const std::string session = box.enter();
+    const Value before = box.player();
+    const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", session));
     d.until([&] { return me->has("GAME_RESULT"); });
     CHECK(me->heard.starts_with("GAME_PLAYERS GAME_ENTER_TAMLING GAME_ENTER_TAMLING GAME_TURN_START "));
-    CHECK(me->heard.ends_with("GAME_OVER GAME_RESULT "));
-    const Value& result = me->last["GAME_RESULT"];
-    CHECK(result["winner_pid"] == me->place["pid"]);  // level 14 against 6 at most
-    CHECK(result["messages"].at(0).at(0) == Value("RESULT"));
-    CHECK(result["messages"].at(0).at(2)["xp"].size() == 4);
+    CHECK(me->heard.ends_with("TAMLING_DIED GAME_OVER GAME_RESULT "));
+    const Value &result = me->last["GAME_RESULT"], &said = result["messages"].at(0);
+    CHECK(result["winner_pid"].toInt() == me->pid);  // level 14 against 6 at most
+    CHECK(said.at(0) == Value("RESULT"));
+    CHECK(said.at(2)["xp"].size() == 4);
+    const Value player = box.player();
+    CHECK(player["minor_currency"].toInt() > before["minor_currency"].toInt());
+    CHECK(player["facts"]["win.wild"].toInt() == before["facts"]["win.wild"].toInt() + 1);
+    CHECK(found(box, "/sandbox/fight", session)["game_id"] != me->last["GAME_PLAYERS"]["game_id"]);
+}
+
+TEST_CASE("fight server: a friend is caught, named and kept; one try is free, a bought one never fails") {
+    Driver d;
+    Sandbox box;
+    const std::string session = box.enter();
+    const size_t before = box.player()["tamlings"].size();
+    box.dice(1);
+    const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", session));
+    me->turn = [&] { me->line->send("GAME_CAPTURE_TAMLING"); };
+    d.until([&] { return me->has("TAMLING_NOT_CAPTURED"); });
+    // The second free one is refused: it is still the player's turn.
+    d.until([&] { return me->has("GAME_TURN_START GAME_TURN_START GAME_TURN_START "); });
+    CHECK_FALSE(me->has("TAMLING_CAPTURED"));
+    me->turn = [&] { me->line->send("GAME_CAPTURE_TAMLING_PURCHASED"); };
+    d.run(0.2);
+    CHECK_FALSE(me->has("TAMLING_CAPTURED"));  // nothing was bought
+    box.set(Value().set("captures_bought", 1));
+    d.until([&] { return me->has("TAMLING_CAPTURED"); });
+    CHECK_FALSE(me->has("GAME_OVER"));
+    me->line->send("GAME_NAME_TAMLING", {{"name", " Sir <b>Tom</b> 2"}, {"player_tamling_id", 900}});
+    d.until([&] { return me->has("GAME_OVER GAME_RESULT "); });
+    const Value tamlings = box.player()["tamlings"];
+    REQUIRE(tamlings.size() == before + 1);
+    CHECK(tamlings.members().back().value["name"] == Value("Sir bTomb 2"));
+    CHECK(me->last["GAME_RESULT"]["messages"].at(1).at(2)["tamlings"].size() == 1);
+}
+
+TEST_CASE("fight server: two friends fight a duel, and both hear the same") {
+    Driver d;
+    Sandbox box;
+    const auto [a, b] = duel(d, box);
+    d.until([&] { return box.pass(1), a->has("GAME_RESULT") && b->has("GAME_RESULT"); }, 60);
+    CHECK(a->heard == b->heard);
+    CHECK(a->last["GAME_RESULT"]["winner_pid"] == b->last["GAME_RESULT"]["winner_pid"]);
+    const Value& config = a->last["GAME_PLAYERS"]["config"];
+    CHECK(config["duel"].toBool());
+    CHECK(config["battle_arena"].toBool());
+    for (const Value& t : box.player()["tamlings"].values()) CHECK(t["hurt"].toDouble() <= 0.4);
+}
+
+TEST_CASE("fight server: whoever goes loses, whoever sleeps misses the turn") {
+    Driver d;
+    Sandbox box;
+    const auto [a, b] = duel(d, box);
+    Ref<Player> gone = b;
+    a->turn = [] {};
+    d.until([&] { return box.pass(1), a->has("GAME_TURN_EXPIRED"); });
+    gone->line->close();
+    d.until([&] { return a->has("GAME_RESULT"); });
+    CHECK(a->last["GAME_RESULT"]["winner_pid"].toInt() == a->pid);
+}
+
+TEST_CASE("fight server: nonsense at any time harms neither the server nor the other side") {
+    Driver d;
+    Sandbox box;
+    const auto [a, b] = duel(d, box);
+    const auto stranger =
+        make<Guest>(box.lines["fight"], "JOIN", std::vector<Value::Member>{{"game_id", "1"}, {"pid", 1}});
+    const auto thief = make<Player>(box, a->last["GAME_PLAYERS"], a->pid);  // without the fight's name
+    Random luck(7);
+    const char* names[] = {"JOIN",
+                           "GAME_PLAYER_READY",
+                           "GAME_USE_ABILITY",
+                           "GAME_USE_ITEM",
+                           "PLAYER_LOADED",
+                           "GAME_PLAYER_SWITCH_TAMLING",
+                           "GAME_CAPTURE_TAMLING",
+                           "GAME_NAME_TAMLING",
+                           "",
+                           "NOBODY",
+                           "GAME_CAPTURE_TAMLING_PURCHASED"};
+    const Value values[] = {-1,      0,     1,   2147483647, "x", Value::list({1}), Value::object(),
+                            Value(), 1e300, true};
+    const auto some = [&] { return values[luck.whole(0, int(std::size(values)) - 1)]; };
+    const auto babble = [&](const Ref<Player>& who) {
+        who->line->send(names[luck.whole(0, int(std::size(names)) - 1)], {{"pid", some()},
+                                                                          {"game_id", some()},
+                                                                          {"ability_id", some()},
+                                                                          {"item_id", some()},
+                                                                          {"player_tamling_id", some()},
+                                                                          {"percent", some()},
+                                                                          {"name", some()}});
+    };
+    d.until(
+        [&] {
+            box.pass(0.5);
+            babble(a);
+            babble(b);
+            return a->has("GAME_RESULT") && b->has("GAME_RESULT");
+        },
+        60);
+    CHECK(stranger->heard == "KILL ");
+    CHECK(thief->heard == "KILL ");
+    CHECK(a->last["GAME_RESULT"]["winner_pid"] == b->last["GAME_RESULT"]["winner_pid"]);
+}
+
+TEST_CASE(
+    "match server: an arena brings two together, finds a trainer for one, and forgets whoever cancels") {
+    Driver d;
+    Sandbox box;
+    const auto seek = [&](const std::string& session, const char* arena = "normal") {
+        box.enter("advanced", session);
+        return make<Guest>(
+            box.lines["arena"], "FIND",
+            std::vector<Value::Member>{{"session", session}, {"arena", arena}, {"game", "brindle"}});
+    };
+    const auto gone = seek("gone"), left = seek("left");
+    d.until([&] { return gone->has("MATCH_FOUND") && left->has("MATCH_FOUND"); });
+    // One of them changes his mind while the pictures load.
+    const auto stays = make<Player>(box, gone->last["MATCH_FOUND"], pidOf(box, "gone"));
+    const auto goes = make<Player>(box, left->last["MATCH_FOUND"], pidOf(box, "left"));
+    stays->ready = goes->ready = false;
+    d.until([&] { return stays->has("GAME_PLAYERS") && goes->has("GAME_PLAYERS"); });
+    goes->line->send("PLAYER_LOADED", {{"percent", 30}});
+    d.until([&] { return stays->has("GAME_PERCENT_LOADED"); });
+    goes->line->send("PLAYER_CANCEL");
+    d.until([&] { return stays->has("KILL"); });
+    CHECK_FALSE(goes->has("KILL"));
+
+    const auto cancelled = seek("cancelled");
+    d.until([&] { return cancelled->there; });
+    cancelled->line->send("DISCONNECT");
+    d.until([&] { return cancelled->has("closed"); });
+    const auto alone = seek("alone");
+    d.until([&] { return box.pass(1), alone->has("MATCH_FOUND"); });
+    const auto me = make<Player>(box, alone->last["MATCH_FOUND"], pidOf(box, "alone"));
+    d.until([&] { return box.pass(1), me->has("GAME_RESULT"); }, 60);
+    CHECK(me->last["GAME_PLAYERS"]["player2"]["npc"].toBool());
+    CHECK(me->last["GAME_PLAYERS"]["config"]["return"]["arena"] == Value("normal"));
+
+    const auto nowhere = seek("alone", "moon");
+    d.until([&] { return nowhere->has("SERVER_MESSAGE"); });
+    CHECK(nowhere->last["SERVER_MESSAGE"]["abort"].toBool());
+}
+
+TEST_CASE("match server: friends with a mind of their own") {
+    Driver d;
+    Sandbox box;
+    const std::string me = box.enter();
+    const int pid = pidOf(box, me);
+    struct Row {
+        int rival;
+        const char* heard;
+    };
+    for (const Row& r : {Row{201, "MATCH_FOUND "}, {202, "DECLINED "}, {pid, "TIMEOUT "}}) {
+        CAPTURE(r.rival);
+        const auto seeker =
+            make<Guest>(box.lines["duel"], "FIND",
+                        std::vector<Value::Member>{
+                            {"session", me}, {"pid", pid}, {"friend_pid", r.rival}, {"game", "brindle"}});
+        d.until([&] { return box.pass(1), !seeker->heard.empty(); }, 60);
+        CHECK(seeker->heard == r.heard);
+    }
+    CHECK(found(box, "/duel/request/203", me)["msg"] == Value("Zo\xc3\xab is not here now."));
 }

@@ -1,0 +1,149 @@
+#include "sandbox/lines/arena.h"
+#include <algorithm>
+#include "platform/base/clock.h"
+#include "sandbox/commands.h"
+
+namespace sandbox {
+
+static constexpr int aDay = 86'400, aWeek = 7 * aDay;
+static int64_t now() { return platform::wallTime() / 1000; }
+static const Value& rules(const std::string& arena) { return gameData("world/economy")["arenas"].at(arena); }
+
+void beginWeek(Value& player) {
+    const int64_t week = now() / aWeek, day = now() / aDay;
+    if (player["arena_week"].toLong(week) != week) {
+        player.set("weekly", Value::object()).set("valor_earned", Value::object());
+        Value stats = player["stats"];
+        player.set("stats", stats.set("weekly_pvp_wins", 0).set("weekly_pvp_losses", 0));
+    }
+    if (player["arena_day"].toLong(day) != day) player.set("daily", Value::object());
+    player.set("arena_week", week).set("arena_day", day);
+}
+
+// ---- counting -----------------------------------------------------------------------------------
+
+static Value counted(Value row, bool won) {
+    const char* what = won ? "wins" : "losses";
+    const int streak = won ? row["current_streak"].toInt() + 1 : 0;
+    return row.set(what, row.at(what).toInt() + 1)
+        .set("current_streak", streak)
+        .set("longest_streak", std::max(streak, row["longest_streak"].toInt()));
+}
+
+// Platinum, but not more than the week's share.
+static int platinumFor(Value& player, const std::string& arena, const std::string& game) {
+    int platinum = rules(arena)["win"]["valor"].toInt();
+    if (arena != "valor") return platinum;
+    Value earned = player["valor_earned"];
+    const int before = earned.at(game).toInt(), cap = playerData(player)["valor"]["cap"].toInt();
+    platinum = std::clamp(cap - before, 0, platinum);
+    player.set("valor_earned", earned.set(game, before + platinum));
+    return platinum;
+}
+
+Value countArena(Value& player, const std::string& arena, const std::string& game, bool won) {
+    beginWeek(player);
+    if (arena == "daily")
+        player.set("daily", counted(player["daily"], won));
+    else {
+        const std::string track = arena == "valor" ? arena : game;
+        Value weekly = player["weekly"];
+        player.set("weekly", weekly.set(track, counted(weekly.at(track), won)));
+    }
+    Value stats = player["stats"], rewards = Value::list();
+    const char* what = won ? "weekly_pvp_wins" : "weekly_pvp_losses";
+    player.set("stats", stats.set(what, stats.at(what).toInt() + 1));
+    if (const int platinum = won ? platinumFor(player, arena, game) : 0)
+        rewards.add(give(player, Value().set("type", "valor").set("count", platinum)));
+    return rewards;
+}
+
+// ---- prizes -------------------------------------------------------------------------------------
+
+// Another one each day.
+static Value mystery(int64_t day) {
+    platform::Random luck{uint64_t(day)};
+    Value prize = rules("daily")["mystery"];
+    return prize.set("type", "tamling").set("id", luck.whole(1, 24));
+}
+static Value dailyRewards() {
+    Value all = rules("daily")["rewards"];
+    return all.add(mystery(now() / aDay));
+}
+
+void awardArena(Value& player, const std::string& arena, const std::string& game) {
+    const auto award = [&](const char* name, const Value& reward) {
+        tell(player, message(name, Value().set("reward", give(player, reward))));
+    };
+    if (arena == "valor") {
+        const std::string streak = player["weekly"]["valor"]["current_streak"].toText();
+        const Value& prize = rules("valor")["streaks"].at(streak);
+        if (!prize.isNull())
+            award("VALOR_STREAK_REWARD", Value().set("type", "valor").set("count", prize["valor"]));
+        return;
+    }
+    const bool daily = arena == "daily";
+    const int wins = (daily ? player["daily"] : player["weekly"].at(game))["wins"].toInt();
+    for (const Value& reward : (daily ? dailyRewards() : rules("normal")["rewards"]).items())
+        if (reward["streak"].toInt() == wins) award(daily ? "DAILY_REWARD" : "WEEKLY_REWARD", reward);
+}
+
+// ---- the lobby ----------------------------------------------------------------------------------
+
+static Value lobby(const Call& call) {
+    Value& player = call.player();
+    beginWeek(player);
+    const Value told = playerData(player);
+    Value news;
+    if (call.word(0) == "daily") {
+        const Value yesterday =
+            creature(Value().set("tamling_id", mystery(now() / aDay - 1)["id"]).set("level", 1));
+        news = message(
+            "BATTLE_ARENA_REWARDS_DAILY",
+            Value()
+                .set("time", aDay - now() % aDay)
+                .set("rewards", dailyRewards())
+                .set("last_rewards", Value::list({Value().set("large_image", yesterday["sprite_back"])})));
+    } else
+        news = message("BATTLE_ARENA_REWARDS",
+                       Value().set("time", aWeek - now() % aWeek).set("rewards", rules("normal")["rewards"]));
+    return answer({{"tamlings", teamData(player)},
+                   {"valor", told["valor"]},
+                   {"weekly", player["weekly"]},
+                   {"daily", player["daily"]}},
+                  news);
+}
+
+Value cardOf(const Value& player) {
+    Value card, team = Value::list();
+    for (const char* name : {"pid", "fbid", "name", "first_name", "last_name", "level", "gender", "color",
+                             "hair_sprite", "body_sprite"})
+        card.set(name, player.at(name));
+    for (const auto& [name, hash, count] : player["stats"].members())
+        if (name.find("pvp") != name.npos) card.set(name, count);
+    for (const auto& [id, hash, tamling] : player["tamlings"].members())
+        if (tamling["order"].toInt(-1) >= 0) team.add(tamling);
+    return friendData(card.set("tamlings", Value().set("brindle", team)));
+}
+static Value leaderboard(const Call& call) {
+    Value& player = call.player();
+    beginWeek(player);
+    Value rows = Value::list();
+    for (const Value& person : gameData("world/neighbours")["friends"].items()) rows.add(friendData(person));
+    return answer({}, message("BATTLE_ARENA_LEADERBOARD",
+                              Value().set("leaderboard", rows).set("self", cardOf(player))));
+}
+static Value statsOf(const Call& call) {
+    for (const Value& person : gameData("world/neighbours")["friends"].items())
+        if (person["pid"].toInt() == call.number(0))
+            return Value::list({message("RESULT", friendData(person))});
+    if (const Value* player = playerOf(call.number(0)))
+        return Value::list({message("RESULT", cardOf(*player))});
+    throw Refusal{"Nobody knows this player."};
+}
+
+static const Commands commands{{"/battle_arena/player", lobby},
+                               {"/battle_arena/leaderboard", leaderboard},
+                               {"/battle_arena/stats/", statsOf}};
+
+}  // namespace sandbox
