@@ -96,6 +96,7 @@ void Doors::lock(int port, bool locked) {
 }
 
 static volatile std::sig_atomic_t ending = 0;
+void Doors::end() { ending = 1; }
 
 void Doors::serve(const Fn<void()>& save) {
     using clock = std::chrono::steady_clock;

@@ -41,6 +41,7 @@ public:
     // Until the program is asked to end (SIGTERM, SIGINT). Each round ends with save, before anybody hears an
     // answer.
     static void serve(const Fn<void()>& save);
+    static void end();
 };
 
 }  // namespace sandbox

@@ -1,5 +1,5 @@
 // The servers of the game, for development and tests. Tells where they are in one line of JSON, and ends with
-// whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE] [--players=new|advanced]
+// whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE [--shared]] [--players=new|advanced]
 #include <sys/prctl.h>
 #include <csignal>
 #include <cstdio>
@@ -8,26 +8,36 @@
 #include "sandbox/certificate.h"
 #include "sandbox/commands.h"
 #include "sandbox/lines.h"
+#include "sandbox/shared.h"
 #include "sandbox/web.h"
 
 int main(int count, char** words) {
     ::prctl(PR_SET_PDEATHSIG, SIGTERM);
     std::string content = CONTENT, memory;
+    bool shared = false;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
         if (word.starts_with("--content=")) content = std::filesystem::absolute(word.substr(10));
         if (word.starts_with("--memory=")) memory = std::filesystem::absolute(word.substr(9));
         if (word.starts_with("--players=")) sandbox::newcomers = word.substr(10);
+        if (word == "--shared") shared = true;
     }
     std::filesystem::current_path(ROOT);
-    if (!memory.empty()) sandbox::keepPlayers(memory);
+    if (!memory.empty()) {
+        if (shared)
+            sandbox::share(memory);
+        else if (!sandbox::takeMemory(memory)) {
+            std::fprintf(stderr, "Another sandbox keeps its players in %s\n", memory.c_str());
+            return 1;
+        }
+        sandbox::keepPlayers(memory);
+    }
     const auto own = sandbox::certificate(std::filesystem::read_symlink("/proc/self/exe").string() + ".pem");
 
     platform::Value line;
     line.set("web", sandbox::openWeb(own.tls, content))
         .set("lines", sandbox::openLines())
         .set("authority", own.authority);
-    std::puts(platform::toJson(line).c_str());
-    std::fflush(stdout);
+    sandbox::tell(platform::toJson(line) + "\n");
     sandbox::Doors::serve(sandbox::savePlayers);
 }

@@ -67,7 +67,8 @@ Value Sandbox::ask(std::string_view path, const std::string& form) {
     curl_easy_setopt(connection_, CURLOPT_POSTFIELDS, form.c_str());
     curl_easy_setopt(connection_, CURLOPT_WRITEFUNCTION, take);
     curl_easy_setopt(connection_, CURLOPT_WRITEDATA, &reply);
-    REQUIRE(curl_easy_perform(connection_) == CURLE_OK);
+    const CURLcode came = curl_easy_perform(connection_);
+    REQUIRE((came == CURLE_OK || came == CURLE_PARTIAL_FILE));  // cut short on purpose: null
     return parseJson(reply).value;
 }
 void Sandbox::misbehave(std::string_view where, const sandbox::Mood& m) {

@@ -22,7 +22,10 @@ static Value only(const Call& call, const char* type) {
     return answer();
 }
 
+static Value credits(const Call& call) { return answer({{"credits", call.player()["credits"]}}); }
+
 static const Commands commands{{"/api/config", config},
+                               {"/player_flash/credits", credits},
                                {"/player_flash/initial_info", initial},
                                {"/player_flash/info/", [](const Call& c) { return only(c, "PLAYER"); }},
                                {"/player_flash/team", [](const Call& c) { return only(c, "PLAYER_TEAM"); }},

@@ -4,6 +4,7 @@
 #include "platform/base/clock.h"
 #include "sandbox/commands.h"
 #include "sandbox/fight/foes.h"
+#include "sandbox/lines/fights.h"
 
 namespace sandbox {
 
@@ -211,6 +212,11 @@ static Value enchant(const Call& call, const char* currency, const char* price) 
                   info(player, id));
 }
 
+static Value capture(const Call& call) {  // one more try to catch somebody, which never fails
+    buyCapture(call.player());
+    return answer();
+}
+
 // ---- trainers ------------------------------------------------------------------------------------
 
 static const Value& friendly(const std::string& fbid) {
@@ -276,6 +282,7 @@ static const Commands commands{
     {"/training/enchant/", [](const Call& c) { return enchant(c, "gold", "minor_currency"); }},
     {"/player_flash/purchase_enchant_ability/",
      [](const Call& c) { return enchant(c, "platinum", "credits"); }},
+    {"/training/capture", capture},
     {"/trainers/assigned", [](const Call& c) { return answer({}, trainers(c.player())); }},
     {"/trainers/assign/", assign},
     {"/trainers/remove/", unassign}};

@@ -179,17 +179,19 @@ static constexpr const char* sameInMessages[] = {"pid",          "fbid",
                                                  "unlocks",      "talents",
                                                  "stats",        "weekly",
                                                  "daily",        "purchase_count",
-                                                 "gifted",       "run_mini_tutorial"};
+                                                 "gifted",       "run_mini_tutorial",
+                                                 "adt"};
 
 Value playerData(const Value& player) {
     const Value& economy = gameData("world/economy");
     Value data;
     for (const char* name : sameInMessages)
         if (player.find(Value::Key(std::string_view(name)))) data.set(name, player.at(name));
-    data.set("valor", Value()
-                          .set("amount", player["valor"])
-                          .set("cap", economy["arenas"]["valor"]["cap"])
-                          .set("caps", player["valor_earned"]));
+    data.set("valor",
+             Value()
+                 .set("amount", player["valor"])
+                 .set("cap", economy["arenas"]["valor"]["cap"])
+                 .set("caps", player.has("valor_earned") ? player["valor_earned"] : Value::object()));
     data.set("tamling_gems", Value().set("amount", player["tamling_gems"]));
     data.set("virtue", virtueData(player)).set("gem_cap", economy["player"]["gem_cap"]);
     const int level = player["level"].toInt(), each = economy["player"]["xp_of_rank"]["each"].toInt();

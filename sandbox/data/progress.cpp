@@ -71,10 +71,19 @@ Value give(Value& player, Value reward) {
     const std::string type = reward["type"].toText();
     const int count = std::max(1, reward["count"].toInt(1));
     reward.set("count", count);
-    if (type == "item" || type == "relic") {
+    const Value& economy = gameData("world/economy");
+    const auto& boxes = economy["packs"].items();
+    const auto box = std::find_if(boxes.begin(), boxes.end(),
+                                  [&](auto& b) { return b["id"].toInt() == reward["id"].toInt(); });
+    if (type == "item" && box != boxes.end()) {
+        Value held = player["items"];
+        const std::string id = reward["id"].toText(), picture = (*box)["sprite_large"].toText();
+        player.set("items", held.set(id, held.at(id).toInt() + count));
+        describe(reward, (*box)["title"].text(), picture, picture);
+    } else if (type == "item" || type == "relic") {
         const bool item = type == "item";
-        const Value& what = find(gameData("world/economy").at(item ? "items" : "relics"),
-                                 item ? "item_id" : "relic_id", reward["id"]);
+        const Value& what =
+            find(economy.at(item ? "items" : "relics"), item ? "item_id" : "relic_id", reward["id"]);
         const char* bag = item ? "items" : "relics";
         const std::string id = reward["id"].toText();
         Value held = player.at(bag);

@@ -106,6 +106,50 @@ TEST_CASE("purse: everything costs what was told") {
     }
 }
 
+TEST_CASE("purse: what somebody new has is enough for the first lesson in the dojo") {
+    Sandbox box;
+    Purse p{box, {}};
+    box.enter("new");
+    const Value first = p.ask("/tutorial/award")["RESULT"]["tamling"];
+    const std::string id = first["player_tamling_id"].toText();
+    const Value move = first["abilities"].at(0);
+    for (const std::string& path : {"/training/train_valor/" + id, "/training/advanced_train_valor/" + id,
+                                    "/training/enchant/" + id + "/" + move["ability_id"].toText()}) {
+        const Value result = p.ask(path)["RESULT"];
+        CAPTURE(path);
+        CHECK_MESSAGE(result["ok"].toBool(), result["msg"].toText());
+    }
+}
+
+TEST_CASE("purse: the store's receipts count once, however often they come") {
+    Sandbox box;
+    box.enter();
+    const auto verify = [&](const std::string& receipt) {
+        return box.ask("/playstore/verify_receipt?PHPSESSID=me&body=" + encodeSegment(receipt));
+    };
+    struct Row {
+        const char *receipt, *purse;
+        int more;
+    };
+    for (const Row& r : {Row{R"({"productId":"platinum_100","n":1})", "valor", 100},
+                         Row{R"({"productId":"platinum_100","n":1})", "valor", 0},
+                         Row{R"({"productId":"gold_1000"})", "minor_currency", 1000},
+                         Row{R"({"productId":"gold_-1000"})", "minor_currency", 0},
+                         Row{R"({"productId":"tamling_gems_50"})", "tamling_gems", 50},
+                         Row{R"({"productId":"everything"})", "valor", 0}, Row{"platinum_100", "valor", 0}}) {
+        CAPTURE(std::string(r.receipt));
+        const int before = box.player().at(r.purse).toInt();
+        verify(r.receipt);
+        CHECK(box.player().at(r.purse).toInt() == before + r.more);
+    }
+    // The answer ends in its middle, the payment does not.
+    box.misbehave("/playstore/", {.cut = true, .times = 1});
+    const std::string boxes = R"({"productId":"tamlingpack_original_5"})";
+    CHECK(verify(boxes).isNull());
+    CHECK(verify(boxes).at(0).at(1).toBool());
+    CHECK(box.player()["items"]["59"].toInt() == 5);
+}
+
 TEST_CASE("purse: whoever asks for what cannot be is told why, and keeps everything") {
     Sandbox box;
     Purse p{box, {}};

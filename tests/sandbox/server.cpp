@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <memory>
 #include "core/remote/WebCommandManager.h"
 #include "driver.h"
 #include "platform/data/file.h"
@@ -76,6 +77,18 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
     Sandbox box({"--memory=" + memory});
     CHECK(box.ask("/auth/uid_password", login).at(0).at(0).text() == "AUTH_ERROR");
     CHECK(std::filesystem::exists(memory + ".unreadable"));
+}
+
+TEST_CASE("sandbox: games with the same players meet in one, which stays until the last has gone") {
+    const Folder folder;
+    const std::vector<std::string> options{"--memory=" + folder.path + "/players", "--shared"};
+    auto first = std::make_unique<Sandbox>(options);
+    Sandbox second(options);
+    CHECK(first->url == second.url);
+    first->enter("new", "ann");
+    first = nullptr;
+    ::usleep(1'200'000);  // it looks around once a second
+    CHECK(second.player()["name"].text() == "Adventurer");
 }
 
 TEST_CASE("sandbox: everybody has a player, and no session opens another one's") {

@@ -1,0 +1,101 @@
+// What the device's store and game service have to do with the player.
+#include <algorithm>
+#include "platform/data/json.h"
+#include "sandbox/commands.h"
+
+namespace sandbox {
+
+// ---- the store -----------------------------------------------------------------------------------
+
+// A receipt is {"productId": "platinum_100", ...}. What a product gives is in its name.
+static Value unlocked(Value& player, const char* list, const std::string& what) {
+    Value all = player.at(list);
+    const auto& known = all.items();
+    if (!std::count(known.begin(), known.end(), Value(what))) player.set(list, all.add(what));
+    return message("PLAYER", Value().set(list, all));
+}
+static Value bought(Value& player, const std::string& product) {
+    const size_t last = product.rfind('_') + 1;
+    const std::string kind = product.substr(0, last);
+    const int count = Value(product.substr(last)).toInt();
+    if (product.starts_with("zone")) return unlocked(player, "unlocks", "zone." + product.substr(4));
+    if (kind == "trait_") return unlocked(player, "talents", product.substr(last));
+
+    static constexpr std::pair<std::string_view, const char*> currencies[] = {
+        {"gold_", "gold"}, {"gems_", "gems"}, {"platinum_", "valor"}, {"tamling_gems_", "tamling_gems"}};
+    static constexpr std::pair<std::string_view, const char*> boxes[] = {{"tamlingpack_original_", "59"},
+                                                                         {"tamlingpack_rookmere_", "60"}};
+    Value reward;
+    for (const auto& [name, currency] : currencies)
+        if (kind == name && count > 0)
+            reward = give(player, Value().set("type", currency).set("count", count));
+    for (const auto& [name, id] : boxes)
+        if (kind == name && count > 0)
+            reward = give(player, Value().set("type", "item").set("id", id).set("count", count));
+    if (reward.isNull()) throw Refusal{"The store has sold you something that nobody here knows."};
+    return message("REWARD", Value().set("reward", reward.set("purchase", true)));
+}
+
+// Each counts once, however often it comes: the game sends it again until it has heard an answer.
+static Value verify(const Call& call) {
+    Value& player = call.player();
+    const std::string receipt = call.form["body"].toText();
+    const std::string product = platform::parseJson(receipt).value["productId"].toText();
+    if (product.empty()) throw Refusal{"This receipt is not genuine."};
+    Value receipts = player["receipts"];
+    const auto& known = receipts.items();
+    if (std::count(known.begin(), known.end(), Value(receipt))) return answer();
+    player.set("receipts", receipts.add(receipt));
+    return answer({}, bought(player, product));
+}
+static Value restore(const Call& call) { return answer({}, message("PLAYER", playerData(call.player()))); }
+
+// ---- the game service ----------------------------------------------------------------------------
+
+static Value needingUpdate(const Call& call) {  // its achievements are the quests and feats that are done
+    const Value& player = call.player();
+    const Value told = platform::parseJson(call.form["progress_json"].text()).value;
+    Value behind = Value::object();
+    for (const auto& [id, hash, progress] : told.members())
+        if (fact(player, id) && progress.toDouble() < 100) behind.set(id, 100);
+    return answer({{"need_update", behind}});
+}
+static Value deviceToken(const Call& call) {
+    Value& player = call.player();
+    const Value devices = player["adt"];
+    const auto& known = devices.items();
+    if (known.size() < 20 && !std::count(known.begin(), known.end(), Value(call.word(0))))
+        player.set("adt", Value(devices).add(call.word(0)));
+    return answer();
+}
+
+// ---- the staff -----------------------------------------------------------------------------------
+
+static Value& staff(const Call& call) {
+    Value& player = call.player();
+    if (!player["staff"].toBool()) throw Refusal{"Only the staff can do that."};
+    return player;
+}
+static Value cheat(const Call& call) {  // "/player_flash/cheat/valor/50", "/player_flash/cheat/item/59"
+    Value& player = staff(call);
+    const bool thing = call.word(0) == "item" || call.word(0) == "relic" || call.word(0) == "tamling";
+    const int number = call.words.size() > 1 ? call.number(1) : 100;
+    return answer(
+        {{"reward", give(player, Value().set("type", call.word(0)).set(thing ? "id" : "count", number))}});
+}
+static Value allTalents(const Call& call) {
+    Value& player = staff(call);
+    Value all = Value::list();
+    for (const Value& pair : talentsData(player).items())
+        for (const Value& talent : pair["talents"].items()) all.add(talent["identifier"]);
+    player.set("talents", all);
+    return answer({}, message("PLAYER_TALENTS", talentsData(player)));
+}
+
+static const Commands commands{
+    {"/playstore/verify_receipt", verify},          {"/appstore/verify_receipt", verify},
+    {"/appstore/restore_purchase", restore},        {"/achievements/needing_update", needingUpdate},
+    {"/auth/add_apple_device_token/", deviceToken}, {"/player_flash/cheat/", cheat},
+    {"/admin/give_all_talents", allTalents}};
+
+}  // namespace sandbox
