@@ -1,0 +1,67 @@
+// Somebody at the servers that speak in lines, as the game would be.
+#pragma once
+#include "core/remote/CommandHandler.h"
+#include "driver.h"
+#include "sandbox.h"
+#include "test.h"
+
+struct Guest : Object {
+    Guest(int port, const std::string& first, std::vector<Value::Member> said) {
+        line = make<core::CommandHandler>("127.0.0.1", port);
+        line->opened.add(this, [this, first, said] {
+            line->send(first, said);
+            there = true;
+        });
+        line->closed.add(this, [this] { heard += "closed "; });
+        line->commandReceived.add(this, [this](const Value& command) {
+            const std::string name = command["command"].toText();
+            heard += name + " ";
+            last[name] = command;
+            hear(name, command);
+        });
+        line->tryConnect();
+    }
+    virtual void hear(const std::string&, const Value&) {}
+    bool has(std::string_view what) const { return heard.find(what) != heard.npos; }
+
+    Ref<core::CommandHandler> line;
+    std::map<std::string, Value> last;
+    std::string heard;
+    bool there = false;
+};
+
+// Answers each own turn with the first move, unless told otherwise.
+struct Player final : Guest {
+    Player(Sandbox& box, const Value& game, int pid)
+        : Guest(box.lines["fight"], "JOIN", {{"game_id", game["game_id"]}, {"pid", pid}}), pid(pid) {}
+    Player(Sandbox& box, const Value& place) : Player(box, place, place["pid"].toInt()) {
+        REQUIRE(place.has("game_id"));
+    }
+    void hear(const std::string& name, const Value& command) override {
+        const bool mine = command["pid"].toInt() == pid;
+        if (name == "GAME_PLAYERS" && ready) line->send("GAME_PLAYER_READY", {{"pid", pid}});
+        if (name == "GAME_ENTER_TAMLING" && mine) now = command["player_tamling_id"].toInt();
+        if (name == "GAME_TURN_START" && mine) turn();
+    }
+    const Value& me() {
+        const Value& players = last["GAME_PLAYERS"];
+        return players["player1"]["pid"].toInt() == pid ? players["player1"] : players["player2"];
+    }
+    size_t strongest() {  // among the moves of whoever is on the stage
+        size_t best = 0;
+        for (const Value& t : me()["tamlings"].items())
+            for (size_t i = 0; t["player_tamling_id"].toInt() == now && i < t["abilities"].size(); ++i)
+                if (!t["abilities"].at(i).has("max_charges") &&
+                    t["abilities"].at(i)["base_dmg"].toInt() > t["abilities"].at(best)["base_dmg"].toInt())
+                    best = i;
+        return best;
+    }
+    void useMove(size_t slot) {
+        for (const Value& t : me()["tamlings"].items())
+            if (t["player_tamling_id"].toInt() == now)
+                line->send("GAME_USE_ABILITY", {{"ability_id", t["abilities"].at(slot)["ability_id"]}});
+    }
+    int pid, now = 0;
+    bool ready = true;
+    Fn<void()> turn = [this] { useMove(0); };
+};
