@@ -11,6 +11,7 @@
 #include "platform/data/store.h"
 #include "platform/platform.h"
 #include "tamlings/main/TamlingsMain.h"
+#include "tamlings/services/PlayMoneyStore.h"
 #include "viewer/viewer.h"
 
 using namespace platform;
@@ -23,7 +24,12 @@ static constexpr struct {
     {"gallery", [](Stage&, const Value& w) { gallery::open(app(), Value(w["gallery"].text()).toInt()); }},
     {"zone", [](Stage&, const Value& w) { gallery::openZone(app(), w["zone"].toText()); }},
     {"viewer", [](Stage&, const Value& w) { viewer::open(app(), w["base_url"].toText()); }},
-    {"", [](Stage& stage, const Value& words) { stage.add(make<tamlings::TamlingsMain>(words)); }},
+    {"",
+     [](Stage& stage, const Value& words) {
+         tamlings::DeviceServices device;
+         if (words.has("sandbox")) device.inApp = make<tamlings::PlayMoneyStore>();
+         stage.add(make<tamlings::TamlingsMain>(words, device));
+     }},
 };
 
 // "--dev=1" and "--dev 1" are {"dev": "1"}. What the sandbox says about itself tells where the servers are.

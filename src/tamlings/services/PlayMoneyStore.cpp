@@ -1,0 +1,57 @@
+#include "tamlings/services/PlayMoneyStore.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/ask.h"
+
+namespace tamlings {
+
+static AppStore::Purchase purchaseOf(const Value& data) {
+    return {data["id"].toText(), data["product"].toText(), data["receipt"].toText()};
+}
+
+// Like every store it asks for itself, and says for itself why it does not sell.
+void PlayMoneyStore::buy(const std::string& product, int) {
+    const auto offer = [this, product](const Value& data) {
+        const std::string text = data["name"].toText() + " for " + data["price"].toText() + "?<br>You have " +
+                                 data["left"].toText() + " of play money.";
+        core::PopupWindowManager::addPopups(
+            make<Confirmation>(text, this,
+                               Confirmation::Choice{.title = "Play Money",
+                                                    .confirm = "Pay",
+                                                    .cancel = "Cancel",
+                                                    .confirmed = [this, product] { pay(product); },
+                                                    .canceled =
+                                                        [this, product] {
+                                                            failed.emit({product, "", true});
+                                                        }}));
+    };
+    const auto refused = [this, product](const Value& data) { refuse(product, data); };
+    ask(this, Command{.path = commandPath("/playmoney/price", {product}), .ok = offer, .failed = refused});
+}
+void PlayMoneyStore::pay(const std::string& product) {
+    const auto paid = [this](const Value& data) { bought.emit(purchaseOf(data)); };
+    const auto refused = [this, product](const Value& data) { refuse(product, data); };
+    ask(this, Command{.path = commandPath("/playmoney/pay", {product}), .ok = paid, .failed = refused});
+}
+void PlayMoneyStore::refuse(const std::string& product, const Value& data) {
+    notice(data["msg"].toText("The store does not answer."), "Play Money");
+    failed.emit({product, "the store does not sell it", false});
+}
+
+void PlayMoneyStore::finish(const Purchase& purchase, bool usedUp) {
+    if (usedUp) ask(this, Command{.path = commandPath("/playmoney/finish", {purchase.id})});
+}
+void PlayMoneyStore::loadOpen(Fn<void(const std::vector<Purchase>&)> f) {
+    const auto told = [f](const Value& data) {
+        std::vector<Purchase> open;
+        for (const Value& payment : data["payments"].items()) open.push_back(purchaseOf(payment));
+        f(open);
+    };
+    ask(this, Command{.path = "/playmoney/open", .ok = told});
+}
+void PlayMoneyStore::restore() {
+    loadOpen([this](const std::vector<Purchase>& open) { restored.emit(open); });
+}
+
+}  // namespace tamlings

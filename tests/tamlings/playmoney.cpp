@@ -1,0 +1,50 @@
+#include "services.h"
+#include "tamlings/services/PlayMoneyStore.h"
+#include "tamlings/services/Purchaser.h"
+
+TEST_CASE("play money: pays for what the store has, and what is paid arrives in the end") {
+    Sandbox box;
+    DeviceServices device;
+    device.inApp = make<PlayMoneyStore>();
+    const auto platinum = [&] { return box.player()["valor"].toInt(); };
+    {
+        Program run(box, device);
+        const auto buy = [&](const char* product, const char* press) {
+            Purchaser::inAppPurchase(product);
+            run.until([&] { return run.shows(press); });
+            run.click(press);
+        };
+        const auto closed = [&] {
+            run.until([] { return !core::PopupWindowManager::isOnScreen(); });
+            run.settle();
+        };
+        Purchaser::inAppPurchase("platinum_100");
+        run.until([&] { return run.shows("Pay"); });
+        run.run(1);
+        run.shot("play-money");
+        run.click("Pay");
+        CHECK(run.until([&] { return platinum() == 146 && run.platinum() == 146; }));
+        closed();
+        buy("platinum_100", "Cancel");
+        closed();
+        CHECK(platinum() == 146);
+
+        box.misbehave("/playmoney/pay/", {.cut = true, .times = 1});  // paid, and the answer is lost
+        buy("platinum_100", "Pay");
+        run.click("Okay");
+        CHECK(run.until([&] { return platinum() == 246; }));
+        closed();
+
+        for (int i = 0; i < 4; ++i) {
+            buy("platinum_100", "Pay");
+            closed();
+        }
+        const int before = platinum();
+        buy("platinum_300", "Pay");
+        CHECK(run.until(
+            [&] { return run.shows("Your play money is not enough. There is more of it on Monday."); }));
+        CHECK(platinum() == before);
+    }
+    box.pass(7 * 86'400);
+    CHECK(box.ask("/playmoney/price/platinum_100?PHPSESSID=s%20e").at(0).at(2)["left"].text() == "$25.00");
+}
