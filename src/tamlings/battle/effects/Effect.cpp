@@ -116,13 +116,14 @@ Particle& Effect::send(const Kind& kind, double behind, double speed) {
     p.vx = float(speed * way);
     return p;
 }
-void Effect::cover(const char* name, double seconds, float strength) {
+Shape& Effect::cover(const char* name, double seconds, float strength) {
     Shape& pattern = tiles(name, target.masked, target.width, 2 * target.height);
     pattern.x = -target.width / 2;
     pattern.y = -target.height;
     tween(pattern, seconds, {.y = -2 * target.height}, {.ease = Ease::Linear});
     tween(pattern, 0.3, {.alpha = strength}, {.ease = Ease::Linear});
     tween(pattern, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = float(seconds) - 0.3f});
+    return pattern;
 }
 Ref<Tween> Effect::lunge() {
     const auto there =
@@ -140,6 +141,20 @@ Ref<Tween> Effect::blowAway(double far, double blurSeconds, double delay) {
 Ref<Tween> Effect::blowBack() {
     tween(target.picture, 0.25, {.filter = Filter::blur(0)});
     return tween(target, 0.5, {.x = target.homeX});
+}
+Script Effect::comeDown(Tint& colour, double falling) {
+    tween(target, falling, {.y = target.homeY}, {.ease = Ease::Linear, .delay = 0.5f - float(falling)});
+    tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});
+    tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.7});
+    co_await seconds(0.5);
+    colour.alpha = 1;
+    co_await tween(colour, 1, {.alpha = 0}, {.ease = Ease::SineIn});
+    co_await seconds(0.1);
+}
+Point Effect::fromSky() const {
+    const double angle = real(0, 2 * M_PI), far = std::trunc(stage.width / 2);
+    return {target.x + std::trunc(float(std::sin(angle) * far)),
+            target.y - std::abs(std::trunc(float(std::cos(angle) * far)))};
 }
 void Effect::removeAll() {
     while (!particles.empty()) remove(*particles.back());

@@ -15,6 +15,7 @@
 namespace tamlings::battle {
 
 class EffectPictures;
+class Tint;
 
 // A fighter as effects see it.
 struct Fighter {
@@ -106,12 +107,16 @@ public:
     // right.
     Particle& send(const Kind& kind, double behind, double speed);
     // A pattern runs up through the creature. strength: its alpha, between fading in and out in 0.3 s each.
-    void cover(const char* picture, double seconds, float strength);
+    Shape& cover(const char* picture, double seconds, float strength);
     // The caster springs at the target. It goes on when it strikes; the caster is then on its way back.
     Ref<Tween> lunge();
     // Strong wind: the creature's picture is blurred, and it is driven so far away from the caster.
     Ref<Tween> blowAway(double far, double blurSeconds, double delay);
     Ref<Tween> blowBack();
+    // Back from above the stage in so many seconds: it lands flat, turns to this colour and springs back.
+    Script comeDown(Tint& colour, double seconds);
+    // Somewhere on a half circle over the target, as wide as the stage.
+    Point fromSky() const;
     static void sortByDepth(Container& layer);  // who stands lower is in front
     // Anything else that is to be seen until the effect ends.
     template <class T>

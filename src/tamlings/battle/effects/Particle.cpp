@@ -19,7 +19,7 @@ void Particle::update() {
         if (kind.level != 1) vx = std::trunc(exact(double(vx) * kind.level));
     }
     if (kind.growth != 0) {
-        scaleX = exact(scaleX + std::copysign(kind.growth, scaleX));
+        scaleX = exact(scaleX + (scaleX < 0 ? -kind.growth : kind.growth));
         scaleY = exact(scaleY + kind.growth);
     }
     if (kind.move) kind.move(*this);
@@ -54,6 +54,26 @@ Particle& Particle::fling(double newX, double newY, double pull, double turn) {
     gravity = float(pull);
     spin = float(turn);
     return *this;
+}
+void Kind::race(Particle& p) {
+    p.hit = p.dead = p.fly(p.vx);
+    p.vx = std::trunc(exact(p.vx * 1.1));
+}
+void Kind::drop(Particle& p) {
+    p.fall();
+    if (p.y < p.phase) return;
+    p.y = float(p.phase);
+    p.hit = p.dead = true;
+}
+void Particle::passes(double line) {
+    if (x <= line) return;
+    if (done) fade(0.1);
+    hit = !done;
+    done = true;
+}
+void Particle::fade(double step) {
+    alpha = exact(alpha - step);
+    dead = dead || alpha <= 0;
 }
 void Particle::sway(double width) {
     x += float(width * std::sin(phase));

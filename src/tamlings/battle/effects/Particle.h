@@ -73,6 +73,8 @@ struct Kind {
     }
     // By its vx, vy, gravity and spin; below this line it dies.
     constexpr Kind& falls(int line = 1 << 20) { return move = fall, floor = line, *this; }
+    // Falls until it is as low as its phase tells; there it strikes and dies.
+    constexpr Kind& drops() { return move = drop, *this; }
     constexpr Kind& grows(double by) { return growth = by, *this; }       // each update
     constexpr Kind& lives(int updates) { return life = updates, *this; }  // and dies in the last one
     // To where it was aimed at, so many pixels an update; there it dies.
@@ -80,6 +82,8 @@ struct Kind {
     // Level by its vx until it has passed where it was sent; there it strikes and dies. The speed grows by
     // this factor, in whole pixels.
     constexpr Kind& crosses(double faster = 1) { return level = faster, *this; }
+    // The same by its vx, ever faster; there it strikes, too.
+    constexpr Kind& races() { return move = race, *this; }
     constexpr Kind& moves(void (*how)(Particle&)) { return move = how, *this; }  // otherwise
     constexpr Kind& scenery() { return waitedFor = false, *this; }  // the effect may end before it
 
@@ -97,6 +101,8 @@ struct Kind {
 
 private:
     static void fall(Particle& p);
+    static void drop(Particle& p);
+    static void race(Particle& p);
 };
 
 // Decimal steps add up exactly: 0.8 less four times 0.2 is 0.
@@ -124,6 +130,9 @@ public:
     bool fly(double speed);             // one step there; true on arrival
     Particle& stopAt(double x);         // aims level: only x counts
     bool cross();                       // one step by its vx; true when it has got there
+    void reach() { x = aim_.x; }        // is just there
+    void passes(double x);              // beyond this line it strikes, and fades out
+    void fade(double step);             // dies when nothing is seen of it any more
     Particle& scale(double s);
     Particle& mirror(bool yes = true);  // left to right
     Particle& under(int others = 0);    // goes down in its layer: only so many are below it

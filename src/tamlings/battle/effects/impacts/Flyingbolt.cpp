@@ -17,13 +17,7 @@ struct EffectImpactFlyingbolt : Effect {
             target.y = std::max(target.y - 150, -stage.height);
             co_await frames(1);
         }
-        tween(target, 0.3, {.y = target.homeY}, {.ease = Ease::Linear, .delay = 0.2});
-        tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});
-        tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.7});
-        co_await seconds(0.5);
-        tint.alpha = 1;
-        co_await tween(tint, 1, {.alpha = 0}, {.ease = Ease::SineIn});
-        co_await seconds(0.1);
+        co_await comeDown(tint, 0.3);
     }
     void frame() override {
         flash.fade(0.4);
