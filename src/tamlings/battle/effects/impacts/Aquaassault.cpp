@@ -73,10 +73,52 @@ struct EffectImpactElectrozap : EffectImpactAquaassault {
     }
 };
 
+// Eggs, which splat.
+struct EffectImpactGooeyCenter : EffectImpactAquaassault {
+    static constexpr Kind Egg = Kind("GooeyCenterEggSheet", 99, 24).flies(25);
+    static constexpr Kind Splat = Kind("GooeyCenterExplosionSheet", 150, 124).frames("0-4", 3);
+    EffectImpactGooeyCenter() : EffectImpactAquaassault(Egg, Splat, 0x9A6B36) {}
+    void launch() override { shoot(Egg, target.spot()); }
+    void land(Particle&) override { shaken.start(15); }
+};
+
+// Flowers, each of which falls apart into five petals.
+struct EffectImpactFlowerpower : EffectImpactAquaassault {
+    static constexpr Kind Flower = Kind("FlowerpowerSheet", 121, 49).cut(0, 0).flies(50);
+    static constexpr Kind Petal = Kind("FlowerpowerSheet", 53, 44).cut(0, 0).oneOf("1-6").falls(-10);
+    EffectImpactFlowerpower() : EffectImpactAquaassault(Flower, Petal, 0xFF0000) {}
+    void launch() override { shoot(Flower, target.spot()); }
+    void land(Particle& first) override {
+        shaken.start(15);
+        drift(first);
+        for (int i = 0; i < 4; ++i) drift(put(Petal, stage.front, first.x, first.y));
+    }
+    void drift(Particle& petal) {
+        petal.fling(real(-10, 10), real(-26, -16), 2, whole(-10, 10)).rotation = whole(0, 359);
+    }
+};
+
+// Gems: the target trembles, and flickers all the while.
+struct EffectImpactGemrattle : EffectImpactAquaassault {
+    static constexpr Kind Gem =
+        Kind("GemrattleSheet", 30, 33).frames("0-2", 3).loops().rightEnd().fadesIn(0.3).flies(40);
+    static constexpr Kind Burst = Kind("GemrattleExplosionSheet", 135, 113).frames("0-2", 3);
+    Shake trembling{target, {-3, 1}, {-3, 2}};
+    EffectImpactGemrattle() : EffectImpactAquaassault(Gem, Burst, 0x6600CC) {}
+    void launch() override { shoot(Gem, target.spot()); }
+    void land(Particle&) override { trembling.start(20); }
+    void frame() override {
+        trembling.step();
+        if (trembling.left) tint.alpha = real(0.2, 1);  // it is just about to fade by 0.2
+        EffectImpactAquaassault::frame();
+    }
+};
+
 static const Moves moves{
     {"Aquaassault", cast<EffectImpactAquaassault>}, {"DarkAquaassault", cast<EffectImpactAquaassault>},
     {"Aquapura", cast<EffectImpactAquapura>},       {"Berryblast", cast<EffectImpactBerryblast>},
-    {"Electrozap", cast<EffectImpactElectrozap>},
+    {"Flowerpower", cast<EffectImpactFlowerpower>}, {"Gemrattle", cast<EffectImpactGemrattle>},
+    {"GooeyCenter", cast<EffectImpactGooeyCenter>}, {"Electrozap", cast<EffectImpactElectrozap>},
 };
 
 }  // namespace tamlings::battle

@@ -58,6 +58,18 @@ struct EffectImpactMaulingwinds : EffectImpactCyclone {
     }
 };
 
+// The same with muck.
+struct EffectImpactCycloneofcrud : EffectImpactMaulingwinds {
+    static constexpr Kind Muck =
+        Kind("CycloneofcrudSheet", 266, 266).frames("0-7", 1).loops(6).foot(0, 5).moves(run).lives(90);
+
+    Script play() override {
+        light.color(0x4DA240);
+        whirl(Muck);
+        return {};
+    }
+};
+
 // A tooth flies at the target, ever faster; where it strikes, they begin.
 struct EffectImpactTuskyterror : EffectImpactCyclone {
     static constexpr Kind Tooth = Kind("TuskyterrorToothSheet", 620, 189)
@@ -96,6 +108,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
 
 static const Moves moves{
     {"Cyclone", cast<EffectImpactCyclone>},
+    {"Cycloneofcrud", cast<EffectImpactCycloneofcrud>},
     {"Maulingwinds", cast<EffectImpactMaulingwinds>},
     {"Tuskyterror", cast<EffectImpactTuskyterror>},
 };

@@ -4,40 +4,58 @@ namespace tamlings::battle {
 
 // Twenty strikes, from the left and from the right, run through the target.
 struct EffectImpactKangaClobber : Effect {
+    static constexpr void run(Particle& p) {  // ever faster
+        const double way = p.rotation * M_PI / 180, by = 5 + 5 * p.age;
+        p.x += by * std::cos(way);
+        p.y += by * std::sin(way);
+    }
     static constexpr Kind Strike = Kind("KangaClobberStrikeSheet", 210, 77)
                                        .frames("0-3", 2)
                                        .loops()
                                        .rightEnd()
                                        .fadesIn(0.1)
                                        .lives(12)
-                                       .moves([](Particle& p) {
-                                           const double way = p.rotation * M_PI / 180, by = 5 + 5 * p.age;
-                                           p.x += by * std::cos(way);
-                                           p.y += by * std::sin(way);
-                                       });
+                                       .moves(run);
     static constexpr Kind Blast = Kind("KangaClobberBlastSheet", 131, 130).grows(0.1).fadesOut(0.1, 0);
+    const Kind &strike, &blast;
     Tint tint{0xFFFFFF};
     Shake shaken{target, {-2, 2}, {-2, 2}};
-    Spawns strikes{20, 3};
+    Spawns strikes;
 
+    explicit EffectImpactKangaClobber(const Kind& strike = Strike, const Kind& blast = Blast, int count = 20,
+                                      int every = 3)
+        : strike(strike), blast(blast), strikes(count, every) {}
+    Particle& from(double degrees, double far) {
+        const double angle = degrees * M_PI / 180;
+        Particle& p =
+            put(strike, target.outerFront, far * std::cos(angle), far * std::sin(angle) - target.height / 2);
+        p.rotation = degrees - 180;
+        return p;
+    }
+    virtual void launch() {
+        const bool right = strikes.left % 2 == 0;
+        from(real(180, 210) + 150 * right, whole(380, 439)).scaleY = right ? -1 : 1;
+    }
     void frame() override {
         tint.fade(0.1);
         shaken.step();
-        if (strikes.due()) {
-            const bool right = strikes.left % 2 == 0;
-            const double angle = real(180, 210) + 150 * right, far = whole(380, 439), rad = M_PI / 180;
-            Particle& p = put(Strike, target.outerFront, far * std::cos(angle * rad),
-                              far * std::sin(angle * rad) - target.height / 2);
-            p.rotation = angle - 180;
-            p.scaleY = right ? -1 : 1;
-        }
+        if (strikes.due()) launch();
         sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Strike)) return;
-            put(Blast, target.outerFront, p.x, p.y).scale(0.5);
+            if (!p.dead || !p.is(strike)) return;
+            put(blast, target.outerFront, p.x, p.y).scale(0.5);
             tint.alpha = 0.8;
             shaken.start(10);
         });
     }
+};
+
+// Thirty fireballs come from all around.
+struct EffectImpactFireballs : EffectImpactKangaClobber {
+    static constexpr Kind Ball =
+        Kind("FireballsStrikeSheet", 97, 38).rightEnd().fadesIn(0.1).lives(12).moves(run);
+    static constexpr Kind Burst = Kind("FireballsBlastSheet", 136, 135).grows(0.1).fadesOut(0.1, 0);
+    EffectImpactFireballs() : EffectImpactKangaClobber(Ball, Burst, 30, 2) {}
+    void launch() override { from(real(0, 360), 400).scale(real(0.8, 1)); }
 };
 
 // Fifteen kicks come down on it from half a circle as wide as the stage.
@@ -60,9 +78,7 @@ struct EffectImpactDarkKangaClobber : Effect {
             put(Burst, stage.front, target.spot()).scale(0.3);
         });
         if (kicks.due()) {
-            const double angle = real(0, 2 * M_PI), far = std::trunc(stage.width / 2);
-            put(Kicks[kicks.left % 2], stage.front, target.x + std::trunc(std::sin(angle) * far),
-                target.y - std::abs(std::trunc(std::cos(angle) * far)))
+            put(Kicks[kicks.left % 2], stage.front, fromSky())
                 .aim(std::trunc(target.x), std::trunc(target.middle().y));
         }
     }
@@ -70,6 +86,7 @@ struct EffectImpactDarkKangaClobber : Effect {
 
 static const Moves moves{
     {"KangaClobber", cast<EffectImpactKangaClobber>},
+    {"Fireballs", cast<EffectImpactFireballs>},
     {"DarkKangaClobber", cast<EffectImpactDarkKangaClobber>},
 };
 

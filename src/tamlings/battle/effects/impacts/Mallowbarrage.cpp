@@ -8,12 +8,13 @@ struct EffectImpactMallowbarrage : Effect {
     static constexpr Kind Burst = Kind("MallowbarrageExplosionSheet", 136, 41).frames("0-6", 3);
     const Kind &shot, &burst;
     const double size;  // of the burst
-    Tint tint{0xBEED8D};
+    Tint tint{0xBEED8D, 0x5907B5};
     Shake shaken{target};
-    Spawns shots{10, 3};
+    Spawns shots;
 
-    explicit EffectImpactMallowbarrage(const Kind& shot = Mallow, const Kind& burst = Burst, double size = 1)
-        : shot(shot), burst(burst), size(size) {}
+    explicit EffectImpactMallowbarrage(const Kind& shot = Mallow, const Kind& burst = Burst, double size = 1,
+                                       int count = 10, int every = 3)
+        : shot(shot), burst(burst), size(size), shots(count, every) {}
     void frame() override {
         tint.fade(0.04);
         shaken.step();
@@ -42,9 +43,19 @@ struct EffectImpactCactusbombshell : EffectImpactMallowbarrage {
     EffectImpactCactusbombshell() : EffectImpactMallowbarrage(Cactus, Explosion) {}
 };
 
+// Torches, which it throws slowly.
+struct EffectImpactFlamestrike : EffectImpactMallowbarrage {
+    static constexpr Kind Torch =
+        Kind("FlamestrikeProjectileSheet", 100, 80).frames("0-3", 3, 2).loops().falls();
+    static constexpr Kind Explosion = Kind("FlamestrikeExplosionSheet", 213, 173).frames("0-3", 3);
+    EffectImpactFlamestrike() : EffectImpactMallowbarrage(Torch, Explosion, 1, 6, 9) {}
+};
+
 static const Moves moves{
     {"Cactusbombshell", cast<EffectImpactCactusbombshell>},
     {"DarkCactusbombshell", cast<EffectImpactCactusbombshell>},
+    {"Flamestrike", cast<EffectImpactFlamestrike>},
+    {"DarkFlamestrike", cast<EffectImpactFlamestrike>},
     {"Leechdrain", cast<EffectImpactLeechdrain>},
     {"Mallowbarrage", cast<EffectImpactMallowbarrage>},
 };

@@ -1,0 +1,38 @@
+#include "tamlings/battle/effects/impacts/Flame.h"
+
+namespace tamlings::battle {
+
+// Waves of flames spring up round the target's feet, each larger than the one before.
+struct EffectImpactConsume : Effect {
+    static constexpr Kind Flame = flickering<14>("ConsumeFlamesSheet", 200, 238);
+    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Shake screen, shaken{target, {-3, 1}, {-3, 2}};
+    Spawns waves{15, 3};
+    double size = 0.1;
+
+    EffectImpactConsume() { tint.blinks(0.6); }
+    void frame() override {
+        flash.fade(0.4);
+        tint.blink();
+        if (!particles.empty() && flash.alpha <= 0 && !screen.left) {
+            flash.alpha = 1;
+            screen.start(20);
+        }
+        sweep();
+        screen.step();
+        shaken.step();
+        if (!waves.due()) return;
+        shaken.start(15);
+        for (int i = 0; i < 3; ++i) {
+            const double y = real(-25, 25);
+            put(Flame, target.around(y + 10), real(-100, 100), y).scale(size);
+        }
+        size += 0.05;
+    }
+};
+
+static const Moves moves{
+    {"Consume", cast<EffectImpactConsume>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,43 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A left hand smashes the target, then a right one, and it is gone for a moment.
+struct EffectImpactDemolish : Effect {
+    static constexpr Kind Hand = Kind("DemolishSheet", 460, 308).frames("0-8", 3).hits(8).foot();
+    Tint tint{0x7037A9}, flash{stage.front, 0xFFFFFF};
+    Shake screen, shaken{target};
+
+    Script play() override {
+        tint.blinks(0.8);
+        co_await gone(put(Hand, target.outerFront, -25, 20));
+        Particle& right = put(Hand, target.outerFront, 25, 20).mirror();
+        co_await frames(15);
+        tint.alpha = target.picture.alpha = 0;
+        co_await gone(right);
+        while (target.picture.alpha < 1) {
+            co_await frames(1);
+            target.picture.alpha = exact(target.picture.alpha + 0.05);
+        }
+    }
+    void frame() override {
+        flash.fade(0.4);
+        if (!particles.empty()) {
+            shaken.start(5);
+            tint.blink();
+        }
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            flash.alpha = 0.8;
+            screen.start(25);
+        });
+        screen.step();
+        shaken.step();
+    }
+};
+
+static const Moves moves{
+    {"Demolish", cast<EffectImpactDemolish>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,36 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A mighty kick, and the target blinks.
+struct EffectImpactDropkick : Effect {
+    static constexpr Kind Kick = Kind("DropkickSheet", 412, 466).frames("0-3", 3).hits(2).corner(-150, -233);
+    static constexpr Kind Burst = Kind("DropkickExplosionSheet", 240, 270).frames("0-4", 3);
+    Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF};
+    Shake screen{{-5, 5}, {0, 5}}, shaken{target};
+
+    Script play() override {
+        tint.blinks(1);
+        put(Kick, stage.front, target.x - 225 * way, target.middle().y).mirror(way < 0);
+        return {};
+    }
+    void frame() override {
+        flash.fade(0.5);
+        sweep([&](Particle& p) {
+            if (p.is(Burst)) tint.blink();
+            if (!p.hit) return;
+            flash.alpha = 0.8;
+            screen.start(15);
+            shaken.start(16);
+            put(Burst, target.front, 0, -target.height / 2);
+        });
+        screen.step();
+        shaken.step();
+    }
+};
+
+static const Moves moves{
+    {"Dropkick", cast<EffectImpactDropkick>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,48 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Leaves drift down onto the target, and between them the caster shoots others.
+struct EffectImpactDualdragon : Effect {
+    static constexpr Kind Shot = Kind("DualdragonLeaf1Sheet", 97, 51).flies(50);
+    static constexpr Kind Leaf =
+        Kind("DualdragonLeaf2Sheet", 78, 78).frames("0-5", 3).loops().moves([](Particle& p) {
+            p.x += p.vx * std::sin(0.2 * (p.age - 1));
+            p.y += p.vy;
+            if (p.y > p.phase) p.fade(0.1);
+        });
+    static constexpr Kind Burst = Kind("DualdragonExplosionSheet", 170, 170).frames("0-5", 3);
+    Tint tint{0x00FF00};
+    Shake recoil{caster, {-10, 9}, {0, 0}}, shaken{target};
+    Spawns leaves{12, 3};
+
+    void launch(bool shot) {
+        const Point to = target.spot();
+        if (shot) {
+            shoot(Shot, to);
+            recoil.start(15);
+            return;
+        }
+        put(Leaf, stage.front, target.x + real(-25, 26), 80 - stage.top.height())
+            .fling(10 * sign(), whole(6, 8))
+            .phase = to.y;
+    }
+    void frame() override {
+        tint.fade(0.2);
+        sweep([&](Particle& p) {
+            if (!p.dead || p.is(Burst)) return;
+            tint.alpha = 0.8;
+            shaken.start(15);
+            put(Burst, stage.front, p.x, p.y);
+        });
+        if (leaves.due()) launch(leaves.left % 2 == 0);
+        recoil.step();
+        shaken.step();
+    }
+};
+
+static const Moves moves{
+    {"Dualdragon", cast<EffectImpactDualdragon>},
+};
+
+}  // namespace tamlings::battle

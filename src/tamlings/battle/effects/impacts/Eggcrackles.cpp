@@ -1,0 +1,54 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Eggs drop onto the target and crack, and their shells tumble down.
+struct EffectImpactEggcrackles : Effect {
+    static constexpr Kind Egg = Kind("EggcracklesEggSheet", 95, 118)
+                                    .moves([](Particle& p) {
+                                        p.fall();
+                                        if (!p.done && p.y + 3 * p.vy < p.phase) return;
+                                        p.hit = !p.done;
+                                        p.done = true;
+                                        p.dead = p.frame == 2;
+                                        if (!p.dead) ++p.frame;
+                                    })
+                                    .oneOf("0-2");
+    static constexpr Kind Shell = Kind("EggcracklesEggSheet", 95, 118).oneOf("3-5").moves([](Particle& p) {
+        if (p.age % 2) return;
+        p.fall();
+        p.fade(0.05);
+    });
+    static constexpr Kind Burst = Kind("EggcracklesExplosionSheet", 276, 276).frames("0-4", 3);
+    Shake shaken{target};
+    Spawns eggs{5, 5};
+
+    void crack(Point at) {
+        static constexpr Point ways[] = {{-5, 10}, {-2, 5}, {5, 8}};
+        for (int i = 0; i < 3; ++i)
+            put(Shell, stage.front, at).fling(ways[i].x, ways[i].y, 2, i == 1 ? 5 : -5).frame = i;
+    }
+    void frame() override {
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (p.hit) {
+                shaken.start(25);
+                put(Burst, stage.front, p.x, p.y);
+            }
+            if (p.dead && p.is(Egg)) crack({p.x, p.y});
+        });
+        if (eggs.due()) {
+            const Point to = target.spot();
+            Particle& egg = put(Egg, stage.front, to.x, -stage.height).fling(0, 5, 0.9);
+            egg.frame = 0;
+            egg.phase = to.y;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Eggcrackles", cast<EffectImpactEggcrackles>},
+    {"DarkEggcrackles", cast<EffectImpactEggcrackles>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,30 @@
+#include "tamlings/battle/effects/impacts/Jolt.h"
+
+namespace tamlings::battle {
+
+// The caster breathes fire at the target, which turns black.
+struct EffectImpactEngulf : Effect {
+    static constexpr Kind Fire = Kind("EngulfFireSheet", 428, 201).frames("0-9", 3).corner(0, -201);
+    Tint tint{0x000000}, flash{stage.front, 0xFFFFFF};
+    Shake shaken{target};
+
+    Script play() override {
+        put(Fire, stage.front, caster.x, caster.y - 0.4 * caster.height).scaleX = 1.5f * way;
+        tint.alpha = 0.05;
+        flash.alpha = 1;
+        shaken.start(30);
+        return {};
+    }
+    void frame() override {
+        flash.fade(0.4);
+        tint.fade(particles.empty() ? 0.05 : -0.05);
+        shaken.step();
+        sweep();
+    }
+};
+
+static const Moves moves{
+    {"Engulf", cast<EffectImpactEngulf>, {.onSelf = cast<Jolt>}},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The caster digs itself in, and comes up under the target, which it squashes.
+struct EffectImpactEntrap : Effect {
+    static constexpr Kind Down =
+        Kind("EntrapDownSheet", 456, 486).frames("0-5,4-0", 3).hits(8).fadesOut(0.3, 30).lives(33);
+    static constexpr Kind Up = Kind("EntrapUpSheet", 416, 496).frames("0-7", 3).hits(7).foot();
+    Blow blow{0x6600CC, 0.02};
+
+    Script play() override {
+        put(Down, caster.front, 0, -40).mirror(way > 0);
+        return {};
+    }
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (p.hit && p.is(Down)) {
+                put(Up, target.front, 0, 50).mirror(way > 0);
+            } else if (p.hit) {
+                blow.strike(1, 1, 25, 30);
+                tween(target, 0.1, {.scaleY = 0.2}, {.ease = Ease::SineIn});
+                tween(target, 0.3, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5});
+            }
+        });
+    }
+};
+
+static const Moves moves{
+    {"Entrap", cast<EffectImpactEntrap>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,32 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Fangs shoot at the target, and leave their bites on it.
+struct EffectImpactFangfury : Effect {
+    static constexpr Kind Fang =
+        Kind("FangfuryProjectileSheet", 80, 12).frames("0-2", 3).loops().leftEnd().fadesIn(0.1).crosses(1.1);
+    static constexpr Kind Bite = Kind("FangfuryExplosionSheet", 57, 59).frames("0-1,2*17,3", 3);
+    Tint tint{0xB9C7FF};
+    Shake shaken{target};
+    Spawns fangs{25, 2};
+
+    void frame() override {
+        tint.fade(0.03);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.6;
+            shaken.start(10);
+            p.reach();
+            put(Bite, target.masked, p.x - target.x, p.y - target.y).scale(real(0.8, 1.3));
+        });
+        if (fangs.due()) send(Fang, 200, whole(20, 30)).scale(real(0.8, 1.5)).mirror(way > 0);
+    }
+};
+
+static const Moves moves{
+    {"Fangfury", cast<EffectImpactFangfury>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The caster strikes with fire, and three explosions burst on the target.
+struct EffectImpactFierybash : Effect {
+    static constexpr Kind Fire = Kind("FierybashProjectileSheet", 441, 247).frames("0-5", 3);
+    static constexpr Kind Explosion = Kind("FierybashExplosionSheet", 213, 173).frames("0-4", 3).hits(2);
+    Tint tint{0xFF0000};
+    Shake shaken{target};
+    Spawns explosions{0, 3};
+
+    Script play() override {
+        put(Fire, stage.front, caster.x + 150 * way, caster.middle().y).mirror(way > 0);
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.03);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (p.dead && p.is(Fire)) explosions.start(3);
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(25);
+        });
+        if (explosions.due()) put(Explosion, stage.front, target.spot());
+    }
+};
+
+static const Moves moves{
+    {"Fierybash", cast<EffectImpactFierybash>},
+};
+
+}  // namespace tamlings::battle

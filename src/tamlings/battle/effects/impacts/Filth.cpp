@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A lump of filth hits the target, and splatters all over it.
+struct EffectImpactFilth : Effect {
+    static constexpr Kind Lump = Kind("FilthSheet", 177, 60).frames("0-2", 3).loops().flies(35);
+    static constexpr Kind Splat = Kind("FilthExplosionSheet", 185, 185).frames("0-4", 3);
+    Tint tint{0xCDAD66};
+    Shake shaken{target};
+
+    Script play() override {
+        const Point to = target.middle();
+        put(Lump, stage.front, caster.x, -stage.top.height() / 2).mirror(way > 0).aim(to.x, to.y).rotation =
+            0;
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.05);
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Lump)) return;
+            tint.alpha = 1;
+            shaken.start(25);
+            for (int i = 0; i < 4; ++i) put(Splat, stage.front, target.spot());
+        });
+        shaken.step();
+    }
+};
+
+static const Moves moves{
+    {"Filth", cast<EffectImpactFilth>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,36 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The caster quivers in a whirl of fire, and shoots a fireball.
+struct EffectImpactFireball : Effect {
+    static constexpr Kind Whirl =
+        Kind("FireballSwirlSheet", 139, 132).fadesOut(0.2, 26).moves([](Particle& p) { p.rotation += 20; });
+    static constexpr Kind Ball =
+        Kind("FireballSheet", 182, 89).frames("0-3", 2, 3).loops().rightEnd().flies(40);
+    static constexpr Kind Explosion = Kind("FireballExplosionSheet", 146, 151).frames("0-2", 2);
+    Tint tint{0xFF0000};
+    Shake recoil{caster, {-10, 9}, {0, 0}};
+
+    Script play() override {
+        put(Whirl, stage.front, caster.middle());
+        shoot(Ball, target.feet() + Point{float(real(-20, 20)), -target.height * float(real(0, 1))});
+        recoil.start(15);
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.2);
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Ball)) return;
+            tint.alpha = 0.8;
+            put(Explosion, stage.front, p.x, p.y);
+        });
+        recoil.step();
+    }
+};
+
+static const Moves moves{
+    {"Fireball", cast<EffectImpactFireball>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,36 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A huge tail of fire lashes at the target again and again.
+struct EffectImpactFiretail : Effect {
+    static constexpr Kind Tail = Kind("FiretailSheet", 577, 452)
+                                     .frames("0-2", 3)
+                                     .loops()
+                                     .hits(2)
+                                     .leftEnd()
+                                     .fadesIn(0.1)
+                                     .fadesOut(0.1, 71);
+    Tint tint{0xFF0000};
+    Shake screen;
+
+    Script play() override {
+        put(Tail, stage.front, caster.x, caster.y - 0.8 * caster.height).scale(0.8).mirror(target.isPlayer);
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.02);
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            screen.start(15);
+        });
+    }
+};
+
+static const Moves moves{
+    {"Firetail", cast<EffectImpactFiretail>},
+};
+
+}  // namespace tamlings::battle

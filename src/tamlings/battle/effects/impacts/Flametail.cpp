@@ -1,0 +1,32 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A tail of fire sweeps at the target.
+struct EffectImpactFlametail : Effect {
+    static constexpr Kind Tail = Kind("FlametailSheet", 375, 260).frames("0-10", 2).hits(5);
+    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Shake screen{{-10, 10}, {0, 10}};
+
+    Script play() override {
+        put(Tail, target.front, -110 * way, -target.height / 2).mirror(target.isPlayer);
+        return {};
+    }
+    void frame() override {
+        flash.fade(0.5);
+        tint.fade(0.5);
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.6;
+            flash.alpha = 0.8;
+            screen.start(15);
+        });
+    }
+};
+
+static const Moves moves{
+    {"Flametail", cast<EffectImpactFlametail>},
+};
+
+}  // namespace tamlings::battle

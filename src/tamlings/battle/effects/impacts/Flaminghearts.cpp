@@ -1,0 +1,31 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Burning hearts drop out of the sky onto the target.
+struct EffectImpactFlaminghearts : Effect {
+    static constexpr Kind Heart =
+        Kind("FlamingheartsSheet", 75, 196).frames("0-3", 3).loops().fadesIn(0.1).drops();
+    static constexpr Kind Explosion = Kind("FlamingheartsExplosionSheet", 280, 264).frames("0-4", 3);
+    Blow blow{0xFF0000};
+    Spawns hearts{6, 11};
+
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            blow.strike();
+            put(Explosion, stage.front, p.x, p.y);
+        });
+        if (hearts.due()) {
+            const Point to = target.spot();
+            put(Heart, stage.front, to.x, 98 - stage.top.height()).fling(0, 5, 0.9).phase = std::trunc(to.y);
+        }
+    }
+};
+
+static const Moves moves{
+    {"Flaminghearts", cast<EffectImpactFlaminghearts>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,39 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Three tackles of fire rush at the target's feet, its middle and its head.
+struct EffectImpactFlamingtackle : Effect {
+    static constexpr Kind Tackle = Kind("FlamingtackleSheet", 409, 266)
+                                       .frames("0-11", 3)
+                                       .hits(8)
+                                       .corner(-300, -250)
+                                       .moves([](Particle& p) { p.fly(20); });
+    static constexpr double heights[] = {0.9, 0.5, 0};
+    Tint tint{0x5EDFDF};
+    Shake screen, shaken{target};
+    Spawns tackles{3, 11};
+
+    void frame() override {
+        tint.fade(0.1);
+        if (!particles.empty()) screen.start(2);
+        screen.step();
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(15);
+        });
+        if (tackles.due())
+            put(Tackle, stage.front, caster.middle())
+                .mirror(target.isPlayer)
+                .aim(std::trunc(target.x), std::trunc(target.y - target.height * heights[tackles.left]))
+                .rotation = 0;
+    }
+};
+
+static const Moves moves{
+    {"Flamingtackle", cast<EffectImpactFlamingtackle>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,33 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A large flipper smacks the target, and a bubble comes out of it.
+struct EffectImpactFlippersmack : Effect {
+    static constexpr Kind Flipper = Kind("FlippersmackSheet", 383, 348).frames("0-5", 3).hits(5);
+    static constexpr Kind Bubble = Kind("FlippersmackBubbleSheet", 106, 117).grows(0.2).fadesOut(0.05, 0);
+    Tint tint{0x81C8C0}, flash{stage.front, 0xFFFFFF};
+    Shake screen{{-10, 10}, {0, 10}};
+
+    Script play() override {
+        put(Flipper, target.front, -100 * way, -target.height / 2).mirror(way > 0);
+        return {};
+    }
+    void frame() override {
+        flash.fade(0.5);
+        tint.fade(0.1);
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = flash.alpha = 0.8;
+            screen.start(15);
+            put(Bubble, target.front, 0, -target.height / 2).update();
+        });
+    }
+};
+
+static const Moves moves{
+    {"Flippersmack", cast<EffectImpactFlippersmack>},
+};
+
+}  // namespace tamlings::battle

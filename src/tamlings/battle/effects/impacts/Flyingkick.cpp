@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Eight kicks fly at the target.
+struct EffectImpactFlyingkick : Effect {
+    static constexpr Kind Kick =
+        Kind("FlyingkickProjectileSheet", 127, 19).frames("0-2", 3).loops().rightEnd().fadesIn(0.2).flies(30);
+    static constexpr Kind Burst = Kind("FlyingkickExplosionSheet", 25, 24).frames("0-5", 3);
+    Tint tint{0x66CCFF};
+    Shake shaken{target};
+    Spawns kicks{8, 3};
+
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Kick)) return;
+            tint.alpha = 1;
+            shaken.start(25);
+            put(Burst, stage.front, p.x, p.y);
+        });
+        if (kicks.due()) {
+            const Point to = target.spot();
+            put(Kick, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y)).scaleY = way;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Flyingkick", cast<EffectImpactFlyingkick>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,90 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Ten fireballs spin in from the edge of the stage and burst on the target, which flickers.
+struct EffectImpactFuego : Effect {
+    static constexpr void turn(Particle& p) { p.rotation += p.spin; }
+    static constexpr Kind Ball = Kind("FuegoSheet", 137, 135).corner(-137, -135).flies(25).moves(turn);
+    static constexpr Kind Explosion = Kind("FuegoExplosionSheet", 146, 151).frames("0-2", 2);
+    const Kind &shot, &burst;
+    Tint tint, flash;
+    Shake screen{{-5, 5}, {0, 5}}, shaken{target};
+    Spawns pairs;
+
+    explicit EffectImpactFuego(const Kind& shot = Ball, const Kind& burst = Explosion, int pairs = 5,
+                               Shade tint = 0x96C94E, Shade flash = 0xFF0000)
+        : shot(shot), burst(burst), tint(tint), flash(stage.front, flash), pairs(pairs, 2) {}
+    virtual Point goal() { return target.middle() + Point{0, float(real(-25, 25))}; }
+    virtual void jolt() { target.sprite.shake(whole(-2, 2), whole(-2, 2)); }
+    virtual void flicker() {
+        tint.color(coin() ? 0x96C94E : 0xFFFFFF);
+        tint.blink();
+        tint.alpha = 0.6;
+    }
+    void launch() {
+        const Point to = goal();
+        Particle& p =
+            put(shot, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100));
+        p.scale(real(0.2, 0.9)).aim(std::trunc(to.x), std::trunc(to.y)).spin = -10 * way;
+        p.scaleY *= way;
+    }
+    void frame() override {
+        flash.fade(0.5);
+        tint.fade(0.1);
+        sweep([&](Particle& p) {
+            if (!p.dead) return;
+            if (p.is(shot)) {
+                flash.alpha = 0.8;
+                screen.start(15);
+                jolt();
+                put(burst, stage.front, p.x, p.y).scale(real(1, 2));
+            }
+            flicker();
+        });
+        if (pairs.due())
+            for (int i = 0; i < 2; ++i) launch();
+        screen.step();
+        shaken.step();
+    }
+};
+
+struct EffectImpactFlappingfight : EffectImpactFuego {
+    static constexpr Kind Wing =
+        Kind("FlappingfightSheet", 138, 137).corner(-138, -137).flies(25).moves(turn);
+    static constexpr Kind Burst = Kind("FlappingfightExplosionSheet", 146, 151).frames("0-2", 2);
+    EffectImpactFlappingfight() : EffectImpactFuego(Wing, Burst) {}
+};
+
+// Hooves hit it all over, and harder.
+struct EffectImpactFlinginghooves : EffectImpactFuego {
+    static constexpr Kind Hoof =
+        Kind("FlinginghoovesProjectileSheet", 235, 75).frames("0-2", 2).loops(1).rightEnd().flies(30);
+    static constexpr Kind Burst = Kind("FlinginghoovesExplosionSheet", 322, 303).frames("0-3", 2);
+    EffectImpactFlinginghooves() : EffectImpactFuego(Hoof, Burst, 5, 0xFF3300) {}
+    Point goal() override { return target.spot(); }
+    void jolt() override { shaken.start(20); }
+};
+
+// Long flames: the target turns yellow with each.
+struct EffectImpactFlamingprojectile : EffectImpactFuego {
+    static constexpr Kind Flame =
+        Kind("FlamingprojectileSheet", 784, 180).frames("0-2", 2).loops(1).rightEnd().flies(70);
+    static constexpr Kind Burst = Kind("FlamingprojectileExplosionSheet", 146, 151).frames("0-2", 2);
+    EffectImpactFlamingprojectile() : EffectImpactFuego(Flame, Burst, 3) { tint.color(0xFFFF00); }
+    void jolt() override {
+        EffectImpactFuego::jolt();
+        tint.alpha = 0.8;
+    }
+    void flicker() override {}
+};
+
+static const Moves moves{
+    {"Fuego", cast<EffectImpactFuego>},
+    {"Flappingfight", cast<EffectImpactFlappingfight>},
+    {"Flinginghooves", cast<EffectImpactFlinginghooves>},
+    {"DarkFlinginghooves", cast<EffectImpactFlinginghooves>},
+    {"Flamingprojectile", cast<EffectImpactFlamingprojectile>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,28 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Fire flares up all round the target's feet.
+struct EffectImpactFusefire : Effect {
+    static constexpr Kind Fire = Kind("FusefireSheet", 265, 238).frames("0-3", 2).foot();
+    Tint tint{0xFF6600}, flash{stage.front, 0xFFFFFF};
+    Spawns fires{10, 3};
+
+    void frame() override {
+        flash.fade(0.5);
+        tint.fade(0.2);
+        sweep();
+        if (fires.due()) {
+            const double y = real(-20, 20);
+            put(Fire, target.around(y), real(-100, 100), y);
+            tint.alpha = flash.alpha = 0.8;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Fusefire", cast<EffectImpactFusefire>},
+    {"DarkFusefire", cast<EffectImpactFusefire>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,53 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The target glows twice while cinders twinkle round its feet.
+struct EffectImpactGeckoglow : Effect {
+    static constexpr Kind Cinder =
+        Kind("GeckoglowCinderSheet", 40, 34)
+            .oneOf("0-2")
+            .unseen()
+            .moves([](Particle& p) { p.rotation += p.spin; })
+            .through([] {
+                return std::vector{Filter::innerGlow(0x4CFFFF00, 15), Filter::glow(0x66FF0000, 8, 4)};
+            });
+    Tint tint{0xFF0000, 0x000000};
+    Shake shaken{target};
+    bool glows = true;
+
+    Script play() override {
+        for (int i = 0; i < 25; ++i) {
+            Particle& cinder = put(Cinder, target.outerFront, real(-70, 70), real(-10, 10));
+            cinder.scale(real(1, 1.6)).rotation = real(0, 360);
+            cinder.spin = real(-1, 1);
+            cinder.phase = real(0, 1);  // how bright it gets
+        }
+        shaken.start(60);
+        tween(target.picture, 0.5, {.filter = Filter::glow(dark ? 0xFFC1561C : 0xFFFF9933, 25, 5)},
+              {.repeat = 3, .back = true});
+        co_await tween(tint, 0.5, {.alpha = 0.8}, {.repeat = 3, .back = true});
+        for (auto& cinder : particles) stopTweens(cinder.get());
+        glows = false;
+    }
+    void appear(Particle& cinder) {
+        cinder.alpha = exact(cinder.alpha + 0.05);
+        cinder.done = cinder.alpha >= cinder.phase;
+        if (cinder.done)
+            unwaited(tween(cinder, real(0.4, 1), {.alpha = float(real(0, 1))}, {.repeat = 10, .back = true}));
+    }
+    void frame() override {
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!glows) p.fade(0.05);
+            if (glows && !p.done) appear(p);
+        });
+    }
+};
+
+static const Moves moves{
+    {"Geckoglow", cast<EffectImpactGeckoglow>},
+    {"Darkgeckoglow", cast<EffectImpactGeckoglow>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,45 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Huge gems come in from all sides of the sky, and smash into the target.
+struct EffectImpactGemsmash : Effect {
+    static constexpr Kind Gem =
+        Kind("GemsmashDropSheet", 152, 245).oneOf("0-3").flies(60).moves([](Particle& p) {
+            p.rotation += p.spin;
+        });
+    static constexpr Kind Explosion = Kind("GemsmashExplosionSheet", 185, 185).frames("0-4", 3);
+    static constexpr Kind Rubble = Kind("GemsmashRubbleSheet", 392, 210).frames("0-5", 2);
+    Tint tint{0x0000FF, 0x23A84A}, flash{stage.front, {0xFFFFFF, 0x000000}};
+    Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
+    Spawns gems{10, 4};
+
+    void frame() override {
+        tint.fade(0.1);
+        flash.fade(0.4);
+        shaken.step();
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Gem)) return;
+            tint.alpha = 1;
+            flash.alpha = 0.9;
+            shaken.start(20);
+            screen.start(15);
+            put(Explosion, stage.front, p.x, p.y);
+            put(Rubble, stage.front, p.x, p.y).rotation = real(0, 360);
+        });
+        if (gems.due()) {
+            const Point to = target.middle();
+            Particle& gem = put(Gem, stage.front, fromSky()).aim(std::trunc(to.x), std::trunc(to.y));
+            gem.rotation = real(0, 360);
+            gem.spin = whole(5, 9) * sign();
+        }
+    }
+};
+
+static const Moves moves{
+    {"Gemsmash", cast<EffectImpactGemsmash>},
+    {"DarkGemsmash", cast<EffectImpactGemsmash>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,52 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Shards of ice freeze the target whiter and whiter, until a flash frees it.
+struct EffectImpactGlaciate : Effect {
+    static constexpr Kind Shard = Kind("GlaciateProjectileSheet", 55, 50)
+                                      .frames("0-2", 3, 2)
+                                      .loops()
+                                      .rightEnd()
+                                      .flies(35)
+                                      .moves([](Particle& p) { p.rotation += p.spin; });
+    static constexpr Kind Frost = Kind("GlaciateExplosionSmokeSheet", 185, 185).frames("0-4", 3);
+    static constexpr Kind Chip =
+        Kind("GlaciateExplosionRockSheet", 41, 40).oneOf("0-1").falls(0).fadesOut(0.02, 0);
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Shake screen, shaken{target};
+    Spawns shards{10, 7};
+
+    Script play() override {
+        co_await until([this] { return quiet(); });
+        tint.alpha = 0;
+        flash.alpha = 1;
+        screen.start(25);
+    }
+    void frame() override {
+        flash.fade(0.3);
+        screen.step();
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Shard)) return;
+            tint.alpha = exact(tint.alpha + 0.1);
+            shaken.start(25);
+            put(Frost, stage.front, p.x, p.y);
+            for (int i = 0; i < 3; ++i)
+                put(Chip, stage.front, p.x, p.y)
+                    .scale(real(0.6, 1))
+                    .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-15, 15)));
+        });
+        if (shards.due()) {
+            const Point to = target.spot();
+            put(Shard, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y)).spin =
+                std::trunc(real(-10, 10));
+        }
+    }
+};
+
+static const Moves moves{
+    {"Glaciate", cast<EffectImpactGlaciate>},
+};
+
+}  // namespace tamlings::battle

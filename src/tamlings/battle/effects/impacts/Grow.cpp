@@ -1,0 +1,37 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Eight plants sprout in a ring round the target's feet; then their strength rises through it.
+struct EffectImpactGrow : Effect {
+    static constexpr Kind Plant = Kind("GrowSheet", 47, 69).frames("0-7", 2).holds().foot();
+    Spawns plants{8, 2, 2};
+    std::vector<int> places{0, 1, 2, 3, 4, 5, 6, 7};
+
+    Script play() override {
+        co_await until([this] { return !plants.left && particles.back()->done; });
+        cover("FillArrow", 1.5, 0.7).color = {1, 1, 1, 1, -100, -100, 255};
+        for (auto& plant : particles) tween(*plant, 0.4, {.alpha = 0}, {.ease = Ease::Linear, .delay = 1.2});
+        co_await seconds(1.7);
+        removeAll();
+    }
+    void frame() override {
+        if (plants.due()) {
+            const auto place = places.begin() + whole(0, plants.left);
+            const double angle = *place * M_PI / 4, y = std::sin(angle) * 10 - 5;
+            places.erase(place);
+            put(Plant, target.around(y), std::cos(angle) * 70, y)
+                .scale(real(1, 1.6))
+                .mirror(plants.left % 2 == 0);
+            sortByDepth(target.outerBack);
+            sortByDepth(target.outerFront);
+        }
+        sweep();
+    }
+};
+
+static const Moves moves{
+    {"Grow", cast<EffectImpactGrow>},
+};
+
+}  // namespace tamlings::battle

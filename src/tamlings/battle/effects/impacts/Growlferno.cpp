@@ -1,0 +1,38 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Balls of fire race in from behind the caster, and turn the target to all the colours of fire.
+struct EffectImpactGrowlferno : Effect {
+    static constexpr Kind Ball =
+        Kind("GrowlfernoProjectileSheet", 249, 120).frames("0-3", 3).loops().rightEnd().fadesIn(0.2).races();
+    static constexpr Kind Explosion = Kind("GrowlfernoExplosionSheet", 270, 270).frames("0-4", 3);
+    static constexpr uint32_t colours[] = {0xE24E07, 0xF89E1A, 0xFFE241};
+    Tint tint{colours[0]};
+    Shake shaken{target};
+    Spawns balls{6, 6};
+
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.color(colours[whole(0, 2)]);
+            tint.alpha = 1;
+            shaken.start(25);
+            put(Explosion, stage.front, p.x, p.y);
+        });
+        if (balls.due()) {
+            const Point to = target.spot();
+            Particle& ball = put(Ball, stage.front, caster.x - 200 * way, -real(0, stage.top.height()));
+            ball.aim(std::trunc(to.x), std::trunc(to.y)).scaleY = way;
+            ball.vx = 27;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Growlferno", cast<EffectImpactGrowlferno>},
+};
+
+}  // namespace tamlings::battle

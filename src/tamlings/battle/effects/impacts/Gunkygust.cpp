@@ -1,0 +1,32 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The caster shoots gunk, ever faster, and clouds puff out of it.
+struct EffectImpactGunkygust : Effect {
+    static constexpr Kind Gunk =
+        Kind("GunkygustProjectileSheet", 84, 25).frames("0-3", 2, 3).loops().rightEnd().fadesIn(0.1).races();
+    static constexpr Kind Gust = Kind("GunkygustSheet", 313, 176).frames("0-5", 3);
+    Blow blow{0x8D3E2A};
+    Spawns shots{10, 4};
+
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (p.hit) blow.strike();
+        });
+        if (shots.due()) {
+            const Point to = target.spot();
+            Particle& gunk = put(Gunk, stage.front, caster.middle()).mirror(way < 0);
+            gunk.aim(std::trunc(to.x), std::trunc(to.y)).rotation = 0;
+            gunk.vx = 15;
+            if (shots.left % 2 == 0) put(Gust, stage.front, caster.spot()).mirror(way < 0).scaleY = sign();
+        }
+    }
+};
+
+static const Moves moves{
+    {"Gunkygust", cast<EffectImpactGunkygust>},
+};
+
+}  // namespace tamlings::battle

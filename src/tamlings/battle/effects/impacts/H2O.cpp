@@ -1,0 +1,30 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A huge burst of water stands on the target.
+struct EffectImpactH2O : Effect {
+    static constexpr Kind Burst = Kind("H2OSheet", 597, 561).frames("0-6", 4).foot();
+    Tint tint{0x0000FF};
+    Shake screen{{-5, 5}, {0, 5}};
+
+    Script play() override {
+        put(Burst, target.outerFront);
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.1);
+        if (!particles.empty() && particles[0]->frame == 5) {
+            tint.alpha = 1;
+            screen.start(15);
+        }
+        sweep();
+        screen.step();
+    }
+};
+
+static const Moves moves{
+    {"H2O", cast<EffectImpactH2O>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,46 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Leaves spring up round the target's feet and fly away; a seed among them hops, and bounces once.
+struct EffectImpactHarvest : Effect {
+    static constexpr Kind Leaf = Kind("HarvestLeafSheet", 75, 74).oneOf("0-1").falls().fadesOut(0.2, 19);
+    static constexpr Kind Seed =
+        Kind("HarvestSeedSheet", 19, 32).moves([](Particle& p) {  // phase: the ground
+            p.fall();
+            if (p.done) return p.fade(0.1);
+            p.done = p.y > p.phase;
+            if (!p.done) return;
+            p.y = p.phase;
+            p.vy = -p.vy / 2;
+        });
+    Tint tint{0xFFFFFF};
+    Spawns pairs{26, 1};
+
+    void sprout() {
+        const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 10) - 20;
+        const bool seed = !whole(0, 5);
+        Particle& p = put(seed ? Seed : Leaf, target.around(y + 20), std::cos(angle) * real(0, 80), y);
+        p.phase = y;
+        if (seed)
+            p.scale(real(0.4, 0.7)).fling(real(-3, 3), real(-14, -8), 0.9, whole(10, 19) * sign());
+        else
+            p.scale(real(0.3, 0.6)).fling(0, -4, -0.9, whole(-10, 10));
+    }
+    void frame() override {
+        tint.fade(0.1);
+        if (pairs.due()) {
+            sprout();
+            sprout();
+            tint.alpha = 0.6;
+            tint.blink();
+        }
+        sweep();
+    }
+};
+
+static const Moves moves{
+    {"Harvest", cast<EffectImpactHarvest>},
+};
+
+}  // namespace tamlings::battle

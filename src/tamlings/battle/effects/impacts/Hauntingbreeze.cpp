@@ -1,0 +1,61 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Ghostly clouds drift through the target.
+struct EffectImpactHauntingbreeze : Effect {
+    static constexpr void drift(Particle& p) {
+        p.x += p.vx;
+        p.y += p.vy * std::sin(p.phase);
+        p.phase += 0.2;
+    }
+    static constexpr Kind Ghost =
+        Kind("HauntingbreezeSheet", 87, 120).fadesIn(0.2).fadesOut(0.2, 45).moves(drift);
+    const Kind& cloud;
+    const double fading;
+    Tint tint{0xFFFFFF};
+    Shake screen, shaken{target};
+    Spawns clouds;
+
+    explicit EffectImpactHauntingbreeze(const Kind& cloud = Ghost, int count = 15, int every = 3,
+                                        double fading = 0.05)
+        : cloud(cloud), fading(fading), clouds(count, every) {}
+    virtual double size() const { return 1; }
+    virtual void strike() {
+        tint.alpha = 0.8;
+        shaken.start(15);
+    }
+    void frame() override {
+        tint.fade(fading);
+        screen.step();
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (p.dead) strike();
+        });
+        if (clouds.due())
+            put(cloud, stage.front, target.x - 300 * way, target.y - real(0, target.height))
+                .scale(size())
+                .fling(real(7, 12) * way, whole(2, 3), 0)
+                .phase = real(0, 1);
+    }
+};
+
+// Small puffs, which also shake the stage.
+struct EffectImpactDeadlydraft : EffectImpactHauntingbreeze {
+    static constexpr Kind Puff =
+        Kind("DeadlydraftSheet", 150, 268).fadesIn(0.2).fadesOut(0.2, 45).moves(drift);
+    EffectImpactDeadlydraft() : EffectImpactHauntingbreeze(Puff, 10, 4, 0.04) {}
+    double size() const override { return real(0.3, 0.7); }
+    void strike() override {
+        tint.alpha = 0.6;
+        screen.start(15);
+        shaken.start(20);
+    }
+};
+
+static const Moves moves{
+    {"Hauntingbreeze", cast<EffectImpactHauntingbreeze>},
+    {"Deadlydraft", cast<EffectImpactDeadlydraft>},
+};
+
+}  // namespace tamlings::battle
