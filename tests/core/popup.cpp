@@ -138,7 +138,9 @@ TEST_CASE("popup: what closes or comes while others are looked at") {
     s.run(0.8);
     CHECK(heard() == "on below is in. waiting is out. below is out. above is in. ");
     CHECK(s.order() == "| above ");
-    PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>>{}, s.app.get(), [] { tell("never"); });
+    PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>>{}, s.app.get(),
+                                  [] { tell("Nothing to show."); });
+    CHECK(heard() == "Nothing to show. ");
     PopupWindowManager::addPopups(waiting);  // long closed
     PopupWindowManager::top()->close();
     s.run(0.5);  // the cover fades
@@ -164,8 +166,9 @@ TEST_CASE("popup: takes its place on the stage") {
     const Rect cover = static_cast<Container*>(s.find("popups"))->at(0)->stageBounds();
     CHECK(cover.x == 0);
     CHECK(cover.w == 1066);
-    CHECK(s.find("tall")->toStage({0, 0}).x == 532);
-    CHECK(s.find("tall")->toStage({0, 0}).y == 300 + 2 * 30);
+    s.run(0.1);
+    CHECK(s.find("tall")->stageBounds().y == 0);
+    CHECK(s.find("tall")->stageBounds().bottom() == doctest::Approx(600));
 }
 
 TEST_CASE("popup: takes the keys from the fields that it covers, and from no others") {

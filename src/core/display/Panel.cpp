@@ -14,6 +14,17 @@ Ref<Picture> Panel::icon(std::string_view name, float x, float y, Point at, floa
 Ref<Text> Panel::text(std::string text, float x, float y, float size, Color color, Align align) {
     return put(make<Text>(std::move(text), size, color, align), x, y);
 }
+Ref<Text> Panel::text(Fn<std::string()> live, float x, float y, float size, Color color, Align align) {
+    auto t = text(live(), x, y, size, color, align);
+    t->live = std::move(live);
+    return t;
+}
+Ref<Text> Panel::plain(std::string words, float x, float y, float size, Color color, Align align,
+                       float wrap) {
+    const TextStyle style{
+        .size = size, .color = color, .align = align, .wrap = wrap, .leading = wrap > 0 ? -2.f : 0.f};
+    return put(make<Text>(std::move(words), style), x, y);
+}
 Ref<Text> Panel::paragraph(std::string words, float x, float y, float width, float size, Color color,
                            Align align) {
     auto t = text(std::move(words), x, y, size, color, align);

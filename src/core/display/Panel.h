@@ -2,6 +2,8 @@
 //   frame("ContentBGDark", 0, 0, 528, 196);
 //   icon("IconCurrencyGold", 20, 18);
 //   text("250", 60, 18, 20, Gold);
+//   text([=] { return formatTime(heal.left()); }, 60, 40, 14);
+//   plain("Heals 20 health", 74, 41, 12, Steel);
 #pragma once
 #include "core/display/Text.h"
 
@@ -17,7 +19,13 @@ public:
     // x, y: the middle of its capitals; with another align its left or right end.
     Ref<Text> text(std::string text, float x, float y, float size, Color color = Cream,
                    Align align = Align::Center);
-    // The same with lines that break at a width.
+    // The same for words that change by themselves: they are asked for before each drawing.
+    Ref<Text> text(Fn<std::string()> live, float x, float y, float size, Color color = Cream,
+                   Align align = Align::Center);
+    // Without an outline: for light ground.
+    Ref<Text> plain(std::string text, float x, float y, float size = 14, Color color = Slate,
+                    Align align = Align::Left, float wrap = 0);  // wrap: the width at which lines break
+    // As text(), with lines that break at a width.
     Ref<Text> paragraph(std::string text, float x, float y, float width, float size, Color color = Cream,
                         Align align = Align::Center);
     template <class T>

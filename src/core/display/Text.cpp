@@ -68,6 +68,7 @@ Rect Text::localBounds() const {
     return Container::localBounds();
 }
 void Text::paint(Recorder& r) {
+    if (live) text = live();
     arrange();
     Container::paint(r);
 }

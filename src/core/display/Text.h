@@ -1,10 +1,8 @@
 // Words that keep their place, and fit it, whatever they say: health->text = "96 / 120";
 #pragma once
-#include "core/core.h"
+#include "core/display/palette.h"
 
 namespace core {
-
-inline constexpr Color White = 0xffffffff, Cream = 0xfffff6de, Gold = 0xffffd95a;  // what most is written in
 
 class Text : public Container {
 public:
@@ -18,6 +16,7 @@ public:
     TextStyle style;
     std::vector<TextSpan> spans;
     void set(Markup m);
+    Fn<std::string()> live;  // asked for the text before each drawing
 
     float maxWidth = 0, maxHeight = 0;  // the letters get smaller until they fit
     bool cuts = false;  // they stay as they are, and what is too long for maxWidth ends with "..."

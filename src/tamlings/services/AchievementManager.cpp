@@ -23,7 +23,7 @@ void AchievementManager::queueUpAchievements(const Value& list) {
     for (const Value& achievement : list.items()) queue.emplace_back(achievement);
 }
 void AchievementManager::checkAchievements() {
-    if (suppress) return;
+    if (suppress || queue.empty()) return;
     std::vector<Ref<core::PopupWindow>> popups;
     for (const Achievement& quest : std::exchange(queue, {})) popups.push_back(make<QuestPopup>(quest, true));
     core::PopupWindowManager::addPopups(std::move(popups), &app(), [] { signalPopupsClosed.emit(); });

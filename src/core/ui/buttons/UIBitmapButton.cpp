@@ -14,12 +14,15 @@ UIBitmapButton::UIBitmapButton(Ref<const Bitmap> up)
 
     on(Over, this, [this] {
         over_ = true;
-        if (!held() && sounds) playInterfaceSound("button_roll");
+        if (!held() && sounds && !disabled()) playInterfaceSound("button_roll");
     });
     on(Out, this, [this] { over_ = false; });
     on(Press, this, [this] {
         if (sounds) playInterfaceSound("button_click");
     });
+    // While `off` says so, the pointer still reaches its parts.
+    for (const auto* event : {&Press, &Release, &Click})
+        body->on(*event, this, [this](PointerEvent& e) { e.stopped |= disabled(); });
     on(RemovedFromStage, this, [this] {
         over_ = false;
         if (resetOnRemoved) setDisabled(false);
@@ -30,7 +33,16 @@ UIBitmapButton::UIBitmapButton(std::string_view frame, int width, int height)
     turns_ = true;
 }
 
-bool UIBitmapButton::held() const { return stage() && contains(stage()->pressed()); }
+void UIBitmapButton::setDisabled(bool yes) {
+    pointer = pointerChildren = !yes;
+    body->pointer = false;
+}
+UIBitmapButton* UIBitmapButton::of(DisplayObject* part) {
+    for (; part; part = part->parent())
+        if (auto* const button = dynamic_cast<UIBitmapButton*>(part)) return button;
+    return nullptr;
+}
+bool UIBitmapButton::held() const { return stage() && of(stage()->pressed()) == this; }
 UIBitmapButton::State UIBitmapButton::state() const {
     return disabled() ? State::Disabled : !over_ ? State::Up : held() ? State::Down : State::Over;
 }
@@ -43,7 +55,7 @@ void UIBitmapButton::setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over, Re
 }
 
 void UIBitmapButton::look(State s) {
-    const auto& own = pictures_[int(s)];
+    const auto& own = chosen && chosenPicture ? chosenPicture : pictures_[int(s)];
     const bool turned = s == State::Down && !own && turns_ && pictures_[int(State::Up)];
     picture_->bitmap = own ? own : pictures_[int(State::Up)];
     picture_->color = own || turned || s == State::Disabled ? ColorTransform{} : bright;
@@ -53,6 +65,15 @@ void UIBitmapButton::look(State s) {
     body->alpha = s == State::Disabled && !own ? faded : 1;
 }
 void UIBitmapButton::paint(Recorder& r) {
+    if (off && off() != disabled()) {
+        setDisabled(!disabled());
+        pointerChildren = true;
+        body->pointer = disabled();
+        if (disabled())
+            hand_ = std::exchange(hand, false);
+        else
+            hand = hand_;
+    }
     look(state());
     Container::paint(r);
 }

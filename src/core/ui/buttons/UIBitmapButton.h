@@ -13,16 +13,24 @@ public:
     explicit UIBitmapButton(Ref<const Bitmap> up = nullptr);
     UIBitmapButton(std::string_view frame, int width, int height);  // stretched; pressed, it is turned over
     State state() const;
+    // The innermost button that something belongs to. A button may lie on another one: each has its own
+    // clicks.
+    static UIBitmapButton* of(DisplayObject* part);
     bool disabled() const { return !pointer; }
-    void setDisabled(bool yes) { pointer = pointerChildren = !yes; }
+    void setDisabled(bool yes);
+    // Whether it is off, asked before each drawing: buy->off = [this] { return !item; };
+    // The pointer is still over it then, so that a tooltip can tell why.
+    Fn<bool()> off;
 
     // Its picture is brighter under the pointer and faded while disabled, unless there are others for that.
     void setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over = nullptr, Ref<const Bitmap> down = nullptr,
                     Ref<const Bitmap> disabled = nullptr);
     ColorTransform bright{1.2f, 1.2f, 1.2f};
     float faded = 0.6f;
-    const Ref<Container> body;  // picture and face; moved, the button has its origin elsewhere
-    const Ref<Panel> face;      // what lies on the picture; it sinks when the button is pressed
+    bool chosen = false;              // of several, like an open tab
+    Ref<const Bitmap> chosenPicture;  // what it looks like then
+    const Ref<Container> body;        // picture and face; moved, the button has its origin elsewhere
+    const Ref<Panel> face;            // what lies on the picture; it sinks when the button is pressed
 
     bool sounds = true;
     bool resetOnRemoved = true;  // is enabled again when it leaves the stage
@@ -35,7 +43,7 @@ private:
     bool held() const;
     const Ref<Picture> picture_;
     Ref<const Bitmap> pictures_[4];
-    bool turns_ = false, over_ = false;
+    bool turns_ = false, over_ = false, hand_ = false;
 };
 
 }  // namespace core

@@ -1,4 +1,5 @@
 #include "core/ui/popups/PopupWindow.h"
+#include <algorithm>
 #include "core/display/StageProxy.h"
 #include "core/ui/interfaceSound.h"
 
@@ -7,24 +8,50 @@ namespace core {
 PopupWindow::PopupWindow() {
     on(AddedToStage, this, [this] {
         if (std::exchange(added_, true)) return;
-        disable();
-        x = -StageProxy::width();
+        arriving_ = holdClicks(this);
+        x = -2 * StageProxy::width();
         onAdded();
     });
+    StageProxy::resized.add(this, [this] {
+        if (!sliding_ || closed_) return;
+        fit();
+        if (sliding_->running())
+            sliding_->retarget({.x = restX_});
+        else
+            x = restX_;
+    });
+}
+void PopupWindow::disable() {
+    if (!disabled_) disabled_ = holdClicks(this);
+}
+
+void PopupWindow::fit() {
+    const Rect all = whole();
+    const float width = StageProxy::width(), height = StageProxy::height();
+    const float k = std::min({1.f, width / std::max(1.f, all.w), height / std::max(1.f, all.h)});
+    scaleX = scaleY = k;
+    const auto within = [k](float at, float from, float to, float room) {
+        return std::max(-room / 2 - from * k, std::min(at * k, room / 2 - to * k));
+    };
+    restX_ = within(home.x, all.x, all.right(), width);
+    y = within(home.y, all.y, all.bottom(), height);
 }
 
 void PopupWindow::enter() {
     if (closed_) return;
-    tween(this, 0.4, {.x = 0}, {.ease = Ease::StrongOut})->then(this, [this] {
+    fit();
+    x = restX_ - StageProxy::width();
+    sliding_ = tween(this, 0.4, {.x = restX_}, {.ease = Ease::StrongOut});
+    sliding_->then(this, [this] {
         if (!closed_) onEnter();
     });
     if (playOpenSound) playInterfaceSound("menu_expand");
 }
-void PopupWindow::onEnter() { enable(); }
+void PopupWindow::onEnter() { arriving_ = nullptr; }
 
 void PopupWindow::close() {
     if (std::exchange(closed_, true)) return;
-    disable();
+    leaving_ = holdClicks(this);
     if (!stage()) return forceClose();
     tween(this, 0.3, {.y = StageProxy::height() / 2 + height()}, {.ease = Ease::StrongIn})
         ->then(this, [this] { forceClose(); });
@@ -33,7 +60,7 @@ void PopupWindow::close() {
 void PopupWindow::forceClose() {
     if (std::exchange(gone_, true)) return;
     closed_ = true;
-    disable();
+    leaving_ = holdClicks(this);
     stopTweens(this);
     const Ref<PopupWindow> whole(this);
     onClosed();

@@ -1,7 +1,8 @@
-// Base of every screen and dialog. Its middle is its origin. It slides in from the left, takes input once it
-// has arrived, and drops out when it is closed.
+// Base of every screen and dialog. It slides in from the left, takes input once it has arrived, and drops out
+// when it is closed. What does not fit the screen is drawn smaller.
 #pragma once
 #include "core/display/Panel.h"
+#include "core/ui/Holds.h"
 
 namespace core {
 
@@ -13,9 +14,10 @@ public:
     bool closed() const { return closed_; }
     Signal<> signalClosed;  // it has gone; it is whole until everybody has heard it
 
-    // While an answer is awaited it takes no clicks, nor lets it them through to what lies behind.
-    void disable() { pointerChildren = false; }
-    void enable() { pointerChildren = !closed_; }
+    // While something is decided it takes no clicks, nor lets it them through to what lies behind. Others
+    // hold them likewise, with holdClicks(window): it takes clicks when nobody does.
+    void disable();
+    void enable() { disabled_ = nullptr; }
 
     bool playOpenSound = true, playCloseSound = true;
 
@@ -25,7 +27,14 @@ protected:
     virtual void onEnter();   // it has arrived. The base first, then the time to ask for data
     virtual void onClosed();  // it has slid out. First what the player chose, then the base
 
+    Point home{0, 0};  // where its origin rests, from the middle of the screen
+    virtual Rect whole() const { return localBounds(); }  // what must fit the screen: light and rays need not
+
 private:
+    void fit();
+    Hold arriving_, disabled_, leaving_;
+    Ref<Tween> sliding_;
+    float restX_ = 0;
     bool added_ = false, closed_ = false, gone_ = false;
 };
 

@@ -77,7 +77,6 @@ private:
         add(cover_);  // above what was open before
         add(popup);
         if (popup->closed()) return;
-        if (const float over = popup->height() - StageProxy::height(); over > 0) popup->y = over / 2;
         if (covers(stage()->focused()) && !popup->contains(stage()->focused())) stage()->focus(nullptr);
     }
     bool covers(DisplayObject* o) const {
@@ -107,6 +106,7 @@ void PopupWindowManager::init(Stage& stage) {
 }
 void PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>> group, Object* owner, Fn<void()> done) {
     std::erase_if(group, [](auto& p) { return !p || p->closed(); });
+    if (group.empty() && done) return done();
     if (layer && !group.empty())
         layer.get()->queue({std::move(group), nullptr, done ? owner : nullptr, std::move(done)});
 }

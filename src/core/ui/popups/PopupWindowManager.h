@@ -17,7 +17,7 @@ public:
         addPopups(std::vector<Ref<PopupWindow>>{std::move(popup)});
     }
     static void addPopups(std::vector<Ref<PopupWindow>> group) { addPopups(std::move(group), nullptr, {}); }
-    // Then `done` runs, before an older group goes on. Without any popup nothing happens at all.
+    // Then `done` runs, before an older group goes on; without any popup at once.
     static void addPopups(std::vector<Ref<PopupWindow>> group, Object* owner, Fn<void()> done);
 
     static PopupWindow* top();  // what the player has before them, or waits for

@@ -1,0 +1,35 @@
+// Who needs stillness holds it for as long as that takes. Nobody turns anything "on again", so nothing stays
+// off when a flow breaks off: what a script holds goes with the script.
+//
+//   enum : uint32_t { Input = 1, Picture = 2 };
+//   const auto still = holds.hold(Input | Picture);   // ends with the Ref
+//   if (!holds.held(Picture)) render();
+//
+// Of any part of the display tree one can hold the clicks:
+//   const auto still = holdClicks(stage);
+#pragma once
+#include "core/core.h"
+
+namespace core {
+
+using Hold = Ref<Object>;  // nullptr: holds nothing
+
+class Holds {
+public:
+    [[nodiscard]] Hold hold(uint32_t what = 1);  // bits
+    bool held(uint32_t what = ~0u) const;        // any of these, by anybody
+    Signal<>& changed() const { return all_->changed; }
+
+private:
+    struct One;
+    struct All : Object {
+        std::vector<One*> holds;
+        Signal<> changed;
+    };
+    const Ref<All> all_ = make<All>();
+};
+
+// It takes no clicks, nor lets it them through to what lies behind, until the last of these has ended.
+[[nodiscard]] Hold holdClicks(Container* part);
+
+}  // namespace core
