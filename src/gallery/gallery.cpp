@@ -252,7 +252,7 @@ static std::vector<Page>& pages() {
                                  {"Drawing", drawing},   {"Text", texts},          {"Motion", motion},
                                  {"Windows", windows},   {"Buttons", buttons},     {"Panels", panels},
                                  {"Popups", popups},     {"Creatures", creatures}, {"Moves", moves},
-                                 {"A screen", screens},  {"World", zones}};
+                                 {"The kit", kit},       {"A screen", screens},    {"World", zones}};
     return all;
 }
 void open(App& app, int page) { app.stage->add(make<Gallery>(app, std::clamp(page, 0, pageCount() - 1))); }

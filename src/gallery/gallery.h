@@ -19,6 +19,7 @@ void panels(platform::Container& page);
 void popups(platform::Container& page);     // popups.cpp
 void creatures(platform::Container& page);  // creatures.cpp
 void moves(platform::Container& page);
+void kit(platform::Container& page);      // kit.cpp
 void screens(platform::Container& page);  // shelter.cpp
 void zones(platform::Container& page);    // world.cpp
 

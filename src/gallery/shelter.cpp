@@ -66,7 +66,7 @@ private:
     void show() { grid_->show(filtered(all_, filters_->selected())); }
 
     void adopt(const Ref<Tamling>& who) {
-        const std::string name = escapeHtml(who->name);
+        const std::string name = who->name;
         spend(Currency::Gold, price, "You do not have enough Gold for " + name + ".", [this, who, name] {
             question(this, "Will you take " + name + " home for 200 Gold?", "Adopt", [this, who, name] {
                 ask(this, commandPath("/shelter/adopt", {who->playerTamlingID}),

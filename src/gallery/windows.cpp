@@ -66,11 +66,6 @@ struct NewAbility : PopupWindow {
     }
 };
 
-constexpr Color slate = 0xff213648, brown = 0xff5c3410;
-
-void plain(Panel& to, std::string text, float x, float y, float size, Color color) {
-    to.put(make<Text>(std::move(text), TextStyle{.size = size, .color = color}), x, y);
-}
 void remote(Panel& to, std::string path, float x, float y, RemotePicture::Fit fit = {}) {
     to.put(make<RemotePicture>(std::move(fit)), x, y)->load("/game/assets/" + path + ".png");
 }
@@ -125,8 +120,8 @@ struct Shop : Screen {
             cell->frame(g.special ? "ShopSpecialBGItem" : "ButtonBGLightBlue", 0, 0, 215, 74);
             cell->frame(g.special ? "ContentBGGold" : "ContentBGDarker", 6, 4, 60, 63);
             remote(*cell, "items/" + std::string(g.picture), 36, 35);
-            plain(*cell, g.name, 74, 17, 15, g.special ? brown : slate);
-            plain(*cell, g.text, 74, 38, 12, g.special ? 0xff8a5418 : 0xff2e5570);
+            cell->plain(g.name, 74, 17, 15, g.special ? Brown : Slate);
+            cell->plain(g.text, 74, 38, 12, g.special ? Tan : Steel);
             auto buy = button(*cell, "ButtonBGLightGreen", 122, 64, 84, 30, "", 14);
             buy->face->text(formatNumber(g.price), 46, 13, 14, White);
             buy->face->icon("IconCurrencyGold", 16, 13, Middle, 0.62f);
@@ -146,9 +141,9 @@ struct Team : Screen {
         t->face->frame("ContentBGDarker", 6, 4, 60, 63);
         remote(*t->face, "tamlings/" + std::string(m.file) + "_avatar", 11, 10, {.at = Corner});
         t->face->icon("TamlingLevelBG", 49, 51, Corner);
-        plain(*t->face, std::to_string(m.level), 52, 57, 10, White);
+        t->face->plain(std::to_string(m.level), 52, 57, 10, White);
         remote(*t->face, "elements/" + std::to_string(m.element) + "_small", 132, 5, {.at = Corner});
-        plain(*t->face, m.name, 72, 20, 11, slate);
+        t->face->plain(m.name, 72, 20, 11, Slate);
         t->face->frame("XPBarBG", 71, 40, 80, 12);
         const bool well = m.health > 0.6f;
         t->face->put(make<Box>(76 * m.health, 8.f, Color(well ? 0xff4db53c : 0xfff09a2a)), 73, 42);

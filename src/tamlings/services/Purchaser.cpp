@@ -104,7 +104,7 @@ static constexpr struct {
      }},
     {"virtuePurchased",
      [](auto&, auto& a) {
-         notice("Transaction Complete<br><br>" + std::to_string(a.at(0).toInt()) +
+         notice("Transaction Complete\n\n" + std::to_string(a.at(0).toInt()) +
                     " Virtue has been added to your inventory.",
                 "Purchased");
      }},

@@ -17,7 +17,7 @@ static std::string refusal(const Value& data) {
     if (data.has("legacy_exists") || data.has("already_associated"))
         return "You already have an account connected to Facebook";
     if (data.has("fb_api_error")) return networkTrouble;
-    return "There was a problem logging you in: " + escapeHtml(data["msg"].toText("?"));
+    return "There was a problem logging you in: " + data["msg"].toText("?");
 }
 
 void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandEvent&)> answered,

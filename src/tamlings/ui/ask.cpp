@@ -5,6 +5,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/services/Purchaser.h"
 #include "tamlings/remote/ask.h"
+#include "tamlings/ui/screens/busy.h"
 
 namespace tamlings {
 
@@ -17,15 +18,15 @@ class Asking final : public Object, Bound {
 public:
     Asking(Object* owner, Ask how)
         : Bound(owner), screen_(dynamic_cast<PopupWindow*>(owner)), how_(std::move(how)) {
-        if (how_.lock) (locked_ = how_.lock).get()->pointerChildren = false;
+        if (how_.lock) waiting_ = busy(how_.lock);
     }
-    ~Asking() override { unlock(); }
     void ok(const Value& data) {
         if (open() && how_.ok) how_.ok(data);
     }
     void failed(const Value& data) {
         if (!open()) return;
-        if (!how_.failText.empty()) notice(data["msg"].toText(how_.failText));
+        const std::string why = data["msg"].toText();
+        if (!how_.failText.empty()) notice(why.empty() ? Markup{how_.failText, {}} : markup(why));
         if (how_.failed) how_.failed(data);
     }
     void done() {
@@ -34,19 +35,12 @@ public:
 
 private:
     bool open() {
-        unlock();
+        waiting_ = nullptr;
         return !screen_ || !screen_.get()->closed();
     }
-    void unlock() {
-        const Ref<Container> what = std::exchange(locked_, {}).lock();
-        if (auto* screen = dynamic_cast<PopupWindow*>(what.get()))
-            screen->enable();
-        else if (what)
-            what->pointerChildren = true;
-    }
-    void ownerGone() override { unlock(); }
+    void ownerGone() override { waiting_ = nullptr; }
     const Weak<PopupWindow> screen_;
-    Weak<Container> locked_;
+    core::Hold waiting_;
     const Ask how_;
 };
 
@@ -62,15 +56,23 @@ void ask(Object* owner, std::string path, Ask how) {
                 .old = how.old});
 }
 
-static Ref<Confirmation> show(Object* owner, std::string message, Confirmation::Choice choice) {
+static Ref<Confirmation> show(Object* owner, Markup message, Confirmation::Choice choice) {
     auto popup = make<Confirmation>(std::move(message), owner, std::move(choice));
     PopupWindowManager::addPopups(popup);
     return popup;
 }
 Ref<Confirmation> notice(std::string message, std::string title) {
+    return notice(Markup{std::move(message), {}}, std::move(title));
+}
+Ref<Confirmation> notice(Markup message, std::string title) {
     return show(nullptr, std::move(message), {.title = std::move(title), .confirm = "Okay"});
 }
 Ref<Confirmation> question(Object* owner, std::string message, std::string title, Fn<void()> confirmed,
+                           std::string yes, std::string no) {
+    return question(owner, Markup{std::move(message), {}}, std::move(title), std::move(confirmed),
+                    std::move(yes), std::move(no));
+}
+Ref<Confirmation> question(Object* owner, Markup message, std::string title, Fn<void()> confirmed,
                            std::string yes, std::string no) {
     return show(owner, std::move(message),
                 {.title = std::move(title),
@@ -85,7 +87,8 @@ void spend(Currency c, int32_t price, std::string tooLittle, const Fn<void()>& f
         c == Currency::Platinum ? Purchaser::purchaseValor(true) : Purchaser::openShop(c);
     };
     if (tooLittle.empty()) return shop();
-    show(&app(), std::move(tooLittle), {.confirm = "Continue", .confirmed = shop, .cross = false});
+    show(&app(), Markup{std::move(tooLittle), {}},
+         {.confirm = "Continue", .confirmed = shop, .cross = false});
 }
 
 }  // namespace tamlings

@@ -8,7 +8,11 @@
 //   question(this, "Are you sure you want to switch Tamlings?", "Switch?", [this] { change(); });
 //   spend(Currency::Platinum, price, "You do not have enough Platinum to train.", [this] { train(); });
 //
-// Messages are HTML: escapeHtml() what a player has named.
+// Messages are plain text, whatever players have named; golden words are Markup: notice(markup("..."),
+// "Won").
+//
+// What an answer changes is locked, a whole screen as a rule. Where it only fills a list, lock the list: the
+// player can still close the screen.
 #pragma once
 #include "tamlings/data/Currency.h"
 #include "tamlings/ui/popups/Confirmation.h"
@@ -18,7 +22,8 @@ namespace tamlings {
 // Exactly one of ok and failed is called; neither, once a screen has been closed. What must be done all the
 // same, belongs to a record: ask(player.get(), ...).
 struct Ask {
-    Container* lock = nullptr;             // takes no clicks until there is an outcome: this, or the stage
+    // Takes no clicks until there is an outcome, and soon shows that the game waits: this, a list, the stage.
+    Container* lock = nullptr;
     std::string failText{};                // what the player reads if the server gives no reason; "": nothing
     Fn<void(const Value& data)> ok{};      // the answer, when it is a success
     Fn<void(const Value& data)> failed{};  // the player has been told; null: there was no answer
@@ -29,7 +34,10 @@ struct Ask {
 void ask(Object* owner, std::string path, Ask how);
 
 // For whatever else one may want of them there is Confirmation itself.
+Ref<Confirmation> notice(Markup message, std::string title = "Error");
 Ref<Confirmation> notice(std::string message, std::string title = "Error");
+Ref<Confirmation> question(Object* owner, Markup message, std::string title, Fn<void()> confirmed,
+                           std::string yes = "Yes", std::string no = "No");
 Ref<Confirmation> question(Object* owner, std::string message, std::string title, Fn<void()> confirmed,
                            std::string yes = "Yes", std::string no = "No");
 

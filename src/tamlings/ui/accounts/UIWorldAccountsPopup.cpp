@@ -31,15 +31,8 @@ UIWorldAccountsPopup::UIWorldAccountsPopup() {
     import_ = put(make<UILabelButtonNew>(UILabelButtonNew::FACEBOOK, 270, 45, "Import Facebook Account"),
                   -400, 241);
     import_->on(Click, this, [this] { emit(Event::IMPORT_EXISTING_ACCOUNT, {}); });
-    const auto arrow = [this](UINavigationButton::Type type, float x) {  // from left and right to up and down
-        auto b = put(make<UINavigationButtonLarge>(type), x, 263);
-        b->scaleX = b->scaleY = 0.6f;
-        b->x += b->height() / 2;
-        b->y -= b->width() / 2;
-        b->rotation = 90;
-        return b;
-    };
-    rows_->addArrows(arrow(UINavigationButton::PREV_ITEM, 300), arrow(UINavigationButton::NEXT_ITEM, 360));
+    rows_->addArrows(put(make<UINavigationButtonLarge>(UINavigationButton::UP), 287, 249),
+                     put(make<UINavigationButtonLarge>(UINavigationButton::DOWN), 353, 249));
     initAccounts();
 }
 

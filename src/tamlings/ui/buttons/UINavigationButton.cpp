@@ -4,8 +4,18 @@ namespace tamlings {
 
 UINavigationButton::UINavigationButton(Type type)
     : UINavigationButton(type, type == PREV_PAGE || type == NEXT_PAGE ? "DoubleArrowUp" : "SingleArrowUp") {}
+// What points to the left, turned to point up.
+static Ref<Bitmap> upwards(const Bitmap& arrow, float scale) {
+    const float across = float(arrow.height()) * scale;
+    auto up = make<Bitmap>(int(across), int(float(arrow.width()) * scale));
+    up->draw(arrow, {.matrix = {0, scale, -scale, 0, across, 0}});
+    return up;
+}
 UINavigationButton::UINavigationButton(Type type, std::string_view pointsLeft) {
     auto arrow = picture(pointsLeft)->clone();
+    const bool large = arrow->height() > 60;
+    if (type == UP || type == DOWN) arrow = upwards(*arrow, large ? 0.715f : 1);
+    if (type == DOWN) arrow->flip(Bitmap::Flip::UpsideDown);
     if (type == NEXT_ITEM || type == NEXT_PAGE) arrow->flip(Bitmap::Flip::LeftRight);
     setPicture(arrow);
 }

@@ -7,7 +7,7 @@ namespace tamlings {
 
 class UINavigationButton : public core::UIBitmapButton {
 public:
-    enum Type : uint8_t { PREV_ITEM, PREV_PAGE, NEXT_ITEM, NEXT_PAGE };
+    enum Type : uint8_t { PREV_ITEM, PREV_PAGE, NEXT_ITEM, NEXT_PAGE, UP, DOWN };
     explicit UINavigationButton(Type type);
 
 protected:
@@ -15,7 +15,7 @@ protected:
     void look(State s) override;
 };
 
-class UINavigationButtonLarge : public UINavigationButton {  // for items only
+class UINavigationButtonLarge : public UINavigationButton {  // for items only; 41 x 84, UP and DOWN 60 x 28
 public:
     explicit UINavigationButtonLarge(Type type) : UINavigationButton(type, "tapArrow5") {}
 };

@@ -1,15 +1,9 @@
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
 #include <cmath>
 #include "tamlings/assets/icons.h"
+#include "tamlings/ui/buttons/PurchaseButton.h"
 
 namespace tamlings {
-
-static std::string price(double amount, Currency currency) {
-    if (currency != Currency::Credits) return " " + Value(amount).toText();
-    char dollars[32];  // ten credits are one, and a part of one costs a whole one
-    std::snprintf(dollars, sizeof dollars, "%.2f", std::ceil(amount / 10));
-    return dollars;
-}
 
 UIPurchaseButton::UIPurchaseButton(const std::string& text, double amount, Currency currency, float fontSize,
                                    int height)
@@ -24,7 +18,7 @@ void UIPurchaseButton::init(const std::string& text, double amount, Currency cur
     setType(dollars ? FACEBOOK : LIGHT_GREEN);
     icon_->bitmap = dollars ? nullptr : picture(currencyIcon(currency));
     if (!dollars) icon_->scaleX = icon_->scaleY = 1.6f * label->style.size / float(icon_->bitmap->height());
-    label->text = text + price(amount, currency);
+    label->text = text + (currency == Currency::Credits ? "" : " ") + priceText(amount, currency);
     label->maxWidth = 0;
     const float words = label->width(), coin = dollars ? 0 : icon_->width() + 3;
     const int width = int(std::ceil(words + coin)) + 28;

@@ -10,7 +10,6 @@ class UIPartyFilterButton : public core::UIBitmapButton {
 public:
     explicit UIPartyFilterButton(int type);
     const int type;  // as passesFilter() takes it
-    bool chosen = false;
 
 protected:
     void look(State s) override;

@@ -5,11 +5,11 @@
 
 namespace tamlings {
 
-Confirmation::Confirmation(std::string message, Object* owner, Choice choice)
+Confirmation::Confirmation(Markup message, Object* owner, Choice choice)
     : owner_(owner), choice_(std::move(choice)) {
     constexpr float width = 332;
     auto words = make<core::Text>("", 15, core::White);
-    words->set(markup(message));
+    words->set(std::move(message));
     words->style.wrap = 300;
     words->maxHeight = std::max(100.f, core::StageProxy::height() - 120);  // the buttons stay within reach
     const float text = std::ceil(words->height()) + 6, height = text + 69;

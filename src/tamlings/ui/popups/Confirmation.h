@@ -20,8 +20,9 @@ public:
         bool instant = false;             // confirmed runs when the button is pressed
         bool cross = true;
     };
-    // The message is HTML: escapeHtml() what a player has named.
-    Confirmation(std::string message, Object* owner, Choice choice);
+    Confirmation(std::string message, Object* owner, Choice choice)  // plain text
+        : Confirmation(Markup{std::move(message), {}}, owner, std::move(choice)) {}
+    Confirmation(Markup message, Object* owner, Choice choice);
 
 protected:
     virtual void confirm();

@@ -2,9 +2,13 @@
 //   auto grid = put(make<PagedView<Tile>>(4, 3, 178, 84), 22, 323);  // columns, rows, from one to the next
 //   grid->addArrows(grid->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 600, 260),
 //                   grid->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 630, 260));
-//   grid->show(player->tamlings);  // and again after every change
+//   grid->signalChosen.add(this, [this](const Ref<Tamling>& who) { train(who); });
+//   grid->show(player->tamlings);    // and again after every change: it stays at its page
+//   grid->showFromStart(relics);     // something else
 // A cell is anything with init(record). Past the end of the list it gets none, and is hidden.
+// While the list is on its way: ask(this, path, {.lock = grid.get(), ...}).
 #pragma once
+#include <concepts>
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"
 
@@ -22,10 +26,13 @@ public:
     void goTo(int top);  // the first one that is seen
     int top() const { return top_; }
     int length() const { return length_; }  // of the list
+    int page() const { return top_ / page_; }
+    int pages() const { return std::max(1, (length_ + page_ - 1) / page_); }
 
 protected:
     explicit Pager(int page) : page_(page) {}
     void refill(int length);
+    static bool onButtonOf(const DisplayObject& cell, DisplayObject& target);  // or on the cell itself?
     virtual void fill() = 0;
 
 private:
@@ -35,36 +42,66 @@ private:
     Ref<core::UIBitmapButton> previous_, next_;
 };
 
-template <class Cell>
+// What a cell's init() takes.
+template <class Cell, class Result, class Record, class... More>
+std::decay_t<Record> recordOf(Result (Cell::*)(Record, More...));
+
+template <class Cell, class Record = decltype(recordOf(&Cell::init))>
 class PagedView : public Pager {
 public:
     PagedView(int columns, int rows, float stepX, float stepY)
         : PagedView(columns, rows, stepX, stepY, [] { return make<Cell>(); }) {}
     PagedView(int columns, int rows, float stepX, float stepY, const Fn<Ref<Cell>()>& makeCell)
-        : Pager(columns * rows) {
-        for (int i = 0; i < columns * rows; ++i)
+        : Pager(columns * rows), columns_(columns) {
+        for (int i = 0; i < columns * rows; ++i) {
             cells.push_back(put(makeCell(), float(i % columns) * stepX, float(i / columns) * stepY));
+            cells.back()->on(Click, this, [this, i](PointerEvent& e) {
+                if (!onButtonOf(*e.current, *e.target)) choose(size_t(top() + i));
+            });
+        }
     }
     std::vector<Ref<Cell>> cells;
-
-    template <class Record>
-    void show(std::vector<Record> list) {
-        const int length = int(list.size());
-        fill_ = [this, list = std::move(list)] {
-            for (size_t i = 0; i < cells.size(); ++i) {
-                const size_t n = size_t(top()) + i;
-                cells[i]->visible = n < list.size() || showsEmpty;
-                cells[i]->init(n < list.size() ? list[n] : Record());
-            }
-        };
-        refill(length);
+    void gap(int column, float width) {  // this column and all behind it stand further to the right
+        for (size_t i = 0; i < cells.size(); ++i)
+            if (int(i) % columns_ >= column) cells[i]->x += width;
     }
+
+    void show(std::vector<Record> list) {
+        list_ = std::move(list);
+        refill(int(list_.size()));
+    }
+    void showFromStart(std::vector<Record> list) {
+        goTo(0);
+        show(std::move(list));
+    }
+    Signal<const Record&> signalChosen;  // a cell was clicked, and none of its buttons
+
+    // The record whose cell is `chosen`, if cells are buttons: they look as they like to then.
+    void select(Record record) {
+        selected_ = std::move(record);
+        fill();
+    }
+    const Record& selected() const { return selected_; }
 
 private:
-    void fill() override {
-        if (fill_) fill_();
+    void choose(size_t place) {
+        if (place >= list_.size()) return;
+        const Record record = list_[place];  // whoever hears it may show another list
+        signalChosen.emit(record);
     }
-    Fn<void()> fill_;
+    void fill() override {
+        for (size_t i = 0; i < cells.size(); ++i) {
+            const size_t n = size_t(top()) + i;
+            const bool filled = n < list_.size();
+            cells[i]->visible = filled || showsEmpty;
+            cells[i]->init(filled ? list_[n] : Record());
+            if constexpr (std::is_base_of_v<core::UIBitmapButton, Cell> && std::equality_comparable<Record>)
+                cells[i]->chosen = filled && selected_ != Record() && list_[n] == selected_;
+        }
+    }
+    const int columns_;
+    std::vector<Record> list_;
+    Record selected_{};
 };
 
 }  // namespace tamlings

@@ -14,9 +14,16 @@ void Pager::turn(int by) {
     goTo(top_ + by * (step ? step : page_));
     if (by > 0) signalLoadPage.emit(top_ / page_);
 }
+bool Pager::onButtonOf(const DisplayObject& cell, DisplayObject& target) {
+    for (DisplayObject* part = &target; part && part != &cell; part = part->parent())
+        if (dynamic_cast<core::UIBitmapButton*>(part)) return true;
+    return false;
+}
 void Pager::refill(int length) {
     length_ = length;
-    goTo(top_ < length ? top_ : 0);
+    // What is gone from the end of the list takes its page with it, and no more.
+    const int last = step ? length - page_ : (length - 1) / page_ * page_;
+    goTo(top_ < length ? top_ : last);
 }
 void Pager::goTo(int top) {
     top_ = std::max(0, top);

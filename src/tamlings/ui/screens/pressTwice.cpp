@@ -2,6 +2,22 @@
 
 namespace tamlings {
 
+static Ref<Tween> light(DisplayObject& o, double seconds, int repeat) {
+    const ColorTransform before = o.color;
+    const auto t = tweenFrom(&o, seconds, {.brightness = 1.75f}, {.repeat = repeat, .alongside = true});
+    t->ended.once(&o, [&o, before] { o.color = before; });  // another tween may end it halfway
+    return t;
+}
+void flash(DisplayObject& o) { light(o, 0.4, 0); }
+core::Hold flashing(DisplayObject& o) {
+    struct Flashing : Object {
+        const Ref<Tween> tween;
+        explicit Flashing(Ref<Tween> t) : tween(std::move(t)) {}
+        ~Flashing() override { tween->stop(); }
+    };
+    return make<Flashing>(light(o, 1, -1));
+}
+
 // Nothing else moves a button's body, so it can be stopped without looking.
 void startFlashing(core::UIBitmapButton& b) {
     if (!tweening(b.body)) tweenFrom(b.body, 1, {.brightness = 1.75f}, {.repeat = -1});

@@ -147,6 +147,13 @@ void TooltipManager::addTooltip(DisplayObject* object, Fn<std::string()> text, P
         },
         place, maxWidth);
 }
+void TooltipManager::offWhile(core::UIBitmapButton& button, Fn<std::string()> why, std::string usual) {
+    button.off = [why] { return !why().empty(); };
+    addTooltip(&button, [why, usual = std::move(usual)] {
+        const std::string reason = why();
+        return reason.empty() ? usual : reason;
+    });
+}
 void TooltipManager::addSpecialTooltip(DisplayObject* object, Fn<Ref<DisplayObject>()> build, Point offset) {
     auto tip = make<Tip>();
     tip->build = std::move(build);

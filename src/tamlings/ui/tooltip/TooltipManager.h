@@ -3,6 +3,7 @@
 //   TooltipManager::addTooltip(book, "Open your Tamlipedia", TooltipManager::Below);
 //   TooltipManager::addSpecialTooltip(buy, [] { return make<TooltipCurrencyBalance>(Currency::Gold); });
 #pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"
 
 namespace tamlings {
@@ -20,6 +21,11 @@ public:
     // Asked for each time that it is shown: addTooltip(tile, [this] { return tamling->name; });
     static void addTooltip(DisplayObject* object, Fn<std::string()> text, Place place = AtPointer,
                            float maxWidth = 300);
+
+    // The button is off while there is a reason, and its tooltip tells it; else it says what it always says:
+    //   TooltipManager::offWhile(*equip, [=] { return relic->level > who->level ? "Needs level 12" : ""; },
+    //   "Equip");
+    static void offWhile(core::UIBitmapButton& button, Fn<std::string()> why, std::string usual = {});
 
     // Comes at once, beside the pointer. It is built anew each time that it is shown; nothing removes it.
     static void addSpecialTooltip(DisplayObject* object, Fn<Ref<DisplayObject>()> build,

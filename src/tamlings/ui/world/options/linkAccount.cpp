@@ -13,7 +13,7 @@ void linkAccount(Object* owner, const Ref<TamlingsAccount>& account, Fn<void()> 
     const auto answered = [=](const core::WebCommandEvent& e) {
         const std::string &ours = TamlingsGlobals::facebookUid, theirs = e.data["fbuid"].toText();
         if (ours.empty() || ours != theirs) {
-            notice("Something went seriously wrong. FBID mismatch: " + escapeHtml(ours + " " + theirs));
+            notice("Something went seriously wrong. FBID mismatch: " + ours + " " + theirs);
             return;
         }
         account->facebookUid = ours;

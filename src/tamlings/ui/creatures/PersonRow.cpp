@@ -1,0 +1,38 @@
+#include "tamlings/ui/creatures/PersonRow.h"
+
+namespace tamlings {
+
+constexpr int wide = 247, high = 64;
+
+PersonRow::PersonRow() : UIBitmapButton("ButtonBGLightBlue2", wide, high) {
+    chosenPicture = stretched("ButtonBGLightGreen2", wide, high);
+    bright = {1.1f, 1.1f, 1.1f};
+    resetOnRemoved = false;
+    rank_ = face->put(make<core::Panel>(), 7, 22);
+    rank_->add(make<Shape>())->fill(White).roundRect(0, 0, 18, 18, 4);
+    place_ = rank_->plain("", 9, 9, 12, Slate, Align::Center);
+    place_->maxWidth = 17;
+    face->frame("ContentBGLight", 32, 6, 50, 50);
+    portrait_ = face->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 44, .height = 44}), 57, 31);
+    portrait_->anywhere = true;
+    name_ = face->plain("", 92, 20, 16);
+    words_ = face->plain("", 92, 42, 16);
+    medal_ = face->put(make<Picture>(), 201, 5);
+}
+void PersonRow::look(State s) {
+    static constexpr const char* medals[] = {"BattleArenaGoldMedal", "BattleArenaSilverMedal",
+                                             "BattleArenaBronzeMedal"};
+    const bool winner = person_.place >= 1 && person_.place <= 3;
+    medal_->bitmap = winner ? picture(medals[person_.place - 1]) : nullptr;
+    rank_->visible = person_.place > 0;
+    place_->text = std::to_string(person_.place);
+    portrait_->path = person_.portrait;
+    name_->text = person_.name;
+    words_->text = person_.words;
+    name_->maxWidth = words_->maxWidth = winner ? 104 : 147;  // the medal stays free
+    name_->style.color = chosen ? Color(0xff22592f) : Slate;
+    words_->style.color = chosen ? Color(0xff2f7a30) : Steel;
+    UIBitmapButton::look(s);
+}
+
+}  // namespace tamlings

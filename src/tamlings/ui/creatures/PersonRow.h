@@ -1,0 +1,34 @@
+// Somebody in a list: place, portrait, name and a line below it, and a medal for the first three. 247 x 64.
+//   auto list = put(make<PagedView<PersonRow>>(1, 6, 0, 70), 672, 102);
+//   list->show({{.name = "Tobin", .words = "17 Wins", .portrait = friend->avatar, .place = 1}, ...});
+// Green while it is `chosen`: for the player's own row, or the one whose card is open.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/display/ContentPicture.h"
+
+namespace tamlings {
+
+struct Person {
+    std::string name, words;
+    std::string portrait{};  // may lie anywhere in the web
+    int place = 0;           // 0: none
+    bool operator==(const Person&) const = default;
+};
+
+class PersonRow : public core::UIBitmapButton {
+public:
+    PersonRow();
+    void init(const Person& person) { person_ = person; }
+
+protected:
+    void look(State s) override;
+
+private:
+    Person person_;
+    Ref<core::Panel> rank_;
+    Ref<core::Text> place_, name_, words_;
+    Ref<ContentPicture> portrait_;
+    Ref<Picture> medal_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,39 @@
+#include "tamlings/ui/screens/ScreenWindow.h"
+#include <algorithm>
+#include <cmath>
+
+namespace tamlings {
+
+constexpr float bodyTop = 40;
+
+ScreenWindow::ScreenWindow(std::string title, float width, float height)
+    : cross(put(make<UICloseButton>(), width - 10, bodyTop + 11)),
+      width_(width),
+      height_(height),
+      behind_(add(make<core::Panel>())),
+      tab_(behind_->add(make<core::Panel>())) {
+    home = {-std::floor(width / 2), -std::floor(height / 2)};
+    setTitle(std::move(title));
+    frame("ButtonBGDarkLightBlue3Corner", 0, bodyTop, width, height - bodyTop);
+    cross->on(Click, this, [this] { leave(); });
+}
+void ScreenWindow::setTitle(std::string title) {
+    tab_->removeAll();
+    const auto words = make<core::Text>(std::move(title), 20.f, White);
+    words->maxWidth = width_ - 80;
+    const float width = std::max(150.f, std::ceil(words->width()) + 48);
+    tab_->frame("ButtonBGDarkGreen", 0, 0, width, 63);
+    tab_->put(words, width / 2, 20);
+}
+Ref<Picture> ScreenWindow::inset(float x, float y, float width, float height) {
+    return frame("ContentBGDark", x, y, width, height);
+}
+Rect ScreenWindow::whole() const {
+    return Rect{0, 0, width_, height_}.unite(behind_->bounds()).unite(cross->bounds());
+}
+void ScreenWindow::paint(Recorder& r) {
+    if (at(count() - 1) != cross) add(cross);
+    PopupWindow::paint(r);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,48 @@
+// A screen: a title on its tab, a body, a cross. Places are counted from the upper left corner of the tab, so
+// that its file reads like its picture:
+//
+//   struct Inventory : ScreenWindow {
+//       Inventory() : ScreenWindow("Inventory", 735, 580) {
+//           put(make<UIShopCurrency>(Currency::Gold), 310, 51);
+//           inset(9, 135, 717, 430);
+//           text("There is nothing in your bag yet.", 367, 350, 18);
+//           hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 130, 46, "Sort"), 300, 570)
+//               ->on(Click, this, [this] { sort(); });
+//       }
+//       void onEnter() override { ScreenWindow::onEnter(); load(); }
+//   };
+//   PopupWindowManager::addPopups(make<Inventory>());
+//
+// What must be asked or saved before it closes belongs into leave().
+#pragma once
+#include "core/ui/popups/PopupWindow.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+#include "tamlings/ui/buttons/UINavigationButton.h"
+
+namespace tamlings {
+
+class ScreenWindow : public core::PopupWindow {
+public:
+    // The size of tab and body together. The tab is as wide as its title needs.
+    ScreenWindow(std::string title, float width, float height);
+    void setTitle(std::string title);
+
+protected:
+    Ref<Picture> inset(float x, float y, float width, float height);  // a dark field on the body
+    // Lies behind the body and looks out at its edge: buttons below, tabs on the left.
+    template <class T>
+    Ref<T> hang(Ref<T> part, float x, float y) {
+        return behind_->put(part, x, y);
+    }
+    virtual void leave() { close(); }  // the cross was pressed
+    const Ref<UICloseButton> cross;    // lies above all else
+
+    Rect whole() const override;
+    void paint(Recorder& r) override;
+
+private:
+    const float width_, height_;
+    const Ref<core::Panel> behind_, tab_;
+};
+
+}  // namespace tamlings

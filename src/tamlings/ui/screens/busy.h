@@ -1,0 +1,13 @@
+// Shows that the game waits:
+//   waiting_ = busy(list);   // until waiting_ = nullptr, or whoever holds it ends
+// The part takes no clicks meanwhile. After a moment the signs of the elements go round over it. ask() does
+// it for what it locks.
+#pragma once
+#include "core/ui/Holds.h"
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+[[nodiscard]] core::Hold busy(Container* part);
+
+}  // namespace tamlings

@@ -1,0 +1,65 @@
+#include "tamlings/ui/tooltip/hoverCard.h"
+#include <algorithm>
+#include <cmath>
+
+namespace tamlings {
+namespace {
+
+constexpr double patience = 0.25;  // the way from the thing into its card may lead over something else
+
+class HoverCard : public Container {
+public:
+    const Weak<DisplayObject> thing;
+
+    HoverCard(DisplayObject& t, Point at, const Ref<DisplayObject>& content)
+        : thing(&t), at_(at), content_(add(content)) {
+        name = "card";
+        for (DisplayObject* part : {&t, static_cast<DisplayObject*>(this)}) {
+            part->on(Over, this, [this] { cancel(leaving_); });
+            part->on(Out, this, [this] { leaving_ = after(this, patience, [this] { close(); }); });
+        }
+        t.on(RemovedFromStage, this, [this] { removeFromParent(); });
+        tweenFrom(content_, 0.2, {.y = content_->y + 15, .alpha = 0});
+    }
+    void close() {
+        pointer = pointerChildren = false;
+        tween(this, 0.15, {.alpha = 0})->then(this, [this] { removeFromParent(); });
+    }
+
+protected:
+    void paint(Recorder& r) override {  // the thing may move
+        if (const auto t = thing.lock()) {
+            const Point p = t->toStage(at_);
+            scaleX = scaleY = t->worldMatrix().d;
+            const Rect card = content_->bounds();
+            const auto within = [](float place, float from, float to, float room) {
+                return std::max(2 - from, std::min(place, room - 2 - to));
+            };
+            x = std::floor(within(p.x, card.x * scaleX, card.right() * scaleX, float(stage()->width())));
+            y = std::floor(within(p.y, card.y * scaleY, card.bottom() * scaleY, float(stage()->height())));
+        }
+        Container::paint(r);
+    }
+
+private:
+    const Point at_;
+    const Ref<DisplayObject> content_;
+    int leaving_ = 0;
+};
+Weak<HoverCard> open;
+
+}  // namespace
+
+void hoverCard(DisplayObject& thing, Point at, Fn<Ref<DisplayObject>()> build) {
+    thing.on(Over, &thing, [&thing, at, build] {
+        if (open && open.get()->thing.get() == &thing && open.get()->pointerChildren) return;
+        closeHoverCard();
+        const Ref<DisplayObject> content = build();
+        if (content && thing.stage()) open = thing.stage()->add(make<HoverCard>(thing, at, content));
+    });
+}
+void closeHoverCard() {
+    if (open) open.get()->removeFromParent();
+}
+
+}  // namespace tamlings
