@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
 """Makes the game's pictures; the build calls it. Only what has changed is made again, and what has gone is removed.
+What has been made once lies in the user's cache folder, too, so that another work tree only copies it.
  bake.py program PACK NAME=FILE ...   what the program carries, in one file: the pictures of ui/, and these files
  bake.py content JPEG                 what the content server offers: build/content. JPEG makes one of a PNG"""
-import fcntl, glob, hashlib, json, os, re, shutil, subprocess, sys
+import fcntl, glob, hashlib, io, json, os, re, shutil, subprocess, sys, tarfile, time
 from concurrent.futures import ThreadPoolExecutor
 from multiprocessing import get_context
 
@@ -16,11 +17,44 @@ DOUBLE = {'TAMLING_BAR_BG': 'TamlingBarBG', 'TAMLING_AVATAR_BG': 'TamlingAvatarB
           'ICON_HEALTH_MEDIUM': 'IconHealthMedium', 'ICON_HEALTH_HIGH': 'IconHealthHigh', 'RANK_LARGE_BG': 'RankLargeBG', 'BUTTON_TRAIN_BG': 'ButtonTrainBG'}
 
 
+# ------------------------------------------------------------------ the cache: files by a mark of all that they were made from
+CACHE = os.path.join(os.environ.get('XDG_CACHE_HOME') or os.path.expanduser('~/.cache'), 'tamlings', 'pictures')
+KEPT_DAYS = 30
+
+
+def cached(mark):
+    """its place in the cache; whether it is there or not"""
+    return f'{CACHE}/{mark[:2]}/{mark[2:]}'
+
+
+def keep(mark, data):
+    """a full disk or a home that cannot be written to only costs time"""
+    place, part = cached(mark), f'{cached(mark)}.{os.getpid()}'
+    try:
+        os.makedirs(os.path.dirname(place), exist_ok=True)
+        with open(part, 'wb') as file: file.write(data)
+        os.replace(part, place)
+    except OSError as why: print(f'Not kept for other work trees: {why}')
+
+
+def recall(mark):
+    """what was kept, or None"""
+    try:
+        os.utime(cached(mark))                                              # still of use
+        with open(cached(mark), 'rb') as file: return file.read()
+    except OSError: return None
+
+
+def tidy():
+    for path in glob.glob(f'{CACHE}/*/*'):
+        if os.path.getmtime(path) < time.time() - KEPT_DAYS * 86400: os.remove(path)
+
+
 # ------------------------------------------------------------------ drawings: finished ones lie here, the others come from scripts
 def fingerprint(folder):
     found = hashlib.sha1()
     for path in sorted(glob.glob(f'{KIT}/{folder}/**', recursive=True)):
-        if os.path.isfile(path) and '__pycache__' not in path: found.update(path.encode() + open(path, 'rb').read())
+        if os.path.isfile(path) and '__pycache__' not in path: found.update(os.path.relpath(path, KIT).encode() + open(path, 'rb').read())
     return found.hexdigest()
 
 
@@ -29,9 +63,15 @@ def draw():
     made, now = f'{DRAWN}/.made', fingerprint('drawn')
     if os.path.exists(made) and open(made).read() == now: return
     shutil.rmtree(DRAWN, ignore_errors=True)
+    if (kept := recall(now)) is not None:
+        with tarfile.open(fileobj=io.BytesIO(kept)) as all: all.extractall(DRAWN)
+        return open(made, 'w').write(now)
     scripts = [p for p in glob.glob(f'{KIT}/drawn/**/*.py', recursive=True) if "__name__ == '__main__'" in open(p).read()]
     runs = [subprocess.Popen([sys.executable, '-B', p]) for p in scripts]
     if any([r.wait() for r in runs]): sys.exit('Some pictures could not be drawn.')
+    pack = io.BytesIO()
+    with tarfile.open(fileobj=pack, mode='w') as all: all.add(DRAWN, '.')
+    keep(now, pack.getvalue())
     open(made, 'w').write(now)
 
 
@@ -90,37 +130,50 @@ def content():
 
 
 # ------------------------------------------------------------------ rendering
-def mark(svg, zoom): return hashlib.sha1(f'{zoom:g} {svg}'.encode()).hexdigest()
+def mark(svg, zoom, photo): return hashlib.sha1(f'{zoom:g} {"jpeg " if photo else ""}{svg}'.encode()).hexdigest()
+
+
+def put(targets, data):
+    for t in targets:
+        os.makedirs(os.path.dirname(f'{BUILD}/{t}'), exist_ok=True)
+        open(f'{BUILD}/{t}', 'wb').write(data)
+
+
+def there(target, mark, book):
+    """the picture is here, or could be brought from the cache"""
+    if book.get(target) == mark and os.path.exists(f'{BUILD}/{target}'): return True
+    data = recall(mark)
+    if data is not None: put([target], data)
+    return data is not None
 
 
 def render(job):
-    targets, svg, zoom, jpeg = job
+    mark, targets, svg, zoom, jpeg = job
     tools = [['rsvg-convert', '-z', f'{zoom:g}'] + (['-b', 'white'] if jpeg else [])] + ([[jpeg]] if jpeg else [])
     data = svg.encode()
     for tool in tools:
         run = subprocess.run(tool, input=data, capture_output=True)
         if run.returncode or run.stderr: return f'{targets[0]}: {run.stderr.decode().strip() or tool[0] + " failed"}'
         data = run.stdout
-    for t in targets:
-        os.makedirs(os.path.dirname(f'{BUILD}/{t}'), exist_ok=True)
-        open(f'{BUILD}/{t}', 'wb').write(data)
+    keep(mark, data)
+    put(targets, data)
 
 
 def bake(book, old, new, pictures, jpeg=None):
     """renders what is not in the old book as it is in the new one"""
     work = {}
     for target, (svg, zoom) in pictures.items():
-        new[target] = mark(svg, zoom)
-        if old.get(target) != new[target] or not os.path.exists(f'{BUILD}/{target}'):
-            photo = jpeg if target.endswith('.jpg') else None
-            work.setdefault((new[target], photo), ([], svg, zoom, photo))[0].append(target)
+        photo = jpeg if target.endswith('.jpg') else None
+        new[target] = mark(svg, zoom, photo)
+        if not there(target, new[target], old): work.setdefault(new[target], (new[target], [], svg, zoom, photo))[1].append(target)
     for target in set(old) - set(new):
         if os.path.exists(f'{BUILD}/{target}'): os.remove(f'{BUILD}/{target}')
     with ThreadPoolExecutor(os.cpu_count()) as pool:                        # the slow ones first
-        bad = [e for e in pool.map(render, sorted(work.values(), key=lambda j: -len(j[1]))) if e]
+        bad = [e for e in pool.map(render, sorted(work.values(), key=lambda j: -len(j[2]))) if e]
     if bad: sys.exit('\n'.join(bad))
     json.dump(new, open(book, 'w'))
-    print(f'{sum(len(j[0]) for j in work.values())} of {len(new)} pictures rendered')
+    if work: tidy()
+    print(f'{sum(len(j[1]) for j in work.values())} of {len(new)} pictures rendered')
 
 
 def load(book): return json.load(open(book)) if os.path.exists(book) else {}
@@ -154,12 +207,14 @@ def make_content(jpeg):
     book, pictures, new = f'{BUILD}/.content.json', content(), {}
     old = load(book)
     # The sheets of the battle moves take long to draw: only if something has changed among them.
-    now, moves = fingerprint('effects'), [f'{ASSETS}effects/{j[0]}/{j[1]}.png' for j in sheet.sheets()]
-    if old.pop('effects', '') == now and all(m in old and os.path.exists(f'{BUILD}/{m}') for m in moves): new = {m: old[m] for m in moves}
+    now = fingerprint('effects')
+    known = json.loads(recall(now) or '{}')                                 # sheet -> mark
+    if known and all([there(name, mark, old) for name, mark in known.items()]): new = known
     else:
-        with get_context('fork').Pool() as pool: pictures.update(pool.imap_unordered(look, sheet.sheets(), chunksize=8))
+        with get_context('fork').Pool() as pool: drawn = dict(pool.imap_unordered(look, sheet.sheets(), chunksize=8))
+        pictures.update(drawn)
     bake(book, old, new, pictures, jpeg)
-    json.dump({**new, 'effects': now}, open(book, 'w'))
+    if not known: keep(now, json.dumps({name: new[name] for name in drawn}).encode())
     for name, path in find('content/**/*.json').items():
         os.makedirs(os.path.dirname(f'{BUILD}/{ASSETS}{name[8:]}'), exist_ok=True)
         shutil.copyfile(path, f'{BUILD}/{ASSETS}{name[8:]}')
