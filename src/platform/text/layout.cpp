@@ -49,7 +49,8 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, std::vecto
         for (const Shaped& s : shaped) {
             const bool blank = text_[s.byte] == ' ';
             const bool letter = all.empty() || all.back().byte != s.byte;
-            const float advance = s.advance > 0 ? s.advance + style.letterSpacing : s.advance;
+            float advance = s.advance > 0 ? s.advance + style.letterSpacing : s.advance;
+            if (blank) advance += 1.2f * style.outline;  // or the outlines on both sides fill the gap
             if (!blank && letter && all.size() > std::max(start, breakFrom) && breaksBefore(text_, s.byte))
                 breakTo = breakFrom = all.size();
             while (style.wrap > 0 && !blank && letter && x + advance > style.wrap && all.size() > start) {
