@@ -145,6 +145,36 @@ TEST_CASE("script: waits for anything that calls back, and gets what it says") {
     CHECK(told == "2now 1late 2now dead ");
 }
 
+TEST_CASE("script: does not wait for ever for somebody who has gone") {
+    struct Screen : Container {
+        Signal<> closed;
+        Signal<int> score;
+    };
+    struct Waiter : Object {
+        Script on(int wait, Ref<Screen> screen) {
+            const Weak<Screen> s = screen;
+            screen = nullptr;
+            if (wait == 0) co_await s.get()->closed;
+            if (wait == 1) co_await s.get()->score;
+            if (wait == 2) co_await event(s.get(), Click);
+            told += "on ";
+        }
+    };
+    for (int wait = 0; wait < 3; ++wait) {
+        CAPTURE(wait);
+        told.clear();
+        auto w = make<Waiter>();
+        auto screen = make<Screen>();
+        const Script s = w->on(wait, screen);
+        CHECK(s.running());
+        screen = nullptr;
+        CHECK(told == "");  // not in the middle of its end
+        pass(0.1);
+        CHECK(told == (wait == 0 ? "on " : ""));  // what was to be told is not told any more
+        CHECK(!s.running());
+    }
+}
+
 TEST_CASE("script: goes on when the object that it waited for is gone") {
     told.clear();
     auto a = make<Actor>(), b = make<Actor>();

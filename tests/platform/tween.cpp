@@ -186,6 +186,22 @@ TEST_CASE("tween: other end values while it runs bend the way without a jump or 
     CHECK(most < 100);
 }
 
+TEST_CASE("tween: fields take new end values, too") {
+    struct Loot : Object {
+        float x = 0;
+        double y = 0;
+    };
+    auto o = make<Loot>();
+    auto t = tween(o, 1, {{&o->x, 100}, {&o->y, 10}}, {.ease = Ease::Linear});
+    pass(0.5);
+    t->retarget({{&o->x, 300}});
+    CHECK(o->x == doctest::Approx(50));
+    pass(1 / 30.);
+    CHECK(o->x < 80);  // no jump
+    pass(0.5);
+    CHECK((o->x == 300 && o->y == 10));
+}
+
 TEST_CASE("tween: pauses, and tells its time") {
     auto b = box();
     auto t = tween(b, 1, {.x = 200}, {.delay = 0.5});
@@ -240,6 +256,37 @@ TEST_CASE("tween: its object may go in its own callbacks") {
         CHECK(ended == (way == 1 ? 1 : 10));
         CHECK(parent->count() == 0);
     }
+}
+
+TEST_CASE("timer, tween: a chain takes as long as its parts, at any frame rate") {
+    struct Chain : Object {
+        int left = 30;
+        double wait, ended = 0;
+        float x = 0;
+        explicit Chain(double wait) : wait(wait) {}
+        void timers() {
+            --left < 0 ? void(ended = gameTime())
+                       : void(after(
+                             this, wait, [this] { timers(); }));
+        }
+        void tweens() {
+            if (--left < 0) return void(ended = gameTime());
+            tween(this, wait, {{&x, 1}}, {.ease = Ease::Linear})->then(this, [this] { tweens(); });
+        }
+    };
+    for (double rate : {30., 60.})
+        for (double wait : {0.01, 0.04, 0.1})
+            for (bool tweens : {false, true}) {
+                if (tweens && wait < 1 / rate) continue;  // a tween is seen in one frame at least
+                CAPTURE(rate);
+                CAPTURE(wait);
+                auto c = make<Chain>(wait);
+                const double start = gameTime();
+                tweens ? c->tweens() : c->timers();
+                pass(5, rate);
+                CHECK(c->ended - start > 30 * wait - 1e-4);
+                CHECK(c->ended - start < 30 * wait + 1.1 / rate);
+            }
 }
 
 TEST_CASE("timer: calls in order, each as often as it is due") {

@@ -1,14 +1,20 @@
 #include "platform/base/clock.h"
+#include <algorithm>
 #include <chrono>
+#include <utility>
 
 namespace platform {
 
 static double time = 0, setAt = 0;
+static double due = -1;  // -1: what runs now is on time
 static int64_t frame = 0;
 static int64_t wall = 0;  // 0: the machine's own
 
 double gameTime() { return time; }
 int64_t gameFrame() { return frame; }
+double dueTime() { return due < 0 ? time : due; }
+Due::Due(double t) : before_(std::exchange(due, std::min(t, time))) {}
+Due::~Due() { due = before_; }
 bool reached(double t) { return time >= t - 1e-6; }  // thirty times a thirtieth is not quite one
 void startClock() {
     time = setAt = 0;

@@ -61,6 +61,10 @@ void ScriptRun::waitOver() {
     waiting_ = nullptr;
     if (!inside_ && owner()) run();
 }
+void ScriptRun::Waiting::inVain(bool goOn) {
+    // Not at once: what was to end the wait may be in the middle of its own end.
+    afterFrames(this, 1, [this, goOn] { goOn ? over() : run->drop(); });
+}
 void ScriptRun::drop() {
     if (!frame_) return;
     if (inside_) {

@@ -11,8 +11,17 @@
 //     }
 //
 // It runs at once up to its first wait. What ends before its time (a stopped tween, a script whose object has
-// gone) is over too: the waiting script goes on. So whatever may go before its object does is passed as a
-// Ref, never as a plain pointer.
+// gone, a signal whose sender has) is over too: the waiting script goes on. But where it waited for something
+// to be told, as the event above or the score, nothing is told any more, and the script ends there. So
+// whatever may go before its object does is passed as a Ref, never as a plain pointer.
+//
+// NOTHING THAT HOLDS a Ref, a text, a Value or a function MAY BE CAPTURED OR BRACED WITHIN a co_await: g++ 12
+// destroys it twice. Keep it in a member, or in a local before the wait.
+//     co_await until([answer] { return answer->come; });     // a heap in ruins; here the compiler refuses it
+//     co_await until([&answer] { return answer->come; });    // well: the script keeps it
+//     co_await show({.text = name + "!"});                   // in ruins, too
+//     const Words words{.text = name + "!"};                 // well
+//     co_await show(words);
 #pragma once
 #include <coroutine>
 #include <optional>
@@ -33,6 +42,12 @@ struct Wait {
 Wait<> seconds(double n);
 Wait<> frames(int n);
 Wait<> until(Fn<bool()> condition);
+template <class F>
+requires(std::is_invocable_r_v<bool, F&> && !std::is_same_v<F, Fn<bool()>>) Wait<> until(F condition) {
+    static_assert(std::is_trivially_destructible_v<F>,
+                  "keep what it captures in a member or a local: see above");
+    return until(Fn<bool()>(condition));
+}
 template <class E>
 Wait<E> event(The<DisplayObject> o, const EventType<E>& type) {
     return {[o = Weak(o.object), &type](Object* owner, Fn<void(E)> go) {
@@ -72,6 +87,17 @@ public:
         ScriptRun* run;
         explicit Waiting(ScriptRun* r) : run(r) {}
         void over() { run->waitOver(); }
+        void inVain(bool goOn);  // nobody can end it any more
+    };
+    // Part of the function that ends a wait. With its last copy goes the hope that somebody will call it.
+    struct Hope {
+        Weak<Waiting> wait;
+        bool goOn;
+        Hope(Waiting* w, bool goOn) : wait(w), goOn(goOn) {}
+        Hope(Hope&&) = default;
+        ~Hope() {
+            if (wait) wait.get()->inVain(goOn);
+        }
     };
     Waiting* wait();       // none: the script is dropped already
     Ref<ScriptRun> inner;  // the script that it waits for
@@ -109,10 +135,10 @@ struct Script::promise_type {
         bool await_ready() noexcept { return false; }
         void await_suspend(std::coroutine_handle<>) {
             if (auto* w = run->wait())
-                what.start(w, [this, wait = Weak<ScriptRun::Waiting>(w)](R... r) {
-                    if (!wait) return;
+                what.start(w, [this, hope = ScriptRun::Hope(w, sizeof...(R) == 0)](R... r) {
+                    if (!hope.wait) return;
                     result.emplace(std::move(r)...);
-                    wait.get()->over();
+                    hope.wait.get()->over();
                 });
         }
         auto await_resume() {

@@ -1,13 +1,20 @@
 #include "platform/motion/timer.h"
 #include <algorithm>
+#include <functional>
 #include "platform/base/bound.h"
 
 namespace platform {
 namespace {
 
 struct Timer;
-std::vector<Timer*> timers;
+std::vector<Timer*> timers;  // by their ids
 int lastId = 0;
+std::vector<Timer*>::iterator place(int id);
+
+// What is due in this frame, as a heap: the earliest comes first.
+using Turn = std::pair<double, int>;  // when, and whose
+std::vector<Turn> turns;
+bool stepping = false;
 
 struct Timer final : Bound {
     int id = ++lastId;
@@ -18,27 +25,37 @@ struct Timer final : Bound {
         : Bound(owner), at(at), period(period), frame(frame), f(std::move(f)) {
         timers.push_back(this);
     }
-    ~Timer() override { std::erase(timers, this); }
+    ~Timer() override { timers.erase(place(id)); }
     void ownerGone() override { delete this; }
     bool due() const { return frame ? gameFrame() >= frame : reached(at); }
+    void queue() const {
+        if (!due()) return;
+        turns.push_back({at, id});
+        std::push_heap(turns.begin(), turns.end(), std::greater<Turn>());
+    }
 };
+std::vector<Timer*>::iterator place(int id) {
+    return std::lower_bound(timers.begin(), timers.end(), id,
+                            [](const Timer* t, int id) { return t->id < id; });
+}
 Timer* find(int id) {
-    for (Timer* t : timers)
-        if (t->id == id) return t;
-    return nullptr;
+    const auto found = place(id);
+    return found != timers.end() && (*found)->id == id ? *found : nullptr;
 }
 
 }  // namespace
 
 int after(Object* owner, double seconds, Fn<void()> f) {
-    return (new Timer(owner, gameTime() + seconds, 0, 0, std::move(f)))->id;
+    const auto* t = new Timer(owner, dueTime() + seconds, 0, 0, std::move(f));
+    if (stepping && seconds >= 1e-3) t->queue();  // a chain of short delays takes no longer than its parts
+    return t->id;
 }
 int afterFrames(Object* owner, int frames, Fn<void()> f) {
     return (new Timer(owner, gameTime(), 0, gameFrame() + std::max(frames, 1), std::move(f)))->id;
 }
 int every(Object* owner, double seconds, Fn<void()> f) {
     seconds = std::max(seconds, 1e-3);
-    return (new Timer(owner, gameTime() + seconds, seconds, 0, std::move(f)))->id;
+    return (new Timer(owner, dueTime() + seconds, seconds, 0, std::move(f)))->id;
 }
 void repeatEvery(int id, double seconds) {
     if (Timer* t = find(id); t && t->period > 0) {
@@ -50,21 +67,28 @@ void repeatEvery(int id, double seconds) {
 void cancel(int id) { delete find(id); }
 
 void stepTimers() {
-    // In the order they are due, each as often as it is due. What is added meanwhile waits for the next
-    // frame.
-    for (const int last = lastId;;) {
-        Timer* next = nullptr;
-        for (Timer* t : timers)
-            if (t->id <= last && t->due() && (!next || t->at < next->at)) next = t;
-        if (!next) return;
-        const Fn<void()> f = next->f;
-        const Ref<Object> keep = next->owner();
-        if (next->period > 0)
-            next->at += next->period;
+    // In the order they are due, each as often as it is due. What is added meanwhile without a delay waits
+    // for the next frame.
+    stepping = true;
+    turns.clear();
+    for (const Timer* t : timers) t->queue();
+    while (!turns.empty()) {
+        std::pop_heap(turns.begin(), turns.end(), std::greater<Turn>());
+        const auto [at, id] = turns.back();
+        turns.pop_back();
+        Timer* const t = find(id);
+        if (!t) continue;  // cancelled meanwhile
+        const Fn<void()> f = t->f;
+        const Ref<Object> keep = t->owner();
+        const Due due(t->frame ? gameTime() : at);
+        if (t->period > 0)
+            t->at += t->period;
         else
-            delete next;
+            delete t;
         f();
+        if (const Timer* again = find(id)) again->queue();
     }
+    stepping = false;
 }
 
 }  // namespace platform

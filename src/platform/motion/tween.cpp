@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 
 namespace platform {
 
@@ -23,6 +24,13 @@ struct Tweens {
         const auto now = running;  // tweens come and go meanwhile
         for (auto& t : now)
             if (t->live_) t->step();
+        // What began at the end of another one is on its way already.
+        const auto next = running;
+        for (auto& t : next)
+            if (t->live_ && !t->begun_ && t->start_ < gameTime() && !contains(now, t)) t->step();
+    }
+    static bool contains(const std::vector<Ref<Tween>>& all, const Ref<Tween>& t) {
+        return std::find(all.begin(), all.end(), t) != all.end();
     }
     static std::vector<Ref<Tween>> of(const Object* o) {
         std::vector<Ref<Tween>> all;
@@ -38,7 +46,7 @@ void stopTweens(The<const Object> o) {
 bool tweening(The<const Object> o) { return !Tweens::of(o.object).empty(); }
 
 Tween::Tween(Object* o, double seconds, const TweenHow& how)
-    : Bound(o), how_(how), length_(seconds), start_(gameTime() + double(how.delay)) {}
+    : Bound(o), how_(how), length_(seconds), start_(dueTime() + double(how.delay)) {}
 
 double Tween::elapsed() const { return std::max(0., (pausedAt_ >= 0 ? pausedAt_ : gameTime()) - start_); }
 float Tween::share() const { return length_ > 0 ? float(std::min(1., elapsed() / length_)) : 1; }
@@ -48,7 +56,10 @@ void Tween::step() {
     const Ref<Object> keep = owner();
     if (!std::exchange(begun_, true)) begin();
     const double round = length_ > 0 ? std::floor((elapsed() + 1e-6) / length_) : how_.repeat + 1;
-    if (how_.repeat >= 0 && round > how_.repeat) return finish();
+    if (how_.repeat >= 0 && round > how_.repeat) {
+        const Due due(start_ + length_ * (how_.repeat + 1));
+        return finish();
+    }
     const float way = float(std::max(0., elapsed() / length_ - round));
     set(ease(how_.ease, how_.back && int64_t(round) % 2 ? 1 - way : way));
 }
@@ -61,6 +72,16 @@ void Tween::finish() {
     start_ = std::min(start_, gameTime() - length_);
     set(how_.back && how_.repeat % 2 ? 0 : 1);
     end(true);
+}
+float Tween::gap() const {
+    const float left = bentAt_ < 1 ? (1 - share()) / (1 - bentAt_) : 0;
+    return left * left;
+}
+void Tween::retarget(const TweenTo&) {
+    logLine("tween: this one moves no object and takes no new end values");
+}
+void Tween::retarget(const TweenFields&) {
+    logLine("tween: this one moves no fields and takes no new end values");
 }
 void Tween::stop() { end(false); }
 void Tween::end(bool whole) {
@@ -234,17 +255,20 @@ private:
         if (to_.matrix) object_.setMatrix(mix(matrix_, *to_.matrix, way));
         if (to_.filter) setFilter(object_, mix(filter_, *to_.filter, way));
     }
-    float value(const Part& p) const {
-        const float left = bentAt_ < 1 ? (1 - share()) / (1 - bentAt_) : 0;
-        return mix(p.from, to_.*p.property->to, way_) + p.slack * left * left;
-    }
+    float value(const Part& p) const { return mix(p.from, to_.*p.property->to, way_) + p.slack * gap(); }
+    using Tween::retarget;
     void retarget(const TweenTo& other) override {
         const TweenTo to = plain(other);
         std::vector<float> was;
         for (const Part& p : parts_) was.push_back(value(p));
-        for (const Property& p : properties)
-            if (!std::isnan(to.*p.to)) to_.*p.to = to.*p.to;
-        bentAt_ = share();
+        bool strange = to.color || to.filter || to.matrix || !std::isnan(to.through.a.x);
+        for (const Property& p : properties) {
+            if (std::isnan(to.*p.to)) continue;
+            strange |= std::isnan(to_.*p.to);
+            if (!std::isnan(to_.*p.to)) to_.*p.to = to.*p.to;
+        }
+        if (strange) logLine("tween: new end values only for plain numbers that it moves already");
+        bend();
         for (size_t i = 0; i < parts_.size(); ++i) {
             parts_[i].slack = 0;
             parts_[i].slack = was[i] - value(parts_[i]);
@@ -257,7 +281,7 @@ private:
     ColorTransform color_;
     Matrix matrix_;
     Filter filter_;
-    float way_ = 0, bentAt_ = 0;
+    float way_ = 0;
 };
 
 }  // namespace
@@ -292,22 +316,53 @@ namespace {
 class FieldTween final : public Tween {
 public:
     FieldTween(Object* o, double seconds, const TweenFields& f, const TweenHow& how)
-        : Tween(o, seconds, how), fields_{f.a, f.b, f.c, f.d} {}
+        : Tween(o, seconds, how) {
+        for (const TweenField& field : {f.a, f.b, f.c, f.d})
+            if (field.wide || field.narrow) parts_.push_back({field});
+    }
 
 private:
+    struct Part {
+        TweenField field;
+        double from = 0, slack = 0;
+        bool is(const TweenField& f) const { return f.wide == field.wide && f.narrow == field.narrow; }
+    };
     void begin() override {
-        for (auto& f : fields_)
-            if (f.wide || f.narrow) f.from = f.wide ? *f.wide : double(*f.narrow);
+        for (Part& p : parts_) p.from = p.field.wide ? *p.field.wide : double(*p.field.narrow);
+    }
+    double value(const Part& p) const {
+        const double v = way_ == 1 ? p.field.to : p.from + (p.field.to - p.from) * double(way_);
+        return v + p.slack * double(gap());
     }
     void set(float way) override {
-        for (auto& f : fields_) {
-            double v = way == 1 ? f.to : f.from + (f.to - f.from) * double(way);
-            if (how_.whole) v = std::round(v);
-            if (f.wide) *f.wide = v;
-            if (f.narrow) *f.narrow = float(v);
+        way_ = way;
+        for (const Part& p : parts_) {
+            const double v = how_.whole ? std::round(value(p)) : value(p);
+            if (p.field.wide) *p.field.wide = v;
+            if (p.field.narrow) *p.field.narrow = float(v);
         }
     }
-    TweenField fields_[4];
+    using Tween::retarget;
+    void retarget(const TweenFields& to) override {
+        std::vector<double> was;
+        for (const Part& p : parts_) was.push_back(value(p));
+        for (const TweenField& f : {to.a, to.b, to.c, to.d}) {
+            if (!f.wide && !f.narrow) continue;
+            const auto part =
+                std::find_if(parts_.begin(), parts_.end(), [&](const Part& p) { return p.is(f); });
+            if (part != parts_.end())
+                part->field.to = f.to;
+            else
+                logLine("tween: new end values only for fields that it moves already");
+        }
+        bend();
+        for (size_t i = 0; i < parts_.size(); ++i) {
+            parts_[i].slack = 0;
+            parts_[i].slack = was[i] - value(parts_[i]);
+        }
+    }
+    std::vector<Part> parts_;
+    float way_ = 0;
 };
 
 class NumberTween final : public Tween {

@@ -27,6 +27,18 @@ struct TweenTo {
     std::optional<Matrix> matrix{};         // component by component
     TweenPath through{};                    // bends the way to x, y into a curve: .through = {{50, 20}}
 };
+// Up to four numbers of any object: tween(camera, 0.5, {{&camera->x, 10}, {&camera->y, 20}});
+struct TweenField {
+    TweenField() = default;
+    TweenField(float* field, double to) : narrow(field), to(to) {}
+    TweenField(double* field, double to) : wide(field), to(to) {}
+    float* narrow = nullptr;
+    double* wide = nullptr;
+    double to = 0;
+};
+struct TweenFields {  // no list: scripts could not wait for it with every compiler
+    TweenField a{}, b{}, c{}, d{};
+};
 struct TweenHow {
     Ease ease = Ease::QuadOut;
     float delay = 0;         // once, also when it repeats; the start values are taken when it is over
@@ -48,14 +60,19 @@ public:
     void finish();  // jumps to its end
     void pause();
     void resume();
-    // Other end values, at any time: it goes on smoothly from where it is and ends when it would have.
-    virtual void retarget(const TweenTo&) {}
+    // Other end values, at any time: it goes on smoothly from where it is and ends when it would have. For
+    // values that it moves already; others are left alone, and the log tells.
+    virtual void retarget(const TweenTo& to);
+    virtual void retarget(const TweenFields& to);
 
 protected:
     Tween(Object* object, double seconds, const TweenHow& how);
     virtual void begin() {}           // takes the start values
     virtual void set(float way) = 0;  // 0 at the start, 1 at the end
     float share() const;              // of its time that has passed, 0 to 1
+    // After new end values: the gap between the old way and the new one closes until the end.
+    void bend() { bentAt_ = share(); }
+    float gap() const;  // 1 when it was bent, 0 at the end
     const TweenHow how_;
 
 private:
@@ -64,6 +81,7 @@ private:
     void end(bool whole);
     void ownerGone() override { end(false); }
     double length_, start_, pausedAt_ = -1;
+    float bentAt_ = 0;
     bool live_ = true, begun_ = false, finishing_ = false;
 };
 
@@ -85,18 +103,6 @@ Ref<Tween> tween(The<DisplayObject> o, double seconds, const TweenTo& to, const 
 // From these values, which it gets at once, back to those that it has now.
 Ref<Tween> tweenFrom(The<DisplayObject> o, double seconds, const TweenTo& from, const TweenHow& how = {});
 
-// Up to four numbers of any object: tween(camera, 0.5, {{&camera->x, 10}, {&camera->y, 20}});
-struct TweenField {
-    TweenField() = default;
-    TweenField(float* field, double to) : narrow(field), to(to) {}
-    TweenField(double* field, double to) : wide(field), to(to) {}
-    float* narrow = nullptr;
-    double* wide = nullptr;
-    double from = 0, to = 0;
-};
-struct TweenFields {  // no list: scripts could not wait for it with every compiler
-    TweenField a{}, b{}, c{}, d{};
-};
 Ref<Tween> tween(The<Object> o, double seconds, const TweenFields& fields, const TweenHow& how = {});
 // Any other number: set is called with every new value.
 Ref<Tween> tween(The<Object> o, double seconds, float from, float to, Fn<void(float)> set,
