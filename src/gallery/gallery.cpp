@@ -68,9 +68,6 @@ void drawing(Container& p) {
              auto m = make<Shape>();
              m->fill(Color(0xffffffff)).circle(130, 130, 80);
              o.mask = m;
-             m->x = o.x;
-             m->y = o.y;
-             m->scaleX = m->scaleY = o.scaleX;
          }},
         {"window, turned",
          [](Picture& o) {

@@ -102,6 +102,44 @@ TEST_CASE("display: pointer, clicks and hit areas") {
     CHECK(s->under({75, 30}) != two.get());
 }
 
+TEST_CASE("display: only the first button presses and clicks") {
+    auto s = make<Stage>(400, 300);
+    auto p = s->add(make<Panel>());
+    p->add(box(50, 50));
+    int presses = 0;
+    s->on(Press, s.get(), [&] { ++presses; });
+    s->pointerDown({10, 10}, 2);
+    s->pointerUp({10, 10}, 2);
+    CHECK((presses == 0 && p->clicks == 0));
+    s->pointerDown({10, 10});
+    s->pointerDown({300, 200}, 1);  // meanwhile another one, elsewhere
+    s->pointerUp({10, 10}, 1);
+    CHECK(p->clicks == 0);
+    s->pointerUp({10, 10});
+    CHECK((presses == 1 && p->clicks == 1));
+}
+
+TEST_CASE("display: what moves under a resting pointer, or away from it, hears of it") {
+    auto a = make<App>();
+    auto p = a->stage->add(make<Panel>());
+    p->add(box(50, 50));
+    p->x = 100;
+    a->step(0.03);
+    CHECK(p->overs == 0);
+    a->stage->pointerMove({10, 10});
+    p->x = 0;
+    a->step(0.03);
+    a->step(0.03);
+    CHECK((p->overs == 1 && p->outs == 0));
+    p->visible = false;
+    a->step(0.03);
+    CHECK((p->overs == 1 && p->outs == 1));
+    a->stage->pointerLeft();
+    p->visible = true;
+    a->step(0.03);
+    CHECK(p->overs == 1);
+}
+
 TEST_CASE("display: coming and going on the stage") {
     auto s = make<Stage>(400, 300);
     auto p = make<Container>();

@@ -244,8 +244,33 @@ TEST_CASE("render: masks by pixels, by a turned rectangle, by something that hol
     CHECK(red(*b, 50, 28) == 255);
     CHECK(red(*b, 30, 5) == 0);  // within its bounds, but beside it
     inner->mask = all;
-    CHECK(red(*drawn(*all), 70, 50) == 255);
-    inner->mask = nullptr;  // or they would hold each other for ever
+    CHECK(red(*drawn(*all), 70, 50) == 0);  // a mask is not painted, with all that it holds
+    inner->mask = nullptr;                  // or they would hold each other for ever
+}
+
+TEST_CASE(
+    "render: a mask without a parent travels with its object, one in the tree stays, and neither is seen") {
+    const auto hole = [](float x) {
+        auto m = box(10, 10, 0xffff0000);
+        m->x = x;
+        return m;
+    };
+    auto all = make<Container>();
+    auto own = all->add(box(40, 20, 0xffff0000)), other = all->add(box(40, 20, 0xffff0000));
+    own->mask = hole(10);
+    own->x = 20;
+    own->scaleX = 2;
+    other->y = 50;
+    auto fixed = all->add(hole(30));
+    fixed->y = 50;
+    other->mask = fixed;
+    const auto there = [&](int x, int y) { return red(*drawn(*all), x, y) == 255; };
+    CHECK((!there(25, 5) && there(45, 5) && there(55, 5) && !there(65, 5)));
+    CHECK((!there(25, 55) && there(35, 55)));
+    other->x = 35;  // the mask stays where it is
+    CHECK((!there(32, 55) && there(37, 55) && !there(45, 55)));
+    other->mask = nullptr;
+    CHECK(there(32, 55));  // an object like any other
 }
 
 TEST_CASE("render: one shape masks two objects of different size") {

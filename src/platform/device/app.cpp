@@ -48,6 +48,7 @@ void App::step(double seconds) {
     stepTweens();
     frame.emit(float(seconds));
     if (!window_ || window_->visible()) {
+        stage->updateHover();
         const auto& changed = stage->render();
         if (window_) window_->show(changed);
     }

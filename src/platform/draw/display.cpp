@@ -74,6 +74,16 @@ bool DisplayObject::hits(Point p) const {
     return shows(p) && hitsLocal(p);
 }
 
+// ---- masks -------------------------------------------------------------------------------------
+
+MaskedBy::~MaskedBy() { *this = nullptr; }
+MaskedBy& MaskedBy::operator=(Ref<DisplayObject> o) {
+    if (o) ++o->masks_;
+    if (mask_) --mask_->masks_;
+    mask_ = std::move(o);
+    return *this;
+}
+
 // ---- the tree ----------------------------------------------------------------------------------
 
 DisplayObject::~DisplayObject() = default;

@@ -12,6 +12,22 @@ class Container;
 class Recorder;
 class Stage;
 
+// What masks an object. Whatever serves as a mask is not painted itself.
+class MaskedBy {
+public:
+    MaskedBy() = default;
+    ~MaskedBy();
+    MaskedBy(const MaskedBy&) = delete;
+    MaskedBy& operator=(const MaskedBy&) = delete;
+    MaskedBy& operator=(Ref<DisplayObject> o);
+    DisplayObject* get() const { return mask_.get(); }
+    DisplayObject* operator->() const { return get(); }
+    explicit operator bool() const { return get(); }
+
+private:
+    Ref<DisplayObject> mask_;
+};
+
 class DisplayObject : public Object {
 public:
     // Plain values: write them at any time. Nothing needs to be told; the frame sees what changed.
@@ -27,8 +43,11 @@ public:
     bool clipped = false;         // shows only the area `scroll`, moved to 0, 0
     ColorTransform color{};
     std::vector<Filter> filters;
-    Ref<DisplayObject> mask;     // shows only where this one has pixels, also if that is hidden or in no tree
-    Ref<DisplayObject> hitArea;  // takes the pointer in its place, likewise
+    // A mask shows the object only where the mask has pixels; a hit area takes the pointer in its place. Both
+    // also while they are hidden, and without a parent: then their place counts from the object, and they
+    // travel with it.
+    MaskedBy mask;
+    Ref<DisplayObject> hitArea;
     Rect scroll{};
     std::string name;
 
@@ -86,6 +105,7 @@ public:
 
 protected:
     friend class Container;
+    friend class MaskedBy;
     friend class Recorder;
     friend class Stage;
     DisplayObject() = default;
@@ -100,6 +120,7 @@ private:
     bool shows(Point& p) const;  // from the parent's coordinates to its own; false outside the window
     Container* parent_ = nullptr;
     Listeners<Event&> listeners_;
+    int masks_ = 0;           // how many objects
     bool pressable_ = false;  // somebody has asked for its pointer events
 };
 

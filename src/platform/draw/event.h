@@ -15,7 +15,6 @@ struct Event {
 };
 struct PointerEvent : Event {
     Point stage;
-    int button = 0;  // 0 left or touch, 1 middle, 2 right
     float wheel = 0;
     bool shift = false, ctrl = false;
     Point local() const;  // in current's coordinates

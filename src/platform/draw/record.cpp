@@ -119,7 +119,7 @@ void Recorder::content(DisplayObject& o, const Matrix& parent) {
 }
 
 void Recorder::object(DisplayObject& o) {
-    if (!o.visible || o.alpha <= 0) return;
+    if (!o.visible || o.alpha <= 0 || o.masks_ > 0) return;
     if (o.rotation > 180 || o.rotation < -180) o.rotation = std::remainder(o.rotation, 360.f);
     const State saved = state_;
     int mask = -1, window = -1;
@@ -189,10 +189,15 @@ void Recorder::group(size_t first, float alpha, Blend blend, int mask) {
 bool Recorder::masked(DisplayObject& o, int& mask) {
     const State saved = state_;
     const size_t first = cmds.size();
-    const Ref<DisplayObject> keep = std::exchange(o.mask, nullptr);  // it may hold o itself
+    const Ref<DisplayObject> keep = o.mask.get();
+    o.mask = nullptr;  // it may hold o itself
     DisplayObject& m = *keep;
+    const int others = std::exchange(m.masks_, 0);
     state_.color = -1;
-    if (m.parent_ && m.parent_ != o.parent_) {  // placed elsewhere: go through common ground
+    if (!m.parent_) {
+        state_.matrix = state_.matrix * o.matrix();
+        if (o.clipped) state_.matrix = state_.matrix * Matrix::shift(-o.scroll.x, -o.scroll.y);
+    } else if (m.parent_ != o.parent_) {  // placed elsewhere: go through common ground
         const Matrix up = o.parent_ ? o.parent_->worldMatrix() : Matrix{};
         state_.matrix = state_.matrix * up.inverse() * m.parent_->worldMatrix();
     }
@@ -202,6 +207,7 @@ bool Recorder::masked(DisplayObject& o, int& mask) {
     object(m);
     m.visible = visible;
     m.filters = std::move(filters);
+    m.masks_ = others;
     o.mask = keep;
     state_ = saved;
 

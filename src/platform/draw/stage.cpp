@@ -116,12 +116,22 @@ bool Stage::hand() const {
         if (auto* o = w.get(); o && o->hand) return true;
     return false;
 }
+void Stage::updateHover() {
+    if (!inside_) return;
+    const Ref<DisplayObject> o = under(pointer_);
+    if (!hovered_.empty() && hovered_.front().get() == o.get()) return;
+    PointerEvent e;
+    e.stage = pointer_;
+    hover(o.get(), e);
+}
 void Stage::pointerLeft() {
+    inside_ = false;
     PointerEvent e;
     e.stage = pointer_;
     hover(nullptr, e);
 }
 void Stage::pointerMove(Point p, PointerEvent e) {
+    inside_ = true;
     pointer_ = p;
     e.stage = p;
     Ref<DisplayObject> o = under(p);
@@ -129,17 +139,18 @@ void Stage::pointerMove(Point p, PointerEvent e) {
     o->emit(Move, e);
 }
 void Stage::pointerDown(Point p, int button, PointerEvent e) {
+    if (button != 0) return;
+    inside_ = true;
     pointer_ = p;
     e.stage = p;
-    e.button = button;
     Ref<DisplayObject> o = under(p);
     hover(o.get(), e);
     pressed_ = o;
     o->emit(Press, e);
 }
 void Stage::pointerUp(Point p, int button, PointerEvent e) {
+    if (button != 0) return;
     e.stage = p;
-    e.button = button;
     Ref<DisplayObject> o = under(p), was = pressed_.lock();
     pressed_ = {};
     PointerEvent click = e;

@@ -14,6 +14,9 @@ public:
     void resize(int width, int height);
     Signal<> resized;
 
+    // Tells those who came under the resting pointer, or left it, because something moved. Every frame does
+    // it.
+    void updateHover();
     // Brings the picture up to date and returns the parts that changed (none: nothing did).
     const std::vector<IRect>& render(bool everything = false);
     const Bitmap& screen() const { return *screen_; }
@@ -28,7 +31,7 @@ public:
     Signal<std::string_view> typed;          // for whoever has the focus
     Signal<std::string_view, int> composed;  // letters still being put together, with the caret in them
 
-    // Input, as the window or a test gives it.
+    // Input, as the window or a test gives it. Only the first button presses and clicks.
     void pointerMove(Point p, PointerEvent e = {});
     void pointerDown(Point p, int button = 0, PointerEvent e = {});
     void pointerUp(Point p, int button = 0, PointerEvent e = {});
@@ -54,6 +57,7 @@ private:
     std::vector<Weak<DisplayObject>> hovered_;  // innermost first
     Weak<DisplayObject> pressed_, focus_;
     Point pointer_;
+    bool inside_ = false;  // the pointer is over the stage
     std::string clipboard_;
 };
 
