@@ -109,7 +109,7 @@ void Driver::key(int key, bool ctrl, bool shift) {
 // ---- seeing ------------------------------------------------------------------------------------
 
 std::string Driver::shot(std::string_view name) {
-    const auto folder = "/tmp" / std::filesystem::current_path().filename() / "shots";
+    const auto folder = std::filesystem::current_path() / "build/shots";
     std::filesystem::create_directories(folder);
     const std::string file = (folder / name).string() + ".png";
     stage.render();

@@ -21,8 +21,8 @@ public:
     const platform::Ref<platform::App> app;
     platform::Stage& stage;
 
-    // Time. Frames pass as fast as the machine can; only network and jobs get the real time that they need.
-    void run(double seconds);
+    // Time. Frames pass as fast as the machine can; only until() gives network and jobs the real time that they need.
+    void run(double seconds);  // waits for no reply: whatever comes from a server or a job wants until()
     bool until(const platform::Fn<bool()>& condition, double patience = 20);
 
     // By name, or by the text that is to be read on it; the topmost one that is visible.
@@ -37,7 +37,7 @@ public:
     void type(std::string_view text);
     void key(int key, bool ctrl = false, bool shift = false);
 
-    std::string shot(std::string_view name);  // the file's place: below /tmp, in a folder of this work tree
+    std::string shot(std::string_view name);  // the file's place, in build/shots
 
 private:
     void fail(const std::string& why);

@@ -1,4 +1,3 @@
-#include <filesystem>
 #include "fight.h"
 #include "platform/data/store.h"
 #include "sandbox.h"
@@ -6,8 +5,6 @@
 #include "viewer/viewer.h"
 
 TEST_CASE("viewer: effects are chosen, seen and remembered") {
-    setStoreFolder("/tmp/battle/viewer-test");
-    std::filesystem::remove_all(storeFolder());
     Sandbox box;
     box.misbehave("/game/backend.php", {.refuse = true, .times = 1});
     const auto free = [](Driver& d) {  // nothing is on its way, and nothing plays
