@@ -1,8 +1,15 @@
 #include "platform/data/store.h"
+#include <sys/mman.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <atomic>
+#include <chrono>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <thread>
+#include "platform/data/json.h"
 #include "test.h"
 
 namespace fs = std::filesystem;
@@ -65,4 +72,65 @@ TEST_CASE("store: without its key a secret one stays as it is") {
     fs::rename(away, key);  // too late for this one: it does not know what it would replace
     CHECK_FALSE(later.save());
     CHECK(Store("game", Store::Secret).get("uid").text() == "ann");
+}
+
+TEST_CASE("store: several games at once lose nothing, killed at any moment") {
+    for (Store::Kind kind : {Store::Plain, Store::Secret}) {
+        CAPTURE(int(kind));
+        constexpr int games = 4, rounds = 12;
+        auto* const saved = static_cast<std::atomic<int>*>(
+            ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+        const auto play = [&](int game) {  // saves one more value, again and again
+            Store store("shared", kind);
+            for (int n = saved[game];; ++n) {
+                store.set("game " + std::to_string(game) + " value " + std::to_string(n),
+                          std::string(5000, 'x'));
+                if (store.save()) saved[game] = n + 1;
+            }
+        };
+        Random chance(5);
+        for (int round = 0; round < rounds; ++round) {
+            int children[games];
+            for (int game = 0; game < games; ++game) {
+                children[game] = ::fork();
+                if (children[game] == 0) play(game);
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(chance.whole(5, 60)));
+            for (int child : children) {
+                ::kill(child, SIGKILL);
+                ::waitpid(child, nullptr, 0);
+            }
+        }
+        Store all("shared", kind);
+        CHECK_FALSE(all.damaged());
+        for (int game = 0; game < games; ++game) {
+            CHECK(saved[game] > 0);
+            for (int n = 0; n < saved[game]; ++n)
+                CHECK(all.all().find(
+                    Value::Key("game " + std::to_string(game) + " value " + std::to_string(n))));
+        }
+        CHECK(all.save());
+        for (const auto& file : fs::directory_iterator(storeFolder()))
+            CHECK(file.path().string().find(".new") == std::string::npos);
+        ::munmap(saved, 4096);
+    }
+}
+
+TEST_CASE(
+    "store: what another game has removed or cleared stays away, and both see what the other has saved") {
+    Store first("game"), second("game");
+    first.set("gold", 1);
+    first.set("gems", 2);
+    CHECK(first.save());
+    second.set("music", false);
+    CHECK(second.save());
+    CHECK(second.get("gold").toInt() == 1);
+    first.remove("gold");
+    CHECK(first.save());
+    CHECK(first.get("music").type() == Value::Type::Bool);
+    second.save([&] { second.set("gems", second.get("gems").toInt() + 1); });
+    CHECK(toJson(Store("game").all()) == R"({"gems":3,"music":false})");
+    first.clear();
+    CHECK(first.save());
+    CHECK(Store("game").all().size() == 0);
 }

@@ -99,6 +99,34 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
     CHECK_FALSE(log.has("swordfish"));
 }
 
+TEST_CASE("accounts: two windows of the game lose nobody") {
+    G globals;
+    LocalAccountManager here, there;
+    const auto names = [](const LocalAccountManager& all) {
+        std::string list;
+        for (const auto& a : all.accounts) list += a->name + (a->avatar ? "* " : " ");
+        return list;
+    };
+    here.loadAccounts();
+    here.storeNewAccount(account("ann"));
+    here.storeNewAccount(account("bob"));
+    there.loadAccounts();
+    here.storeNewAccount(account("cid"));
+    there.storeNewAccount(account("dot"));
+    CHECK(names(there) == "ann bob dot cid ");
+    there.accounts[0]->name = "Ann";
+    there.accounts[1]->avatar = make<Bitmap>(3, 2, 0xff123456);
+    there.saveAccounts();
+    here.deleteAccount(here.accounts[2]);  // cid
+    CHECK(names(here) == "Ann bob* dot ");
+    there.activeAccount = there.accounts[1];
+    here.deleteAccount(here.accounts[1]);
+    there.saveAccounts();
+    CHECK(names(there) == "Ann bob* dot ");  // who is playing stays
+    here.loadAccounts();
+    CHECK(names(here) == "Ann bob* dot ");
+}
+
 TEST_CASE("accounts: the chooser's pages, signs and menu") {
     Sandbox box;
     {

@@ -5,6 +5,7 @@
 #include "platform/data/file.h"
 #include "platform/data/secretservice.h"
 #include "platform/data/store.h"
+#include "platform/data/storelock.h"
 
 namespace platform {
 namespace {
@@ -27,6 +28,7 @@ std::string fromHex(const std::string& hex) {
 
 std::string find() {
     if (sodium_init() < 0) return {};
+    const StoreLock lock;  // or two games that start for the first time would each make a key
     const std::string place = storeFolder(), file = place + "/device.key",
                       held = place + "/device.key-is-in-the-secret-service";
     std::error_code e;
@@ -44,7 +46,6 @@ std::string find() {
     }
     key.resize(length);
     randombytes_buf(key.data(), length);
-    std::filesystem::create_directories(place, e);
     if (holdSecret(place, toHex(key)) && writeFile(held, "")) return key;
     if (writeFile(file, key)) return key;
     return logLine("The device's key cannot be stored"), std::string();

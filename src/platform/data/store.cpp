@@ -6,6 +6,7 @@
 #include "platform/data/amf3.h"
 #include "platform/data/devicekey.h"
 #include "platform/data/file.h"
+#include "platform/data/storelock.h"
 
 namespace platform {
 
@@ -48,49 +49,84 @@ static bool unlock(std::string_view data, std::string& to) {
                                       reinterpret_cast<const unsigned char*>(key.data())) == 0;
 }
 
+// ---- reading -----------------------------------------------------------------------------------
+
 Store::Store(std::string name, Kind kind) : name_(std::move(name)), kind_(kind) {
-    std::string data, open;
-    std::error_code e;
-    if (!std::filesystem::exists(path(), e)) return;
-    locked_ = kind == Secret && deviceKey().empty();
-    if (locked_) {
-        logLine("The stored " + name_ + " cannot be read without the device's key");
-        return;
-    }
-    Parsed p{{}, "cannot be read"};
-    if (readFile(path(), data)) {
-        if (kind == Plain) p = parseJson(data);
-        if (kind == Secret && unlock(data, open)) p = parseAmf3(open);
-    }
-    damaged_ = !p || !p.value.isObject();
-    if (damaged_)
-        logLine("The stored " + name_ + " cannot be read; it will be kept as it is");
-    else
-        values_ = std::move(p.value);
+    const State state = read(values_);
+    locked_ = state == Locked;
+    damaged_ = state == Damaged;
+    if (locked_) logLine("The stored " + name_ + " cannot be read without the device's key");
+    if (damaged_) logLine("The stored " + name_ + " cannot be read; it will be kept as it is");
 }
 std::string Store::path() const {
     return storeFolder() + "/" + name_ + (kind_ == Plain ? ".json" : ".secret");
 }
-
-bool Store::save() {
+Store::State Store::read(Value& to) const {
+    std::string data, open;
     std::error_code e;
-    std::filesystem::create_directories(storeFolder(), e);
-    const auto lost = [this] {
-        logLine("The " + name_ + " cannot be saved; what was saved before is still there");
-        return false;
-    };
-    if (locked_) return lost();  // the file is whole, also when the key has come since
-    const std::string data = kind_ == Plain ? toJson(values_, true) : lock(toAmf3(values_));
-    if (data.empty()) return lost();
-    if (std::filesystem::exists(path(), e) && damaged_) {
-        std::string kept = path() + ".unreadable";
-        for (int i = 2; std::filesystem::exists(kept, e); ++i)
-            kept = path() + ".unreadable" + std::to_string(i);
-        std::filesystem::rename(path(), kept, e);
-        if (e) return logLine("The unreadable " + name_ + " cannot be put aside, so nothing is saved"), false;
-        damaged_ = false;
+    if (!std::filesystem::exists(path(), e)) return Missing;
+    if (kind_ == Secret && deviceKey().empty()) return Locked;
+    Parsed p{{}, "cannot be read"};
+    if (readFile(path(), data)) {
+        if (kind_ == Plain) p = parseJson(data);
+        if (kind_ == Secret && unlock(data, open)) p = parseAmf3(open);
     }
-    return writeFile(path(), data) || lost();
+    if (!p || !p.value.isObject()) return Damaged;
+    to = std::move(p.value);
+    return Good;
+}
+
+// ---- changing ----------------------------------------------------------------------------------
+
+void Store::set(std::string_view name, Value v) {
+    values_.set(name, std::move(v));
+    changed_.emplace_back(name);
+}
+void Store::remove(std::string_view name) {
+    values_.remove(name);
+    changed_.emplace_back(name);
+}
+void Store::clear() {
+    values_ = Value::object();
+    changed_.clear();
+    cleared_ = true;
+}
+
+// ---- saving ------------------------------------------------------------------------------------
+
+bool Store::save() { return save(nullptr); }
+bool Store::save(const Fn<void()>& change) {
+    const StoreLock lock;
+    Value newest;
+    const State state = lock.held() && !locked_ ? read(newest) : Locked;  // one without a key stays as it is
+    if (state == Good && !cleared_) {
+        for (const std::string& name : changed_)
+            if (const Value* mine = values_.find(Value::Key(name)))
+                newest.set(name, *mine);
+            else
+                newest.remove(name);
+        values_ = std::move(newest);
+    }
+    if (change) change();
+    if (state != Locked && (state != Damaged || putAside()) && write()) {
+        changed_.clear();
+        cleared_ = false;
+        return true;
+    }
+    logLine("The " + name_ + " cannot be saved; what was saved before is still there");
+    return false;
+}
+bool Store::putAside() {
+    std::error_code e;
+    std::string kept = path() + ".unreadable";
+    for (int i = 2; std::filesystem::exists(kept, e); ++i) kept = path() + ".unreadable" + std::to_string(i);
+    std::filesystem::rename(path(), kept, e);
+    damaged_ = bool(e);
+    return !damaged_;
+}
+bool Store::write() {
+    const std::string data = kind_ == Plain ? toJson(values_, true) : lock(toAmf3(values_));
+    return !data.empty() && writeFile(path(), data);
 }
 
 }  // namespace platform

@@ -1,6 +1,9 @@
-// Named values kept on disk between two runs.
+// Named values kept on disk between two runs. Several games may run at once: each saves only what it has
+// changed.
 #pragma once
 #include <string>
+#include <vector>
+#include "platform/base/object.h"
 #include "platform/data/value.h"
 
 namespace platform {
@@ -18,20 +21,29 @@ public:
 
     const Value& get(std::string_view name) const { return values_.at(name); }
     const Value& all() const { return values_; }
-    void set(std::string_view name, Value v) { values_.set(name, std::move(v)); }
-    void remove(std::string_view name) { values_.remove(name); }
-    void clear() { values_ = Value::object(); }
+    void set(std::string_view name, Value v);
+    void remove(std::string_view name);
+    void clear();
     // Whole or not at all: when it fails, the log says so, and what was saved before is still there.
+    // Afterwards this one also holds what others have saved.
     bool save();
+    // For a value made from what is stored, as a list: change works on the newest values, and nobody else
+    // saves between them and this.
+    bool save(const Fn<void()>& change);
     // There was a file that could not be read. It is kept beside the new one under another name.
     bool damaged() const { return damaged_; }
 
 private:
+    enum State { Missing, Good, Locked, Damaged };  // locked: without the device's key
+    State read(Value& to) const;
+    bool putAside();
+    bool write();
     std::string path() const;
     std::string name_;
     Kind kind_;
     Value values_ = Value::object();
-    bool damaged_ = false, locked_ = false;
+    std::vector<std::string> changed_;  // since the last save
+    bool cleared_ = false, damaged_ = false, locked_ = false;
 };
 
 }  // namespace platform

@@ -63,15 +63,22 @@ static bool unpackPortraits(std::string_view packed, const LocalAccountManager::
 void LocalAccountManager::loadAccounts(bool dev) {
     environment_ = dev ? "dev_" : "live_";
     store_.emplace("accounts", Store::Secret);
-    accounts.clear();
-    for (const Value& stored : read(ACCOUNTS).items())
-        if (!stored.isNull()) accounts.push_back(make<TamlingsAccount>(stored));
+    accounts = stored();
+    known_.clear();
+    for (const auto& a : accounts) known_[a->uid] = a->asObject();
     if (const Value gone = read(DELETED); gone.size())
         Console::log("Deleted accounts: " + escapeHtml(toJson(gone)));
-    if (!unpackPortraits(store_->get(name(AVATARS)).text(), accounts)) {
+}
+LocalAccountManager::Accounts LocalAccountManager::stored() {
+    Accounts all;
+    const Value objects = read(ACCOUNTS);
+    for (const Value& object : objects.items())
+        if (!object.isNull()) all.push_back(make<TamlingsAccount>(object));
+    if (!unpackPortraits(store_->get(name(AVATARS)).text(), all)) {
         Console::logError("Some portraits of accounts cannot be read");
         putAside(AVATARS);
     }
+    return all;
 }
 Value LocalAccountManager::read(const char* item) {
     const Value& stored = store_->get(name(item));
@@ -86,20 +93,49 @@ Value LocalAccountManager::read(const char* item) {
 // The next save writes anew what could not be read; somebody may still need it.
 void LocalAccountManager::putAside(const char* item) {
     std::string kept = name(item) + "_unreadable";
-    while (!store_->get(kept).isNull()) kept += "_";
+    for (; !store_->get(kept).isNull(); kept += "_")
+        if (store_->get(kept) == store_->get(name(item))) return;
     store_->set(kept, store_->get(name(item)));
 }
 
 void LocalAccountManager::saveAccounts() {
     if (!store_) return;
-    Accounts stored;
-    std::copy_if(accounts.begin(), accounts.end(), std::back_inserter(stored), isStored);
-    Value objects = Value::list();
-    for (const auto& a : stored) objects.add(a->asObject());
-    store_->set(name(ACCOUNTS), Value::bytes(toAmf3(objects)));
-    store_->set(name(DELETED), Value::bytes(toAmf3(deleted_)));
-    store_->set(name(AVATARS), Value::bytes(packPortraits(stored)));
-    store_->save();  // when it fails, the log says so, and the accounts last until the game ends
+    store_->save([this] {  // when it fails, the log says so, and the accounts last until the game ends
+        takeOver(stored());
+        Accounts mine;
+        std::copy_if(accounts.begin(), accounts.end(), std::back_inserter(mine), isStored);
+        Value objects = Value::list();
+        known_.clear();
+        for (const auto& a : mine) {
+            objects.add(a->asObject());
+            known_[a->uid] = a->asObject();
+        }
+        store_->set(name(ACCOUNTS), Value::bytes(toAmf3(objects)));
+        store_->set(name(DELETED), Value::bytes(toAmf3(deleted_)));
+        store_->set(name(AVATARS), Value::bytes(packPortraits(mine)));
+    });
+}
+// What other windows have stored since this one last looked.
+void LocalAccountManager::takeOver(const Accounts& others) {
+    const auto find = [](const Accounts& all, const std::string& uid) {
+        return std::find_if(all.begin(), all.end(), [&](auto& a) { return a->uid == uid && isStored(a); });
+    };
+    if (others.empty()) return;  // forgotten or unreadable: nobody was deleted one by one
+    std::erase_if(accounts, [&](const Ref<TamlingsAccount>& a) {
+        return isStored(a) && a != activeAccount && known_.count(a->uid) &&
+               find(others, a->uid) == others.end();
+    });
+    for (const auto& theirs : others) {
+        const auto known = known_.find(theirs->uid);
+        const auto mine = find(accounts, theirs->uid);
+        if (mine == accounts.end()) {
+            if (known == known_.end()) accounts.push_back(theirs);  // else it was deleted here
+            continue;
+        }
+        const bool changedHere = known == known_.end() || !((*mine)->asObject() == known->second);
+        if (!changedHere && !(theirs->asObject() == known->second)) (*mine)->read(theirs->asObject());
+        if (!(*mine)->avatar) (*mine)->avatar = theirs->avatar;
+    }
 }
 
 // ---- changes
@@ -123,6 +159,7 @@ void LocalAccountManager::deleteAccount(const Ref<TamlingsAccount>& account) {
 }
 void LocalAccountManager::resetAccounts() {
     accounts.clear();
+    known_.clear();
     if (!store_) return;
     store_->clear();
     store_->save();

@@ -3,6 +3,7 @@
 //   accounts->activeAccount->avatar = portrait;  // 85 x 85
 //   accounts->saveAccounts();
 #pragma once
+#include <map>
 #include <optional>
 #include "platform/data/store.h"
 #include "tamlings/data/TamlingsAccount.h"
@@ -17,7 +18,9 @@ public:
 
     // The development environment has accounts of its own. What is saved later goes where this came from.
     void loadAccounts(bool dev = false);
-    void saveAccounts();  // but those with a token: the server names them again at every start
+    // But those with a token: the server names them again at every start. Other windows of the game may have
+    // saved meanwhile: what they have added, changed or deleted is taken over.
+    void saveAccounts();
 
     // The record of an account that the server has opened; also in place of an older one.
     Ref<TamlingsAccount> storeNewAccount(const Value& data);
@@ -30,12 +33,15 @@ public:
     bool hasFacebookUID(std::string_view id) const;
 
 private:
+    Accounts stored();
+    void takeOver(const Accounts& others);
     Value read(const char* item);
     void putAside(const char* item);
     std::string name(const char* item) const { return environment_ + item; }
     std::optional<Store> store_;
     std::string environment_ = "live_";
-    Value deleted_ = Value::list();  // since the start: uids, for the log
+    std::map<std::string, Value> known_;  // by uid: what was stored when this one last looked
+    Value deleted_ = Value::list();       // since the start: uids, for the log
 };
 
 }  // namespace tamlings

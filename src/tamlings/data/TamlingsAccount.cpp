@@ -2,7 +2,7 @@
 
 namespace tamlings {
 
-TamlingsAccount::TamlingsAccount(const Value& stored) {
+void TamlingsAccount::read(const Value& stored) {
     stored.read("uid", uid);
     stored.read("password", password);
     stored.read("token", token);

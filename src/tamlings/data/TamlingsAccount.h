@@ -6,7 +6,8 @@ namespace tamlings {
 
 class TamlingsAccount : public Object {
 public:
-    explicit TamlingsAccount(const Value& stored);
+    explicit TamlingsAccount(const Value& stored) { read(stored); }
+    void read(const Value& stored);
     Value asObject() const;  // as it is stored, password included: only for the secret store
 
     std::string uid, password;  // with the server
