@@ -1,4 +1,5 @@
 #include <netdb.h>
+#include <optional>
 #include "driver.h"
 #include "peer.h"
 #include "sandbox.h"
@@ -129,6 +130,41 @@ TEST_CASE("http: who cannot prove his name learns nothing") {
         d.until([&] { return status >= 0; });
         CHECK((status > 0) == good);
     }
+}
+
+TEST_CASE(
+    "http: what is posted goes to no other host and never in clear text, and an answer that trickles ends") {
+    Driver d;
+    std::string heard;
+    Peer plain([&](const Peer::Line& l) {
+        heard += l.request();
+        l.write(reply("caught"));
+    });
+    std::atomic<bool> enough = false;
+    Peer server([&](const Peer::Line& l) {
+        const std::string ask = l.request(), port = std::to_string(plain.port);
+        if (ask.starts_with("POST /elsewhere"))
+            l.write(reply("", "307 Temporary Redirect\r\nLocation: http://localhost:" + port + "/"));
+        if (ask.starts_with("POST /here"))
+            l.write(reply("", "308 Permanent Redirect\r\nLocation: http://127.0.0.1:" + port + "/"));
+        if (!ask.starts_with("GET /trickle")) return;
+        for (l.write("HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\n"); !enough; l.pause(20)) l.write("x");
+    });
+    auto owner = make<Container>();
+    const HttpForm secret{{"password", "swordfish"}};
+    const auto ask = [&](HttpRequest r) {
+        std::optional<HttpReply> got;
+        http(owner.get(), std::move(r), [&](HttpReply& reply) { got = reply; });
+        d.until([&] { return got.has_value(); });
+        return got.value_or(HttpReply());
+    };
+    CHECK_FALSE(ask({.url = server.url("/elsewhere"), .post = true, .form = secret}).ok());
+    CHECK(heard == "");
+    CHECK(ask({.url = server.url("/here"), .post = true, .form = secret}).body == "caught");  // another port
+    CHECK(heard.find("swordfish") != heard.npos);
+
+    CHECK_FALSE(ask({.url = server.url("/trickle"), .wholeTime = 0.3f}).ok());
+    enough = true;
 }
 
 TEST_CASE("socket: lines however they are cut, and every way to end") {

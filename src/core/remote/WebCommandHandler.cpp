@@ -50,7 +50,8 @@ void WebCommandHandler::send(Request r) {
                         .headers = {{"X-Vantor-Platform", device().android() ? "android" : "ios"},
                                     {"X-Vantor-Client-Version", std::string(version())}},
                         .post = true,
-                        .form = std::move(r.form)};
+                        .form = std::move(r.form),
+                        .wholeTime = 60};
     // Bound to the program, not to the sender: the reply may bring news for others.
     http(&app(), std::move(request),
          [r = std::move(r), sent = gameTime()](HttpReply& reply) { handle(r, sent, reply); });
@@ -71,7 +72,7 @@ static Value read(const std::string& path, const HttpReply& reply) {  // null: n
 }
 
 static std::string faultOf(const OldWebCommand& asked, const Value& answer) {
-    if (answer.isNull() || asked.requireSuccess && !answer["success"].toBool()) return " failed";
+    if (answer.isNull() || (asked.requireSuccess && !answer["success"].toBool())) return " failed";
     const Value& data = answer["data"];
     std::string names;
     bool whole = true;

@@ -1,5 +1,6 @@
 #include "platform/net/http.h"
 #include <curl/curl.h>
+#include <strings.h>
 #include <algorithm>
 #include <atomic>
 #include <cstdlib>
@@ -68,6 +69,7 @@ public:
         if (!more_.empty()) r->authorities = authorities_ + "\n" + more_;
         if (!multi_) {
             multi_ = curl_multi_init();
+            curl_multi_setopt(multi_, CURLMOPT_MAX_TOTAL_CONNECTIONS, 64L);  // the others wait for their turn
             thread_ = std::thread([this] { loop(); });
         }
         {
@@ -105,6 +107,34 @@ private:
         r->reply.body.append(p, s * n);
         return s * n;
     }
+    // One line of the answer's head. What was posted holds passwords: no other host gets it.
+    static size_t headLine(char* p, size_t s, size_t n, void* to) {
+        auto* r = static_cast<Request*>(to);
+        std::string line(p, s * n);
+        long status = 0;
+        curl_easy_getinfo(r->transfer, CURLINFO_RESPONSE_CODE, &status);
+        if (!r->ask.post || (status != 307 && status != 308) ||
+            strncasecmp(line.c_str(), "location:", 9) != 0)
+            return s * n;
+        line.erase(0, std::min(line.find_first_not_of(" \t", 9), line.size()));
+        line.erase(line.find_last_not_of(" \t\r\n") + 1);
+        char* here = nullptr;
+        curl_easy_getinfo(r->transfer, CURLINFO_EFFECTIVE_URL, &here);
+        if (hostOf(here, line) == hostOf(here, "")) return s * n;
+        r->reply.error = "the server sends what was posted to another host";
+        return 0;
+    }
+    static std::string hostOf(const char* base, const std::string& relative) {
+        CURLU* url = curl_url();
+        curl_url_set(url, CURLUPART_URL, base, 0);
+        if (!relative.empty()) curl_url_set(url, CURLUPART_URL, relative.c_str(), CURLU_NON_SUPPORT_SCHEME);
+        char* host = nullptr;
+        curl_url_get(url, CURLUPART_HOST, &host, 0);
+        const std::string found = host ? host : "";
+        curl_free(host);
+        curl_url_cleanup(url);
+        return found;
+    }
     static int progress(void* of, curl_off_t total, curl_off_t got, curl_off_t, curl_off_t) {
         auto* r = static_cast<Request*>(of);
         r->got = size_t(got);
@@ -118,6 +148,8 @@ private:
         set(CURLOPT_PRIVATE, r);
         set(CURLOPT_WRITEFUNCTION, write);
         set(CURLOPT_WRITEDATA, r);
+        set(CURLOPT_HEADERFUNCTION, headLine);
+        set(CURLOPT_HEADERDATA, r);
         set(CURLOPT_XFERINFOFUNCTION, progress);
         set(CURLOPT_XFERINFODATA, r);
         set(CURLOPT_NOPROGRESS, 0L);
@@ -125,12 +157,13 @@ private:
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_QUICK_EXIT, 1L);  // nobody waits for the end of a search for a name
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_REDIR_PROTOCOLS_STR, r->ask.url.starts_with("https:") ? "https" : "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_NOPROXY, direct_.c_str());
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_CONNECTTIMEOUT_MS, long(r->ask.connectTime * 1000));
+        set(CURLOPT_TIMEOUT_MS, long(r->ask.wholeTime * 1000));
         set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         set(CURLOPT_LOW_SPEED_TIME, long(r->ask.stallTime + 0.999f));
         if (!r->ask.type.empty()) r->ask.headers.push_back({"Content-Type", r->ask.type});
@@ -217,7 +250,7 @@ void Request::cancel() {
     if (!cancelled.exchange(true)) net().wake();
 }
 
-bool isPlain(char c) { return c >= 'a' && c <= 'z' || c >= 'A' && c <= 'Z' || c >= '0' && c <= '9'; }
+bool isPlain(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
 // Whether a character stands here as a percent sign and two digits.
 bool isEncoded(std::string_view s) {
     return s.size() > 2 && s[0] == '%' &&
@@ -226,7 +259,7 @@ bool isEncoded(std::string_view s) {
 std::string encode(std::string_view s, std::string_view plain, bool partly = false) {
     std::string out;
     for (size_t i = 0; i < s.size(); ++i)
-        if (isPlain(s[i]) || plain.find(s[i]) != plain.npos || partly && isEncoded(s.substr(i)))
+        if (isPlain(s[i]) || plain.find(s[i]) != plain.npos || (partly && isEncoded(s.substr(i))))
             out += s[i];
         else
             out += {'%', "0123456789ABCDEF"[uint8_t(s[i]) >> 4], "0123456789ABCDEF"[s[i] & 15]};

@@ -17,6 +17,7 @@ struct HttpRequest {
     std::string body, type;                  // posted as it is, with this content type
     size_t limit = 64u << 20;                // a longer answer is a failure
     float connectTime = 10, stallTime = 30;  // seconds
+    float wholeTime = 0;                     // likewise, until the last byte; 0: as long as it moves
 };
 struct HttpReply {
     int status = 0;
@@ -24,7 +25,8 @@ struct HttpReply {
     bool ok() const { return error.empty() && status >= 200 && status < 400; }
 };
 
-// No cookies; certificates are always checked. The request ends with its owner.
+// No cookies; certificates are always checked. A server may send a request elsewhere, but never from https to
+// http, and what is posted only within the same host. The request ends with its owner.
 int http(Object* owner, HttpRequest request, Fn<void(HttpReply&)> done);
 inline int httpGet(Object* owner, std::string url, Fn<void(HttpReply&)> done) {
     return http(owner, {std::move(url)}, std::move(done));

@@ -56,8 +56,16 @@ void LineSocket::connect(int error) {  // to the next address, after that error 
         std::memcpy(&to, a.data(), std::min(a.size(), sizeof to));
         if (fd_ >= 0) ::close(fd_);
         fd_ = ::socket(to.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-        const int yes = 1;
-        setsockopt(fd_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+        const auto set = [this](int level, int option, int value) {
+            setsockopt(fd_, level, option, &value, sizeof value);
+        };
+        set(IPPROTO_TCP, TCP_NODELAY, 1);
+        // A connection that broke without a word is noticed within half a minute, whoever had the last word.
+        set(SOL_SOCKET, SO_KEEPALIVE, 1);
+        set(IPPROTO_TCP, TCP_KEEPIDLE, 15);
+        set(IPPROTO_TCP, TCP_KEEPINTVL, 5);
+        set(IPPROTO_TCP, TCP_KEEPCNT, 3);
+        set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30000);
         state_ = Connecting;
         if (::connect(fd_, reinterpret_cast<sockaddr*>(&to), socklen_t(a.size())) == 0 ||
             errno == EINPROGRESS)
