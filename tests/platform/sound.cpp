@@ -256,3 +256,24 @@ TEST_CASE("sound: a web address that gives none") {
     ears.run(0.2, 0.05);
     CHECK_FALSE(v->playing());
 }
+
+TEST_CASE("sound: one that was lost on the way is asked for again, but not at once") {
+    Ears ears;
+    std::atomic<int> asked = 0;
+    Peer peer([&](const Peer::Line& l) {
+        l.read();
+        const std::string mp3 = recording("whistle.mp3");
+        if (++asked == 1) return;  // hangs up
+        l.write("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(mp3.size()) + "\r\n\r\n" + mp3);
+        l.pause(100);
+    });
+    auto whistle = make<Sound>(peer.url("/whistle.mp3"));
+    play(ears.owner.get(), whistle);
+    CHECK(ears.until([&] { return whistle->state() == Sound::Failed; }));
+    play(ears.owner.get(), whistle);
+    CHECK(whistle->state() == Sound::Failed);
+    ears.run(6);
+    CHECK(asked == 1);
+    play(ears.owner.get(), whistle);
+    CHECK(ears.until([&] { return whistle->state() == Sound::Completed; }));
+}

@@ -57,20 +57,20 @@ Ref<Voice> SoundManager::playSFX(const std::string& url, int startOffset, int lo
     const Ref<SoundItem> item = one ? one->registered(url, true) : nullptr;
     if (!item || item->mp3Loader->state() == Sound::Failed) return nullptr;
     // An effect that comes a second late belongs to nothing on the screen any more.
-    return one->sfxChannels_[url] = play(one, item->mp3Loader,
-                                         {.start = startOffset,
-                                          .loops = loops,
-                                          .volume = one->sfxMuted_ ? 0 : volume,
-                                          .patience = 1000});
+    const auto voice =
+        play(one, item->mp3Loader,
+             {.start = startOffset, .loops = loops, .volume = one->sfxMuted_ ? 0 : volume, .patience = 1000});
+    one->sfxChannels_[url] = {voice, volume};
+    return voice;
 }
 bool SoundManager::hasSFX(const std::string& url) {
     if (!one) return false;
     const auto it = one->sfxChannels_.find(url);
-    return it != one->sfxChannels_.end() && it->second->playing();
+    return it != one->sfxChannels_.end() && it->second.voice->playing();
 }
 void SoundManager::stopSFX(const std::string& url, bool fade) {
     if (!hasSFX(url)) return;
-    Voice* v = one->sfxChannels_[url].get();
+    Voice* v = one->sfxChannels_[url].voice.get();
     if (fade)
         tween(v, 0.5, {{&v->volume, 0}}, {.ease = Ease::Linear})->then(v, [v] { v->stop(); });
     else
@@ -79,7 +79,7 @@ void SoundManager::stopSFX(const std::string& url, bool fade) {
 void SoundManager::enableSFX(bool on) {
     if (!one) return;
     one->sfxMuted_ = !on;
-    for (auto& [url, voice] : one->sfxChannels_) voice->volume = on ? VOLUME_SFX : 0;
+    for (auto& [url, effect] : one->sfxChannels_) effect.voice->volume = on ? effect.volume : 0;
 }
 bool SoundManager::sfxMuted() { return one && one->sfxMuted_; }
 

@@ -77,7 +77,11 @@ private:
     int downloads_ = 0;  // of the queue
     Value loopOffsets_;
 
-    std::map<std::string, Ref<Voice>> sfxChannels_;  // the last one of each sound
+    struct Effect {
+        Ref<Voice> voice;
+        float volume = VOLUME_SFX;  // while effects are on
+    };
+    std::map<std::string, Effect> sfxChannels_;  // the last one of each sound
     bool sfxMuted_ = false;
 
     Ref<SoundItem> currentMusic_, interruptedMusic_;

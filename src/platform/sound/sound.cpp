@@ -4,6 +4,7 @@
 #include "platform/base/clock.h"
 #include "platform/base/jobs.h"
 #include "platform/base/log.h"
+#include "platform/motion/timer.h"
 #include "platform/net/http.h"
 #include "platform/sound/mixer.h"
 
@@ -24,10 +25,15 @@ void Sound::load() {
     state_ = Loading;
     request_ = httpGet(this, url, [this](HttpReply& r) {
         request_ = 0;
-        if (r.ok())
-            decode(std::move(r.body));
-        else
-            fail(r.error.empty() ? "status " + std::to_string(r.status) : r.error);
+        if (r.ok()) return decode(std::move(r.body));
+        fail(r.error.empty() ? "status " + std::to_string(r.status) : r.error);
+        if (r.status >= 400 && r.status < 500) return;
+        after(this, 5, [this] {  // the way was broken, not the sound: whoever plays it next asks for it again
+            state_ = Ready;
+            early_ = true;
+            data_ = nullptr;
+            clip_ = nullptr;
+        });
     });
 }
 void Sound::decode(std::string bytes) {
@@ -111,8 +117,9 @@ Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how) 
 void Voice::prepare() {
     if (sound_->state() == Sound::Loading) sound_->readEarly();
     const auto& clip = sound_->clip_;
-    const bool begins = !prepared_ && clip,
-               never = sound_->state() == Sound::Failed || !clip && gameTime() > latest_;
+    const bool begins = !prepared_ && clip, never = sound_->state() == Sound::Failed ||
+                                                    sound_->state() == Sound::Ready ||
+                                                    (!clip && gameTime() > latest_);
     if (!begins && !never) return;
     std::string why;
     auto mp3 = begins && clip->mp3 ? Mp3::open(clip->mp3, why) : nullptr;

@@ -23,7 +23,8 @@ public:
     static Ref<Sound> fromMp3(std::string bytes);
 
     void load();
-    enum State : uint8_t { Ready, Loading, Completed, Failed };  // the log tells why
+    // Failed is for good, and the log tells why; when only the network failed it is Ready again.
+    enum State : uint8_t { Ready, Loading, Completed, Failed };
     State state() const { return state_; }
     Signal<> loaded;  // completed or failed
     size_t bytesLoaded() const, bytesTotal() const;
