@@ -1,3 +1,4 @@
+#include <chrono>
 #include "test.h"
 #include "platform/text/letters.h"
 
@@ -34,6 +35,16 @@ TEST_CASE("text: lines break where a reader expects it") {
         low("a\nb\nc", {.size = 20, .leading = -4});
     CHECK(wide.width() == doctest::Approx(one.width() + 12));
     CHECK(low.height() == doctest::Approx(3 * low.lineHeight() - 8));
+}
+
+TEST_CASE("text: a letter with thousands of accents costs no more than it shows") {
+    std::string tower = "Zo\xc3\xab";
+    for (int i = 0; i < 50000; ++i) tower += "\xcc\x88";
+    const auto start = std::chrono::steady_clock::now();
+    const TextLayout l(tower + " says hello", {.size = 20});
+    CHECK(std::chrono::steady_clock::now() - start < std::chrono::seconds(1));
+    CHECK(l.width() ==
+          doctest::Approx(TextLayout("Zo\xc3\xab says hello", {.size = 20}).width()).epsilon(0.05));
 }
 
 TEST_CASE("text: a caret finds its place and comes back to it") {

@@ -34,6 +34,7 @@ constexpr SystemFace systemFaces[] = {
     {"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", true},
     {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf", false},
     {"/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf", false},
+    {"/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf", true},  // emoji, in one colour
     {"/system/fonts/NotoSansCJK-Regular.ttc", true},
     {"/System/Library/Fonts/Hiragino Sans GB.ttc", true},
     {"C:/Windows/Fonts/msyhbd.ttc", false},

@@ -11,7 +11,7 @@ enum class Way : uint8_t { Right, Left, Number, None };  // what a letter does t
 
 struct Letter {
     uint32_t code;
-    uint32_t byte;
+    uint32_t byte, end;  // in the text
     hb_script_t script;
     Way way;
     bool word;  // part of one, not a blank or a sign
@@ -24,8 +24,11 @@ std::vector<Letter> read(std::string_view text, size_t from, size_t to) {
     std::vector<Letter> all;
     all.reserve(to - from);
     hb_script_t script = HB_SCRIPT_LATIN;
+    int marks = 0;  // on one letter
     for (size_t i = from, next; i < to; i = next) {
         const uint32_t u = readLetter(text, i, next);
+        marks = isMark(u) ? marks + 1 : 0;
+        if (marks > 8) continue;  // nobody writes so; placing thousands of them takes seconds
         const hb_script_t own = hb_unicode_script(uni, u);
         const auto kind = hb_unicode_general_category(uni, u);
         const bool word = (kind >= HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER &&
@@ -37,7 +40,7 @@ std::vector<Letter> read(std::string_view text, size_t from, size_t to) {
             if (way == Way::None)
                 way = hb_script_get_horizontal_direction(own) == HB_DIRECTION_RTL ? Way::Left : Way::Right;
         }
-        all.push_back({u, uint32_t(i), script, way, word, 0, -1});
+        all.push_back({u, uint32_t(i), uint32_t(next), script, way, word, 0, -1});
     }
     return all;
 }
@@ -124,9 +127,9 @@ void shape(std::string_view text, size_t from, size_t to, Font font, float size,
     for (size_t a = 0, b; a < all.size(); a = b) {
         b = a + 1;
         while (b < all.size() && all[b].face == all[a].face && all[b].script == all[a].script &&
-               all[b].level == all[a].level)
+               all[b].level == all[a].level && all[b].byte == all[b - 1].end)
             ++b;
-        shapeRun(text, all[a].byte, b < all.size() ? all[b].byte : to, all[a].face, all[a].level, size, out);
+        shapeRun(text, all[a].byte, all[b - 1].end, all[a].face, all[a].level, size, out);
     }
 }
 
