@@ -90,6 +90,19 @@ float filterReach(const Filter& f, float scaleX, float scaleY) {
            std::max(std::abs(d.x), std::abs(d.y));
 }
 
+namespace {
+// How far the picture grows on each side.
+struct Margin {
+    int x = 0, y = 0;
+};
+Ref<Bitmap> grown(const Still& s, Margin m) {  // none: so large is no picture
+    const int w = s.picture->width() + 2 * m.x, h = s.picture->height() + 2 * m.y;
+    auto b = make<Bitmap>(w, h);
+    return b->width() < w || b->height() < h ? nullptr : b;
+}
+const uint32_t* row(const Bitmap& b, int y) { return b.pixels() + ptrdiff_t(y) * b.stride(); }
+}  // namespace
+
 Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
     const Bitmap& from = *s.picture;
     if (f.kind == Filter::Colors) {
@@ -98,64 +111,87 @@ Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
         return {b, s.x, s.y};
     }
     const float wx = boxWidth(f.blurX * scaleX, f.quality), wy = boxWidth(f.blurY * scaleY, f.quality);
+    const Margin m{boxReach(wx), boxReach(wy)};
+    const auto out = grown(s, m);
+    if (!out) return s;
+    const int w = out->width(), h = out->height();
+    uint32_t* o = out->edit();
+    parallel(4, [&](int channel) {
+        Plane p(w, h);
+        for (int y = 0; y < from.height(); ++y) {
+            const auto* s = reinterpret_cast<const uint8_t*>(row(from, y)) + channel;
+            int32_t* d = p.row(y + m.y) + m.x;
+            for (int x = 0; x < from.width(); ++x) d[x] = s[4 * x] << 8;
+        }
+        blur(p, wx, wy);
+        for (int y = 0; y < h; ++y) {
+            auto* d = reinterpret_cast<uint8_t*>(o + ptrdiff_t(y) * out->stride()) + channel;
+            const int32_t* s = p.row(y);
+            for (int x = 0; x < w; ++x) d[4 * x] = uint8_t(std::min(255, (s[x] + 128) >> 8));
+        }
+    });
+    return {out, s.x - m.x, s.y - m.y};
+}
+
+bool isShade(const Filter& f) {
+    return f.kind == Filter::Glow || f.kind == Filter::InnerGlow || f.kind == Filter::Shadow;
+}
+// The blurred alpha of the picture; for an inner glow that of what is clear.
+Still shadeOf(const Still& s, const Filter& f, float scaleX, float scaleY) {
+    const Bitmap& from = *s.picture;
+    const float wx = boxWidth(f.blurX * scaleX, f.quality), wy = boxWidth(f.blurY * scaleY, f.quality);
     const Point away = offset(f, scaleX, scaleY);
     const int dx = int(away.x), dy = int(away.y);
     const bool inner = f.kind == Filter::InnerGlow;
-    const int gx = inner ? 0 : boxReach(wx) + std::abs(dx), gy = inner ? 0 : boxReach(wy) + std::abs(dy);
-    const int w = from.width() + 2 * gx, h = from.height() + 2 * gy;
-    auto out = make<Bitmap>(w, h);
-    if (out->width() < w || out->height() < h) return s;  // so large is no picture
-    uint32_t* o = out->edit();
-    auto source = [&](int y) { return from.pixels() + ptrdiff_t(y) * from.stride(); };
-
-    if (f.kind == Filter::Blur) {
-        parallel(4, [&](int channel) {
-            Plane p(w, h);
-            for (int y = 0; y < from.height(); ++y) {
-                const auto* s = reinterpret_cast<const uint8_t*>(source(y)) + channel;
-                int32_t* d = p.row(y + gy) + gx;
-                for (int x = 0; x < from.width(); ++x) d[x] = s[4 * x] << 8;
-            }
-            blur(p, wx, wy);
-            for (int y = 0; y < h; ++y) {
-                auto* d = reinterpret_cast<uint8_t*>(o + ptrdiff_t(y) * out->stride()) + channel;
-                const int32_t* s = p.row(y);
-                for (int x = 0; x < w; ++x) d[4 * x] = uint8_t(std::min(255, (s[x] + 128) >> 8));
-            }
-        });
-        return {out, s.x - gx, s.y - gy};
-    }
-
-    // Glows and shadows are the blurred alpha in one colour; an inner glow that of what is clear.
+    const Margin m = inner ? Margin() : Margin{boxReach(wx) + std::abs(dx), boxReach(wy) + std::abs(dy)};
+    const auto out = grown(s, m);
+    if (!out) return {};
+    const int w = out->width(), h = out->height();
     const int reachX = inner ? boxReach(wx) : 0, reachY = inner ? boxReach(wy) : 0;
     Plane p(w + 2 * reachX, h + 2 * reachY);
     if (inner) std::fill(p.v.begin(), p.v.end(), 255 << 8);
     for (int y = 0; y < from.height(); ++y)
         for (int x = 0; x < from.width(); ++x) {
-            const int32_t a = int32_t(source(y)[x] >> 24);
-            p.row(y + gy + dy + reachY)[x + gx + dx + reachX] = (inner ? 255 - a : a) << 8;
+            const int32_t a = int32_t(row(from, y)[x] >> 24);
+            p.row(y + m.y + dy + reachY)[x + m.x + dx + reachX] = (inner ? 255 - a : a) << 8;
         }
     blur(p, wx, wy);
-    const uint32_t c = premul(f.color);
-    const float strength = f.strength / 256, alpha = std::clamp(f.alpha, 0.f, 1.f);
-    std::vector<uint32_t> shade(size_t(w), 0u);
+    const float strength = f.strength / 256;
+    uint32_t* o = out->edit();
     for (int y = 0; y < h; ++y) {
         uint32_t* d = o + ptrdiff_t(y) * out->stride();
         const int32_t* a = p.row(y + reachY) + reachX;
         for (int x = 0; x < w; ++x)
-            shade[size_t(x)] = uint32_t(int(std::min(float(a[x]) * strength, 255.f) * alpha + 0.5f)) << 24;
+            d[x] = uint32_t(int(std::min(float(a[x]) * strength, 255.f) + 0.5f)) << 24;
+    }
+    return {out, s.x - m.x, s.y - m.y};
+}
+Still applyShade(const Still& s, const Still& shade, const Filter& f) {
+    if (!shade.picture) return s;
+    const Bitmap& from = *s.picture;
+    const int w = shade.picture->width(), h = shade.picture->height();
+    auto out = make<Bitmap>(w, h);
+    uint32_t* o = out->edit();
+    const uint32_t c = premul(f.color);
+    const uint32_t alpha = uint32_t(std::clamp(f.alpha, 0.f, 1.f) * 256 + 0.5f);
+    std::vector<uint32_t> strength(size_t(w), 0u), own;
+    for (int y = 0; y < h; ++y) {
+        uint32_t* d = o + ptrdiff_t(y) * out->stride();
+        const uint32_t* a = row(*shade.picture, y);
+        for (int x = 0; x < w; ++x) strength[size_t(x)] = ((a[x] >> 24) * alpha + 128) >> 8 << 24;
         std::fill_n(d, w, c);
-        px->mask(d, shade.data(), w);
-        const int sy = y - gy;
-        if (inner) {  // only where the picture is, and over it
-            px->mask(d, source(sy), w);
-            std::vector<uint32_t> own(source(sy), source(sy) + w);
+        px->mask(d, strength.data(), w);
+        const int sy = y + shade.y - s.y;
+        if (f.kind == Filter::InnerGlow) {  // only where the picture is, and over it
+            px->mask(d, row(from, sy), w);
+            own.assign(row(from, sy), row(from, sy) + w);
             px->over(own.data(), d, w);
             std::memcpy(d, own.data(), size_t(w) * 4);
-        } else if (sy >= 0 && sy < from.height())
-            px->over(d + gx, source(sy), from.width());
+        } else if (sy >= 0 && sy < from.height()) {
+            px->over(d + (s.x - shade.x), row(from, sy), from.width());
+        }
     }
-    return {out, s.x - gx, s.y - gy};
+    return {out, shade.x, shade.y};
 }
 
 }  // namespace platform

@@ -270,6 +270,14 @@ const Still& Recorder::still(uint64_t key, const Fn<Still()>& make) {
     return it->second;
 }
 
+// A shadow falls the same way however its object turns. In steps of five degrees, or each one would be a new
+// picture.
+static float turnedBack(float angle, const Matrix& turn) {
+    const float way = angle * 0.01745329f;
+    const Point p = turn.inverse() * Point{turn.tx + std::cos(way), turn.ty + std::sin(way)};
+    return std::round(std::atan2(p.y, p.x) / 0.01745329f / 5) * 5;
+}
+
 // An upright object looks as without the filter, to the pixel. A turned one is drawn upright first, so that
 // turning costs nothing. sx and sy: how large a pixel of the filter is on the target.
 void Recorder::filtered(DisplayObject& o, float sx, float sy) {
@@ -290,14 +298,21 @@ void Recorder::filtered(DisplayObject& o, float sx, float sy) {
 
     const Still* s = &still(own, clip, [&] { o.paint(*this); });
     if (!s->picture) return;
-    for (const Filter& f : o.filters) {
-        uint64_t key = mix(mix(s->key, uint64_t(f.kind) << 32 | f.color.argb), uint64_t(f.quality));
-        for (float v : {f.alpha, f.blurX, f.blurY, f.strength, f.distance, f.angle, sx, sy})
+    for (Filter f : o.filters) {
+        if (f.kind == Filter::Shadow && !upright) f.angle = turnedBack(f.angle, rest);
+        uint64_t key = mix(mix(s->key, uint64_t(f.kind)), uint64_t(f.quality));
+        for (float v : {f.blurX, f.blurY, f.strength, f.distance, f.angle, sx, sy})
             key = mix(key, std::bit_cast<uint32_t>(v));
         if (f.kind == Filter::Colors)
             for (float v : f.matrix.m) key = mix(key, std::bit_cast<uint32_t>(v));
         const Still& before = *s;
-        s = &still(key, [&] { return applyFilter(before, f, sx, sy); });
+        if (isShade(f)) {
+            const Still& shade = still(key, [&] { return shadeOf(before, f, sx, sy); });
+            key = mix(mix(key, f.color.argb), std::bit_cast<uint32_t>(f.alpha));
+            s = &still(key, [&] { return applyShade(before, shade, f); });
+        } else {
+            s = &still(key, [&] { return applyFilter(before, f, sx, sy); });
+        }
     }
     state_.matrix = rest;
     picture(*s->picture, Matrix::shift(float(s->x), float(s->y)), true, upright);

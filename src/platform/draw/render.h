@@ -89,6 +89,11 @@ void draw(const Recorder& list, const Surface& to, const std::vector<IRect>& are
 // At whole pixels, blending.
 void blitRows(const Surface& to, IRect area, const Bitmap& from, const RowTrim* t, int x, int y);
 Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY);
+// Glows and shadows come in two steps, so that one whose alpha changes is blurred only once: how strong it is
+// at every pixel, and then its colour, over or under the picture.
+bool isShade(const Filter& f);
+Still shadeOf(const Still& s, const Filter& f, float scaleX, float scaleY);
+Still applyShade(const Still& s, const Still& shade, const Filter& f);
 float filterReach(const Filter& f, float scaleX, float scaleY);  // how far it goes beyond the picture
 void parallel(int jobs, const std::function<void(int)>& f);  // on the drawing threads; Fn is for the main one
 void setBandThreads(int n);

@@ -233,7 +233,13 @@ void Shape::paint(Recorder& r) {
     sx = std::min(sx, 2048 / std::max(box_.w, 1.f));
     sy = std::min(sy, 2048 / std::max(box_.h, 1.f));
     Cache& k = cache_;
-    if (!k.picture || k.sx != sx || k.sy != sy) {
+    // While it grows or shrinks the picture that is there is stretched, up to a third; at rest it is sharp
+    // again.
+    const auto near = [](float now, float drawn) { return now < drawn * 1.33f && now > drawn * 0.75f; };
+    const bool moves = k.picture && (k.lastX != sx || k.lastY != sy) && near(sx, k.sx) && near(sy, k.sy);
+    k.lastX = sx;
+    k.lastY = sy;
+    if (!moves && (!k.picture || k.sx != sx || k.sy != sy)) {
         if (k.picture) r.keep(k.picture);  // it may be in this very frame, at another size
         k.sx = sx;
         k.sy = sy;

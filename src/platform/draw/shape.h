@@ -89,6 +89,7 @@ private:
     struct Cache {
         Ref<Bitmap> picture;
         float sx = 0, sy = 0, left = 0, top = 0;
+        float lastX = 0, lastY = 0;  // the scale of the last frame
     } cache_;
 };
 
