@@ -111,6 +111,25 @@ TEST_CASE("image: outcomes") {
     CHECK(!ask("/3.png"));
 }
 
+TEST_CASE("image: what nobody holds is let go when there is too much, the longest unasked first") {
+    Pictures server;
+    Driver d;
+    const auto ask = [&](const std::string& url) {
+        Ref<const Bitmap> got;
+        AssetRetriever::getImageAsset(url, d.app.get(), [&](Ref<const Bitmap> b) { got = b; });
+        d.until([&] { return bool(got); });
+        return got;
+    };
+    const Ref<const Bitmap> held = ask("/3000.png");  // 36 MB each
+    for (const char* url : {"/3001.png", "/3002.png", "/3003.png", "/3004.png", "/3005.png"}) ask(url);
+    CHECK(AssetRetriever::loaded("/3000.png") == held);
+    CHECK(!AssetRetriever::loaded("/3001.png"));
+    CHECK(AssetRetriever::loaded("/3005.png"));
+    CHECK(ask("/3001.png"));  // comes once more
+    CHECK(server.asked["/3001.png"] == 2);
+    CHECK(server.asked["/3000.png"] == 1);
+}
+
 TEST_CASE("image: lies on its place, as large as it may be") {
     Pictures server;
     Driver d;

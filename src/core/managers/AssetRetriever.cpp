@@ -1,4 +1,5 @@
 #include "core/managers/AssetRetriever.h"
+#include <algorithm>
 #include <cmath>
 #include <deque>
 #include <unordered_map>
@@ -12,11 +13,14 @@ namespace {
 constexpr size_t longest = 16u << 20;  // bytes of a download
 constexpr int largest = 4096;          // pixels a side
 constexpr int together = 12;           // downloads at a time: more only wait for each other
+constexpr size_t most = 150u << 20;    // bytes of pictures that are kept: beyond that the oldest go
 
 struct Loaded {
-    bool settled = false;  // it is here, or it cannot be had
+    enum { Coming, Here, Missing } state = Coming;
     int tries = 0;
-    Ref<const Bitmap> picture;
+    Weak<const Bitmap> picture;
+    Ref<const Bitmap> kept;  // the same; without it the picture lives only as long as others hold it
+    double asked = 0;        // when somebody wanted it last
     Signal<Ref<const Bitmap>> done;
 };
 
@@ -26,15 +30,20 @@ public:
     Loader() : Bound(&app()) {}
     Loaded& ask(const std::string& url) {
         const auto [i, isNew] = all_.try_emplace(url);
-        if (isNew) {
+        Loaded& l = i->second;
+        l.asked = gameTime();
+        if (isNew || (l.state == Loaded::Here && !l.picture)) {
+            l.state = Loaded::Coming;
             waiting_.push_back(url);
             loadNext();
         }
-        return i->second;
+        return l;
     }
-    Ref<const Bitmap> loaded(const std::string& url) const {
+    Ref<const Bitmap> loaded(const std::string& url) {
         const auto i = all_.find(url);
-        return i == all_.end() ? nullptr : i->second.picture;
+        if (i == all_.end()) return nullptr;
+        i->second.asked = gameTime();
+        return i->second.picture.lock();
     }
 
 private:
@@ -66,10 +75,31 @@ private:
             all_.extract(url);  // the server fails, or the way to it: whoever asks next may have luck
         settle(forgotten.mapped(), nullptr);
     }
-    static void settle(Loaded& l, Ref<const Bitmap> b) {
-        l.settled = true;
+    void settle(Loaded& l, Ref<const Bitmap> b) {
+        l.state = b ? Loaded::Here : Loaded::Missing;
         l.picture = b;
+        l.kept = b;
         l.done.emit(b);
+        tidy();
+    }
+    void tidy() {
+        const auto size = [](const Loaded* l) {
+            return size_t(l->kept->width()) * size_t(l->kept->height()) * 4;
+        };
+        std::vector<Loaded*> kept;
+        size_t sum = 0;
+        for (auto& [url, l] : all_)
+            if (l.kept) {
+                kept.push_back(&l);
+                sum += size(&l);
+            }
+        if (sum <= most) return;
+        std::sort(kept.begin(), kept.end(), [](auto* a, auto* b) { return a->asked < b->asked; });
+        for (Loaded* l : kept) {
+            if (sum <= most) return;
+            sum -= size(l);
+            l->kept = nullptr;
+        }
     }
     void ownerGone() override;
     std::unordered_map<std::string, Loaded> all_;
@@ -93,8 +123,8 @@ void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(
     if (address.empty()) return;
     if (!loader) loader = make<Loader>();
     Loaded& l = loader->ask(address);
-    if (l.settled)
-        done(l.picture);
+    if (l.state != Loaded::Coming)
+        done(l.picture.lock());
     else
         l.done.once(owner, std::move(done));
 }
