@@ -104,15 +104,16 @@ struct DevtoolsManager::Command {
     bool staff = false;
 };
 const DevtoolsManager::Command DevtoolsManager::commands[] = {
-    {"info", "", [](auto&, auto&) { info(); }},
+    {"info", "Device, screen and servers", [](auto&, auto&) { info(); }},
     {"setscale", "Set main scale", [](auto&, auto& words) { setScale(words); }},
     {"forceCloseTopPopup", "Kill popup",
      [](auto&, auto&) {
          Console::log("Killing top popup");
          core::PopupWindowManager::forceCloseTopPopup();
      }},
-    {"testgc", "", [](auto&, auto&) { services().gameService->show(GameService::FriendRequests); }},
-    {"testps", "",
+    {"testgc", "Show friend requests of the game service",
+     [](auto&, auto&) { services().gameService->show(GameService::FriendRequests); }},
+    {"testps", "Can things be bought on this device?",
      [](auto&, auto&) {
          Console::log(services().store->isSupported() ? "Purchases are supported"
                                                       : "Purchases are not supported");
@@ -122,45 +123,47 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
          Console::log("Switching purchaser");
          toggle(services().store->useAltPurchaser);
      }},
-    {"fbme", "", [](auto& tools, auto&) { tools.askSocialNetwork(); }},
-    {"fbme2", "", [](auto& tools, auto&) { tools.askSocialNetwork(); }},
-    {"resetfb", "",
+    {"fbme", "Who is logged in with the social network",
+     [](auto& tools, auto&) { tools.askSocialNetwork(); }},
+    {"fbme2", "The same as fbme", [](auto& tools, auto&) { tools.askSocialNetwork(); }},
+    {"resetfb", "Forget the social network's session",
      [](auto&, auto&) {
          Console::log("Resetting FB state");
          core::FacebookAuth::initialize(G::appID, G::game);
          core::FacebookAuth::resetFBState();
      }},
-    {"trans", "",
+    {"trans", "Toggle the simple way into fights",
      [](auto&, auto&) {
          Console::log(toggle(G::useSimpleFightTransition) ? "Enabled simple fight transition"
                                                           : "Disabled simple fight transition");
      }},
-    {"gcimp", "",
+    {"gcimp", "Import accounts of the game service",
      [](auto&, auto&) {
          core::WebCommandManager::sendCommand(
              &app(), "/auth/get_gamecenter_accounts",
              {.form = {{"gamecenter_id", G::playerGameCenterId}, {"device_id", G::deviceId}}, .https = true});
      }},
-    {"gcrank", "",
+    {"gcrank", "Submit a rank of 9 to the game service",
      [](auto&, auto&) {
          Console::log("Attempting to submit player_rank");
          services().gameService->submitScore(9);
      }},
-    {"pntest", "", [](auto&, auto&) { services().push->init(G::player); }},
+    {"pntest", "Ask for push messages again", [](auto&, auto&) { services().push->init(G::player); }},
 
     {"stats", "Toggle stats display", [](auto&, auto&) { toggleStats(); }, true},
-    {"fs", "",
+    {"fs", "Most recent fight server",
      [](auto&, auto&) {
          Console::log("Most recent fight server connection: " + escapeHtml(G::recentFightServer));
      },
      true},
-    {"ft", "",
+    {"ft", "Dialogs at full speed",
      [](auto&, auto&) {
          Console::log("Dialog speed to the max");
          G::dialogSpeed = 1000;
      },
      true},
-    {"socket", "host port [attempts]", [](auto& tools, auto& words) { tools.trySocket(words); }, true},
+    {"socket", "Connect to a line server: host port [attempts]",
+     [](auto& tools, auto& words) { tools.trySocket(words); }, true},
     {"wc", "Send a web command",
      [](auto&, auto& words) {
          if (words.empty() || !words[0].starts_with('/')) return Console::logError("wc /PATH");
@@ -192,7 +195,7 @@ void DevtoolsManager::initDevFeatures() {
     if (G::adminFeaturesAuthorized) G::isQuillfen = G::showConsole = true;
     if (G::isQuillfen || G::showConsole) core::ConsoleWindow::enableSelectable();
     if (G::isQuillfen) addDeveloperCommands();
-    Console::logErrorTrace(G::adminFeaturesAuthorized ? "Dev features enabled" : "Dev features disabled");
+    if (G::adminFeaturesAuthorized) Console::logErrorTrace("Dev features enabled");
 }
 void DevtoolsManager::addDeveloperCommands() {
     using core::QFKeyboard;
