@@ -1,7 +1,10 @@
 // The game's program.   game [--headless] [--name=value ...]
+#include <algorithm>
 #include <cstdio>
 #include <optional>
+#include <thread>
 #include "core/data/GameGlobals.h"
+#include "core/input/QFKeyboard.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/interfaceSound.h"
 #include "gallery/gallery.h"
@@ -68,7 +71,8 @@ int main(int count, char** arguments) {
         }
         httpTrust(pem);
     }
-    App app;
+    // More threads wait for each other longer than they draw.
+    App app({.threads = std::clamp(int(std::thread::hardware_concurrency()) / 2, 1, 4)});
     words.read("cdn_url", core::GameGlobals::cdnURL);
     if (words.has("strip")) {
         std::puts(viewer::strip(app, words).c_str());
@@ -82,6 +86,9 @@ int main(int count, char** arguments) {
         }
         speakers.emplace();
     }
+    core::QFKeyboard::init(*app.stage);
+    core::QFKeyboard::onKeyPress("f11", &app, [&app] { app.setFullscreen(!app.fullscreen()); },
+                                 {.always = true, .help = "Full screen"});
     const auto sounds = make<core::SoundManager>();
     core::interfaceSoundPlayer = [](const std::string& url, int start) {
         core::SoundManager::playSFX(url, start);

@@ -29,7 +29,11 @@ TEST_CASE("start: the stage fits every screen") {
                          {1600, 900, true, 1066.667f, 600, 1.5f, 1, true},
                          {1920, 1200, true, 960, 600, 2, 1, true},
                          {2400, 1152, true, 1354.167f, 650, 1.772308f, 1, false},
-                         {2048, 1536, false, 2048, 1536, 1, 1, false}}) {
+                         {1136, 640, false, 1136, 640, 1, 1, false},
+                         {480, 320, false, 960, 640, 0.5f, 1, false},
+                         {1400, 500, false, 1792, 640, 0.78125f, 1, false},
+                         {1920, 1080, false, 1280, 720, 1.5f, 1, false},
+                         {3840, 2160, false, 1280, 720, 3, 1, false}}) {
         CAPTURE(r.w);
         CAPTURE(r.h);
         const StageSizing s = stageSizing(r.w, r.h, r.phone);
@@ -49,10 +53,13 @@ TEST_CASE("start: the game follows its window, whatever its size") {
         float scale;
     };
     for (const Row& r : {Row{1136, 640, false, 1},
-                         {700, 400, false, 400.f / 600},
-                         {1600, 900, false, 1},
+                         {480, 320, false, 0.5f},
+                         {640, 1000, false, 640.f / 960},
+                         {1400, 500, false, 500.f / 640},
+                         {1920, 990, false, 1.25f},
+                         {1920, 1010, false, 1.25f},
                          {1600, 900, true, 1.5f},
-                         {3840, 2160, false, 2}}) {
+                         {3840, 2160, false, 3}}) {
         CAPTURE(r.w);
         Start d(box, Value().set("test_stage_sizing", r.phone ? "1" : "0"), 1000, 620);
         d.until([&] { return d.shows("New Game"); });
@@ -60,9 +67,9 @@ TEST_CASE("start: the game follows its window, whatever its size") {
         d.stage.resize(r.w, r.h);
         CHECK(core::StageProxy::scale() == doctest::Approx(r.scale));
         d.shot("chooser" + std::to_string(r.h) + (r.phone ? "-phone" : ""));
-        const Rect logo = d.find("New Game")->stageBounds();
-        CHECK(logo.x > float(r.w) * 0.2f);
-        CHECK(logo.x < float(r.w) * 0.5f);
+        const Rect chooser = d.find("New Game")->parent()->parent()->stageBounds();
+        CHECK((chooser.x >= 0 && chooser.right() <= float(r.w)));
+        CHECK((chooser.y >= 0 && chooser.bottom() <= float(r.h)));
         d.click("New Game");
         REQUIRE(d.playing());
         G::accounts->resetAccounts();

@@ -5,6 +5,15 @@
 
 namespace platform {
 
+// The largest of the screen's usual shape that leaves some of the desktop to be seen.
+static SDL_Point startSize(const Stage& s) {
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
+        return {s.width(), s.height()};
+    const double width = 0.9 * std::min(double(room.w), room.h * 16. / 9);
+    return {int(width), int(width * 9 / 16)};
+}
+
 Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     // Else SDL starts OpenGL for a plain surface: 125 MB, and 4 ms a frame without a graphics card.
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
@@ -12,8 +21,9 @@ Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_Window* w = nullptr;
     if (SDL_Init(SDL_INIT_VIDEO) == 0) {
-        w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                             app.stage->width(), app.stage->height(), SDL_WINDOW_RESIZABLE);
+        const SDL_Point size = startSize(*app.stage);
+        w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                             SDL_WINDOW_RESIZABLE);
         // Where there is no display SDL makes do with one that nobody sees.
         const std::string_view driver = SDL_GetCurrentVideoDriver();
         if (w && (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {

@@ -68,8 +68,6 @@ void TamlingsMain::prepare() {
     ConversationManager::init(s, false);
     UITutorialArrowManager::init(s);
     core::QFKeyboard::init(s);
-    core::QFKeyboard::onKeyPress("f11", this, [] { app().setFullscreen(!app().fullscreen()); },
-                                 {.always = true, .help = "Full screen"});
     auto top = s.add(make<core::AlwaysOnTopLayer>());
     stats_->visible = false;
     top->add(stats_);

@@ -1,23 +1,30 @@
 #include "tamlings/main/stageSizing.h"
+#include <algorithm>
+#include <cmath>
 #include "core/display/StageProxy.h"
 #include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
 
-StageSizing stageSizing(float w, float h, bool phone) {
+static StageSizing onPhone(float w, float h) {
     constexpr float low = 600;
-    if (phone && h <= 480) return {w * low / h, low, h / low, low / h, true};
-    if (phone && h > 800) {
-        const float scale = h >= 1200 ? 2 : h < 1125 ? 1.5f : h / 650;
-        return {w / scale, h / scale, scale, 1, h / scale <= low};
-    }
-    return {w, h, 1, 1, h <= low};
+    if (h <= 480) return {w * low / h, low, h / low, low / h, true};
+    if (h <= 800) return {w, h, 1, 1, h <= low};
+    const float scale = h >= 1200 ? 2 : h < 1125 ? 1.5f : h / 650;
+    return {w / scale, h / scale, scale, 1, h / scale <= low};
 }
+// A window is pulled larger and smaller: everything fits at any size, and nothing jumps. Enlarged pictures
+// are soft and slow at odd scales.
+static StageSizing inWindow(float w, float h) {
+    constexpr float least = 960, low = 640, high = 720;
+    float scale = std::min(h / std::clamp(h, low, high), w / least);
+    if (scale > 1) scale = std::floor(scale * 4) / 4;
+    return {w / scale, h / scale, scale};
+}
+StageSizing stageSizing(float w, float h, bool phone) { return phone ? onPhone(w, h) : inWindow(w, h); }
 
 void prepareAndScaleStageForDevice(float w, float h) {
-    // Other devices show the game as it is drawn, but in windows too low for any screen, and on large
-    // displays, where it would be tiny.
-    const bool phone = device().android() || TamlingsGlobals::testStageSizing || h <= 480 || h >= 1000;
+    const bool phone = device().android() || TamlingsGlobals::testStageSizing;
     const StageSizing s = stageSizing(w, h, phone);
     TamlingsGlobals::mainScale = double(s.scale);
     TamlingsGlobals::viewportContainerScale = double(s.viewportScale);
