@@ -1,10 +1,9 @@
 // The heaviest frame of a battle effect, with its own pictures, against pixman that draws these alone.
 #include <cmath>
-#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <memory>
-#include "core/display/StageProxy.h"
+#include "frames.h"
 #include "pixman.h"
 #include "tamlings/battle/effects/EffectManager.h"
 
@@ -19,13 +18,12 @@ Ref<const Bitmap> load(const std::string& path) {
     return decodePicture(file.data(), file.size());
 }
 
-struct Fight {
-    App app{{.width = 1280, .height = 720}};
-    Ref<FightLayer> stage = (core::StageProxy::init(*app.stage), app.stage->add(make<FightLayer>()));
+struct Fight : Scene {
+    Ref<FightLayer> stage = root->add(make<FightLayer>());
     Ref<BattleSprite> player = fighter("cinderam", -214), enemy = fighter("mossnout", 214);
     Ref<EffectManager> effects = make<EffectManager>(stage);
 
-    Fight() {
+    explicit Fight(const Screen& screen = screens[0]) : Scene(screen) {
         stage->backgroundRetrieved(load("backgrounds/Forest_1.jpg"));
         EffectManager::manifest = Value::object();
     }
@@ -35,16 +33,43 @@ struct Fight {
         f->tamlingSprite->mainSpriteLoaded(load("tamlings/" + std::string(name) + "_back.png"));
         return f;
     }
-    void begin(const std::string& package) {
+    void loadPictures(const std::string& package) {
         const auto pictures = make<EffectPictures>();
-        for (auto& file : std::filesystem::directory_iterator(CONTENT "/game/assets/effects/" + package))
+        std::error_code none;  // some moves need no pictures
+        for (auto& file :
+             std::filesystem::directory_iterator(CONTENT "/game/assets/effects/" + package, none))
             pictures->all[file.path().stem()] =
                 load("effects/" + package + "/" + file.path().filename().string());
         effects->setAssets(package, pictures);
+    }
+    void begin(const std::string& package) {
         dice() = Random(1);
         effects->addEffect(package, *player, *enemy);
     }
 };
+
+struct Move {
+    std::string package;
+    double worst = 0;  // milliseconds of a frame
+    int frames = 0;    // at 30 a second
+};
+// Those with the slowest frames, each played once.
+std::vector<Move> heaviest(size_t count) {
+    Fight fight;
+    std::vector<Move> all;
+    for (const EffectList::Entry& e : EffectList::all()) {
+        if (!e.row.make || !e.package.starts_with("impact_")) continue;
+        Move move{e.package};
+        fight.loadPictures(move.package);
+        for (fight.begin(move.package); fight.effects->isRunning(); ++move.frames)
+            move.worst = std::max(move.worst, milliseconds([&] { fight.app.step(1 / 30.); }));
+        fight.effects->setAssets(move.package, nullptr);
+        all.push_back(move);
+    }
+    std::sort(all.begin(), all.end(), [](const Move& a, const Move& b) { return a.worst > b.worst; });
+    all.resize(std::min(all.size(), count));
+    return all;
+}
 
 struct Drawn {
     Ref<const Bitmap> bitmap;
@@ -94,12 +119,39 @@ void drawByPixman(const std::vector<Drawn>& all, const Image& to) {
 
 }  // namespace
 
+FRAMES("the worst frame of any move", 20, 20) {
+    static const std::vector<Move> moves = heaviest(12);
+    double worst = 0;
+    std::string where;
+    Fight fight(screen);
+    for (const Move& move : moves) {
+        fight.loadPictures(move.package);
+        for (const int rate : {30, 60}) {
+            const double copies = fight.slowest(
+                move.frames * rate / 30 + 2, rate,
+                [&](int frame) {
+                    if (frame > 0) return;
+                    while (fight.effects->isRunning()) fight.app.step(1. / rate);
+                    fight.begin(move.package);
+                },
+                5);
+            if (copies <= worst) continue;
+            worst = copies;
+            where = move.package + " at " + std::to_string(rate) + " frames a second, " + remark;
+        }
+        fight.effects->setAssets(move.package, nullptr);
+    }
+    remark = where;
+    return worst;
+}
+
 // Fifteen frames in a row in which seven large gems glitter and everything shakes.
 BUDGET("battle: whole frames of the heaviest effect", 0.5, "of pixman's time for its pictures") {
     Fight fight;
     auto target = make<Bitmap>(1280, 720);
     const Image to(target);
     std::vector<double> ours, theirs;
+    fight.loadPictures("impact_gemstrike");
     for (int round = 0; round < 9; ++round) {
         fight.begin("impact_gemstrike");
         for (int i = 1; fight.effects->isRunning(); ++i) {
@@ -111,6 +163,6 @@ BUDGET("battle: whole frames of the heaviest effect", 0.5, "of pixman's time for
             theirs.push_back(milliseconds([&] { drawByPixman(all, to); }));
         }
     }
-    std::printf("       ours %.2f ms, pixman %.2f ms\n", middle(ours), middle(theirs));
-    return middle(ours) / middle(theirs);
+    remark = Value(std::round(quantile(ours, 0.5) * 100) / 100).toText() + " ms";
+    return quantile(ours, 0.5) / quantile(theirs, 0.5);
 }

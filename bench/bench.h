@@ -1,28 +1,39 @@
-// What the program promises about speed. One more promise is one more BUDGET, in any file of this folder:
+// What the program promises about speed. One more promise is one more row, in any file of this folder:
 //
-//     BUDGET("idle frame, 300 objects", 0.1, "ms") {
-//         ...set the scene...
-//         return median(100, [&] { stage->render(); });
+//     BUDGET("a roster of 3,000 creatures arrives", 50, "ms") {
+//         ...make it...
+//         return steady(9, [&] { read(roster); });
 //     }
+//
+// Promises about whole frames are told in copies: see frames.h.
 #pragma once
 #include <algorithm>
 #include <chrono>
+#include <functional>
+#include <string>
 #include <vector>
 #include "platform/platform.h"
 
 using namespace platform;
 
 struct Budget {
-    const char *name, *unit;
+    std::string name, unit;
     double limit;
-    double (*measure)();
-    Budget(const char* name, double limit, const char* unit, double (*measure)());
+    std::function<double()> measure;
+};
+std::vector<Budget>& budgets();
+inline std::string remark;  // what a measure has to say beside its figure
+
+struct OneBudget {
+    OneBudget(const char* name, double limit, const char* unit, double (*measure)()) {
+        budgets().push_back({name, unit, limit, measure});
+    }
 };
 #define BENCH_JOIN2(a, b) a##b
 #define BENCH_JOIN(a, b) BENCH_JOIN2(a, b)
-#define BUDGET(name, limit, unit)                                                                       \
-    static double BENCH_JOIN(measure, __LINE__)();                                                      \
-    static const Budget BENCH_JOIN(budget, __LINE__)(name, limit, unit, BENCH_JOIN(measure, __LINE__)); \
+#define BUDGET(name, limit, unit)                                                                          \
+    static double BENCH_JOIN(measure, __LINE__)();                                                         \
+    static const OneBudget BENCH_JOIN(budget, __LINE__)(name, limit, unit, BENCH_JOIN(measure, __LINE__)); \
     static double BENCH_JOIN(measure, __LINE__)()
 
 template <class F>
@@ -31,29 +42,32 @@ double milliseconds(F f) {
     f();
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
-inline double middle(std::vector<double> all) {
-    std::nth_element(all.begin(), all.begin() + std::ptrdiff_t(all.size() / 2), all.end());
-    return all[all.size() / 2];
+// The one below which this share of them lies.
+inline double quantile(std::vector<double> all, double share) {
+    const auto at = all.begin() + std::ptrdiff_t(double(all.size() - 1) * share);
+    std::nth_element(all.begin(), at, all.end());
+    return *at;
 }
-// Milliseconds: the middle one of so many rounds. Of nine such figures the lowest, since somebody else's work
-// on this machine slows some of them, not all.
+// Milliseconds that 19 of 20 rounds keep. Of nine such figures the lowest, since somebody else's work on this
+// machine slows some of them, not all.
 template <class F>
-double median(int rounds, F f) {
+double steady(int rounds, F f) {
     double best = 1e9;
     for (int k = 0; k < 9; ++k) {
         std::vector<double> all;
         for (int i = 0; i < rounds; ++i) all.push_back(milliseconds(f));
-        best = std::min(best, middle(all));
+        best = std::min(best, quantile(all, 0.95));
     }
     return best;
 }
 // Our time by theirs. Both take turns, so that a busy machine slows both.
 template <class F, class G>
 double ratio(int rounds, F ours, G theirs) {
-    std::vector<double> all;
+    std::vector<double> all, own;
     for (int i = 0; i < rounds; ++i) {
-        const double a = milliseconds(ours);
-        all.push_back(a / milliseconds(theirs));
+        own.push_back(milliseconds(ours));
+        all.push_back(own.back() / milliseconds(theirs));
     }
-    return middle(all);
+    remark = Value(std::round(quantile(own, 0.5) * 100) / 100).toText() + " ms";
+    return quantile(all, 0.5);
 }

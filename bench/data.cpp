@@ -26,19 +26,19 @@ static Value roster() {
 
 BUDGET("3,000 creatures read from JSON", 20, "ms") {
     const std::string text = toJson(roster());
-    return median(9, [&] { parseJson(text); });
+    return steady(9, [&] { parseJson(text); });
 }
 BUDGET("3,000 creatures written as JSON", 20, "ms") {
     const Value list = roster();
-    return median(9, [&] { toJson(list); });
+    return steady(9, [&] { toJson(list); });
 }
 BUDGET("3,000 creatures read from AMF 3", 20, "ms") {
     const std::string data = toAmf3(roster());
-    return median(9, [&] { parseAmf3(data); });
+    return steady(9, [&] { parseAmf3(data); });
 }
 BUDGET("3,000 creatures written as AMF 3", 20, "ms") {
     const Value list = roster();
-    return median(9, [&] { toAmf3(list); });
+    return steady(9, [&] { toAmf3(list); });
 }
 
 BUDGET("a small command and its answer over an open connection", 1, "ms") {
@@ -46,7 +46,7 @@ BUDGET("a small command and its answer over an open connection", 1, "ms") {
         while (!l.read().empty()) l.write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n[]");
     });
     const auto owner = make<Container>();
-    return median(20, [&] {
+    return steady(20, [&] {
         bool answered = false;
         http(owner.get(), {.url = server.url("/command"), .post = true}, [&] { answered = true; });
         while (!answered && awaitJob(1)) deliverJobs();

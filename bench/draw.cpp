@@ -27,27 +27,6 @@ struct World {
     }
 };
 
-// Buttons with a face, a label and an icon.
-void addButtons(Container& to, int objects) {
-    const auto face = stretched("ButtonBGLightBlue", 120, 30);
-    for (int i = 0; i < objects / 4; ++i) {
-        auto b = to.add(make<Container>());
-        b->x = float(i % 9 * 130 + 20);
-        b->y = float(i / 9 * 40 + 20);
-        b->add(make<Picture>(face));
-        b->add(make<Picture>(picture("IconCurrencyGold")));
-        b->add(make<Label>("Button " + std::to_string(i), TextStyle{.size = 14, .outline = 2}))->x = 34;
-    }
-}
-
-double idle(Stage& s) {
-    s.render();
-    s.render();
-    bool drew = false;
-    const double ms = median(101, [&] { drew |= !s.render().empty(); });
-    return drew ? 1e9 : ms;  // no pixel may be drawn
-}
-
 }  // namespace
 
 BUDGET("world frame 1280 x 720, all of it moving", 0.7, "of pixman's time") {
@@ -118,19 +97,4 @@ BUDGET("battle particles: turned, scaled, half transparent", 0.25, "of pixman's 
         });
     pixman_image_unref(mask);
     return r;
-}
-
-BUDGET("idle frame, 300 objects", 0.1, "ms") {
-    auto stage = make<Stage>(1280, 720);
-    addButtons(*stage, 300);
-    return idle(*stage);
-}
-
-BUDGET("popup open over a paused world", 0.1, "ms") {
-    World w;
-    w.stage->add(make<Box>(1280.f, 720.f, 0x80000000));
-    auto popup = w.stage->add(make<Container>());
-    popup->add(make<Picture>(picture("PartyMainBG")));
-    addButtons(*popup, 60);
-    return idle(*w.stage);
 }

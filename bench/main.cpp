@@ -1,17 +1,14 @@
 // Measures the budgets, or only those whose names hold the word given; fails if one is missed.
 #include "bench.h"
+#include "core/data/GameGlobals.h"
 #include "gallery/gallery.h"
+#include "platform/data/json.h"
 #include "tamlings/main/TamlingsMain.h"
 #include <cstdio>
-#include <cstring>
 
-static std::vector<const Budget*>& budgets() {
-    static std::vector<const Budget*> all;
+std::vector<Budget>& budgets() {
+    static std::vector<Budget> all;
     return all;
-}
-Budget::Budget(const char* n, double l, const char* u, double (*m)())
-    : name(n), unit(u), limit(l), measure(m) {
-    budgets().push_back(this);
 }
 
 static int firstPicture() {
@@ -32,16 +29,33 @@ static int chooser() {  // until it has slid in and can be clicked, in real fram
     return 0;
 }
 
+// What the sandbox has told about itself: it has the pictures.
+static void useServer(const std::string& line) {
+    const Value sandbox = parseJson(line).value;
+    httpTrust(sandbox["authority"].toText());
+    core::GameGlobals::cdnURL = "https://127.0.0.1:" + sandbox["web"].toText();
+}
+
 int main(int argc, char** argv) {
-    if (argc > 1 && !std::strcmp(argv[1], "--first-picture")) return firstPicture();
-    if (argc > 1 && !std::strcmp(argv[1], "--chooser")) return chooser();
+    const std::vector<std::string> words(argv + 1, argv + argc);
+    std::string only;
+    for (const std::string& word : words) {
+        if (word == "--first-picture") return firstPicture();
+        if (word == "--chooser") return chooser();
+        if (word.starts_with("--sandbox="))
+            useServer(word.substr(10));
+        else
+            only = word;
+    }
     int missed = 0;
-    for (const Budget* b : budgets()) {
-        if (argc > 1 && !std::strstr(b->name, argv[1])) continue;
-        const double got = b->measure();
-        const bool good = got <= b->limit;
+    for (const Budget& b : budgets()) {
+        if (b.name.find(only) == b.name.npos) continue;
+        remark.clear();
+        const double got = b.measure();
+        const bool good = got <= b.limit;
         missed += !good;
-        std::printf("%-6s %-58s %8.3f of %g %s\n", good ? "ok" : "MISSED", b->name, got, b->limit, b->unit);
+        std::printf("%-6s %-70s %8.2f of %g %s%s\n", good ? "ok" : "MISSED", b.name.c_str(), got, b.limit,
+                    b.unit.c_str(), remark.empty() ? "" : ("  (" + remark + ")").c_str());
         std::fflush(stdout);
     }
     return missed ? 1 : 0;

@@ -26,7 +26,7 @@ static Value manyCreatures() {
 
 BUDGET("a roster of 3,000 creatures arrives", 50, "ms") {
     const Value list = manyCreatures();
-    return median(9, [&] {
+    return steady(9, [&] {
         const TamlingsGlobals globals;
         TamlingsGlobals::player->tamlingsNew.updateFromArray(list);
     });
@@ -36,7 +36,7 @@ BUDGET("one creature of 3,000 changes", 5, "us") {
     auto& roster = TamlingsGlobals::player->tamlingsNew;
     roster.updateFromArray(manyCreatures());
     const Value change = Value().set("p", 1500).set("l", 12).set("x", Value().set("xp", 5));
-    return median(99, [&] {
+    return steady(99, [&] {
         for (int i = 0; i < 1000; ++i) roster.updateFromObject(change);
     });
 }

@@ -1,15 +1,32 @@
 // What one waits for: the program's first picture, and the compiler.
+#include <sys/resource.h>
 #include "bench.h"
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
 
-// How long a shell command takes.
-static double secondsFor(const std::string& command) {
-    bool good = true;
-    const double ms = median(1, [&] { good &= std::system(command.c_str()) == 0; });
-    if (!good) std::fprintf(stderr, "This command failed: %s\n", command.c_str());
-    return good ? ms / 1000 : 1e9;
+// A shell command's time, the least of five: the processor's, or the player's, who also waits for what slides
+// in.
+enum class Time { Processor, Player };
+static double secondsFor(const std::string& command, Time time = Time::Processor) {
+    const auto used = [] {
+        rusage children;
+        getrusage(RUSAGE_CHILDREN, &children);
+        const auto seconds = [](const timeval& t) { return double(t.tv_sec) + double(t.tv_usec) * 1e-6; };
+        return seconds(children.ru_utime) + seconds(children.ru_stime);
+    };
+    double least = 1e9;
+    for (int i = 0; i < 5; ++i) {
+        const double before = used();
+        bool good = true;
+        const double passed = milliseconds([&] { good = std::system(command.c_str()) == 0; }) / 1000;
+        if (!good) {
+            std::fprintf(stderr, "This command failed: %s\n", command.c_str());
+            return 1e9;
+        }
+        least = std::min(least, time == Time::Player ? passed : used() - before);
+    }
+    return least;
 }
 
 BUDGET("program start to first picture, without network", 0.3, "s") {
@@ -17,7 +34,7 @@ BUDGET("program start to first picture, without network", 0.3, "s") {
 }
 
 BUDGET("program start to the account chooser, taking clicks", 1, "s") {
-    return secondsFor("XDG_DATA_HOME='" FOLDER "' '" PROGRAM "' --chooser");
+    return secondsFor("XDG_DATA_HOME='" FOLDER "' '" PROGRAM "' --chooser", Time::Player);
 }
 
 // A small panel as screens have them, against the same file with standard headers alone.

@@ -96,7 +96,7 @@ BUDGET("world: a way through a maze of 200 x 200 cells, or none", 2, "ms") {
     Pathfinder closed = open;
     for (int y = 0; y < 200; ++y) closed.setBlocked({190, y});
     const auto search = [](Pathfinder& p) {
-        return median(9, [&] { p.findPath({0, 0}, {199, 199}, Pathfinder::Astar); });
+        return steady(9, [&] { p.findPath({0, 0}, {199, 199}, Pathfinder::Astar); });
     };
     return std::max(search(open), search(closed));
 }

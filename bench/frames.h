@@ -1,0 +1,85 @@
+// Promises about whole frames: App::step() with everything in it, on the screens that players have. They are
+// told in copies, that is how long copying the screen's pixels once takes in the same run; so they hold on
+// any machine.
+//
+//     FRAMES("a popup full of text opens", 20, 20) {          // copies on the small and on the large screen
+//         Scene scene(screen);
+//         ...add things to scene.root...
+//         return scene.slowest(30, 30, [&](int frame) {       // 30 frames at 30 a second
+//             if (frame == 0) open();                         // and again for each of several equal runs
+//         });
+//     }
+#pragma once
+#include <cstring>
+#include <thread>
+#include "bench.h"
+#include "core/display/StageProxy.h"
+
+struct Screen {
+    int width, height;
+    float scale;  // of everything that is shown on it
+};
+constexpr Screen screens[] = {{1280, 720, 1}, {1920, 1080, 1.5f}};
+
+struct FrameBudget {
+    FrameBudget(const char* name, double small, double large, double (*measure)(const Screen&)) {
+        for (const Screen& s : screens)
+            budgets().push_back({std::to_string(s.width) + " x " + std::to_string(s.height) + ": " + name,
+                                 "copies", &s == screens ? small : large,
+                                 [&s, measure] { return measure(s); }});
+    }
+};
+#define FRAMES(name, small, large)                                                        \
+    static double BENCH_JOIN(measure, __LINE__)(const Screen&);                           \
+    static const FrameBudget BENCH_JOIN(budget, __LINE__)(name, small, large,             \
+                                                          BENCH_JOIN(measure, __LINE__)); \
+    static double BENCH_JOIN(measure, __LINE__)([[maybe_unused]] const Screen& screen)
+
+// The program with an empty stage, set up as the game does it.
+class Scene {
+public:
+    explicit Scene(const Screen& s)
+        : app({.width = s.width,
+               .height = s.height,
+               .threads = std::clamp(int(std::thread::hardware_concurrency()) / 2, 1, 4)}) {
+        core::StageProxy::init(*app.stage);
+        core::StageProxy::resize(float(s.width) / s.scale, float(s.height) / s.scale, s.scale);
+        root = app.stage->add(make<Container>());
+        root->scaleX = root->scaleY = s.scale;
+        from_.resize(size_t(s.width) * size_t(s.height), 1);
+        to_ = from_;
+    }
+    App app;
+    Ref<Container> root;
+
+    // Until everything has come that was asked for.
+    void settle(double seconds = 1) {
+        for (double rest = seconds; rest > 0; rest -= 1 / 30.) {
+            app.step(1 / 30.);
+            if (awaitJob(0.02)) rest = seconds;
+        }
+    }
+    // The worst frame of so many, in copies. Each one counts with its least time of several equal runs: other
+    // programs do not slow the same frame every time.
+    template <class F>
+    double slowest(int frames, double rate, F begin, int runs = 7) {
+        std::vector<double> least(size_t(frames), 1e9);
+        double copy = 1e9;
+        for (int run = 0; run < runs; ++run)
+            for (int i = 0; i < frames; ++i) {
+                begin(i);
+                least[size_t(i)] = std::min(least[size_t(i)], milliseconds([&] { app.step(1 / rate); }));
+                copy = std::min(
+                    copy, milliseconds([&] { std::memcpy(to_.data(), from_.data(), from_.size() * 4); }));
+            }
+        const auto worst = std::max_element(least.begin(), least.end());
+        char text[100];
+        std::snprintf(text, sizeof text, "%.2f ms, frame %d; most frames %.2f ms; a copy %.2f ms", *worst,
+                      int(worst - least.begin()), quantile(least, 0.5), copy);
+        remark = text;
+        return *worst / copy;
+    }
+
+private:
+    std::vector<uint32_t> from_, to_;
+};
