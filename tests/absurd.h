@@ -42,7 +42,7 @@ inline void spoil(const Value& example, const Fn<void(const Value&)>& take) {
         without.remove(name);
         take(without);
         const auto spoiled = [&, name = name](const Value& bad) { take(Value(example).set(name, bad)); };
-        if (good.isObject() || good.isList() && good.size())
+        if (good.isObject() || (good.isList() && good.size()))
             spoil(good, spoiled);
         else
             for (const Value& bad : absurd) spoiled(bad);

@@ -14,7 +14,7 @@ struct Notices : Program {
         std::string seen;
         while (core::PopupWindowManager::isOnScreen()) {
             const Ref<core::PopupWindow> top = core::PopupWindowManager::top();
-            until([&] { return !top || top->pointerChildren && top->stage(); });
+            until([&] { return !top || (top->pointerChildren && top->stage()); });
             for (const char* word : words)
                 if (top && top->contains(find(word))) seen += std::string(word) + " ";
             if (top) *button ? click(button) : top->forceClose();

@@ -42,7 +42,7 @@ int keyOf(std::string_view name) {
                  {"subtract", '-'}};
     for (auto& n : names)
         if (n.name == name) return n.key;
-    return name.size() == 1 && (name[0] == '`' || name[0] >= 'a' && name[0] <= 'z') ? name[0] : 0;
+    return name.size() == 1 && (name[0] == '`' || (name[0] >= 'a' && name[0] <= 'z')) ? name[0] : 0;
 }
 
 void pressed(const KeyEvent& e) {
@@ -68,7 +68,7 @@ void QFKeyboard::onKeyPress(std::string_view name, Object* owner, Fn<void()> f, 
     const int key = keyOf(name);
     if (!key) return Console::logError("There is no key called " + std::string(name));
     std::erase_if(bindings, [&](const Binding& b) {
-        return !b.owner || b.is(key, how.shift, how.ctrl) && b.how.always == how.always;
+        return !b.owner || (b.is(key, how.shift, how.ctrl) && b.how.always == how.always);
     });
     bindings.push_back({std::string(name), key, std::move(how), owner, std::move(f)});
 }

@@ -121,7 +121,10 @@ public:
     // A null that is there counts, too: as 0, false or "".
     template <class T>
     bool readEvenNull(const Key& k, T& to) const {
-        return read(k, to) || find(k) && (to = T(), true);
+        if (read(k, to)) return true;
+        if (!find(k)) return false;
+        to = T();
+        return true;
     }
     template <class T>
     bool readEvenNull(const Key& k, const Key& brief, T& to) const {

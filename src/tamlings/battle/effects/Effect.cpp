@@ -105,7 +105,7 @@ Particle& Effect::lob(const Kind& kind) {
     p.spin = float(std::trunc(real(-5, 5)));
     return p;
 }
-bool Effect::lands(Particle& p) { return p.dead = target.covers({p.x, p.y}) || p.y > target.y && p.vy > 0; }
+bool Effect::lands(Particle& p) { return p.dead = target.covers({p.x, p.y}) || (p.y > target.y && p.vy > 0); }
 Particle& Effect::shoot(const Kind& kind, Point to) {
     return put(kind, stage.front, caster.x + 75 * way, caster.y - caster.height / 2)
         .aim(std::trunc(to.x), std::trunc(to.y));

@@ -96,7 +96,7 @@ constexpr std::pair<const char*, const char*> names[] = {
 std::string packageOf(const std::string& type, const std::string& name) {
     std::string package = lowerCase(type);
     for (size_t i = 0; i < name.size(); ++i) {
-        if (i == 0 || type == "Action" && std::isupper(name[i])) package += '_';
+        if (i == 0 || (type == "Action" && std::isupper(name[i]))) package += '_';
         package += char(std::tolower(name[i]));
     }
     return package;

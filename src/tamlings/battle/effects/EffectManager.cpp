@@ -122,7 +122,7 @@ void EffectManager::castNext() {
         if (found) now_.row = found->row.rest;
         const bool known = !now_.row.pictures || manifest.isObject();
         with.pictures = pictures(e.package);
-        if (!found || !found->row.make || !known || with.pictures && !with.pictures->ready())
+        if (!found || !found->row.make || !known || (with.pictures && !with.pictures->ready()))
             found = EffectList::find("impact_default");
         make = e.caster == e.target && found->row.rest.onSelf ? found->row.rest.onSelf : found->row.make;
         with.dark = found->className.starts_with("EffectImpactDark");

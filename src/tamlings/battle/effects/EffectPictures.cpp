@@ -87,7 +87,7 @@ Ref<const Sheet> EffectPictures::sheet(const Kind& kind, bool dark) const {
     s = make<Sheet>(b, kind.width, kind.height);
     const int last = *std::max_element(kind.order.picture, kind.order.picture + kind.order.count);
     if (find(kind.sheet, dark) &&
-        (!cut && (b->width() % kind.width || b->height() % kind.height) || last >= s->count()))
+        ((!cut && (b->width() % kind.width || b->height() % kind.height)) || last >= s->count()))
         logLine("The pictures of " + std::string(kind.sheet) + " are of another size, or too few");
     if (kind.filters) s = seenThrough(kind, *s);
     return s;

@@ -23,7 +23,7 @@ void Particle::update() {
         scaleY = exact(scaleY + kind.growth);
     }
     if (kind.move) kind.move(*this);
-    dead = dead || y > float(kind.floor) || kind.life && age >= kind.life;
+    dead = dead || y > float(kind.floor) || (kind.life && age >= kind.life);
     if (kind.every && !done && --wait_ == 0) {
         wait_ = kind.every;
         ++frame;

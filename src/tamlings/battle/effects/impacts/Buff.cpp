@@ -36,7 +36,7 @@ struct EffectImpactBuff : Effect {
     void choose(const Kind& k, int magical, int physical) {
         const Value changes = with.ability ? with.ability->attributes : Value();
         const int m = changes[STATS[magical].key].toInt(), p = changes[STATS[physical].key].toInt();
-        if (kind || !m && !p) return;
+        if (kind || (!m && !p)) return;
         const bool both = m && p && magical != physical;
         color = &k == &Speed ? 0xFFFF00 : both ? 0x8800AA : m ? 0xCC0000 : 0x0000FF;
         const int by = m ? m : p;
