@@ -103,9 +103,11 @@ private:
     }
     void give(const Answer& a, const Mood& mood) {
         if (mood.drop) return hangUp();
+        const bool elsewhere = a.status / 100 == 3;  // the reply tells where
         say("HTTP/1.1 " + std::to_string(a.status) + (a.status == 200 ? " OK" : " No") +
-            "\r\nContent-Type: " + a.type + "\r\nContent-Length: " + std::to_string(a.body.size()) +
-            "\r\n\r\n" + a.body.substr(0, mood.cut ? a.body.size() / 2 : a.body.size()));
+            (elsewhere ? "\r\nLocation: " + a.body : "") + "\r\nContent-Type: " + a.type +
+            "\r\nContent-Length: " + std::to_string(a.body.size()) + "\r\n\r\n" +
+            a.body.substr(0, mood.cut ? a.body.size() / 2 : a.body.size()));
         if (mood.cut) hangUp();
     }
     const std::string& folder_;

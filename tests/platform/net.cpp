@@ -135,6 +135,7 @@ TEST_CASE("http: who cannot prove his name learns nothing") {
 TEST_CASE(
     "http: what is posted goes to no other host and never in clear text, and an answer that trickles ends") {
     Driver d;
+    Sandbox box;
     std::string heard;
     Peer plain([&](const Peer::Line& l) {
         heard += l.request();
@@ -159,6 +160,10 @@ TEST_CASE(
         return got.value_or(HttpReply());
     };
     CHECK_FALSE(ask({.url = server.url("/elsewhere"), .post = true, .form = secret}).ok());
+    // From https to http, on the same host.
+    box.misbehave("/away", {.reply = plain.url("/"), .status = 307});
+    CHECK_FALSE(ask({.url = box.url + "/away", .post = true, .form = secret}).ok());
+    CHECK_FALSE(ask({.url = box.url + "/away"}).ok());
     CHECK(heard == "");
     CHECK(ask({.url = server.url("/here"), .post = true, .form = secret}).body == "caught");  // another port
     CHECK(heard.find("swordfish") != heard.npos);

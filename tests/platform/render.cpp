@@ -169,6 +169,7 @@ TEST_CASE("render: partial equals full drawing, bit for bit, on any number of th
                     CAPTURE(frame);
                     for (int k = 0; k < 4; ++k) m.change();
                     m.stage->render();
+                    m.stage->render();  // what has grown is drawn sharp as soon as it rests
                     const uint64_t part = sum(m.stage->screen());
                     m.stage->render(true);
                     REQUIRE(part == sum(m.stage->screen()));

@@ -60,7 +60,6 @@ void WebCommandManager::dispatch(const Value& messages, const WebCommand& comman
         Console::log(std::string("Dispatching with type") + source + ": " + escapeHtml(event.type));
         if (const auto at = listeners.find(event.type); at != listeners.end()) at->second.emit(event);
     }
-    if (!answered && command.onFail) command.onFail();
     if (command.onComplete) command.onComplete();
 }
 

@@ -209,7 +209,7 @@ std::string Value::toText(std::string_view otherwise) const {
     }
 }
 std::string_view Value::text() const {
-    if (type_ != Type::Text && type_ != Type::Bytes || !u_.s) return {};
+    if ((type_ != Type::Text && type_ != Type::Bytes) || !u_.s) return {};
     auto* t = static_cast<Text*>(u_.s);
     return {t->data(), t->size};
 }
