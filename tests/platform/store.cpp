@@ -3,6 +3,7 @@
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <csignal>
@@ -89,7 +90,11 @@ TEST_CASE("store: several games at once lose nothing, killed at any moment") {
             }
         };
         Random chance(5);
-        for (int round = 0; round < rounds; ++round) {
+        // On a busy machine some are killed before they have saved anything: then there are more rounds.
+        const auto allHaveSaved = [&] {
+            return std::all_of(saved, saved + games, [](auto& n) { return n > 0; });
+        };
+        for (int round = 0; round < rounds || (round < 20 * rounds && !allHaveSaved()); ++round) {
             int children[games];
             for (int game = 0; game < games; ++game) {
                 children[game] = ::fork();
