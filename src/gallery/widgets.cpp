@@ -67,10 +67,7 @@ void buttons(Container& page) {
         tab->offState->frame("ButtonBGDarkLightBlue", 0, 0, 130, 36);
         tab->face->text(name, 65, 16, 15, core::White);
     }
-    struct Grouped : Container {
-        Ref<UIToggleGroup> group;
-    };
-    all->add(make<Grouped>())->group = make<UIToggleGroup>(tabs);
+    make<UIToggleGroup>(tabs);
 }
 
 static Ref<Panel> goods(int number) {

@@ -70,12 +70,11 @@ TEST_CASE("paged: a list that changes keeps its page while there is one") {
     CHECK(v.pages == "1 2 ");
     v.show(7);
     CHECK(v.seen() == "7 . . <-");
-    v.show(5);
-    CHECK(v.seen() == "1 2 3 ->");
+    v.show(5);  // the last page that has something
+    CHECK(v.seen() == "4 5 . <-");
 
     v.grid->mayHaveMore = true;  // behind a full last page nothing is known yet
     v.show(6);
-    v.press(*v.on);
     v.press(*v.on);
     CHECK(v.seen() == ". . . <-");
     v.show(7);  // the server had one more

@@ -116,10 +116,10 @@ TEST_CASE("widget: a scrollbar scrolls by its arrows and its thumb") {
     const Point up{316, 6}, down{316, 212 + 23}, thumb{316, 30};
 
     bar->linkContent(list, 300, 424);
-    CHECK(!bar->visible);
+    CHECK(!bar->needed());
     CHECK(!list->clipped);
     bar->linkContent(list, 300, 212);
-    CHECK(bar->visible);
+    CHECK(bar->needed());
 
     hold(up, 1);
     CHECK(offset() == 0);
@@ -141,8 +141,13 @@ TEST_CASE("widget: a scrollbar scrolls by its arrows and its thumb") {
     d.drag({316, 30 + 52.5f}, {700, 900});
     CHECK(offset() == 212);
 
+    // It follows a list that gets shorter, from where it is.
+    static_cast<Box&>(*list->at(0)).h = 300;
+    d.run(0.1);
+    CHECK(offset() == 88);
+
     bar->linkContent(nullptr);
-    CHECK(!bar->visible);
+    CHECK(!bar->needed());
     CHECK(!list->clipped);
 
     // So long that the thumb would be nothing, and a track shorter than a thumb.

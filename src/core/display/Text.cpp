@@ -4,7 +4,7 @@
 
 namespace core {
 
-constexpr float smallest = 4;
+constexpr float smallest = 4, legible = 10;
 
 Text::Text(std::string text, const TextStyle& style)
     : text(std::move(text)), style(style), label_(add(make<Label>())) {}
@@ -40,7 +40,14 @@ void Text::arrange() const {
         return (maxWidth > 0 && t.width() > maxWidth) || (maxHeight > 0 && t.height() > maxHeight) ||
                (style.wrap > 0 && breaksWord(t));
     };
-    if (cuts && tooLarge()) {
+    const float least = style.wrap > 0 ? smallest : std::min(legible, style.size);
+    while (!cuts && l.style.size > least && tooLarge()) {
+        const float k = std::max(least, l.style.size - 1) / l.style.size;
+        l.style.size *= k;
+        l.style.outline *= k;
+        l.style.foot *= k;
+    }
+    if ((cuts || style.wrap <= 0) && tooLarge()) {
         std::vector<size_t> ends{0};  // of what may be left
         while (ends.back() < text.size()) ends.push_back(nextLetter(text, ends.back()));
         const auto cut = [&](size_t end) {
@@ -53,13 +60,6 @@ void Text::arrange() const {
             std::partition_point(ends.begin() + 1, ends.end(), [&](size_t end) { return !cut(end); });
         cut(first[-1]);
     }
-    if (!cuts)
-        while (l.style.size > smallest && tooLarge()) {
-            const float k = std::max(smallest, l.style.size - 1) / l.style.size;
-            l.style.size *= k;
-            l.style.outline *= k;
-            l.style.foot *= k;
-        }
     const float w = style.wrap > 0 ? style.wrap : l.layout().width();
     l.centerOn(style.align == Align::Left ? w / 2 : style.align == Align::Right ? -w / 2 : 0, 0);
 }

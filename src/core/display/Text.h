@@ -18,8 +18,9 @@ public:
     void set(Markup m);
     Fn<std::string()> live;  // asked for the text before each drawing
 
-    float maxWidth = 0, maxHeight = 0;  // the letters get smaller until they fit
-    bool cuts = false;  // they stay as they are, and what is too long for maxWidth ends with "..."
+    // The letters get smaller until they fit; a line that would be illegible ends with "..." instead.
+    float maxWidth = 0, maxHeight = 0;
+    bool cuts = false;  // they stay as they are: what is too long ends with "..."
 
     std::string_view shownText() const override { return text; }
     Rect localBounds() const override;

@@ -24,30 +24,35 @@ void UIToggleButton::look(State s) {
     offState->visible = !onState->visible;
 }
 
-UIToggleGroup::UIToggleGroup(std::vector<Ref<UIToggleButton>> buttons) : buttons_(std::move(buttons)) {
-    for (auto& b : buttons_) {
+UIToggleGroup::UIToggleGroup(const std::vector<Ref<UIToggleButton>>& buttons)
+    : buttons_(buttons.begin(), buttons.end()) {
+    for (const auto& b : buttons) {
         b->resetOnRemoved = false;
-        b->on(Click, this, [this, b = b.get()] { turnOn(b); });
+        b->on(Click, b.get(), [group = Ref(this), b = b.get()] { group->turnOn(b); });
     }
-    if (!buttons_.empty()) turnOn(buttons_[0].get());
+    if (!buttons.empty()) turnOn(buttons[0].get());
 }
 void UIToggleGroup::turnOn(UIToggleButton* button) {
-    if (std::find(buttons_.begin(), buttons_.end(), button) == buttons_.end()) return;
+    const auto is = [button](auto& b) { return b.get() == button; };
+    if (!button || std::none_of(buttons_.begin(), buttons_.end(), is)) return;
     on_ = button;
-    for (auto& b : buttons_) {
-        b->isOn = b == button;
-        b->faded = 1;  // the one that is on is not to be pressed, but looks it
-        b->setDisabled(b->isOn && !b->alwaysSelectable);
-    }
+    for (const auto& weak : buttons_)
+        if (const auto b = weak.lock()) {
+            b->isOn = b == button;
+            b->faded = 1;  // the one that is on is not to be pressed, but looks it
+            b->setDisabled(b->isOn && !b->alwaysSelectable);
+        }
 }
 void UIToggleGroup::enable() {
-    for (auto& b : buttons_) b->setDisabled(false);
+    for (const auto& weak : buttons_)
+        if (const auto b = weak.lock()) b->setDisabled(false);
 }
 void UIToggleGroup::disable() {
-    for (auto& b : buttons_) {
-        b->faded = 0.5f;
-        b->setDisabled(true);
-    }
+    for (const auto& weak : buttons_)
+        if (const auto b = weak.lock()) {
+            b->faded = 0.5f;
+            b->setDisabled(true);
+        }
 }
 
 }  // namespace tamlings

@@ -29,16 +29,16 @@ protected:
     void look(State s) override;
 };
 
-// Of these one is on: first the first one, then what was clicked.
+// Of these one is on: first the first one, then what was clicked. The group lives as long as its buttons.
 class UIToggleGroup : public Object {
 public:
-    explicit UIToggleGroup(std::vector<Ref<UIToggleButton>> buttons);
+    explicit UIToggleGroup(const std::vector<Ref<UIToggleButton>>& buttons);
     void turnOn(UIToggleButton* button);
     UIToggleButton* currentButtonOn() const { return on_; }
     void enable(), disable();  // all of them
 
 private:
-    const std::vector<Ref<UIToggleButton>> buttons_;
+    std::vector<Weak<UIToggleButton>> buttons_;
     UIToggleButton* on_ = nullptr;
 };
 

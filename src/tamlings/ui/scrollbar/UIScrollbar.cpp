@@ -1,15 +1,17 @@
 #include "tamlings/ui/scrollbar/UIScrollbar.h"
 #include <algorithm>
+#include "tamlings/ui/buttons/Stepper.h"
 
 namespace tamlings {
 
 constexpr int across = 13;         // also the height of an arrow
 constexpr float top = across + 3;  // where the thumb begins, inside the track's edge
 
-UIScrollbar::UIScrollbar(int height) : track_(float(height) - 2), thumb_(make<core::UIBitmapButton>()) {
-    visible = false;
-    frame("ScrollbarBG", 0, top - 1, across, float(height));
-    add(thumb_);
+UIScrollbar::UIScrollbar(int height)
+    : track_(float(height) - 2), parts_(add(make<core::Panel>())), thumb_(make<core::UIBitmapButton>()) {
+    parts_->visible = false;
+    parts_->frame("ScrollbarBG", 0, top - 1, across, float(height));
+    parts_->add(thumb_);
     thumb_->on(Press, this, [this](PointerEvent& e) { grip_ = e.local().y; });
     on(AddedToStage, this, [this] {
         stage()->off(Move, this);
@@ -19,15 +21,8 @@ UIScrollbar::UIScrollbar(int height) : track_(float(height) - 2), thumb_(make<co
     arrow("ScrollbarArrowDown", top + float(height) + 1, 20);
 }
 void UIScrollbar::arrow(const char* name, float y, float step) {
-    auto b = put(make<core::UIBitmapButton>(picture(name)), 0, y);
-    b->on(Press, this, [this, step, b = b.get()] {
-        scrollTo(content_->scroll.y + step);
-        cancel(repeating_);
-        repeating_ = every(this, 0.5, [this, step, b] {
-            if (!stage() || !b->contains(stage()->pressed())) return cancel(repeating_);
-            scrollTo(content_->scroll.y + step);
-            repeatEvery(repeating_, 0.04);
-        });
+    holdToRepeat(*parts_->put(make<core::UIBitmapButton>(picture(name)), 0, y), this, [this, step] {
+        if (content_) scrollTo(content_->scroll.y + step);
     });
 }
 void UIScrollbar::drag() {
@@ -36,7 +31,7 @@ void UIScrollbar::drag() {
     scrollTo(at / way_ * farthest_);
 }
 void UIScrollbar::scrollTo(float offset) {
-    if (!visible) return;
+    if (!needed()) return;
     content_->scroll.y = std::clamp(offset, 0.f, farthest_);
     thumb_->y = top + content_->scroll.y / farthest_ * way_;
 }
@@ -46,18 +41,29 @@ void UIScrollbar::linkContent(Ref<Container> content, float w, float h) {
         if (content_->parent()) content_->parent()->off(Wheel, this);
     }
     content_ = std::move(content);
-    const float whole = content_ ? content_->localBounds().bottom() : 0;
-    visible = whole > h;
-    if (!visible) return;
-    content_->clipped = true;
-    content_->scroll = {0, 0, w, h};
-    farthest_ = whole - h;
-    const auto thumb = stretched("ScrollbarThumb", across, int(track_ * h / whole));
+    width_ = w;
+    height_ = h;
+    if (content_) {
+        content_->scroll = {0, 0, w, h};
+        content_->parent()->on(Wheel, this,
+                               [this](PointerEvent& e) { scrollTo(content_->scroll.y - e.wheel * 40); });
+    }
+    measure();
+}
+void UIScrollbar::measure() {
+    whole_ = content_ ? content_->localBounds().bottom() : 0;
+    parts_->visible = whole_ > height_;
+    if (content_) content_->clipped = needed();
+    if (!needed()) return;
+    farthest_ = whole_ - height_;
+    const auto thumb = stretched("ScrollbarThumb", across, int(track_ * height_ / whole_));
     thumb_->setPicture(thumb);
     way_ = std::max(1.f, track_ - float(thumb->height()));
-    scrollTo(0);
-    content_->parent()->on(Wheel, this,
-                           [this](PointerEvent& e) { scrollTo(content_->scroll.y - e.wheel * 40); });
+    scrollTo(content_->scroll.y);
+}
+void UIScrollbar::paint(Recorder& r) {
+    if (content_ && content_->localBounds().bottom() != whole_) measure();
+    Panel::paint(r);
 }
 
 }  // namespace tamlings
