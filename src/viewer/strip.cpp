@@ -34,9 +34,33 @@ public:
     }
     // Every so many frames as a small picture, or one of them as it is.
     std::vector<Ref<Bitmap>> play(const std::string& package, int only, const Value& words) {
+        effects_->loadAssetsForEffect(package);
+        std::vector<Ref<Bitmap>> shots;
+        std::vector<double> times;  // of each frame the least of three runs: others need the machine, too
+        for (int run = 0; run < 3; ++run) {
+            begin(package, words);
+            for (size_t frame = 1; effects_->isRunning(); ++frame) {
+                const double time = measure([&] { app_.step(1. / 30); });
+                times.resize(std::max(times.size(), frame), time);
+                times[frame - 1] = std::min(times[frame - 1], time);
+                if (!run && (only ? int(frame) == only : frame % every == 1))
+                    shots.push_back(only ? app_.stage->screen().clone() : small(package, frame));
+            }
+        }
+        const auto slowest = std::max_element(times.begin(), times.end());
+        double copy = 1;
+        for (int i = 0; i < 20; ++i) copy = std::min(copy, measure([&] { app_.stage->screen().clone(); }));
+        std::printf("%s: %d frames, the slowest (%d) took as long as %.0f copies of the screen\n",
+                    package.c_str(), int(times.size()), int(slowest - times.begin()) + 1, *slowest / copy);
+        while (!only && shots.size() > most)  // every second one is enough
+            for (size_t i = 1; i < shots.size(); ++i) shots.erase(shots.begin() + ptrdiff_t(i));
+        return shots;
+    }
+
+private:
+    void begin(const std::string& package, const Value& words) {
         player_->init(creature("cinderam"));  // anew: they may have gone
         enemy_->init(creature("mossnout"));
-        effects_->loadAssetsForEffect(package);
         settle();
         dice() = Random(1);
         const std::string_view at = words["at"].text();
@@ -51,34 +75,20 @@ public:
             effects_->addEffect(package, target);
         else
             effects_->addEffect(*move, at == "self" ? target : caster, target);
-
-        std::vector<Ref<Bitmap>> shots;
-        double slowest = 0;
-        int frame = 1;
-        for (; effects_->isRunning(); ++frame) {
-            const auto start = std::chrono::steady_clock::now();
-            app_.step(1. / 30);
-            slowest = std::max(
-                slowest,
-                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-            if (only ? frame != only : frame % every != 1) continue;
-            const Bitmap& screen = app_.stage->screen();
-            if (only) {
-                shots.push_back(screen.clone());
-                continue;
-            }
-            const float k = float(width) / float(screen.width());
-            const auto shot = shots.emplace_back(make<Bitmap>(width, height));
-            shot->draw(screen, {.matrix = Matrix::scale(k, k)});
-            TextLayout(package + " " + std::to_string(frame), lettering(12)).drawTo(*shot, 4, 2);
-        }
-        std::printf("%s: %d frames, the slowest took %.0f ms\n", package.c_str(), frame - 1, slowest);
-        while (!only && shots.size() > most)  // every second one is enough
-            for (size_t i = 1; i < shots.size(); ++i) shots.erase(shots.begin() + ptrdiff_t(i));
-        return shots;
     }
-
-private:
+    Ref<Bitmap> small(const std::string& package, size_t frame) const {
+        const Bitmap& screen = app_.stage->screen();
+        const float k = float(width) / float(screen.width());
+        const auto shot = make<Bitmap>(width, height);
+        shot->draw(screen, {.matrix = Matrix::scale(k, k)});
+        TextLayout(package + " " + std::to_string(frame), lettering(12)).drawTo(*shot, 4, 2);
+        return shot;
+    }
+    static double measure(const Fn<void()>& f) {  // seconds
+        const auto start = std::chrono::steady_clock::now();
+        f();
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    }
     static Ref<Tamling> creature(const std::string& name) {
         return make<Tamling>(Value().set("sprite_back", "/game/assets/tamlings/" + name + "_back.png"));
     }

@@ -48,10 +48,9 @@ Ref<BattleSprite> FightLayer::addFighter(Ref<BattleSprite> fighter) {
     return tamlingLayer->add(fighter);
 }
 bool FightLayer::mayBrighten() {
-    if (brightened_[2] == gameTime()) return true;  // several at once are one
-    if (!reached(brightened_[0] + 1)) return false;
-    std::rotate(brightened_, brightened_ + 1, brightened_ + 3);
-    brightened_[2] = gameTime();
+    const double now = gameTime();
+    if (brightened_ != now && !reached(brightened_ + 1. / 3)) return false;  // several at once are one
+    brightened_ = now;
     return true;
 }
 void FightLayer::offsetLayers(float x, float y) {

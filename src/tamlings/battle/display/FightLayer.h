@@ -14,8 +14,8 @@ public:
     void backgroundRetrieved(Ref<const Bitmap> picture);  // none: there is no background
     Ref<BattleSprite> addFighter(Ref<BattleSprite> fighter);
     void offsetLayers(float x, float y);  // a shake: sideways and down, where the background reaches
-    // Flashes of the whole screen can bring on seizures: it may brighten three times in any second. Who
-    // begins to brighten it asks, and a yes counts.
+    // Flashes of the whole screen can bring on seizures: it may brighten three times a second. Who begins to
+    // brighten it asks, and a yes counts.
     bool mayBrighten();
 
     // From the back to the front. What is added to the stage itself lies above them and is never shaken.
@@ -28,7 +28,7 @@ private:
     Ref<const Bitmap> picture_;
     const Ref<Picture> background_ = make<Picture>();
     const Ref<Container> under_ = make<Container>(), over_ = make<Container>();  // the fighters' outer layers
-    double brightened_[3] = {-1, -1, -1};  // when it last did, the oldest first
+    double brightened_ = -1;                                                     // when it last did
 };
 
 }  // namespace tamlings::battle

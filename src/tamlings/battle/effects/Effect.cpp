@@ -132,15 +132,17 @@ Ref<Tween> Effect::lunge() {
     there->then(this, [this] { tween(caster, 0.25, {.x = caster.homeX, .y = caster.homeY}); });
     return there;
 }
+// In steps and by whole pixels: a picture that is blurred anew in every frame takes too long.
+void Effect::blur(float share) { target.picture.filters = {Filter::blur(10 * share, 3 * share)}; }
 Ref<Tween> Effect::blowAway(double far, double blurSeconds, double delay) {
-    Filter wind = Filter::blur(10);
-    wind.blurY = 3;
-    tween(target.picture, blurSeconds, {.filter = wind});
-    return tween(target, 1, {.x = target.x + float(far) * way}, {.delay = float(delay)});
+    blur(0.5);
+    after(blurSeconds / 2, [this] { blur(1); });
+    return tween(target, 1, {.x = target.x + float(far) * way}, {.delay = float(delay), .whole = true});
 }
 Ref<Tween> Effect::blowBack() {
-    tween(target.picture, 0.25, {.filter = Filter::blur(0)});
-    return tween(target, 0.5, {.x = target.homeX});
+    blur(0.5);
+    after(0.15, [this] { target.picture.filters.clear(); });
+    return tween(target, 0.5, {.x = target.homeX}, {.whole = true});
 }
 Script Effect::comeDown(Tint& colour, double falling) {
     tween(target, falling, {.y = target.homeY}, {.ease = Ease::Linear, .delay = 0.5f - float(falling)});

@@ -154,6 +154,7 @@ private:
     friend struct Blow;
     static inline const Cast* with_ = nullptr;  // of the effect that is being made, and itself
     static inline Effect* made_ = nullptr;
+    void blur(float share);
     std::vector<class Member*> members_;
     std::vector<Ref<DisplayObject>> shown_;
     std::vector<Ref<Tween>> tweens_, unwaited_;

@@ -8,9 +8,16 @@ struct EffectImpactAncientwinds : Effect {
         p.rotation += p.spin;
         p.alpha = std::min({0.1f * p.age, 0.7f, 0.1f * (43 - p.age)});
     }
-    static constexpr Kind Totem =
-        Kind("AncientwindTotemSheet", 293, 261).frames("0-2", 3).loops().moves(glow).lives(43);
-    static constexpr Kind Circle = Kind("AncientwindCircleSheet", 443, 443).moves(glow).lives(43);
+    static constexpr auto light = [] { return std::vector{Filter::glow(0xFFFFFFFF, 6)}; };
+    static constexpr Kind Totem = Kind("AncientwindTotemSheet", 293, 261)
+                                      .frames("0-2", 3)
+                                      .loops()
+                                      .unseen()
+                                      .moves(glow)
+                                      .lives(43)
+                                      .through(light);
+    static constexpr Kind Circle =
+        Kind("AncientwindCircleSheet", 443, 443).unseen().moves(glow).lives(43).through(light);
     Tint tint{0x0099CC}, flash{stage.front, 0xFFFFFF};
     Spawns blinks{-1, 2, 3};
 
@@ -18,8 +25,6 @@ struct EffectImpactAncientwinds : Effect {
         tint.blinks(0.8);
         for (const Kind* kind : {&Totem, &Circle}) {
             Particle& p = put(*kind, target.front, 0, -target.height / 2);
-            p.alpha = 0;
-            p.filters = {Filter::glow(0xFFFFFFFF, 6)};
             if (kind == &Circle) p.spin = 5;
         }
         return {};

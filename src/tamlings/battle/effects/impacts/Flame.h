@@ -8,12 +8,15 @@ namespace tamlings::battle {
 template <int updates>
 void flicker(Particle& p) {
     if (p.age % 2) --p.y;
-    if (p.age <= updates && p.alpha < 0.8f) {
-        p.alpha = exact(p.alpha + 0.1);
+    const int fading = p.age - updates;
+    if (fading <= 0) {
+        p.alpha = exact(p.alpha + (p.alpha < 0.8f ? 0.1 : -0.1));
         return;
     }
-    if (p.filters.empty()) p.filters = {Filter::blur(0)};
-    p.filters[0].blurX = p.filters[0].blurY += 2;
+    // It stands still, and is blurred only now and then: that takes long.
+    p.done = true;
+    if (fading == 1) p.filters = {Filter::blur(0)};
+    if (fading % 4 == 1) p.filters[0].blurX = p.filters[0].blurY += 7;
     p.alpha = exact(p.alpha - 0.1);
     p.dead = p.alpha <= 0;
 }
