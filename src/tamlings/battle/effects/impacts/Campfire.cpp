@@ -44,7 +44,7 @@ struct EffectImpactCampfire : Effect {
     void frame() override {
         tint.fade(0.1);
         if (flames.due()) {
-            put(Flame, target.outerFront, real(-50, 50), real(-20, 20))
+            put(Flame, target.outerFront, whole(-50, 49), whole(-20, 19))
                 .under(whole(0, std::max(target.outerFront.count() * 3 / 4 - 1, 0)));
             if (tint.alpha < 0.4f) tint.alpha = 0.8;
         }
