@@ -163,6 +163,10 @@ static Fighter guard(const Value& data, int level, double health) {
     f.rest();
     return f;
 }
+static void showAs(Fighter& f, const std::string& picture) {
+    for (const char* kind : {"avatar", "back", "house"})
+        f.told.set(std::string("sprite_") + kind, "/game/assets/tamlings/" + picture + "_" + kind + ".png");
+}
 Foe boss(const std::string& element, int lostBefore) {
     // Who has won is tired, too.
     const Value& n = numbers().all;
@@ -177,8 +181,7 @@ Foe boss(const std::string& element, int lostBefore) {
             phase.set("name", foe.name);
             Fighter f = guard(phase, data["level"].toInt(), phase["health"].toDouble() * tired);
             phase.read("player_tamling_id", f.id);
-            const std::string pictures = "/game/assets/tamlings/" + phase["sprite"].toText();
-            f.told.set("sprite_avatar", pictures + "_avatar.png").set("sprite_back", pictures + "_back.png");
+            showAs(f, phase["sprite"].toText());
             foe.team.push_back(f);
         }
         return foe;
@@ -190,6 +193,8 @@ Foe boss(const std::string& element, int lostBefore) {
     for (const Value& first : data["first"].items())
         foe.team.push_back(fighterOf(first["tamling_id"].toInt(), first["level"].toInt()));
     foe.team.push_back(guard(data, data["level"].toInt(), data["health"].toDouble() * tired));
+    showAs(foe.team.back(), element + "_elementum");
+    foe.team.back().told.set("offset_y", 26);  // it floats
     number(foe);
     return foe;
 }

@@ -20,7 +20,8 @@ static Match::Seat seatOf(const Value& player) {
     Match::Seat seat;
     seat.pid = player["pid"].toInt();
     const Value told = playerData(player);
-    for (const char* name : {"name", "level", "valor", "gender", "color", "hair_sprite", "body_sprite"})
+    for (const char* name :
+         {"name", "first_name", "level", "valor", "gender", "color", "hair_sprite", "body_sprite"})
         seat.player.set(name, told.at(name));
     seat.player.set("avatar", told.has("avatar") ? told["avatar"] : Value("/noURL"));
 
@@ -38,9 +39,15 @@ static Match::Seat seatOf(const Value& player) {
     seat.side.pages = 1;
     return seat;
 }
+static int levelOf(const std::vector<Fighter>& team) {
+    int level = 0;
+    for (const Fighter& f : team) level = std::max(level, f.level);
+    return level;
+}
 static Match::Seat seatOf(const Foe& foe) {
     Match::Seat seat;
-    seat.player.set("name", foe.name).set("avatar", foe.avatar);
+    seat.player.set("name", foe.name).set("first_name", foe.name).set("avatar", foe.avatar);
+    seat.player.set("level", levelOf(foe.team));
     seat.manner = foe.manner;
     seat.side.team = foe.team;
     return seat;
@@ -117,11 +124,6 @@ static Occasion arenaOf(const std::string& arena, const std::string& game) {
     occasion.config.set("arena", arena).set("return", Value().set("arena", arena));
     return occasion;
 }
-static int levelOf(const std::vector<Fighter>& team) {
-    int level = 0;
-    for (const Fighter& f : team) level = std::max(level, f.level);
-    return level;
-}
 // Somebody of about the same strength.
 static Foe trainerFor(int level) {
     std::vector<Foe> all;
@@ -176,11 +178,24 @@ static const Commands commands{
     {"/map/spawn_boss/", [](const Call& c) { return found(bossFight(c.player(), c.word(0))); }},
     {"/map/spawn_miniboss/", [](const Call& c) { return found(personFight(c.player(), c.number(0))); }},
     {"/map/spawn_zir", [](const Call& c) { return found(bossFight(c.player(), "zir")); }},
-    {"/tutorial/fight", [](const Call& c) { return found(tutorialFight(c.player(), "2")); }},
-    // To meet somebody without walking there: ?zone=2&place=BushBerries
-    {"/sandbox/fight", [](const Call& c) {
-         return found(wildFight(c.player(), c.form["zone"].toText("2"), c.form["place"].toText()));
-     }}};
+    {"/tutorial/fight", [](const Call& c) { return found(tutorialFight(c.player(), "2")); }}};
+
+// To fight without walking there: ?zone=2&place=BushBerries, ?boss=earth, ?npc=32, ?tutorial=1, ?arena=normal
+static Value atOnce(const Call& call) {
+    const Value &player = call.player(), &form = call.form;
+    const std::string zone = form["zone"].toText("2");
+    if (form.has("boss")) return found(bossFight(player, form["boss"].toText()));
+    if (form.has("npc")) return found(personFight(player, form["npc"].toInt()));
+    if (form["tutorial"].toBool()) return found(tutorialFight(player, zone));
+    if (!form.has("arena")) return found(wildFight(player, zone, form["place"].toText()));
+    return found(Value()
+                     .set("host", address("fight"))
+                     .set("game_id", arenaFight(player, form["arena"].toText(), "brindle"))
+                     .set("pid", player["pid"])
+                     .set("background_image", asset("backgrounds/battle_1", ".jpg"))
+                     .set("battle_mp3", asset("music/battle_arena", ".mp3")));
+}
+static const Commands forTests{{"/sandbox/fight", atOnce}};
 
 static const LineServer server("fight", [](int fd) -> Ref<Guest> { return make<FightGuest>("fight", fd); });
 

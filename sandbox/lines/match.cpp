@@ -147,7 +147,12 @@ void Match::tellPlayers(int side) {
         const Seat& seat = seats_[size_t(i)];
         const Side& team = fight_.side(i);
         Value player = seat.player, tamlings = Value::list(), things = Value::list();
-        for (const Fighter& f : team.team) tamlings.add(describe(f, seat.pid, int(tamlings.size())));
+        for (const Fighter& f : team.team) {
+            Value tamling = describe(f, seat.pid, int(tamlings.size()));
+            // Beside a boss all others are small.
+            if (kind == Kind::Boss && !f.boss) tamling.set("sprite_back", tamling["sprite_house"]);
+            tamlings.add(tamling);
+        }
         for (const Thing& thing : team.things) things.add(thing.told);
         player.set("pid", seat.pid).set("npc", !seat.person()).set("tamlings", tamlings);
         player.set("inventory", i == side ? things : Value::list());
