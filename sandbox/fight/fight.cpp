@@ -118,6 +118,7 @@ bool Fight::useThing(int side, int id, Events& told) {
     if (found == mine.things.end()) return false;
     Thing& thing = *found;
     if (thing.count <= 0 || thing.level > me.level || (thing.magic && mine.magicUsed)) return false;
+    if (thing.escape && !terms_.wild) return false;  // people and bosses are not impressed
     --thing.count;
     mine.magicUsed |= thing.magic;
     if (thing.escape) {

@@ -46,6 +46,11 @@ bool Match::join(FightGuest& guest, int pid) {
         seat.guest = &guest;
         guest.side_ = side;
         tellPlayers(side);
+        const Seat& other = seats_[size_t(1 - side)];
+        if (other.person() && !other.guest)
+            after(this, 30, [this, &other] {
+                if (!begun_ && !other.guest) kill(other.player["name"].toText() + " did not come.");
+            });
         return true;
     }
     return false;
@@ -112,6 +117,7 @@ void Match::hear(int side, const std::string& name, const Value& said) {
 
 void Match::choose(int side, const Choice& choice) {
     Value* player = playerOf(seats_[size_t(side)].pid);
+    if (choice.kind == Choice::Flee && occasion_.timed()) return tell(fight_.giveUp(side));
     const bool paid = choice.kind != Choice::CatchForSure || (player && spendCapture(*player));
     const Events events = paid ? fight_.choose(side, choice) : Events();
     if (events.empty()) {

@@ -93,3 +93,24 @@ TEST_CASE("fight rules: everybody whom one meets is as hard as promised") {
     }
     CHECK(std::abs(sum / double(rows.size())) < 2);
 }
+
+TEST_CASE("fight rules: somebody new wins most of the first ten fights, and needs 25 to level 10") {
+    Random luck(2);
+    constexpr int games = 300;
+    int won = 0, fights = 0;
+    for (int game = 0; game < games; ++game) {
+        const int starter = 1 + game % 3;
+        int level = 1, experience = 0;
+        for (int n = 1; level < 10; ++n, ++fights) {
+            const Foe foe = wildFoe(level < 5 ? "3" : "2", "", level, luck);
+            const bool mine = play({fighterOf(starter, level)}, foe.team, foe.manner, luck.next()).won;
+            won += mine && n <= 10;
+            experience +=
+                int(experienceFor(foe.team[0]) * (mine ? 1 : numbers().all["xp"]["lost"].toDouble()));
+            while (level < 10 && experience >= experienceNeeded(starter, level))
+                experience -= experienceNeeded(starter, level++);
+        }
+    }
+    CHECK(won / (games * 0.1) == doctest::Approx(92).epsilon(0.04));
+    CHECK(double(fights) / games == doctest::Approx(25.1).epsilon(0.04));
+}

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include "platform/data/json.h"
 #include "sandbox/fight/foes.h"
 #include "test.h"
 
@@ -157,6 +158,43 @@ TEST_CASE("fight rules: bad luck does not come twice, and a second change replac
     CHECK(use(me, foe, me.moves[1], luck)[0].changes.stats[PhysicalAttack] == 5);
     CHECK_FALSE(use(me, foe, me.moves[1], luck)[0].changes.any());
     CHECK(me.now[PhysicalAttack] == 25);
+}
+
+TEST_CASE("fight rules: things") {
+    const auto thing = [](const char* json, int id) {
+        return readThing(platform::parseJson(json).value.set("item_id", id).set("item_count", 1));
+    };
+    Fighter me = somebody(1, 1, {"bash", "origin"}, 11);
+    me.health = 500;
+    me.moves[1].left = 0;
+    me.ills[Poison] = {3, 1};
+    Side mine, theirs;
+    mine.team = {me};
+    mine.things = {thing(R"({"a":{"health":60}})", 1),
+                   thing(R"({"does":{"charges":2}})", 2),
+                   thing(R"({"a":{"poison_immune":1}})", 3),
+                   thing(R"({"category":"special","ability_id":500})", 4),
+                   thing(R"({"category":"special","ability_id":152})", 5),
+                   thing(R"({"level":6,"a":{"speed":6}})", 6)};
+    theirs.team = {somebody(9, 1, {"bash"})};
+    Fight fight(mine, theirs, {}, 3);
+    fight.begin();
+    const auto use = [&](int id) {
+        while (fight.turn() == 1) fight.choose(1, {Choice::Nothing});
+        return !fight.choose(0, {Choice::UseThing, id}).empty();
+    };
+    const Fighter& now = fight.side(0).now();
+    CHECK(use(1));
+    CHECK(now.health == 559);  // and the poison
+    CHECK_FALSE(use(1));       // there was one
+    CHECK(use(2));
+    CHECK(now.moves[1].left == 1);  // it never had more
+    CHECK(use(3));
+    CHECK_FALSE(now.ill(Poison));
+    CHECK(use(4));
+    CHECK(fight.side(1).now().health < 1000);
+    CHECK_FALSE(use(5));  // one scroll a fight
+    CHECK_FALSE(use(6));  // for older ones
 }
 
 TEST_CASE("fight rules: catching and running") {
