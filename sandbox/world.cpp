@@ -74,8 +74,7 @@ void enter(Value& player, int zone) {
     if (!walks) count(player, "travel");
     if (player["zone"].toInt() != zone) countEach(player, "zones", "zone." + id);
     player.set("zone", zone);
-    Value unlocks = player["unlocks"];
-    if (!fact(player, "open." + id)) player.set("unlocks", unlocks.add("zone." + id));
+    addOnce(player, "unlocks", "zone." + id);
     for (const auto& [edition, hash, zones] : gameData("world/economy")["agency"].members())
         if (std::count(zones.items().begin(), zones.items().end(), Value(zone)) && edition != "locked")
             player.set("game", edition);

@@ -86,8 +86,7 @@ static Value choose(const Call& call) {
             if (talent["identifier"].text() != call.word(0)) continue;
             if (!pair["unlocked"].toBool()) throw Refusal{"That takes rank " + pair["rank"].toText() + "."};
             if (pair["points"].toInt() < 1) throw Refusal{"You have chosen here already."};
-            Value known = player["talents"];
-            player.set("talents", known.add(talent["identifier"]));
+            addOnce(player, "talents", talent["identifier"]);
             count(player, "trait");
             return answer({}, talents(player));
         }
@@ -156,6 +155,13 @@ static Value agency(const Call& call) {
     return answer({}, message("AGENCY_ZONES", Value().set("zones", zones).set("unlocks", player["unlocks"])));
 }
 
+static Value read(const Call& call) {  // "/news/read/1735689600": is not told again
+    for (const Value& item : gameData("world/news")["NEWS"].items())
+        if (item["timestamp"].toText() == call.word(0))
+            addOnce(call.player(), "news_read", item["timestamp"]);
+    return answer();
+}
+
 static const Commands commands{
     {"/book/tamlings", species},
     {"/book/achievements/",
@@ -169,7 +175,7 @@ static const Commands commands{
     {"/spin/free", [](const Call& c) { return spin(c.player(), true); }},
     {"/spin/paid", [](const Call& c) { return spin(c.player(), false); }},
     {"/agency/zones", agency},
-    {"/news/read/", [](const Call& c) { return c.player(), answer(); }}};
+    {"/news/read/", read}};
 static const OlderCommands older{{"/collector/claim", claim}};
 
 }  // namespace sandbox

@@ -14,16 +14,10 @@ static std::string drawn(const Value& often) {
         if ((left -= times.toInt()) <= 0) return what;
     return "";
 }
-static bool knows(const Value& player, std::string_view talent) {
-    for (const Value& one : player["talents"].items())
-        if (one.text() == talent) return true;
-    return false;
-}
-
 static Value found(Value& player, const Value& place) {
     const Value& gold = place["minor_currency"];
-    const int coins =
-        platform::dice().whole(gold.at(0).toInt(), gold.at(1).toInt()) * (knows(player, "gold") ? 6 : 5) / 5;
+    const int coins = platform::dice().whole(gold.at(0).toInt(), gold.at(1).toInt()) *
+                      (has(player, "talents", "gold") ? 6 : 5) / 5;
     earn(player, "gold", coins);
     Value result = Value().set("harvest", "normal").set("minor_currency", coins);
     if (platform::dice().real() < place["item"].toDouble()) {
@@ -33,7 +27,7 @@ static Value found(Value& player, const Value& place) {
             if (item["item_id"].toText() == id)
                 result.set("item", Value(item).set("type", "item").set("item_count", 1));
     }
-    if (knows(player, "gems") && platform::dice().real() < 0.2) {
+    if (has(player, "talents", "gems") && platform::dice().real() < 0.2) {
         earn(player, "gems", 1);
         tell(player, message("PLAYER", Value().set("alt_currency", player["alt_currency"])));
     }

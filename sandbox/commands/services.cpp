@@ -9,10 +9,8 @@ namespace sandbox {
 
 // A receipt is {"productId": "platinum_100", ...}. What a product gives is in its name.
 static Value unlocked(Value& player, const char* list, const std::string& what) {
-    Value all = player.at(list);
-    const auto& known = all.items();
-    if (!std::count(known.begin(), known.end(), Value(what))) player.set(list, all.add(what));
-    return message("PLAYER", Value().set(list, all));
+    addOnce(player, list, what);
+    return message("PLAYER", Value().set(list, player.at(list)));
 }
 static Value bought(Value& player, const std::string& product) {
     const size_t last = product.rfind('_') + 1;
@@ -42,10 +40,7 @@ static Value verify(const Call& call) {
     const std::string receipt = call.form["body"].toText();
     const std::string product = platform::parseJson(receipt).value["productId"].toText();
     if (product.empty()) throw Refusal{"This receipt is not genuine."};
-    Value receipts = player["receipts"];
-    const auto& known = receipts.items();
-    if (std::count(known.begin(), known.end(), Value(receipt))) return answer();
-    player.set("receipts", receipts.add(receipt));
+    if (!addOnce(player, "receipts", receipt)) return answer();
     return answer({}, bought(player, product));
 }
 static Value restore(const Call& call) { return answer({}, message("PLAYER", playerData(call.player()))); }
@@ -61,11 +56,7 @@ static Value needingUpdate(const Call& call) {  // its achievements are the ques
     return answer({{"need_update", behind}});
 }
 static Value deviceToken(const Call& call) {
-    Value& player = call.player();
-    const Value devices = player["adt"];
-    const auto& known = devices.items();
-    if (known.size() < 20 && !std::count(known.begin(), known.end(), Value(call.word(0))))
-        player.set("adt", Value(devices).add(call.word(0)));
+    if (call.player()["adt"].size() < 20) addOnce(call.player(), "adt", call.word(0));
     return answer();
 }
 

@@ -50,11 +50,8 @@ static Value talk(const Call& call) {
                              Value().set("reward", Value(reward).set("message", "A present from " +
                                                                                     who["name"].toText()))));
     }
-    if (topic.has("unlocks") && !fact(player, "open." + topic["unlocks"].toText().substr(5))) {
-        Value unlocks = player["unlocks"];
-        player.set("unlocks", unlocks.add(topic["unlocks"]));
-        tell(player, message("PLAYER", Value().set("unlocks", unlocks)));
-    }
+    if (topic.has("unlocks") && addOnce(player, "unlocks", topic["unlocks"]))
+        tell(player, message("PLAYER", Value().set("unlocks", player["unlocks"])));
 
     Value choices = Value::list();
     for (const Value& choice : topic["choices"].items())  // presents are given once

@@ -90,11 +90,8 @@ static Value complete(const Call& call) {
         change(player, "tamlings", tamling.name, [](Value& t) { t.remove("hurt"); });
     return Value::object();
 }
-static Value unlock(const Call& call, const std::string& key) {
-    Value& player = call.player();
-    Value unlocks = player["unlocks"];
-    const auto& all = unlocks.items();
-    if (!std::count(all.begin(), all.end(), Value(key))) player.set("unlocks", unlocks.add(key));
+static Value unlock(const Call& call, const char* key) {
+    addOnce(call.player(), "unlocks", key);
     return answer();
 }
 

@@ -47,10 +47,18 @@ void change(Value& player, std::string_view list, int id, const platform::Fn<voi
 
 static const Value& virtueRules() { return gameData("world/economy")["virtue"]; }
 static int virtueLimit(const Value& player) {
-    const auto& talents = player["talents"].items();
-    return std::any_of(talents.begin(), talents.end(), [](const Value& t) { return t.text() == "virtue"; })
-               ? 2 * virtueRules()["limit"].toInt()
-               : virtueRules()["limit"].toInt();
+    return virtueRules()["limit"].toInt() * (has(player, "talents", "virtue") ? 2 : 1);
+}
+
+bool has(const Value& player, std::string_view list, const Value& what) {
+    const auto& all = player.at(list).items();
+    return std::find(all.begin(), all.end(), what) != all.end();
+}
+bool addOnce(Value& player, std::string_view list, const Value& what) {
+    if (has(player, list, what)) return false;
+    Value all = player.at(list);
+    player.set(list, all.add(what));
+    return true;
 }
 
 int balance(const Value& player, std::string_view currency) { return player.at(purse(currency).key).toInt(); }
@@ -206,14 +214,13 @@ Value playerData(const Value& player) {
 }
 
 Value talentsData(const Value& player) {
-    const auto& known = player["talents"].items();
     const int level = player["level"].toInt();
     Value all = Value::list();
     for (Value pair : gameData("world/economy")["traits"].items()) {
         Value both = Value::list();
         bool chosen = false;
         for (Value talent : pair["talents"].items()) {
-            const bool assigned = std::count(known.begin(), known.end(), talent["identifier"]) > 0;
+            const bool assigned = has(player, "talents", talent["identifier"]);
             chosen |= assigned;
             talent.remove("does");
             both.add(talent.set("assigned", assigned));
@@ -250,12 +257,19 @@ Value placesData(const Value& player) {
     return all;
 }
 
+static Value unread(const Value& player) {
+    Value all = Value::list();
+    for (const Value& item : gameData("world/news")["NEWS"].items())
+        if (!has(player, "news_read", item["timestamp"])) all.add(item);
+    return all;
+}
+
 Value initialInfo(Value& player) {
     const Value &economy = gameData("world/economy"), &news = gameData("world/news");
     return Value::list(
         {message("GAME_CONFIG", gameData("config")), message("PLAYER", playerData(player)),
          message("PLAYER_TALENTS", talentsData(player)), message("FRIENDS", friendsData(player)),
-         message("PRICES", economy["PRICES"]), message("NEWS", news["NEWS"]),
+         message("PRICES", economy["PRICES"]), message("NEWS", unread(player)),
          message("NEWS_BUTTON", news["NEWS_BUTTON"]),
          message(
              "SPIN_REWARDS",

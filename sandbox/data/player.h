@@ -23,6 +23,10 @@ const Value& entry(const Value& player, std::string_view list, std::string_view 
 void change(Value& player, std::string_view list, std::string_view id, const platform::Fn<void(Value&)>& f);
 void change(Value& player, std::string_view list, int id, const platform::Fn<void(Value&)>& f);
 
+// Lists of what the player has once and for all: "unlocks", "talents", ...
+bool has(const Value& player, std::string_view list, const Value& what);
+bool addOnce(Value& player, std::string_view list, const Value& what);  // false: it was there
+
 // Currencies go by any name that messages and commands have for them: "gold", "minor", "minor_currency".
 int balance(const Value& player, std::string_view currency);
 void pay(Value& player, std::string_view currency, int price);  // refused when there is not enough

@@ -20,17 +20,13 @@ static int teamSize(const Value& player) {
     const auto& all = player["tamlings"].members();
     return int(std::count_if(all.begin(), all.end(), [](auto& t) { return t.value["order"].toInt() >= 0; }));
 }
-static bool unlocked(const Value& player, std::string_view key) {
-    const auto& all = player["unlocks"].items();
-    return std::any_of(all.begin(), all.end(), [&](const Value& one) { return one.text() == key; });
-}
 
 int fact(const Value& player, std::string_view name) {
     if (name == "rank") return player["level"].toInt();
     if (name == "tutorial") return player["stats"]["completed_tutorial"].toInt();
     if (name == "team") return teamSize(player);
     if (name == "elements") return differentElements(player);
-    if (name.starts_with("open.")) return unlocked(player, "zone." + std::string(name.substr(5)));
+    if (name.starts_with("open.")) return has(player, "unlocks", "zone." + std::string(name.substr(5)));
     return player["facts"].at(name).toInt();
 }
 void count(Value& player, std::string_view name, int more) {
