@@ -16,8 +16,8 @@ static std::string drawn(const Value& often) {
 }
 static Value found(Value& player, const Value& place) {
     const Value& gold = place["minor_currency"];
-    const int coins = platform::dice().whole(gold.at(0).toInt(), gold.at(1).toInt()) *
-                      (has(player, "talents", "gold") ? 6 : 5) / 5;
+    const int lying = platform::dice().whole(gold.at(0).toInt(), gold.at(1).toInt());
+    const int coins = int(lying * traitEffect(player, "gold", 1));
     earn(player, "gold", coins);
     Value result = Value().set("harvest", "normal").set("minor_currency", coins);
     if (platform::dice().real() < place["item"].toDouble()) {
@@ -27,9 +27,10 @@ static Value found(Value& player, const Value& place) {
             if (item["item_id"].toText() == id)
                 result.set("item", Value(item).set("type", "item").set("item_count", 1));
     }
-    if (has(player, "talents", "gems") && platform::dice().real() < 0.2) {
-        earn(player, "gems", 1);
-        tell(player, message("PLAYER", Value().set("alt_currency", player["alt_currency"])));
+    if (platform::dice().real() < traitEffect(player, "gem_in_search", 0)) {
+        earn(player, "tamling_gems", 1);
+        const Value held = Value().set("amount", player["tamling_gems"]);
+        tell(player, message("PLAYER", Value().set("tamling_gems", held)));
     }
     return result;
 }

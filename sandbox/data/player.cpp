@@ -47,7 +47,7 @@ void change(Value& player, std::string_view list, int id, const platform::Fn<voi
 
 static const Value& virtueRules() { return gameData("world/economy")["virtue"]; }
 static int virtueLimit(const Value& player) {
-    return virtueRules()["limit"].toInt() * (has(player, "talents", "virtue") ? 2 : 1);
+    return int(traitEffect(player, "virtue_limit", virtueRules()["limit"].toInt()));
 }
 
 bool has(const Value& player, std::string_view list, const Value& what) {
@@ -59,6 +59,14 @@ bool addOnce(Value& player, std::string_view list, const Value& what) {
     Value all = player.at(list);
     player.set(list, all.add(what));
     return true;
+}
+
+double traitEffect(const Value& player, std::string_view what, double otherwise) {
+    for (const Value& pair : gameData("world/economy")["traits"].items())
+        for (const Value& talent : pair["talents"].items())
+            if (!talent["does"].at(what).isNull() && has(player, "talents", talent["identifier"]))
+                return talent["does"].at(what).toDouble();
+    return otherwise;
 }
 
 int balance(const Value& player, std::string_view currency) { return player.at(purse(currency).key).toInt(); }
@@ -198,7 +206,7 @@ Value playerData(const Value& player) {
     data.set("valor",
              Value()
                  .set("amount", player["valor"])
-                 .set("cap", economy["arenas"]["valor"]["cap"])
+                 .set("cap", int(traitEffect(player, "valor_cap", economy["arenas"]["valor"]["cap"].toInt())))
                  .set("caps", player.has("valor_earned") ? player["valor_earned"] : Value::object()));
     data.set("tamling_gems", Value().set("amount", player["tamling_gems"]));
     data.set("virtue", virtueData(player)).set("gem_cap", economy["player"]["gem_cap"]);

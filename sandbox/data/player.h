@@ -27,6 +27,9 @@ void change(Value& player, std::string_view list, int id, const platform::Fn<voi
 bool has(const Value& player, std::string_view list, const Value& what);
 bool addOnce(Value& player, std::string_view list, const Value& what);  // false: it was there
 
+// What the player's traits change (economy.json: "does"): traitEffect(player, "gold", 1) is 1.2 for a Golden Nose.
+double traitEffect(const Value& player, std::string_view what, double otherwise);
+
 // Currencies go by any name that messages and commands have for them: "gold", "minor", "minor_currency".
 int balance(const Value& player, std::string_view currency);
 void pay(Value& player, std::string_view currency, int price);  // refused when there is not enough

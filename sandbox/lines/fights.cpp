@@ -37,6 +37,7 @@ static Match::Seat seatOf(const Value& player) {
         if (Value item = itemData(id); item["fight_usable"].toFlag() && count.toInt() > 0)
             seat.side.things.push_back(readThing(item.set("item_count", count).set("type", "item")));
     seat.side.pages = 1;
+    seat.side.hand = traitEffect(player, "capture", 1);
     return seat;
 }
 static int levelOf(const std::vector<Fighter>& team) {
