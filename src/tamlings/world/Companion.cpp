@@ -1,0 +1,69 @@
+#include "tamlings/world/Companion.h"
+#include <cmath>
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/world/worldSprites.h"
+
+namespace tamlings {
+using namespace core::engine;
+using G = TamlingsGlobals;
+
+Companion::Companion(World& world) : world_(world) {
+    name = "companion";
+    G::player->tamlingsNew.signalUpdated.add(this, [this] { look(); });
+    world.signalEntered.add(this, [this] { join(); });
+    look();
+}
+void Companion::look() {
+    const auto& team = G::player->tamlingsNew.active();
+    const std::string picture = team.empty() ? "" : contentPath(team[0]->spriteHouse);
+    renderable = picture.size() > 1 && picture != "/noURL";
+    if (!renderable || picture == picture_) return;
+    picture_ = picture;
+    sprite = make<world::TamlingSprite>(Value().set("path", picture));
+    animFrames = sprite->frames;
+}
+
+void Companion::join() {
+    const AvatarEntity& player = *world_.avatar;
+    const bool alongX = player.direction == Direction::East || player.direction == Direction::West;
+    const bool ahead = player.direction == Direction::East || player.direction == Direction::South;
+    const Point back = Point{alongX ? 1.f : 0.f, alongX ? 0.f : 1.f};
+    const float far = ahead ? -cellSize : cellSize;
+    const Point behind = player.place() + Point{back.x * far, back.y * far};
+    const bool free = !world_.zone()->pathfinder.getBlocked(cellAt(behind));
+    trail_ = {free ? behind : player.place(), player.place()};
+    put(trail_.front());
+    world_.zone()->additionalRenderItems.push_back(this);
+}
+
+static float length(Point way) { return std::hypot(way.x, way.y); }
+
+void Companion::step(float seconds) {
+    constexpr float behind = 1.4f * cellSize, near = 4;
+    const Point player = world_.avatar->place();
+    if (length(player - trail_.back()) > near) trail_.push_back(player);
+    float left = length(player - trail_.back());
+    size_t i = trail_.size() - 1;
+    for (; i > 0 && left < behind; --i) left += length(trail_[i] - trail_[i - 1]);
+    const Point before = place();
+    if (left >= behind) {  // between the places i and i + 1
+        const Point way = trail_[i + 1] - trail_[i];
+        const float part = (left - behind) / std::max(length(way), 0.01f);
+        put(trail_[i] + Point{way.x * part, way.y * part});
+        trail_.erase(trail_.begin(), trail_.begin() + int(i));
+    }
+    const Point way = toScreen(place()) - toScreen(before);
+    if (way.x != 0) flipH = way.x > 0;
+    const bool moves = way.x != 0 || way.y != 0;
+    hop_ = moves || hop_ > 0 ? hop_ + seconds * 3.5f : 0;
+    if (hop_ >= 1) hop_ = moves ? hop_ - 1 : 0;
+    z = 9 * std::sin(hop_ * 3.14159f);
+    if (!sprite || !sprite->loaded()) return;
+    regX = sprite->frameWidth / 2;
+    regY = sprite->frameHeight - 6;
+    drawOffsetY = -float(regY);
+}
+
+}  // namespace tamlings

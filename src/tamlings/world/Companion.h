@@ -1,0 +1,22 @@
+// The first Tamling of the team comes along, a few steps behind the player.
+#pragma once
+#include <deque>
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class Companion : public Walker {
+public:
+    explicit Companion(World& world);
+    void step(float seconds) override;
+
+private:
+    void look();  // like whoever leads the team now
+    void join();
+    World& world_;
+    std::string picture_;
+    std::deque<Point> trail_;  // where the player has been; the last place last
+    float hop_ = 0;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,197 @@
+#include "tamlings/world/Fights.h"
+#include <algorithm>
+#include "core/data/GameGlobals.h"
+#include "core/managers/GoogleAnalyticsManager.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/services/WeeklyRewardManager.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/BossDefeated.h"
+#include "tamlings/ui/popups/RPGAlert.h"
+#include "tamlings/world/Healing.h"
+#include "tamlings/world/Zoning.h"
+#include "tamlings/world/adverts.h"
+#include "tamlings/world/battles.h"
+#include "tamlings/world/shatter.h"
+
+namespace tamlings {
+using namespace core::engine;
+using core::SoundManager;
+using G = TamlingsGlobals;
+
+static std::string onServer(std::string_view path) { return core::GameGlobals::cdnURL + contentPath(path); }
+
+Fights::Fights(World& world, Zoning& zoning, Healing& healing)
+    : world_(world), zoning_(zoning), healing_(healing) {
+    world.actions["bossFight"] = [this](const auto&, const EntityTrigger& t) {
+        spawn("boss", t.actionData["element"].toText());
+    };
+    world.on(AddedToStage, this, [this] {
+        using E = TamlingsFightEvent;
+        Stage& stage = *world_.stage();
+        stage.on(E::START_BATTLE_ARENA_FIGHT, this, [this](E& e) { start(e.fightData, Plain); });
+        stage.on(E::START_MINIBOSS_FIGHT, this, [this](E& e) { spawn("miniboss", std::to_string(e.id)); });
+        stage.on(TamlingsWorldEvent::START_ZIR_BATTLE, this, [this] { spawn("zir"); });
+        stage.on(TamlingsUIEvent::REQUEST_AD, this, [this] { advert().start(this, [] {}); });
+        const auto end = [this](FightEndEvent& e) {
+            end_ = e;
+            ended_ = true;
+        };
+        stage.on(FightEndEvent::FIGHT_COMPLETE, this, end);
+        stage.on(FightEndEvent::FIGHT_TUTORIAL_COMPLETE, this, end);
+    });
+}
+
+// ---- who is to be fought
+
+void Fights::spawn(const std::string& boss, const std::string& which) {
+    if (underWay()) return;
+    if (G::player->allTamlingsDead()) return RPGAlert::alert("Heal up first!");
+    core::GoogleAnalyticsManager::trackEvent("Fight", "Boss", which);
+    std::string path = "/map/spawn_" + boss;
+    if (!which.empty()) path = commandPath(path, {which});
+    // Whatever the answer is, it ends the stillness.
+    const auto still = world_.hold(World::Input);
+    ask(this, path,
+        {.ok = [this, still, boss](const Value& data) { spawned(boss, data); },
+         .failed =
+             [still](const Value& data) {
+                 if (data.has("msg")) notice(data["msg"].toText());
+             }});
+}
+void Fights::spawned(const std::string& boss, const Value& data) {
+    FightData fight(data);
+    if (boss == "miniboss") fight.backgroundPath = world_.viewport->currentZoneRegion().backgroundFight;
+    if (boss != "zir") return start(fight);
+    fight.backgroundPath = "/game/assets/backgrounds/zir_final.jpg";
+    fight.musicPath = "/game/assets/music/rk/radivo/radivo.mp3";
+    fight.transitionPath = "/game/assets/boss/music/earth_transition.mp3";
+    fight.defeatedPath = "/game/assets/music/rk/radivo/radivo_victory.mp3";
+    start(fight, Final);
+}
+void Fights::startWild(FightData fight) {
+    const WorldZoneRegion& region = world_.viewport->currentZoneRegion();
+    fight.backgroundPath = region.backgroundFight;
+    fight.musicPath = region.musicFight;
+    start(fight);
+}
+void Fights::start(const FightData& fight, Way way) {
+    if (underWay()) return;
+    fight_ = fight;
+    flow_ = flow(way);
+}
+
+// ---- there and back
+
+Script Fights::flow(Way way) {
+    {
+        const auto still = world_.hold(World::Input | World::Notices | World::Sound);
+        G::recentFightServer = fight_.host + ":" + std::to_string(fight_.port);
+        core::GoogleAnalyticsManager::trackEvent("Fight", "Start");
+        RPGAlert::remove();
+        playMusic(way);
+        if (G::useSimpleFightTransition && way != Plain) co_await world_.cover(0.6);
+        {
+            const auto away = world_.hold(World::Picture | World::View);
+            ended_ = false;
+            const Ref<DisplayObject> battle = makeBattle(fight_, G::useSimpleFightTransition && way != Plain);
+            world_.parent()->add(battle);
+            if (!G::useSimpleFightTransition && way != Plain) {
+                const auto pieces = world_.parent()->add(make<Shatter>(world_.viewport->getCanvas()));
+                co_await seconds(Shatter::length);
+                pieces->removeFromParent();
+            }
+            co_await until([this] { return ended_; });
+            battle->removeFromParent();
+            world_.coverAtOnce();
+        }
+        co_await comeBack();
+    }
+    world_.signalShown.emit();
+    goOn();
+}
+void Fights::playMusic(Way way) const {
+    namespace Paths = TamlingsAssetPaths;
+    SoundManager::addSound(onServer(fight_.musicPath), 0, true);
+    if (way == Final) {
+        SoundManager::playSFX(onServer("/game/assets/sfx/effects/noxiousfog.mp3"), 0, 1, 0.8f);
+        return SoundManager::interruptMusic(onServer(fight_.transitionPath), true, 1);
+    }
+    SoundManager::playMusic(onServer(Paths::MUSIC_BATTLE_INTRO));
+    SoundManager::queueUpMusic(onServer(way == Plain ? fight_.musicPath : fight_.transitionPath));
+}
+
+Script Fights::comeBack() {
+    count();
+    const bool boss = end_.kind == FightEndEvent::Boss && end_.victory;
+    if (boss) {  // who has been beaten has left the zone
+        redecorate();
+        co_await until([this] { return decorated_; });
+    }
+    SoundManager::clearQueue();
+    SoundManager::clearInterrupted();
+    const bool singsOn = boss && end_.bossID == "wind";
+    if (!singsOn) playZoneMusic(*world_.zone());
+    co_await world_.uncover(0.8);
+    healing_.refreshTeam();
+    if (wantsAdvert()) co_await advert();
+}
+void Fights::redecorate() {
+    decorated_ = false;
+    ask(this, {.path = commandPath("/map/decorations", {world_.zone()->mapId}),
+               .ok =
+                   [this](const Value& data) {
+                       world_.zone()->decorateMap(data["decorations"]);
+                       decorated_ = true;
+                   },
+               .failed = [this](const Value&) { decorated_ = true; },
+               .old = true});
+}
+
+void Fights::count() const {
+    const bool arena = !end_.arena.empty();
+    const bool wild = end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
+    G::curBattleArenaFights += arena;
+    G::curWildFights += wild && !arena;
+    G::curFights += arena || wild;
+    static constexpr const char* labels[] = {"Wild", "Boss", "Zir", "Duel"};
+    core::GoogleAnalyticsManager::trackEvent("Fight", "End", arena ? "BA" : labels[end_.kind]);
+}
+bool Fights::wantsAdvert() const {
+    const bool counted =
+        end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
+    const bool everySecond = (G::curFights - 1) % G::APP_NEXT_FIGHTS_FOR_AD == 0;
+    const bool mayBe = G::dev || G::player->purchaseCount < 1;
+    return counted && everySecond && mayBe && G::player->level >= G::APP_NEXT_RANK_FOR_AD;
+}
+
+// What follows when the player is back.
+void Fights::goOn() {
+    using UI = TamlingsUIEvent;
+    Stage& stage = *world_.stage();
+    if (!end_.arena.empty()) {
+        const UI::Type* screen = &UI::LOAD_BATTLE_ARENA_UI;
+        if (end_.arena == "valor") screen = &UI::LOAD_VALOR_ARENA_UI;
+        if (end_.arena == "daily") screen = &UI::LOAD_DAILY_ARENA_UI;
+        stage.emit(*screen, UI());
+        WeeklyRewardManager::checkRewards();
+    }
+    if (end_.kind == FightEndEvent::Duel && end_.rematch && end_.opponent) {
+        TamlingsDuelEvent again;
+        again.opponent = end_.opponent;
+        stage.emit(TamlingsDuelEvent::SEND_REQUEST, again);
+    }
+    const bool boss = end_.kind == FightEndEvent::Boss || end_.kind == FightEndEvent::Zir;
+    const std::string element = end_.kind == FightEndEvent::Zir ? "zir" : end_.bossID;
+    static constexpr std::string_view bosses[] = {"earth",     "nature", "wind", "water",
+                                                  "lightning", "fire",   "zir"};
+    if (boss && end_.victory && std::ranges::find(bosses, element) != std::end(bosses))
+        core::PopupWindowManager::addPopups(make<BossDefeated>(end_.bossName, element));
+}
+
+}  // namespace tamlings

@@ -1,0 +1,43 @@
+// From the world into a fight, and back again, however it has ended.
+#pragma once
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class Healing;
+class Zoning;
+
+class Fights : public Object {
+public:
+    Fights(World& world, Zoning& zoning, Healing& healing);
+    enum Way {
+        Shattered,  // the land falls apart
+        Final,      // the same, with the last boss's fog
+        Plain       // at once: the arena has asked already
+    };
+    void start(const FightData& fight, Way way = Shattered);  // not while there is one
+    void startWild(FightData fight);                          // where the player stands
+    bool underWay() const { return flow_.running(); }
+    void spawn(const std::string& boss, const std::string& which = {});  // "boss", "miniboss", "zir"
+
+private:
+    Script flow(Way way);
+    void playMusic(Way way) const;
+    Script comeBack();
+    void redecorate();
+    void count() const;
+    bool wantsAdvert() const;
+    void goOn();
+    void spawned(const std::string& boss, const Value& data);
+
+    World& world_;
+    Zoning& zoning_;
+    Healing& healing_;
+    Script flow_;
+    FightData fight_;
+    FightEndEvent end_;
+    bool ended_ = false, decorated_ = false;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,97 @@
+#include "tamlings/world/Harvest.h"
+#include "core/console/Console.h"
+#include "core/display/Panel.h"
+#include "core/display/StageProxy.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/data/TamlingsReward.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/popups/RPGAlert.h"
+#include "tamlings/world/Fights.h"
+#include "tamlings/world/LootDropEntity.h"
+
+namespace tamlings {
+using namespace core::engine;
+using core::Console;
+
+namespace {
+
+// Leaves with the search that it belongs to.
+class UIWorldHarvestProgressBar : public core::Panel {
+public:
+    UIWorldHarvestProgressBar() {
+        name = "searching";
+        x = std::floor(core::StageProxy::width() / 2);
+        y = std::floor(core::StageProxy::height() / 2) - 120;
+        icon("UIWorldHarvestProgressBarMC", 0, 0);
+        fill_ = icon("UIWorldHarvestProgressBarMCFill", 0, 0);
+        fill_->clipped = true;
+        fill_->scroll = {0, 0, 0, fill_->height()};
+    }
+    Script fill() {
+        const float width = float(fill_->bitmap->width());
+        tweenFrom(this, 0.15, {.scale = 0.8f, .alpha = 0});
+        co_await seconds(0.15);
+        co_await tween(fill_, 1.25, {.scrollWidth = width}, {.ease = Ease::Linear});
+    }
+
+private:
+    Ref<Picture> fill_;
+};
+
+}  // namespace
+
+Harvest::Harvest(World& world, Fights& fights) : world_(world), fights_(fights) {
+    world.actions["harvest"] = [this](const Ref<WorldEntity>& spot, const EntityTrigger& t) {
+        search(readCell(t.actionData), spot);
+    };
+}
+
+void Harvest::search(Cell at, const Ref<WorldEntity>& spot) {
+    if (underWay()) return;
+    if (TamlingsGlobals::player->allTamlingsDead()) return RPGAlert::alert("Heal up first!");
+    spot_ = spot;
+    search_ = run(at);
+}
+Script Harvest::run(Cell at) {
+    const auto still = world_.hold(World::Input);
+    const int map = world_.zone()->mapId;
+    Console::log("Attempting to harvest at " + std::to_string(at.x) + "," + std::to_string(at.y) +
+                 " on map " + std::to_string(map));
+    answer_ = {};
+    const auto answered = [this](bool success) {
+        return [this, success](const Value& data) { answer_ = {true, success, data}; };
+    };
+    ask(this, {.path = commandPath("/map/harvest", {map, at.x, at.y}),
+               .ok = answered(true),
+               .failed = answered(false)});
+    const auto bar = world_.add(make<UIWorldHarvestProgressBar>());
+    co_await bar->fill();
+    co_await until([this] { return answer_.here; });
+    world_.remove(bar);
+    answer_.success ? found(answer_.data) : failed(answer_.data["alert"]);
+}
+
+void Harvest::failed(const Value& alert) {
+    Console::log("Harvest failed... fight server down?");
+    const auto color = uint32_t(alert["color"].toInt(0xffffff));
+    RPGAlert::alert(alert["text"].toText("Harvest Failed!"), float(alert["delay"].toInt(5)),
+                    {.color = Color::rgb(color)});
+}
+void Harvest::found(const Value& data) {
+    const Ref<WorldEntity> spot = spot_.lock();
+    if (spot) spot->interactable = false;  // until the zone is built anew
+    const PlayerReward reward(data);
+    if (reward.harvest == "fight") return fights_.startWild(FightData(data));
+    if (reward.harvest != "normal")
+        return RPGAlert::alert("Harvest failed (unknown)!", 5, {.color = 0xffff0000});
+    const auto drop = [&](const Ref<LootDropEntity>& loot) {
+        loot->put(spot ? spot->anchor() : world_.avatar->place());
+        world_.drop(loot);
+    };
+    if (reward.minorCurrency > 0) drop(make<LootDropEntity>(LootDropEntity::Gold, reward.minorCurrency));
+    if (reward.item) drop(make<LootDropEntity>(LootDropEntity::Item, 1, reward.item));
+}
+
+}  // namespace tamlings

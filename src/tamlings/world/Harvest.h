@@ -1,0 +1,31 @@
+// The player searches a place: while a bar fills, the server says what there is. A Tamling, or something to
+// take along.
+#pragma once
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class Fights;
+
+class Harvest : public Object {
+public:
+    Harvest(World& world, Fights& fights);
+    // The spot may be missing: then what is found lies where the player stands.
+    void search(core::engine::Cell at, const Ref<core::engine::WorldEntity>& spot = nullptr);
+    bool underWay() const { return search_.running(); }
+
+private:
+    Script run(core::engine::Cell at);
+    void found(const Value& data);
+    void failed(const Value& alert);
+    World& world_;
+    Fights& fights_;
+    Script search_;
+    Weak<core::engine::WorldEntity> spot_;
+    struct {
+        bool here, success;
+        Value data;
+    } answer_{};
+};
+
+}  // namespace tamlings

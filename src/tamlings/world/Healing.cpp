@@ -1,0 +1,122 @@
+#include "tamlings/world/Healing.h"
+#include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/PurchasePrices.h"
+#include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/FallenTamlingsPopup.h"
+
+namespace tamlings {
+using namespace core::engine;
+using core::SoundManager;
+using G = TamlingsGlobals;
+
+static constexpr const char *free = "/player_flash/heal", *forPlatinum = "/player_flash/heal_platinum";
+
+Healing::Healing(World& world) : world_(world) {
+    world.on(AddedToStage, this, [this] {
+        Stage& stage = *world_.stage();
+        using UI = TamlingsUIEvent;
+        const auto begin = [this](const char* command) {
+            if (!heal_.running()) heal_ = heal(command);
+        };
+        stage.on(UI::HEAL_PLAYER, this, [begin] { begin(free); });
+        stage.on(UI::CREDITS_HEAL_PLAYER, this, [begin] { begin(forPlatinum); });
+        using E = TamlingsWorldEvent;
+        stage.on(E::ADD_HEAL_SPARKLES, this, [this](E& e) { sparkle(world_, world_.avatar, e.seconds); });
+    });
+}
+
+// ---- the healer
+
+Script Healing::heal(const char* command) {
+    {
+        const auto still = world_.hold(World::Input | World::Notices);
+        answer_ = Asked;
+        SoundManager::interruptMusic();
+        co_await seconds(0.5);
+        ask(this,
+            {.path = command,
+             .ok = [this, command](const Value& data) { healed(command, data); },
+             .failed =
+                 [this](const Value& data) {
+                     why_ = data["msg"].toText("Something went awry and the heal failed. Please try again.");
+                     answer_ = Refused;
+                 }});
+        SoundManager::playMusic(core::GameGlobals::cdnURL + TamlingsAssetPaths::MUSIC_HEAL);
+        sparkle(world_, world_.avatar, 5.5f);
+        const double end = gameTime() + 7;  // of the tune
+        co_await until([this, end] { return answer_ == Refused || (answer_ == Done && reached(end)); });
+        SoundManager::resumeInterrupted();
+    }
+    world_.signalShown.emit();
+    answer_ == Done ? notice("Your Tamlings have been healed!", "Healed") : notice(why_);
+}
+void Healing::healed(const char* command, const Value& data) {
+    answer_ = Done;
+    G::player->healMe();
+    if (data.has("virtue")) G::player->updateVirtue(data["virtue"]);
+    if (command == forPlatinum)
+        G::player->change(Currency::Platinum, -data["spent_platinum"].toInt(G::purchasePrices->completeHeal));
+}
+
+// ---- sparkles
+
+HealSparkleEntity::HealSparkleEntity(Point near)
+    : WorldEntity(Value()
+                      .set("special", "healSparkle")
+                      .set("hflip", dice().whole(0, 1))
+                      .set("vflip", dice().whole(0, 1))),
+      rise_(float(dice().real(0, 0.6))),
+      faster_(float(dice().real(0.2, 0.6))) {
+    regX = regY = 11;
+    const auto aside = [] { return float(dice().real(1, 25)) * (dice().whole(0, 1) ? 1.f : -1.f); };
+    put(near + Point{aside(), aside()});
+}
+void HealSparkleEntity::update(const RenderState& frame) {
+    WorldEntity::update(frame);
+    for (int i = 0; i < frame.ticks; ++i) {
+        dead = --life_ < 0;
+        z += rise_;
+        rise_ += faster_;
+    }
+}
+
+Script sparkle(World& world, Ref<WorldEntity> from, float length) {
+    constexpr float pause = 1 / 15.f;
+    while (length > 0) {
+        co_await seconds(pause);
+        if (world.held(World::Picture)) continue;
+        length -= pause;
+        world.drop(make<HealSparkleEntity>(from->anchor()));
+    }
+}
+
+// ---- the team after a fight
+
+void Healing::refreshTeam() {
+    ask(this, {.path = "/player_flash/team", .done = [this] { lookAtTeam(); }});
+}
+void Healing::lookAtTeam() {
+    if (!G::player->stats.sawTamlingDie && G::player->isTamlingDead())
+        comfort_ = comfort();
+    else if (G::player->allTamlingsDead())
+        core::PopupWindowManager::addPopups(make<FallenTamlingsPopup>());
+}
+Script Healing::comfort() {
+    const auto still = world_.hold(World::Input);
+    const bool brindle = G::game == G::GAME_BRINDLE;
+    ConversationManager::startConversation({brindle ? 31 : 160, brindle ? "Forest Guard" : "Jungle Guard"});
+    co_await until([] { return !ConversationManager::currentNPC(); });
+    G::player->stats.sawTamlingDie = 1;
+    ask(this, {.path = "/tutorial/saw_tamling_die", .old = true});
+}
+
+}  // namespace tamlings

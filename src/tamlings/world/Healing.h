@@ -1,0 +1,37 @@
+// Healers heal with music and sparkles. After a fight the team's health is asked for, and whoever has fainted
+// is talked about.
+#pragma once
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class Healing : public Object {
+public:
+    explicit Healing(World& world);
+    void refreshTeam();
+
+private:
+    Script heal(const char* command);
+    void healed(const char* command, const Value& data);
+    void lookAtTeam();
+    Script comfort();
+    World& world_;
+    Script heal_, comfort_;
+    enum { Asked, Done, Refused } answer_ = Asked;
+    std::string why_;
+};
+
+// Sparkles rise from somebody for so long.
+Script sparkle(World& world, Ref<core::engine::WorldEntity> from, float length);
+
+class HealSparkleEntity : public core::engine::WorldEntity {
+public:
+    explicit HealSparkleEntity(Point near);
+    void update(const core::engine::RenderState& frame) override;
+
+private:
+    int life_ = 40;
+    float rise_, faster_;
+};
+
+}  // namespace tamlings

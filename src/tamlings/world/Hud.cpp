@@ -1,0 +1,53 @@
+#include "tamlings/world/Hud.h"
+#include "tamlings/data/LocalAccountManager.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/world/WorldUI.h"
+#include "tamlings/ui/world/options/UIWorldOptionsNew.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+static std::vector<Option> options() {
+    std::vector<Option> all{Option::Quality,    Option::Sound,     Option::Music,
+                            Option::Fullscreen, Option::Interface, Option::Help};
+    if (G::isQuillfen)
+        for (Option o : {Option::FrameRate, Option::Footsteps, Option::Console}) all.push_back(o);
+    return all;
+}
+
+Hud::Hud(World& world) : world_(world), panels_(add(make<Container>())) {
+    panels_->name = "panels";
+    // The later ones lie above the earlier ones.
+    panels_->add(make<UIWorldTamlipedia>());
+    panels_->add(make<UIWorldOptionsNew>(options()));
+
+    world.signalHolds.add(this, [this] { follow(); });
+    world.signalEntered.add(this, [this] { loadMiniMap(); });
+    on(AddedToStage, this, [this] {
+        stage()->on(TamlingsUIEvent::TOGGLE_MINIMAP_UI, this, [this] {
+            if (!minimap_) return;
+            minimap_->toggle();
+            if (minimap_->visible) world_.playSound(TamlingsAssetPaths::SFX_MAP_OPEN, 100);
+        });
+    });
+    G::runOnEnterFrame.add(this, [this] {
+        if (minimap_) minimap_->setMarkerPos(world_.avatar->place());
+    });
+    follow();
+}
+void Hud::follow() {
+    visible = !world_.held(World::View);
+    pointerChildren = !world_.held(World::Input);
+}
+void Hud::fadeUI(bool out) { tween(panels_, 0.5, {.fade = out ? 0.f : 1.f}); }
+
+void Hud::loadMiniMap() {
+    if (minimap_) remove(minimap_);
+    minimap_ = nullptr;
+    const Value& record = world_.zone()->minimap;
+    if (record.isObject()) minimap_ = add(make<TamlingsMiniMap>(record));
+}
+
+}  // namespace tamlings

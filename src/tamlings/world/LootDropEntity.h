@@ -1,0 +1,31 @@
+// What jumps out of a place that has been searched, and flies to the player who clicks it.
+#pragma once
+#include "tamlings/data/InventoryItem.h"
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class LootDropEntity : public core::engine::WorldEntity {
+public:
+    enum Kind { Gold, Item, Virtue, Gems };
+    static void init(World& world);  // it can be collected there
+    LootDropEntity(Kind kind, int amount, Ref<InventoryItem> item = nullptr);
+    const Kind kind;
+    const int amount;
+    const Ref<InventoryItem> item;
+    void collect(const Ref<core::engine::WorldObject>& collector);  // it is credited on arrival
+    void update(const core::engine::RenderState& frame) override;
+
+private:
+    void jump();
+    void fly(float seconds);
+    int life_ = 300;  // thirtieths of a second; then nobody wants it
+    float dx_, dy_, dz_ = 12;
+    int bounce_ = 12;
+    Ref<core::engine::WorldObject> collector_;
+    Point from_;
+    float way_ = 0;
+    Signal<> signalCollected_;
+};
+
+}  // namespace tamlings

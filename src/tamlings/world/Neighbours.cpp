@@ -1,0 +1,121 @@
+#include "tamlings/world/Neighbours.h"
+#include "core/console/Console.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "platform/data/json.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/world/Harvest.h"
+#include "tamlings/world/Healing.h"
+#include "tamlings/world/LootDropEntity.h"
+#include "tamlings/world/Zoning.h"
+#include "tamlings/world/worldSprites.h"
+
+namespace tamlings {
+using namespace core::engine;
+using G = TamlingsGlobals;
+
+Neighbours::Neighbours(World& world, Zoning& zoning, const Harvest& harvest)
+    : world_(world), zoning_(zoning), harvest_(harvest), sinceCheck_(G::player->duelCheckInterval) {
+    const auto helps = [&](const char* action, const char* command) {
+        world.actions[action] = [this, command](const Ref<WorldEntity>& somebody, const EntityTrigger& t) {
+            help(command, somebody, t.actionData);
+        };
+    };
+    helps("healNeighborTamling", "/player_flash/heal_neighbor_tamling");
+    helps("giveNeighborVirtue", "/player_flash/give_neighbor_virtue");
+    world.on(AddedToStage, this, [this] {
+        using E = TamlingsWorldEvent;
+        Stage& stage = *world_.stage();
+        stage.on(E::VISIT_NEIGHBOR, this, [this](E& e) { visit(e.pid); });
+        stage.on(E::LEAVE_NEIGHBOR, this, [this] { zoning_.go({}); });
+        for (const auto* input : {&Press, &Move})
+            stage.on(*input, this, [] { G::lastActivity = wallTime(); });
+        stage.on(KeyDown, this, [] { G::lastActivity = wallTime(); });
+    });
+}
+
+void Neighbours::visit(int pid) {
+    if (world_.host && world_.host->pid == pid) return;
+    Ref<TamlingsFriend> host = G::friends->friendByPID(pid);
+    if (!host) host = make<TamlingsFriend>(Value().set("pid", pid));  // known by the number only
+    zoning_.go({.host = host});
+}
+
+// ---- who is there
+
+void Neighbours::wait(int64_t milliseconds) {
+    sinceCheck_ += milliseconds;
+    if (sinceCheck_ < G::player->duelCheckInterval) return;
+    sinceCheck_ = 0;
+    checkDuel();
+}
+void Neighbours::checkDuel() {
+    const bool busy = world_.held(World::View) || core::PopupWindowManager::isOnScreen() ||
+                      harvest_.underWay() || G::duelRequesting || G::duelAccepting || G::arenaSearching;
+    const bool away = wallTime() - G::lastActivity >= G::player->duelCheckInterval;
+    if (busy || away || !G::completedTutorial) return;
+    const bool random = sinceRandom_ >= 2;
+    sinceRandom_ = random ? 0 : sinceRandom_ + 1;
+    ask(this, {.path = random ? "/duel/check_duel/1" : "/duel/check_duel/", .ok = [this](const Value& data) {
+                   G::friends->updateOnlineStatus(data["online"]);
+                   if (data["random"].isObject())
+                       signalCyclingNeighbor.emit(make<TamlingsFriend>(data["random"]));
+               }});
+}
+
+// ---- a helping hand, once in every house
+
+void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, const Value& who) {
+    HttpForm form;
+    for (const char* name : {"pid", "fbid", "player_tamling_id"})
+        if (const Value v = who.at(name); !v.isNull()) form.push_back({name, v.toText()});
+    form.push_back({"tooltip", somebody->tooltip});
+    core::WebCommandManager::sendCommand(
+        this, command,
+        {.onResult =
+             [this, who, somebody](const core::WebCommandEvent& e) {
+                 core::Console::log("NEIGHBOR RESULT " + escapeHtml(toJson(e.data)));
+                 if (!e.success) return;
+                 helped(who);
+                 if (who.has("player_tamling_id")) thank(somebody);
+             },
+         .form = form});
+}
+
+static void cut(std::string& text, const std::string& from, const std::string& to) {
+    if (const size_t at = text.find(from); at != text.npos) text.replace(at, from.size(), to);
+}
+void Neighbours::helped(const Value& who) {
+    Value person;
+    for (const char* name : {"pid", "fbid"})
+        if (const Value v = who.at(name); !v.isNull()) person.set(name, v);
+    G::friends->updateFromObject(person.set("can_visit", false));
+    const auto healIcon = SpriteManager::getSpecial("healIcon"),
+               virtueIcon = SpriteManager::getSpecial("virtueIcon");
+    for (const auto& thing : world_.zone()->addedEntities) {
+        if (thing->sprite == healIcon || thing->sprite == virtueIcon) thing->renderable = false;
+        const bool tamling = dynamic_cast<world::TamlingSprite*>(thing->sprite.get());
+        const bool person = dynamic_cast<AvatarEntity*>(thing.get());
+        if (!tamling && !person) continue;
+        thing->trigger = nullptr;
+        cut(thing->tooltip, "Heal ", "");
+        if (person) {  // "Give Anna Virtue" is Anna again
+            cut(thing->tooltip, "Give ", "");
+            cut(thing->tooltip, " Virtue", "");
+        }
+    }
+    core::WebCommandManager::sendCommand("/achievements/run/BasicStat");
+}
+Script Neighbours::thank(Ref<WorldEntity> somebody) {
+    co_await sparkle(world_, somebody, 2);
+    for (int i = 0; i < G::virtueForHeal; ++i) {
+        const auto virtue = make<LootDropEntity>(LootDropEntity::Virtue, 1);
+        virtue->put(somebody->anchor());
+        world_.drop(virtue);
+    }
+}
+
+}  // namespace tamlings

@@ -1,0 +1,29 @@
+// Friends: who is online and wants a duel, their houses, and the help that one can give there.
+#pragma once
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class Harvest;
+class Zoning;
+
+class Neighbours : public Object {
+public:
+    Neighbours(World& world, Zoning& zoning, const Harvest& harvest);
+    void wait(int64_t milliseconds);                           // asks from time to time who is there
+    Signal<const Ref<TamlingsFriend>&> signalCyclingNeighbor;  // somebody whom the server recommends
+
+private:
+    void visit(int pid);
+    void checkDuel();
+    void help(const char* command, const Ref<core::engine::WorldEntity>& somebody, const Value& who);
+    void helped(const Value& who);
+    Script thank(Ref<core::engine::WorldEntity> somebody);
+    World& world_;
+    Zoning& zoning_;
+    const Harvest& harvest_;
+    int64_t sinceCheck_;
+    int sinceRandom_ = 2;  // checks that did not ask for somebody new
+};
+
+}  // namespace tamlings

@@ -1,0 +1,105 @@
+#include "tamlings/world/Rewards.h"
+#include "core/console/Console.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/services/RewardProcessor.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/RewardPopupNew.h"
+#include "tamlings/world/Zoning.h"
+
+namespace tamlings {
+using core::PopupWindowManager;
+using G = TamlingsGlobals;
+
+Rewards::Rewards(World& world, Zoning& zoning) : world_(world), zoning_(zoning) {
+    core::WebCommandManager::listen(TamlingsWebResponseType::REWARD, this,
+                                    [this](const core::WebCommandEvent& e) {
+                                        if (e.success && e.data.has("reward")) onReward(e.data["reward"]);
+                                    });
+    world.on(AddedToStage, this, [this] {
+        using UI = TamlingsUIEvent;
+        Stage& stage = *world_.stage();
+        stage.on(UI::MAKE_A_WISH, this, [this] { makeAWish(); });
+        stage.on(UI::OPEN_PLATINUM_CHEST, this, [this] { openChest(); });
+        stage.on(UI::CLAIM_QUEST_REWARD, this, [this] { claimQuest(); });
+    });
+}
+
+// ---- sent by the server
+
+static void confirmPurchase(const TamlingsReward& reward) {
+    processReward(reward);
+    std::string name = reward.name;
+    if (name.ends_with('!')) name.pop_back();
+    notice("Transaction Successful\n\n" + name + (reward.type == "tamling_gems" ? " were" : " was") +
+               " added to your account!",
+           "Purchase Complete");
+}
+void Rewards::onReward(const Value& data) {
+    const TamlingsReward reward(data);
+    if (reward.purchase) return confirmPurchase(reward);
+    // Of currencies the server tells the new balance itself, unless it says otherwise.
+    static constexpr std::pair<std::string_view, const char*> currencies[] = {
+        {"valor", "Enjoy your Platinum"},
+        {"tamling_gems", "Enjoy your Tamling Gems"},
+        {"gold", "Enjoy your Gold"},
+        {"virtue", "Enjoy your Virtue"}};
+    std::string message = "Bonus reward";
+    bool process = true;
+    for (const auto& [type, words] : currencies)
+        if (reward.type == type) {
+            message = words;
+            process = false;
+        }
+    data.read("message", message);
+    data.read("updateUI", process);
+    PopupWindowManager::addPopups(make<RewardPopupNew>(reward, message, process));
+}
+
+// ---- asked for by the player
+
+static void celebrate(const World& world, const Value& data, const char* message) {
+    world.playSound("/game/assets/sfx/world/wishing_well.mp3");
+    PopupWindowManager::addPopups(make<RewardPopupNew>(TamlingsReward(data["reward"]), message));
+}
+void Rewards::makeAWish() {
+    ask(this, "/player_flash/wish",
+        {.failText = "An error occurred when making your wish.", .ok = [this](const Value& data) {
+             celebrate(world_, data,
+                       G::game == G::GAME_BRINDLE ? "The Wishing Well has granted you a reward!"
+                                                  : "The Community Chest has granted you a reward!");
+             zoning_.redecorate();
+         }});
+}
+void Rewards::openChest() {
+    ask(this, "/player_flash/chest",
+        {.failText = "An error occurred when opening the chest.", .ok = [this](const Value& data) {
+             celebrate(world_, data, "Platinum has been bestowed upon you!");
+         }});
+}
+void Rewards::claimQuest() {
+    const auto still = world_.hold(World::Input);
+    ask(this, "/collector/claim",
+        {.ok =
+             [this, still](const Value& data) {
+                 celebrate(world_, data, "You have completed this quest!");
+                 G::player->tamlingsNew.deleteTamlings(data["player_tamling_ids"]);
+             },
+         .failed = [still](const Value&) {},
+         .old = true});
+}
+
+// ---- waiting since the login
+
+void Rewards::checkInitialPopups() {
+    std::vector<Ref<core::PopupWindow>> popups;
+    if (const Value email = std::exchange(G::emailRewardObject, {}); !email.isNull())
+        popups.push_back(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
+    PopupWindowManager::addPopups(std::move(popups));
+}
+
+}  // namespace tamlings

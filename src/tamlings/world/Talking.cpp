@@ -1,0 +1,39 @@
+#include "tamlings/world/Talking.h"
+#include "core/engine/movingEntities.h"
+#include "core/managers/GoogleAnalyticsManager.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/ConversationManager.h"
+
+namespace tamlings {
+using namespace core::engine;
+
+Talking::Talking(World& world) : world_(world) {
+    world.actions["startConversation"] = [this](const Ref<WorldEntity>& somebody, const EntityTrigger& t) {
+        const Value& d = t.actionData;
+        TamlingsNPC npc(d["id"].toInt(), d["name"].toText());
+        npc.headPath = d["headPath"].toText("/noURL");
+        partner_ = somebody;
+        ConversationManager::startConversation(npc);
+        core::GoogleAnalyticsManager::trackEvent("Conversation", "Start " + std::to_string(npc.id));
+    };
+    ConversationManager::signalClosed.add(this, [this] { partner_ = {}; });
+    world.on(AddedToStage, this, [this] {
+        world_.stage()->on(TamlingsWorldEvent::DISAPPEAR_TRIGGER_ENTITY, this, [this] { vanish(); });
+    });
+}
+
+void Talking::vanish() {
+    const Ref<WorldEntity> somebody = partner_.lock();
+    const Ref<WorldZone> zone = world_.zone();
+    if (!somebody || !zone || !somebody->layer) return;
+    const auto ghost = make<VanishingEntity>(Value().set("gsid", somebody->spriteId));
+    ghost->flipH = somebody->flipH;
+    ghost->flipV = somebody->flipV;
+    ghost->regX = somebody->regX;
+    ghost->regY = somebody->regY;
+    ghost->put(somebody->place());
+    zone->addEntity(ghost, somebody->layer->name);
+    zone->removeEntity(*somebody);
+}
+
+}  // namespace tamlings

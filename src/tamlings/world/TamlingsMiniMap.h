@@ -1,0 +1,23 @@
+// A picture of the whole zone, with a mark where the player is.
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class TamlingsMiniMap : public Container {
+public:
+    explicit TamlingsMiniMap(const Value& record);  // of the zone: {top: {x, y}, ratio, path}
+    void setMarkerPos(Point place);                 // in the world
+    void toggle() { visible = !visible; }
+    double ratio = 0.05;  // pixels a world unit
+    Point top;            // where the world's corner lies on the picture
+
+private:
+    void show(const Ref<const Bitmap>& map);
+    void place();
+    const Ref<Container> content_;
+    const Ref<Picture> map_;
+    const Ref<Shape> marker_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,119 @@
+#include "tamlings/world/TamlingsWorldMain.h"
+#include "core/console/Console.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/services/AchievementManager.h"
+#include "tamlings/services/RankUpManager.h"
+#include "tamlings/world/Companion.h"
+#include "tamlings/world/Fights.h"
+#include "tamlings/world/Harvest.h"
+#include "tamlings/world/Healing.h"
+#include "tamlings/world/Hud.h"
+#include "tamlings/world/LootDropEntity.h"
+#include "tamlings/world/Neighbours.h"
+#include "tamlings/world/Talking.h"
+#include "tamlings/world/Walking.h"
+#include "tamlings/world/Zoning.h"
+#include "tamlings/world/Rewards.h"
+#include "tamlings/world/Screens.h"
+#include "tamlings/world/worldDecorations.h"
+#include "tamlings/world/worldSprites.h"
+
+namespace tamlings {
+using core::PopupWindowManager;
+using core::SoundManager;
+using core::engine::WorldAudioManager;
+using G = TamlingsGlobals;
+
+struct TamlingsWorldMain::Parts {
+    Ref<Zoning> zoning;
+    Ref<Walking> walking;
+    Ref<Talking> talking;
+    Ref<Healing> healing;
+    Ref<Fights> fights;
+    Ref<Harvest> harvest;
+    Ref<Neighbours> neighbours;
+    Ref<Rewards> rewards;
+    Ref<Screens> screens;
+    Ref<Hud> hud;
+    Ref<Companion> companion;
+};
+
+TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new Parts) {
+    registerWorldSprites();
+    registerWorldDecorations();
+    LootDropEntity::init(*world);
+
+    Parts& p = *parts_;
+    p.zoning = make<Zoning>(*world);
+    p.walking = make<Walking>(*world);
+    p.talking = make<Talking>(*world);
+    p.healing = make<Healing>(*world);
+    p.fights = make<Fights>(*world, *p.zoning, *p.healing);
+    p.harvest = make<Harvest>(*world, *p.fights);
+    p.neighbours = make<Neighbours>(*world, *p.zoning, *p.harvest);
+    p.rewards = make<Rewards>(*world, *p.zoning);
+    p.screens = make<Screens>(*world, *p.zoning);
+    p.hud = add(make<Hud>(*world));
+    p.companion = make<Companion>(*world);
+
+    world->signalShown.add(this, [this] { greet(); });
+    PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });
+    PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
+    app().deactivated.add(this, [this] { sleep(); });
+    app().activated.add(this, [this] { wake(); });
+    app().frame.add(this, [this](float seconds) { frame(seconds); });
+}
+TamlingsWorldMain::~TamlingsWorldMain() = default;
+
+void TamlingsWorldMain::frame(float seconds) {
+    countDown();
+    G::deltaTime = seconds;
+    G::runOnEnterFrame.emit();
+    if (!world->zone() || world->held(World::Picture)) return;
+    if (!world->held(World::Input)) parts_->walking->step();
+    world->step(seconds);
+    if (!parts_->zoning->underWay() && world->zone())
+        world->zone()->worldTriggerManager->update(world->avatar->cell());
+}
+// Also while nothing moves, and by the time that has really passed.
+void TamlingsWorldMain::countDown() {
+    const int64_t now = wallTime(), passed = now - std::exchange(last_, now);
+    for (int64_t* left :
+         {&G::player->xpBonus.timeLeft, &G::player->timeUntilHeal, &G::player->timeUntilNextVirtue})
+        if (*left > 0) *left -= passed;
+    parts_->neighbours->wait(passed);
+}
+
+// Whenever the player can act again. The first time there is more to tell.
+void TamlingsWorldMain::greet() {
+    AchievementManager::checkAchievements();
+    if (std::exchange(greeted_, true)) return;
+    RankUpManager::checkForRankUp();
+    parts_->rewards->checkInitialPopups();
+}
+
+// ---- out of sight
+
+void TamlingsWorldMain::sleep() {
+    if (background_) return;
+    background_ = world->hold(World::Picture | World::Sound);
+    music_ = !SoundManager::musicMuted();
+    sounds_ = !SoundManager::sfxMuted();
+    SoundManager::enableMusic(false);
+    SoundManager::enableSFX(false);
+    WorldAudioManager::musicEnabled = WorldAudioManager::sfxEnabled = false;
+}
+void TamlingsWorldMain::wake() {
+    if (!background_) return;
+    background_ = nullptr;
+    SoundManager::enableMusic(music_);
+    SoundManager::enableSFX(sounds_);
+    WorldAudioManager::musicEnabled = music_;
+    WorldAudioManager::sfxEnabled = sounds_;
+}
+
+}  // namespace tamlings

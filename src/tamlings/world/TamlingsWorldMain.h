@@ -1,0 +1,26 @@
+// The game world, from the login to the end. It lies on the stage, and everything in it begins by itself.
+#pragma once
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class TamlingsWorldMain : public Container {
+public:
+    TamlingsWorldMain();
+    ~TamlingsWorldMain() override;
+    const Ref<World> world;
+
+private:
+    void frame(float seconds);
+    void countDown();
+    void greet();
+    void sleep();
+    void wake();
+    struct Parts;
+    const std::unique_ptr<Parts> parts_;
+    int64_t last_ = wallTime();
+    Ref<Object> popup_, background_;  // what they hold
+    bool music_ = true, sounds_ = true, greeted_ = false;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,177 @@
+#include "tamlings/world/WalkSheet.h"
+#include <algorithm>
+#include <map>
+#include "core/managers/AssetRetriever.h"
+#include "core/utils/BitmapUtils.h"
+#include "tamlings/remote/paths.h"
+
+namespace tamlings {
+namespace {
+
+using core::engine::WorldSprite;
+constexpr int columns = WalkSheet::columns;
+
+// Where the head sits in each frame, from the middle of the body: seen from the front, and from behind.
+struct Neck {
+    int across[2][columns], down[2][columns];
+    int mostAcross, mostDown;
+};
+constexpr Neck male{
+    {{-4, -2, -2, -2, -2, -2, -2, -2, -2}, {-2, -1, -1, -1, -1, -1, -1, -1, -1}},
+    {{-64, -59, -62, -64, -61, -59, -62, -64, -61}, {-65, -61, -63, -65, -63, -61, -63, -65, -63}},
+    4,
+    65};
+constexpr Neck female{
+    {{-3, -2, -2, -2, -2, -2, -2, -2, -2}, {-2, -2, -2, -2, -2, -2, -2, -2, -2}},
+    {{-62, -56, -59, -61, -59, -56, -59, -60, -59}, {-59, -55, -58, -60, -57, -55, -58, -60, -57}},
+    3,
+    62};
+
+// A picture cut into equal cells.
+struct Cells {
+    Ref<const Bitmap> picture;
+    int w, h;
+    Cells(Ref<const Bitmap> p, int across, int down)
+        : picture(std::move(p)),
+          w((picture->width() + across / 2) / across),
+          h((picture->height() + down / 2) / down) {}
+    Area at(int column, int row) const { return {column * w, row * h, w, h}; }
+};
+Ref<const Bitmap> skin(const std::string& name, Color color) {
+    const auto b = picture(name)->clone();
+    b->colorTransform({0, 0, b->width(), b->height()}, core::tintGreyscale(color));
+    return b;
+}
+
+class Tailor {
+public:
+    Tailor(const AvatarLook& look, const Ref<const Bitmap>& clothes, const Ref<const Bitmap>& hairdo)
+        : neck(look.gender == "male" ? male : female),
+          gender(look.gender == "male" ? "Male" : "Female"),
+          body(skin("BaseBodySheet" + gender, look.skinColor), columns, 4),
+          head(skin("BaseHeadSheet" + gender, look.skinColor), 1, 2),
+          face(picture("BaseFaceSheet" + gender)),
+          shadow(picture("AvatarShadow")),
+          outfit(clothes ? clothes : Ref<const Bitmap>(make<Bitmap>(body.w * columns, body.h * 4)), columns,
+                 4),
+          hair(hairdo ? hairdo : Ref<const Bitmap>(make<Bitmap>(head.w * 2, head.h * 2)), 2, 2) {
+        const int bodyW = std::max(body.w, outfit.w), bodyH = std::max(body.h, outfit.h);
+        const int headW = std::max(head.w, hair.w), headH = std::max(head.h, hair.h);
+        const int side = neck.mostAcross + headW / 2 - bodyW / 2;
+        beside = std::max(0, headW - bodyW) + 2 * std::max(0, side);
+        above = std::max(0, neck.mostDown + headH / 2 - bodyH / 2);
+        width = bodyW + beside;
+        height = bodyH + above;
+    }
+    Ref<WorldSprite> sew(bool eyesOpen) {
+        const int rows = eyesOpen ? 2 : 1;
+        sheet = make<Bitmap>(columns * width, rows * height);
+        for (column = 0; column < columns; ++column) {
+            front(eyesOpen);
+            if (eyesOpen) back();
+        }
+        const auto sprite =
+            make<WorldSprite>(Value().set("frames", "0,1").set("anim_frequency", 1).set("sheet_dir", 2));
+        sprite->frameWidth = width;
+        sprite->frameHeight = height;
+        sprite->regX = width / 2;
+        sprite->regY = height - 25;
+        sprite->animDelay = 0.09f;
+        sprite->setSheet(sheet);
+        return sprite;
+    }
+
+private:
+    struct Part {
+        Ref<const Bitmap> picture;
+        int w, h;
+        Part(Ref<const Bitmap> p, int w, int h) : picture(std::move(p)), w(w), h(h) {}
+        Part(const Cells& c) : picture(c.picture), w(c.w), h(c.h) {}
+    };
+    void front(bool eyesOpen) {
+        row = 0;
+        onGround();
+        onHead(hair, 0, 0);
+        onBody(body, 0);
+        onBody(outfit, 0);
+        onHead(head, 0, 0);
+        onHead({face, head.w, head.h}, eyesOpen ? 0 : 1, 0);
+        onBody(body, 2);
+        onBody(outfit, 2);
+        onHead(hair, 1, 0);
+    }
+    void back() {
+        row = 1;
+        onGround();
+        onHead(hair, 1, 1);
+        onHead(head, 0, 1);
+        onBody(body, 1);
+        onBody(outfit, 1);
+        onBody(body, 3);
+        onBody(outfit, 3);
+        onHead(hair, 0, 1);
+    }
+    void onGround() { stamp({shadow, body.w, 67}, column, row, besideBody(body), height - (row ? 68 : 70)); }
+    void onBody(const Part& p, int fromRow) {
+        stamp(p, column, fromRow, besideBody(p), above + (outfit.h - p.h) / 2);
+    }
+    void onHead(const Part& p, int fromColumn, int fromRow) {
+        stamp(p, fromColumn, fromRow, width / 2 - p.w / 2 + neck.across[row][column],
+              above + outfit.h / 2 - p.h / 2 + neck.down[row][column]);
+    }
+    int besideBody(const Part& p) const { return beside / 2 + (outfit.w - p.w) / 2; }
+    void stamp(const Part& p, int fromColumn, int fromRow, int x, int y) {  // into the frame that is made now
+        sheet->put(*p.picture, {fromColumn * p.w, fromRow * p.h, p.w, p.h}, column * width + x,
+                   row * height + y);
+    }
+
+    const Neck& neck;
+    const std::string gender;
+    const Cells body, head;
+    const Ref<const Bitmap> face, shadow;
+    const Cells outfit, hair;
+    int beside, above, width, height;
+    Ref<Bitmap> sheet;
+    int column = 0, row = 0;
+};
+
+std::map<std::string, Weak<WalkSheet>> worn;
+
+}  // namespace
+
+void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<WalkSheet>&)> done) {
+    struct Parts : Object {
+        Ref<const Bitmap> outfit, hair;
+        int awaited = 1;
+    };
+    const auto parts = make<Parts>();
+    const auto arrived = [look, parts, done] {
+        if (--parts->awaited > 0) return;
+        const std::string key = look.gender + " " + std::to_string(look.skinColor.argb) + " " +
+                                look.outfitPath + " " + look.headPath;
+        Ref<WalkSheet> sheet = worn[key].lock();
+        if (!sheet) {
+            std::erase_if(worn, [](const auto& w) { return !w.second; });
+            Tailor tailor(look, parts->outfit, parts->hair);
+            sheet = make<WalkSheet>();
+            sheet->open = tailor.sew(true);
+            sheet->shut = tailor.sew(false);
+            if (parts->outfit && parts->hair) worn[key] = sheet;  // else it may be whole the next time
+        }
+        done(sheet);
+    };
+    const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
+        const std::string from = contentPath(path);
+        if (from == "/" || from == "/noURL") return;
+        ++parts->awaited;
+        core::AssetRetriever::getImageAsset(from, owner, [parts, part, arrived](const Ref<const Bitmap>& b) {
+            parts.get()->*part = b;
+            arrived();
+        });
+    };
+    fetch(look.outfitPath, &Parts::outfit);
+    fetch(look.headPath, &Parts::hair);
+    arrived();
+}
+
+}  // namespace tamlings

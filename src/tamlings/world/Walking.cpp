@@ -1,0 +1,112 @@
+#include "tamlings/world/Walking.h"
+#include "core/console/Console.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/popups/RPGAlert.h"
+
+namespace tamlings {
+using namespace core::engine;
+
+Walking::Walking(World& world) : world_(world) {
+    Viewport& view = *world.viewport;
+    view.tilePressed.add(this, [this] {
+        straight_ = false;
+        ConversationManager::forceClose();
+    });
+    view.tileClicked.add(this, [this](Cell cell) {
+        waiting_ = {};
+        if (!straight_) walkTo(cell);
+    });
+    view.objectClicked.add(this, [this](const Ref<WorldEntity>& thing) {
+        if (thing != world_.viewport->lastInteractedWith) ConversationManager::forceClose();
+        interact(thing);
+    });
+    world.avatar->signalPathComplete.add(this, [this] { arrived(); });
+    world.signalEntered.add(this, [this] { waiting_ = {}; });
+    world.placeActions["moveRelative"] = [this](const std::string&, const Value& data) {
+        const double factor = data["speedMultiplier"].toDouble(1);
+        forcedWalk(readCell(data), world_.avatar->baseTravelSpeed * float(factor));
+    };
+}
+
+// ---- on the ground
+
+void Walking::step() {
+    const Viewport& view = *world_.viewport;
+    if (!view.mouseDown || view.mouseDownOnObject) return;
+    AvatarEntity& player = *world_.avatar;
+    Pathfinder& paths = world_.zone()->pathfinder;
+    const Point goal = view.stageToWorldCoords(view.mouse());
+    const Cell here = player.cell(), there = cellAt(goal);
+    const PathfinderData way = paths.findPath(here, there, Pathfinder::LineDraw);
+    straight_ = way.result == PathfinderData::Found || way.result == PathfinderData::AlreadyThere;
+    if (way.result == PathfinderData::Miss) {
+        if (const auto beside = paths.checkImmediateNeighbors(here, there)) player.travelTo(middle(*beside));
+    } else if (way.result == PathfinderData::Collision) {
+        player.travelTo(middle(way.path[0]), true);
+        player.facePoint(goal);
+    } else if (way.result == PathfinderData::Found)
+        player.travelTo(goal, true);
+}
+void Walking::walkTo(Cell cell) {
+    const auto way = world_.zone()->pathfinder.findPath(world_.avatar->cell(), middle(cell), 0);
+    if (!way.path.empty()) world_.avatar->travelPath(way.path);
+}
+
+// ---- up to a thing
+
+void Walking::interact(const Ref<WorldEntity>& thing) {
+    if (!thing || !thing->trigger) return;
+    straight_ = false;
+    waiting_ = thing;
+    if (thing->trigger->conditionType == "instant") return arrived();
+    goNear(*thing);
+}
+
+// How near one has to be: to a place that the map names, or to the thing itself.
+static std::pair<Point, float> reach(const WorldEntity& thing) {
+    const EntityTrigger& t = *thing.trigger;
+    if (t.conditionType == "location") return {middle(readCell(t.conditionData)), 0};
+    return {thing.anchor(), float(t.conditionData["radius"].toDouble(1)) * cellSize};
+}
+void Walking::goNear(const WorldEntity& thing) {
+    const auto [place, radius] = reach(thing);
+    const auto way = world_.zone()->pathfinder.findPath(world_.avatar->cell(), place, radius);
+    if (way.path.empty()) return arrived();
+    world_.avatar->travelPath(way.path);
+}
+
+void Walking::arrived() {
+    const Ref<WorldEntity> thing = std::exchange(waiting_, {}).lock();
+    if (!thing || !thing->trigger) return;
+    const EntityTrigger trigger = *thing->trigger;  // the action may change it
+    if (trigger.conditionType != "instant") {
+        const auto [place, radius] = reach(*thing);
+        if (!Pathfinder::inReach(world_.avatar->cell(), place, radius))
+            return RPGAlert::alert("Too far away");
+    }
+    world_.avatar->killWalking();
+    const auto action = world_.actions.find(trigger.actionType);
+    if (action == world_.actions.end())
+        return core::Console::log("A thing asks for something unknown: " + escapeHtml(trigger.actionType));
+    if (trigger.actionData["faceDir"].isText())
+        world_.avatar->face(readDirection(trigger.actionData["faceDir"]));
+    else if (trigger.conditionType != "instant")
+        world_.avatar->facePoint(thing->anchor());
+    action->second(thing, trigger);
+}
+
+// ---- on a leash
+
+Script Walking::forcedWalk(Cell by, float speed) {
+    const auto still = world_.hold(World::Input);
+    AvatarEntity& player = *world_.avatar;
+    const Cell from = player.cell();
+    player.killWalking();
+    player.curTravelSpeed = speed;
+    player.travelPath({{from.x + by.x, from.y + by.y}});
+    co_await until([this] { return !world_.avatar->walking(); });  // there, or stopped by something else
+    world_.avatar->curTravelSpeed = world_.avatar->baseTravelSpeed;
+}
+
+}  // namespace tamlings

@@ -1,0 +1,106 @@
+#include "tamlings/world/World.h"
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/engine/LightRadius.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/services/AchievementManager.h"
+#include "tamlings/ui/popups/RPGAlert.h"
+
+namespace tamlings {
+using namespace core::engine;
+using core::StageProxy;
+
+World::World() : viewport(add(make<Viewport>())), cover_(make<Box>(0.f, 0.f, Color(0xff000000))) {
+    name = "world";
+    add(make<RPGAlert>());
+    add(cover_);
+    cover_->pointer = false;
+    viewport->camera->offsetY = -40;
+    viewport->camera->follow(avatar.get());
+    StageProxy::resized.add(this, [this] { layOut(); });
+    layOut();
+}
+void World::layOut() {
+    cover_->w = StageProxy::width();
+    cover_->h = StageProxy::height();
+    if (auto* dark = dynamic_cast<LightRadius*>(darkness_.get()))
+        dark->resize(StageProxy::width(), StageProxy::height());
+}
+
+// ---- holds
+
+struct World::Hold : Object {
+    Hold(World* world, int needs) : world(world), needs(needs) { count(1); }
+    ~Hold() override { count(-1); }
+    void count(int by) {
+        const Ref<World> w = world.lock();
+        if (!w) return;
+        for (int i = 0; i < World::needs; ++i)
+            if (needs & 1 << i) w->counts_[i] += by;
+        w->counted();
+    }
+    const Weak<World> world;
+    const int needs;
+};
+Ref<Object> World::hold(int needs) { return make<Hold>(this, needs); }
+bool World::held(int need) const {
+    for (int i = 0; i < needs; ++i)
+        if (need & 1 << i && counts_[i] > 0) return true;
+    return false;
+}
+void World::counted() {
+    if (viewport->pointer == held(Input)) viewport->enableMouseInteraction(!held(Input));
+    if (held(Picture)) avatar->killWalking();
+    viewport->visible = !held(View);
+    AchievementManager::suppress = held(Notices);
+    if (zone()) held(Sound) ? zone()->worldAudioManager->pause() : zone()->worldAudioManager->resume();
+    signalHolds.emit();
+}
+
+// ---- what is seen
+
+Ref<Tween> World::cover(double seconds) {
+    return tween(cover_, seconds, {.fade = 1}, {.ease = Ease::SineInOut});
+}
+Ref<Tween> World::uncover(double seconds) {
+    return tween(cover_, seconds, {.fade = 0}, {.ease = Ease::SineInOut});
+}
+void World::coverAtOnce() {
+    stopTweens(cover_);
+    cover_->alpha = 1;
+    cover_->visible = true;
+}
+
+void World::show(const Ref<WorldZone>& zone, const EntryPoint& entry) {
+    avatar->killWalking();
+    avatar->put(middle(entry.cell));
+    avatar->face(entry.faceDir);
+    zone->additionalRenderItems.push_back(avatar);
+    viewport->setWorldZone(zone);
+    viewport->camera->killShake();
+    viewport->camera->follow(avatar.get());
+    if (darkness_) remove(darkness_);
+    darkness_ = nullptr;
+    if (zone->lightRadius) {
+        darkness_ = addAt(make<LightRadius>(zone->lightRadius->radius, zone->lightRadius->darkAlpha),
+                          indexOf(viewport.get()) + 1);
+        layOut();
+    }
+    counted();
+    signalEntered.emit();
+}
+
+void World::step(float seconds) {
+    const Ref<WorldZone> zone = this->zone();
+    if (!zone || held(Picture)) return;
+    const auto figures = zone->additionalRenderItems;
+    for (const auto& figure : figures)
+        if (auto* walker = dynamic_cast<Walker*>(figure.get())) walker->step(seconds);
+    if (zone == this->zone() && !held(Picture)) viewport->render(seconds);
+}
+
+void World::playSound(std::string_view path, int startOffset) const {
+    core::SoundManager::playSFX(core::GameGlobals::cdnURL + std::string(path), startOffset);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,68 @@
+// The game world as its parts see it: the land that is shown, the player on it, and what holds it.
+//
+//     const auto still = world.hold(World::Input);   // the player can do nothing until this Ref goes
+//     co_await world.cover(0.8);
+//     ...
+//     world.actions.emplace("harvest", [this](const Ref<WorldEntity>& spot, const EntityTrigger& t) { ... });
+#pragma once
+#include <map>
+#include "tamlings/data/TamlingsFriends.h"
+#include "tamlings/world/AvatarEntity.h"
+
+namespace tamlings {
+
+class World : public Container {
+public:
+    World();
+    const Ref<core::engine::Viewport> viewport;
+    const Ref<AvatarEntity> avatar = make<AvatarEntity>();
+    const Ref<core::engine::WorldZone>& zone() const { return viewport->currentWorldZone(); }
+    Ref<TamlingsFriend> host;  // whose house it is; none: the player visits nobody
+
+    // Nobody switches anything on again: whatever holds it lets go.
+    enum Need {
+        Input = 1,    // the player presses nothing, neither in the world nor on the panels around it
+        Picture = 2,  // the land stands still
+        Notices = 4,  // what the player has achieved is told later
+        View = 8,     // neither the land nor the panels are to be seen
+        Sound = 16    // the land is silent
+    };
+    [[nodiscard]] Ref<Object> hold(int needs);
+    bool held(int need) const;
+    Signal<> signalHolds;  // something is held now that was not, or free again
+
+    // Darkness over the land, but below the panels.
+    Ref<Tween> cover(double seconds);
+    Ref<Tween> uncover(double seconds);
+    void coverAtOnce();
+
+    void show(const Ref<core::engine::WorldZone>& zone, const core::engine::EntryPoint& entry);
+    Signal<> signalEntered;    // a zone is there, still covered
+    Signal<> signalShown;      // the player sees it and can act; also after a fight
+    void step(float seconds);  // everybody walks, then the land is drawn
+
+    // What the things and the places of a map do, by the names that maps give them. A place ends with its
+    // data.
+    using Action =
+        Fn<void(const Ref<core::engine::WorldEntity>& thing, const core::engine::EntityTrigger& trigger)>;
+    using PlaceAction = Fn<void(const std::string& place, const Value& data)>;
+    std::map<std::string, Action, std::less<>> actions;
+    std::map<std::string, PlaceAction, std::less<>> placeActions;
+
+    // Above the land, until they have gone: loot, words, sparkles.
+    void drop(const Ref<core::engine::WorldEntity>& thing) {
+        viewport->additionalUnsortedItems.push_back(thing);
+    }
+    void playSound(std::string_view path, int startOffset = 0) const;  // on the content server
+
+private:
+    struct Hold;
+    void counted();
+    void layOut();
+    static constexpr int needs = 5;
+    int counts_[needs] = {};
+    const Ref<Box> cover_;
+    Ref<DisplayObject> darkness_;
+};
+
+}  // namespace tamlings

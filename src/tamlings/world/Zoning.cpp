@@ -1,0 +1,245 @@
+#include "tamlings/world/Zoning.h"
+#include "core/console/Console.h"
+#include "core/data/GameGlobals.h"
+#include "core/managers/GoogleAnalyticsManager.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/RPGAlert.h"
+#include "tamlings/world/zones.h"
+
+namespace tamlings {
+using namespace core::engine;
+using core::Console;
+using core::SoundManager;
+using core::WebCommandManager;
+using G = TamlingsGlobals;
+
+static void setGame(const std::string& edition) { G::game = edition; }
+static bool fadesMusic(const Value& data) { return !data.has("fadeMusic") || data["fadeMusic"].toBool(); }
+
+Zoning::Zoning(World& world) : world_(world) {
+    world.coverAtOnce();
+    WebCommandManager::listen(TamlingsWebResponseType::MAP, this, [this](const core::WebCommandEvent& e) {
+        if (e.success) onMapInfo(e.data);
+    });
+    world.actions["zone"] = [this](const auto&, const EntityTrigger& t) {
+        go({.id = t.actionData["id"].toInt(), .trigger = t.name, .fadeMusic = fadesMusic(t.actionData)});
+    };
+    world.placeActions["zone"] = [this](const std::string& place, const Value& data) {
+        go({.id = data["id"].toInt(), .trigger = place, .fadeMusic = fadesMusic(data)});
+    };
+    world.actions["callJavascript"] = [this](const auto&, const EntityTrigger& t) {
+        const std::string function = t.actionData["functionName"].toText();
+        Console::log("Intercepting JS function for mobile '" + escapeHtml(function) + "'");
+        if (function == "SwitchApp") switchEdition();
+    };
+    world.on(AddedToStage, this, [this] {
+        using E = TamlingsWorldEvent;
+        world_.stage()->on(E::ZONE_OUT_TO, this, [this](E& e) { go({.id = e.id, .warp = e.warp}); });
+        world_.stage()->on(E::SWITCH_APP, this, [this] { switchEdition(); });
+        // The login tells the first map. If it has not, the player is somewhere all the same.
+        afterFrames(this, 2, [this] {
+            if (map_ == None && !world_.zone()) go({});
+        });
+    });
+}
+
+// ---- the way
+
+void Zoning::go(const To& to) {
+    const Ref<WorldZone> here = world_.zone();
+    if (underWay() || (to.warp && here && here->mapId == to.id)) return;
+    to_ = to;
+    if (TamlingsZones::isHouseFloor(to.id) && !to.host) to_.host = world_.host;
+    way_ = travel(true);
+}
+
+static Wait<> askAgain(std::string why) {
+    return {[why](Object* owner, Fn<void()> go) {
+        core::PopupWindowManager::addPopups(make<Confirmation>(
+            why, owner,
+            Confirmation::Choice{
+                .title = "Map Load Error", .confirm = "Okay", .confirmed = go, .cross = false}));
+    }};
+}
+
+Script Zoning::travel(bool requested) {
+    {
+        const auto still = world_.hold(World::Input | World::Notices);
+        if (requested) {
+            request();
+            if (to_.fadeMusic) SoundManager::fadeOutMusic(0.7f);
+            co_await world_.cover(0.8);
+        }
+        world_.coverAtOnce();
+        RPGAlert::remove();
+        do {  // once more if the server has sent another map meanwhile
+            co_await until([this] { return map_ != Coming; });
+            while (map_ == Failed && !world_.zone()) {  // there is no way back: the server knows a place
+                const Wait<> pressed = askAgain(why_);
+                co_await pressed;
+                to_ = {};
+                request();
+                co_await until([this] { return map_ != Coming; });
+            }
+            map_ == Here ? enter() : stay();
+            const double latest = gameTime() + 3;
+            co_await until([this, latest] { return world_.viewport->complete() || gameTime() > latest; });
+        } while (map_ != None);
+        co_await world_.uncover(0.8);
+    }
+    world_.signalShown.emit();
+}
+
+void Zoning::stay() {
+    map_ = None;
+    G::onaboat = false;
+    if (!home_.empty()) setGame(std::exchange(home_, {}));
+    playZoneMusic(*world_.zone());
+    notice(why_, "Map Load Error");
+}
+
+// ---- the map
+
+void Zoning::request() {
+    map_ = Coming;
+    const auto refused = [this](const Value& data) { fail(data["msg"].toText()); };
+    if (!to_.host) {
+        core::GoogleAnalyticsManager::trackEvent("Map", "Load " + std::to_string(to_.id));
+        return ask(this, {.path = commandPath("/map/loadmap", {to_.id}),
+                          .failed = refused,
+                          .answer = TamlingsWebResponseType::MAP});
+    }
+    std::string path = commandPath("/neighbors/visit", {to_.host->pid});
+    if (to_.id >= 0) path = commandPath(path, {to_.id});
+    ask(this, {.path = path,
+               .ok =
+                   [this](const Value& data) {
+                       data.read("virtue_for_heal", G::virtueForHeal);
+                       data.read("gems_for_virtue", G::gemsForVirtue);
+                       onMapInfo(data);
+                   },
+               .failed = refused,
+               .old = true});
+}
+void Zoning::onMapInfo(const Value& data) {
+    mapInfo_ = data;
+    if (data.has("requested_id"))
+        WebCommandManager::sendCommand(commandPath("/map/afterload", {data["requested_id"]}));
+    cancelHttp(download_);
+    download_ = httpGet(this, core::GameGlobals::cdnURL + contentPath(data["url"].text()),
+                        [this](HttpReply& reply) { onMap(reply); });
+}
+void Zoning::onMap(const HttpReply& reply) {
+    download_ = 0;
+    if (!reply.ok()) {
+        Console::logError("The map cannot be had: " +
+                          escapeHtml(reply.error + " " + std::to_string(reply.status)));
+        return fail({});
+    }
+    Parsed map = readMap(reply.body);
+    if (!map) {
+        Console::logError("The map is broken: " + escapeHtml(map.error));
+        return fail("There is a problem with the map you are attempting to load.");
+    }
+    map.value.set("decorations", mapInfo_["decorations"]);
+    map.value.set("regions", mapInfo_["regions"]);
+    map.value.set("footsteps", mapInfo_["footsteps"]);
+    mapObject_ = map.value;
+    map_ = Here;
+    if (!underWay()) way_ = travel(false);  // the first one, or the server moves the player
+}
+void Zoning::fail(const std::string& why) {
+    if (underWay() && map_ != Coming) return;  // another map is here already
+    const Ref<WorldZone> back = world_.zone();
+    why_ = why;
+    if (why_.empty())
+        why_ = "Sorry, the map failed to load. You will be sent back to your previous location (" +
+               std::to_string(back ? back->mapId : -1) + ")";
+    map_ = Failed;
+    if (!underWay() && !back) way_ = travel(false);
+    if (!underWay()) map_ = None;
+}
+
+// ---- the new zone
+
+void Zoning::enter() {
+    const Ref<WorldZone> before = world_.zone();
+    const auto zone = make<WorldZone>(std::exchange(mapObject_, {}), before.get());
+    map_ = None;
+    home_.clear();
+    world_.host = to_.host;
+    G::player->currentZoneID = zone->mapId;
+    zone->worldTriggerManager->entered.add(this, [this](const Ref<WorldTrigger>& place) { onPlace(*place); });
+    world_.show(zone, entry(*zone));
+    if (zone->showName) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
+    playZoneMusic(*zone);
+    to_ = {};
+}
+EntryPoint Zoning::entry(const WorldZone& zone) {
+    if (std::exchange(G::onaboat, false)) {  // the landing stage
+        const bool brindle = G::game == G::GAME_BRINDLE;
+        return {brindle ? Cell{171, 83} : Cell{135, 152}, Direction::North};
+    }
+    const std::string from = "from_" + std::to_string(zone.lastMapId);
+    if (!to_.warp)
+        for (const std::string& name : {from + "." + to_.trigger, from})
+            if (const auto found = zone.zonesIn.find(name); found != zone.zonesIn.end()) return found->second;
+    const auto usual = zone.zonesIn.find("default");
+    return usual == zone.zonesIn.end() ? EntryPoint{} : usual->second;
+}
+void Zoning::onPlace(const WorldTrigger& place) {
+    const std::vector<Value> all = place.actions;
+    const std::string name = place.name;
+    for (const Value& action : all)
+        if (const auto found = world_.placeActions.find(action["type"].text());
+            found != world_.placeActions.end())
+            found->second(name, action["data"]);
+}
+void playZoneMusic(const WorldZone& zone) {
+    if (!G::completedTutorial && zone.mapId == TamlingsZones::MAP_ID_TAMLIAN_FOREST) return;
+    if (zone.defaultMusic == "/noURL") return SoundManager::stopMusic();
+    SoundManager::playMusic(core::GameGlobals::cdnURL + contentPath(zone.defaultMusic));
+}
+
+void Zoning::redecorate() {
+    const Ref<WorldZone> zone = world_.zone();
+    if (!zone) return;
+    ask(this, {.path = commandPath("/map/decorations", {zone->mapId}),
+               .ok =
+                   [this](const Value& data) {
+                       const Ref<WorldZone> zone = world_.zone();
+                       if (zone && data["map_id"].toInt(-1) == zone->mapId)
+                           return zone->decorateMap(data["decorations"]);
+                       Console::logError(
+                           "Decorating either failed, or the current zone changed during redecoration");
+                   },
+               .failed = [](const Value&) { Console::logError("Failed to redecorate the zone"); },
+               .old = true});
+}
+
+// ---- to the other edition
+
+void Zoning::switchEdition() {
+    const int here = world_.zone() ? world_.zone()->mapId : 0;
+    const bool leavesBrindle = here == TamlingsZones::MAP_ID_BRINDLE_VILLAGE;
+    if (underWay() || world_.host || (!leavesBrindle && here != TamlingsZones::MAP_ID_ROOKMERE_VILLAGE))
+        return Console::logError("TamlingsWorldMain Error: Trying to switch app from unknown zone: " +
+                                 std::to_string(here));
+    Console::log(leavesBrindle ? "Switching to Rookmere" : "Switching to Brindle Kingdom");
+    home_ = G::game;
+    G::onaboat = true;
+    setGame(leavesBrindle ? G::GAME_ROOKMERE : G::GAME_BRINDLE);
+    go({.id =
+            leavesBrindle ? TamlingsZones::MAP_ID_ROOKMERE_VILLAGE : TamlingsZones::MAP_ID_BRINDLE_VILLAGE});
+}
+
+}  // namespace tamlings

@@ -1,0 +1,46 @@
+// The way from one zone to another: by gates, by magic, by boat, to neighbours. Whatever fails on the way,
+// the player is back where they were, and reads why.
+#pragma once
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class Zoning : public Object {
+public:
+    explicit Zoning(World& world);
+    struct To {
+        int id = -1;            // -1: wherever the server has the player
+        std::string trigger{};  // what leads there: the zone may have a place for who comes that way
+        bool fadeMusic = true;
+        bool warp = false;           // to the middle of the zone, and not where the player is already
+        Ref<TamlingsFriend> host{};  // to their house; -1 is its ground floor
+    };
+    void go(const To& to);  // not while the player is on the way already
+    bool underWay() const { return way_.running(); }
+    void redecorate();  // the server tells anew what has changed in the zone
+
+private:
+    void switchEdition();  // by boat
+    void request();
+    void onMapInfo(const Value& data);
+    void onMap(const HttpReply& reply);
+    void fail(const std::string& why);
+    Script travel(bool requested);
+    void enter();
+    void stay();
+    core::engine::EntryPoint entry(const core::engine::WorldZone& zone);
+    void onPlace(const core::engine::WorldTrigger& place);
+
+    World& world_;
+    Script way_;
+    To to_;
+    enum { None, Coming, Here, Failed } map_ = None;  // the next one
+    Value mapInfo_, mapObject_;
+    std::string why_, home_;  // home_: the edition that the player has left by boat
+    int download_ = 0;
+};
+
+// Plays what belongs to a zone, as it is without a fight or another show.
+void playZoneMusic(const core::engine::WorldZone& zone);
+
+}  // namespace tamlings

@@ -1,0 +1,42 @@
+#include "tamlings/world/shatter.h"
+#include <algorithm>
+
+namespace tamlings {
+
+Shatter::Shatter(const Ref<const Bitmap>& picture) {
+    name = "shatter";
+    constexpr int side = 164;
+    std::vector<Ref<Picture>> tiles;
+    for (int y = 0; y < picture->height(); y += side)
+        for (int x = 0; x < picture->width(); x += side) {
+            const auto tile = add(make<Picture>(picture->part({x, y, side, side})));
+            tile->x = float(x);
+            tile->y = float(y);
+            tiles.push_back(tile);
+        }
+    const double pause = (length - 0.48) / double(tiles.size());
+    double start = 0;
+    float flip = 0.5f;
+    while (!tiles.empty()) {
+        const auto at = tiles.begin() + dice().whole(0, int(tiles.size()) - 1);
+        const Ref<Picture> tile = *at;
+        tiles.erase(at);
+        // Each swells about its middle, then shrinks to nothing while it drifts away.
+        const float half = side / 2.f, swollen = float(dice().real(1, 1.5));
+        const Point middle{tile->x + half, tile->y + half};
+        const Matrix large{swollen, 0, 0, swollen, middle.x - half * swollen, middle.y - half * swollen};
+        const Matrix gone{0,
+                          flip,
+                          0,
+                          0,
+                          middle.x + float(dice().real(-150, 150)),
+                          middle.y + float(dice().real(-150, 150))};
+        tween(tile, 0.16, {.matrix = large}, {.delay = float(start)});
+        tween(tile, 0.32, {.matrix = gone},
+              {.ease = Ease::SineIn, .delay = float(start + 0.16), .alongside = true});
+        start += pause;
+        flip = -flip;
+    }
+}
+
+}  // namespace tamlings

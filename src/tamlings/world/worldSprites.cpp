@@ -1,0 +1,145 @@
+#include "tamlings/world/worldSprites.h"
+#include <cmath>
+
+namespace tamlings {
+using core::engine::SpriteManager;
+using core::engine::WorldSprite;
+
+// ---- sheets
+
+static Ref<SpriteSheet> emptySheet(int width, int height, int frames) {
+    const auto sheet = make<SpriteSheet>();
+    sheet->spriteWidth = width;
+    sheet->spriteHeight = height;
+    sheet->numFrames = frames;
+    sheet->rows = sheet->cols = int(std::lround(std::sqrt(frames)));
+    if (sheet->rows * sheet->cols < frames) ++(width > height ? sheet->rows : sheet->cols);
+    sheet->bitmapData = make<Bitmap>(sheet->cols * width, sheet->rows * height);
+    return sheet;
+}
+static float part(Ease curve, int frame, int frames) {
+    return std::round(100 * ease(curve, frames > 1 ? float(frame) / float(frames - 1) : 0)) / 100;
+}
+
+Ref<SpriteSheet> SpriteSheetFactory::getSpriteSheet(const Bitmap& still, int numFrames, const Scale& how) {
+    const auto w = float(still.width()), h = float(still.height());
+    const int width = int(w * std::max(how.startScaleX, how.endScaleX)),
+              height = int(h * std::max(how.startScaleY, how.endScaleY));
+    const auto sheet = emptySheet(width, height, numFrames);
+    for (int k = 0; k < numFrames; ++k) {
+        const float e = part(how.ease, k, numFrames);
+        const float sx = how.startScaleX + (how.endScaleX - how.startScaleX) * e,
+                    sy = how.startScaleY + (how.endScaleY - how.startScaleY) * e;
+        const auto frame = make<Bitmap>(width, height);
+        const Point fixed{float(width) * how.reg.x, float(height) * how.reg.y};
+        frame->draw(still,
+                    {.matrix = {sx, 0, 0, sy, fixed.x - w * how.reg.x * sx, fixed.y - h * how.reg.y * sy},
+                     .smooth = how.smoothing});
+        sheet->bitmapData->put(*frame, k % sheet->cols * width, k / sheet->cols * height);
+    }
+    return sheet;
+}
+Ref<SpriteSheet> SpriteSheetFactory::getGlowSheet(const Bitmap& still, int numFrames, float multiplier,
+                                                  Ease curve) {
+    const auto sheet = emptySheet(still.width(), still.height(), numFrames);
+    for (int k = 0; k < numFrames; ++k) {
+        const int x = k % sheet->cols * still.width(), y = k / sheet->cols * still.height();
+        const float light = part(curve, k, numFrames) * multiplier;
+        sheet->bitmapData->put(still, x, y);
+        sheet->bitmapData->colorTransform({x, y, still.width(), still.height()}, {light, light, light});
+    }
+    return sheet;
+}
+
+// ---- Tamlings
+
+namespace world {
+
+static constexpr int breath = 30;  // frames in; then out again
+static Value withFrames(Value record) {
+    return record.set("frames", "0,1").set("sheet_dir", 2).set("anim_frequency", 1);
+}
+
+TamlingSprite::TamlingSprite(const Value& record) : WorldSprite(withFrames(record)) {
+    frames.clear();
+    for (int k = 0; k < breath; ++k) frames.push_back(k);
+    for (int k = breath - 2; k > 0; --k) frames.push_back(k);
+}
+void TamlingSprite::arrived(const Ref<const Bitmap>& picture) {
+    if (!picture) return;  // nobody is there
+    const auto sheet = SpriteSheetFactory::getSpriteSheet(
+        *picture, breath,
+        {.endScaleX = 0.92f, .endScaleY = 1.08f, .ease = Ease::SineInOut, .reg = {0.5f, 1}});
+    frameWidth = sheet->spriteWidth;
+    frameHeight = sheet->spriteHeight;
+    setSheet(sheet->bitmapData);
+}
+
+}  // namespace world
+
+// ---- what the program brings along
+
+static constexpr struct {
+    const char *path, *picture;  // below /game/assets/world/; ASSET_WORLD_...
+} embedded[] = {
+    {"town_new/interiors/house floor.png", "BRINDLE_HOUSE_FLOOR"},
+    {"tamlian_forest_new/tiles/grass/grass1.png", "FOREST_GRASS1"},
+    {"tamlian_forest_new/tiles/grass/grass1b.png", "FOREST_GRASS1B"},
+    {"tamlian_forest_new/tiles/grass/grass1c.png", "FOREST_GRASS1C"},
+    {"gemma/ground/dirt1a.png", "GEMMA_DIRT1A"},
+    {"gemma/mountgemma/gemma_twl1.png", "GEMMA_TWL1"},
+    {"gemma/mountgemma/gemma_tc3.png", "GEMMA_TC3"},
+    {"beach/beach_tiles/water_transition/wte.png", "BEACH_WTE"},
+    {"beach/beach_tiles/water_transition/wtk.png", "BEACH_WTK"},
+    {"beach/beach_tiles/water_transition/wtn.png", "BEACH_WTN"},
+    {"beach/beach_tiles/water_transition/wto.png", "BEACH_WTO"},
+    {"beach/beach_tiles/water_transition/wtc.png", "BEACH_WTC"},
+    {"rookmere/town/house_dock.png", "RK_HOUSE_DOCK"},
+    {"rookmere/town/dock.png", "RK_TOWN_DOCK"},
+    {"beach/items/beach_boat.png", "BEACH_BOAT"},
+    {"beach/items/dock_planks.png", "BEACH_DOCK_PLANKS"},
+    {"beach/items/beach_boat_guide.png", "BEACH_BOAT_GUIDE"},
+    {"rookmere/town/wave-decal-1-ani.png", "RK_WAVE_DECAL1"},
+    {"rookmere/town/wave-decal-2-ani.png", "RK_WAVE_DECAL2"},
+    {"beach/beach_tiles/water_3.png", "BEACH_WATER3"},
+    {"beach/beach_tiles/water_1.png", "BEACH_WATER1"},
+    {"beach/beach_tiles/water_transition/dark_w_b.png", "BEACH_DARK_W_B"},
+    {"rookmere/npc/boatguide.png", "RK_BOATGUIDE"},
+    {"misc/jungle_grass_4.png", "JUNGLE_GRASS4"},
+    {"misc/jungle_grass_1.png", "JUNGLE_GRASS1"},
+    {"misc/rk_mnt_cube_w.png", "RK_MOUNT_CUBE_W"},
+    {"misc/rk_mnt_cube_2.png", "RK_MOUNT_CUBE_2"},
+    {"rookmere/npc/rainforestguard.png", "RK_RAINFORESTGUARD"},
+};
+
+static Ref<WorldSprite> healIcon() {
+    const auto b = picture("VisitingHealBG")->clone();
+    b->put(*picture("VisitingHealIcon"), 0, 0);
+    return make<WorldSprite>(Ref<const Bitmap>(b));
+}
+static Ref<WorldSprite> healSparkle() {
+    constexpr int side = 17;
+    const auto large = picture("HealSparkleSheet");
+    const float scale = side * 3 / float(large->width());
+    const auto b = make<Bitmap>(side * 3, side);
+    b->draw(*large, {.matrix = {scale, 0, 0, scale, 0, 0}, .smooth = true});
+    b->colorTransform({0, 0, side * 3, side}, {1, 1, 1, 0.9f});
+    const auto sprite = make<WorldSprite>(
+        Value().set("frames", "0,1,2").set("frame_width", side).set("sheet_dir", 1).set("anim_frequency", 1));
+    sprite->setSheet(b);
+    return sprite;
+}
+
+void registerWorldSprites() {
+    SpriteManager::setSpecial("healIcon", healIcon());
+    SpriteManager::setSpecial("virtueIcon", make<WorldSprite>(picture("VisitingVirtueIcon")));
+    SpriteManager::setSpecial("healSparkle", healSparkle());
+    SpriteManager::addSpriteType("houseTamling", [](const Value& record) -> Ref<WorldSprite> {
+        return make<world::TamlingSprite>(record);
+    });
+    for (const auto& e : embedded)
+        SpriteManager::setPreload("/game/assets/world/" + std::string(e.path),
+                                  picture("ASSET_WORLD_" + std::string(e.picture)));
+}
+
+}  // namespace tamlings
