@@ -19,6 +19,6 @@ struct Start : Driver {
         stage.add(make<TamlingsMain>(parameters, offered));
     }
     bool playing() {
-        return until([&] { return shows("Admiral"); });  // of the team
+        return until([&] { return shows("world"); });
     }
 };

@@ -12,7 +12,6 @@
 #include "platform/text/markup.h"
 #include "tamlings/data/TamlingsFriends.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/main/FirstView.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsSettings.h"
 #include "tamlings/main/stageSizing.h"
@@ -26,6 +25,7 @@
 #include "tamlings/ui/creatures/ElementsCarousel.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/Confirmation.h"
+#include "tamlings/world/TamlingsWorldMain.h"
 
 namespace tamlings {
 using core::Console;
@@ -55,6 +55,7 @@ void TamlingsMain::prepare() {
     Stage& s = *stage();
     GameEnvironmentManager::initializeStateFromObject(parameters_);
     G::animateTamlings = true;
+    G::gameChanged.add(this, [] { GameEnvironmentManager::initGameGlobals(G::game, G::dev); });
 
     StageProxy::init(s);
     StageProxy::resized.add(this, [this] { mainLayer->scaleX = mainLayer->scaleY = StageProxy::scale(); });
@@ -185,7 +186,7 @@ Script TamlingsMain::play() {
     mainLayer->remove(waiting);
 
     // It listens as soon as it is here; then it hears what has been waiting for it.
-    mainLayer->addAt(make<FirstView>(), 0);
+    mainLayer->addAt(make<TamlingsWorldMain>(), 0);
     WebCommandManager::processMessages(
         Value::list({G::initialMapInfoMessage, G::initialQuestInfoMessage, G::initialTeleportInfoMessage}));
 }

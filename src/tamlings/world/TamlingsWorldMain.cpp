@@ -7,6 +7,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/services/AchievementManager.h"
 #include "tamlings/services/RankUpManager.h"
+#include "tamlings/world/Appearance.h"
 #include "tamlings/world/Companion.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/Harvest.h"
@@ -29,6 +30,7 @@ using core::engine::WorldAudioManager;
 using G = TamlingsGlobals;
 
 struct TamlingsWorldMain::Parts {
+    Ref<Appearance> appearance;
     Ref<Zoning> zoning;
     Ref<Walking> walking;
     Ref<Talking> talking;
@@ -48,6 +50,7 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     LootDropEntity::init(*world);
 
     Parts& p = *parts_;
+    p.appearance = make<Appearance>(*world);
     p.zoning = make<Zoning>(*world);
     p.walking = make<Walking>(*world);
     p.talking = make<Talking>(*world);

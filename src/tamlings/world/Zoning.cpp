@@ -22,7 +22,6 @@ using core::SoundManager;
 using core::WebCommandManager;
 using G = TamlingsGlobals;
 
-static void setGame(const std::string& edition) { G::game = edition; }
 static bool fadesMusic(const Value& data) { return !data.has("fadeMusic") || data["fadeMusic"].toBool(); }
 
 Zoning::Zoning(World& world) : world_(world) {
@@ -102,7 +101,7 @@ Script Zoning::travel(bool requested) {
 void Zoning::stay() {
     map_ = None;
     G::onaboat = false;
-    if (!home_.empty()) setGame(std::exchange(home_, {}));
+    if (!home_.empty()) G::setGame(std::exchange(home_, {}));
     playZoneMusic(*world_.zone());
     notice(why_, "Map Load Error");
 }
@@ -237,7 +236,7 @@ void Zoning::switchEdition() {
     Console::log(leavesBrindle ? "Switching to Rookmere" : "Switching to Brindle Kingdom");
     home_ = G::game;
     G::onaboat = true;
-    setGame(leavesBrindle ? G::GAME_ROOKMERE : G::GAME_BRINDLE);
+    G::setGame(leavesBrindle ? G::GAME_ROOKMERE : G::GAME_BRINDLE);
     go({.id =
             leavesBrindle ? TamlingsZones::MAP_ID_ROOKMERE_VILLAGE : TamlingsZones::MAP_ID_BRINDLE_VILLAGE});
 }

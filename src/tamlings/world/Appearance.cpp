@@ -1,0 +1,39 @@
+#include "tamlings/world/Appearance.h"
+#include "tamlings/data/LocalAccountManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+Appearance::Appearance(World& world) : world_(world), portrait_(make<UIPlayerAvatarPreview>()) {
+    G::player->signalAvatarUpdated.add(this, [this] { dress(); });
+    G::player->signalTalentAdded.add(this, [this](const std::string&) { applyTalents(); });
+    G::player->signalTalentsReset.add(this, [this] { applyTalents(); });
+    world.avatar->signalReady.add(this, [this] {
+        G::playerAvatarSmall = world_.avatar->sheet()->open->frame(0, false, false);
+    });
+    portrait_->signalUpdated.add(this, [this] { keepPortrait(); });
+    dress();
+    applyTalents();
+}
+void Appearance::dress() {
+    world_.avatar->init(avatarLook(*G::player));
+    portrait_->init(avatarLook(*G::player));
+}
+void Appearance::keepPortrait() {
+    const auto& account = G::accounts->activeAccount;
+    if (!account) return;
+    account->avatar = portrait_->getAccountPortrait(0, 85, 85);
+    account->name = G::player->name;
+    account->level = G::player->level;
+    G::accounts->saveAccounts();
+}
+void Appearance::applyTalents() {
+    const bool fast = G::player->knowsTalent("speed1");
+    AvatarEntity& avatar = *world_.avatar;
+    avatar.baseTravelSpeed = avatar.curTravelSpeed = AvatarEntity::BASE_TRAVEL_SPEED * (fast ? 1.25f : 1);
+    avatar.pace = fast ? 1 / 0.75f : 1;
+}
+
+}  // namespace tamlings
