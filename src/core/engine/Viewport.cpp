@@ -198,6 +198,7 @@ void Viewport::hover(const Ref<WorldEntity>& e) {
     hovered_ = e;
     hand = e && e->trigger;
     newTooltip->message = e ? e->tooltip : "";
+    if (!e) newTooltip->visible = false;  // also while nobody renders
     if (!e || !e->trigger || !e->rolloverTrigger) return;
     objectClicked.emit(e);
     lastInteractedWith = e;

@@ -86,10 +86,8 @@ void Harvest::found(const Value& data) {
     if (reward.harvest == "fight") return fights_.startWild(FightData(data));
     if (reward.harvest != "normal")
         return RPGAlert::alert("Harvest failed (unknown)!", 5, {.color = 0xffff0000});
-    const auto drop = [&](const Ref<LootDropEntity>& loot) {
-        loot->put(spot ? spot->anchor() : world_.avatar->place());
-        world_.drop(loot);
-    };
+    const Point at = spot ? spot->anchor() : world_.avatar->place();
+    const auto drop = [&](const Ref<LootDropEntity>& loot) { LootDropEntity::drop(world_, at, loot); };
     if (reward.minorCurrency > 0) drop(make<LootDropEntity>(LootDropEntity::Gold, reward.minorCurrency));
     if (reward.item) drop(make<LootDropEntity>(LootDropEntity::Item, 1, reward.item));
 }

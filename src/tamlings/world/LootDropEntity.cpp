@@ -1,5 +1,6 @@
 #include "tamlings/world/LootDropEntity.h"
 #include <cmath>
+#include "core/display/Text.h"
 #include "core/engine/movingEntities.h"
 #include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
@@ -57,6 +58,7 @@ void LootDropEntity::init(World& world) {
             const auto text = make<FloatingTextEntity>(
                 words(*loot),
                 FloatingText{.startZ = 50, .distance = 100, .time = 25, .fadeDelay = 5, .fadeRate = 0.8f});
+            text->sprite = textSprite(words(*loot), 24, core::Gold);
             text->put(world.avatar->place());
             world.drop(text);
             world.playSound(kinds[loot->kind].sound);
@@ -78,6 +80,29 @@ LootDropEntity::LootDropEntity(Kind kind, int amount, Ref<InventoryItem> item)
     dx_ = float(std::cos(angle) * speed);
     dy_ = float(std::sin(angle) * speed);
     core::SoundManager::playSFX(core::GameGlobals::cdnURL + Paths::SFX_LOOT_POP, 100);
+}
+
+// Makes it visible between trees. It lies on the ground, also while the thing is in the air.
+class LootRing : public WorldEntity {
+public:
+    explicit LootRing(const Ref<LootDropEntity>& loot) : loot_(loot) {
+        sprite = make<WorldSprite>(picture("LootRing"));
+        drawOffsetY = -float(sprite->frameHeight) / 2;
+    }
+    void update(const RenderState& frame) override {
+        WorldEntity::update(frame);
+        const LootDropEntity* loot = loot_.get();
+        dead = !loot || loot->dead || !loot->interactable;
+        if (loot) put(loot->place());
+    }
+
+private:
+    const Weak<LootDropEntity> loot_;
+};
+void LootDropEntity::drop(World& world, Point at, const Ref<LootDropEntity>& loot) {
+    loot->put(at);
+    world.drop(make<LootRing>(loot));
+    world.drop(loot);
 }
 
 void LootDropEntity::collect(const Ref<WorldObject>& collector) {

@@ -13,6 +13,7 @@ public:
     const Kind kind;
     const int amount;
     const Ref<InventoryItem> item;
+    static void drop(World& world, Point at, const Ref<LootDropEntity>& loot);
     void collect(const Ref<core::engine::WorldObject>& collector);  // it is credited on arrival
     void update(const core::engine::RenderState& frame) override;
 

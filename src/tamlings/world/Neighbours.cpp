@@ -111,11 +111,8 @@ void Neighbours::helped(const Value& who) {
 }
 Script Neighbours::thank(Ref<WorldEntity> somebody) {
     co_await sparkle(world_, somebody, 2);
-    for (int i = 0; i < G::virtueForHeal; ++i) {
-        const auto virtue = make<LootDropEntity>(LootDropEntity::Virtue, 1);
-        virtue->put(somebody->anchor());
-        world_.drop(virtue);
-    }
+    for (int i = 0; i < G::virtueForHeal; ++i)
+        LootDropEntity::drop(world_, somebody->anchor(), make<LootDropEntity>(LootDropEntity::Virtue, 1));
 }
 
 }  // namespace tamlings

@@ -17,7 +17,7 @@ private:
     void place();
     const Ref<Container> content_;
     const Ref<Picture> map_;
-    const Ref<Shape> marker_;
+    const Ref<Shape> pulse_, marker_;
 };
 
 }  // namespace tamlings

@@ -9,6 +9,8 @@
 #include "tamlings/services/RankUpManager.h"
 #include "tamlings/world/Appearance.h"
 #include "tamlings/world/Companion.h"
+#include "tamlings/world/Devtools.h"
+#include "tamlings/world/EvolveOffer.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Healing.h"
@@ -42,6 +44,8 @@ struct TamlingsWorldMain::Parts {
     Ref<Screens> screens;
     Ref<Hud> hud;
     Ref<Companion> companion;
+    Ref<EvolveOffer> offer;
+    Ref<Devtools> devtools;
 };
 
 TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new Parts) {
@@ -62,6 +66,8 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.screens = make<Screens>(*world, *p.zoning);
     p.hud = add(make<Hud>(*world));
     p.companion = make<Companion>(*world);
+    p.offer = make<EvolveOffer>(*world);
+    p.devtools = make<Devtools>(*world, *p.zoning, *p.fights, *p.harvest, *p.offer);
 
     world->signalShown.add(this, [this] { greet(); });
     PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });

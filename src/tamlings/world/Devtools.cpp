@@ -1,0 +1,213 @@
+#include "tamlings/world/Devtools.h"
+#include <sys/resource.h>
+#include <fstream>
+#include "core/console/Console.h"
+#include "core/console/ConsoleWindow.h"
+#include "core/input/QFKeyboard.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/conversation/ConversationFlashHandler.h"
+#include "tamlings/ui/popups/RewardPopupNew.h"
+#include "tamlings/world/EvolveOffer.h"
+#include "tamlings/world/Fights.h"
+#include "tamlings/world/Harvest.h"
+#include "tamlings/world/Zoning.h"
+#include "tamlings/world/zones.h"
+
+namespace tamlings {
+using namespace core::engine;
+using core::Console;
+using UI = TamlingsUIEvent;
+using G = TamlingsGlobals;
+
+static double number(const std::vector<std::string>& words, size_t i, double otherwise = 0) {
+    return i < words.size() ? Value(words[i]).toDouble(otherwise) : otherwise;
+}
+static std::string word(const std::vector<std::string>& words, size_t i, const char* otherwise = "") {
+    return i < words.size() ? words[i] : otherwise;
+}
+static void showTree(DisplayObject& from, int levels) {
+    Console::log2(Console::STYLE_FIXED, escapeHtml(treeText(from, levels)));
+}
+static void showSystem() {
+    std::ifstream pages("/proc/self/statm");
+    int64_t total = 0, resident = 0;
+    pages >> total >> resident;
+    rusage used{};
+    getrusage(RUSAGE_SELF, &used);
+    Console::log("Total memory: " + std::to_string(total * 4) + " kB");
+    Console::log("Private memory: " + std::to_string(resident * 4) + " kB");
+    Console::log("Processor time: " + std::to_string(used.ru_utime.tv_sec) + " s");
+}
+
+struct Devtools::Command {
+    const char *name, *help;
+    void (*run)(Devtools& tools, const Words& words);
+    bool staff = true, closes = false;
+};
+
+static int edition(int brindle, int rookmere) { return G::game == G::GAME_BRINDLE ? brindle : rookmere; }
+static constexpr std::pair<std::string_view, const UI::Type*> screens[] = {
+    {"player", &UI::LOAD_PLAYER_UI},
+    {"training", &UI::LOAD_TRAINING_UI},
+    {"itemshop", &UI::LOAD_ITEM_SHOP_UI},
+    {"giftshop", &UI::LOAD_GIFT_SHOP_UI},
+    {"currencyshop", &UI::LOAD_CURRENCY_SHOP_UI},
+    {"magicshop", &UI::LOAD_SPECIAL_SHOP_UI},
+    {"party", &UI::LOAD_CHANGE_TEAM_UI},
+    {"book", &UI::LOAD_LORE_BOOK_UI},
+    {"battlearena", &UI::LOAD_BATTLE_ARENA_UI},
+    {"valorarena", &UI::LOAD_VALOR_ARENA_UI},
+    {"dailyarena", &UI::LOAD_DAILY_ARENA_UI},
+    {"trainers", &UI::LOAD_TRAINERS_UI}};
+static void open(std::string_view screen) {
+    for (const auto& [name, event] : screens)
+        if (name == screen) app().stage->emit(*event, UI());
+}
+
+const Devtools::Command Devtools::commands[] = {
+    {"dld", "", [](auto&, auto& w) { showTree(*app().stage, int(number(w, 0, 10))); }, false},
+    {"dld2", "",
+     [](auto& t, auto& w) {
+         if (DisplayObject* part = t.world_.parent()->find(word(w, 0)))
+             showTree(*part, int(number(w, 1, 10)));
+         else
+             Console::logError("Not found: " + escapeHtml(word(w, 0)));
+     },
+     false},
+    {"sys", "dump system stats", [](auto&, auto&) { showSystem(); }, false},
+
+    {"packs", "Packs Cheat",
+     [](auto& t, auto&) {
+         t.cheat("item", "59");
+         t.cheat("item", "60");
+     }},
+    {"gems", "Gems Cheat", [](auto& t, auto&) { t.cheat("tamling_gems"); }},
+    {"valor", "Platinum Cheat", [](auto& t, auto& w) { t.cheat(word(w, 0, "valor"), word(w, 1)); }},
+    {"talented", "Talents Cheat",
+     [](auto& t, auto&) {
+         ask(&t, {.path = "/admin/give_all_talents/",
+                  .ok = [&t](const Value&) { t.world_.playSound("/game/assets/music/victory_02.mp3"); }});
+     }},
+    {"boss", "Spawn boss encounter: fire | water | nature | earth | wind | lightning",
+     [](auto& t, auto& w) { t.fights_.spawn("boss", word(w, 0)); }, true, true},
+    {"miniboss", "Spawn a miniboss (magicite) battle",
+     [](auto& t, auto& w) { t.fights_.spawn("miniboss", word(w, 0)); }, true, true},
+    {"zir", "Spawn Verava Zad boss encounter", [](auto& t, auto&) { t.fights_.spawn("zir"); }, true, true},
+    {"js", "Call a javascript function", [](auto&, auto& w) { Purchaser::callJavascript(word(w, 0)); }},
+    {"shake", "shake(time, hStrength, vStrength)",
+     [](auto& t, auto& w) {
+         t.world_.viewport->camera->shake(int(number(w, 0)), float(number(w, 1, 4)), float(number(w, 2, 4)));
+     }},
+    {"harvest", "harvest(gridx:Number, gridy:Number):void",
+     [](auto& t, auto& w) { t.harvest_.search({int(number(w, 0)), int(number(w, 1))}); }},
+    {"onaboat", "Move to tile (x,y)",
+     [](auto& t, auto& w) { t.world_.avatar->put(middle({int(number(w, 0)), int(number(w, 1))})); }},
+    {"rk", "Go to Rookmere",
+     [](auto& t, auto&) { t.zoning_.go({.id = TamlingsZones::MAP_ID_ROOKMERE_VILLAGE}); }},
+    {"movespeed", "Movement speed of avatar (Default: 281.25)",
+     [](auto& t, auto& w) {
+         AvatarEntity& a = *t.world_.avatar;
+         a.curTravelSpeed = float(number(w, 0, a.baseTravelSpeed));
+         Console::log2(Console::STYLE_YELLOW, "Move speed set to " + std::to_string(a.curTravelSpeed));
+     }},
+    {"powerwalk", "Run (walk) very fast",
+     [](auto& t, auto&) {
+         t.world_.avatar->curTravelSpeed = 3 * AvatarEntity::BASE_TRAVEL_SPEED;
+         t.world_.avatar->pace = 3;
+     }},
+    {"zone", "Travel to zone (zone_id)",
+     [](auto& t, auto& w) {
+         if (!w.empty()) t.zoning_.go({.id = int(number(w, 0))});
+     }},
+    {"flash", "Run flash command",
+     [](auto&, auto& w) {
+         if (!w.empty()) ConversationFlashHandler::initiateFlash(w[0]);
+     }},
+    {"fc", "Initiate Flash Command", [](auto&, auto& w) { ConversationFlashHandler::initiateFlash(word(w, 0)); }},
+    {"visit", "Visit house (neighbor_pid)",
+     [](auto&, auto& w) {
+         app().stage->emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = int(number(w, 0))});
+     }},
+    {"footsteps", "Toggle Footstep Sound Effects",
+     [](auto&, auto&) {
+         G::useFootsteps = !G::useFootsteps;
+         Console::log(G::useFootsteps ? "I think I hear somethin'" : "Silence is golden");
+     }},
+    {"ba", "Load Battle Arena UI", [](auto&, auto&) { open("battlearena"); }},
+    {"pa", "Load Platinum Arena UI", [](auto&, auto&) { open("valorarena"); }},
+    {"da", "Load Daily Arena UI", [](auto&, auto&) { open("dailyarena"); }},
+    {"ui",
+     "Open UI ( player | training | itemshop | giftshop | currencyshop | magicshop | party | book | battlearena | "
+     "valorarena | dailyarena | trainers )",
+     [](auto&, auto& w) { open(word(w, 0)); }},
+    {"camera", "Get camera coords",
+     [](auto& t, auto&) {
+         const Point p = t.world_.viewport->camera->place();
+         Console::log("Current Camera Coordinates: " + std::to_string(p.x) + "," + std::to_string(p.y));
+     }},
+    {"evo", "", [](auto& t, auto&) { t.offer_.askForOne(); }},
+    {"home", "Go home",
+     [](auto& t, auto&) { t.zoning_.go({.id = edition(TamlingsZones::MAP_ID_BRINDLE_HOUSE, 204)}); }, true, true},
+    {"arena", "Go to arena",
+     [](auto& t, auto&) { t.zoning_.go({.id = edition(TamlingsZones::MAP_ID_BRINDLE_STADIUM, 209)}); }, true,
+     true},
+    {"wild", "Go to wild",
+     [](auto& t, auto&) {
+         t.zoning_.go({.id = edition(TamlingsZones::MAP_ID_TAMLIAN_FOREST, TamlingsZones::MAP_ID_TAMLIAN_JUNGLE)});
+     },
+     true, true},
+    {"killfight", "Kill current fight",
+     [](auto&, auto&) { app().stage->emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent()); }, true, true},
+};
+
+Devtools::Devtools(World& world, Zoning& zoning, Fights& fights, Harvest& harvest, EvolveOffer& offer)
+    : world_(world), zoning_(zoning), fights_(fights), harvest_(harvest), offer_(offer) {
+    const bool staff = G::isQuillfen || G::dev;
+    for (const Command& c : commands)
+        if (staff || !c.staff)
+            core::ConsoleWindow::attachCommand(
+                c.name, this, [this, &c](const Words& words) { c.run(*this, words); }, c.help, c.closes);
+    if (staff) addKeys();
+}
+
+void Devtools::cheat(const std::string& kind, const std::string& amount) {
+    std::string path = commandPath("/player_flash/cheat", {kind});
+    if (!amount.empty()) path = commandPath(path, {amount});
+    ask(this, {.path = path, .ok = [this](const Value& data) {
+                   if (!data.has("reward")) return;
+                   core::PopupWindowManager::addPopups(
+                       make<RewardPopupNew>(TamlingsReward(data["reward"]), "Enjoy"));
+                   world_.playSound("/game/assets/sfx/world/wishing_well.mp3");
+               }});
+}
+
+void Devtools::addKeys() {
+    using core::QFKeyboard;
+    Viewport& view = *world_.viewport;
+    QFKeyboard::onKeyPress("o", this, [&view] { view.showObstructions = !view.showObstructions; },
+                           {.help = "Toggle obstructions visibility"});
+    QFKeyboard::onKeyPress("u", this, [] { app().stage->emit(UI::TOGGLE_WORLD_UI, UI()); },
+                           {.help = "Toggles the visibility of top and bottom UIs"});
+    QFKeyboard::onKeyPress("d", this, [&view] { view.debug = !view.debug; },
+                           {.help = "Toggle viewport debug mode"});
+    QFKeyboard::onKeyPress("space", this,
+                           [this, &view] {
+                               world_.avatar->killWalking();
+                               world_.avatar->put(middle(view.stageToTile(view.mouse())));
+                           },
+                           {.help = "Moves the player"});
+    QFKeyboard::onKeyPress("z", this,
+                           [this] {
+                               if (world_.zone()) zoning_.go({.id = world_.zone()->mapId});
+                           },
+                           {.help = "Re-zone to current zone"});
+    QFKeyboard::onKeyPress("r", this, [this] { zoning_.redecorate(); }, {.help = "Redecorate zone"});
+}
+
+}  // namespace tamlings

@@ -1,0 +1,30 @@
+// Commands and keys of the world for those who develop it. Whoever just plays has only the first few.
+#pragma once
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class EvolveOffer;
+class Fights;
+class Harvest;
+class Hud;
+class Zoning;
+
+class Devtools : public Object {
+public:
+    Devtools(World& world, Zoning& zoning, Fights& fights, Harvest& harvest, EvolveOffer& offer);
+
+private:
+    using Words = std::vector<std::string>;
+    struct Command;
+    static const Command commands[];
+    void addKeys();
+    void cheat(const std::string& kind, const std::string& amount = {});
+    World& world_;
+    Zoning& zoning_;
+    Fights& fights_;
+    Harvest& harvest_;
+    EvolveOffer& offer_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,52 @@
+#include "tamlings/world/EvolveOffer.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/GameConfig.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/data/TrainingResultsNew.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/EvolvePromo.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+EvolveOffer::EvolveOffer(World& world) : world_(world) {
+    // The page around the game sells it, and tells the number of the order.
+    Purchaser::addCallback("tamlingEvolved", this, [this](const Value& arguments) {
+        const std::vector<Value> told = arguments.values();
+        if (tamling_ && told.size() > 1 && told[0].toInt() == tamling_->playerTamlingID)
+            evolved(told[1].toText());
+    });
+}
+
+void EvolveOffer::askForOne() {
+    for (const auto& t : G::player->tamlingsNew.active())
+        if (t->level < G::config->tamlingLastEvoLevel && (!tamling_ || t->level > tamling_->level))
+            tamling_ = t;
+    if (!tamling_) return;
+    ask(this, commandPath("/promo_flash/evolve", {tamling_->playerTamlingID}),
+        {.ok = [](const Value& offer) { core::PopupWindowManager::addPopups(make<EvolvePromo>(offer)); }});
+}
+
+void EvolveOffer::evolved(const std::string& order) {
+    const auto still = world_.hold(World::Input);
+    core::WebCommandManager::listen(TamlingsWebResponseType::TRAINING_INFO, still.get(),
+                                    [this](const core::WebCommandEvent& e) {
+                                        if (e.success && tamling_) tamling_->update(e.data["tamling"]);
+                                    });
+    ask(this, commandPath("/purchase/order", {order}),
+        {.failText = "An error occurred when attempting to train this Tamling. Please try again.",
+         .ok =
+             [this, still](const Value& data) {
+                 const TrainingResultsNew result(data);
+                 notice(tamling_->name + " has evolved: " + result.evolutionName, "Evolved");
+             },
+         .failed = [still](const Value&) {},
+         .done = [this, still] { tamling_ = nullptr; }});
+}
+
+}  // namespace tamlings

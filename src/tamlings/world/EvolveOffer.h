@@ -1,0 +1,19 @@
+// An offer of the server to evolve one of the player's Tamlings at once, and what follows when it is taken.
+#pragma once
+#include "tamlings/data/Tamling.h"
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class EvolveOffer : public Object {
+public:
+    explicit EvolveOffer(World& world);
+    void askForOne();  // for the best of the team that has not come to its end
+
+private:
+    void evolved(const std::string& order);  // paid
+    World& world_;
+    Ref<Tamling> tamling_;
+};
+
+}  // namespace tamlings

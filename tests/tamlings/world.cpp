@@ -1,0 +1,157 @@
+#include "world.h"
+#include "core/log.h"
+#include "platform/data/json.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/ConversationManager.h"
+
+TEST_CASE("world: the player walks where the pointer leads, and stops for a popup") {
+    Sandbox box;
+    InWorld d(box);
+    d.shot("world");
+    AvatarEntity& player = *d.world().avatar;
+    const Cell start = player.cell();
+    CHECK(player.sheet());
+    Point at{568, 320};
+    for (Cell c :
+         {Cell{start.x + 4, start.y + 3}, Cell{start.x - 4, start.y + 5}, Cell{start.x + 3, start.y - 4}})
+        if (!d.world().zone()->pathfinder.getBlocked(c) &&
+            !d.view().entityAt(d.view().worldToStage(middle(c))))
+            at = d.view().worldToStage(middle(c));
+    const Cell goal = d.view().stageToTile(at);
+    REQUIRE(!(goal == start));
+    d.click(at);
+    d.until([&] { return player.cell() == goal && !player.walking(); });
+    CHECK(player.place().x == middle(goal).x);
+
+    // Held: they follow, and their first Tamling follows them.
+    d.stage.pointerMove({700, 420});
+    d.stage.pointerDown({700, 420});
+    d.run(0.5);
+    CHECK(player.walking());
+    notice("Hello");
+    d.run(0.1);
+    CHECK_FALSE(player.walking());
+    const Point here = player.place();
+    d.run(1);
+    CHECK(player.place().x == here.x);
+    d.stage.pointerUp({700, 420});
+    d.click("Okay");
+    d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+    CHECK(d.free());
+}
+
+TEST_CASE("world: people talk, and those who are pressed are walked up to") {
+    Sandbox box;
+    InWorld d(box);
+    d.use(d.thing("Grandma Ida"));
+    d.until([] { return ConversationManager::currentNPC() != nullptr; });
+    CHECK(ConversationManager::currentNPC()->name == "Grandma Ida");
+    d.run(1.5);
+    d.shot("world-talk");
+    d.stage.pointerMove({300, 500});
+    d.stage.pointerDown({300, 500});
+    d.run(0.2);
+    d.stage.pointerUp({300, 500});
+    d.until([] { return !ConversationManager::currentNPC(); });
+}
+
+TEST_CASE("world: to the next zone and back") {
+    Sandbox box;
+    InWorld d(box);
+    CHECK(d.zone() == 3);
+    for (int id : {100, 3}) {
+        d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = id});
+        d.run(0.1);
+        CHECK(d.world().held(World::Input));
+        d.until([&] { return d.zone() == id; });
+        CHECK(d.free());
+        d.shot("world-zone-" + std::to_string(id));
+    }
+}
+
+// Whatever becomes of an answer: the player sees the land and can act, where they were.
+TEST_CASE("world: a way that fails leads back") {
+    Sandbox box;
+    Log log;
+    InWorld d(box);
+    struct Row {
+        const char* path;
+        sandbox::Mood mood;
+    };
+    const Row rows[] = {
+        {"/map/loadmap", {.refuse = true}},
+        {"/map/loadmap", {.drop = true}},
+        {"/map/loadmap", {.cut = true}},
+        {"/map/loadmap", {.reply = "[]"}},
+        {"/map/loadmap", {.reply = "<h1>Oops"}},
+        {"/map/loadmap", {.reply = R"([["MAP", false, {"msg": "The gate is locked."}]])"}},
+        {"/map/loadmap", {.reply = R"([["MAP", true, {"url": "//evil.example/a"}], ["RESULT", true, {}]])"}},
+        {"/map/loadmap", {.reply = R"([["MAP", true, {}], ["RESULT", true, {}]])"}},
+        {"/game/assets/world/maps", {.cut = true}},
+        {"/game/assets/world/maps", {.reply = "no map"}},
+        {"/neighbors/visit", {.reply = R"({"success": false, "msg": "Nobody is at home."})"}},
+        {"/neighbors/visit", {.drop = true}}};
+    for (const Row& r : rows) {
+        CAPTURE(r.path);
+        CAPTURE(r.mood.reply);
+        box.behave();
+        box.misbehave(r.path, r.mood);
+        if (std::string_view(r.path).starts_with("/neighbors"))
+            d.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = 201});
+        else
+            d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
+        d.click("Okay");
+        d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+        CHECK(d.free());
+        CHECK(d.zone() == 3);
+        CHECK_FALSE(d.world().host);
+    }
+    box.behave();
+    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
+    d.until([&] { return d.zone() == 100; });
+    CHECK(d.free());
+}
+
+TEST_CASE("world: searching, whatever the server says") {
+    Sandbox box;
+    InWorld d(box);
+    const auto spot = d.thing("AppleTree 161/94");
+    REQUIRE(spot);
+    d.world().avatar->put(spot->anchor() + Point{-20, 30});
+    const int32_t gold = G::player->balance(Currency::Gold);
+
+    box.answer("/map/harvest",
+               parseJson(R"([["RESULT", true, {"harvest": "normal", "minor_currency": 25}]])").value);
+    d.use(spot);
+    d.until([&] { return d.shows("searching"); });
+    d.run(0.7);
+    d.shot("world-search");
+    CHECK(d.world().held(World::Input));
+    REQUIRE(d.free());
+    CHECK_FALSE(spot->interactable);
+    d.run(1.2);
+    d.shot("world-loot");
+    REQUIRE(!d.view().additionalUnsortedItems.empty());
+    const Ref<WorldEntity> loot = d.view().additionalUnsortedItems.back();
+    CHECK(loot->tooltip == "Click to collect");
+    d.click(d.view().worldToStage(loot->place()) - Point{0, 12});
+    d.until([&] { return G::player->balance(Currency::Gold) == gold + 25; });
+
+    for (const sandbox::Mood& mood :
+         {sandbox::Mood{.refuse = true},
+          {.drop = true},
+          {.cut = true},
+          {.reply = "[]"},
+          {.reply = "{}"},
+          {.reply = R"([["RESULT", true, {"harvest": 7}]])"},
+          {.reply = R"([["RESULT", false, {"alert": {"text": "Something ran away!"}}]])"}}) {
+        CAPTURE(mood.reply);
+        box.behave();
+        box.misbehave("/map/harvest", mood);
+        spot->interactable = true;
+        d.use(spot);
+        d.run(0.2);
+        CHECK(d.free());
+        CHECK_FALSE(d.shows("searching"));
+    }
+}

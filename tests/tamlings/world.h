@@ -1,0 +1,47 @@
+// The game after its login, with the player in the world.
+#pragma once
+#include "core/engine/Viewport.h"
+#include "start.h"
+#include "tamlings/world/TamlingsWorldMain.h"
+
+using namespace core::engine;
+
+struct InWorld : Start {
+    TamlingsWorldMain* main = nullptr;
+    explicit InWorld(Sandbox& box, int width = 1136, int height = 640) : Start(box, {}, width, height) {
+        click("New Game");
+        until([this] {
+            for (const auto& part : TamlingsMain::instance()->mainLayer->children())
+                if (auto* found = dynamic_cast<TamlingsWorldMain*>(part.get())) main = found;
+            return main;
+        });
+        REQUIRE(main);
+        REQUIRE(free());
+        run(0.1);
+        while (core::PopupWindowManager::isOnScreen()) {  // greetings
+            core::PopupWindowManager::forceCloseTopPopup();
+            run(0.6);
+        }
+    }
+    World& world() { return *main->world; }
+    Viewport& view() { return *world().viewport; }
+    int zone() { return world().zone() ? world().zone()->mapId : -1; }
+    // The player sees the land and can act.
+    bool free(double patience = 20) {
+        return until([this] { return world().zone() && !world().held(World::Input) && !covered(); },
+                     patience);
+    }
+    bool covered() {
+        const Bitmap& screen = stage.screen();
+        int black = 0;
+        for (int x = 20; x < screen.width(); x += 97)
+            for (int y = 20; y < screen.height(); y += 83) black += screen.pixel(x, y).argb == 0xff000000;
+        return black > 10;
+    }
+    Ref<WorldEntity> thing(std::string_view name) { return world().zone()->getEntityByName(name); }
+    // Puts the player beside it and presses it.
+    void use(const Ref<WorldEntity>& thing) {
+        REQUIRE(thing);
+        view().objectClicked.emit(thing);
+    }
+};
