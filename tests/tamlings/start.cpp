@@ -152,7 +152,7 @@ TEST_CASE("start: what the server says first waits for the world") {
     auto world = make<World>();
     for (const char* type : {"MAP", "PLAYER_QUEST_LINE", "TELEPORT"})
         core::WebCommandManager::listen(type, world.get(), [&, w = world.get()](auto& e) {
-            w->heard += e.type + e.data["n"].toText() + (d.shows("Rank 1") ? "! " : " ");
+            w->heard += e.type + e.data["n"].toText() + (d.shows("world") ? "! " : " ");
         });
     box.answer("/player_flash/initial_info",
                parseJson(R"([["TELEPORT", true, {"n": 1}], ["MAP", true, {"n": 2}],

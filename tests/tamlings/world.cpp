@@ -1,8 +1,10 @@
 #include "world.h"
 #include "core/log.h"
+#include "platform/data/file.h"
 #include "platform/data/json.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/ask.h"
 
 TEST_CASE("world: the player walks where the pointer leads, and stops for a popup") {
     Sandbox box;
@@ -24,8 +26,10 @@ TEST_CASE("world: the player walks where the pointer leads, and stops for a popu
     CHECK(player.place().x == middle(goal).x);
 
     // Held: they follow, and their first Tamling follows them.
-    d.stage.pointerMove({700, 420});
-    d.stage.pointerDown({700, 420});
+    Point ground{300, 420};
+    while (d.view().entityAt(ground)) ground.x += 20;
+    d.stage.pointerMove(ground);
+    d.stage.pointerDown(ground);
     d.run(0.5);
     CHECK(player.walking());
     notice("Hello");
@@ -34,17 +38,47 @@ TEST_CASE("world: the player walks where the pointer leads, and stops for a popu
     const Point here = player.place();
     d.run(1);
     CHECK(player.place().x == here.x);
-    d.stage.pointerUp({700, 420});
+    d.stage.pointerUp(ground);
     d.click("Okay");
     d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
     CHECK(d.free());
 }
 
+TEST_CASE("world: whatever can be pressed can be reached") {
+    Driver d;
+    for (const char* name :
+         {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber", "garden"}) {
+        std::string text;
+        REQUIRE(readFile("assets/world/zones/" + std::string(name) + ".json", text));
+        const auto zone = make<WorldZone>(parseJson(text).value);
+        CAPTURE(name);
+        Cell from = zone->zonesIn["default"].cell;
+        for (const Value& item : parseJson(text).value["items_object"]["items"].items()) {
+            const auto thing = zone->getEntityByName(item["name"].toText());
+            if (!thing || !thing->interactable || !thing->trigger) continue;
+            CAPTURE(item["name"].toText());
+            const EntityTrigger& t = *thing->trigger;
+            const bool place = t.conditionType == "location";
+            const Point at = place ? middle(readCell(t.conditionData)) : thing->anchor();
+            const float radius = place ? 0 : float(t.conditionData["radius"].toDouble(1)) * cellSize;
+            const auto way = zone->pathfinder.findPath(from, at, radius);
+            CHECK((way.result == PathfinderData::Found || way.result == PathfinderData::AlreadyThere));
+            if (!way.path.empty()) from = way.path.back();  // and from there to the next one
+        }
+    }
+}
+
 TEST_CASE("world: people talk, and those who are pressed are walked up to") {
     Sandbox box;
     InWorld d(box);
-    d.use(d.thing("Grandma Ida"));
+    d.use(d.thing("Healer"));
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
+    d.run(0.5);
+    d.use(d.thing("Grandma Ida"));
+    d.until([] {
+        const auto* npc = ConversationManager::currentNPC();
+        return npc && npc->name == "Grandma Ida";
+    });
     CHECK(ConversationManager::currentNPC()->name == "Grandma Ida");
     d.run(1.5);
     d.shot("world-talk");

@@ -10,16 +10,23 @@ using namespace core::engine;
 Talking::Talking(World& world) : world_(world) {
     world.actions["startConversation"] = [this](const Ref<WorldEntity>& somebody, const EntityTrigger& t) {
         const Value& d = t.actionData;
-        TamlingsNPC npc(d["id"].toInt(), d["name"].toText());
-        npc.headPath = d["headPath"].toText("/noURL");
-        partner_ = somebody;
-        ConversationManager::startConversation(npc);
-        core::GoogleAnalyticsManager::trackEvent("Conversation", "Start " + std::to_string(npc.id));
+        npc_ = TamlingsNPC(d["id"].toInt(), d["name"].toText());
+        npc_.headPath = d["headPath"].toText("/noURL");
+        talk_.stop();
+        talk_ = talk(somebody);
+        core::GoogleAnalyticsManager::trackEvent("Conversation", "Start " + std::to_string(npc_.id));
     };
     ConversationManager::signalClosed.add(this, [this] { partner_ = {}; });
     world.on(AddedToStage, this, [this] {
         world_.stage()->on(TamlingsWorldEvent::DISAPPEAR_TRIGGER_ENTITY, this, [this] { vanish(); });
     });
+}
+
+Script Talking::talk(Ref<WorldEntity> somebody) {
+    ConversationManager::forceClose();
+    co_await until([] { return !ConversationManager::currentNPC(); });  // the last one says goodbye
+    partner_ = somebody;
+    ConversationManager::startConversation(npc_);
 }
 
 void Talking::vanish() {

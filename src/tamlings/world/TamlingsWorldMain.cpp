@@ -82,10 +82,12 @@ void TamlingsWorldMain::frame(float seconds) {
     countDown();
     G::deltaTime = seconds;
     G::runOnEnterFrame.emit();
-    if (!world->zone() || world->held(World::Picture)) return;
+    // A new zone is drawn under its cover, whatever popup lies above.
+    const bool zoning = parts_->zoning->underWay();
+    if (!world->zone() || (world->held(World::Picture) && !zoning)) return;
     if (!world->held(World::Input)) parts_->walking->step();
     world->step(seconds);
-    if (!parts_->zoning->underWay() && world->zone())
+    if (!zoning && world->zone())
         world->zone()->worldTriggerManager->update(world->avatar->cell());
 }
 // Also while nothing moves, and by the time that has really passed.

@@ -92,11 +92,10 @@ void World::show(const Ref<WorldZone>& zone, const EntryPoint& entry) {
 
 void World::step(float seconds) {
     const Ref<WorldZone> zone = this->zone();
-    if (!zone || held(Picture)) return;
     const auto figures = zone->additionalRenderItems;
     for (const auto& figure : figures)
         if (auto* walker = dynamic_cast<Walker*>(figure.get())) walker->step(seconds);
-    if (zone == this->zone() && !held(Picture)) viewport->render(seconds);
+    if (zone == this->zone()) viewport->render(seconds);
 }
 
 void World::playSound(std::string_view path, int startOffset) const {
