@@ -60,10 +60,9 @@ struct Village {
     // How long a frame takes, told in copies of the screen's pixels.
     double copies() {
         const Bitmap& screen = program->stage->screen();
-        const size_t size = size_t(screen.stride() * screen.height()) * 4;
-        std::vector<char> copy(size);
-        return ratio(
-            151, [&] { frame(); }, [&] { std::memcpy(copy.data(), screen.pixels(), size); });
+        std::vector<char> copy(size_t(screen.stride() * screen.height()) * 4);
+        const double frames = median(60, [&] { frame(); });
+        return frames / median(60, [&] { std::memcpy(copy.data(), screen.pixels(), copy.size()); });
     }
 };
 

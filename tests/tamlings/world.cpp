@@ -163,7 +163,7 @@ TEST_CASE("world: searching, whatever the server says") {
     CHECK(d.world().held(World::Input));
     REQUIRE(d.free());
     CHECK_FALSE(spot->interactable);
-    d.run(1.2);
+    d.run(2);  // it has come to rest
     d.shot("world-loot");
     REQUIRE(!d.view().additionalUnsortedItems.empty());
     const Ref<WorldEntity> loot = d.view().additionalUnsortedItems.back();
@@ -188,4 +188,126 @@ TEST_CASE("world: searching, whatever the server says") {
         CHECK(d.free());
         CHECK_FALSE(d.shows("searching"));
     }
+}
+
+// What the people offer, as a player takes it.
+static void askFor(InWorld& d, std::string_view who, std::string_view choice) {
+    d.use(d.thing(who));
+    d.until([] { return ConversationManager::currentNPC() != nullptr; });
+    d.click(choice);
+}
+
+TEST_CASE("world: a healer heals, with a tune and sparkles") {
+    Sandbox box;
+    InWorld d(box);
+    const auto hurt = G::player->tamlingsNew.active().at(0);
+    hurt->changeHealth(-hurt->maxHealth() / 2);
+    d.stage.emit(TamlingsUIEvent::HEAL_PLAYER, TamlingsUIEvent());
+    d.run(3);
+    d.shot("world-heal");
+    CHECK(d.world().held(World::Input));
+    CHECK(d.view().additionalUnsortedItems.size() > 5);
+    d.click("Okay");
+    CHECK(hurt->currentHealth == hurt->maxHealth());
+    CHECK(d.free());
+
+    for (const char* command : {"/player_flash/heal", "/player_flash/heal_platinum"})
+        for (const sandbox::Mood& mood :
+             {sandbox::Mood{.refuse = true}, {.drop = true}, {.reply = "[]"}, {.delay = 1, .reply = "?"}}) {
+            CAPTURE(mood.reply);
+            box.behave();
+            box.misbehave(command, mood);
+            hurt->changeHealth(-5);
+            const bool paid = std::string_view(command).ends_with("platinum");
+            d.stage.emit(paid ? TamlingsUIEvent::CREDITS_HEAL_PLAYER : TamlingsUIEvent::HEAL_PLAYER,
+                         TamlingsUIEvent());
+            d.click("Okay");
+            CHECK(hurt->currentHealth == hurt->maxHealth() - 5);
+            hurt->changeHealth(5);
+            d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+            CHECK(d.free());
+        }
+}
+
+TEST_CASE("world: a wish is granted") {
+    Sandbox box;
+    InWorld d(box);
+    askFor(d, "Wishing well", "Make a wish.");
+    d.until([&] { return d.shows("The Wishing Well has granted you a reward!"); });
+    d.run(0.6);
+    d.shot("world-wish");
+}
+
+TEST_CASE("world: by boat to the other edition and back, or not at all") {
+    Sandbox box;
+    InWorld d(box);
+    CHECK(G::game == "brindle");
+    box.misbehave("/map/loadmap", {.refuse = true});
+    d.stage.emit(TamlingsWorldEvent::SWITCH_APP, TamlingsWorldEvent());
+    d.click("Okay");
+    d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+    CHECK(d.free());
+    CHECK(G::game == "brindle");
+    CHECK(d.zone() == 3);
+    box.behave();
+    for (const auto& [edition, zone, landing] :
+         {std::tuple("rk", 200, Cell{135, 152}), std::tuple("brindle", 3, Cell{171, 83})}) {
+        d.stage.emit(TamlingsWorldEvent::SWITCH_APP, TamlingsWorldEvent());
+        d.until([&] { return d.zone() == zone; });
+        CHECK(d.free());
+        CHECK(G::game == edition);
+        CHECK(d.world().avatar->cell() == landing);
+        d.shot(std::string("world-boat-") + edition);
+    }
+}
+
+TEST_CASE("world: into a fight and back") {
+    Sandbox box;
+    InWorld d(box);
+    FightEndEvent lost;
+    lost.kind = FightEndEvent::Boss;
+    lost.bossID = "fire";
+    for (const FightEndEvent& end : {FightEndEvent{}, lost}) {
+        TamlingsFightEvent fight;
+        d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);
+        d.run(0.5);
+        CHECK_FALSE(d.view().visible);
+        d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);  // one is enough
+        d.run(0.5);
+        FightEndEvent over = end;
+        d.stage.emit(FightEndEvent::FIGHT_COMPLETE, over);
+        CHECK(d.free());
+        CHECK(d.view().visible);
+        CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    }
+}
+
+TEST_CASE("world: out of sight twice, back once") {
+    Sandbox box;
+    InWorld d(box);
+    for (int i = 0; i < 2; ++i) d.app->deactivated.emit();
+    CHECK(d.world().held(World::Picture));
+    d.app->activated.emit();
+    CHECK_FALSE(d.world().held(World::Picture));
+    notice("Hello");
+    d.run(0.5);
+    d.app->deactivated.emit();
+    d.app->activated.emit();
+    CHECK(d.world().held(World::Picture));  // the popup is still there
+}
+
+TEST_CASE("world: a hundred ways, and nothing is left behind") {
+    Sandbox box;
+    InWorld d(box);
+    int alive = 0;
+    for (int i = 0; i < 24; ++i) {
+        const int id = i % 2 ? 3 : 100;
+        d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = id});
+        d.until([&] { return d.zone() == id; });
+        REQUIRE(d.free());
+        d.run(0.5);
+        if (i == 3) alive = Object::alive();
+    }
+    INFO(Object::census());
+    CHECK(Object::alive() <= alive + 20);
 }

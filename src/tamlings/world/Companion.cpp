@@ -21,19 +21,16 @@ void Companion::look() {
     renderable = picture.size() > 1 && picture != "/noURL";
     if (!renderable || picture == picture_) return;
     picture_ = picture;
-    sprite = make<world::TamlingSprite>(Value().set("path", picture));
+    sprite = make<world::TamlingSprite>(Value().set("path", picture), 76);
     animFrames = sprite->frames;
 }
 
+// On the far side of the player, so that both are seen.
 void Companion::join() {
-    const AvatarEntity& player = *world_.avatar;
-    const bool alongX = player.direction == Direction::East || player.direction == Direction::West;
-    const bool ahead = player.direction == Direction::East || player.direction == Direction::South;
-    const Point back = Point{alongX ? 1.f : 0.f, alongX ? 0.f : 1.f};
-    const float far = ahead ? -cellSize : cellSize;
-    const Point behind = player.place() + Point{back.x * far, back.y * far};
-    const bool free = !world_.zone()->pathfinder.getBlocked(cellAt(behind));
-    trail_ = {free ? behind : player.place(), player.place()};
+    const Point player = world_.avatar->place();
+    trail_ = {player, player};
+    for (const Point aside : {Point{-cellSize, 0}, Point{0, -cellSize}})
+        if (!world_.zone()->pathfinder.getBlocked(cellAt(player + aside))) trail_.front() = player + aside;
     put(trail_.front());
     world_.zone()->additionalRenderItems.push_back(this);
 }
@@ -41,7 +38,7 @@ void Companion::join() {
 static float length(Point way) { return std::hypot(way.x, way.y); }
 
 void Companion::step(float seconds) {
-    constexpr float behind = 1.4f * cellSize, near = 4;
+    constexpr float behind = 1.7f * cellSize, near = 4;
     const Point player = world_.avatar->place();
     if (length(player - trail_.back()) > near) trail_.push_back(player);
     float left = length(player - trail_.back());

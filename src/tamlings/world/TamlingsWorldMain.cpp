@@ -87,8 +87,7 @@ void TamlingsWorldMain::frame(float seconds) {
     if (!world->zone() || (world->held(World::Picture) && !zoning)) return;
     if (!world->held(World::Input)) parts_->walking->step();
     world->step(seconds);
-    if (!zoning && world->zone())
-        world->zone()->worldTriggerManager->update(world->avatar->cell());
+    if (!zoning && world->zone()) world->zone()->worldTriggerManager->update(world->avatar->cell());
 }
 // Also while nothing moves, and by the time that has really passed.
 void TamlingsWorldMain::countDown() {

@@ -143,6 +143,7 @@ void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<Wa
     struct Parts : Object {
         Ref<const Bitmap> outfit, hair;
         int awaited = 1;
+        bool whole = true;
     };
     const auto parts = make<Parts>();
     const auto arrived = [look, parts, done] {
@@ -156,7 +157,7 @@ void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<Wa
             sheet = make<WalkSheet>();
             sheet->open = tailor.sew(true);
             sheet->shut = tailor.sew(false);
-            if (parts->outfit && parts->hair) worn[key] = sheet;  // else it may be whole the next time
+            if (parts->whole) worn[key] = sheet;  // else the missing part may come the next time
         }
         done(sheet);
     };
@@ -166,6 +167,7 @@ void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<Wa
         ++parts->awaited;
         core::AssetRetriever::getImageAsset(from, owner, [parts, part, arrived](const Ref<const Bitmap>& b) {
             parts.get()->*part = b;
+            parts->whole &= bool(b);
             arrived();
         });
     };

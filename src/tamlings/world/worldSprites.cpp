@@ -60,16 +60,22 @@ static Value withFrames(Value record) {
     return record.set("frames", "0,1").set("sheet_dir", 2).set("anim_frequency", 1);
 }
 
-TamlingSprite::TamlingSprite(const Value& record) : WorldSprite(withFrames(record)) {
+TamlingSprite::TamlingSprite(const Value& record, int highest)
+    : WorldSprite(withFrames(record)), highest_(highest) {
     frames.clear();
     for (int k = 0; k < breath; ++k) frames.push_back(k);
     for (int k = breath - 2; k > 0; --k) frames.push_back(k);
 }
 void TamlingSprite::arrived(const Ref<const Bitmap>& picture) {
     if (!picture) return;  // nobody is there
-    const auto sheet = SpriteSheetFactory::getSpriteSheet(
-        *picture, breath,
-        {.endScaleX = 0.92f, .endScaleY = 1.08f, .ease = Ease::SineInOut, .reg = {0.5f, 1}});
+    const float size = std::min(1.f, float(highest_) / float(picture->height()));
+    const auto sheet = SpriteSheetFactory::getSpriteSheet(*picture, breath,
+                                                          {.startScaleX = size,
+                                                           .startScaleY = size,
+                                                           .endScaleX = 0.92f * size,
+                                                           .endScaleY = 1.08f * size,
+                                                           .ease = Ease::SineInOut,
+                                                           .reg = {0.5f, 1}});
     frameWidth = sheet->spriteWidth;
     frameHeight = sheet->spriteHeight;
     setSheet(sheet->bitmapData);

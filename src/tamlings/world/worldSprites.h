@@ -30,10 +30,13 @@ namespace world {
 // A Tamling that stands about somewhere and breathes.
 class TamlingSprite : public core::engine::WorldSprite {
 public:
-    explicit TamlingSprite(const Value& record);
+    explicit TamlingSprite(const Value& record, int highest = 1000);  // pixels: larger ones are drawn smaller
 
 protected:
     void arrived(const Ref<const Bitmap>& picture) override;
+
+private:
+    const int highest_;
 };
 }  // namespace world
 
