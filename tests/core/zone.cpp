@@ -157,8 +157,10 @@ TEST_CASE("zone: a player walks round things, looks about and learns their names
     const Point middleOfView = s.viewport->worldToStage(s.walker()->place());
     CHECK(std::abs(middleOfView.x - 568) <= 1);
 
-    s.d.move({400, 200});
-    s.d.drag({400, 200}, {600, 260});  // the land comes along with the pointer
+    Point ground{400, 200};
+    while (s.viewport->entityAt(ground)) ground.x += 10;
+    s.d.move(ground);
+    s.d.drag(ground, ground + Point{200, 60});  // the land comes along with the pointer
     const Point moved = s.viewport->worldToStage(s.walker()->place()) - middleOfView;
     CHECK(std::abs(moved.x - 200) <= 2);
     CHECK(std::abs(moved.y - 60) <= 2);

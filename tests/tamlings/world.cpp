@@ -238,6 +238,35 @@ TEST_CASE("world: a wish is granted") {
     d.shot("world-wish");
 }
 
+TEST_CASE("world: at a friend's house one hand can help, once") {
+    Sandbox box;
+    InWorld d(box);
+    d.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = 201});
+    d.until([&] { return bool(d.world().host); });
+    CHECK(d.free());
+    CHECK(d.world().host->pid == 201);
+    d.run(0.5);
+    d.shot("world-visit");
+    Ref<WorldEntity> patient;
+    for (const auto& somebody : d.world().zone()->addedEntities)
+        if (somebody->trigger && somebody->trigger->actionType == "healNeighborTamling") patient = somebody;
+    REQUIRE(patient);
+    CHECK(patient->tooltip.starts_with("Heal "));
+    box.misbehave("/player_flash/heal_neighbor_tamling", {.reply = "[]", .times = 1});
+    d.use(patient);
+    d.run(3);
+    CHECK(patient->trigger);  // the answer was lost: it can be tried again
+    d.use(patient);
+    d.until([&] { return !patient->trigger; });
+    CHECK_FALSE(patient->tooltip.starts_with("Heal "));
+    d.run(1);
+    d.shot("world-visit-heal");
+    d.stage.emit(TamlingsWorldEvent::LEAVE_NEIGHBOR, TamlingsWorldEvent());
+    d.until([&] { return !d.world().host; });
+    CHECK(d.free());
+    CHECK(d.zone() == 3);
+}
+
 TEST_CASE("world: by boat to the other edition and back, or not at all") {
     Sandbox box;
     InWorld d(box);
