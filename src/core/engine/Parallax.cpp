@@ -40,7 +40,7 @@ const Ref<Bitmap>& ParallaxLayerGroup::tile(double time, Point camera) {
         if (auto& b = l->picture()) now.push_back({b->content(), l->scroll(time, camera)});
     if (now == seen_ && tile_) return tile_;
     seen_ = now;
-    if (!tile_) tile_ = make<Bitmap>(side, side);
+    if (!tile_) tile_ = make<Bitmap>(side + 1, side);  // see Parallax.h
     tile_->clear();
     auto at = now.begin();
     for (auto& l : layers)

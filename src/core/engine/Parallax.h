@@ -25,7 +25,8 @@ public:
     std::vector<Ref<ParallaxLayerNew>> layers;  // the bottom one first
     bool alwaysVisible = false;                 // also where its layer has nothing, or is hidden
     bool coming() const;                        // one of its pictures
-    // All of them in one square that repeats.
+    // All of them in one square that repeats. It moves, and only of whole pictures the renderer looks up where
+    // they are empty, again after each change: so the picture is a column wider than its square.
     const Ref<Bitmap>& tile(double time, Point camera);
 
 private:

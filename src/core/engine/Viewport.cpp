@@ -154,9 +154,10 @@ void Viewport::record(Recorder& r) {
     r.box(localBounds(), zone_ ? zone_->bgColor : 0xff000000);
     for (const Drawn& d : drawn_)
         if (!d.entity) {
-            for (float y = 0; y < scroll.h; y += float(d.picture->height()))
-                for (float x = 0; x < scroll.w; x += float(d.picture->width()))
-                    r.picture(*d.picture, Matrix::shift(x, y));
+            const int side = d.picture->height();
+            for (int y = 0; y < int(scroll.h); y += side)
+                for (int x = 0; x < int(scroll.w); x += side)
+                    r.part(*d.picture, {0, 0, side, side}, Matrix::shift(float(x), float(y)), true, true);
         } else if (d.asIs)
             r.picture(*d.picture, Matrix::shift(d.at.x, d.at.y));
         else {

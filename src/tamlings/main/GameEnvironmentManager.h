@@ -23,6 +23,7 @@ public:
     // them.
     static void initRollbar();
     static inline Fn<void(const Value& setup)> errorReports;
+    static constexpr const char* analyticsAccount = "";  // whoever runs the game fills this in
 };
 
 }  // namespace tamlings

@@ -5,6 +5,7 @@
 #include "core/engine/WorldAudio.h"
 #include "core/input/QFKeyboard.h"
 #include "core/remote/WebCommandHandler.h"
+#include "core/managers/GoogleAnalyticsManager.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -107,6 +108,9 @@ void TamlingsMain::startServices() {
 }
 // And those that want to know who is playing, as soon as the server has told.
 void TamlingsMain::playerKnown() {
+    if (G::config->enableRollbar) GameEnvironmentManager::initRollbar();
+    if (G::config->enableGoogleAnalytics)
+        core::GoogleAnalyticsManager::init(GameEnvironmentManager::analyticsAccount);
     G::friends->init(G::player);
     services_->playing();
 }

@@ -26,8 +26,7 @@ using G = TamlingsGlobals;
 
 static std::string onServer(std::string_view path) { return core::GameGlobals::cdnURL + contentPath(path); }
 
-Fights::Fights(World& world, Zoning& zoning, Healing& healing)
-    : world_(world), zoning_(zoning), healing_(healing) {
+Fights::Fights(World& world, Healing& healing) : world_(world), healing_(healing) {
     world.actions["bossFight"] = [this](const auto&, const EntityTrigger& t) {
         spawn("boss", t.actionData["element"].toText());
     };
@@ -40,6 +39,7 @@ Fights::Fights(World& world, Zoning& zoning, Healing& healing)
         stage.on(TamlingsUIEvent::REQUEST_AD, this, [this] { advert().start(this, [] {}); });
         const auto end = [this](FightEndEvent& e) {
             end_ = e;
+            end_.target = nullptr;  // else the fight would stay
             ended_ = true;
         };
         stage.on(FightEndEvent::FIGHT_COMPLETE, this, end);

@@ -6,11 +6,10 @@
 namespace tamlings {
 
 class Healing;
-class Zoning;
 
 class Fights : public Object {
 public:
-    Fights(World& world, Zoning& zoning, Healing& healing);
+    Fights(World& world, Healing& healing);
     enum Way {
         Shattered,  // the land falls apart
         Final,      // the same, with the last boss's fog
@@ -32,7 +31,6 @@ private:
     void spawned(const std::string& boss, const Value& data);
 
     World& world_;
-    Zoning& zoning_;
     Healing& healing_;
     Script flow_;
     FightData fight_;

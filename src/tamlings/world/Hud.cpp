@@ -23,7 +23,7 @@ Hud::Hud(World& world) : world_(world), panels_(add(make<Container>())) {
     panels_->add(make<UIWorldTamlipedia>());
     panels_->add(make<UIWorldOptionsNew>(options()));
 
-    world.signalHolds.add(this, [this] { follow(); });
+    world.signalHolds().add(this, [this] { follow(); });
     world.signalEntered.add(this, [this] { loadMiniMap(); });
     on(AddedToStage, this, [this] {
         stage()->on(TamlingsUIEvent::TOGGLE_MINIMAP_UI, this, [this] {

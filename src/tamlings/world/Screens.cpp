@@ -6,8 +6,9 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
-#include "tamlings/ui/ask.h"
+#include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
+#include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
@@ -21,25 +22,26 @@ struct Screens::Row {
     const UI::Type& event;
     void (*open)(Screens& world, const UI& e);
 };
-// A new screen replaces the line of its event:
-//     {UI::LOAD_TRAINING_UI, [](auto&, auto&) { PopupWindowManager::addPopups(make<UITraining>()); }},
+// A screen that has been built replaces what stands for it:
+//     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(make<UIInventory>()); }},
 const Screens::Row Screens::rows[] = {
-    {UI::LOAD_TRAINING_UI, [](auto& s, auto&) { s.notThere("Training"); }},
-    {UI::LOAD_TRAINERS_UI, [](auto& s, auto&) { s.notThere("Trainers"); }},
-    {UI::LOAD_CHANGE_TEAM_UI, [](auto& s, auto&) { s.notThere("Team"); }},
-    {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.notThere("Team"); }},
-    {UI::LOAD_PLAYER_UI, [](auto& s, auto&) { s.notThere("Profile"); }},
-    {UI::LOAD_LORE_BOOK_UI, [](auto& s, auto&) { s.notThere("Tamlipedia"); }},
-    {UI::OPEN_INVENTORY, [](auto& s, auto&) { s.notThere("Inventory"); }},
-    {UI::LOAD_ITEM_SHOP_UI, [](auto& s, auto&) { s.notThere("Items"); }},
-    {UI::LOAD_GIFT_SHOP_UI, [](auto& s, auto&) { s.notThere("Tamlings"); }},
-    {UI::LOAD_RELIC_SHOP_UI, [](auto& s, auto&) { s.notThere("Relics"); }},
-    {UI::LOAD_CURRENCY_SHOP_UI, [](auto& s, auto&) { s.notThere("Platinum"); }},
-    {UI::LOAD_BATTLE_ARENA_UI, [](auto& s, auto&) { s.notThere("Arena"); }},
-    {UI::LOAD_VALOR_ARENA_UI, [](auto& s, auto&) { s.notThere("Platinum Arena"); }},
-    {UI::LOAD_DAILY_ARENA_UI, [](auto& s, auto&) { s.notThere("Daily Arena"); }},
-    {UI::LOAD_TRAVEL_AGENCY_UI, [](auto& s, auto&) { s.notThere("Travel"); }},
-    {UI::LOAD_DAILY_SPIN_UI, [](auto& s, auto&) { s.notThere("Daily Spin"); }},
+    {UI::LOAD_TRAINING_UI, [](auto& s, auto&) { s.showSinging(notThere("Training")); }},
+    {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(notThere("Trainers")); }},
+    {UI::LOAD_CHANGE_TEAM_UI, [](auto& s, auto&) { s.showTeam(notThere("Team")); }},
+    {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(notThere("Team")); }},
+    {UI::LOAD_PLAYER_UI, [](auto&, auto&) { show(notThere("Profile")); }},  // e.initialPage
+    {UI::LOAD_LORE_BOOK_UI, [](auto&, auto&) { show(notThere("Tamlipedia")); }},
+    {UI::OPEN_INVENTORY, [](auto&, auto&) { show(notThere("Inventory")); }},
+    {UI::LOAD_ITEM_SHOP_UI, [](auto&, auto&) { show(notThere("Items")); }},          // e.sell
+    {UI::LOAD_GIFT_SHOP_UI, [](auto&, auto&) { show(notThere("Tamlings")); }},       // e.tab
+    {UI::LOAD_RELIC_SHOP_UI, [](auto&, auto&) { show(notThere("Relics")); }},
+    {UI::LOAD_CURRENCY_SHOP_UI, [](auto&, auto&) { show(notThere("Currencies")); }},  // e.tab, else "valor"
+    {UI::LOAD_BATTLE_ARENA_UI, [](auto&, auto&) { show(notThere("Arena")); }},
+    {UI::LOAD_VALOR_ARENA_UI, [](auto&, auto&) { show(notThere("Platinum Arena")); }},
+    {UI::LOAD_DAILY_ARENA_UI, [](auto&, auto&) { show(notThere("Daily Arena")); }},
+    {UI::LOAD_TRAVEL_AGENCY_UI, [](auto&, auto&) { show(notThere("Travel")); }},
+    {UI::LOAD_DAILY_SPIN_UI, [](auto&, auto&) { show(notThere("Daily Spin")); }},
+    {UI::LOAD_ACCEPT_GIFTS_UI, [](auto&, auto&) { show(notThere("Gifts")); }},
     {UI::LOAD_SPECIAL_SHOP_UI, [](auto&, auto&) {}},  // has never been built
     {UI::LOAD_NEWS_POPUP,
      [](auto&, auto&) {
@@ -58,6 +60,10 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
         for (const Row& row : rows)
             world_.stage()->on(row.event, this, [this, &row](UI& e) { row.open(*this, e); });
     });
+    // Duels with friends.
+    for (const auto* duel : {&TamlingsDuelEvent::SEND_REQUEST, &TamlingsDuelEvent::ACCEPT_REQUEST})
+        world.on(AddedToStage, this,
+                 [this, duel] { world_.stage()->on(*duel, this, [] { show(notThere("Duel")); }); });
     world.actions["loadUI"] = [this](const auto&, const core::engine::EntityTrigger& t) {
         const std::string screen = t.actionData["name"].toText();
         if (const UI::Type* event = UI::ofMap(screen))
@@ -72,9 +78,29 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
                     e.data["image"].toText(), e.data["label"].toText(), e.data["js"].toText()));
         });
 }
-void Screens::notThere(const char* screen) {
+Ref<core::PopupWindow> Screens::notThere(const char* screen) {
     core::Console::logError(std::string("This screen has not been built yet: ") + screen);
-    notice("This is not open yet. Come back soon!", screen);
+    return make<Confirmation>("This is not open yet. Come back soon!", nullptr,
+                              Confirmation::Choice{.title = screen, .confirm = "Okay"});
+}
+
+void Screens::show(const Ref<core::PopupWindow>& screen) { PopupWindowManager::addPopups(screen); }
+void Screens::showSinging(const Ref<core::PopupWindow>& screen) {
+    ConversationManager::forceClose();
+    screen->signalClosed.once(this, [silence = world_.hold(World::Sound)] {});
+    show(screen);
+}
+static std::vector<int32_t> team() {
+    std::vector<int32_t> ids;
+    for (const auto& tamling : G::player->tamlingsNew.active()) ids.push_back(tamling->playerTamlingID);
+    return ids;
+}
+void Screens::showTeam(const Ref<core::PopupWindow>& screen) {
+    screen->signalClosed.once(this, [this, before = team()] {
+        const bool atHome = world_.zone() && TamlingsZones::isHouse(world_.zone()->mapId) && !world_.host;
+        if (atHome && team() != before) zoning_.redecorate();
+    });
+    show(screen);
 }
 
 }  // namespace tamlings

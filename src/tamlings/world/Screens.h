@@ -1,5 +1,6 @@
 // Which screen opens when something in the world, a panel or the server asks for it.
 #pragma once
+#include "core/ui/popups/PopupWindow.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/world/World.h"
 
@@ -14,11 +15,13 @@ public:
 private:
     struct Row;
     static const Row rows[];
-    void notThere(const char* screen);
-    void showNews();
+    static void show(const Ref<core::PopupWindow>& screen);
+    void showSinging(const Ref<core::PopupWindow>& screen);  // plays music of its own
+    void showTeam(const Ref<core::PopupWindow>& screen);     // at home the team is to be seen
+    static Ref<core::PopupWindow> notThere(const char* screen);
     World& world_;
     Zoning& zoning_;
-    Ref<Object> silence_;  // while a screen plays music of its own
+    core::Hold silence_;  // asked for by a panel
 };
 
 }  // namespace tamlings

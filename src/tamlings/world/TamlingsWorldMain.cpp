@@ -1,5 +1,6 @@
 #include "tamlings/world/TamlingsWorldMain.h"
 #include "core/console/Console.h"
+#include "core/managers/GoogleAnalyticsManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -19,6 +20,7 @@
 #include "tamlings/world/Neighbours.h"
 #include "tamlings/world/Talking.h"
 #include "tamlings/world/Walking.h"
+#include "tamlings/world/ZoneShop.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/Rewards.h"
 #include "tamlings/world/Screens.h"
@@ -43,6 +45,7 @@ struct TamlingsWorldMain::Parts {
     Ref<Rewards> rewards;
     Ref<Screens> screens;
     Ref<Hud> hud;
+    Ref<ZoneShop> zoneShop;
     Ref<Companion> companion;
     Ref<EvolveOffer> offer;
     Ref<Devtools> devtools;
@@ -59,16 +62,19 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.walking = make<Walking>(*world);
     p.talking = make<Talking>(*world);
     p.healing = make<Healing>(*world);
-    p.fights = make<Fights>(*world, *p.zoning, *p.healing);
+    p.fights = make<Fights>(*world, *p.healing);
     p.harvest = make<Harvest>(*world, *p.fights);
     p.neighbours = make<Neighbours>(*world, *p.zoning, *p.harvest);
     p.rewards = make<Rewards>(*world, *p.zoning);
     p.screens = make<Screens>(*world, *p.zoning);
     p.hud = add(make<Hud>(*world));
+    p.zoneShop = make<ZoneShop>(*world);
     p.companion = make<Companion>(*world);
     p.offer = make<EvolveOffer>(*world);
     p.devtools = make<Devtools>(*world, *p.zoning, *p.fights, *p.harvest, *p.offer);
 
+    core::Console::log2(core::Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));
+    core::GoogleAnalyticsManager::trackEvent("World", "Load");
     world->signalShown.add(this, [this] { greet(); });
     PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });
     PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });

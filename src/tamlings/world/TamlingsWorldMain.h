@@ -19,7 +19,7 @@ private:
     struct Parts;
     const std::unique_ptr<Parts> parts_;
     int64_t last_ = wallTime();
-    Ref<Object> popup_, background_;  // what they hold
+    core::Hold popup_, background_;  // what they hold
     bool music_ = true, sounds_ = true, greeted_ = false;
 };
 

@@ -71,7 +71,15 @@ static std::pair<Point, float> reach(const WorldEntity& thing) {
 }
 void Walking::goNear(const WorldEntity& thing) {
     const auto [place, radius] = reach(thing);
-    const auto way = world_.zone()->pathfinder.findPath(world_.avatar->cell(), place, radius);
+    const Cell here = world_.avatar->cell();
+    Pathfinder& paths = world_.zone()->pathfinder;
+    PathfinderData way;
+    if (radius > 2 * cellSize) {  // a house: whoever goes behind it is not to be seen
+        const float half = radius / 2, aside = half * 0.7f;
+        way = paths.findPath(here, place + Point{aside, aside}, half - cellSize / 2);
+    }
+    if (way.result != PathfinderData::Found && way.result != PathfinderData::AlreadyThere)
+        way = paths.findPath(here, place, radius);
     if (way.path.empty()) return arrived();
     world_.avatar->travelPath(way.path);
 }

@@ -17,6 +17,7 @@ World::World() : viewport(add(make<Viewport>())), cover_(make<Box>(0.f, 0.f, Col
     cover_->pointer = false;
     viewport->camera->offsetY = -40;
     viewport->camera->follow(avatar.get());
+    holds_.changed().add(this, [this] { follow(); });
     StageProxy::resized.add(this, [this] { layOut(); });
     layOut();
 }
@@ -27,34 +28,12 @@ void World::layOut() {
         dark->resize(StageProxy::width(), StageProxy::height());
 }
 
-// ---- holds
-
-struct World::Hold : Object {
-    Hold(World* world, int needs) : world(world), needs(needs) { count(1); }
-    ~Hold() override { count(-1); }
-    void count(int by) {
-        const Ref<World> w = world.lock();
-        if (!w) return;
-        for (int i = 0; i < World::needs; ++i)
-            if (needs & 1 << i) w->counts_[i] += by;
-        w->counted();
-    }
-    const Weak<World> world;
-    const int needs;
-};
-Ref<Object> World::hold(int needs) { return make<Hold>(this, needs); }
-bool World::held(int need) const {
-    for (int i = 0; i < needs; ++i)
-        if (need & 1 << i && counts_[i] > 0) return true;
-    return false;
-}
-void World::counted() {
+void World::follow() {
     if (viewport->pointer == held(Input)) viewport->enableMouseInteraction(!held(Input));
     if (held(Picture)) avatar->killWalking();
     viewport->visible = !held(View);
     AchievementManager::suppress = held(Notices);
     if (zone()) held(Sound) ? zone()->worldAudioManager->pause() : zone()->worldAudioManager->resume();
-    signalHolds.emit();
 }
 
 // ---- what is seen
@@ -86,7 +65,7 @@ void World::show(const Ref<WorldZone>& zone, const EntryPoint& entry) {
                           indexOf(viewport.get()) + 1);
         layOut();
     }
-    counted();
+    follow();
     signalEntered.emit();
 }
 

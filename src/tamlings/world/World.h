@@ -6,6 +6,7 @@
 //     world.actions.emplace("harvest", [this](const Ref<WorldEntity>& spot, const EntityTrigger& t) { ... });
 #pragma once
 #include <map>
+#include "core/ui/Holds.h"
 #include "tamlings/data/TamlingsFriends.h"
 #include "tamlings/world/AvatarEntity.h"
 
@@ -20,16 +21,16 @@ public:
     Ref<TamlingsFriend> host;  // whose house it is; none: the player visits nobody
 
     // Nobody switches anything on again: whatever holds it lets go.
-    enum Need {
+    enum Need : uint32_t {
         Input = 1,    // the player presses nothing, neither in the world nor on the panels around it
         Picture = 2,  // the land stands still
         Notices = 4,  // what the player has achieved is told later
         View = 8,     // neither the land nor the panels are to be seen
         Sound = 16    // the land is silent
     };
-    [[nodiscard]] Ref<Object> hold(int needs);
-    bool held(int need) const;
-    Signal<> signalHolds;  // something is held now that was not, or free again
+    [[nodiscard]] core::Hold hold(uint32_t needs) { return holds_.hold(needs); }
+    bool held(uint32_t need) const { return holds_.held(need); }  // any of these
+    Signal<>& signalHolds() { return holds_.changed(); }
 
     // Darkness over the land, but below the panels.
     Ref<Tween> cover(double seconds);
@@ -56,11 +57,9 @@ public:
     void playSound(std::string_view path, int startOffset = 0) const;  // on the content server
 
 private:
-    struct Hold;
-    void counted();
+    void follow();  // what is held
     void layOut();
-    static constexpr int needs = 5;
-    int counts_[needs] = {};
+    core::Holds holds_;
     const Ref<Box> cover_;
     Ref<DisplayObject> darkness_;
 };

@@ -1,0 +1,55 @@
+#include "tamlings/world/ZoneShop.h"
+#include "core/data/GameGlobals.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/services/Purchaser.h"
+#include "tamlings/world/zones.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+ZoneShop::ZoneShop(World& world) : world_(world) {
+    world.on(AddedToStage, this, [this] {
+        world_.stage()->on(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, this, [this](TamlingsUIEvent& e) {
+            Purchaser::inAppPurchase("zone" + std::to_string(e.id), this,
+                                     [this, id = e.id] { purchased(id); });
+        });
+    });
+}
+
+void ZoneShop::purchased(int zone) {
+    G::player->unlock("zone." + std::to_string(zone));
+    reveal_.stop();
+    reveal_ = reveal(zone);
+    if (G::player->knowsTalent("teleport")) core::WebCommandManager::sendCommand("/player_flash/teleport");
+    world_.emit(TamlingsWorldEvent::ZONE_PURCHASED, TamlingsWorldEvent{.id = zone});
+}
+
+Script ZoneShop::reveal(int zone) {
+    const auto still = world_.hold(World::Input);
+    const int here = world_.zone()->mapId;
+    decorated_ = false;
+    ask(this, {.path = commandPath("/map/decorations", {here}),
+               .ok =
+                   [this, here](const Value& data) {
+                       if (world_.zone()->mapId == here) world_.zone()->decorateMap(data["decorations"]);
+                       decorated_ = true;
+                   },
+               .failed = [this](const Value&) { decorated_ = true; },
+               .old = true});
+    co_await world_.cover(0.6);
+    if (zone == TamlingsZones::MAP_ID_CAVE_OF_MISTS) {  // its stone rolls aside
+        world_.playSound(TamlingsAssetPaths::SFX_CAVE_OPEN);
+        co_await seconds(2);
+    }
+    co_await until([this] { return decorated_; });
+    co_await world_.uncover(0.6);
+}
+
+}  // namespace tamlings
