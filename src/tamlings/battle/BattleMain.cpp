@@ -1,24 +1,36 @@
 #include "tamlings/battle/BattleMain.h"
-#include "tamlings/ui/ask.h"
+#include <cmath>
+#include "core/display/StageProxy.h"
 
 namespace tamlings::battle {
 
+using core::StageProxy;
+
 BattleMain::BattleMain(const FightData& fight, bool plainly) : fight_(fight), plainly_(plainly) {
-    on(AddedToStage, this, [this] {
-        if (!server_) begin();
+    screenCover_->pointer = false;
+    screenCover_->alpha = 0;
+    effects_->queueComplete.add(this, [this] { replay(); });
+    effects_->updateStatusIcons.add(this, [this](const Ref<Tamling>& changed) {
+        for (Side* s : {&player_, &enemy_})
+            if (hud_ && changed && changed == s->tamling()) panels(*s).queue->refreshStatusIcons();
+    });
+    const auto place = [this] {
+        screenCover_->w = StageProxy::width();
+        screenCover_->h = StageProxy::height();
+        messageWindowLayer_->x = std::floor(StageProxy::width() / 2);
+        messageWindowLayer_->y = std::floor(StageProxy::height() / 2);
+    };
+    StageProxy::resized.add(this, place);
+    on(AddedToStage, this, [this, place] {
+        if (server_) return;
+        place();
+        server_ = make<FightCommandManager>(fight_);
+        server_->signalError.add(this, [this](const std::string& why) { onConnectionError(why); });
+        server_->commandReceived.add(this, [this](const Value& command) { hear(command); });
     });
 }
-void BattleMain::begin() {
-    server_ = make<FightCommandManager>(fight_);
-    server_->signalError.once(this, [this](const std::string& why) { lose(why); });
-}
-void BattleMain::lose(const std::string& why) {
-    notice(escapeHtml(why))->signalClosed.once(this, [this] { end(); });
-}
-void BattleMain::end() {
-    if (std::exchange(ended_, true)) return;
-    server_->close();
-    emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent{});
+BattleMain::~BattleMain() {
+    if (server_) server_->close();
 }
 
 }  // namespace tamlings::battle

@@ -3,9 +3,18 @@
 //     stage()->on(FightEndEvent::FIGHT_COMPLETE, this, [this](FightEndEvent& e) { ... });
 // It begins when it comes to the stage. The event comes exactly once, however the fight ends (a tutorial's is
 // FIGHT_TUTORIAL_COMPLETE); then its owner removes it.
+//
+// The server decides everything and says it at once. Most of it waits here while effects play, and then
+// happens in the order in which it came.
 #pragma once
+#include <deque>
+#include "core/ui/popups/PopupWindow.h"
 #include "tamlings/battle/FightCommandManager.h"
-#include "tamlings/events/AppEvents.h"
+#include "tamlings/battle/FightRecords.h"
+#include "tamlings/battle/PictureBatch.h"
+#include "tamlings/battle/effects/EffectManager.h"
+#include "tamlings/battle/hud/BattleArenaLoadScreen.h"
+#include "tamlings/battle/hud/FightHud.h"
 
 namespace tamlings::battle {
 
@@ -13,15 +22,118 @@ class BattleMain : public Container {
 public:
     // plainly: it ends in a fade to black, instead of falling apart in tiles.
     explicit BattleMain(const FightData& fight, bool plainly = false);
+    ~BattleMain() override;
 
 private:
-    void begin();
-    void lose(const std::string& why);
-    void end();
+    struct Side {
+        const bool isPlayer;
+        Ref<TamlingsPlayer> who;  // as the fight's server describes them
+        Ref<BattleSprite> fighter;
+        const Ref<Tamling>& tamling() const { return fighter->tamling(); }  // who fights now, or none
+    };
+    Side& side(const Value& pid) { return pid.toInt(-1) == fight_.pid ? player_ : enemy_; }
+    FightHud::Side& panels(const Side& s) { return s.isPlayer ? hud_->player : hud_->enemy; }
+
+    // ---- connect and load: loading.cpp
+    void onGamePlayers(const Value& command);
+    void onGamePercentLoaded(const Value& command);
+    Script start();  // from the two sides to the player's first turn
+    Script load();
+    Script loadArena();
+    Ref<PictureBatch> necessaryPictures() const;
+    void preloadEffects();
+    void preloadMoves(const Side& s);
+    void setupScreen();
+    Script enter();
+
+    // ---- play what comes: playback.cpp
+    struct Message;
+    static const Message messages[];
+    void hear(const Value& command);
+    bool busy() const;
+    void replay();
+    void onGameEnterTamling(const Value& command);
+    void onGameExitTamling(const Value& command);
+    void startTimer(const Value& command);
+    void onGameTurnStart(const Value& command);
+    void offerCapture(const Value& chance);
+    void onGameTurnEnded(const Value& command);
+    void onGameTurnExpired(const Value& command);
+    void onActionResult(const Value& command);
+    void announce(const ActionResult::Details& first, const std::string& move);
+    void showHit(const ActionResult::Details& hit, const std::string& move, BattleSprite& target);
+    void onDamageResult(const Value& command);
+    void onGameStatusEffectExpiration(const Value& command);
+    void onGameTamlingState(const Value& command);
+    void nameFinalBoss();
+    void onTamlingDeath(const Value& command);
+    void onTamlingCaptured(const Value& command);
+    void onTamlingNotCaptured(const Value& command);
+    void onGameFlee(const Value& command);
+    void say(std::string line) { hud_->actionBar->updateMessageBox(std::move(line)); }
+
+    // ---- take the player's choices: input.cpp
+    void listenToHud();
+    void choose();  // the turn is spent
+    void useAbility(TamlingAbility& ability);
+    void useItem(InventoryItem& item, bool magic);
+    void askToSwitch(const Ref<Tamling>& tamling);
+    void switchTo(const Tamling& tamling);
+    void capture();
+    void capturePurchased();
+    void nameTamling(const Ref<Tamling>& captured);
+    void flee();
+    void progressTutorial();
+    void endTutorialStep();
+    void show(Weak<core::PopupWindow>& place, const Ref<core::PopupWindow>& popup);
+
+    // ---- end: ending.cpp
+    void stopTimers(const Value& command);
+    void onGameOver(const Value& command);
+    void onGameResult(const Value& command);
+    void onKill(const Value& command);
+    void onKillWhileLoading(const Value& command);
+    void endIsNear(const Value&) { endKnown_ = true; }
+    void onConnectionError(const std::string& why);
+    void endWith(const Ref<core::PopupWindow>& popup);
+    void playResultMusic() const;
+    Script showResults();
+    void finish();
+    Script leave();
+    void fallApart();
+    void dump();
+    FightEndEvent outcome() const;
+
     const FightData fight_;
-    [[maybe_unused]] const bool plainly_;
+    const bool plainly_;
     Ref<FightCommandManager> server_;
-    bool ended_ = false;
+    FightConfig config_;
+    Side player_{true}, enemy_{false};
+    FightResult result_;
+
+    // From the back to the front.
+    const Ref<FightLayer> stage_ = add(make<FightLayer>());
+    const Ref<Container> messageWindowLayer_ = add(make<Container>());  // its origin is the middle
+    const Ref<Box> screenCover_ = add(make<Box>(0.f, 0.f, Color(0xff000000)));
+    Ref<FightHud> hud_;  // none until everything is loaded
+
+    const Ref<EffectManager> effects_ = make<EffectManager>(stage_);
+    std::deque<std::pair<const Message*, Value>> held_;
+    Script flow_;  // what happens by itself: the start, later the end. There is never more than one
+    Ref<BattleArenaLoadScreen> arena_;
+    int playerLastPercent_ = 0;
+    bool enemyLoaded_ = false;
+
+    bool choosing_ = false;  // it is the player's turn, and nothing has been chosen
+    Weak<core::PopupWindow> switchPopup_, capturePopup_, namePopup_;
+    int tutorialStep_ = 0;
+    bool captureAttempted_ = false, purchasedCaptureWaits_ = false;
+    bool justCaptured_ = false;  // its music plays
+
+    bool gameOver_ = false;
+    bool endKnown_ = false;  // the server has said how it ends, and may go
+    bool victory_ = false, rematch_ = false;
+    bool finished_ = false;
 };
 
 }  // namespace tamlings::battle

@@ -22,8 +22,10 @@ UIFightCaptureButton::UIFightCaptureButton()
     StageProxy::resized.add(this, place);
     place();
 }
-void UIFightCaptureButton::setCaptureChance(const std::string& percent) {
-    if (percent.empty()) return;
+void UIFightCaptureButton::setCaptureChance(const std::string& percent, bool isNew) {
+    TooltipManager::addTooltip(
+        this, std::string(isNew ? "NOT YET CAPTURED\n" : "") + "Capture Chance:  " + percent + "%",
+        TooltipManager::Below);
     chance_->text = percent + "%";
     setPicture(picture("FightCaptureButton"));
 }

@@ -1,0 +1,170 @@
+// Every way out of a fight: a result, a flight, a word of the server, a lost connection. All of them lead
+// through finish(), once.
+#include <cmath>
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/battle/BattleMain.h"
+#include "tamlings/battle/hud/UIFightResults.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/services/RankUpManager.h"
+#include "tamlings/ui/ask.h"
+
+namespace tamlings::battle {
+
+using core::GameGlobals, core::PopupWindow, core::PopupWindowManager, core::SoundManager, core::StageProxy;
+
+// ---- what brings the end ------------------------------------------------------------------------
+
+void BattleMain::stopTimers(const Value&) {
+    if (!hud_) return;
+    hud_->player.hideTimer();
+    hud_->enemy.hideTimer();
+    hud_->options->pointerChildren = false;
+}
+void BattleMain::onGameOver(const Value&) { gameOver_ = true; }
+
+void BattleMain::onGameResult(const Value& command) {
+    gameOver_ = true;
+    victory_ = command["winner_pid"].toInt(-1) == fight_.pid;
+    core::WebCommandManager::processMessages(
+        command["messages"], this,
+        {.onResult = [this](const core::WebCommandEvent& e) { result_ = FightResult(e.data); }});
+    flow_.stop();
+    flow_ = showResults();
+}
+
+void BattleMain::onKillWhileLoading(const Value& command) {
+    endKnown_ = true;
+    if (!hud_ && !gameOver_) onKill(command);
+}
+void BattleMain::onKill(const Value& command) {
+    if (std::exchange(gameOver_, true)) return;
+    flow_.stop();
+    if (arena_) arena_->remove();
+    if (hud_) hud_->slideOut();
+    endWith(notice(escapeHtml(command["message"].toText()), ""));
+}
+void BattleMain::onConnectionError(const std::string& why) {
+    if (endKnown_ || finished_ || std::exchange(gameOver_, true)) return;
+    flow_.stop();
+    if (hud_) hud_->disable();
+    std::string lines = escapeHtml(why);
+    for (size_t at; (at = lines.find('\n')) != lines.npos;) lines.replace(at, 1, "<br>");
+    endWith(notice(lines));
+}
+// The player reads it, and then the fight ends.
+void BattleMain::endWith(const Ref<PopupWindow>& popup) {
+    choosing_ = false;
+    popup->signalClosed.once(this, [this] { finish(); });
+}
+
+// ---- results ------------------------------------------------------------------------------------
+
+void BattleMain::playResultMusic() const {
+    using namespace TamlingsAssetPaths;
+    const std::string lost = GameGlobals::cdnURL + MUSIC_BATTLE_LOSS;
+    const std::string beaten = GameGlobals::cdnURL + contentPath(fight_.defeatedPath);
+    if (config_.boss && !victory_) return SoundManager::playMusic(lost, 0, true);
+    if (config_.isZir()) return SoundManager::interruptMusic(beaten, true, 1);
+    if (config_.boss) return SoundManager::playMusic(beaten);
+    SoundManager::playMusic(victory_ ? GameGlobals::cdnURL + MUSIC_BATTLE_VICTORY : lost, 0, true);
+    SoundManager::queueUpMusic(GameGlobals::cdnURL + MUSIC_BATTLE_RESULTS);
+}
+Script BattleMain::showResults() {
+    playResultMusic();
+    hud_->slideOut();
+    co_await seconds(0.8);
+    if (config_.duel) {
+        const auto popup = make<UIDuelResults>(*player_.who, *enemy_.who, victory_);
+        popup->signalClosed.once(this, [this, popup = popup.get()] { rematch_ = popup->rematch; });
+        PopupWindowManager::addPopups({popup}, this, [this] { finish(); });
+    } else {
+        std::vector<Ref<PopupWindow>> popups = RankUpManager::getQueueAsArray();
+        popups.insert(popups.begin(),
+                      make<UIFightResults>(*player_.who, *enemy_.who, victory_, result_, config_));
+        PopupWindowManager::addPopups(popups, this, [this] { finish(); });
+    }
+}
+
+// ---- the way back to the world ------------------------------------------------------------------
+
+void BattleMain::finish() {
+    if (std::exchange(finished_, true)) return;
+    choosing_ = false;
+    held_.clear();
+    for (auto* popup : {&switchPopup_, &capturePopup_, &namePopup_})
+        if (const Ref<PopupWindow> open = popup->lock()) open->forceClose();
+    flow_.stop();
+    flow_ = leave();
+}
+Script BattleMain::leave() {
+    if (!hud_) {
+        co_await seconds(1);
+    } else if (plainly_) {
+        screenCover_->visible = true;
+        add(screenCover_);
+        co_await tween(screenCover_, 1.2, {.alpha = 1}, {.ease = Ease::StrongOut});
+    } else {
+        for (Side* s : {&player_, &enemy_}) s->fighter->tamlingSprite->pauseBreathing();
+        co_await seconds(0.4);
+        SoundManager::clearQueue();
+        SoundManager::fadeOutMusic(1);
+        fallApart();
+        co_await seconds(1.5);
+    }
+    dump();
+}
+
+// The last picture breaks into tiles, the leftmost first, that turn away to the right.
+void BattleMain::fallApart() {
+    constexpr int size = 164;
+    const int width = int(std::ceil(StageProxy::width())), height = int(std::ceil(StageProxy::height()));
+    const auto last = make<Bitmap>(width, height, 0xff000000);
+    last->draw(*stage_, {.matrix = Matrix::shift(float(width / 2), float(height))});
+    stage_->visible = false;
+
+    const int columns = (width + size - 1) / size, rows = (height + size - 1) / size;
+    const auto tiles = add(make<Container>());
+    for (int n = 0; n < columns * rows; ++n) {
+        const float x = float(n / rows * size), y = float(n % rows * size);
+        const auto tile = tiles->add(make<Picture>(last->part({int(x), int(y), size, size})));
+        tile->x = x;
+        tile->y = y;
+        constexpr float middle = size / 2, away = 300;
+        const float shear = n % 2 ? -0.5f : 0.5f;
+        const Matrix gone{0, shear, 0, 0, x + middle + away, y + middle - shear * middle};
+        tween(tile, 0.4, {.matrix = gone},
+              {.ease = Ease::SineIn, .delay = 0.6f * float(n) / float(columns * rows)});
+    }
+}
+
+void BattleMain::dump() {
+    server_->close();
+    const Ref<BattleMain> whole(this);
+    removeAll();
+    hud_ = nullptr;
+    emit(config_.tutorial ? FightEndEvent::FIGHT_TUTORIAL_COMPLETE : FightEndEvent::FIGHT_COMPLETE,
+         outcome());
+}
+FightEndEvent BattleMain::outcome() const {
+    FightEndEvent end;
+    end.victory = victory_;
+    end.code = result_.code;
+    end.bossID = config_.bossID;
+    if (config_.boss) end.kind = FightEndEvent::Boss;
+    if (config_.duel) end.kind = FightEndEvent::Duel;
+    if (config_.isZir()) end.kind = FightEndEvent::Zir;
+    if (config_.battleArena) end.arena = config_.returned["arena"].toText("normal");
+    end.rematch = rematch_;
+    if (!enemy_.who) return end;
+    const auto& team = enemy_.who->tamlingsNew.active();
+    if (!team.empty()) end.bossName = team[0]->name;
+    end.opponent = make<TamlingsFriend>(Value().set("name", enemy_.who->name).set("pid", enemy_.who->pid));
+    return end;
+}
+
+}  // namespace tamlings::battle

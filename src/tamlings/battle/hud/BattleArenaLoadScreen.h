@@ -1,0 +1,26 @@
+// Both sides of an arena fight while they load: ours comes from the right, theirs from the left. Who they are
+// stays hidden until the fight begins, unless it is a friend's duel. Its middle is its origin.
+#pragma once
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+
+namespace tamlings::battle {
+
+class BattleArenaPanel;
+
+class BattleArenaLoadScreen : public core::Panel {  // emits BATTLE_ARENA_MATCH_CANCELED
+public:
+    BattleArenaLoadScreen(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool duel);
+    void update(float progress, bool isPlayer = true);  // 1: that side is ready
+    void remove();                                      // it leaves, and ends itself
+
+private:
+    Script leave();
+    const Ref<Box> dark_;
+    Ref<BattleArenaPanel> player_, enemy_;
+    Ref<Picture> versus_;
+    Ref<UILabelButtonNew> cancel_;
+    bool leaving_ = false;
+};
+
+}  // namespace tamlings::battle

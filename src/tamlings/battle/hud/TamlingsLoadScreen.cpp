@@ -1,0 +1,63 @@
+#include "tamlings/battle/hud/TamlingsLoadScreen.h"
+#include <algorithm>
+#include <cmath>
+#include "core/display/StageProxy.h"
+#include "core/managers/AssetRetriever.h"
+
+namespace tamlings::battle {
+
+using core::StageProxy;
+
+static std::string backdrop(TamlingsLoadScreen::Type type) {
+    const std::string folder = "/game/assets/loading-screens/";
+    if (type == TamlingsLoadScreen::ZIR_SCREEN) return folder + "zir.jpg";
+    if (type == TamlingsLoadScreen::DOA_SCREEN) return folder + "doa.jpg";
+    return folder + "fightload_" + std::to_string(dice().whole(1, 6)) + ".jpg";
+}
+
+TamlingsLoadScreen::TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictures) : pictures_(pictures) {
+    const auto cover = add(make<Box>(0.f, 0.f, Color(0xff0b2536)));  // until the picture has come
+    const auto behind = add(make<core::RemotePicture>(core::RemotePicture::Fit{.fadeIn = true}));
+    behind->load(backdrop(type));
+    const auto place = [this, cover = cover.get(), behind = behind.get()] {
+        const float w = StageProxy::width(), h = StageProxy::height();
+        x = std::floor(w / 2);
+        y = std::floor(h / 2);
+        cover->w = w;
+        cover->h = h;
+        cover->x = -x;
+        cover->y = -y;
+        if (const auto b = behind->bitmap())
+            behind->scaleX = behind->scaleY = std::max({1.f, w / float(b->width()), h / float(b->height())});
+    };
+    StageProxy::resized.add(this, place);
+    behind->settled.add(this, place);
+    place();
+
+    add(bar_);
+    for (const auto& part : {make<Picture>(picture("LoadingBarBG")), fill_}) {
+        part->x = -221;
+        part->y = -98;
+        bar_->add(part);
+    }
+    fill_->clipped = true;
+    fill_->scroll.h = fill_->bitmap ? float(fill_->bitmap->height()) : 0;
+    app().frame.add(this, [this] { follow(); });
+    show(type == ZIR_SCREEN ? 2 : 0.5f);
+}
+void TamlingsLoadScreen::follow() {  // never back
+    const float full = float(fill_->bitmap->width()), want = full * pictures_->progress();
+    fill_->scroll.w = std::min(want, fill_->scroll.w + std::max(4.f, (want - fill_->scroll.w) / 3));
+    if (pictures_->done()) fill_->scroll.w = full;
+}
+Script TamlingsLoadScreen::show(float fadeOut) {
+    tweenFrom(bar_, 0.5,
+              {.color = ColorTransform::tint(0xffffffff, 1), .filter = Filter::glow(0xffffffff, 50)});
+    co_await seconds(0.5);
+    pictures_->start();
+    co_await platform::until([this] { return pictures_->done(); });
+    co_await tween(this, fadeOut, {.alpha = 0});
+    removeFromParent();
+}
+
+}  // namespace tamlings::battle

@@ -1,0 +1,21 @@
+// A picture and a bar while the pictures of a fight are on their way. It starts them itself, and fades out
+// when all have come.
+#pragma once
+#include "tamlings/battle/PictureBatch.h"
+
+namespace tamlings::battle {
+
+class TamlingsLoadScreen : public Container {
+public:
+    enum Type : uint8_t { FIGHT_SCREEN, DOA_SCREEN, ZIR_SCREEN };
+    TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictures);
+
+private:
+    Script show(float fadeOut);
+    void follow();
+    const Ref<PictureBatch> pictures_;
+    const Ref<Container> bar_ = make<Container>();
+    const Ref<Picture> fill_ = make<Picture>(picture("LoadingBarFill"));
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,276 @@
+#include "tamlings/battle/hud/UIFightResults.h"
+#include <algorithm>
+#include <cmath>
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/assets/icons.h"
+#include "tamlings/battle/hud/colors.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/display/TamlingSprite.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+#include "tamlings/ui/creatures/AvatarTile.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings::battle {
+
+using core::Corner, core::GameGlobals, core::Gold, core::Middle, core::Panel, core::SoundManager,
+    core::StageProxy, core::White;
+
+// ---- a creature ---------------------------------------------------------------------------------
+
+UIFightResultsTamling::UIFightResultsTamling(const Ref<Tamling>& creature, Kind kind, int xpGained)
+    : xpGained(xpGained) {
+    const auto tile = add(make<UIFightResultsTamlingAvatar>());
+    tile->init(creature);
+    tile->showLevel = kind != Theirs;
+    if (kind == Ours) {
+        xp_ = put(make<UIFightResultsTamlingXPBar>(134.f), 0, 44);
+        xp_->init(creature);
+        xp_->signalNewBarFull.add(this, [this] { signalDone.emit(); });
+    }
+    put(make<UIFightResultsTamlingHealthBar>(kind == Ours ? 70.f : 76.f), kind == Ours ? 2 : 0,
+        kind == Ours ? 66 : 46)
+        ->init(creature);
+    if (creature->isCapturedInBattle) text("Captured", 20, 35, 14, 0xffe04a45)->style.outlineColor = White;
+}
+void UIFightResultsTamling::applyXP() {
+    if (xpGained > 0 && !gained_) counting_ = count();
+}
+Script UIFightResultsTamling::count() {
+    gained_ = text("+" + std::to_string(xpGained) + "xp", 49, 22, 19, Gained, Align::Left);
+    const Ref<Tween> shrinks = tweenFrom(gained_, 0.5, {.scale = 2.5f}, {.ease = Ease::StrongOut});
+    co_await seconds(0.4);
+    xp_->addNewXP(xpGained);
+}
+void UIFightResultsTamling::skip() {
+    if (!gained_) return;
+    const bool waits = counting_.running();
+    counting_.stop();
+    stopTweens(gained_);
+    gained_->scaleX = gained_->scaleY = 1;
+    xp_->setNewXP(xpGained);  // it reports the end of a filling that has begun
+    if (waits) signalDone.emit();
+}
+
+// ---- both sides ---------------------------------------------------------------------------------
+
+static void addSide(Panel& p, Rect field, const std::string& name, bool winner, bool bright) {
+    const float middle = field.x + field.w / 2;
+    p.frame(bright ? "ContentBGLight" : "ContentBGDark", field.x, field.y, field.w, field.h);
+    const auto words = p.text(name, middle, field.y + 20, 18, winner ? Gold : bright ? White : Pale);
+    words->maxWidth = field.w - 80;
+    if (winner) p.icon("IconWinner", middle - words->width() / 2 - 24, field.y + 18, Middle, 0.9f);
+}
+
+static constexpr Point PLAYER_TAMLING_LOCATIONS[] = {{-323, -138}, {-168, -138}, {-323, -35}, {-168, -35}},
+                       ENEMY_TAMLING_LOCATIONS[] = {{65, -138}, {210, -138}, {65, -35}, {210, -35}};
+using Team = std::vector<Ref<Tamling>>;
+static size_t shown(const Team& team) { return std::min(team.size(), std::size(PLAYER_TAMLING_LOCATIONS)); }
+
+// ---- rewards ------------------------------------------------------------------------------------
+
+static Ref<Panel> currencyPanel(const TamlingsReward& reward) {
+    const auto panel = make<Panel>();
+    constexpr float wide = 116;
+    panel->frame("ContentBGDarker", 0, 0, wide, 52);
+    const auto amount = panel->text(std::to_string(reward.count), 0, 26, 22, Gold, Align::Left);
+    amount->maxWidth = wide - 60;
+    constexpr float coin = 42;
+    const float left = (wide - amount->width() - coin) / 2;
+    panel->icon(currencyIcon(currencyOf(reward.type)), left + 17, 26, Middle, 1.1f);
+    amount->x = left + coin;
+    return panel;
+}
+static Ref<Panel> itemsPanel(const std::vector<const TamlingsReward*>& items) {
+    const auto panel = make<Panel>();
+    panel->frame("ContentBGDarker", 0, 0, 12 + 46 * float(items.size()), 52);
+    float x = 9;
+    for (const TamlingsReward* item : items) {
+        const auto cell = panel->put(make<Panel>(), x, 6);
+        cell->frame("ContentBGLight", 0, 0, 40, 40);
+        cell->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 34, .maxHeight = 34}), 20, 20)
+            ->path = item->smallImage;
+        if (item->count > 1) cell->text("x" + std::to_string(item->count), 39, 34, 12, White, Align::Right);
+        TooltipManager::addTooltip(cell.get(), item->name);
+        x += 46;
+    }
+    return panel;
+}
+// Each currency in a panel of its own, then all things in one.
+static std::vector<Ref<Panel>> rewardPanels(const std::vector<TamlingsReward>& rewards) {
+    std::vector<Ref<Panel>> panels;
+    std::vector<const TamlingsReward*> items;
+    for (const TamlingsReward& reward : rewards) {
+        const Currency currency = currencyOf(reward.type);
+        if (currency == Currency::Gold || currency == Currency::Platinum)
+            panels.push_back(currencyPanel(reward));
+        if (reward.type == "item" || reward.type == "relic") items.push_back(&reward);
+    }
+    if (!items.empty()) panels.push_back(itemsPanel(items));
+    return panels;
+}
+
+// ---- the results --------------------------------------------------------------------------------
+
+static Ref<Picture> addRays(Panel& p, float x, float y, float scale) {
+    const auto rays = p.icon("LightRays", x, y, Middle, scale);
+    rays->color = ColorTransform{1, 0.82f, 0.32f, 0.55f};
+    return rays;
+}
+// Those whom it is about, beside the panel where the screen has room for them.
+static void addCompany(Panel& p, const Ref<Tamling>& who, bool left, float height) {
+    if (!who || StageProxy::width() < 1100) return;
+    const auto sprite = p.put(make<TamlingSprite>(0.f, height), left ? -450 : 444, 276);
+    sprite->init(who, left);
+}
+
+UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool victory,
+                               const FightResult& result, const FightConfig& config)
+    : victory_(victory), tutorial_(config.tutorial) {
+    const Team &ours = player.tamlingsNew.active(), &theirs = enemy.tamlingsNew.active();
+    if (victory) addRays(*this, 0, -226, 1.45f);
+    const auto next =
+        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, "Continue"), -60, 142);
+    next->label->y += 3;
+    next->on(Click, this, [this] {
+        ConversationManager::forceClose();
+        UITutorialArrowManager::removeArrow();
+        close();
+    });
+    frame("ButtonBGDarkLightBlue3Corner", -343, -216, 686, 366);
+    addSide(*this, {-333, -176, 309, 240}, player.name, victory, true);
+    addSide(*this, {24, -176, 309, 240}, enemy.name, !victory, false);
+    text("VS", 0, -56, 24, Pale);
+
+    for (size_t i = 0; i < shown(ours); ++i) {
+        const Point at = PLAYER_TAMLING_LOCATIONS[i];
+        ours_.push_back(
+            put(make<UIFightResultsTamling>(ours[i], UIFightResultsTamling::Ours, result.xpGained(*ours[i])),
+                at.x, at.y));
+    }
+    const bool known = config.battleArena || config.boss || config.duel;
+    const size_t enemies = config.isZir() ? std::min<size_t>(theirs.size(), 1) : shown(theirs);
+    Ref<Tamling> captured;
+    for (size_t i = 0; i < enemies; ++i) {
+        const Point at = ENEMY_TAMLING_LOCATIONS[i];
+        put(make<UIFightResultsTamling>(
+                theirs[i], known ? UIFightResultsTamling::TheirsWithLevel : UIFightResultsTamling::Theirs),
+            at.x, at.y);
+        if (theirs[i]->isCapturedInBattle) captured = theirs[i];
+    }
+
+    banner_ = put(make<Panel>(), 0, -220);
+    banner_->icon(victory ? "ResultBannerWon" : "ResultBannerLost", 0, 0);
+    banner_->text(victory ? "You Won!" : "You Lost", 0, -8, 32, White);
+    banner_->alpha = 0;
+
+    rewards_ = put(make<Panel>(), 0, 76);
+    float x = 0;
+    for (const auto& panel : rewardPanels(result.rewards)) {
+        rewards_->put(panel, x, 0)->alpha = 0;
+        x += std::round(panel->width()) + 15;
+    }
+    rewards_->x = -std::round((x - 15) / 2);
+    if (!x && !victory) {  // there is something to do about it
+        frame("ContentBGDarker", -333, 76, 666, 52);
+        icon("AcceptGiftsIconHeal", -170, 102, Middle, 0.8f);
+        text("Heal your team, train it, and try again!", -146, 102, 17, core::Cream, Align::Left);
+    }
+    if (victory) {
+        addCompany(*this, player.currentTamling, true, 236);
+        addCompany(*this, captured, false, 216);
+    }
+}
+void UIFightResults::onEnter() {
+    PopupWindow::onEnter();
+    presenting_ = present();
+    if (tutorial_) startTutorial();
+}
+Script UIFightResults::present() {
+    banner_->alpha = 1;
+    if (victory_)
+        tweenFrom(banner_, 0.3, {.y = banner_->y - 60, .alpha = 0}, {.ease = Ease::BackOut});
+    else
+        tweenFrom(banner_, 0.3, {.alpha = 0});
+    co_await seconds(0.2);
+
+    for (auto& tamling : ours_) {
+        if (tamling->xpGained <= 0) continue;
+        ++counting_;
+        tamling->signalDone.once(this, [this] {
+            if (--counting_ == 0) quiet();
+        });
+        tamling->applyXP();
+    }
+    if (counting_) SoundManager::playSFX(GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TAMLING_XP, 0, 10);
+    stage()->on(Click, this, [this] { skip(); });
+
+    for (const auto& panel : rewards_->children()) {
+        co_await seconds(0.1);
+        panel->alpha = 1;
+        tweenFrom(panel, 0.2, {.y = 12, .alpha = 0}, {.ease = Ease::BackOut});
+        SoundManager::playSFX(GameGlobals::cdnURL + TamlingsAssetPaths::SFX_PICKUP_GOLD);
+    }
+}
+void UIFightResults::skip() {
+    if (stage()) stage()->off(Click, this);
+    presenting_.stop();
+    for (const auto& panel : rewards_->children()) panel->alpha = 1;
+    for (auto& tamling : ours_) tamling->skip();
+    quiet();
+}
+void UIFightResults::quiet() {
+    SoundManager::stopSFX(GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TAMLING_XP);
+}
+void UIFightResults::onClosed() {
+    skip();
+    PopupWindow::onClosed();
+}
+void UIFightResults::startTutorial() {
+    UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {{0.5f, 0.5f}, {-253, -51}});
+    if (!TamlingsGlobals::tutorialGuardNPC) return;
+    ConversationManager::startConversation(*TamlingsGlobals::tutorialGuardNPC, "xp",
+                                           {{0.5f, 0.5f}, {-316, 30}});
+    ConversationManager::signalChoiceSelected.once(this, [] { UITutorialArrowManager::removeArrow(); });
+    ConversationManager::signalClosed.once(this, [this] { close(); });
+}
+
+// ---- a duel -------------------------------------------------------------------------------------
+
+UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner) {
+    const Team &ours = player.tamlingsNew.active(), &theirs = enemy.tamlingsNew.active();
+    addRays(*this, winner ? -180 : 180, -140, 1.5f);
+    const auto button = [this](const char* label, float x, bool again) {
+        const auto b = put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label), x, 142);
+        b->label->y += 3;
+        b->on(Click, this, [this, again] {
+            rematch = again;
+            close();
+        });
+    };
+    button("Rematch", -128, true);
+    button("Done", 8, false);
+    frame("ButtonBGDarkGreen", -336, -189, 166, 60);
+    text(winner ? "You Win!" : "You Lose!", -253, -170, 22, White)->maxWidth = 150;
+    frame("ButtonBGDarkLightBlue3Corner", -340, -149, 680, 298);
+    text("Summary:", 0, -127, 18);
+    addSide(*this, {-328, -106, 298, 241}, player.name, winner, winner);
+    addSide(*this, {29, -106, 298, 241}, enemy.name, !winner, !winner);
+    text("VS", 0, 14, 28, White);
+
+    constexpr float lower = 73;  // than in other results
+    for (size_t i = 0; i < shown(ours); ++i)
+        put(make<UIFightResultsTamling>(ours[i], UIFightResultsTamling::Ours), PLAYER_TAMLING_LOCATIONS[i].x,
+            PLAYER_TAMLING_LOCATIONS[i].y + lower);
+    for (size_t i = 0; i < shown(theirs); ++i)
+        put(make<UIFightResultsTamling>(theirs[i], UIFightResultsTamling::TheirsWithLevel),
+            ENEMY_TAMLING_LOCATIONS[i].x, ENEMY_TAMLING_LOCATIONS[i].y + lower);
+    addCompany(*this, winner ? player.currentTamling : enemy.currentTamling, winner, 224);
+}
+
+}  // namespace tamlings::battle

@@ -1,0 +1,53 @@
+// How a fight has ended: both teams, what ours have learned, and what the player gets for it.
+#pragma once
+#include "core/ui/popups/PopupWindow.h"
+#include "tamlings/battle/FightRecords.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingXPBar.h"
+
+namespace tamlings::battle {
+
+// A creature of one of the two sides.
+class UIFightResultsTamling : public core::Panel {
+public:
+    enum Kind : uint8_t { Ours, Theirs, TheirsWithLevel };
+    UIFightResultsTamling(const Ref<Tamling>& creature, Kind kind, int xpGained = 0);
+    const int xpGained;
+    void applyXP();       // "+84xp" appears, and the bar fills
+    void skip();          // all of it at once
+    Signal<> signalDone;  // the bar has been filled
+
+private:
+    Script count();
+    Ref<UIFightResultsTamlingXPBar> xp_;
+    Ref<core::Text> gained_;
+    Script counting_;
+};
+
+class UIFightResults : public core::PopupWindow {
+public:
+    UIFightResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool victory,
+                   const FightResult& result, const FightConfig& config);
+
+private:
+    void onEnter() override;
+    void onClosed() override;
+    Script present();
+    void skip();
+    void quiet();
+    void startTutorial();
+    const bool victory_, tutorial_;
+    Ref<core::Panel> banner_, rewards_;
+    Ref<Picture> rays_;
+    std::vector<Ref<UIFightResultsTamling>> ours_;
+    int counting_ = 0;
+    Script presenting_;
+};
+
+class UIDuelResults : public core::PopupWindow {
+public:
+    UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner);
+    bool rematch = false;  // what the player has chosen
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,135 @@
+#include "tamlings/battle/hud/capturePopups.h"
+#include <cmath>
+#include "core/ui/buttons/UITextButton.h"
+#include "tamlings/data/PurchasePrices.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/display/TamlingSprite.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/ask.h"
+
+namespace tamlings::battle {
+
+using core::White, core::Corner;
+using G = TamlingsGlobals;
+
+// ---- a name -------------------------------------------------------------------------------------
+
+UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tutorial) : tutorial_(tutorial) {
+    rays_ = icon("LightRays", 174, -110, core::Middle, 1.25f);
+    rays_->color = ColorTransform{1, 0.9f, 0.55f, 0.7f};
+    okay_ = put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 103, 44, tutorial ? "Continue" : "Okay"),
+                -53, 40);
+    okay_->label->y += 3;
+    okay_->on(Click, this, [this] {
+        if (name().empty()) return;
+        UITutorialArrowManager::removeArrow();
+        field_->enabled = false;
+        close();
+    });
+    const auto body = put(make<core::Panel>(), -221, -82);
+    body->frame("ButtonBGCapture", 6, 0, 129, 63);
+    body->icon("FightCaptureTextTitle", 17, 8, Corner);
+    body->text("Captured!", 17 + 53.5f, 18, 12, White)->maxWidth = 52;
+    body->frame("ButtonBGCapture3Corner", 0, 35, 354, 95);
+    body->frame("ContentBGCapture", 7, 59, 266, 63);
+    body->text("You successfully captured:", 140, 48, 13);
+    icon("FightCaptureBook", -61, -255, Corner);
+
+    const auto sprite = make<TamlingSprite>(0.f, 330.f);
+    sprite->init(captured);
+    const auto growing = put(make<Container>(), 174, -70);  // about its middle
+    growing->scaleX = growing->scaleY = 0;
+    growing->add(sprite)->y = 110;
+    tamling_ = growing;
+
+    field_ = put(make<InputField>(250.f, lettering(20, White, Align::Center), 30.f), -206, -7);
+    field_->enabled = false;
+    field_->allowed = "A-Za-z0-9 ";
+    field_->setText(captured->evolutionName);
+    field_->on(Changed, this, [this] { okay_->setDisabled(name().empty()); });
+
+    TextStyle small = lettering(12);
+    small.underline = true;
+    const auto again = put(make<core::UITextButton>("Rename", small, core::Gold), -206, 18);
+    again->on(Click, this, [this, again = again.get()] {
+        again->visible = false;
+        rename();
+    });
+}
+void UIFightPopupCapture::rename() {
+    if (app().fullscreen()) app().setFullscreen(false);  // some devices show no keyboard there
+    field_->enabled = true;
+    field_->focus();
+    field_->selectAll();
+}
+std::string UIFightPopupCapture::name() const {
+    const std::string& text = field_->text();
+    const size_t first = text.find_first_not_of(' ');
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') - first + 1);
+}
+void UIFightPopupCapture::onEnter() {
+    PopupWindow::onEnter();
+    tween(tamling_, 0.35, {.scale = 1}, {.ease = Ease::BackOut});
+    if (tutorial_) UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {{0.5f, 0.5f}, {1, 90}});
+}
+void UIFightPopupCapture::onClosed() {
+    named.emit(name());
+    PopupWindow::onClosed();
+}
+
+// ---- one more capture ---------------------------------------------------------------------------
+
+UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<Tamling>& wanted) {
+    const auto words = make<core::Text>("", lettering(17, White, Align::Center));
+    words->style.wrap = 292;
+    words->style.leading = -2;
+    words->text =
+        "You have already used your capture attempt this battle, but you may purchase a 100% capture attempt "
+        "by "
+        "clicking below.";
+    const float high = std::ceil(words->height()), whole = high + 69;
+    corner(-166, -std::floor(whole / 2) - 18);
+
+    if (wanted) {  // it stays in the light
+        const auto sprite = face->put(make<TamlingSprite>(), 380, std::floor(whole / 2) + 114);
+        sprite->init(wanted);
+    }
+    const auto button = hang(make<core::UIBitmapButton>(picture("ButtonBGEnchant")), 40, whole - 17);
+    const auto price = button->face->text("Capture now for " + std::to_string(G::purchasePrices->capture),
+                                          110, 32, 16, White);
+    price->style.outlineColor = 0xff7e5a19;
+    button->face->icon("IconCurrencyPlatinum", price->x + price->width() / 2 + 16, 31, core::Middle, 0.85f);
+    button->on(Click, this, [this] { buy(); });
+
+    face->frame("ButtonBGCapture", 6, 0, 111, 63);
+    face->icon("FightCaptureTextPurchaseTitle", 16, 9, Corner);
+    face->text("100%", 16 + 45.5f, 19, 12, White)->maxWidth = 38;
+    face->frame("ButtonBGCapture3Corner", 0, 36, 332, high + 33);
+    face->frame("ContentBGCapture3Corner", 7, 44, 318, high + 17);
+    face->put(words, 166, 44 + (high + 17) / 2);
+    over(make<UICloseButton>(UICloseButton::CAPTURE), 317, 38)->on(Click, this, [this] { close(); });
+}
+
+// The player has paid even if the fight ends before the answer comes.
+void UIFightPopupCapturePurchase::buy() {
+    if (mayBuy && !mayBuy()) return close();
+    const int32_t price = G::purchasePrices->capture;
+    spend(Currency::Platinum, price, "You do not have enough Platinum to purchase a capture.", [this, price] {
+        ask(G::player.get(), "/training/capture",
+            {.lock = this,
+             .failText = "An unknown error occurred when attempting to purchase a capture.",
+             .ok = [popup = Weak(this), price] {
+                 G::player->change(Currency::Platinum, -price);
+                 if (!popup) return;
+                 popup.get()->bought_ = true;
+                 popup.get()->close();
+             }});
+    });
+}
+void UIFightPopupCapturePurchase::onClosed() {
+    if (bought_) purchased.emit();
+    NoticeWindow::onClosed();
+}
+
+}  // namespace tamlings::battle

@@ -1,0 +1,39 @@
+// What comes with a capture: the creature gets its name; and who has failed once can buy a capture that
+// works.
+#pragma once
+#include "tamlings/data/Tamling.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+#include "tamlings/ui/popups/NoticeWindow.h"
+
+namespace tamlings::battle {
+
+class UIFightPopupCapture : public core::PopupWindow {
+public:
+    UIFightPopupCapture(const Ref<Tamling>& captured, bool tutorial);
+    Signal<const std::string&> named;  // when it has closed, changed or not
+
+private:
+    void onEnter() override;
+    void onClosed() override;
+    void rename();
+    std::string name() const;  // without blanks around it
+    const bool tutorial_;
+    Ref<Picture> rays_;
+    Ref<DisplayObject> tamling_;
+    Ref<InputField> field_;
+    Ref<UILabelButtonNew> okay_;
+};
+
+class UIFightPopupCapturePurchase : public NoticeWindow {
+public:
+    explicit UIFightPopupCapturePurchase(const Ref<Tamling>& wanted);
+    Fn<bool()> mayBuy;   // asked before any money is spent
+    Signal<> purchased;  // when it has closed after that
+
+private:
+    void buy();
+    void onClosed() override;
+    bool bought_ = false;
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,146 @@
+// What the player chooses goes to the server, and its answer decides what comes of it.
+#include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/battle/BattleMain.h"
+#include "tamlings/battle/hud/capturePopups.h"
+#include "tamlings/battle/hud/SwitchQuestion.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+
+namespace tamlings::battle {
+
+using core::PopupWindowManager;
+using G = TamlingsGlobals;
+
+void BattleMain::listenToHud() {
+    UIFightActionBar& bar = *hud_->actionBar;
+    bar.on(AbilitySelectedEvent::ABILITY_SELECTED, this,
+           [this](AbilitySelectedEvent& e) { useAbility(*e.ability); });
+    bar.on(ItemSelectedEvent::SPECIAL_ATTACK_SELECTED, this,
+           [this](ItemSelectedEvent& e) { useItem(*e.item, true); });
+    bar.on(ItemSelectedEvent::ITEM_SELECTED, this, [this](ItemSelectedEvent& e) { useItem(*e.item, false); });
+    bar.on(TamlingSelectedEvent::TAMLING_SELECTED, this,
+           [this](TamlingSelectedEvent& e) { askToSwitch(e.tamling); });
+    hud_->captureButton->on(CAPTURE_TAMLING, this, [this] { capture(); });
+    hud_->fleeButton->on(Click, this, [this] { flee(); });
+}
+void BattleMain::choose() {
+    choosing_ = false;
+    hud_->player.hideTimer();
+    hud_->disable();
+}
+
+void BattleMain::useAbility(TamlingAbility& ability) {
+    if (!choosing_) return;
+    endTutorialStep();
+    choose();
+    if (ability.maxCharges > 0 && ability.charges > 0) --ability.charges;
+    if (ability.elementID) effects_->addEffect(EffectManager::castOf(ability.elementID), *player_.fighter);
+    say(player_.who->currentTamling->name + " uses " + (ability.enchanted ? "Enchanted " : "") +
+        ability.name + ".");
+    server_->useAbility(ability.abilityID);
+}
+void BattleMain::useItem(InventoryItem& item, bool magic) {
+    if (!choosing_) return;
+    choose();
+    if (magic) hud_->actionBar->magicUsed = true;
+    if (item.itemCount() == 1) item.usedInBattle = true;
+    if (item.itemCount() > 1) item.setItemCount(item.itemCount() - 1);
+    say(player_.who->currentTamling->name + " uses " + item.name + ".");
+    server_->useItem(item.itemID);
+}
+
+void BattleMain::askToSwitch(const Ref<Tamling>& tamling) {
+    if (!choosing_ || switchPopup_) return;
+    hud_->actionBar->askedAbout = tamling;
+    const auto question = make<SwitchQuestion>(player_.who->currentTamling, tamling);
+    question->confirmed.once(this, [this, tamling = tamling.get()] { switchTo(*tamling); });
+    question->signalClosed.once(this, [this] { hud_->actionBar->askedAbout = {}; });
+    show(switchPopup_, question);
+}
+void BattleMain::switchTo(const Tamling& tamling) {
+    if (!choosing_) return;
+    choose();
+    player_.who->currentTamling->isActive = false;
+    effects_->addEffect("action_exit", *player_.fighter);
+    server_->switchTamling(tamling.playerTamlingID);
+}
+void BattleMain::flee() {
+    if (!choosing_) return;
+    choose();
+    server_->flee();
+}
+
+// They end with the fight. Nothing that has come meanwhile is played while the player still names a creature.
+void BattleMain::show(Weak<core::PopupWindow>& place, const Ref<core::PopupWindow>& popup) {
+    place = popup;
+    popup->signalClosed.once(this, [this, &place] {
+        place = {};
+        replay();
+    });
+    PopupWindowManager::addPopups(popup);
+}
+
+// ---- capture ------------------------------------------------------------------------------------
+
+// One attempt is free. Every later one is bought, and then cannot fail.
+void BattleMain::capture() {
+    if (!choosing_) return;
+    endTutorialStep();
+    if (!std::exchange(captureAttempted_, true)) {
+        choose();
+        return server_->capture(false);
+    }
+    if (capturePopup_) return;
+    const auto offer = make<UIFightPopupCapturePurchase>(enemy_.who->currentTamling);
+    offer->mayBuy = [this] { return server_->connected(); };
+    offer->purchased.once(this, [this] { capturePurchased(); });
+    show(capturePopup_, offer);
+}
+void BattleMain::capturePurchased() {
+    if (!choosing_) {  // the turn has ended meanwhile: it counts in the next one
+        purchasedCaptureWaits_ = true;
+        return;
+    }
+    choose();
+    server_->capture(true);
+}
+void BattleMain::nameTamling(const Ref<Tamling>& captured) {
+    const auto popup = make<UIFightPopupCapture>(captured, config_.tutorial);
+    popup->named.once(this, [this, id = captured->playerTamlingID](const std::string& name) {
+        server_->nameTamling(name, id);
+    });
+    show(namePopup_, popup);
+    core::SoundManager::interruptMusic(core::GameGlobals::cdnURL + TamlingsAssetPaths::MUSIC_BATTLE_CAPTURE,
+                                       true, 0.2f);
+}
+
+// ---- the first fight ----------------------------------------------------------------------------
+
+// The first turn is for a move, the second for the capture.
+void BattleMain::progressTutorial() {
+    const int step = ++tutorialStep_;
+    if (step > 2) return;
+    hud_->disable();
+    if (step == 1) {
+        hud_->actionBar->disableForTutorial();
+        UITutorialArrowManager::addArrow(UITutorialArrowManager::DOWN, {{0.5f, 1}, {-68, -90}});
+    } else {
+        hud_->captureButton->setDisabled(false);
+        hud_->captureButton->startFlashing();
+        UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {{0.5f, 0}, {0, 150}});
+    }
+    if (G::tutorialGuardNPC)
+        ConversationManager::startConversation(*G::tutorialGuardNPC, step == 1 ? "attack" : "capture",
+                                               {{0.5f, 0}, {-140, step == 1 ? 140.f : 230.f}});
+}
+void BattleMain::endTutorialStep() {
+    if (!config_.tutorial) return;
+    UITutorialArrowManager::removeArrow();
+    ConversationManager::forceClose();
+}
+
+}  // namespace tamlings::battle

@@ -1,0 +1,167 @@
+// How a fight begins: who fights, their pictures, the stage, and the way onto it.
+#include "core/data/GameGlobals.h"
+#include "core/managers/AssetRetriever.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/battle/BattleMain.h"
+#include "tamlings/battle/hud/TamlingsLoadScreen.h"
+#include "tamlings/data/GameConfig.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/remote/paths.h"
+
+namespace tamlings::battle {
+
+using core::GameGlobals, core::SoundManager;
+using G = TamlingsGlobals;
+
+constexpr float PLAYER_X = -214, ENEMY_X = 214, HOME_Y = -224;
+
+void BattleMain::onGamePlayers(const Value& command) {
+    if (player_.who) return;
+    config_ = FightConfig(command["config"]);
+    const bool first = command["player1"]["pid"].toInt(-1) == fight_.pid;
+    const Value& ours = first ? command["player1"] : command["player2"];
+    Value theirs = first ? command["player2"] : command["player1"];
+    theirs.set("daily_opponent", true);  // so that creatures of the opponent's own edition count
+    player_.who = make<TamlingsPlayer>(ours);
+    enemy_.who = make<TamlingsPlayer>(theirs);
+    if (ours.has("valor")) G::player->update(Value().set("valor", ours["valor"]));
+    nameFinalBoss();
+    flow_ = start();
+}
+
+Script BattleMain::start() {
+    preloadEffects();
+    if (config_.battleArena)
+        co_await loadArena();
+    else
+        co_await load();
+    setupScreen();
+    co_await enter();
+    server_->ready();
+}
+
+// ---- pictures and sounds ------------------------------------------------------------------------
+
+Ref<PictureBatch> BattleMain::necessaryPictures() const {
+    const auto pictures = make<PictureBatch>();
+    pictures->add(contentPath(fight_.backgroundPath), 600'000);
+    for (const Side* s : {&player_, &enemy_}) {
+        const bool house = s->isPlayer && config_.isElementBoss();
+        for (auto& tamling : s->who->tamlingsNew.active()) {
+            pictures->add(contentPath(tamling->spriteAvatar), 6'000);
+            pictures->add(contentPath(house ? tamling->spriteHouse : tamling->spriteBack), 50'000);
+        }
+    }
+    return pictures;
+}
+void BattleMain::preloadMoves(const Side& s) {
+    for (auto& tamling : s.who->tamlingsNew.active())
+        for (auto& ability : tamling->abilitiesCollection.sorted())
+            effects_->loadAssetsForEffect(EffectManager::packageOf(*ability));
+}
+void BattleMain::preloadEffects() {
+    if (EffectManager::manifest.isNull())
+        EffectManager::loadEffectManifestData(GameGlobals::cdnURL + G::assetsJsonPath +
+                                              "?rev=" + encodeSegment(G::config->effectsDataRevision));
+    for (int element = 1; element <= 8; ++element)
+        effects_->loadAssetsForEffect(EffectManager::castOf(element));
+    if (!config_.battleArena && !config_.boss)
+        for (const char* package : {"action_capture", "action_capture_fail"})
+            effects_->loadAssetsForEffect(package);
+    if (config_.isZir())
+        for (const char* package : {"action_zir1_enter", "action_zir1_exit", "action_zir2_enter",
+                                    "action_zir2_exit", "action_zir3_enter", "action_zir3_exit"})
+            effects_->loadAssetsForEffect(package);
+    for (Side* s : {&player_, &enemy_}) preloadMoves(*s);
+    for (auto& tamling : player_.who->tamlingsNew.active())
+        for (auto& ability : tamling->abilitiesCollection.sorted()) ability->charges = ability->maxCharges;
+
+    using namespace TamlingsAssetPaths;
+    for (Path sound :
+         {SFX_BATTLE_EFFECT_SPAWN, SFX_BATTLE_EFFECT_DEATH, SFX_BATTLE_EFFECT_EXIT, MUSIC_BATTLE_CAPTURE,
+          MUSIC_BATTLE_RESULTS, MUSIC_BATTLE_VICTORY, MUSIC_BATTLE_LOSS, SFX_XP_ROLL, SFX_TIMER_TICK})
+        SoundManager::addSound(GameGlobals::cdnURL + sound);
+}
+
+Script BattleMain::load() {
+    const Ref<PictureBatch> pictures = necessaryPictures();
+    constexpr int doa = 771;  // the zone with a picture of its own
+    const auto type = config_.isZir()                   ? TamlingsLoadScreen::ZIR_SCREEN
+                      : G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN
+                                                        : TamlingsLoadScreen::FIGHT_SCREEN;
+    add(make<TamlingsLoadScreen>(type, pictures));
+    co_await until([p = pictures.get()] { return p->done(); });
+    co_await seconds(0.5);
+}
+
+// Both sides load at the same time, and see how far the other one is.
+Script BattleMain::loadArena() {
+    enemyLoaded_ = enemyLoaded_ || enemy_.who->isNPC;
+    arena_ = messageWindowLayer_->add(make<BattleArenaLoadScreen>(*player_.who, *enemy_.who, config_.duel));
+    arena_->on(TamlingsFightEvent::BATTLE_ARENA_MATCH_CANCELED, this, [this](TamlingsFightEvent& e) {
+        e.stop();
+        server_->cancelMatch();
+        gameOver_ = true;
+        finish();
+    });
+    co_await seconds(1.25);
+    const Ref<PictureBatch> pictures = necessaryPictures();
+    pictures->start();
+    while (!pictures->done()) {
+        co_await frames(1);
+        arena_->update(pictures->progress());
+        const int percent = int(pictures->progress() * 100);
+        if (percent == playerLastPercent_) continue;
+        playerLastPercent_ = percent;
+        server_->loaded(percent);
+    }
+    arena_->update(1);
+    co_await until([this] { return enemyLoaded_; });
+    arena_->pointerChildren = false;
+    co_await seconds(0.5);
+    arena_->remove();
+    arena_ = nullptr;
+}
+void BattleMain::onGamePercentLoaded(const Value& command) {
+    const double percent = command["percent"].toDouble();
+    if (arena_) arena_->update(float(percent / 100), false);
+    enemyLoaded_ = enemyLoaded_ || percent >= 100;
+}
+
+// ---- the stage ----------------------------------------------------------------------------------
+
+void BattleMain::setupScreen() {
+    core::AssetRetriever::getImageAsset(
+        contentPath(fight_.backgroundPath), this,
+        [this](Ref<const Bitmap> picture) { stage_->backgroundRetrieved(std::move(picture)); });
+    const bool boss = config_.isElementBoss();
+    player_.fighter = make<BattleSprite>(PLAYER_X, HOME_Y, true, boss);
+    enemy_.fighter = make<BattleSprite>(ENEMY_X, HOME_Y, false, boss);
+    player_.fighter->tamlingFlee.once(this, [this] {
+        hud_->slideOut();
+        finish();
+    });
+    // Whoever comes later stands before the other one.
+    stage_->addFighter(config_.isZir() ? enemy_.fighter : player_.fighter);
+    stage_->addFighter(config_.isZir() ? player_.fighter : enemy_.fighter);
+    hud_ = add(make<FightHud>(player_.who, enemy_.who, config_, *stage_));
+    listenToHud();
+}
+
+Script BattleMain::enter() {
+    const bool zir = config_.isZir(), arena = config_.battleArena;
+    if (!arena) {
+        const float silence = zir ? 1.5f : 0.5f, fade = zir ? 2 : 1;
+        SoundManager::interruptMusic(GameGlobals::cdnURL + contentPath(fight_.musicPath), true, silence);
+        screenCover_->alpha = 1;
+        screenCover_->visible = true;
+        tween(screenCover_, fade, {.fade = 0}, {.ease = Ease::StrongOut, .delay = silence});
+        if (zir) tweenFrom(stage_, fade, {.y = stage_->y + 50}, {.ease = Ease::StrongOut, .delay = silence});
+    }
+    co_await seconds(zir ? 3.5 : arena ? 0.5 : 1.5);
+    hud_->slideIn();
+    co_await seconds(zir ? 1 : arena ? 1.5 : 0.5);
+}
+
+}  // namespace tamlings::battle

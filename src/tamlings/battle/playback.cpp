@@ -1,0 +1,241 @@
+// What the server says becomes effects on the stage, lines in the message box, and the player's turn.
+#include "core/console/Console.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/battle/BattleMain.h"
+#include "tamlings/battle/effects/texts.h"
+
+namespace tamlings::battle {
+
+struct BattleMain::Message {
+    std::string_view name;
+    using Handler = void (BattleMain::*)(const Value& command);
+    Handler atOnce;   // when it arrives
+    Handler later{};  // when all effects before it have played
+};
+const BattleMain::Message BattleMain::messages[] = {
+    {"GAME_PLAYERS", &BattleMain::onGamePlayers},
+    {"GAME_PERCENT_LOADED", &BattleMain::onGamePercentLoaded},
+    {"GAME_ENTER_TAMLING", nullptr, &BattleMain::onGameEnterTamling},
+    {"GAME_EXIT_TAMLING", nullptr, &BattleMain::onGameExitTamling},
+    {"GAME_TURN_START", &BattleMain::startTimer, &BattleMain::onGameTurnStart},
+    {"GAME_TURN_ENDED", &BattleMain::onGameTurnEnded},
+    {"GAME_TURN_EXPIRED", &BattleMain::onGameTurnExpired},
+    {"ACTION_RESULT", nullptr, &BattleMain::onActionResult},
+    {"DAMAGE_RESULT", nullptr, &BattleMain::onDamageResult},
+    {"GAME_STATUS_EFFECT_EXPIRATION", nullptr, &BattleMain::onGameStatusEffectExpiration},
+    {"GAME_TAMLING_STATE", nullptr, &BattleMain::onGameTamlingState},
+    {"TAMLING_DIED", nullptr, &BattleMain::onTamlingDeath},
+    {"TAMLING_CAPTURED", nullptr, &BattleMain::onTamlingCaptured},
+    {"TAMLING_NOT_CAPTURED", nullptr, &BattleMain::onTamlingNotCaptured},
+    {"GAME_FLEE", &BattleMain::endIsNear, &BattleMain::onGameFlee},
+    {"GAME_OVER", &BattleMain::stopTimers, &BattleMain::onGameOver},
+    {"GAME_RESULT", &BattleMain::endIsNear, &BattleMain::onGameResult},
+    {"KILL", &BattleMain::onKillWhileLoading, &BattleMain::onKill},
+};
+
+void BattleMain::hear(const Value& command) {
+    const std::string_view name = command["command"].text();
+    for (const Message& message : messages) {
+        if (message.name != name || finished_) continue;
+        if (message.atOnce) (this->*message.atOnce)(command);
+        if (message.later) held_.emplace_back(&message, command);
+    }
+    replay();
+}
+bool BattleMain::busy() const { return !hud_ || effects_->isRunning() || namePopup_; }
+void BattleMain::replay() {
+    while (!busy() && !held_.empty() && !finished_) {
+        const auto [message, command] = std::move(held_.front());
+        held_.pop_front();
+        (this->*message->later)(command);
+    }
+}
+
+// ---- who comes and goes -------------------------------------------------------------------------
+
+// The final boss is three creatures, one after the other: -1, -2 and any other.
+static std::string phase(const Value& command, const char* how) {
+    const int id = command["player_tamling_id"].toInt();
+    return "action_zir" + std::to_string(id == -1 ? 1 : id == -2 ? 2 : 3) + how;
+}
+
+void BattleMain::onGameEnterTamling(const Value& command) {
+    if (std::exchange(justCaptured_, false)) core::SoundManager::resumeInterrupted();
+    Side& s = side(command["pid"]);
+    const Ref<Tamling> tamling = s.who->tamlingsNew.tamlingByPMID(command["player_tamling_id"].toInt());
+    if (!tamling)
+        return core::Console::logError("Nobody has the creature " + command["player_tamling_id"].toText() +
+                                       " that enters the fight");
+    if (s.who->currentTamling) s.who->currentTamling->isActive = false;
+    s.who->currentTamling = tamling;
+    tamling->isActive = true;
+    FightHud::Side& around = panels(s);
+    around.queue->switchTamlings(tamling);
+    around.relics->init(tamling);
+    s.fighter->init(tamling);
+    if (s.isPlayer) hud_->actionBar->init(tamling);
+    const bool boss = config_.isZir() && !s.isPlayer;
+    effects_->addEffect(boss ? phase(command, "_enter") : "action_spawn", *s.fighter);
+}
+void BattleMain::onGameExitTamling(const Value& command) {
+    Side& s = side(command["pid"]);
+    if (!s.isPlayer) effects_->addEffect("action_exit", *s.fighter);  // ours has left when the player said so
+}
+void BattleMain::onTamlingDeath(const Value& command) {
+    Side& s = side(command["pid"]);
+    const bool boss = config_.isZir() && !s.isPlayer;
+    effects_->addEffect(boss ? phase(command, "_exit") : "action_death", *s.fighter);
+}
+
+// ---- turns --------------------------------------------------------------------------------------
+
+void BattleMain::startTimer(const Value& command) {
+    if (hud_ && config_.battleArena) panels(side(command["pid"])).startTimer(command["seconds"].toInt());
+}
+void BattleMain::onGameTurnStart(const Value& command) {
+    Side& s = side(command["pid"]);
+    if (config_.battleArena) panels(s).showTimer();
+    if (!s.isPlayer) {
+        if (!enemy_.who->isNPC || config_.fakeNPC) say(enemy_.who->name + " is deciding what to do.");
+        return;
+    }
+    choosing_ = true;
+    hud_->enable();
+    say("It's your turn!");
+    offerCapture(command["capture_chance"]);
+    if (config_.tutorial) progressTutorial();
+    if (std::exchange(purchasedCaptureWaits_, false)) capturePurchased();
+}
+void BattleMain::offerCapture(const Value& chance) {
+    const bool isNew = enemy_.who->currentTamling && config_.isUnknown(enemy_.who->currentTamling->tamlingID);
+    if (isNew) hud_->captureButton->startFlashing();
+    if (!chance.isNull() && enemy_.who->isNPC && !config_.fakeNPC)
+        hud_->captureButton->setCaptureChance(chance.toText(), isNew);
+}
+
+// A start that still waits for effects must not bring back a turn that is over.
+void BattleMain::onGameTurnEnded(const Value& command) {
+    Side& s = side(command["pid"]);
+    std::erase_if(held_, [&](auto& held) {
+        return held.first->name == "GAME_TURN_START" && &side(held.second["pid"]) == &s;
+    });
+    if (!hud_) return;
+    panels(s).hideTimer();
+    if (s.isPlayer) {
+        choosing_ = false;
+        hud_->disable();
+        if (const Ref<core::PopupWindow> offer = capturePopup_.lock()) offer->close();
+    }
+    for (Side* one : {&player_, &enemy_})
+        if (one->tamling()) panels(*one).queue->refreshStatusIcons();
+}
+void BattleMain::onGameTurnExpired(const Value& command) {
+    onGameTurnEnded(command);
+    if (const Ref<core::PopupWindow> question = switchPopup_.lock()) question->close();
+}
+
+// ---- what is done -------------------------------------------------------------------------------
+
+void BattleMain::onActionResult(const Value& command) {
+    const ActionResult result(command);
+    if (config_.battleArena && result.pid != fight_.pid) hud_->enemy.hideTimer();
+    std::string move;
+    bool unnamed = true;  // the move has no name yet, or the last hit had none
+    for (const ActionResult::Details& hit : result.details) {
+        BattleSprite &caster = *side(hit.fromPID).fighter, &target = *side(hit.targetPID).fighter;
+        if (unnamed) {
+            move = result.item.empty() ? hit.ability->name : result.item;
+            if (result.pid != fight_.pid) announce(hit, move);
+            if (!caster.isPlayer && hit.ability->elementID)
+                effects_->addEffect(EffectManager::castOf(hit.ability->elementID), caster);
+            effects_->addEffect(*hit.ability, caster, target);
+        }
+        unnamed = hit.ability->name.empty();
+        showHit(hit, move, target);
+    }
+}
+static std::string enchanted(const TamlingAbility& ability, const std::string& move) {
+    return (ability.enchanted ? "Enchanted " : "") + move;
+}
+void BattleMain::announce(const ActionResult::Details& first, const std::string& move) {
+    const Ref<Tamling>& actor = enemy_.who->currentTamling;
+    if (!actor) return;
+    const std::string who = config_.isZir() ? actor->name : "The " + actor->evolutionName;
+    const bool confused =
+        actor->rounds.confuse > 0 && first.targetPID == first.fromPID && first.hitPoints < 0;
+    say(confused ? who + " is completely confused." : who + " uses " + enchanted(*first.ability, move) + ".");
+}
+void BattleMain::showHit(const ActionResult::Details& hit, const std::string& move, BattleSprite& target) {
+    if (!hit.hit || hit.hasMessage()) {
+        effects_->addEffect<EffectTextGeneral>(target, hit.message);
+    } else if (hit.statusEffect && hit.statusEffect->type == "buff") {
+        effects_->addEffect<EffectTextBuff>(target, hit.statusEffect->attributes);
+    } else if (hit.statusEffect) {
+        effects_->addEffect<EffectTextStatus>(target, hit.statusEffect->type, hit.statusEffect->rounds);
+    } else if (!hit.hitPoints) {
+        effects_->addEffect<EffectTextGeneral>(target, std::string("No effect"));
+        say(enchanted(*hit.ability, move) + " has no effect.");
+    } else {
+        effects_->addEffect<EffectTextHitpoints>(target, hit.hitPoints);
+        if (!hit.elementalBonus) return;
+        effects_->addEffect<EffectTextGeneral>(target,
+                                               std::string(hit.elementalPositive ? "critical" : "weak"));
+        say(enchanted(*hit.ability, move) + " does " + (hit.elementalPositive ? "extra" : "reduced") +
+            " elemental damage!");
+    }
+}
+void BattleMain::onDamageResult(const Value& command) {
+    effects_->addEffect<EffectTextHitpoints>(*side(command["target_pid"]).fighter, command["hp"].toInt());
+}
+
+// ---- how the creatures are ----------------------------------------------------------------------
+
+void BattleMain::onGameStatusEffectExpiration(const Value& command) {
+    if (const Ref<Tamling>& tamling = side(command["pid"]).tamling())
+        tamling->updateStatusEffects(command["status_effects"], true);
+    else
+        core::Console::logError("Nobody is there whose status could end");
+}
+void BattleMain::onGameTamlingState(const Value& command) {
+    if (gameOver_) return;
+    for (const Value& state : command["players"].items()) {
+        const Ref<Tamling>& tamling = side(state["pid"]).tamling();
+        if (!tamling) {
+            core::Console::logError("Nobody is there who could be like this");
+            continue;
+        }
+        tamling->update(state["tamling"]);
+        tamling->updateStatusEffects(state["status_effects"]);
+    }
+    nameFinalBoss();
+}
+void BattleMain::nameFinalBoss() {
+    if (!config_.isZir()) return;
+    for (auto& tamling : enemy_.who->tamlingsNew.active()) tamling->name = "Verava Zad";
+}
+
+// ---- capture and flight -------------------------------------------------------------------------
+
+void BattleMain::onTamlingCaptured(const Value&) {
+    const Ref<Tamling> captured = enemy_.tamling();
+    if (!captured) return core::Console::logError("Nobody is there to be captured");
+    justCaptured_ = true;
+    captured->signalBattle.add(this, [this, captured = captured.get()](BattleTamlingEvent event) {
+        if (event == BattleTamlingEvent::TAMLING_CAPTURED) nameTamling(captured);
+    });
+    effects_->addEffect("action_capture", *player_.fighter, *enemy_.fighter);
+}
+void BattleMain::onTamlingNotCaptured(const Value&) {
+    effects_->addEffect("action_capture_fail", *player_.fighter, *enemy_.fighter);
+}
+void BattleMain::onGameFlee(const Value& command) {
+    if (!command["success"].toBool())
+        return effects_->addEffect<EffectTextGeneral>(*player_.fighter, std::string("Couldn't run away!"),
+                                                      30.f);
+    gameOver_ = true;
+    if (player_.tamling()) return effects_->addEffect("action_flee", *player_.fighter);  // then it says so
+    hud_->slideOut();
+    finish();
+}
+
+}  // namespace tamlings::battle
