@@ -7,6 +7,7 @@
 #include "core/input/QFKeyboard.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/interfaceSound.h"
+#include "gallery/fight.h"
 #include "gallery/gallery.h"
 #include "gallery/world.h"
 #include "platform/data/file.h"
@@ -26,6 +27,7 @@ static constexpr struct {
 } things[] = {
     {"gallery", [](Stage&, const Value& w) { gallery::open(app(), Value(w["gallery"].text()).toInt()); }},
     {"zone", [](Stage&, const Value& w) { gallery::openZone(app(), w["zone"].toText()); }},
+    {"fight", [](Stage&, const Value& w) { gallery::openFight(app(), w); }},
     {"viewer", [](Stage&, const Value& w) { viewer::open(app(), w["base_url"].toText()); }},
     {"",
      [](Stage& stage, const Value& words) {

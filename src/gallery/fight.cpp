@@ -1,0 +1,80 @@
+#include "gallery/fight.h"
+#include "core/console/ConsoleWindow.h"
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/input/QFKeyboard.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/battle/BattleMain.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/main/GameEnvironmentManager.h"
+#include "tamlings/main/channel.h"
+#include "tamlings/services/RankUpManager.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+
+namespace gallery {
+using namespace tamlings;
+using core::WebCommandManager;
+
+namespace {
+
+class Fights : public Container {
+public:
+    explicit Fights(const Value& words) {
+        name = "fights";
+        for (const char* word : {"place", "boss", "npc", "tutorial"})
+            if (words.has(Value::Key(std::string_view(word))))
+                asked_ += std::string("&") + word + "=" + encodeSegment(words.at(word).toText());
+        asked_ = "/sandbox/fight?zone=" + encodeSegment(words["fight"].toText()) + asked_;
+        on(AddedToStage, this, [this, words] {
+            prepare(words);
+            fight();
+        });
+    }
+    ~Fights() override { removeAll(); }  // while the game's state is still there
+
+private:
+    void prepare(const Value& words) {
+        Stage& s = *stage();
+        GameEnvironmentManager::initializeStateFromObject(words);
+        GameEnvironmentManager::initGameGlobals(TamlingsGlobals::GAME_BRINDLE, false);
+        WebCommandManager::init(core::GameGlobals::commandURL);
+        TamlingsGlobals::animateTamlings = true;
+        core::StageProxy::init(s);
+        core::PopupWindowManager::init(s);
+        ConversationManager::init(s, false);
+        UITutorialArrowManager::init(s);
+        core::QFKeyboard::init(s);
+        s.add(make<core::AlwaysOnTopLayer>())->add(make<core::ConsoleWindow>());
+        openChannel(this);
+        RankUpManager::init(this);
+        GameEnvironmentManager::addOnceListeners(this);
+        for (const auto* end : {&FightEndEvent::FIGHT_COMPLETE, &FightEndEvent::FIGHT_TUTORIAL_COMPLETE})
+            s.on(*end, this, [this](FightEndEvent& e) {
+                logLine(std::string("The fight is over: ") + (e.victory ? "won" : "not won"));
+                remove(fight_);
+                fight();
+            });
+    }
+    Script fight() {
+        co_await seconds(0.1);
+        WebCommandManager::sendCommand(
+            this, "/player_flash/initial_info", {.onComplete = [this] {
+                WebCommandManager::sendCommand(
+                    this, asked_, {.onResult = [this](const core::WebCommandEvent& e) {
+                        if (e.success) fight_ = add(make<battle::BattleMain>(FightData(e.data)));
+                        if (!e.success) logLine(e.data["msg"].toText());
+                    }});
+            }});
+    }
+    TamlingsGlobals globals_;
+    std::string asked_;
+    Ref<battle::BattleMain> fight_;
+};
+
+}  // namespace
+
+void openFight(App& app, const Value& words) { app.stage->add(make<Fights>(words)); }
+
+}  // namespace gallery
