@@ -24,9 +24,7 @@ BattleMain::BattleMain(const FightData& fight, bool plainly) : fight_(fight), pl
     on(AddedToStage, this, [this, place] {
         if (server_) return;
         place();
-        server_ = make<FightCommandManager>(fight_);
-        server_->signalError.add(this, [this](const std::string& why) { onConnectionError(why); });
-        server_->commandReceived.add(this, [this](const Value& command) { hear(command); });
+        connect();
     });
 }
 BattleMain::~BattleMain() {

@@ -35,6 +35,8 @@ private:
     FightHud::Side& panels(const Side& s) { return s.isPlayer ? hud_->player : hud_->enemy; }
 
     // ---- connect and load: loading.cpp
+    void connect();
+    void watch();  // whether the server still says something
     void onGamePlayers(const Value& command);
     void onGamePercentLoaded(const Value& command);
     Script start();  // from the two sides to the player's first turn
@@ -93,8 +95,9 @@ private:
     void onGameResult(const Value& command);
     void onKill(const Value& command);
     void onKillWhileLoading(const Value& command);
-    void endIsNear(const Value&) { endKnown_ = true; }
     void onConnectionError(const std::string& why);
+    void tellOfLoss();
+    void beginEnd();
     void endWith(const Ref<core::PopupWindow>& popup);
     void playResultMusic() const;
     Script showResults();
@@ -130,10 +133,10 @@ private:
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;
     bool justCaptured_ = false;  // its music plays
 
-    bool gameOver_ = false;
-    bool endKnown_ = false;  // the server has said how it ends, and may go
+    double heardAt_ = 0;  // when the server last said something
+    std::string lost_;  // why there is no connection any more
+    bool gameOver_ = false, ending_ = false, finished_ = false;
     bool victory_ = false, rematch_ = false;
-    bool finished_ = false;
 };
 
 }  // namespace tamlings::battle

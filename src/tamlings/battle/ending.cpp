@@ -28,37 +28,49 @@ void BattleMain::stopTimers(const Value&) {
 void BattleMain::onGameOver(const Value&) { gameOver_ = true; }
 
 void BattleMain::onGameResult(const Value& command) {
-    gameOver_ = true;
+    beginEnd();
     victory_ = command["winner_pid"].toInt(-1) == fight_.pid;
     core::WebCommandManager::processMessages(
         command["messages"], this,
         {.onResult = [this](const core::WebCommandEvent& e) { result_ = FightResult(e.data); }});
-    flow_.stop();
     flow_ = showResults();
 }
-
 void BattleMain::onKillWhileLoading(const Value& command) {
-    endKnown_ = true;
-    if (!hud_ && !gameOver_) onKill(command);
+    if (!hud_) onKill(command);
 }
 void BattleMain::onKill(const Value& command) {
-    if (std::exchange(gameOver_, true)) return;
-    flow_.stop();
-    if (arena_) arena_->remove();
+    if (gameOver_) return;
+    beginEnd();
     if (hud_) hud_->slideOut();
     endWith(notice(escapeHtml(command["message"].toText()), ""));
 }
+
+// What the server has said before is played first: it may be the end.
 void BattleMain::onConnectionError(const std::string& why) {
-    if (endKnown_ || finished_ || std::exchange(gameOver_, true)) return;
-    flow_.stop();
+    if (ending_) return;
+    lost_ = why;
+    choosing_ = false;
     if (hud_) hud_->disable();
-    std::string lines = escapeHtml(why);
+    replay();
+}
+void BattleMain::tellOfLoss() {
+    beginEnd();
+    std::string lines = escapeHtml(lost_);
     for (size_t at; (at = lines.find('\n')) != lines.npos;) lines.replace(at, 1, "<br>");
     endWith(notice(lines));
 }
+
+// From here on nothing counts any more that the server says.
+void BattleMain::beginEnd() {
+    ending_ = gameOver_ = true;
+    choosing_ = false;
+    held_.clear();
+    flow_.stop();
+    for (auto* place : {&switchPopup_, &capturePopup_, &namePopup_})
+        if (const Ref<PopupWindow> popup = place->lock()) popup->forceClose();
+}
 // The player reads it, and then the fight ends.
 void BattleMain::endWith(const Ref<PopupWindow>& popup) {
-    choosing_ = false;
     popup->signalClosed.once(this, [this] { finish(); });
 }
 
@@ -94,11 +106,8 @@ Script BattleMain::showResults() {
 
 void BattleMain::finish() {
     if (std::exchange(finished_, true)) return;
-    choosing_ = false;
-    held_.clear();
-    for (auto* popup : {&switchPopup_, &capturePopup_, &namePopup_})
-        if (const Ref<PopupWindow> open = popup->lock()) open->forceClose();
-    flow_.stop();
+    beginEnd();
+    if (arena_) arena_->remove();
     flow_ = leave();
 }
 Script BattleMain::leave() {

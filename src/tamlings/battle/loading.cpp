@@ -16,6 +16,23 @@ using G = TamlingsGlobals;
 
 constexpr float PLAYER_X = -214, ENEMY_X = 214, HOME_Y = -224;
 
+void BattleMain::connect() {
+    server_ = make<FightCommandManager>(fight_);
+    server_->signalError.add(this, [this](const std::string& why) { onConnectionError(why); });
+    server_->opened.add(this, [this] { heardAt_ = gameTime(); });
+    server_->commandReceived.add(this, [this](const Value& command) { hear(command); });
+    every(this, 1, [this] { watch(); });
+    after(this, 1.5, [this] {
+        if (!player_.who) messageWindowLayer_->add(make<core::Text>("Looking for the other side...", 24));
+    });
+}
+void BattleMain::watch() {
+    constexpr double patience = 60;  // more than anybody has for a turn
+    const bool ours = hud_ ? choosing_ || busy() : bool(player_.who);  // it is not the server that is awaited
+    if (ours || !server_->connected() || gameTime() - heardAt_ < patience) return;
+    onConnectionError("The fight server does not answer.");
+}
+
 void BattleMain::onGamePlayers(const Value& command) {
     if (player_.who) return;
     config_ = FightConfig(command["config"]);
@@ -27,6 +44,7 @@ void BattleMain::onGamePlayers(const Value& command) {
     enemy_.who = make<TamlingsPlayer>(theirs);
     if (ours.has("valor")) G::player->update(Value().set("valor", ours["valor"]));
     nameFinalBoss();
+    messageWindowLayer_->removeAll();
     flow_ = start();
 }
 

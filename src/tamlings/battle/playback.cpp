@@ -27,16 +27,17 @@ const BattleMain::Message BattleMain::messages[] = {
     {"TAMLING_DIED", nullptr, &BattleMain::onTamlingDeath},
     {"TAMLING_CAPTURED", nullptr, &BattleMain::onTamlingCaptured},
     {"TAMLING_NOT_CAPTURED", nullptr, &BattleMain::onTamlingNotCaptured},
-    {"GAME_FLEE", &BattleMain::endIsNear, &BattleMain::onGameFlee},
+    {"GAME_FLEE", nullptr, &BattleMain::onGameFlee},
     {"GAME_OVER", &BattleMain::stopTimers, &BattleMain::onGameOver},
-    {"GAME_RESULT", &BattleMain::endIsNear, &BattleMain::onGameResult},
+    {"GAME_RESULT", nullptr, &BattleMain::onGameResult},
     {"KILL", &BattleMain::onKillWhileLoading, &BattleMain::onKill},
 };
 
 void BattleMain::hear(const Value& command) {
+    heardAt_ = gameTime();
     const std::string_view name = command["command"].text();
     for (const Message& message : messages) {
-        if (message.name != name || finished_) continue;
+        if (message.name != name || ending_) continue;
         if (message.atOnce) (this->*message.atOnce)(command);
         if (message.later) held_.emplace_back(&message, command);
     }
@@ -44,11 +45,12 @@ void BattleMain::hear(const Value& command) {
 }
 bool BattleMain::busy() const { return !hud_ || effects_->isRunning() || namePopup_; }
 void BattleMain::replay() {
-    while (!busy() && !held_.empty() && !finished_) {
+    while (!busy() && !held_.empty() && !ending_) {
         const auto [message, command] = std::move(held_.front());
         held_.pop_front();
         (this->*message->later)(command);
     }
+    if (!lost_.empty() && !ending_ && (!hud_ || !busy())) tellOfLoss();
 }
 
 // ---- who comes and goes -------------------------------------------------------------------------
@@ -232,7 +234,7 @@ void BattleMain::onGameFlee(const Value& command) {
     if (!command["success"].toBool())
         return effects_->addEffect<EffectTextGeneral>(*player_.fighter, std::string("Couldn't run away!"),
                                                       30.f);
-    gameOver_ = true;
+    beginEnd();
     if (player_.tamling()) return effects_->addEffect("action_flee", *player_.fighter);  // then it says so
     hud_->slideOut();
     finish();

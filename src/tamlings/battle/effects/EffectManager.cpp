@@ -18,9 +18,20 @@ struct EffectImpactDefault : Effect {
 };
 static const Moves moves{{"Default", cast<EffectImpactDefault>, {.pictures = false}}};
 
+// The final boss has sounds of other names.
+static const char* ownSound(std::string_view package) {
+    static constexpr std::pair<std::string_view, const char*> all[] = {{"action_zir1_enter", "zir1_enter"},
+                                                                       {"action_zir1_exit", "zir1_trans"},
+                                                                       {"action_zir2_exit", "zir2_trans"},
+                                                                       {"action_zir3_exit", "zir3_death"}};
+    for (auto& [name, sound] : all)
+        if (name == package) return sound;
+    return nullptr;
+}
 static std::string soundOf(const std::string& package) {
+    const char* const own = ownSound(package);
     const bool move = package.starts_with("impact_") && package != "impact_default";
-    return "/game/assets/sfx/effects/" + package.substr(move ? 7 : 0) + ".mp3";
+    return "/game/assets/sfx/effects/" + (own ? own : package.substr(move ? 7 : 0)) + ".mp3";
 }
 
 // ---- pictures -----------------------------------------------------------------------------------

@@ -1,4 +1,5 @@
 // How creatures come and go.
+#include "tamlings/battle/effects/actions.h"
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
@@ -30,19 +31,6 @@ struct EffectActionExit : Effect {
     }
 };
 
-struct EffectActionDeath : Effect {
-    Script play() override {
-        for (int i = 0; i < 12; ++i) {
-            target.sprite.alpha = float(i % 2);
-            co_await seconds(0.1);
-        }
-        tween(target, 0.1, {.scaleY = 1.3}, {.ease = Ease::SineOut});
-        tween(target, 0.3, {.scaleX = 0}, {.ease = Ease::SineIn});
-        tween(target, 0.2, {.scaleY = 0}, {.ease = Ease::SineIn, .delay = 0.1});
-        co_await seconds(0.8);
-    }
-};
-
 // It falls to dust, and does not come back: the fight is over.
 struct EffectActionFlee : Effect {
     Script play() override {
@@ -58,15 +46,23 @@ struct EffectActionFlee : Effect {
     }
 };
 
-// Whoever writes the missing ones finds here what must happen in any case.
 const Effects actions{"Action",
                       {{"Spawn", cast<EffectActionSpawn>, {.pictures = false}},
                        {"Exit", cast<EffectActionExit>, {.after = &Tamling::exitMe, .pictures = false}},
                        {"Death", cast<EffectActionDeath>, {.after = &Tamling::killMe, .pictures = false}},
-                       {"Flee", cast<EffectActionFlee>, {.after = &Tamling::flee, .pictures = false}},
-                       {"Zir1Exit", nullptr, {.after = &Tamling::killMe}},
-                       {"Zir2Exit", nullptr, {.after = &Tamling::killMe, .longest = 20}},
-                       {"Zir3Exit", nullptr, {.after = &Tamling::killMe, .longest = 20}}}};
+                       {"Flee", cast<EffectActionFlee>, {.after = &Tamling::flee, .pictures = false}}}};
 
 }  // namespace
+
+Script EffectActionDeath::play() {
+    for (int i = 0; i < 12; ++i) {
+        target.sprite.alpha = float(i % 2);
+        co_await seconds(0.1);
+    }
+    tween(target, 0.1, {.scaleY = 1.3}, {.ease = Ease::SineOut});
+    tween(target, 0.3, {.scaleX = 0}, {.ease = Ease::SineIn});
+    tween(target, 0.2, {.scaleY = 0}, {.ease = Ease::SineIn, .delay = 0.1});
+    co_await seconds(0.8);
+}
+
 }  // namespace tamlings::battle

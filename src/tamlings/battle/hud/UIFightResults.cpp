@@ -6,6 +6,7 @@
 #include "core/sound/SoundManager.h"
 #include "tamlings/assets/icons.h"
 #include "tamlings/battle/hud/colors.h"
+#include "tamlings/battle/hud/shine.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/display/TamlingSprite.h"
@@ -117,11 +118,6 @@ static std::vector<Ref<Panel>> rewardPanels(const std::vector<TamlingsReward>& r
 
 // ---- the results --------------------------------------------------------------------------------
 
-static Ref<Picture> addRays(Panel& p, float x, float y, float scale) {
-    const auto rays = p.icon("LightRays", x, y, Middle, scale);
-    rays->color = ColorTransform{1, 0.82f, 0.32f, 0.55f};
-    return rays;
-}
 // Those whom it is about, beside the panel where the screen has room for them.
 static void addCompany(Panel& p, const Ref<Tamling>& who, bool left, float height) {
     if (!who || StageProxy::width() < 1100) return;
@@ -133,7 +129,6 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
                                const FightResult& result, const FightConfig& config)
     : victory_(victory), tutorial_(config.tutorial) {
     const Team &ours = player.tamlingsNew.active(), &theirs = enemy.tamlingsNew.active();
-    if (victory) addRays(*this, 0, -226, 1.45f);
     const auto next =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, "Continue"), -60, 142);
     next->label->y += 3;
@@ -192,6 +187,7 @@ void UIFightResults::onEnter() {
     if (tutorial_) startTutorial();
 }
 Script UIFightResults::present() {
+    if (victory_) shineBehind(*this, 0, -226, 1.45f);
     banner_->alpha = 1;
     if (victory_)
         tweenFrom(banner_, 0.3, {.y = banner_->y - 60, .alpha = 0}, {.ease = Ease::BackOut});
@@ -242,9 +238,9 @@ void UIFightResults::startTutorial() {
 
 // ---- a duel -------------------------------------------------------------------------------------
 
-UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner) {
+UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner)
+    : winner_(winner) {
     const Team &ours = player.tamlingsNew.active(), &theirs = enemy.tamlingsNew.active();
-    addRays(*this, winner ? -180 : 180, -140, 1.5f);
     const auto button = [this](const char* label, float x, bool again) {
         const auto b = put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label), x, 142);
         b->label->y += 3;
@@ -271,6 +267,11 @@ UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer&
         put(make<UIFightResultsTamling>(theirs[i], UIFightResultsTamling::TheirsWithLevel),
             ENEMY_TAMLING_LOCATIONS[i].x, ENEMY_TAMLING_LOCATIONS[i].y + lower);
     addCompany(*this, winner ? player.currentTamling : enemy.currentTamling, winner, 224);
+}
+
+void UIDuelResults::onEnter() {
+    PopupWindow::onEnter();
+    shineBehind(*this, winner_ ? -180 : 180, -140, 1.5f);
 }
 
 }  // namespace tamlings::battle

@@ -38,7 +38,6 @@ private:
     void startTutorial();
     const bool victory_, tutorial_;
     Ref<core::Panel> banner_, rewards_;
-    Ref<Picture> rays_;
     std::vector<Ref<UIFightResultsTamling>> ours_;
     int counting_ = 0;
     Script presenting_;
@@ -48,6 +47,10 @@ class UIDuelResults : public core::PopupWindow {
 public:
     UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner);
     bool rematch = false;  // what the player has chosen
+
+private:
+    void onEnter() override;
+    const bool winner_;
 };
 
 }  // namespace tamlings::battle

@@ -1,6 +1,7 @@
 #include "tamlings/battle/hud/capturePopups.h"
 #include <cmath>
 #include "core/ui/buttons/UITextButton.h"
+#include "tamlings/battle/hud/shine.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -16,8 +17,6 @@ using G = TamlingsGlobals;
 // ---- a name -------------------------------------------------------------------------------------
 
 UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tutorial) : tutorial_(tutorial) {
-    rays_ = icon("LightRays", 174, -110, core::Middle, 1.25f);
-    rays_->color = ColorTransform{1, 0.9f, 0.55f, 0.7f};
     okay_ = put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 103, 44, tutorial ? "Continue" : "Okay"),
                 -53, 40);
     okay_->label->y += 3;
@@ -70,6 +69,7 @@ std::string UIFightPopupCapture::name() const {
 }
 void UIFightPopupCapture::onEnter() {
     PopupWindow::onEnter();
+    shineBehind(*this, 174, -110, 1.25f, {1, 0.9f, 0.55f, 0.7f});
     tween(tamling_, 0.35, {.scale = 1}, {.ease = Ease::BackOut});
     if (tutorial_) UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {{0.5f, 0.5f}, {1, 90}});
 }

@@ -18,7 +18,6 @@ private:
     void rename();
     std::string name() const;  // without blanks around it
     const bool tutorial_;
-    Ref<Picture> rays_;
     Ref<DisplayObject> tamling_;
     Ref<InputField> field_;
     Ref<UILabelButtonNew> okay_;

@@ -1,0 +1,11 @@
+// How creatures come and go, for those scenes that begin in the same way.
+#pragma once
+#include "tamlings/battle/effects/Effect.h"
+
+namespace tamlings::battle {
+
+struct EffectActionDeath : Effect {
+    Script play() override;  // it blinks and sinks, in two seconds
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,140 @@
+#include "fight-server.h"
+
+using namespace tamlings::battle;
+
+namespace {
+
+// Ours are 501 and 502, the wild one is 900.
+const std::string players = R"(GAME_PLAYERS "config": {"not_obtained": [12], "return": {"arena": "daily"}}, "player1": {"pid": 7, "name": "Ann", "inventory": [{"item_id": 3, "name": "Potion", "category": "potion", "item_count": 1}], "tamlings": [{"player_tamling_id": 501, "pid": 7, "order": 0, "name": "Moss", "level": 5, "current_health": 40, "max_health": 40, "xp": {"xp": 10, "xp_needed": 100}, "abilities": [{"slot": 0, "ability_id": 11, "name": "Bash", "element_id": 7, "attack_swf": "impact_bash.swf", "attack_class": "Bash", "max_charges": 2}]}, {"player_tamling_id": 502, "pid": 7, "order": 1, "name": "Fern", "current_health": 30, "max_health": 30}]}, "player2": {"pid": -1, "name": "Wild", "npc": true, "tamlings": [{"player_tamling_id": 900, "tamling_id": 12, "order": 0, "name": "Grub", "evolution_name": "Grub", "current_health": 50, "max_health": 50}]}}
+)";
+const std::string enter = R"(GAME_ENTER_TAMLING "pid": -1, "player_tamling_id": 900
+GAME_ENTER_TAMLING "pid": 7, "player_tamling_id": 501
+)";
+const std::string turn = "GAME_TURN_START \"pid\": 7, \"seconds\": 30, \"capture_chance\": 37\n",
+                  ended = "GAME_TURN_ENDED \"pid\": 7\n";
+const std::string result = R"(GAME_OVER
+GAME_RESULT "winner_pid": 7, "messages": [["RESULT", true, {"code": "c5", "xp": {"501": {"xp": 45}}, "rewards": [{"type": "gold", "count": 25}]}], ["PLAYER", true, {"minor_currency": 125}]]
+)";
+std::string hits(int from, int to, const std::string& more) {
+    return "ACTION_RESULT \"pid\": " + std::to_string(from) + R"(, "type": "ability", "details": [{"from_pid": )" +
+           std::to_string(from) + R"(, "target_pid": )" + std::to_string(to) +
+           R"(, "hit": true, "ability": {"name": "Bash", "element_id": 7, "attack_swf": "impact_bash.swf", "attack_class": "Bash"}, )" +
+           more + "}]\n";
+}
+
+}  // namespace
+
+TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the result") {
+    Duel duel;
+    Driver& d = duel.d;
+    duel.say(players);
+    d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+    duel.say(enter + turn);
+    d.until([&] { return d.shows("It's your turn!"); });
+    CHECK(d.shows("37%"));
+
+    d.click("Bash");
+    d.run(0.5);
+    CHECK_FALSE(duel.heard("GAME_USE_ABILITY"));  // the second press counts
+    d.click("Bash");
+    d.until([&] { return duel.heard(R"("ability_id":11)"); });
+    CHECK(d.shows("Moss uses Bash."));
+    duel.say(ended + hits(7, -1, R"("hp": -18, "elemental_bonus": true, "elemental_positive": true)") +
+             hits(-1, 7, R"("status_effect": {"type": "poison"})") + turn);
+    d.until([&] { return d.shows("32/50"); });
+    d.until([&] { return d.shows("Bash does extra elemental damage!"); });
+    d.until([&] { return d.shows("It's your turn!"); });
+
+    // The free attempt, and then the offer.
+    TamlingsGlobals::player->setBalance(Currency::Platinum, 12);
+    duel.game.answer = Value::object();
+    const Point capture{568, 105};
+    d.click(capture);
+    d.until([&] { return duel.heard("GAME_CAPTURE_TAMLING"); });
+    duel.say(ended + "TAMLING_NOT_CAPTURED\n" + turn);
+    d.until([&] { return d.shows("It's your turn!"); });
+    d.run(8);
+    d.click(capture);
+    d.click("Capture now for 10");
+    d.until([&] { return duel.heard("GAME_CAPTURE_TAMLING_PURCHASED"); });
+    CHECK(TamlingsGlobals::player->balance(Currency::Platinum) == 2);
+
+    duel.say(ended + "TAMLING_CAPTURED\n" + result);  // whatever comes waits for the name
+    d.click("Rename");
+    d.type("  Old #Tim ");
+    CHECK_FALSE(d.shows("You Won!"));
+    d.click("Okay");
+    d.until([&] { return duel.heard(R"("name":"Old Tim","player_tamling_id":900)"); });
+    d.until([&] { return d.shows("+35xp"); });
+    d.click("Continue");
+    d.until([&] { return !duel.ends.empty(); });
+    d.run(5);
+    REQUIRE(duel.ends.size() == 1);
+    CHECK((duel.ends[0].victory && duel.ends[0].code == "c5" && duel.ends[0].bossName == "Grub"));
+}
+
+TEST_CASE("fight: a turn that ends while effects play is never given back") {
+    Duel duel;
+    Driver& d = duel.d;
+    duel.say(players);
+    d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+    duel.say(enter + turn + ended + hits(-1, 7, "\"hp\": -5"));
+    d.until([&] { return d.shows("35/40"); });
+    d.run(1);
+    CHECK_FALSE(d.shows("It's your turn!"));
+    d.click(Point{330, 580});
+    d.click(Point{330, 580});
+    d.click(Point{568, 105});
+    d.run(0.5);
+    CHECK_FALSE(duel.heard("GAME_USE_ABILITY"));
+    CHECK_FALSE(duel.heard("GAME_CAPTURE"));
+
+    duel.say(turn);  // the next one is a real one
+    d.until([&] { return d.shows("It's your turn!"); });
+    d.click("Tamlings");
+    d.click("Fern");
+    duel.say("GAME_TURN_EXPIRED \"pid\": 7\n");
+    d.until([&] { return !d.shows("Switch?"); });
+    CHECK_FALSE(duel.heard("GAME_PLAYER_SWITCH_TAMLING"));
+}
+
+TEST_CASE("fight: it ends once, whatever the server does") {
+    struct Row {
+        const char* what;
+        std::string lines;  // a line "-" ends the connection
+        const char* button;  // that the player has to press; none: it ends by itself
+        bool victory = false;
+    };
+    const std::string ready = players + enter + turn;
+    const Row rows[] = {
+        {"nobody is there", "-", "Okay"},
+        {"gone while loading", players + "-", "Okay"},
+        {"gone in the middle", ready + hits(7, -1, "\"hp\": -5") + "-", "Okay"},
+        {"no result ever comes", ready + "GAME_OVER\n-", "Okay"},
+        {"a result, and gone at once", ready + result + "-", "Continue", true},
+        {"a result without any", ready + "GAME_OVER\nGAME_RESULT \"winner_pid\": -1, \"messages\": []\n", "Continue"},
+        {"killed while loading", players + "KILL \"message\": \"We <b>close</b>.\"\n", "Okay"},
+        {"killed in the fight", ready + "KILL \"message\": \"We close.\"\nKILL \"message\": \"Really.\"\n" + result,
+         "Okay"},
+        {"fled", ready + "GAME_FLEE \"success\": true\nKILL \"message\": \"Bye\"\n" + result, nullptr},
+        {"fled, with nobody on the stage", players + "GAME_FLEE \"success\": true\n", nullptr},
+        {"strangers and nonsense", players + "GAME_ENTER_TAMLING \"pid\": 7, \"player_tamling_id\": 4\nTAMLING_CAPTURED\n"
+             "TAMLING_DIED \"pid\": 3\nGAME_TAMLING_STATE \"players\": [{}, 5]\nACTION_RESULT \"details\": [{}]\n"
+             "GAME_STATUS_EFFECT_EXPIRATION\nDAMAGE_RESULT\nGAME_EXIT_TAMLING\nNOBODY\n" + result + players, "Continue", true},
+    };
+    for (const Row& row : rows) {
+        CAPTURE(row.what);
+        Duel duel;
+        std::string lines = row.lines;
+        const bool leaves = lines.ends_with("-");
+        if (leaves) lines.pop_back();
+        if (!lines.empty()) duel.say(lines);
+        if (leaves) duel.server.say("");
+        if (row.button) duel.d.click(row.button);
+        duel.d.until([&] { return !duel.ends.empty(); });
+        duel.d.run(5);
+        REQUIRE(duel.ends.size() == 1);
+        CHECK(duel.ends[0].victory == row.victory);
+        CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    }
+}
