@@ -23,10 +23,8 @@ class Fights : public Container {
 public:
     explicit Fights(const Value& words) {
         name = "fights";
-        for (const char* word : {"place", "boss", "npc", "tutorial"})
-            if (words.has(Value::Key(std::string_view(word))))
-                asked_ += std::string("&") + word + "=" + encodeSegment(words.at(word).toText());
-        asked_ = "/sandbox/fight?zone=" + encodeSegment(words["fight"].toText()) + asked_;
+        const std::string what = words["fight"].toText();
+        asked_ = what.starts_with('/') ? what : "/sandbox/fight?zone=" + encodeSegment(what);
         on(AddedToStage, this, [this, words] {
             prepare(words);
             fight();
@@ -39,7 +37,7 @@ private:
         Stage& s = *stage();
         GameEnvironmentManager::initializeStateFromObject(words);
         GameEnvironmentManager::initGameGlobals(TamlingsGlobals::GAME_BRINDLE, false);
-        WebCommandManager::init(core::GameGlobals::commandURL);
+        WebCommandManager::init(core::GameGlobals::commandURL, {"PHPSESSID=fighter"});
         TamlingsGlobals::animateTamlings = true;
         core::StageProxy::init(s);
         core::PopupWindowManager::init(s);
@@ -57,16 +55,20 @@ private:
                 fight();
             });
     }
+    static Wait<bool> ask(std::string path) {
+        return {[path](Object* owner, Fn<void(bool)> go) {
+            WebCommandManager::sendCommand(owner, path,
+                                           {.onComplete = [go] { go(true); }, .onFail = [go] { go(false); }});
+        }};
+    }
     Script fight() {
-        co_await seconds(0.1);
-        WebCommandManager::sendCommand(
-            this, "/player_flash/initial_info", {.onComplete = [this] {
-                WebCommandManager::sendCommand(
-                    this, asked_, {.onResult = [this](const core::WebCommandEvent& e) {
-                        if (e.success) fight_ = add(make<battle::BattleMain>(FightData(e.data)));
-                        if (!e.success) logLine(e.data["msg"].toText());
-                    }});
-            }});
+        co_await ask("/sandbox/enter?as=advanced");
+        co_await ask("/player_flash/initial_info");
+        WebCommandManager::sendCommand(this, asked_, {.onResult = [this](const core::WebCommandEvent& e) {
+                                           if (e.success)
+                                               fight_ = add(make<battle::BattleMain>(FightData(e.data)));
+                                           if (!e.success) logLine(e.data["msg"].toText());
+                                       }});
     }
     TamlingsGlobals globals_;
     std::string asked_;

@@ -4,7 +4,7 @@
 
 namespace gallery {
 
-// {"fight": "2"}: in that zone. Other words of the command that begins it come along: {"place": "Lake"}.
+// {"fight": "2"}: a wild one in that zone; {"fight": "/map/spawn_zir"}: the one that this command begins.
 void openFight(platform::App& app, const platform::Value& words);
 
 }  // namespace gallery

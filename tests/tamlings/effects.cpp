@@ -143,7 +143,9 @@ TEST_CASE("effects: each shows something, ends, and leaves everything as it was"
             const auto first = cast(), second = cast();
             CHECK(ends == 2);
             const bool seen = std::any_of(first.begin(), first.end(), [&](auto& l) { return !(l == rest); });
-            CHECK((seen || !way.width));
+            const bool silent = e.package == "magic_fire2" || e.package == "magic_nature2" ||
+                                e.package == "magic_water3";  // these only have a sound
+            CHECK((seen || !way.width || silent));
             CHECK(first.size() == second.size());
             CHECK(std::equal(first.begin(), first.end(), second.begin(), second.end()));
             const auto now = everything(*fight.stage);

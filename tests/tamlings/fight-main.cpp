@@ -5,7 +5,8 @@ using namespace tamlings::battle;
 namespace {
 
 // Ours are 501 and 502, the wild one is 900.
-const std::string players = R"(GAME_PLAYERS "config": {"not_obtained": [12], "return": {"arena": "daily"}}, "player1": {"pid": 7, "name": "Ann", "inventory": [{"item_id": 3, "name": "Potion", "category": "potion", "item_count": 1}], "tamlings": [{"player_tamling_id": 501, "pid": 7, "order": 0, "name": "Moss", "level": 5, "current_health": 40, "max_health": 40, "xp": {"xp": 10, "xp_needed": 100}, "abilities": [{"slot": 0, "ability_id": 11, "name": "Bash", "element_id": 7, "attack_swf": "impact_bash.swf", "attack_class": "Bash", "max_charges": 2}]}, {"player_tamling_id": 502, "pid": 7, "order": 1, "name": "Fern", "current_health": 30, "max_health": 30}]}, "player2": {"pid": -1, "name": "Wild", "npc": true, "tamlings": [{"player_tamling_id": 900, "tamling_id": 12, "order": 0, "name": "Grub", "evolution_name": "Grub", "current_health": 50, "max_health": 50}]}}
+const std::string players =
+    R"(GAME_PLAYERS "config": {"not_obtained": [12], "return": {"arena": "daily"}}, "player1": {"pid": 7, "name": "Ann", "inventory": [{"item_id": 3, "name": "Potion", "category": "potion", "item_count": 1}], "tamlings": [{"player_tamling_id": 501, "pid": 7, "order": 0, "name": "Moss", "level": 5, "current_health": 40, "max_health": 40, "xp": {"xp": 10, "xp_needed": 100}, "abilities": [{"slot": 0, "ability_id": 11, "name": "Bash", "element_id": 7, "attack_swf": "impact_bash.swf", "attack_class": "Bash", "max_charges": 2}]}, {"player_tamling_id": 502, "pid": 7, "order": 1, "name": "Fern", "current_health": 30, "max_health": 30}]}, "player2": {"pid": -1, "name": "Wild", "npc": true, "tamlings": [{"player_tamling_id": 900, "tamling_id": 12, "order": 0, "name": "Grub", "evolution_name": "Grub", "current_health": 50, "max_health": 50}]}
 )";
 const std::string enter = R"(GAME_ENTER_TAMLING "pid": -1, "player_tamling_id": 900
 GAME_ENTER_TAMLING "pid": 7, "player_tamling_id": 501
@@ -16,8 +17,9 @@ const std::string result = R"(GAME_OVER
 GAME_RESULT "winner_pid": 7, "messages": [["RESULT", true, {"code": "c5", "xp": {"501": {"xp": 45}}, "rewards": [{"type": "gold", "count": 25}]}], ["PLAYER", true, {"minor_currency": 125}]]
 )";
 std::string hits(int from, int to, const std::string& more) {
-    return "ACTION_RESULT \"pid\": " + std::to_string(from) + R"(, "type": "ability", "details": [{"from_pid": )" +
-           std::to_string(from) + R"(, "target_pid": )" + std::to_string(to) +
+    return "ACTION_RESULT \"pid\": " + std::to_string(from) +
+           R"(, "type": "ability", "details": [{"from_pid": )" + std::to_string(from) +
+           R"(, "target_pid": )" + std::to_string(to) +
            R"(, "hit": true, "ability": {"name": "Bash", "element_id": 7, "attack_swf": "impact_bash.swf", "attack_class": "Bash"}, )" +
            more + "}]\n";
 }
@@ -101,7 +103,7 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
 TEST_CASE("fight: it ends once, whatever the server does") {
     struct Row {
         const char* what;
-        std::string lines;  // a line "-" ends the connection
+        std::string lines;   // a line "-" ends the connection
         const char* button;  // that the player has to press; none: it ends by itself
         bool victory = false;
     };
@@ -112,18 +114,24 @@ TEST_CASE("fight: it ends once, whatever the server does") {
         {"gone in the middle", ready + hits(7, -1, "\"hp\": -5") + "-", "Okay"},
         {"no result ever comes", ready + "GAME_OVER\n-", "Okay"},
         {"a result, and gone at once", ready + result + "-", "Continue", true},
-        {"a result without any", ready + "GAME_OVER\nGAME_RESULT \"winner_pid\": -1, \"messages\": []\n", "Continue"},
+        {"a result without any", ready + "GAME_OVER\nGAME_RESULT \"winner_pid\": -1, \"messages\": []\n",
+         "Continue"},
         {"killed while loading", players + "KILL \"message\": \"We <b>close</b>.\"\n", "Okay"},
-        {"killed in the fight", ready + "KILL \"message\": \"We close.\"\nKILL \"message\": \"Really.\"\n" + result,
-         "Okay"},
+        {"killed in the fight",
+         ready + "KILL \"message\": \"We close.\"\nKILL \"message\": \"Really.\"\n" + result, "Okay"},
         {"fled", ready + "GAME_FLEE \"success\": true\nKILL \"message\": \"Bye\"\n" + result, nullptr},
         {"fled, with nobody on the stage", players + "GAME_FLEE \"success\": true\n", nullptr},
-        {"strangers and nonsense", players + "GAME_ENTER_TAMLING \"pid\": 7, \"player_tamling_id\": 4\nTAMLING_CAPTURED\n"
-             "TAMLING_DIED \"pid\": 3\nGAME_TAMLING_STATE \"players\": [{}, 5]\nACTION_RESULT \"details\": [{}]\n"
-             "GAME_STATUS_EFFECT_EXPIRATION\nDAMAGE_RESULT\nGAME_EXIT_TAMLING\nNOBODY\n" + result + players, "Continue", true},
+        {"strangers and nonsense",
+         players +
+             "GAME_ENTER_TAMLING \"pid\": 7, \"player_tamling_id\": 4\nTAMLING_CAPTURED\n"
+             "TAMLING_DIED \"pid\": 3\nGAME_TAMLING_STATE \"players\": [{}, 5]\nACTION_RESULT \"details\": "
+             "[{}]\n"
+             "GAME_STATUS_EFFECT_EXPIRATION\nDAMAGE_RESULT\nGAME_EXIT_TAMLING\nNOBODY\n" +
+             result + players,
+         "Continue", true},
     };
     for (const Row& row : rows) {
-        CAPTURE(row.what);
+        CAPTURE(std::string(row.what));
         Duel duel;
         std::string lines = row.lines;
         const bool leaves = lines.ends_with("-");

@@ -67,8 +67,8 @@ struct Duel {
     }
     void begin() {
         const std::string host = "127.0.0.1:" + std::to_string(server.port());
-        fight = d.stage.add(
-            make<battle::BattleMain>(FightData(Value().set("host", host).set("game_id", "g1").set("pid", 7))));
+        fight = d.stage.add(make<battle::BattleMain>(
+            FightData(Value().set("host", host).set("game_id", "g1").set("pid", 7))));
         d.until([this] { return heard("JOIN"); });
     }
     bool heard(const std::string& what) { return server.heard().find(what) != std::string::npos; }

@@ -54,6 +54,7 @@ private:
     void hear(const Value& command);
     bool busy() const;
     void replay();
+    bool endHasCome() const;  // and waits to be played
     void onGameEnterTamling(const Value& command);
     void onGameExitTamling(const Value& command);
     void startTimer(const Value& command);
@@ -134,7 +135,7 @@ private:
     bool justCaptured_ = false;  // its music plays
 
     double heardAt_ = 0;  // when the server last said something
-    std::string lost_;  // why there is no connection any more
+    std::string lost_;    // why there is no connection any more
     bool gameOver_ = false, ending_ = false, finished_ = false;
     bool victory_ = false, rematch_ = false;
 };

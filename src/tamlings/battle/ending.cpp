@@ -36,7 +36,7 @@ void BattleMain::onGameResult(const Value& command) {
     flow_ = showResults();
 }
 void BattleMain::onKillWhileLoading(const Value& command) {
-    if (!hud_) onKill(command);
+    if (!hud_ && !endHasCome()) onKill(command);
 }
 void BattleMain::onKill(const Value& command) {
     if (gameOver_) return;

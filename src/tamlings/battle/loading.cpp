@@ -57,6 +57,7 @@ Script BattleMain::start() {
     setupScreen();
     co_await enter();
     server_->ready();
+    replay();  // a hasty server
 }
 
 // ---- pictures and sounds ------------------------------------------------------------------------

@@ -1,4 +1,5 @@
 // What the server says becomes effects on the stage, lines in the message box, and the player's turn.
+#include <algorithm>
 #include "core/console/Console.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/battle/BattleMain.h"
@@ -50,7 +51,12 @@ void BattleMain::replay() {
         held_.pop_front();
         (this->*message->later)(command);
     }
-    if (!lost_.empty() && !ending_ && (!hud_ || !busy())) tellOfLoss();
+    if (!lost_.empty() && !ending_ && (hud_ ? !busy() : !endHasCome())) tellOfLoss();
+}
+bool BattleMain::endHasCome() const {
+    return std::any_of(held_.begin(), held_.end(), [](auto& held) {
+        return held.first->name == "GAME_RESULT" || held.first->name == "GAME_FLEE";
+    });
 }
 
 // ---- who comes and goes -------------------------------------------------------------------------

@@ -59,6 +59,8 @@ BattleSprite::BattleSprite(float homeX, float homeY, bool isPlayer, bool isBoss,
 void BattleSprite::init(const Ref<Tamling>& creature) {
     if (tamling()) leave();
     left_ = false;
+    outerBackEffectLayer->removeAll();  // the one before may have left something
+    outerFrontEffectLayer->removeAll();
     if (isBoss_ && !isPlayer)
         for (auto& layer : {backEffectLayer, frontEffectLayer, outerBackEffectLayer, outerFrontEffectLayer})
             layer->scaleX = layer->scaleY = 0.5f;

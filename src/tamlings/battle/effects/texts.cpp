@@ -42,8 +42,10 @@ Script EffectTextGeneral::play() {
 Script EffectTextHitpoints::play() {
     if (hp > 0)
         say(change(hp) + " Health", 0xff00ff00);
-    else
+    else {
         say(change(hp), 0xffffe27a);
+        recoil.start(6);
+    }
     if (target.creature) target.creature->changeHealth(hp);
     co_await seconds(0.3);
 }

@@ -26,8 +26,12 @@ public:
                 ColorTransform{0.55f, 0.45f, 0.6f};
 
         const float left = ours ? 350 : 166;
-        text(known ? who.name : "???????", left, ours ? 34 : 66, 32, White, Align::Left)->maxWidth = 250;
+        const auto name = text(known ? who.name : "???????", left, ours ? 34 : 66, 32, White, Align::Left);
+        name->maxWidth = 250;
         if (ours) {
+            const float badge = left + name->width() + 18;
+            icon("RankBGSmall", badge, 34);
+            text(std::to_string(who.level), badge, 35, 13, White);
             for (size_t i = 0; i < team.size() && i < size_t(TamlingsPlayer::teamSlots); ++i)
                 put(make<UIFightResultsTamlingAvatar>(), 350 + 48 * float(i), 62)->init(team[i]);
         } else {

@@ -1,0 +1,91 @@
+#include "driver.h"
+#include "game.h"
+#include "core/display/StageProxy.h"
+#include "tamlings/battle/hud/UIFightActionBar.h"
+#include "tamlings/battle/hud/UIFightTamlingsQueue.h"
+
+using namespace tamlings::battle;
+
+namespace {
+
+Ref<TamlingsPlayer> team(const std::string& names, const char* inventory = "[]") {
+    Value tamlings = Value::list();
+    for (size_t i = 0; i < names.size(); ++i)
+        tamlings.add(Value()
+                         .set("player_tamling_id", int(i) + 1)
+                         .set("order", int(i))
+                         .set("name", names.substr(i, 1))
+                         .set("level", 5)
+                         .set("max_health", 10)
+                         .set("current_health", 10));
+    return make<TamlingsPlayer>(Value().set("tamlings", tamlings).set("inventory", json(inventory)));
+}
+
+}  // namespace
+
+TEST_CASE("fight: who waits for the stage, and in which order") {
+    Driver d;
+    Game game;
+    core::StageProxy::init(d.stage);
+    struct Row {
+        const char *team, *story, *lineUp;  // story: "-" the fighter dies, a letter comes in
+    };
+    for (const Row& row : {Row{"ABCD", "-", "BCDA"}, Row{"ABCD", "-D", "DCBA"}, Row{"ABCD", "C", "CBDA"},
+                           Row{"ABCD", "A", "ABCD"}, Row{"AB", "-B-", "AB"}, Row{"A", "-", "A"}}) {
+        CAPTURE(std::string(row.story));
+        const auto side = team(row.team);
+        const auto queue = d.stage.add(make<UIFightTamlingsQueue>(*side, FightConfig()));
+        for (char c : std::string(row.story)) {
+            if (c == '-')
+                Ref(queue->lineUp()[0])->killMe();
+            else
+                queue->switchTamlings(side->tamlingsNew.tamlingByPMID(c - 'A' + 1));
+        }
+        std::string lineUp;
+        for (auto& tamling : queue->lineUp()) lineUp += tamling->name;
+        CHECK(lineUp == row.lineUp);
+    }
+}
+
+TEST_CASE("fight: what the bar offers, and what it refuses") {
+    Driver d;
+    Game game;
+    core::StageProxy::init(d.stage);
+    const auto player =
+        team("AB", R"([{"item_id": 1, "name": "Strong Brew", "category": "potion", "level": 9},
+        {"item_id": 2, "name": "Berry", "category": "food", "item_count": 2},
+        {"item_id": 3, "name": "Hail", "category": "special"}])");
+    const auto bar = d.stage.add(make<UIFightActionBar>(player));
+    bar->toggle();
+    bar->init(player->tamlingsNew.active()[0]);
+    bar->enable();
+    std::string chosen;
+    const auto hear = [&](ItemSelectedEvent& e) { chosen += e.item->name + " "; };
+    bar->on(ItemSelectedEvent::ITEM_SELECTED, bar.get(), hear);
+    bar->on(ItemSelectedEvent::SPECIAL_ATTACK_SELECTED, bar.get(), hear);
+    bar->on(TamlingSelectedEvent::TAMLING_SELECTED, bar.get(),
+            [&](TamlingSelectedEvent& e) { chosen += e.tamling->name + " "; });
+    const auto press = [&](const char* what) {
+        d.click(what);
+        d.click(what);
+    };
+    d.run(0.5);
+    d.click("Items");
+    press("Berry");
+    press("Strong Brew");
+    d.click("Magic");
+    press("Hail");
+    bar->magicUsed = true;
+    press("Hail");
+    d.click("Tamlings");
+    d.click(Point{300, 590});  // it fights already
+    d.click("B");
+    CHECK(chosen == "Berry Hail B ");
+    CHECK(d.shows("Fighting"));
+
+    bar->disable();
+    d.run(0.1);
+    d.click("Items");  // the tabs still open
+    d.run(0.1);
+    CHECK(d.shows("Needs level 9"));
+}

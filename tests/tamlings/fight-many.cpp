@@ -1,0 +1,140 @@
+// Fights against the real server, played by a program that presses whatever can be pressed.
+//     FIGHTS=1000 tests/run build/release "many fights"
+#include <cstdlib>
+#include "core/console/Console.h"
+#include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "driver.h"
+#include "platform/text/markup.h"
+#include "sandbox.h"
+#include "tamlings/battle/BattleMain.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/main/channel.h"
+#include "test.h"
+
+using namespace tamlings;
+using core::PopupWindowManager;
+using core::WebCommandManager;
+
+namespace {
+
+using Buttons = std::vector<core::UIBitmapButton*>;
+
+void collect(DisplayObject& o, Buttons& to) {
+    if (!o.visible || o.alpha <= 0) return;
+    if (auto* button = dynamic_cast<core::UIBitmapButton*>(&o); button && !button->disabled() && button->hand)
+        return to.push_back(button);
+    if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
+        for (auto& child : all->children()) collect(*child, to);
+}
+template <class T>
+T* first(DisplayObject& o) {
+    if (auto* found = dynamic_cast<T*>(&o)) return found;
+    if (auto* all = dynamic_cast<Container*>(&o))
+        for (auto& child : all->children())
+            if (T* found = first<T>(*child)) return found;
+    return nullptr;
+}
+
+struct Fights : Object {
+    Driver d{64, 64};  // what is not seen need not be drawn
+    Sandbox box;
+    TamlingsGlobals globals;
+    Ref<battle::BattleMain> fight;
+    int over = 0, won = 0, compared = 0;
+    std::map<int, int> health;  // of who fights now, by their side, as the server last told
+
+    Fights() {
+        TamlingsGlobals::game = TamlingsGlobals::GAME_BRINDLE;
+        core::GameGlobals::commandURL = core::GameGlobals::cdnURL = TamlingsGlobals::effectsBaseURL = box.url;
+        WebCommandManager::init(box.url, {"PHPSESSID=" + box.enter()});
+        openChannel(this);
+        core::StageProxy::init(d.stage);
+        PopupWindowManager::init(d.stage);
+        d.stage.on(FightEndEvent::FIGHT_COMPLETE, this, [this](FightEndEvent& e) {
+            ++over;
+            won += e.victory;
+            d.stage.remove(fight);
+        });
+        core::Console::attach(this, [this](int buffer, const std::string& line) {
+            if (buffer == core::Console::BUFFER_MESSAGES) hear(markup(line).text);
+        });
+    }
+    ~Fights() override {
+        core::Console::detach();
+        fight = nullptr;
+        battle::EffectManager::manifest = {};
+    }
+    void hear(const std::string& line) {
+        const size_t at = line.find('{');
+        const Value command = at == line.npos ? Value() : parseJson(line.substr(at)).value;
+        if (command["command"] == "GAME_ENTER_TAMLING") health.erase(command["pid"].toInt());
+        if (command["command"] == "GAME_TAMLING_STATE")
+            for (const Value& state : command["players"].items())
+                health[state["pid"].toInt()] = state["tamling"]["current_health"].toInt();
+    }
+    // In the player's turn everything that the server has told is on the screen.
+    void compare() {
+        auto* hud = first<battle::FightHud>(*fight);
+        if (!hud || !hud->enabled()) return;
+        for (auto* side : {&hud->player, &hud->enemy}) {
+            const Ref<Tamling>& fighter = side->queue->lineUp()[0];
+            const auto told = health.find(fighter->pid);
+            if (told == health.end()) continue;
+            ++compared;
+            CHECK(fighter->currentHealth == told->second);
+        }
+    }
+    void press() {
+        Buttons buttons;
+        if (auto* popup = PopupWindowManager::top())
+            collect(*popup, buttons);
+        else if (auto* hud = first<battle::FightHud>(*fight))
+            collect(dice().real() < 0.9 ? static_cast<DisplayObject&>(*hud->actionBar) : *hud, buttons);
+        if (buttons.empty()) return;
+        const Ref<core::UIBitmapButton> button = buttons[size_t(dice().whole(0, int(buttons.size()) - 1))];
+        for (int i = 0; i < 2; ++i) button->emit(Click, PointerEvent{});
+    }
+    void play(int seed) {
+        const std::string session = box.enter("advanced", "player" + std::to_string(seed));
+        WebCommandManager::init(box.url, {"PHPSESSID=" + session});
+        box.dice(seed);
+        dice() = Random(uint64_t(seed));
+        health.clear();
+        const Value place = box.ask("/sandbox/fight?PHPSESSID=" + session).at(0).at(2);
+        REQUIRE(place.has("game_id"));
+        fight = d.stage.add(make<battle::BattleMain>(FightData(place)));
+        const int before = over;
+        const double start = gameTime();
+        for (int frame = 0; over == before && gameTime() < start + 1800; ++frame) {
+            if (frame % 8 == 0) awaitSockets(0.001);  // the server needs real time
+            if (frame % 10 == 0) {
+                compare();
+                press();
+            }
+            d.app->step(1. / 30);
+        }
+        CHECK(over == before + 1);
+        d.run(5);  // sounds and popups end
+    }
+};
+
+}  // namespace
+
+TEST_CASE("fight: many fights, each with other luck, all come to their end") {
+    const char* const asked = std::getenv("FIGHTS");
+    const int count = asked ? std::atoi(asked) : 4;
+    const auto fights = make<Fights>();
+    int alive = 0;
+    for (int seed = 1; seed <= count; ++seed) {
+        CAPTURE(seed);
+        fights->play(seed);
+        if (seed == 2) alive = Object::alive();
+    }
+    CHECK(fights->over == count);
+    CHECK(fights->compared > count);
+    MESSAGE(fights->won << " of " << count << " won, " << fights->compared << " times compared, "
+                        << Object::alive() - alive << " objects more than after two fights");
+}
