@@ -96,7 +96,8 @@ std::vector<Look> play(Fight& fight, const std::string& package, BattleSprite& c
         frames.emplace_back(*fight.stage);
         const double now = brightness(*fight.stage->frontEffectLayer);
         if (now > light + 0.01 && !rises) flashes.push_back(gameTime());
-        rises = now > light + 0.01;
+        if (now > light + 0.01) rises = true;
+        if (now < light) rises = false;  // what brightens in steps is one flash
         light = now;
     }
     for (size_t i = 3; i < flashes.size(); ++i) CHECK(flashes[i] - flashes[i - 3] > 0.99);

@@ -1,5 +1,5 @@
 // Fights against the real server, played by a program that presses whatever can be pressed.
-//     FIGHTS=1000 tests/run build/release "many fights"
+//     FIGHTS=1-1000 tests/run build/release "many fights"
 #include <cstdlib>
 #include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
@@ -116,6 +116,7 @@ struct Fights : Object {
             }
             d.app->step(1. / 30);
         }
+        INFO((over == before ? treeText(d.stage, 8) : ""));
         CHECK(over == before + 1);
         d.run(5);  // sounds and popups end
     }
@@ -125,14 +126,16 @@ struct Fights : Object {
 
 TEST_CASE("fight: many fights, each with other luck, all come to their end") {
     const char* const asked = std::getenv("FIGHTS");
-    const int count = asked ? std::atoi(asked) : 4;
+    int from = 1, to = 4;  // seeds
+    if (asked) std::sscanf(asked, "%d-%d", &from, &to);
     const auto fights = make<Fights>();
     int alive = 0;
-    for (int seed = 1; seed <= count; ++seed) {
+    for (int seed = from; seed <= to; ++seed) {
         CAPTURE(seed);
         fights->play(seed);
-        if (seed == 2) alive = Object::alive();
+        if (seed == from + 1) alive = Object::alive();
     }
+    const int count = to - from + 1;
     CHECK(fights->over == count);
     CHECK(fights->compared > count);
     MESSAGE(fights->won << " of " << count << " won, " << fights->compared << " times compared, "

@@ -198,14 +198,14 @@ struct EffectActionZir3Exit : Quake {
 constexpr float loud = 0.9f;
 const Effects bosses{
     "Action",
-    {{"Zir1Enter", cast<EffectActionZir1Enter>, {.pictures = false, .volume = loud}},
+    {{"Zir1Enter", cast<EffectActionZir1Enter>, {.volume = loud, .pictures = false}},
      {"Zir2Enter", cast<EffectActionZir2Enter>},
      {"Zir3Enter", cast<EffectActionZir3Enter>, {.pictures = false}},
-     {"Zir1Exit", cast<EffectActionZir1Exit>, {.after = &Tamling::killMe, .pictures = false, .volume = loud}},
+     {"Zir1Exit", cast<EffectActionZir1Exit>, {.volume = loud, .after = &Tamling::killMe, .pictures = false}},
      {"Zir2Exit",
       cast<EffectActionZir2Exit>,
-      {.after = &Tamling::killMe, .pictures = false, .longest = 20, .volume = loud}},
-     {"Zir3Exit", cast<EffectActionZir3Exit>, {.after = &Tamling::killMe, .longest = 25, .volume = loud}}}};
+      {.volume = loud, .after = &Tamling::killMe, .pictures = false, .longest = 20}},
+     {"Zir3Exit", cast<EffectActionZir3Exit>, {.volume = loud, .after = &Tamling::killMe, .longest = 25}}}};
 
 }  // namespace
 }  // namespace tamlings::battle
