@@ -24,7 +24,7 @@ public:
     explicit Fights(const Value& words) {
         name = "fights";
         const std::string what = words["fight"].toText();
-        asked_ = what.starts_with('/') ? what : "/sandbox/fight?zone=" + encodeSegment(what);
+        asked_ = "/sandbox/fight?" + (what.find('=') == what.npos ? "zone=" + what : what);
         on(AddedToStage, this, [this, words] {
             prepare(words);
             fight();

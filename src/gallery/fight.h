@@ -4,7 +4,7 @@
 
 namespace gallery {
 
-// {"fight": "2"}: a wild one in that zone; {"fight": "/map/spawn_zir"}: the one that this command begins.
+// {"fight": "2"}: a wild one in that zone. {"fight": "boss=fire"}, "boss=zir", "npc=32", "tutorial=1", "arena=normal".
 void openFight(platform::App& app, const platform::Value& words);
 
 }  // namespace gallery

@@ -36,6 +36,7 @@ ActionResult::Details::Details(const Value& data) : ability(make<TamlingAbility>
 ActionResult::ActionResult(const Value& data) {
     data.read("pid", pid);
     if (data["type"] == "item") item = data["item"]["name"].toText("n/a");
+    data["item"]["does"].read("charges", charges);
     for (const Value& detail : data["details"].items()) details.emplace_back(detail);
 }
 

@@ -147,6 +147,9 @@ void BattleMain::onGameTurnExpired(const Value& command) {
 void BattleMain::onActionResult(const Value& command) {
     const ActionResult result(command);
     if (config_.battleArena && result.pid != fight_.pid) hud_->enemy.hideTimer();
+    if (const Ref<Tamling>& actor = side(result.pid).tamling(); actor && result.charges)
+        for (auto& ability : actor->abilitiesCollection.sorted())
+            ability->charges = std::min(ability->charges + result.charges, ability->maxCharges);
     std::string move;
     bool unnamed = true;  // the move has no name yet, or the last hit had none
     for (const ActionResult::Details& hit : result.details) {

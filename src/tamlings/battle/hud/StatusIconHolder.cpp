@@ -1,7 +1,6 @@
 #include "tamlings/battle/hud/StatusIconHolder.h"
 #include <algorithm>
 #include <cmath>
-#include "tamlings/battle/hud/colors.h"
 #include "tamlings/display/ContentPicture.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -58,7 +57,7 @@ struct StatusIconHolder::Icon : core::Panel {
         arrow_->visible = change;
         arrow_->bitmap = picture(v > 0 ? "BuffArrow" : "DebuffArrow");
         number_->text = status.type == 7 ? "" : (change && v > 0 ? "+" : "") + std::to_string(v);
-        if (change) number_->style.color = v > 0 ? Gained : Lowered;
+        if (change) number_->style.color = v > 0 ? core::Fresh : core::Salmon;
         if (element_) element_->path = "/game/assets/elements/" + std::to_string(v) + "_small.png";
     }
     std::string tells() const {

@@ -1,6 +1,5 @@
 #include "tamlings/battle/hud/UIFightActionBar.h"
 #include <algorithm>
-#include "tamlings/battle/hud/colors.h"
 
 namespace tamlings::battle {
 
@@ -13,7 +12,7 @@ public:
     explicit UIFightActionTab(const char* title)
         : plain_(stretched("ButtonBGDarkLightBlue", 94, 56)),
           chosen_(stretched("ButtonBGLightBlue", 94, 56)) {
-        label_ = face->text(title, 47, 20, 15, Pale);
+        label_ = face->text(title, 47, 20, 15, core::Pale);
         resetOnRemoved = false;
         faded = 1;
     }
@@ -21,7 +20,7 @@ public:
 private:
     void look(State s) override {  // the open one cannot be pressed
         setPicture(disabled() ? chosen_ : plain_);
-        label_->style.color = disabled() ? White : Pale;
+        label_->style.color = disabled() ? White : core::Pale;
         UIBitmapButton::look(s);
     }
     const Ref<const Bitmap> plain_, chosen_;
@@ -38,7 +37,7 @@ UIFightActionBar::UIFightActionBar(const Ref<TamlingsPlayer>& player)
     tabLayer_ = add(make<core::Panel>());
     frame("ButtonBGDarkLightBlue", 0, 0, 684, 105);
     frame("ContentBGDark", 10, 11, 664, 84);
-    nothing_ = text("", 342, 53, 16, Pale);
+    nothing_ = text("", 342, 53, 16, core::Pale);
     nothing_->maxWidth = 634;
 
     abilities_ =

@@ -5,7 +5,6 @@
 #include "core/display/StageProxy.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/assets/icons.h"
-#include "tamlings/battle/hud/colors.h"
 #include "tamlings/battle/hud/shine.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -43,7 +42,7 @@ void UIFightResultsTamling::applyXP() {
     if (xpGained > 0 && !gained_) counting_ = count();
 }
 Script UIFightResultsTamling::count() {
-    gained_ = text("+" + std::to_string(xpGained) + "xp", 49, 22, 19, Gained, Align::Left);
+    gained_ = text("+" + std::to_string(xpGained) + "xp", 49, 22, 19, core::Fresh, Align::Left);
     const Ref<Tween> shrinks = tweenFrom(gained_, 0.5, {.scale = 2.5f}, {.ease = Ease::StrongOut});
     co_await seconds(0.4);
     xp_->addNewXP(xpGained);
@@ -63,7 +62,7 @@ void UIFightResultsTamling::skip() {
 static void addSide(Panel& p, Rect field, const std::string& name, bool winner, bool bright) {
     const float middle = field.x + field.w / 2;
     p.frame(bright ? "ContentBGLight" : "ContentBGDark", field.x, field.y, field.w, field.h);
-    const auto words = p.text(name, middle, field.y + 20, 18, winner ? Gold : bright ? White : Pale);
+    const auto words = p.text(name, middle, field.y + 20, 18, winner ? Gold : bright ? White : core::Pale);
     words->maxWidth = field.w - 80;
     if (winner) p.icon("IconWinner", middle - words->width() / 2 - 24, field.y + 18, Middle, 0.9f);
 }
@@ -140,7 +139,7 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
     frame("ButtonBGDarkLightBlue3Corner", -343, -216, 686, 366);
     addSide(*this, {-333, -176, 309, 240}, player.name, victory, true);
     addSide(*this, {24, -176, 309, 240}, enemy.name, !victory, false);
-    text("VS", 0, -56, 24, Pale);
+    text("VS", 0, -56, 24, core::Pale);
 
     for (size_t i = 0; i < shown(ours); ++i) {
         const Point at = PLAYER_TAMLING_LOCATIONS[i];

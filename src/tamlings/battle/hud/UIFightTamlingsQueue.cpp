@@ -1,7 +1,6 @@
 #include "tamlings/battle/hud/UIFightTamlingsQueue.h"
 #include <algorithm>
 #include "core/ui/buttons/UITextButton.h"
-#include "tamlings/battle/hud/colors.h"
 
 namespace tamlings::battle {
 
@@ -37,7 +36,7 @@ void UIFightTamlingInfo::paint(Recorder& r) {
     ground_->bitmap = fights ? light_ : dark_;
     if (tamling_) {
         name_->text = tamling_->name;
-        name_->style.color = tamling_->isDead ? Off : core::White;
+        name_->style.color = tamling_->isDead ? core::Faint : core::White;
         element_->path =
             "/game/assets/elements/" + std::to_string(tamling_->element.elementID) + "_small.png";
         level_->text = "Lv " + std::to_string(tamling_->level);

@@ -1,5 +1,4 @@
 #include "tamlings/battle/hud/choices.h"
-#include "tamlings/battle/hud/colors.h"
 #include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -48,7 +47,7 @@ UIFightTamlingButton::UIFightTamlingButton()
     tile_ = face->put(make<UIFightResultsTamlingAvatar>(), 9, 12);
     name_ = face->text("", 56, 22, 15, White, Align::Left);
     name_->maxWidth = 94;
-    state_ = face->text("", 56, 44, 12, Pale, Align::Left);
+    state_ = face->text("", 56, 44, 12, core::Pale, Align::Left);
     health_ = face->put(make<UIFightResultsTamlingHealthBar>(92.f), 55, 36);
     on(Click, this, [this] {
         if (canEnter()) emit(TamlingSelectedEvent::TAMLING_SELECTED, TamlingSelectedEvent{{}, tamling_});
@@ -66,9 +65,9 @@ void UIFightTamlingButton::look(State s) {
     setPicture(chosen ? asked_ : fights ? fighting_ : dead ? fainted_ : plain_);
     UIBitmapButton::look(canEnter() || s == State::Disabled ? s : State::Up);
     name_->text = tamling_->name;
-    name_->style.color = dead ? Off : White;
+    name_->style.color = dead ? core::Faint : White;
     state_->text = fights ? "Fighting" : "Fainted";
-    state_->style.color = dead ? Off : Pale;
+    state_->style.color = dead ? core::Faint : core::Pale;
     state_->visible = fights || dead;
     health_->visible = !state_->visible;
 }
