@@ -85,7 +85,8 @@ struct EffectImpactGooeyCenter : EffectImpactAquaassault {
 // Flowers, each of which falls apart into five petals.
 struct EffectImpactFlowerpower : EffectImpactAquaassault {
     static constexpr Kind Flower = Kind("FlowerpowerSheet", 121, 49).cut(0, 0).flies(50);
-    static constexpr Kind Petal = Kind("FlowerpowerSheet", 53, 44).cut(0, 0).oneOf("1-6").falls(-10);
+    static constexpr Kind Petal =
+        Kind("FlowerpowerSheet", 53, 44).cut(0, 0).oneOf("2,4,6,8,10,12").falls(-10);
     EffectImpactFlowerpower() : EffectImpactAquaassault(Flower, Petal, 0xFF0000) {}
     void launch() override { shoot(Flower, target.spot()); }
     void land(Particle& first) override {

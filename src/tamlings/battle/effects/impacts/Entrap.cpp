@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// The caster digs itself in, and comes up under the target, which it squashes.
+// Vines sink into the ground before the caster, come up round the target and squash it.
 struct EffectImpactEntrap : Effect {
     static constexpr Kind Down =
         Kind("EntrapDownSheet", 456, 486).frames("0-5,4-0", 3).hits(8).fadesOut(0.3, 30).lives(33);

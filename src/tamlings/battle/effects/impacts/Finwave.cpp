@@ -21,7 +21,7 @@ struct EffectImpactFinwave : Effect {
             screen.start(20);
             for (const Kind& splash : Splashes) put(splash, stage.front, target.spot());
         });
-        if (waves.due()) put(Wave, target.front, 0, -224).mirror(target.isPlayer);
+        if (waves.due()) put(Wave, target.front, 0, -170).mirror(target.isPlayer);
     }
 };
 

@@ -14,7 +14,8 @@ struct EffectImpactFireflight : Effect {
 
     Script play() override {
         const float far = stage.top.width() / 2;
-        put(Bird, stage.front, -far * way, -600).aim(std::trunc(far * way), -400).rotation = 0;
+        put(Bird, stage.front, -far * way, -600).mirror(way < 0).aim(std::trunc(far * way), -400).rotation =
+            0;
         return {};
     }
     void frame() override {

@@ -2,14 +2,15 @@
 
 namespace tamlings::battle {
 
-// Huge wings beat over the target.
+// A flight of butterflies swirls through the target.
 struct EffectImpactFlutter : Effect {
-    static constexpr Kind Wings = Kind("FlutterSheet", 906, 411).frames("0-10", 2).hits(6).corner(-453, -105);
+    static constexpr Kind Flight =
+        Kind("FlutterSheet", 906, 411).frames("0-10", 2).hits(6).corner(-453, -105);
     Tint tint{0x0000FF, 0x000066}, flash{stage.front, 0xFFFFFF};
     Shake shaken{target};
 
     Script play() override {
-        put(Wings, target.outerFront, 0, -target.height / 2).mirror(way > 0);
+        put(Flight, target.outerFront, 0, -target.height / 2).mirror(way > 0);
         return {};
     }
     void frame() override {

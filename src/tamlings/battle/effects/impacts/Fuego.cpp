@@ -8,17 +8,18 @@ struct EffectImpactFuego : Effect {
     static constexpr Kind Ball = Kind("FuegoSheet", 137, 135).corner(-137, -135).flies(25).moves(turn);
     static constexpr Kind Explosion = Kind("FuegoExplosionSheet", 146, 151).frames("0-2", 2);
     const Kind &shot, &burst;
-    Tint tint, flash;
+    Tint tint{0xFFFF00}, flash;
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
     Spawns pairs;
 
     explicit EffectImpactFuego(const Kind& shot = Ball, const Kind& burst = Explosion, int pairs = 5,
-                               Shade tint = 0x96C94E, Shade flash = 0xFF0000)
-        : shot(shot), burst(burst), tint(tint), flash(stage.front, flash), pairs(pairs, 2) {}
+                               Shade flash = 0xFF0000)
+        : shot(shot), burst(burst), flash(stage.front, flash), pairs(pairs, 2) {}
     virtual Point goal() { return target.middle() + Point{0, float(real(-25, 25))}; }
     virtual void jolt() { target.sprite.shake(whole(-2, 2), whole(-2, 2)); }
     virtual void flicker() {
-        tint.color(coin() ? 0x96C94E : 0xFFFFFF);
+        const uint32_t one = dark ? 0xAC9AD3 : 0x96C94E, other = dark ? 0xD0BEF4 : 0xFFFFFF;
+        tint.color(coin() ? one : other);
         tint.blink();
         tint.alpha = 0.6;
     }
@@ -61,7 +62,7 @@ struct EffectImpactFlinginghooves : EffectImpactFuego {
     static constexpr Kind Hoof =
         Kind("FlinginghoovesProjectileSheet", 235, 75).frames("0-2", 2).loops(1).rightEnd().flies(30);
     static constexpr Kind Burst = Kind("FlinginghoovesExplosionSheet", 322, 303).frames("0-3", 2);
-    EffectImpactFlinginghooves() : EffectImpactFuego(Hoof, Burst, 5, 0xFF3300) {}
+    EffectImpactFlinginghooves() : EffectImpactFuego(Hoof, Burst, 5, {0xFF3300, 0x856CB7}) {}
     Point goal() override { return target.spot(); }
     void jolt() override { shaken.start(20); }
 };
@@ -71,7 +72,7 @@ struct EffectImpactFlamingprojectile : EffectImpactFuego {
     static constexpr Kind Flame =
         Kind("FlamingprojectileSheet", 784, 180).frames("0-2", 2).loops(1).rightEnd().flies(70);
     static constexpr Kind Burst = Kind("FlamingprojectileExplosionSheet", 146, 151).frames("0-2", 2);
-    EffectImpactFlamingprojectile() : EffectImpactFuego(Flame, Burst, 3) { tint.color(0xFFFF00); }
+    EffectImpactFlamingprojectile() : EffectImpactFuego(Flame, Burst, 3) {}
     void jolt() override {
         EffectImpactFuego::jolt();
         tint.alpha = 0.8;

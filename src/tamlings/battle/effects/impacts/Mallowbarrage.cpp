@@ -43,12 +43,12 @@ struct EffectImpactCactusbombshell : EffectImpactMallowbarrage {
     EffectImpactCactusbombshell() : EffectImpactMallowbarrage(Cactus, Explosion) {}
 };
 
-// Torches, which it throws slowly.
+// Burning coals, one at a time.
 struct EffectImpactFlamestrike : EffectImpactMallowbarrage {
-    static constexpr Kind Torch =
+    static constexpr Kind Coal =
         Kind("FlamestrikeProjectileSheet", 100, 80).frames("0-3", 3, 2).loops().falls();
     static constexpr Kind Explosion = Kind("FlamestrikeExplosionSheet", 213, 173).frames("0-3", 3);
-    EffectImpactFlamestrike() : EffectImpactMallowbarrage(Torch, Explosion, 1, 6, 9) {}
+    EffectImpactFlamestrike() : EffectImpactMallowbarrage(Coal, Explosion, 1, 6, 9) {}
 };
 
 static const Moves moves{
