@@ -125,6 +125,14 @@ Shape& Effect::cover(const char* name, double seconds, float strength) {
     tween(pattern, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = float(seconds) - 0.3f});
     return pattern;
 }
+Shape& Effect::bands(uint32_t colour) {
+    const Color clear = Color::rgb(colour, 0), full = Color::rgb(colour, 0.8f);
+    Gradient light = Gradient::linear({0, 0}, {0, target.height / 2}, {{0, clear}, {0.5f, full}, {1, clear}});
+    light.repeat = true;
+    Shape& shape = show(target.masked, make<Shape>());
+    shape.fill(light).rect(-target.width / 2, 0, target.width, target.height);
+    return shape;
+}
 Ref<Tween> Effect::lunge() {
     const auto there =
         tween(caster, 0.5, {.x = target.x + 0.3f * target.width, .y = target.y - 0.3f * target.height},

@@ -108,6 +108,8 @@ public:
     Particle& send(const Kind& kind, double behind, double speed);
     // A pattern runs up through the creature. strength: its alpha, between fading in and out in 0.3 s each.
     Shape& cover(const char* picture, double seconds, float strength);
+    // Two soft bands of light, seen only on the creature. They lie below its feet, as high as it is.
+    Shape& bands(uint32_t colour);
     // The caster springs at the target. It goes on when it strikes; the caster is then on its way back.
     Ref<Tween> lunge();
     // Strong wind: the creature's picture is blurred, and it is driven so far away from the caster.

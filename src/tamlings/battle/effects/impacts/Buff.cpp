@@ -18,7 +18,7 @@ struct EffectImpactBuff : Effect {
     Ref<const Sheet> dyed;
     Countdown run;
     Spawns waves{0, 2, 2};
-    Shape& band = show(target.masked, make<Shape>());
+    Shape* band = nullptr;
 
     EffectImpactBuff() {
         choose(Blob, Stat::MagicalDefense, Stat::PhysicalDefense);
@@ -26,12 +26,8 @@ struct EffectImpactBuff : Effect {
         choose(Speed, Stat::Speed, Stat::Speed);
         run.start(30 + 15 * level);
         waves.left = (run.left - 1) / 2;
-        const Color clear = Color::rgb(color, 0), full = Color::rgb(color, 0.8f);
-        Gradient stripes =
-            Gradient::linear({0, 0}, {0, target.height / 2}, {{0, clear}, {0.5f, full}, {1, clear}});
-        stripes.repeat = true;
-        band.fill(stripes).rect(-target.width / 2, up < 0 ? 0 : -2 * target.height, target.width,
-                                target.height);
+        band = &bands(color);
+        if (up > 0) band->y = -2 * target.height;
     }
     void choose(const Kind& k, int magical, int physical) {
         const Value changes = with.ability ? with.ability->attributes : Value();
@@ -84,7 +80,7 @@ struct EffectImpactBuff : Effect {
     }
     void frame() override {
         run.step();
-        band.y += up * 2 * target.height / (30 + 15 * level);
+        band->y += up * 2 * target.height / (30 + 15 * level);
         if (waves.due())
             for (int i = 0; i <= level; ++i) {
                 rise();
