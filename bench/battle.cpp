@@ -48,25 +48,25 @@ struct Fight : Scene {
     }
 };
 
-struct Move {
+struct Played {
     std::string package;
     double worst = 0;  // milliseconds of a frame
     int frames = 0;    // at 30 a second
 };
 // Those with the slowest frames, each played once.
-std::vector<Move> heaviest(size_t count) {
+std::vector<Played> heaviest(size_t count) {
     Fight fight;
-    std::vector<Move> all;
+    std::vector<Played> all;
     for (const EffectList::Entry& e : EffectList::all()) {
         if (!e.row.make || !e.package.starts_with("impact_")) continue;
-        Move move{e.package};
+        Played move{e.package};
         fight.loadPictures(move.package);
         for (fight.begin(move.package); fight.effects->isRunning(); ++move.frames)
             move.worst = std::max(move.worst, milliseconds([&] { fight.app.step(1 / 30.); }));
         fight.effects->setAssets(move.package, nullptr);
         all.push_back(move);
     }
-    std::sort(all.begin(), all.end(), [](const Move& a, const Move& b) { return a.worst > b.worst; });
+    std::sort(all.begin(), all.end(), [](const Played& a, const Played& b) { return a.worst > b.worst; });
     all.resize(std::min(all.size(), count));
     return all;
 }
@@ -120,11 +120,11 @@ void drawByPixman(const std::vector<Drawn>& all, const Image& to) {
 }  // namespace
 
 FRAMES("the worst frame of any move", 20, 20) {
-    static const std::vector<Move> moves = heaviest(12);
+    static const std::vector<Played> moves = heaviest(12);
     double worst = 0;
     std::string where;
     Fight fight(screen);
-    for (const Move& move : moves) {
+    for (const Played& move : moves) {
         fight.loadPictures(move.package);
         for (const int rate : {30, 60}) {
             const double copies = fight.slowest(

@@ -46,7 +46,8 @@ public:
         core::StageProxy::resize(float(s.width) / s.scale, float(s.height) / s.scale, s.scale);
         root = app.stage->add(make<Container>());
         root->scaleX = root->scaleY = s.scale;
-        from_.resize(size_t(s.width) * size_t(s.height), 1);
+        pixels_ = size_t(s.width) * size_t(s.height);
+        from_.resize(pixels_ * rooms, 1);
         to_ = from_;
     }
     App app;
@@ -64,22 +65,27 @@ public:
     template <class F>
     double slowest(int frames, double rate, F begin, int runs = 7) {
         std::vector<double> least(size_t(frames), 1e9);
-        double copy = 1e9;
+        double leastCopy = 1e9;
         for (int run = 0; run < runs; ++run)
             for (int i = 0; i < frames; ++i) {
                 begin(i);
                 least[size_t(i)] = std::min(least[size_t(i)], milliseconds([&] { app.step(1 / rate); }));
-                copy = std::min(
-                    copy, milliseconds([&] { std::memcpy(to_.data(), from_.data(), from_.size() * 4); }));
+                leastCopy = std::min(leastCopy, copy());
             }
         const auto worst = std::max_element(least.begin(), least.end());
         char text[100];
         std::snprintf(text, sizeof text, "%.2f ms, frame %d; most frames %.2f ms; a copy %.2f ms", *worst,
-                      int(worst - least.begin()), quantile(least, 0.5), copy);
+                      int(worst - least.begin()), quantile(least, 0.5), leastCopy);
         remark = text;
-        return *worst / copy;
+        return *worst / leastCopy;
     }
 
 private:
+    static constexpr size_t rooms = 6;  // copied in turn, or they would come from the processor's cache
+    size_t pixels_, turn_ = 0;
     std::vector<uint32_t> from_, to_;
+    double copy() {
+        const size_t at = turn_++ % rooms * pixels_;
+        return milliseconds([&] { std::memcpy(&to_[at], &from_[at], pixels_ * 4); });
+    }
 };
