@@ -9,7 +9,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/main/GameEnvironmentManager.h"
 #include "tamlings/main/channel.h"
-#include "tamlings/services/RankUpManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 

@@ -1,5 +1,6 @@
 #include "core/facebook/FacebookAuth.h"
 #include "core/log.h"
+#include "core/remote/WebCommandManager.h"
 #include "platform/data/json.h"
 #include "start.h"
 
@@ -73,16 +74,33 @@ TEST_CASE("login: whatever goes wrong, the player can try again") {
         }
 }
 
+TEST_CASE("login: an ended session leads back to the chooser, and says so") {
+    Sandbox box;
+    Start d(box);
+    d.click("New Game");
+    REQUIRE(d.playing());
+    for (const char* answer :
+         {R"([["SESSION_EXPIRED", true, {}]])", R"([["RESULT", false, {"force_reload": true}]])"}) {
+        CAPTURE(answer);
+        box.misbehave("/npc", {.reply = answer});
+        core::WebCommandManager::sendCommand("/npc/talk/1");
+        REQUIRE(d.until([&] { return d.shows("Your session has ended. Please choose your account again."); }));
+        box.behave();
+        CHECK(G::player->pid == -1);  // nothing is left of who has played
+        d.click("Okay");
+        d.click("Robin Alder");
+        REQUIRE(d.playing());
+    }
+}
+
 TEST_CASE("login: one at a time") {
     Sandbox box;
     Start d(box);
     box.misbehave("/auth/create_account", {.delay = 0.5});
     d.click("New Game");
-    d.click("New Game");
-    d.until([&] { return d.shows("Still trying to load a previous account"); });
+    d.click(Point{568, 390});  // the next row, which takes no clicks now
     REQUIRE(d.playing());
     CHECK(G::accounts->accounts.size() == 1);
-    d.until([&] { return !core::PopupWindowManager::isOnScreen(); });  // nobody has to read it now
 }
 
 namespace {

@@ -1,8 +1,8 @@
 #include "core/ui/interfaceSound.h"
 #include "services.h"
-#include "tamlings/services/AchievementManager.h"
-#include "tamlings/services/RankUpManager.h"
-#include "tamlings/services/WeeklyRewardManager.h"
+#include "tamlings/ui/popups/AchievementManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/popups/WeeklyRewardManager.h"
 
 namespace {
 

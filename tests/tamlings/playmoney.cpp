@@ -1,6 +1,6 @@
 #include "services.h"
 #include "tamlings/services/PlayMoneyStore.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 
 TEST_CASE("play money: pays for what the store has, and what is paid arrives in the end") {
     Sandbox box;

@@ -3,7 +3,7 @@
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
-#include "tamlings/services/RankUpManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/FallenTamlingsPopup.h"

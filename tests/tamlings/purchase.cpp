@@ -1,7 +1,7 @@
 #include "core/log.h"
 #include "services.h"
 #include "start.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 
 using Mood = sandbox::Mood;
 

@@ -34,7 +34,7 @@ TEST_CASE("services: the staff has commands of its own") {
     CHECK_FALSE(G::isQuillfen);
 
     DevtoolsManager::developers = {5, 1001};
-    Services::instance()->devtools->initDevFeatures();
+    TamlingsMain::instance()->devtools->initDevFeatures();
     DevtoolsManager::developers = {};
     CHECK(G::isQuillfen);
     CHECK(G::showConsole);

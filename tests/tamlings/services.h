@@ -8,9 +8,12 @@
 #include "driver.h"
 #include "game.h"
 #include "sandbox.h"
-#include "tamlings/services/RewardProcessor.h"
-#include "tamlings/services/Services.h"
+#include "tamlings/data/RewardProcessor.h"
 #include "tamlings/main/channel.h"
+#include "tamlings/services/Services.h"
+#include "tamlings/ui/popups/AchievementManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/popups/WeeklyRewardManager.h"
 
 struct TestStore : AppStore {
     bool supported = true;
@@ -95,6 +98,9 @@ struct Program : Driver {
         G::phpSessionID = box.enter("advanced", "s e");
         core::WebCommandManager::init(box.url, {"PHPSESSID=" + encodeSegment(G::phpSessionID)});
         openChannel();
+        AchievementManager::init(app.get());
+        RankUpManager::init(app.get());
+        WeeklyRewardManager::init(app.get());
         services = make<Services>(device);
         core::WebCommandManager::listen("REWARD", services.get(), [this](auto& e) {
             ++rewards;

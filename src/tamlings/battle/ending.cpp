@@ -10,7 +10,7 @@
 #include "tamlings/battle/hud/UIFightResults.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/services/RankUpManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/ask.h"
 
 namespace tamlings::battle {

@@ -13,6 +13,7 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/services/accounts.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/busy.h"
 #include "tamlings/ui/accounts/UIWorldAccountsBGSplashScreen.h"
 #include "tamlings/ui/world/options/UIWorldOptionsNew.h"
 #include "tamlings/ui/world/options/linkAccount.h"
@@ -89,19 +90,13 @@ void AccountSelectionManager::addCommands() {
 
 // ---- logging in
 
-bool AccountSelectionManager::begin() {
-    if (!std::exchange(trying_, true)) return true;
-    patience_ = notice("Still trying to load a previous account", "Sorry").get();
-    return false;
-}
 void AccountSelectionManager::failed(const std::string& why) {
-    trying_ = false;
-    if (const auto p = patience_.lock()) p->close();
+    underWay_ = nullptr;
     notice(why, "Alert");
 }
 
 void AccountSelectionManager::createAccount(const std::string& game, int slot) {
-    if (!begin()) return;
+    underWay_ = busy(popup_.get());
     Console::log("Creating new account at slot " + std::to_string(slot));
     GameEnvironmentManager::initGameGlobals(game, G::dev);
     connect();
@@ -117,7 +112,7 @@ void AccountSelectionManager::createAccount(const std::string& game, int slot) {
 }
 
 void AccountSelectionManager::loadAccount(const Ref<TamlingsAccount>& account) {
-    if (!begin()) return;
+    underWay_ = busy(popup_.get());
     if (!account->token.empty())
         return askAccount(
             this,
@@ -137,9 +132,9 @@ void AccountSelectionManager::loadAccount(const Ref<TamlingsAccount>& account) {
 }
 
 void AccountSelectionManager::importAccount() {
-    if (!begin()) return;
+    underWay_ = busy(popup_.get());
     const auto imported = [this](const WebCommandEvent& e) {
-        trying_ = false;
+        underWay_ = nullptr;
         core::PopupWindowManager::addPopups(
             make<Confirmation>("Your Facebook account was successfully imported!", this,
                                Confirmation::Choice{.title = "Success",
@@ -177,8 +172,7 @@ void AccountSelectionManager::enterNew(const Value& data) {
     enter(account, data);
 }
 void AccountSelectionManager::enter(const Ref<TamlingsAccount>& account, const Value& data) {
-    trying_ = false;
-    if (const auto p = patience_.lock()) p->close();
+    underWay_ = nullptr;
     G::accounts->activeAccount = account;
     G::facebookUid = data["facebook_uid"].toText();
     G::completedTutorial = data["tutorial"].toInt();
@@ -206,7 +200,8 @@ void AccountSelectionManager::deleteAccount(const Ref<TamlingsAccount>& account)
             {.form = {{"uid", account->uid}, {"password", account->password}, {"device_id", G::deviceId}},
              .https = true});
     };
-    question(popup_.get(), "Are you sure you want to remove this account? There is no undo.",
+    question(popup_.get(),
+             "Are you sure you want to remove this account? There is no undo.\n\n" + account->name,
              "REMOVE ACCOUNT", confirmed, "Yes, I'm sure", "Cancel");
 }
 

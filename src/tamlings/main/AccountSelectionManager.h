@@ -20,8 +20,8 @@ private:
     void playMusic();
     void addCommands();
 
-    // One login at a time. Whatever ends it without success, the player can choose again.
-    bool begin();
+    // One login at a time: until it ends the chooser takes no clicks. Whatever ends it without success, the
+    // player can choose again.
     void failed(const std::string& why);
     void createAccount(const std::string& game, int slot);
     void loadAccount(const Ref<TamlingsAccount>& account);
@@ -33,8 +33,7 @@ private:
 
     Ref<UIWorldAccountsBGSplashScreen> splash_;
     Ref<UIWorldAccountsPopup> popup_;
-    bool trying_ = false;
-    Weak<core::PopupWindow> patience_;
+    core::Hold underWay_;
 };
 
 }  // namespace tamlings

@@ -25,6 +25,9 @@
 #include "tamlings/main/channel.h"
 #include "tamlings/ui/creatures/ElementsCarousel.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/AchievementManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/popups/WeeklyRewardManager.h"
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/world/TamlingsWorldMain.h"
 
@@ -101,7 +104,12 @@ void TamlingsMain::toggleStats() { stats_->visible = !stats_->visible; }
 // ---- services begin here: those that collect news or speak with the device
 
 void TamlingsMain::startServices() {
+    AchievementManager::init(this);
+    RankUpManager::init(this);
+    WeeklyRewardManager::init(this);
     services_ = make<Services>(offered_);
+    devtools = make<DevtoolsManager>();
+    devtools->initDevFeatures();
     services_->gameService->signalPlayer.add(
         this, [this](const GameService::Player& p) { gameServicePlayer(p.id, p.alias); });
     services_->gameService->signIn();
@@ -113,6 +121,7 @@ void TamlingsMain::playerKnown() {
         core::GoogleAnalyticsManager::init(GameEnvironmentManager::analyticsAccount);
     G::friends->init(G::player);
     services_->playing();
+    devtools->initDevFeatures();
 }
 
 void TamlingsMain::gameServicePlayer(const std::string& id, const std::string& alias) {

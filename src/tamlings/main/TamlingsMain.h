@@ -4,6 +4,7 @@
 #pragma once
 #include "core/console/Stats.h"
 #include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/main/DevtoolsManager.h"
 #include "tamlings/services/Services.h"
 
 namespace tamlings {
@@ -18,7 +19,8 @@ public:
     static TamlingsMain* instance();
 
     const Ref<Container> mainLayer;  // what the game shows below its popups, in the screens' units
-    void toggleStats();              // the frame rate
+    Ref<DevtoolsManager> devtools;
+    void toggleStats();  // the frame rate
 
     // Ends the game of whoever is playing. It begins anew with the account chooser, and with nothing left of
     // the former player; the reason, as plain text, is shown there.

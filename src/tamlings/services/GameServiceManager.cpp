@@ -2,7 +2,7 @@
 #include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
 #include "platform/data/json.h"
-#include "tamlings/services/RankUpManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 
 namespace tamlings {
 

@@ -1,10 +1,8 @@
 #include "tamlings/services/Services.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/services/AchievementManager.h"
 #include "tamlings/services/GameCenterManager.h"
-#include "tamlings/services/RankUpManager.h"
-#include "tamlings/services/WeeklyRewardManager.h"
+#include "tamlings/ui/Purchaser.h"
 
 namespace tamlings {
 
@@ -22,13 +20,18 @@ static Ref<GameServiceManager> gameServiceOf(const DeviceServices& device) {
 Services::Services(const DeviceServices& device)
     : store(make<AppStorePurchaser>(device.inApp, device.products)),
       gameService(gameServiceOf(device)),
-      push(make<PushNotificationManager>(device.push)),
-      devtools(make<DevtoolsManager>()) {
+      push(make<PushNotificationManager>(device.push)) {
     running = this;
-    AchievementManager::init(this);
-    RankUpManager::init(this);
-    WeeklyRewardManager::init(this);
-    devtools->initDevFeatures();
+    Purchaser::store = {.buy =
+                            [this](const std::string& product, Object* owner, Fn<void()> onComplete) {
+                                store->makePurchase(product, 1, owner, std::move(onComplete));
+                            },
+                        .restore = [this] { store->restorePurchases(); }};
+    Purchaser::inviteFriends = [this] { gameService->show(GameService::FriendRequests); };
+}
+Services::~Services() {
+    Purchaser::store = {};
+    Purchaser::inviteFriends = nullptr;
 }
 
 void Services::playing() {
@@ -38,7 +41,6 @@ void Services::playing() {
         gameService->coordinateFriendLoading();
         if (G::player->avatarSet && !G::player->runMiniTutorial) push->initPushService();
     }
-    devtools->initDevFeatures();
 }
 
 }  // namespace tamlings

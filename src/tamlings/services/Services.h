@@ -1,10 +1,8 @@
-// What the game has beyond its own server: the device's stores, its game service, its push messages. The
-// server's notices are collected from here on, too.
+// What the game has beyond its own server: the device's stores, its game service, its push messages.
 //
 // TamlingsMain has one as long as the game runs. Elsewhere: Services::instance()->gameService.
 #pragma once
 #include "tamlings/services/AppStorePurchaser.h"
-#include "tamlings/services/DevtoolsManager.h"
 #include "tamlings/services/GooglePlayGameServicesManager.h"
 #include "tamlings/services/PushNotificationManager.h"
 
@@ -21,13 +19,13 @@ struct DeviceServices {
 class Services : public Object {
 public:
     explicit Services(const DeviceServices& device = {});
+    ~Services() override;
     static Services* instance();
     void playing();  // the server has told who has logged in: what is theirs begins
 
     const Ref<AppStorePurchaser> store;
     const Ref<GameServiceManager> gameService;
     const Ref<PushNotificationManager> push;
-    const Ref<DevtoolsManager> devtools;
 };
 
 }  // namespace tamlings

@@ -24,6 +24,7 @@ void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandE
                 Failed failed) {
     struct Question : Object {
         bool open = true;
+        std::string why = "We were unable to connect your account. Please try again later.";
     };
     const auto question = make<Question>();
     const auto fail = [question, failed](const std::string& why) {
@@ -35,12 +36,16 @@ void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandE
             fail(refusal(e.data));
         else if (e.type == answer && std::exchange(question->open, false))
             answered(e);
+        else if (e.type == RESULT && !e.success && e.data.has("msg"))
+            question->why = e.data["msg"].toText();
     };
-    const auto lost = [fail] { fail("We were unable to connect your account. Please try again later."); };
+    const auto lost = [fail] {
+        fail("There is no answer from the game's server. Please check your connection and try again.");
+    };
     command.form.push_back({"device_id", G::deviceId});
     core::WebCommandManager::sendCommand(owner, command.path,
                                          {.onMessage = heard,
-                                          .onComplete = lost,
+                                          .onComplete = [question, fail] { fail(question->why); },
                                           .onFail = lost,
                                           .form = std::move(command.form),
                                           .https = true});

@@ -3,7 +3,7 @@
 #include "platform/base/bound.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/ui/screens/busy.h"
 

@@ -10,7 +10,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
 #include "tamlings/world/EvolveOffer.h"

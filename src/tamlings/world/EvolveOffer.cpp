@@ -7,7 +7,7 @@
 #include "tamlings/data/TrainingResultsNew.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/EvolvePromo.h"
 

@@ -9,7 +9,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/services/WeeklyRewardManager.h"
+#include "tamlings/ui/popups/WeeklyRewardManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/BossDefeated.h"
 #include "tamlings/ui/popups/RPGAlert.h"

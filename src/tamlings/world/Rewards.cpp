@@ -6,7 +6,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
-#include "tamlings/services/RewardProcessor.h"
+#include "tamlings/data/RewardProcessor.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
 #include "tamlings/world/Zoning.h"

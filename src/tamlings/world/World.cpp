@@ -3,7 +3,7 @@
 #include "core/display/StageProxy.h"
 #include "core/engine/LightRadius.h"
 #include "core/sound/SoundManager.h"
-#include "tamlings/services/AchievementManager.h"
+#include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 
 namespace tamlings {

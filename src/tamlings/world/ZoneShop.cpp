@@ -8,7 +8,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/world/zones.h"
 
 namespace tamlings {

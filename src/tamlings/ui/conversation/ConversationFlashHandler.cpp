@@ -2,7 +2,7 @@
 #include <charconv>
 #include "core/console/Console.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 
 namespace tamlings {
 namespace {

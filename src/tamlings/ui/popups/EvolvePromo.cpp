@@ -2,7 +2,7 @@
 #include <cmath>
 #include "core/managers/AssetRetriever.h"
 #include "platform/base/lettercase.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/remote/paths.h"
 
 namespace tamlings {

@@ -1,6 +1,6 @@
 #include "tamlings/ui/popups/RewardPopupNew.h"
 #include "core/managers/AssetRetriever.h"
-#include "tamlings/services/RewardProcessor.h"
+#include "tamlings/data/RewardProcessor.h"
 #include "tamlings/remote/paths.h"
 
 namespace tamlings {

@@ -6,7 +6,7 @@
 #include "core/ui/buttons/UITextButton.h"
 #include "core/ui/interfaceSound.h"
 #include "tamlings/display/AnimatedTamlingSprite.h"
-#include "tamlings/services/RankUpManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
 

@@ -3,7 +3,7 @@
 #include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {

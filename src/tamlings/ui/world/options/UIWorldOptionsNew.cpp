@@ -7,7 +7,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsSettings.h"
 #include "tamlings/data/LocalAccountManager.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 #include "tamlings/ui/world/options/linkAccount.h"

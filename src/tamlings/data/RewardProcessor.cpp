@@ -1,4 +1,4 @@
-#include "tamlings/services/RewardProcessor.h"
+#include "tamlings/data/RewardProcessor.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 

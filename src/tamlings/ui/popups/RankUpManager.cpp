@@ -1,4 +1,4 @@
-#include "tamlings/services/RankUpManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"

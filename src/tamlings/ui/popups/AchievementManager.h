@@ -9,7 +9,7 @@ namespace tamlings {
 
 class AchievementManager {
 public:
-    static void init(Object* owner);  // listens as long as it lives; Services does so from the start on
+    static void init(Object* owner);  // listens as long as it lives; the game does so from its start on
     static void checkAchievements();  // shows all that have come, one after the other
     static void queueUpAchievements(const Value& list);
     static inline bool suppress = true;         // until there is a world

@@ -1,4 +1,4 @@
-#include "tamlings/services/AchievementManager.h"
+#include "tamlings/ui/popups/AchievementManager.h"
 #include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"

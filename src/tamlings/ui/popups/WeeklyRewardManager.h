@@ -6,7 +6,7 @@ namespace tamlings {
 
 class WeeklyRewardManager {
 public:
-    static void init(Object* owner);  // listens as long as it lives; Services does so from the start on
+    static void init(Object* owner);  // listens as long as it lives; the game does so from its start on
     static void checkRewards();       // shows all that have come, one after the other: the weekly ones first
 };
 

@@ -1,4 +1,4 @@
-#include "tamlings/services/DevtoolsManager.h"
+#include "tamlings/main/DevtoolsManager.h"
 #include <algorithm>
 #include "core/console/Console.h"
 #include "core/console/ConsoleWindow.h"
@@ -14,7 +14,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/TamlingsMain.h"
 #include "tamlings/data/LocalAccountManager.h"
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 
 namespace tamlings {
 

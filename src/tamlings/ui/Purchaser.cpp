@@ -1,4 +1,4 @@
-#include "tamlings/services/Purchaser.h"
+#include "tamlings/ui/Purchaser.h"
 #include <algorithm>
 #include <map>
 #include "core/console/Console.h"
@@ -8,8 +8,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/services/RankUpManager.h"
-#include "tamlings/services/Services.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 
@@ -41,10 +40,10 @@ void Purchaser::purchaseValor(bool requestAd) {
 
 void Purchaser::inAppPurchase(const std::string& productId, Object* owner, Fn<void()> onComplete) {
     core::Console::log("Attempting inAppPurchase " + escapeHtml(productId));
-    if (auto* s = Services::instance()) s->store->makePurchase(productId, 1, owner, std::move(onComplete));
+    if (store.buy) store.buy(productId, owner, std::move(onComplete));
 }
 void Purchaser::restorePurchases() {
-    if (auto* s = Services::instance()) s->store->restorePurchases();
+    if (store.restore) store.restore();
 }
 
 // ---- the page around the game
@@ -58,7 +57,7 @@ void Purchaser::callJavascript(std::string_view function, const std::vector<std:
         if (end != name.begin()) return inAppPurchase("promo_" + lowerCase({name.begin(), end}));
     }
     if (function == "InviteFriends") {
-        if (auto* s = Services::instance()) s->gameService->show(GameService::FriendRequests);
+        if (inviteFriends) inviteFriends();
     } else if (page) {
         app().setFullscreen(false);
         page(function, parameters);

@@ -15,6 +15,14 @@ public:
                               Fn<void()> onComplete = {});
     static void restorePurchases();  // after a new installation
 
+    // The device's services put themselves here.
+    struct Store {
+        Fn<void(const std::string& product, Object* owner, Fn<void()> onComplete)> buy;
+        Fn<void()> restore;
+    };
+    static inline Store store;
+    static inline Fn<void()> inviteFriends;
+
     // "PurchasePromoX" buys the product "promo_x", "InviteFriends" opens the game service's view. All other
     // functions are those of the page around the game.
     static void callJavascript(std::string_view function, const std::vector<std::string>& parameters = {});

@@ -1,4 +1,4 @@
-#include "tamlings/services/WeeklyRewardManager.h"
+#include "tamlings/ui/popups/WeeklyRewardManager.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsPlayer.h"
