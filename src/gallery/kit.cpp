@@ -11,6 +11,7 @@
 #include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/buttons/PurchaseButton.h"
 #include "tamlings/ui/buttons/Stepper.h"
+#include "tamlings/ui/creatures/ItemTile.h"
 #include "tamlings/ui/creatures/PersonRow.h"
 #include "tamlings/ui/screens/Badge.h"
 #include "tamlings/ui/screens/PagedView.h"
@@ -42,12 +43,13 @@ constexpr Goods potions[] = {{"Berry Tonic", "Heals 20 health", "potion_health_1
 struct Stall : core::UIBitmapButton {
     Goods goods;
     Ref<core::Text> name, about;
-    Ref<ContentPicture> sprite;
+    Ref<ItemTile> sprite;
+    Ref<ShopPanelItemMinLevel> level;
     Ref<PurchaseButton> price;
     Stall() : UIBitmapButton("ButtonBGLightBlue", 215, 74) {
         chosenPicture = stretched("ButtonBGYellow", 215, 74);
-        face->frame("ContentBGDarker", 6, 4, 60, 63);
-        sprite = face->put(make<ContentPicture>(), 36, 35);
+        sprite = face->put(make<ItemTile>(), 6, 4);
+        level = face->put(make<ShopPanelItemMinLevel>(), 174, -8);
         name = face->plain("", 74, 19, 15);
         about = face->plain("", 74, 40, 12, Steel);
         price = face->put(make<PurchaseButton>(Currency::Gold), 122, 58);
@@ -61,6 +63,7 @@ struct Stall : core::UIBitmapButton {
         about->text = goods.text;
         sprite->path = "/game/assets/items/" + std::string(goods.picture) + ".png";
         price->price = goods.price;
+        level->init(goods.level);
         UIBitmapButton::look(s);
     }
 };

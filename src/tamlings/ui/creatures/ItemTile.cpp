@@ -1,0 +1,28 @@
+#include "tamlings/ui/creatures/ItemTile.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+
+ItemTile::ItemTile(const char* ground)
+    : picture_(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 54, .maxHeight = 54})) {
+    frame(ground, 0, 0, 60, 63);
+    icon("ItemLight", 30, 31);
+    put(picture_, 30, 31);
+}
+void ItemTile::paint(Recorder& r) {
+    picture_->path = path;
+    Panel::paint(r);
+}
+
+ShopPanelItemMinLevel::ShopPanelItemMinLevel() : words_(make<core::Text>("", 12.f, White)) {
+    icon("ItemLevelBG", 0, 0, core::Corner);
+    put(words_, 23, 9);
+    visible = false;
+    TooltipManager::addTooltip(this, "Tamling Level Requirement", TooltipManager::Above);
+}
+void ShopPanelItemMinLevel::init(int32_t level) {
+    visible = level > 1;
+    words_->text = "Lv " + std::to_string(level);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,32 @@
+// A thing that can be had: its picture on light in a dark field, 60 x 63.
+//   auto tile = put(make<ItemTile>(), 6, 4);
+//   tile->path = item->sprite;
+#pragma once
+#include "core/display/Panel.h"
+#include "tamlings/display/ContentPicture.h"
+
+namespace tamlings {
+
+class ItemTile : public core::Panel {
+public:
+    explicit ItemTile(const char* ground = "ContentBGDarker");  // "ContentBGGold" for what is featured
+    std::string path;                                           // on the content server
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    const Ref<ContentPicture> picture_;
+};
+
+// "Lv 10"; nothing for the first level.
+class ShopPanelItemMinLevel : public core::Panel {
+public:
+    ShopPanelItemMinLevel();
+    void init(int32_t level);
+
+private:
+    const Ref<core::Text> words_;
+};
+
+}  // namespace tamlings

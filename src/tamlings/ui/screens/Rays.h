@@ -1,0 +1,18 @@
+// Turning rays behind the one thing that a screen is about: what was won, is new, or is meant. Their middle
+// is their origin. They count neither for the size of what they lie on nor for the pointer.
+//   put(make<Rays>(200), 255, 170);
+#pragma once
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class Rays : public Container {
+public:
+    explicit Rays(float radius, float strength = 0.7f, const ColorTransform& tint = {1, 0.85f, 0.4f});
+    Rect localBounds() const override { return {}; }
+
+protected:
+    void paint(Recorder& r) override;
+};
+
+}  // namespace tamlings
