@@ -146,3 +146,33 @@ TEST_CASE("fight: it ends once, whatever the server does") {
         CHECK_FALSE(core::PopupWindowManager::isOnScreen());
     }
 }
+
+TEST_CASE("fight: in the arena both sides wait for each other, and one can leave") {
+    std::string arena = players;
+    arena.replace(arena.find("\"config\": {"), 11, "\"config\": {\"battle_arena\": true, ");
+    arena.replace(arena.find("\"npc\": true"), 11, "\"npc\": false");
+    for (const bool leaves : {false, true}) {
+        Duel duel;
+        Driver& d = duel.d;
+        duel.say(arena);
+        d.until([&] { return duel.heard(R"("PLAYER_LOADED","percent":100)"); });
+        CHECK((d.shows("???????") && !d.shows("Wild")));  // nobody knows yet who it is
+        duel.say("GAME_PERCENT_LOADED \"percent\": 60\n");
+        d.run(3);
+        CHECK_FALSE(duel.heard("GAME_PLAYER_READY"));
+        if (leaves) {
+            d.click("CANCEL");
+            d.until([&] { return !duel.ends.empty(); });
+            CHECK(duel.heard("PLAYER_CANCEL"));
+            CHECK((duel.ends[0].arena == "daily" && !duel.ends[0].victory));
+            continue;
+        }
+        duel.say("GAME_PERCENT_LOADED \"percent\": 100\nGAME_PERCENT_LOADED \"percent\": 100\n");
+        d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+        duel.say(enter + turn);
+        d.until([&] { return d.shows("It's your turn!"); });
+        d.until([&] { return d.shows(":05"); }, 40);  // the turn's clock
+        duel.say("GAME_TURN_EXPIRED \"pid\": 7\nGAME_TURN_START \"pid\": -1, \"seconds\": 9\n");
+        d.until([&] { return d.shows("Wild is deciding what to do."); });
+    }
+}

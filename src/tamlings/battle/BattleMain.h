@@ -42,6 +42,7 @@ private:
     Script start();  // from the two sides to the player's first turn
     Script load();
     Script loadArena();
+    void reportProgress(float progress);
     Ref<PictureBatch> necessaryPictures() const;
     void preloadEffects();
     void preloadMoves(const Side& s);

@@ -46,8 +46,8 @@ struct ActionResult {
         bool hasMessage() const { return !message.empty() && message != "miss"; }  // instead of the outcome
     };
     explicit ActionResult(const Value& data);
-    int32_t pid = 1;   // who acted
-    std::string item;  // the thing's name; "": it was an ability
+    int32_t pid = 1;      // who acted
+    std::string item;     // the thing's name; "": it was an ability
     int32_t charges = 0;  // that the thing gives back to every limited move
     std::vector<Details> details;
 };

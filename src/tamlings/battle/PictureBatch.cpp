@@ -19,7 +19,10 @@ void PictureBatch::start() {
     started_ = true;
     for (int i = 0; i < together; ++i) next();
 }
-float PictureBatch::progress() const { return done() ? 1 : all_ > 0 ? float(loaded_ / all_) : 0; }
+float PictureBatch::progress() const {
+    if (done()) return 1;
+    return all_ > 0 ? float(loaded_ / all_) : 0;
+}
 
 void PictureBatch::next() {
     if (waiting_.empty()) return;

@@ -27,7 +27,7 @@ void BattleMain::connect() {
     });
 }
 void BattleMain::watch() {
-    constexpr double patience = 60;  // more than anybody has for a turn
+    constexpr double patience = 60;                                    // more than anybody has for a turn
     const bool ours = hud_ ? choosing_ || busy() : bool(player_.who);  // it is not the server that is awaited
     if (ours || !server_->connected() || gameTime() - heardAt_ < patience) return;
     onConnectionError("The fight server does not answer.");
@@ -106,9 +106,9 @@ void BattleMain::preloadEffects() {
 Script BattleMain::load() {
     const Ref<PictureBatch> pictures = necessaryPictures();
     constexpr int doa = 771;  // the zone with a picture of its own
-    const auto type = config_.isZir()                   ? TamlingsLoadScreen::ZIR_SCREEN
-                      : G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN
-                                                        : TamlingsLoadScreen::FIGHT_SCREEN;
+    auto type =
+        G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN : TamlingsLoadScreen::FIGHT_SCREEN;
+    if (config_.isZir()) type = TamlingsLoadScreen::ZIR_SCREEN;
     add(make<TamlingsLoadScreen>(type, pictures));
     co_await until([p = pictures.get()] { return p->done(); });
     co_await seconds(0.5);
@@ -128,19 +128,21 @@ Script BattleMain::loadArena() {
     const Ref<PictureBatch> pictures = necessaryPictures();
     pictures->start();
     while (!pictures->done()) {
+        reportProgress(pictures->progress());
         co_await frames(1);
-        arena_->update(pictures->progress());
-        const int percent = int(pictures->progress() * 100);
-        if (percent == playerLastPercent_) continue;
-        playerLastPercent_ = percent;
-        server_->loaded(percent);
     }
-    arena_->update(1);
+    reportProgress(1);
     co_await until([this] { return enemyLoaded_; });
     arena_->pointerChildren = false;
     co_await seconds(0.5);
     arena_->remove();
     arena_ = nullptr;
+}
+void BattleMain::reportProgress(float progress) {
+    arena_->update(progress);
+    const int percent = int(progress * 100);
+    if (percent != playerLastPercent_) server_->loaded(percent);
+    playerLastPercent_ = percent;
 }
 void BattleMain::onGamePercentLoaded(const Value& command) {
     const double percent = command["percent"].toDouble();
@@ -178,9 +180,14 @@ Script BattleMain::enter() {
         tween(screenCover_, fade, {.fade = 0}, {.ease = Ease::StrongOut, .delay = silence});
         if (zir) tweenFrom(stage_, fade, {.y = stage_->y + 50}, {.ease = Ease::StrongOut, .delay = silence});
     }
-    co_await seconds(zir ? 3.5 : arena ? 0.5 : 1.5);
+    double alone = arena ? 0.5 : 1.5, together = 2 - alone;  // the stage; and with everything around it
+    if (zir) {
+        alone = 3.5;
+        together = 1;
+    }
+    co_await seconds(alone);
     hud_->slideIn();
-    co_await seconds(zir ? 1 : arena ? 1.5 : 0.5);
+    co_await seconds(together);
 }
 
 }  // namespace tamlings::battle

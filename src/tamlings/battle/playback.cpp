@@ -64,7 +64,8 @@ bool BattleMain::endHasCome() const {
 // The final boss is three creatures, one after the other: -1, -2 and any other.
 static std::string phase(const Value& command, const char* how) {
     const int id = command["player_tamling_id"].toInt();
-    return "action_zir" + std::to_string(id == -1 ? 1 : id == -2 ? 2 : 3) + how;
+    const int number = id == -1 || id == -2 ? -id : 3;
+    return "action_zir" + std::to_string(number) + how;
 }
 
 void BattleMain::onGameEnterTamling(const Value& command) {

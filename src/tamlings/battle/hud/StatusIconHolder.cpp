@@ -56,7 +56,8 @@ struct StatusIconHolder::Icon : core::Panel {
         const bool change = !status.counts() && status.type != 7;
         arrow_->visible = change;
         arrow_->bitmap = picture(v > 0 ? "BuffArrow" : "DebuffArrow");
-        number_->text = status.type == 7 ? "" : (change && v > 0 ? "+" : "") + std::to_string(v);
+        const char* const sign = change && v > 0 ? "+" : "";
+        if (status.type != 7) number_->text = sign + std::to_string(v);
         if (change) number_->style.color = v > 0 ? core::Fresh : core::Salmon;
         if (element_) element_->path = "/game/assets/elements/" + std::to_string(v) + "_small.png";
     }

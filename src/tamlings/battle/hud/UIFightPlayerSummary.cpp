@@ -42,7 +42,8 @@ UIFightPlayerSummary::UIFightPlayerSummary(const TamlingsPlayer& side)
             23);
     const auto& team = side.tamlingsNew.active();
     portrait->anywhere = !side.isNPC;
-    portrait->path = !side.isNPC ? side.avatar : team.empty() ? "" : team[0]->spriteAvatar;
+    if (!side.isNPC) portrait->path = side.avatar;
+    if (side.isNPC && !team.empty()) portrait->path = team[0]->spriteAvatar;
     icon("WorldNeighborButtonLevelBG", 2, 60, core::Corner);
     text(side.firstName, 44, 9, 11, White)->maxWidth = 70;
     text(std::to_string(side.level), 17, 73, 13, White)->maxWidth = 30;

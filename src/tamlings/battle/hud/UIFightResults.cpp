@@ -62,7 +62,8 @@ void UIFightResultsTamling::skip() {
 static void addSide(Panel& p, Rect field, const std::string& name, bool winner, bool bright) {
     const float middle = field.x + field.w / 2;
     p.frame(bright ? "ContentBGLight" : "ContentBGDark", field.x, field.y, field.w, field.h);
-    const auto words = p.text(name, middle, field.y + 20, 18, winner ? Gold : bright ? White : core::Pale);
+    const Color loser = bright ? White : core::Pale;
+    const auto words = p.text(name, middle, field.y + 20, 18, winner ? Gold : loser);
     words->maxWidth = field.w - 80;
     if (winner) p.icon("IconWinner", middle - words->width() / 2 - 24, field.y + 18, Middle, 0.9f);
 }

@@ -31,11 +31,11 @@ void UIFightItemButton::look(State s) {
     icon_->path = item_->sprite;
     name_->text = item_->name;
     count_->text = item_->itemCount() > 1 ? "x" + std::to_string(item_->itemCount()) : "";
-    const bool tells = item_->descriptionShort != "n/a";
-    line_->text = !refusal.empty()          ? refusal
-                  : !item_->effects.empty() ? item_->effects[0]
-                  : tells                   ? item_->descriptionShort
-                                            : "";
+    line_->text = refusal;
+    if (refusal.empty() && !item_->effects.empty())
+        line_->text = item_->effects[0];
+    else if (refusal.empty() && item_->descriptionShort != "n/a")
+        line_->text = item_->descriptionShort;
 }
 
 UIFightTamlingButton::UIFightTamlingButton()
@@ -62,7 +62,9 @@ void UIFightTamlingButton::look(State s) {
     hand = sounds = canEnter();
     if (!tamling_) return;
     const bool dead = tamling_->isDead;
-    setPicture(chosen ? asked_ : fights ? fighting_ : dead ? fainted_ : plain_);
+    const Ref<const Bitmap>& waits = dead ? fainted_ : plain_;
+    const Ref<const Bitmap>& stands = fights ? fighting_ : waits;
+    setPicture(chosen ? asked_ : stands);
     UIBitmapButton::look(canEnter() || s == State::Disabled ? s : State::Up);
     name_->text = tamling_->name;
     name_->style.color = dead ? core::Faint : White;
