@@ -203,9 +203,11 @@ Value playerData(const Value& player) {
     Value data;
     for (const char* name : sameInMessages)
         if (player.find(Value::Key(std::string_view(name)))) data.set(name, player.at(name));
+    int platinum = player["valor"].toInt();  // without that of ranks of which the game has not heard
+    for (const Value& rank : player["ranks_reached"].items()) platinum -= rank["valor"].toInt();
     data.set("valor",
              Value()
-                 .set("amount", player["valor"])
+                 .set("amount", platinum)
                  .set("cap", int(traitEffect(player, "valor_cap", economy["arenas"]["valor"]["cap"].toInt())))
                  .set("caps", player.has("valor_earned") ? player["valor_earned"] : Value::object()));
     data.set("tamling_gems", Value().set("amount", player["tamling_gems"]));

@@ -120,11 +120,12 @@ void gainRank(Value& player, int experience, const char* reason) {
         ++level;
         const Value& gift = level % 5 ? gifts : gifts["every_fifth"];
         earn(player, "valor", gift["valor"].toInt());
-        tell(player, message("RANK", Value()
-                                         .set("level", level)
-                                         .set("valor", gift["valor"])
-                                         .set("talent", gift["talent"].toBool())
-                                         .set("reason", reason)));
+        Value reached = player["ranks_reached"];
+        player.set("ranks_reached", reached.add(Value()
+                                                    .set("level", level)
+                                                    .set("valor", gift["valor"])
+                                                    .set("talent", gift["talent"].toBool())
+                                                    .set("reason", reason)));
     }
     player.set("xp", xp).set("level", level);
 }
@@ -245,15 +246,16 @@ void tell(Value& player, Value message) {
     Value news = player["news"];
     player.set("news", news.add(std::move(message)));
 }
-std::vector<Value> takeNews(Value& player) {
+std::vector<Value> takeNews(Value& player, bool ranks) {
     const bool quests = player["news_of_quests"].toBool() && fact(player, "tutorial");
-    if (!quests && !player.has("news")) return {};
     if (quests)
         if (const Value done = finished(player); done.size() > 0) tell(player, message("ACHIEVEMENTS", done));
     std::vector<Value> news = player["news"].items();
     if (quests) news.push_back(message("PLAYER_QUEST_LINE", questLine(player)));
-    player.remove("news");
-    player.remove("news_of_quests");
+    for (const char* told : {"news", "news_of_quests"}) player.remove(told);
+    if (!ranks) return news;
+    for (const Value& rank : player["ranks_reached"].items()) news.push_back(message("RANK", rank));
+    player.remove("ranks_reached");
     return news;
 }
 

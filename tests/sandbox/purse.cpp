@@ -106,6 +106,21 @@ TEST_CASE("purse: everything costs what was told") {
     }
 }
 
+TEST_CASE("purse: a new rank is paid once, when the game looks for it") {
+    Sandbox box;
+    Purse p{box, {}};
+    box.enter();
+    box.set(Value().set("xp", 1439).set("zone", 2));  // a search away from rank 9
+    CHECK(p.ask("/map/harvest/2/87/187")["RESULT"]["ok"].toBool());
+    CHECK_FALSE(p.last.has("RANK"));
+    const int held = box.player()["valor"].toInt(), gift = held - 46;
+    CHECK(gift > 0);
+    const Value start = p.ask("/player_flash/initial_info");
+    CHECK(start["PLAYER"]["valor"]["amount"].toInt() + start["RANK"]["valor"].toInt() == held);
+    CHECK(start["RANK"]["level"] == Value(9));
+    CHECK(p.ask("/player_flash/initial_info")["PLAYER"]["valor"]["amount"].toInt() == held);
+}
+
 TEST_CASE("purse: what somebody new has is enough for the first lesson in the dojo") {
     Sandbox box;
     Purse p{box, {}};
