@@ -248,6 +248,7 @@ Value friendData(Value person) {
         for (const Value& tamling : list.items()) team.add(preview(tamling));
         teams.set(edition, team);
     }
+    if (!teams.has("rk")) teams.set("rk", teams["brindle"]);  // they travel, too
     for (const char* own : {"duel", "about", "house", "says"}) person.remove(own);
     return person.set("tamlings", teams);
 }
