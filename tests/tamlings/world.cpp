@@ -311,6 +311,21 @@ TEST_CASE("world: into a fight and back") {
     }
 }
 
+TEST_CASE("world: the land falls apart before a wild fight") {
+    Sandbox box;
+    InWorld d(box);
+    const auto spot = d.thing("AppleTree 161/94");
+    d.world().avatar->put(spot->anchor() + Point{-20, 30});
+    box.answer("/map/harvest", parseJson(R"([["RESULT", true, {"harvest": "fight"}]])").value);
+    d.use(spot);
+    d.until([&] { return d.shows("shatter"); });
+    d.run(0.45);
+    d.shot("world-shatter");
+    d.until([&] { return !d.find("shatter"); });
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+    CHECK(d.free());
+}
+
 TEST_CASE("world: out of sight twice, back once") {
     Sandbox box;
     InWorld d(box);

@@ -95,14 +95,17 @@ Script Fights::flow(Way way) {
         core::GoogleAnalyticsManager::trackEvent("Fight", "Start");
         RPGAlert::remove();
         playMusic(way);
-        if (G::useSimpleFightTransition && way != Plain) co_await world_.cover(0.6);
+        const bool shatters = way != Plain && !G::useSimpleFightTransition;
+        const bool fades = way != Plain && G::useSimpleFightTransition;
+        if (fades) co_await world_.cover(0.6);
+        const Ref<Bitmap> before = shatters ? world_.viewport->getCanvas() : nullptr;
         {
             const auto away = world_.hold(World::Picture | World::View);
             ended_ = false;
-            const Ref<DisplayObject> battle = makeBattle(fight_, G::useSimpleFightTransition && way != Plain);
+            const Ref<DisplayObject> battle = makeBattle(fight_, fades);
             world_.parent()->add(battle);
-            if (!G::useSimpleFightTransition && way != Plain) {
-                const auto pieces = world_.parent()->add(make<Shatter>(world_.viewport->getCanvas()));
+            if (shatters) {
+                const auto pieces = world_.parent()->add(make<Shatter>(before));
                 co_await seconds(Shatter::length);
                 pieces->removeFromParent();
             }

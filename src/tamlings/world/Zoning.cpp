@@ -46,7 +46,7 @@ Zoning::Zoning(World& world) : world_(world) {
         world_.stage()->on(E::SWITCH_APP, this, [this] { switchEdition(); });
         // The login tells the first map. If it has not, the player is somewhere all the same.
         afterFrames(this, 2, [this] {
-            if (map_ == None && !world_.zone()) go({});
+            if (map_ == None && !download_ && !world_.zone()) go({});
         });
     });
 }
@@ -100,6 +100,7 @@ Script Zoning::travel(bool requested) {
 
 void Zoning::stay() {
     map_ = None;
+    to_ = {};
     G::onaboat = false;
     if (!home_.empty()) G::setGame(std::exchange(home_, {}));
     playZoneMusic(*world_.zone());
