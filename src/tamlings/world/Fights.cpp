@@ -4,6 +4,7 @@
 #include "core/managers/GoogleAnalyticsManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/battle/BattleMain.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -16,7 +17,6 @@
 #include "tamlings/world/Healing.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/adverts.h"
-#include "tamlings/world/battles.h"
 #include "tamlings/world/shatter.h"
 
 namespace tamlings {
@@ -102,15 +102,14 @@ Script Fights::flow(Way way) {
         {
             const auto away = world_.hold(World::Picture | World::View);
             ended_ = false;
-            const Ref<DisplayObject> battle = makeBattle(fight_, fades);
-            world_.parent()->add(battle);
+            const auto fight = world_.parent()->add(make<battle::BattleMain>(fight_, fades));
             if (shatters) {
                 const auto pieces = world_.parent()->add(make<Shatter>(before));
                 co_await seconds(Shatter::length);
                 pieces->removeFromParent();
             }
             co_await until([this] { return ended_; });
-            battle->removeFromParent();
+            fight->removeFromParent();
             world_.coverAtOnce();
         }
         co_await comeBack();
