@@ -5,7 +5,11 @@
 #include <memory>
 #include "frames.h"
 #include "pixman.h"
+#include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/battle/effects/EffectManager.h"
+#include "tamlings/battle/hud/FightHud.h"
+#include "tamlings/battle/hud/UIFightResults.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 using namespace tamlings;
 using namespace tamlings::battle;
@@ -143,6 +147,48 @@ FRAMES("the worst frame of any move", 20, 20) {
     }
     remark = where;
     return worst;
+}
+
+// The same stage with everything around it: first a heavy move, then the results over it.
+struct WholeFight : Fight {
+    TamlingsGlobals globals;
+    Ref<TamlingsPlayer> side;
+    explicit WholeFight(const Screen& screen) : Fight(screen) {
+        Value team = Value::list();
+        for (int i = 0; i < 4; ++i)
+            team.add(Value()
+                         .set("player_tamling_id", i + 1)
+                         .set("order", i)
+                         .set("relic_slots", 3)
+                         .set("max_health", 90));
+        side = make<TamlingsPlayer>(Value().set("name", "Mira").set("tamlings", team));
+        const auto hud = root->add(make<FightHud>(side, side, FightConfig(), *stage));
+        hud->actionBar->init(side->tamlingsNew.active()[0]);
+        hud->slideIn();
+        core::PopupWindowManager::init(*app.stage);
+        settle();
+    }
+};
+FRAMES("a fight with everything around it, in a heavy move", 20, 20) {
+    WholeFight fight(screen);
+    fight.loadPictures("impact_gemstrike");
+    return fight.slowest(123, 30, [&](int frame) {
+        if (frame > 0) return;
+        while (fight.effects->isRunning()) fight.app.step(1 / 30.);
+        fight.begin("impact_gemstrike");
+    });
+}
+FRAMES("a fight's results open", 20, 20) {
+    using core::PopupWindowManager;
+    WholeFight fight(screen);
+    const FightResult result(Value().set("xp", Value().set("1", Value().set("xp", 40))));
+    return fight.slowest(60, 30, [&](int frame) {
+        if (frame > 0) return;
+        while (PopupWindowManager::top()) PopupWindowManager::forceCloseTopPopup();
+        fight.settle();
+        PopupWindowManager::addPopups(
+            make<UIFightResults>(*fight.side, *fight.side, true, result, FightConfig()));
+    });
 }
 
 // Fifteen frames in a row in which seven large gems glitter and everything shakes.
