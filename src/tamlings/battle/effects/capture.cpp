@@ -10,16 +10,29 @@ struct Luring : Effect {
     Tint white{0xFFFFFF};
     Ref<Particle> open;
     std::vector<Ref<Container>> fans;
-    std::vector<Ref<Shape>> beams;
+    std::vector<Ref<Container>> beams;
+    const Ref<const Bitmap> light = drawLight();
 
     void addFan(Container& layer, float side) {
-        Container& fan = *fans.emplace_back(&show(layer, make<Container>()));
+        Container& fan = show(layer, make<Container>());
         fan.scaleX = side;
-        fan.filters = {Filter::glow(0xFFFFFFFF, 20)};
+        fans.emplace_back(&fan);
+    }
+    // A short yellow line in white light.
+    static constexpr float glow = 30;  // how far the light reaches
+    static Ref<const Bitmap> drawLight() {
+        const auto all = make<Container>();
+        const auto line = all->add(make<Shape>());
+        line->line(3, 0xFFFFFF99).path({{0, 0}, {23, 0}});
+        line->filters = {Filter::glow(0xFFFFFFFF, 20)};
+        const auto drawn = make<Bitmap>(int(23 + 2 * glow), int(2 * glow));
+        drawn->draw(*all, {.matrix = Matrix::shift(glow, glow)});
+        return drawn;
     }
     void addBeam(Container& fan) {
-        Shape& beam = *beams.emplace_back(fan.add(make<Shape>()));
-        beam.line(3, 0xFFFFFF99).path({{0, 0}, {23, 0}});
+        Container& beam = *beams.emplace_back(fan.add(make<Container>()));
+        const auto shown = beam.add(make<Picture>(light));
+        shown->x = shown->y = -glow;
         beam.x = float(whole(-200, 199));
         beam.y = float(-50 - whole(0, 399));
         beam.scaleX = float(real(1, 3));

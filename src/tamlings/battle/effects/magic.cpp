@@ -127,10 +127,17 @@ struct EffectMagicWater2 : Effect {
 
 // A shell of fire that beats like a heart. What grows in it bursts eleven times.
 struct EffectMagicFire1 : Effect {
-    static constexpr Kind
-        Shell = Kind("MagicFire1Sheet1", 294, 287).oneOf("0-3"),
-        Charge = Kind("MagicFire1Sheet2", 500, 500).frames("0-1", 2).loops().fadesIn(0.02).lives(50),
-        Burst = Kind("MagicFire1Sheet2", 500, 500).frames("2-3", 2).hits(1);
+    static std::vector<Filter> light() { return {Filter::glow(0xccff9900, 20)}; }
+    static constexpr Kind Shell = Kind("MagicFire1Sheet1", 294, 287).oneOf("0-3").through([] {
+        return std::vector{Filter::glow(0xccffcc00, 25, 3)};
+    }),
+                          Charge = Kind("MagicFire1Sheet2", 500, 500)
+                                       .frames("0-1", 2)
+                                       .loops()
+                                       .fadesIn(0.02)
+                                       .lives(50)
+                                       .through(light),
+                          Burst = Kind("MagicFire1Sheet2", 500, 500).frames("2-3", 2).hits(1).through(light);
     Tint red{0xFF0000}, glare{stage.front, 0xFF0000};
     Shake screen{{-5, 5}, {0, 4}};
     const float middle = -target.height / 2;
@@ -152,7 +159,6 @@ struct EffectMagicFire1 : Effect {
     }
     Particle& burst(double x, double y) {
         Particle& p = put(Burst, target.front, x, middle + y);
-        p.filters = {Filter::glow(0xccff9900, 20)};
         return p;
     }
     void beat(Particle& shell, int row) {
@@ -161,7 +167,6 @@ struct EffectMagicFire1 : Effect {
     }
     Script play() override {
         Particle& shell = put(Shell, target.front, 0, middle);
-        shell.filters = {Filter::glow(0xccffcc00, 25, 3)};
         for (int rest : {11, 8, 5, 2}) {
             shell.visible = false;
             co_await frames(rest);
@@ -171,8 +176,7 @@ struct EffectMagicFire1 : Effect {
                 co_await frames(1);
             }
         }
-        Particle& charge = put(Charge, target.front, 0, middle).under();
-        charge.filters = {Filter::glow(0xccff9900, 20)};
+        put(Charge, target.front, 0, middle).under();
         for (int i = 0; i < 50; ++i) {
             beat(shell, i % 4);
             co_await frames(1);
@@ -318,7 +322,9 @@ struct EffectMagicNature1 : Effect {
         p.alpha = p.done ? exact(p.alpha - 0.1) : std::min(exact(p.alpha + 0.1), 1.f);
         p.dead = p.alpha <= 0;
     }
-    static constexpr Kind Goddess = Kind("MagicNature1Sheet1", 650, 272).frames("0-3", 3).loops(),
+    static constexpr Kind Goddess = Kind("MagicNature1Sheet1", 650, 272).frames("0-3", 3).loops().through([] {
+        return std::vector{Filter::glow(0xccffffff, 8)};
+    }),
                           Sparkle = Kind("MagicNature1Sheet3", 23, 23).oneOf("0-2").moves(glitter),
                           Leaf = Kind("MagicNature1Sheet4", 20, 21).oneOf("0,6,7").moves(blow);
     Tint red{0xFF0000}, glare{stage.front, 0xFFFFFF};
@@ -355,7 +361,6 @@ struct EffectMagicNature1 : Effect {
     Script play() override {
         goddess = &put(Goddess, stage.front, -500 * way, -440);
         goddess->mirror(way < 0).alpha = 0;
-        goddess->filters = {Filter::glow(0xccffffff, 8)};
         glare.alpha = 0.8f;
         tween(glare, 0.5, {.alpha = 0}, {.ease = Ease::SineIn});
         tween(*goddess, 0.5, {.x = -200 * way, .alpha = 1}, {.ease = Ease::SineOut});
