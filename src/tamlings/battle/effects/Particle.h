@@ -37,6 +37,7 @@ struct Kind {
     constexpr Kind() = default;  // without a picture: what is put into it is seen
     constexpr Kind& of(const char* otherSheet) { return sheet = otherSheet, *this; }
     // Its pictures begin there in the sheet, which has others, too.
+    constexpr Kind& of(const char* otherSheet) { return sheet = otherSheet, *this; }
     constexpr Kind& cut(int left, int top) { return cutX = left, cutY = top, *this; }
 
     // Its pictures, each for so many updates (the first one may differ). After the last one it dies, unless

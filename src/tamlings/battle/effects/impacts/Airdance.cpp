@@ -9,16 +9,24 @@ struct EffectImpactAirdance : Effect {
             p.y += p.vy;
             p.vy -= 0.6f;
         });
-    Tint tint{0xFFFFFF, 0x000000};
-    Spawns whirls{10, 6};
-    std::vector<int> places{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+    const Kind& kind;
+    const double smallest;
+    Tint tint;
+    Spawns whirls;
+    std::vector<double> places;  // angles
+
+    explicit EffectImpactAirdance(const Kind& kind = Whirl, Shade colour = {0xFFFFFF, 0x000000},
+                                  int count = 10, int every = 6, double smallest = 0.8)
+        : kind(kind), smallest(smallest), tint(colour), whirls(count, every) {
+        for (int i = 0; i < count; ++i) places.push_back(i * 2 * M_PI / count);
+    }
 
     void rise() {
         const auto place = places.begin() + whole(0, int(places.size()) - 1);
-        const double angle = *place * M_PI / 5, depth = 15 * std::sin(angle);
+        const double angle = *place, depth = 15 * std::sin(angle);
         places.erase(place);
-        Particle& whirl = put(Whirl, target.around(depth), 90 * std::cos(angle), depth);
-        whirl.scale(real(0.8, 1.2)).mirror(coin()).phase = depth;
+        Particle& whirl = put(kind, target.around(depth), 90 * std::cos(angle), depth);
+        whirl.scale(real(smallest, smallest * 1.5)).mirror(coin()).phase = depth;
         whirl.under(int(std::count_if(particles.begin(), particles.end(), [&](auto& other) {
             return other->parent() == whirl.parent() && other->phase < depth;
         })));
@@ -32,7 +40,19 @@ struct EffectImpactAirdance : Effect {
     }
 };
 
+// Twenty puffs of poison.
+struct EffectImpactToxicPuff : EffectImpactAirdance {
+    static constexpr Kind Puff =
+        Kind("ToxicPuffSheet", 136, 41).frames("0-5", 3).hits(5).foot().moves([](Particle& p) {
+            p.y += p.vy;
+            p.vy -= 0.8f;
+        });
+    EffectImpactToxicPuff() : EffectImpactAirdance(Puff, {0x993399, 0x666666}, 20, 3, 1.2) {}
+};
+
 static const Moves moves{
+    {"ToxicPuff", cast<EffectImpactToxicPuff>},
+    {"DarkToxicPuff", cast<EffectImpactToxicPuff>},
     {"Airdance", cast<EffectImpactAirdance>},
     {"DarkAirdance", cast<EffectImpactAirdance>},
 };

@@ -71,7 +71,22 @@ struct EffectImpactWingedfury : Volley {
     void burst(Point at) override { put(Explosion, stage.front, at); }
 };
 
+// Six jets of water, at any height.
+struct EffectImpactWaterjets : Volley {
+    static constexpr Kind Jet = Kind("WaterjetsFlyingSheet", 325, 73)
+                                    .frames("0-2", 4)
+                                    .loops()
+                                    .corner(-225, -36)
+                                    .fadesIn(0.2)
+                                    .crosses();
+    static constexpr Kind Explosion = Kind("WaterjetsExplosionSheet", 185, 185).frames("0-4", 2);
+    EffectImpactWaterjets() : Volley({0xD1F7F8, 0x5573FF}, 6, 7) {}
+    void launch() override { send(Jet, 150, 40).y = caster.y - real(0, 325); }
+    void burst(Point at) override { put(Explosion, stage.front, at); }
+};
+
 static const Moves moves{
+    {"Waterjets", cast<EffectImpactWaterjets>},       {"DarkWaterjets", cast<EffectImpactWaterjets>},
     {"Iceblast", cast<EffectImpactIceblast>},         {"Wingedfury", cast<EffectImpactWingedfury>},
     {"DarkWingedfury", cast<EffectImpactWingedfury>}, {"Airslash", cast<EffectImpactAirslash>},
     {"Bubbleblow", cast<EffectImpactBubbleblow>},     {"Bonybludgeon", cast<EffectImpactBonybludgeon>},

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A totem and a turning circle glow over the target, and go in a flash.
 struct EffectImpactAncientwinds : Effect {
-    static constexpr void glow(Particle& p) {
+    static void glow(Particle& p) {
         p.rotation += p.spin;
         p.alpha = std::min({0.1f * p.age, 0.7f, 0.1f * (43 - p.age)});
     }

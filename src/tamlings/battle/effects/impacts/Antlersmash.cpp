@@ -1,9 +1,22 @@
 #include "tamlings/battle/effects/impacts/Jolt.h"
+#include "tamlings/battle/effects/impacts/Leaf.h"
 
 namespace tamlings::battle {
 
+struct Lunge : Effect {
+    Script flyOff(Particle& star) {
+        co_await tween(star, 1,
+                       {.x = star.x + whole(-100, 99),
+                        .y = star.y - whole(50, 199),
+                        .scale = 3,
+                        .rotation = 1.f * whole(-50, 49),
+                        .alpha = 0});
+        star.dead = true;
+    }
+};
+
 // The caster runs its antlers into the target, and stars burst all over it.
-struct EffectImpactAntlersmash : Effect {
+struct EffectImpactAntlersmash : Lunge {
     static constexpr Kind Star = Kind("AntlersmashSheet", 487, 538).frames("0-3", 2).falls();
     Tint tint{0xFF0000};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
@@ -13,11 +26,11 @@ struct EffectImpactAntlersmash : Effect {
         co_await lunge();
         screen.start(15);
         shaken.start(30);
-        stars.start(10);
+        scatter();
     }
+    virtual void scatter() { stars.start(10); }
     void frame() override {
-        if (stars.due())
-            put(Star, target.front, target.opaque()).scale(real(0.3, 1.1)).spin = coin() ? 10 : -10;
+        if (stars.due()) put(Star, target.front, target.opaque()).scale(real(0.3, 1.1)).spin = 10 * sign();
         sweep();
         screen.step();
         shaken.step();
@@ -25,8 +38,66 @@ struct EffectImpactAntlersmash : Effect {
     }
 };
 
+// Its whole weight: stars fly up, and shells fall round the target.
+struct EffectImpactWhalewhammy : EffectImpactAntlersmash {
+    static constexpr Kind Star = Kind("WhalewhammystarSheet", 58, 58);
+    static constexpr Kind Shell =
+        Kind("WhalewhammystuffSheet", 50, 50).oneOf("0-2").moves([](Particle& p) {  // phase: the ground
+            p.fall();
+            p.done = p.done || p.y >= p.phase;
+            if (p.done) p.fade(0.1);
+        });
+    void scatter() override {
+        for (int i = 0; i < 5; ++i)
+            flyOff(put(Star, stage.front, target.x + real(-50, 50), target.middle().y));
+        for (int i = 0; i < 8; ++i)
+            put(Shell, stage.front, target.x + real(-50, 50), target.middle().y)
+                .fling(real(3, 8) * sign(), real(-11, -3), 0.8, whole(2, 6) * sign())
+                .phase = target.y;
+    }
+};
+
+// Its tail: leaves fly off the target.
+struct EffectImpactWhippingtail : EffectImpactAntlersmash {
+    static constexpr Kind Leaf = Kind("WhippingtailLeafSheet", 82, 31).oneOf("0-6").moves(flutter);
+    void scatter() override {
+        for (int i = 0; i < 10; ++i)
+            put(Leaf, coin() ? target.front : target.outerFront, real(-20, 20))
+                .fling(real(-5, 6), real(-15, -10), 0.7, real(5, 10) * sign())
+                .phase = real(0, 3);
+    }
+};
+
+// It knocks the target to the edge of the stage.
+struct EffectImpactStrike : Lunge {
+    static constexpr Kind Star = Kind("StrikeStarSheet", 58, 58);
+    Tint tint{0xFF0000};
+    Shake screen{{-5, 5}, {0, 5}};
+
+    Script play() override {
+        co_await lunge();
+        screen.start(15);
+        tint.alpha = 0.8;
+        for (int i = 0; i < 5; ++i)
+            flyOff(put(Star, stage.front, target.x + real(-50, 50), target.middle().y));
+        target.container.rotation += 20 * way;
+        co_await tween(target, 0.15, {.x = std::trunc(stage.width / 2) * way, .scaleX = 0.5});
+        co_await seconds(0.5);
+        target.container.rotation = 0;
+        co_await tween(target, 0.25, {.x = target.homeX, .scaleX = target.restX});
+    }
+    void frame() override {
+        tint.fade(0.1);
+        sweep();
+        screen.step();
+    }
+};
+
 static const Moves moves{
     {"Antlersmash", cast<EffectImpactAntlersmash>, {.onSelf = cast<Jolt>}},
+    {"Whalewhammy", cast<EffectImpactWhalewhammy>, {.onSelf = cast<Jolt>}},
+    {"Whippingtail", cast<EffectImpactWhippingtail>, {.onSelf = cast<Jolt>}},
+    {"Strike", cast<EffectImpactStrike>, {.onSelf = cast<Jolt>}},
 };
 
 }  // namespace tamlings::battle

@@ -9,11 +9,11 @@ struct EffectImpactAquaassault : Effect {
     const Kind &shot, &burst;
     Tint tint;
     Shake recoil{caster, {-10, 9}, {0, 0}}, shaken{target};
-    Spawns shots{10, 3};
+    Spawns shots;
 
     explicit EffectImpactAquaassault(const Kind& shot = Bubble, const Kind& burst = Splash,
-                                     Shade colour = {0x0099CC, 0x00698C})
-        : shot(shot), burst(burst), tint(colour) {}
+                                     Shade colour = {0x0099CC, 0x00698C}, int count = 10, int every = 3)
+        : shot(shot), burst(burst), tint(colour), shots(count, every) {}
     virtual void launch() {
         shoot(shot, {float(target.x + real(-20, 20)), float(target.y - target.height * real(0, 1))});
     }
@@ -115,11 +115,30 @@ struct EffectImpactGemrattle : EffectImpactAquaassault {
     }
 };
 
+// Two spinning axes.
+struct EffectImpactSugarrush : EffectImpactAquaassault {
+    static constexpr Kind Axe =
+        Kind("SugarRushAxeSheet", 178, 329).flies(25).moves([](Particle& p) { p.rotation += p.spin; });
+    static constexpr Kind Burst =
+        Kind("SugarRushExplosionSheet", 208, 208).grows(0.1).fadesOut(0.05, 0).lives(10);
+    EffectImpactSugarrush() : EffectImpactAquaassault(Axe, Burst, 0x9A6B36, 2, 11) {}
+    void launch() override {
+        Particle& axe = shoot(Axe, target.spot()).mirror(way > 0);
+        axe.rotation = 0;
+        axe.spin = 5 * way;
+    }
+    void land(Particle& burst) override {
+        burst.scale(0.1);
+        shaken.start(15);
+    }
+};
+
 static const Moves moves{
-    {"Aquaassault", cast<EffectImpactAquaassault>}, {"DarkAquaassault", cast<EffectImpactAquaassault>},
-    {"Aquapura", cast<EffectImpactAquapura>},       {"Berryblast", cast<EffectImpactBerryblast>},
-    {"Flowerpower", cast<EffectImpactFlowerpower>}, {"Gemrattle", cast<EffectImpactGemrattle>},
-    {"GooeyCenter", cast<EffectImpactGooeyCenter>}, {"Electrozap", cast<EffectImpactElectrozap>},
+    {"Sugarrush", cast<EffectImpactSugarrush>},         {"Aquaassault", cast<EffectImpactAquaassault>},
+    {"DarkAquaassault", cast<EffectImpactAquaassault>}, {"Aquapura", cast<EffectImpactAquapura>},
+    {"Berryblast", cast<EffectImpactBerryblast>},       {"Flowerpower", cast<EffectImpactFlowerpower>},
+    {"Gemrattle", cast<EffectImpactGemrattle>},         {"GooeyCenter", cast<EffectImpactGooeyCenter>},
+    {"Electrozap", cast<EffectImpactElectrozap>},
 };
 
 }  // namespace tamlings::battle

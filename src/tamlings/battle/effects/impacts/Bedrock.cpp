@@ -28,7 +28,32 @@ struct EffectImpactBedrock : Effect {
     }
 };
 
+// Stones rain from the sky, and the whole stage shakes.
+struct EffectImpactTectonicshift : Effect {
+    static constexpr Kind Stone = Kind("TectonicshiftFallSheet", 66, 51).oneOf("0-7").falls(0);
+    static constexpr Kind Spire = Kind(EffectImpactBedrock::Rising).of("TectonicshiftRaiseSheet");
+    Tint tint{0xFF0000};
+    Shake screen;
+    Spawns stones{20, 1}, spires{4, 9};
+
+    void frame() override {
+        tint.fade(0.03);
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.hit && !(p.dead && p.is(Stone))) return;
+            tint.alpha = 0.8;
+            screen.start(15);
+        });
+        if (stones.due())
+            put(Stone, stage.front, target.x + real(-0.25, 0.25) * stage.top.width(), -stage.top.height())
+                .fling(0, 5, 0.8, 5 * sign());
+        if (spires.due())
+            put(Spire, stage.front, target.x + real(-100, 100), target.y + real(20, 40)).scaleX = 0.7;
+    }
+};
+
 static const Moves moves{
+    {"Tectonicshift", cast<EffectImpactTectonicshift>},
     {"Bedrock", cast<EffectImpactBedrock>},
     {"DarkBedrock", cast<EffectImpactBedrock>},
 };

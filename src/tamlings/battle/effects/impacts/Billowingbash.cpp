@@ -13,10 +13,15 @@ struct EffectImpactBillowingbash : Effect {
                                            p.phase += 0.2;
                                        });
     static constexpr Kind Cloud = Kind("BillowingbashCloudSheet", 175, 174).frames("0-8", 3);
-    Tint tint{0x37ADBD};
+    const Kind& kind;
+    Tint tint;
     Shake shaken{target};
     Spawns billows{10, 4};
 
+    explicit EffectImpactBillowingbash(const Kind& kind = Billow, Shade colour = 0x37ADBD)
+        : kind(kind), tint(colour) {}
+    virtual void burst(Point at) { put(Cloud, stage.front, at); }
+    virtual void place(Particle&) {}
     void frame() override {
         tint.fade(0.05);
         shaken.step();
@@ -24,16 +29,28 @@ struct EffectImpactBillowingbash : Effect {
             if (!p.hit) return;
             tint.alpha = 1;
             shaken.start(25);
-            put(Cloud, stage.front, p.x, p.y);
+            burst({p.x, p.y});
         });
         if (billows.due()) {
-            Particle& billow = send(Billow, 0, whole(8, 12)).scale(1);  // also when it flies to the left
+            Particle& billow = send(kind, 0, whole(8, 12)).scale(1);  // also when it flies to the left
             billow.phase = real(0, 3);
+            place(billow);
         }
     }
 };
 
+// Clouds that pass through it.
+struct EffectImpactWindsofsovereignty : EffectImpactBillowingbash {
+    static constexpr Kind Wind = Kind(Billow).of("WindsofsovereigntySheet");
+    EffectImpactWindsofsovereignty() : EffectImpactBillowingbash(Wind, 0xCCCCFF) {}
+    void burst(Point) override {}
+    void place(Particle& wind) override {
+        wind.stopAt(target.x).y = caster.y - std::floor(caster.height / 2) + real(-50, 50);
+    }
+};
+
 static const Moves moves{
+    {"Windsofsovereignty", cast<EffectImpactWindsofsovereignty>},
     {"Billowingbash", cast<EffectImpactBillowingbash>},
 };
 

@@ -5,14 +5,17 @@ namespace tamlings::battle {
 // Fifteen bubbles well up round the target's feet, and burst.
 struct EffectImpactBlergh : Effect {
     static constexpr Kind Bubble = Kind("BlerghBubbleSheet", 94, 106).frames("0-9", 2).hits(8).foot();
-    Tint tint{0x67C48A};
+    const Kind& kind;
+    Tint tint;
     Spawns bubbles{15, 4};
 
+    explicit EffectImpactBlergh(const Kind& kind = Bubble, Shade colour = 0x67C48A)
+        : kind(kind), tint(colour) {}
     void frame() override {
         tint.fade(0.05);
         if (bubbles.due()) {
             const double angle = real(0, 2 * M_PI), y = 10 * std::sin(angle);
-            put(Bubble, target.around(y), 80 * std::cos(angle), y);
+            put(kind, target.around(y), 80 * std::cos(angle), y);
         }
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
@@ -20,7 +23,13 @@ struct EffectImpactBlergh : Effect {
     }
 };
 
+struct EffectImpactVenom : EffectImpactBlergh {
+    static constexpr Kind Poison = Kind("ImpactVenomSheet1", 94, 106).frames("0-9", 2).hits(8).foot();
+    EffectImpactVenom() : EffectImpactBlergh(Poison, 0x7D498C) {}
+};
+
 static const Moves moves{
+    {"Venom", cast<EffectImpactVenom>},
     {"Blergh", cast<EffectImpactBlergh>},
     {"DarkBlergh", cast<EffectImpactBlergh>},
 };

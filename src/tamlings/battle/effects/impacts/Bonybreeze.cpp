@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A gale of bones blows across the target and drives it before it.
 struct EffectImpactBonybreeze : Effect {
-    static constexpr void blow(Particle& p) {
+    static void blow(Particle& p) {
         p.x += p.vx;
         p.y += 3 * std::sin(p.phase);
         p.phase += 0.2;
@@ -14,8 +14,13 @@ struct EffectImpactBonybreeze : Effect {
         Kind("BonybreezeBoneSheet", 63, 100).frames("0-8", 3, 2).loops().fadesIn(0.2).lives(26).moves(blow);
     static constexpr Kind Gust =
         Kind("BonybreezeWindSheet", 87, 120).frames("0-7", 3, 2).fadesIn(0.2).moves(blow);
+    const Kind &thing, &gust;
+    Shake screen{{-5, 5}, {0, 5}};
+    const int rumble;  // frames for each gust
     Spawns gusts{30, 2};
 
+    explicit EffectImpactBonybreeze(const Kind& thing = Bone, const Kind& gust = Gust, int rumble = 0)
+        : thing(thing), gust(gust), rumble(rumble) {}
     Script play() override {
         blowAway(50 * way, 0.25, 0.25);  // to the right, whoever it is
         co_await until([this] { return quiet(); });
@@ -29,22 +34,43 @@ struct EffectImpactBonybreeze : Effect {
     }
     void frame() override {
         sweep();
-        if (!gusts.due()) return;
-        Particle& bone = add(Bone, 1);
-        bone.frame = whole(0, 8);
-        bone.rotation = whole(0, 359);
-        bone.spin = whole(3, 9) * sign();
-        bone.phase = real(0, 3);
-        add(Gust, 1);
+        if (gusts.due()) {
+            Particle& p = add(thing, 1);
+            p.frame = whole(0, thing.order.count - 1);
+            p.rotation = whole(0, 359);
+            p.spin = whole(3, 9) * sign();
+            p.phase = real(0, 3);
+            add(gust, 1);
+            screen.start(rumble);
+        }
+        screen.step();
     }
+};
+
+// Leaves, and the stage trembles.
+struct EffectImpactWhooshingleaves : EffectImpactBonybreeze {
+    static constexpr Kind Leaf = Kind("WhooshingleavesLeafSheet", 96, 118)
+                                     .frames("0-13", 3, 2)
+                                     .loops()
+                                     .fadesIn(0.2)
+                                     .lives(26)
+                                     .moves(blow);
+    static constexpr Kind Wind = Kind(Gust).of("WhooshingleaveswindSheet");
+    EffectImpactWhooshingleaves() : EffectImpactBonybreeze(Leaf, Wind, 15) {}
+};
+
+// Smaller ones.
+struct EffectImpactWindstorm : EffectImpactBonybreeze {
+    static constexpr Kind Leaf =
+        Kind("WindstormLeafSheet", 21, 24).frames("0-4", 3, 2).loops().fadesIn(0.2).lives(26).moves(blow);
+    static constexpr Kind Wind = Kind(Gust).of("WindstormwindSheet");
+    EffectImpactWindstorm() : EffectImpactBonybreeze(Leaf, Wind, 15) {}
 };
 
 // The caster puffs, and it is only wind.
 struct EffectImpactVelthane : EffectImpactBonybreeze {
     static constexpr Kind Puff = Kind("VelthanePuffSheet", 279, 169).frames("0-7", 3, 2).hits(3).leftEnd();
-    static constexpr Kind Wind =
-        Kind("VelthaneWindSheet", 87, 120).frames("0-7", 3, 2).fadesIn(0.2).moves(blow);
-    Shake screen{{-5, 5}, {0, 5}};
+    static constexpr Kind Wind = Kind(Gust).of("VelthaneWindSheet");
 
     EffectImpactVelthane() { gusts.left = 0; }
     Script play() override {
@@ -94,9 +120,9 @@ struct EffectImpactComablast : Effect {
 };
 
 static const Moves moves{
-    {"Bonybreeze", cast<EffectImpactBonybreeze>},
-    {"Velthane", cast<EffectImpactVelthane>},
-    {"Comablast", cast<EffectImpactComablast>},
+    {"Bonybreeze", cast<EffectImpactBonybreeze>},           {"Velthane", cast<EffectImpactVelthane>},
+    {"Whooshingleaves", cast<EffectImpactWhooshingleaves>}, {"Windstorm", cast<EffectImpactWindstorm>},
+    {"DarkWindstorm", cast<EffectImpactWindstorm>},         {"Comablast", cast<EffectImpactComablast>},
 };
 
 }  // namespace tamlings::battle

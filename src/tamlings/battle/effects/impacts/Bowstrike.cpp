@@ -8,7 +8,7 @@ struct EffectImpactBowstrike : Effect {
     static constexpr Kind Arrow =
         Kind("BowstrikeProjectileSheet", 455, 180).frames("0-2", 2).loops().rightEnd().flies(70);
     static constexpr Kind Explosion = Kind("BowstrikeExplosionSheet", 259, 259).frames("0-4", 2);
-    static constexpr void tumble(Particle& p) {
+    static void tumble(Particle& p) {
         if (p.age % 2 == 0) return;
         p.fall();
         p.alpha = exact(p.alpha - 0.05);

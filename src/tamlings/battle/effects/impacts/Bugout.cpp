@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Thirty beetles fly up from the target. Those that come down on it settle there, and sting.
 struct EffectImpactBugout : Effect {
-    static constexpr void crawl(Particle& p) {  // phase: when it stings; 0: it has not settled
+    static void crawl(Particle& p) {  // phase: when it stings; 0: it has not settled
         if (p.phase > 0)
             p.dead = p.age >= p.phase;
         else

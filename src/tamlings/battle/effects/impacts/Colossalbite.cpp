@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Giant jaws open beside the target, bite it and spit out rocks.
 struct EffectImpactColossalbite : Effect {
-    static constexpr void bite(
+    static void bite(
         Particle& p) {  // vy: 1 for the upper jaw, -1 for the lower one; spin: as it turns
         float turn = 0, down = 0;
         if (p.age < 10) {

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Three whirlwinds run round the target, and light it up when they pass its side.
 struct EffectImpactCyclone : Effect {
-    static constexpr void run(Particle& p) {  // phase: where it began
+    static void run(Particle& p) {  // phase: where it began
         const double rad = M_PI / 180, turned = p.phase + 8 * (p.age - 1);
         const double far = p.age == 1 ? 90 : 90 + 45 * std::cos((turned + p.phase) * rad);
         p.x = far * std::cos((turned + 5 * p.phase) * rad);

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // The caster springs at the target, and knocks rocks and leaves out of the ground.
 struct EffectImpactEnt : Effect {
-    static constexpr void sink(Particle& p) {
+    static void sink(Particle& p) {
         if (p.y > 50) p.fade(0.2);
     }
     static constexpr Kind Leaf = Kind("EntLeafSheet", 82, 31).oneOf("0-6").moves([](Particle& p) {

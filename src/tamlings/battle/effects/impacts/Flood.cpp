@@ -10,17 +10,26 @@ struct EffectImpactFlood : Effect {
         p.vx *= 0.9;
         p.y -= 2;
     });
+    const Kind& wave;
+    const Shade colour;
+    const float depth, thickness;  // where the body of water begins below the waves; its alpha
     Tint pulse{0xFFFFFF, 0x000000};
     Container& water = show(stage.front, make<Container>());
+    Shake shaken{target};
+    int shakes = 0;  // frames, with each pulse
     Countdown flooded;
     Spawns pulses{-1, 11}, bubbles{-1, 0};
 
+    explicit EffectImpactFlood(const Kind& wave = Wave, Shade colour = {0x118899, 0x58E7AE}, float depth = 0,
+                               float thickness = 0.6)
+        : wave(wave), colour(colour), depth(depth), thickness(thickness) {}
     Script play() override {
-        const float wide = stage.width + 4 * 464;  // also for a window that grows meanwhile
-        const auto body =
-            water.add(make<Box>(wide, stage.height, Color::rgb(dark ? 0x58E7AE : 0x118899, 0.6f)));
+        const float wide = stage.width + 4 * float(wave.width);  // also for a window that grows meanwhile
+        const auto body = water.add(
+            make<Box>(wide, stage.height, Color::rgb(dark ? colour.dark : colour.normal, thickness)));
         body->x = -wide / 2;
-        for (float x = -wide / 2; x < wide / 2; x += 464) put(Wave, water, x).alpha = 0.9;
+        body->y = depth;
+        for (float x = -wide / 2; x < wide / 2; x += float(wave.width)) put(wave, water, x).alpha = 0.9;
 
         const float top = target.y - target.height;
         co_await tween(water, 0.8, {.y = top - 60});
@@ -39,7 +48,10 @@ struct EffectImpactFlood : Effect {
     void frame() override {
         pulse.fade(0.1);
         if (flooded.left) {
-            if (pulses.due()) pulse.alpha = 0.6;
+            if (pulses.due()) {
+                pulse.alpha = 0.6;
+                shaken.start(shakes);
+            }
             if (bubbles.due()) {
                 bubbles.wait = whole(7, 12);
                 Particle& p = put(Bubble, target.isPlayer ? target.outerBack : target.outerFront,
@@ -48,12 +60,24 @@ struct EffectImpactFlood : Effect {
                 p.vx = -way;
             }
         }
+        shaken.step();
         flooded.step();
         sweep();
     }
 };
 
+// Higher waves; the target shakes.
+struct EffectImpactSwellsplash : EffectImpactFlood {
+    static constexpr Kind Swell =
+        Kind("SwellsplashSplashSheet", 655, 219).frames("0-4", 5, 6).loops().leftEnd().scenery();
+    EffectImpactSwellsplash() : EffectImpactFlood(Swell, 0x34C9EB, 108, 0.45) {
+        bubbles.left = 0;
+        shakes = 15;
+    }
+};
+
 static const Moves moves{
+    {"Swellsplash", cast<EffectImpactSwellsplash>},
     {"Flood", cast<EffectImpactFlood>},
     {"DarkFlood", cast<EffectImpactFlood>},
 };

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Ten fireballs spin in from the edge of the stage and burst on the target, which flickers.
 struct EffectImpactFuego : Effect {
-    static constexpr void turn(Particle& p) { p.rotation += p.spin; }
+    static void turn(Particle& p) { p.rotation += p.spin; }
     static constexpr Kind Ball = Kind("FuegoSheet", 137, 135).corner(-137, -135).flies(25).moves(turn);
     static constexpr Kind Explosion = Kind("FuegoExplosionSheet", 146, 151).frames("0-2", 2);
     const Kind &shot, &burst;
@@ -23,7 +23,7 @@ struct EffectImpactFuego : Effect {
         tint.blink();
         tint.alpha = 0.6;
     }
-    void launch() {
+    virtual void launch() {
         const Point to = goal();
         Particle& p =
             put(shot, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100));
@@ -39,7 +39,7 @@ struct EffectImpactFuego : Effect {
                 flash.alpha = 0.8;
                 screen.start(15);
                 jolt();
-                put(burst, stage.front, p.x, p.y).scale(real(1, 2));
+                put(burst, *p.parent(), p.x, p.y).scale(real(1, 2));
             }
             flicker();
         });
@@ -47,6 +47,54 @@ struct EffectImpactFuego : Effect {
             for (int i = 0; i < 2; ++i) launch();
         screen.step();
         shaken.step();
+    }
+};
+
+// Burning stones.
+struct EffectImpactBrimstone : EffectImpactFuego {
+    static constexpr Kind Stone =
+        Kind("BrimstoneSheet", 335, 128).frames("0-2", 2).loops(1).rightEnd().flies(50);
+    static constexpr Kind Burst = Kind("BrimstoneExplosionSheet", 146, 151).frames("0-2", 2);
+    EffectImpactBrimstone() : EffectImpactFuego(Stone, Burst) {}
+};
+
+// Small turtles, from all around, one by one.
+struct EffectImpactTurtleterror : EffectImpactFuego {
+    static constexpr Kind Turtle = Kind("TurtleterrorSheet", 343, 224).flies(25);
+    static constexpr Kind Burst = Kind("TurtleterrorExplosionSheet", 146, 151).frames("0-2,2", 2);
+    Spawns turtles{10, 3};
+    EffectImpactTurtleterror() : EffectImpactFuego(Turtle, Burst, 0, 0x96C94E, 0x145421) {}
+    void launch() override {
+        const float middle = -target.height / 2;
+        Particle& turtle = put(Turtle, target.front, real(0, 400) * sign(), middle + real(-300, 300));
+        turtle.scale(0.2).aim(whole(-50, 49), std::trunc(middle + real(-50, 50)));
+        if (std::abs(turtle.rotation) > 90) turtle.scaleY *= -1;  // never on its back
+    }
+    void frame() override {
+        EffectImpactFuego::frame();
+        if (turtles.due()) launch();
+    }
+};
+
+// Twisters, which come tail first.
+struct EffectImpactTrickyTwister : EffectImpactFuego {
+    static constexpr Kind Twister = Kind("TrickyTwisterSheet", 363, 200).frames("0-7", 2).loops(5).flies(25);
+    static constexpr Kind Burst = Kind("TrickyTwisterExplosionSheet", 146, 151).frames("0-2", 2);
+    Spawns twisters{10, 2};
+    EffectImpactTrickyTwister() : EffectImpactFuego(Twister, Burst, 0, 0xFF0000) {}
+    Point goal() override { return target.spot(); }
+    void flicker() override {
+        tint.color(coin() ? 0xFF0000 : 0xFFFFFF);
+        tint.blink();
+        tint.alpha = 0.6;
+    }
+    void frame() override {
+        EffectImpactFuego::frame();
+        if (!twisters.due()) return;
+        launch();
+        Particle& twister = *particles.back();
+        twister.rotation += 180;
+        twister.scaleY = -twister.scaleY;
     }
 };
 
@@ -81,6 +129,10 @@ struct EffectImpactFlamingprojectile : EffectImpactFuego {
 };
 
 static const Moves moves{
+    {"TrickyTwister", cast<EffectImpactTrickyTwister>},
+    {"Brimstone", cast<EffectImpactBrimstone>},
+    {"DarkBrimstone", cast<EffectImpactBrimstone>},
+    {"Turtleterror", cast<EffectImpactTurtleterror>},
     {"Fuego", cast<EffectImpactFuego>},
     {"Flappingfight", cast<EffectImpactFlappingfight>},
     {"Flinginghooves", cast<EffectImpactFlinginghooves>},

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Ghostly clouds drift through the target.
 struct EffectImpactHauntingbreeze : Effect {
-    static constexpr void drift(Particle& p) {
+    static void drift(Particle& p) {
         p.x += p.vx;
         p.y += p.vy * std::sin(p.phase);
         p.phase += 0.2;

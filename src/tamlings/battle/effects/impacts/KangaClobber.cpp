@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Twenty strikes, from the left and from the right, run through the target.
 struct EffectImpactKangaClobber : Effect {
-    static constexpr void run(Particle& p) {  // ever faster
+    static void run(Particle& p) {  // ever faster
         const double way = p.rotation * M_PI / 180, by = 5 + 5 * p.age;
         p.x += by * std::cos(way);
         p.y += by * std::sin(way);

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A ring of light, and a ball of light that rises twice.
 struct EffectImpactMend : Effect {
-    static constexpr void fade(Particle& p) {
+    static void fade(Particle& p) {
         if (p.age > 63) p.alpha = exact(p.alpha - 0.2);
     }
     static constexpr Kind Light =

@@ -2,12 +2,9 @@
 
 namespace tamlings::battle {
 
-// The caster vanishes into a spiral; three others open at the target, and it is back.
-struct EffectImpactTeleport : Effect {
-    static constexpr Kind Opens = Kind("TeleportSheet", 420, 420).frames("0-10", 2);
-    static constexpr Kind Closes = Kind("TeleportSheet", 420, 420).frames("10-0", 2);
-    static constexpr Kind Back = Kind("TeleportSheet", 420, 420).frames("0-4", 2);
-    static constexpr Kind Icon = Kind("TeleportIconsSheet", 50, 50).frames("0-3", 0).moves([](Particle& p) {
+// Twelve icons of four kinds burst out of the target, and bounce on the ground.
+struct Spill : Effect {
+    static void bounce(Particle& p) {
         if (!p.done) {  // phase: where the ground is
             p.x += p.vx;
             p.y += p.vy;
@@ -22,7 +19,25 @@ struct EffectImpactTeleport : Effect {
             p.alpha = exact(p.alpha - 0.05);
             p.dead = p.alpha <= 0;
         }
-    });
+    }
+    void spill(const Kind& icons) {
+        for (int i = 0; i < 12; ++i) {
+            const bool near = whole(0, 2);
+            Particle& p = put(icons, near ? stage.front : stage.back, target.x,
+                              target.y - std::floor(target.height / 2));
+            p.frame = i / 3;
+            p.fling(real(-4, 5), real(-15, -5)).phase =
+                std::trunc(target.y + (near ? real(0, 75) : real(-75, 1)));
+        }
+    }
+};
+
+// The caster vanishes into a spiral; three others open at the target, and it is back.
+struct EffectImpactTeleport : Spill {
+    static constexpr Kind Opens = Kind("TeleportSheet", 420, 420).frames("0-10", 2);
+    static constexpr Kind Closes = Kind("TeleportSheet", 420, 420).frames("10-0", 2);
+    static constexpr Kind Back = Kind("TeleportSheet", 420, 420).frames("0-4", 2);
+    static constexpr Kind Icon = Kind("TeleportIconsSheet", 50, 50).frames("0-3", 0).moves(bounce);
     Tint tint{0x33CCFF}, flash{stage.front, 0xFFFFFF};
     Shake screen, shaken{target};
 
@@ -40,7 +55,7 @@ struct EffectImpactTeleport : Effect {
         flash.alpha = 1;
         screen.start(20);
         Script back = appear();
-        for (int i = 0; i < 12; ++i) spill(i / 3);
+        spill(Icon);
         for (int i = 0; i < 3; ++i) {
             tint.alpha = 1;
             shaken.start(25);
@@ -53,15 +68,6 @@ struct EffectImpactTeleport : Effect {
         screen.start(20);
         caster.container.alpha = 1;
     }
-    void spill(int kind) {
-        const bool near = whole(0, 2);
-        Particle& p =
-            put(Icon, near ? stage.front : stage.back, target.x, target.y - std::floor(target.height / 2));
-        p.frame = kind;
-        p.vx = real(-4, 5);
-        p.vy = -real(5, 15);
-        p.phase = std::trunc(target.y + (near ? real(0, 75) : real(-75, 1)));
-    }
     void frame() override {
         flash.fade(0.4);
         tint.fade(0.05);
@@ -71,7 +77,31 @@ struct EffectImpactTeleport : Effect {
     }
 };
 
+// Six explosions run from the caster through the target; the one that hits it knocks them out of it.
+struct EffectImpactSuperpower : Spill {
+    static constexpr Kind Explosion = Kind("SuperpowerSheet", 357, 411).frames("0-7", 2).foot();
+    static constexpr Kind Hit = Kind(Explosion).hits(2);
+    static constexpr Kind Icon = Kind("SuperpowerIconsSheet", 50, 50).frames("0-3", 0).moves(bounce);
+    Blow blow{0xFF0000};
+    Spawns explosions{6, 6};
+    const float far = std::trunc(target.x - caster.x);
+
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            blow.strike();
+            spill(Icon);
+        });
+        if (explosions.due()) {
+            const int n = 6 - explosions.left;
+            put(n == 4 ? Hit : Explosion, stage.front, caster.x + far * 0.25 * n, target.y + 100);
+        }
+    }
+};
+
 static const Moves moves{
+    {"Superpower", cast<EffectImpactSuperpower>},
     {"Teleport", cast<EffectImpactTeleport>},
 };
 

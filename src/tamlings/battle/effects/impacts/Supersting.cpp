@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Seven balls fly at the target, and the screen lights up with each.
+struct EffectImpactSupersting : Effect {
+    static constexpr Kind Ball =
+        Kind("SuperstingBallSheet", 70, 76).frames("0-6", 2).loops().fadesIn(0.2).flies(35);
+    static constexpr Kind Explosion = Kind("SuperstingExplosionSheet", 138, 138).frames("0-4", 2);
+    Tint flash{stage.front, 0xFFFF99};
+    Shake screen;
+    Spawns balls{7, 5};
+
+    void frame() override {
+        flash.fade(0.4);
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Ball)) return;
+            flash.alpha = 1;
+            screen.start(20);
+            put(Explosion, stage.front, p.x, p.y);
+        });
+        if (balls.due()) {
+            const Point to = target.spot();
+            put(Ball, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y)).rotation = 0;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Supersting", cast<EffectImpactSupersting>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,28 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Three wings swoop down across the target.
+struct EffectImpactSwoop : Effect {
+    static constexpr Kind Wing = Kind("SwoopWingSheet", 88, 41).fadesIn(0.2).moves([](Particle& p) {
+        p.x += 30;
+        p.y -= (p.y - float(p.phase)) / 5;
+        p.passes(0);
+    });
+    Tint tint{0xFFFFFF};
+    Spawns wings{3, 11};
+
+    void frame() override {
+        tint.fade(0.1);
+        if (wings.due()) put(Wing, target.front, -300, -target.height / 2 - 200).phase = -target.height / 2;
+        sweep([&](Particle& p) {
+            if (p.hit) tint.alpha = 0.6;
+        });
+    }
+};
+
+static const Moves moves{
+    {"Swoop", cast<EffectImpactSwoop>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,40 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Five wings swoop from the edge of the stage at the target.
+struct EffectImpactSwoopingfury : Effect {
+    static constexpr Kind Wing =
+        Kind("SwoopingfuryWingSheet", 88, 41).fadesIn(0.2).crosses().moves([](Particle& p) {
+            p.y -= (p.y - float(p.phase)) / 10;
+        });
+    static constexpr Kind Cloud = Kind("SwoopingfuryCloudSheet", 90, 90).frames("0-6", 2);
+    Tint tint{0xCC3399};
+    Shake shaken{target};
+    Spawns wings{5, 11};
+
+    void frame() override {
+        tint.fade(0.1);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(15);
+            put(Cloud, stage.front, std::trunc(p.x), std::trunc(p.y));
+        });
+        if (wings.due()) {
+            const Point to = target.spot();
+            put(Wing, stage.front, -way * std::trunc(stage.width / 2), target.y - target.height - 200)
+                .mirror(way < 0)
+                .stopAt(to.x)
+                .fling(30 * way, 0, 0)
+                .phase = to.y;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Swoopingfury", cast<EffectImpactSwoopingfury>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,41 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A flying bolt swoops into the target, and lightning flashes all over it.
+struct EffectImpactSwoopinglightning : Effect {
+    static constexpr Kind Bolt =
+        Kind("SwoopinglightningSheet", 398, 324).frames("0-2,1", 3).loops().corner(-299, -162).flies(55);
+    static constexpr Kind Flash = Kind("SwoopinglightningFlashSheet", 276, 276).frames("0-4", 3);
+    Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF};
+    Shake screen;
+    Spawns flashes{0, 3};
+
+    Script play() override {
+        put(Bolt, stage.front, caster.x, -stage.top.height())
+            .mirror(way < 0)
+            .aim(std::trunc(target.x), std::trunc(target.middle().y))
+            .rotation = 0;
+        return {};
+    }
+    void frame() override {
+        flash.fade(0.4);
+        tint.fade(0.03);
+        screen.step();
+        sweep([&](Particle& p) {
+            if (p.dead && p.is(Bolt)) flashes.start(3);
+        });
+        if (flashes.due()) {
+            tint.alpha = 0.8;
+            flash.alpha = 0.6;
+            screen.start(15);
+            put(Flash, target.front, target.opaque());
+        }
+    }
+};
+
+static const Moves moves{
+    {"Swoopinglightning", cast<EffectImpactSwoopinglightning>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,30 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The caster's tail reaches over to the target, spikes first.
+struct EffectImpactTailspikes : Effect {
+    static constexpr Kind Tail = Kind("TailspikesSheet", 641, 312).frames("0-7", 3).hits(6);
+    Tint tint{0xFF0000};
+    Shake shaken{target};
+
+    Script play() override {
+        co_await frames(1);
+        put(Tail, caster.front, 200 * way, -150).mirror(way > 0);
+    }
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 1;
+            shaken.start(25);
+        });
+    }
+};
+
+static const Moves moves{
+    {"Tailspikes", cast<EffectImpactTailspikes>},
+};
+
+}  // namespace tamlings::battle

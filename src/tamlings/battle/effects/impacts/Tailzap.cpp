@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Seven zaps flicker from the caster to the target.
+struct EffectImpactTailzap : Effect {
+    static constexpr Kind Zap =
+        Kind("TailzapSheet", 211, 90).frames("0-3,1-4", 2).loops().fadesIn(0.2).flies(35);
+    Tint tint{0xFFFF99};
+    Shake shaken{target};
+    Spawns zaps{7, 5};
+
+    void frame() override {
+        tint.fade(0.3);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.dead) return;
+            shaken.start(15);
+            tint.alpha = 0.8;
+        });
+        if (zaps.due()) {
+            const Point to = target.spot();
+            Particle& zap = put(Zap, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y));
+            zap.rotation = 0;
+            zap.scaleY = way;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Tailzap", cast<EffectImpactTailzap>},
+};
+
+}  // namespace tamlings::battle

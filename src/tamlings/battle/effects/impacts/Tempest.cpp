@@ -1,0 +1,38 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Fifteen storm clouds race through the target.
+struct EffectImpactTempest : Effect {
+    static constexpr Kind Cloud =
+        Kind("TempestCloudSheet", 421, 191).frames("0-2", 3).loops().fadesIn(0.2).moves([](Particle& p) {
+            if (p.done) p.fade(0.05);
+            p.hit = p.cross() && !p.done;
+            p.done = p.done || p.hit;
+        });
+    Tint tint{0xFFFFFF, 0x000000};
+    Shake screen, shaken{target};
+    Spawns clouds{15, 3};
+
+    void frame() override {
+        tint.fade(0.1);
+        shaken.step();
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(15);
+            screen.start(10);
+        });
+        if (clouds.due())
+            put(Cloud, stage.front, caster.x, target.y - real(0, target.height)).stopAt(target.x).vx =
+                whole(25, 29) * way;
+    }
+};
+
+static const Moves moves{
+    {"Tempest", cast<EffectImpactTempest>},
+    {"DarkTempest", cast<EffectImpactTempest>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,43 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A tentacle slaps the target.
+struct EffectImpactTentacletide : Effect {
+    static constexpr Kind Tentacle = Kind("TentacletideSheet", 358, 300).frames("0-10", 2).hits(5);
+    Tint tint{0x81C8C0}, flash{stage.front, 0xFFFFFF};
+    Shake screen;
+
+    explicit EffectImpactTentacletide(Range x = {-5, 5}, Range y = {0, 5}) : screen(x, y) {}
+    Script play() override {
+        put(Tentacle, target.front, -80 * way, -target.height / 2).mirror(way < 0);
+        return {};
+    }
+    void frame() override {
+        flash.fade(0.5);
+        tint.fade(0.1);
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = flash.alpha = 0.8;
+            screen.start(15);
+        });
+    }
+};
+
+// A fist.
+struct EffectImpactThump : EffectImpactTentacletide {
+    static constexpr Kind Fist = Kind("ThumpSheet", 243, 314).frames("0-5", 3).hits(2);
+    EffectImpactThump() : EffectImpactTentacletide({-10, 10}, {0, 10}) {}
+    Script play() override {
+        put(Fist, target.front, -0.3 * way * target.width, -target.height / 2).mirror(way < 0);
+        return {};
+    }
+};
+
+static const Moves moves{
+    {"Tentacletide", cast<EffectImpactTentacletide>},
+    {"Thump", cast<EffectImpactThump>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,32 @@
+#include "tamlings/battle/effects/impacts/Jolt.h"
+
+namespace tamlings::battle {
+
+// Three drooling tentacles reach from the caster to the target.
+struct EffectImpactTentadrool : Effect {
+    static constexpr Kind Tentacle =
+        Kind("TentadroolSheet", 596, 399).frames("0-8", 3).hits(5).leftEnd().fadesOut(0.3, 27);
+    Tint tint{0x74A78B};
+    Shake screen, shaken{target};
+    Spawns tentacles{3, 8};
+
+    void frame() override {
+        tint.fade(0.1);
+        shaken.step();
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(20);
+            screen.start(15);
+        });
+        if (tentacles.due()) put(Tentacle, caster.front, 0, -150).mirror(way < 0).rotation = real(-15, 15);
+    }
+};
+
+static const Moves moves{
+    {"Tentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},
+    {"DarkTentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},
+};
+
+}  // namespace tamlings::battle

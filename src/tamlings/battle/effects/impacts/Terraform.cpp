@@ -1,0 +1,35 @@
+#include "tamlings/battle/effects/impacts/Leaf.h"
+
+namespace tamlings::battle {
+
+// Branches, leaves and rocks burst out of the ground under the target.
+struct EffectImpactTerraform : Effect {
+    static constexpr Kind Debris[] = {Kind("TerraformLeafSheet", 82, 31).oneOf("0-6").moves(flutter),
+                                      Kind("TerraformBranchSheet", 291, 183).oneOf("0-4").moves(fallAway),
+                                      Kind("TerraformRockSheet", 63, 92).oneOf("0-5").moves(fallAway)};
+    Tint tint{0x003300};
+    Shake screen, shaken{target};
+    Spawns debris{20, 1};
+
+    void frame() override {
+        tint.fade(0.05);
+        screen.step();
+        shaken.step();
+        sweep();
+        if (!debris.due()) return;
+        tint.alpha = 0.7;
+        screen.start(15);
+        shaken.start(25);
+        const bool leaf = debris.left % 3 == 0;
+        put(Debris[debris.left % 3], stage.front, target.x + real(-50, 51), target.y + real(-50, 51))
+            .fling(real(-5, 6), leaf ? real(-15, -10) : real(-20, -10), leaf ? 0.7 : 1, real(-5, 6))
+            .phase = real(0, 3);
+    }
+};
+
+static const Moves moves{
+    {"Terraform", cast<EffectImpactTerraform>},
+    {"DarkTerraform", cast<EffectImpactTerraform>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,28 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Four thwacks come down on the target.
+struct EffectImpactThwack : Effect {
+    static constexpr Kind Thwack = Kind("ImpactThwackSheet1", 541, 284).frames("0-10", 2).hits(5);
+    Tint tint{0xFFFFFF};
+    Shake shaken{target, {-4, 4}, {-4, 4}};
+    Spawns thwacks{4, 7};
+
+    void frame() override {
+        tint.fade(0.1);
+        shaken.step();
+        if (thwacks.due()) put(Thwack, target.outerFront, target.opaque()).rotation = real(45, 135);
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.6;
+            shaken.start(10);
+        });
+    }
+};
+
+static const Moves moves{
+    {"Thwack", cast<EffectImpactThwack>},
+};
+
+}  // namespace tamlings::battle

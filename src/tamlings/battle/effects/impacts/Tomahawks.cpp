@@ -1,0 +1,33 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Six tomahawks spin at the target.
+struct EffectImpactTomahawks : Effect {
+    static constexpr Kind Tomahawk =
+        Kind("TomahawksMainSheet", 124, 111).frames("0-3", 3).loops().crosses().moves([](Particle& p) {
+            p.vx *= 1.02f;
+        });
+    static constexpr Kind Explosion = Kind("TomahawksExplosionSheet", 303, 261).frames("0-3", 3);
+    Tint tint{0xFF0000};
+    Shake shaken{target};
+    Spawns tomahawks{6, 3};
+
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 1;
+            shaken.start(25);
+            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+        });
+        if (tomahawks.due()) send(Tomahawk, 200, real(25, 30)).mirror();
+    }
+};
+
+static const Moves moves{
+    {"Tomahawks", cast<EffectImpactTomahawks>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,40 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Twelve heavy drops fall on the target, three at a time.
+struct EffectImpactTorrent : Effect {
+    static constexpr Kind Drop = Kind("TorrentSheet", 120, 75).frames("0-5", 0).moves([](Particle& p) {
+        if (!p.done) {  // phase: where it lands; then: when it has
+            p.fall();
+            if (p.y < p.phase) return;
+            p.y = float(p.phase);
+            p.hit = p.done = true;
+            p.phase = p.age;
+        }
+        const int lain = p.age - int(p.phase);
+        p.frame = std::min(lain / 2 + 1, 5);
+        p.dead = lain == 10;
+    });
+    Tint tint{0x0000FF, 0x1A476A};
+    Spawns groups{4, 2};
+
+    void frame() override {
+        tint.fade(0.04);
+        sweep([&](Particle& p) {
+            if (p.hit) tint.alpha = 0.6;
+        });
+        if (groups.due())
+            for (int i = 0; i < 3; ++i) {
+                const Point to = target.opaque();
+                put(Drop, target.front, to.x, target.y - stage.top.height()).fling(0, 3).phase = to.y;
+            }
+    }
+};
+
+static const Moves moves{
+    {"Torrent", cast<EffectImpactTorrent>},
+    {"DarkTorrent", cast<EffectImpactTorrent>},
+};
+
+}  // namespace tamlings::battle

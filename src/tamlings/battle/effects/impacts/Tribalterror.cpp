@@ -1,0 +1,32 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Five skulls drift to the target; where they end, they strike.
+struct EffectImpactTribalterror : Effect {
+    static constexpr Kind Skull =
+        Kind("TribalterrorSheet", 45, 47).frames("0-3,2-0,1-3,2-0", 6).hits(13).moves([](Particle& p) {
+            p.x += p.vx;
+            p.y += 2 * std::sin(p.phase);
+            p.phase += 0.2;
+        });
+    Blow blow{0xFF0000};
+    Spawns skulls{5, 3};
+
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (p.hit) blow.strike();
+        });
+        if (skulls.due())
+            put(Skull, stage.front, caster.x, caster.y - real(0, caster.height))
+                .fling(whole(4, 7) * way, 0, 0)
+                .phase = real(0, 1);
+    }
+};
+
+static const Moves moves{
+    {"Tribalterror", cast<EffectImpactTribalterror>},
+};
+
+}  // namespace tamlings::battle

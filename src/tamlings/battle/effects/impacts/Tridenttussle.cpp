@@ -1,0 +1,45 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Three tridents fly at the target, faster and faster.
+struct EffectImpactTridenttussle : Effect {
+    static constexpr Kind Trident = Kind("TridenttussleSheet", 460, 77)
+                                        .frames("0-2", 3)
+                                        .loops()
+                                        .rightEnd()
+                                        .fadesIn(0.2)
+                                        .moves([](Particle& p) {  // phase: where the target stands
+                                            const bool there = std::abs(p.phase - p.x) <= std::abs(p.vx);
+                                            p.hit = there && !p.done;
+                                            p.done = p.done || there;
+                                            if (p.done) return p.fade(0.3);
+                                            p.x += p.vx;
+                                            p.vx = std::trunc(exact(p.vx * 1.1));
+                                        });
+    static constexpr Kind Explosion = Kind("TridenttussleExplosionSheet", 185, 185).frames("0-4", 3);
+    Blow blow{{0x66CCFF, 0x823792}};
+    Spawns tridents{3, 11};
+
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            blow.strike();
+            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+        });
+        if (tridents.due()) {
+            Particle& trident =
+                put(Trident, stage.front, caster.x - 200 * way, target.y - real(0, target.height));
+            trident.mirror(way < 0).vx = 40 * way;
+            trident.phase = target.x;
+        }
+    }
+};
+
+static const Moves moves{
+    {"Tridenttussle", cast<EffectImpactTridenttussle>},
+    {"DarkTridenttussle", cast<EffectImpactTridenttussle>},
+};
+
+}  // namespace tamlings::battle

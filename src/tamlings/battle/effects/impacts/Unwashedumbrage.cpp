@@ -1,0 +1,49 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Six boulders fly through the target and off the stage; stones break off where they hit it.
+struct EffectImpactUnwashedumbrage : Effect {
+    static constexpr Kind Boulder =
+        Kind("UnwashedumbrageRockSheet", 220, 211).fadesIn(0.2).moves([](Particle& p) {
+            p.hit = p.cross() && !p.done;  // it passes the target
+            p.done = p.done || p.hit;
+            p.y += 3 * std::sin(p.phase);
+            p.phase += 0.2;
+            p.rotation += p.spin;
+        });
+    static constexpr Kind Stone = Kind("UnwashedumbrageExplosionSheet", 220, 211).falls(0).fadesOut(0.02, 0);
+    Tint tint{0x666666};
+    Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-20, 19}};
+    Spawns boulders{6, 2};
+    const float edge = std::trunc(stage.top.width() / 2);
+
+    void frame() override {
+        tint.fade(0.1);
+        sweep([&](Particle& p) {
+            if (p.is(Boulder) && p.x * way > edge) p.dead = true;
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(25);
+            for (int i = 0; i < 3; ++i)
+                put(Stone, stage.front, target.middle() + Point(whole(-20, 20), whole(-20, 20)))
+                    .scale(real(0.3, 1))
+                    .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+        });
+        if (!particles.empty()) screen.start(2);
+        if (boulders.due())
+            put(Boulder, stage.front, -edge * way, target.y - real(40, 60))
+                .scale(real(0.2, 1.1))
+                .stopAt(target.x)
+                .fling(whole(20, 27) * way, 0, 0, whole(15, 24) * way)
+                .phase = real(3, 6);
+        screen.step();
+        shaken.step();
+    }
+};
+
+static const Moves moves{
+    {"Unwashedumbrage", cast<EffectImpactUnwashedumbrage>},
+};
+
+}  // namespace tamlings::battle

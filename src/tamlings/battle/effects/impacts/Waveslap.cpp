@@ -1,0 +1,37 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Waves slap the target from all four sides; it swells, turns blue, and is gone for a moment.
+struct EffectImpactWaveslap : Effect {
+    static constexpr Kind Wave = Kind("WaveslapSheet", 279, 169).frames("0-2,0-7", 2).hits(6).leftEnd();
+    Tint tint{0x0000FF};
+    Shake shaken{target};
+
+    Script play() override {
+        shaken.start(15);
+        const float x = std::trunc(target.width / 4), y = std::trunc(target.height / 4);
+        const Point sides[] = {{x, 0}, {0, y}, {-x, 0}, {0, -y}};
+        for (int i = 0; i < 4; ++i) put(Wave, stage.front, target.middle() + sides[i]).rotation = 90 * i;
+        tween(tint, 0.5, {.alpha = 1});
+        tween(target, 0.5, {.scaleX = 1.3, .scaleY = 1.3});
+        co_await hit(*particles[0]);
+        target.picture.filters = {Filter::blur(10)};
+        co_await tween(target.container, 0.3, {.alpha = 0});
+        tint.visible = false;
+        target.scaleX = target.restX;
+        target.scaleY = target.restY;
+        target.picture.filters.clear();
+        co_await tween(target.container, 0.5, {.alpha = 1}, {.delay = 0.1});
+    }
+    void frame() override {
+        shaken.step();
+        sweep();
+    }
+};
+
+static const Moves moves{
+    {"Waveslap", cast<EffectImpactWaveslap>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,36 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Six wings strike all over the target, and leave splats on it.
+struct EffectImpactZapwings : Effect {
+    static constexpr Kind Wing =
+        Kind("ZapwingsSheet", 198, 184).frames("0-4", 2).hits(3).moves([](Particle& p) {
+            if (p.age % 2 == 0) p.y += 10;
+        });
+    static constexpr Kind Splat = Kind("ZapwingsSplatSheet", 40, 37).frames("0-2", 2).fadesOut(0.1, 37);
+    Tint tint{0xFFFFFF};
+    Shake shaken{target};
+    Spawns wings{6, 3};
+
+    void frame() override {
+        tint.fade(0.03);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(15);
+            put(Splat, target.masked, std::trunc(p.x), std::trunc(p.y)).rotation = real(0, 360);
+        });
+        if (wings.due()) {
+            const Point at = target.opaque();
+            put(Wing, target.front, at).mirror(at.x > 0);
+        }
+    }
+};
+
+static const Moves moves{
+    {"Zapwings", cast<EffectImpactZapwings>},
+};
+
+}  // namespace tamlings::battle
