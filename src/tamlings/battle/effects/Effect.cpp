@@ -152,6 +152,15 @@ Ref<Tween> Effect::blowBack() {
     after(0.15, [this] { target.picture.filters.clear(); });
     return tween(target, 0.5, {.x = target.homeX}, {.whole = true});
 }
+Script Effect::flyOff(Particle& star) {
+    co_await tween(star, 1,
+                   {.x = star.x + whole(-100, 99),
+                    .y = star.y - whole(50, 199),
+                    .scale = 3,
+                    .rotation = 1.f * whole(-50, 49),
+                    .alpha = 0});
+    star.dead = true;
+}
 Script Effect::comeDown(Tint& colour, double falling) {
     tween(target, falling, {.y = target.homeY}, {.ease = Ease::Linear, .delay = 0.5f - float(falling)});
     tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});

@@ -115,6 +115,7 @@ public:
     // Strong wind: the creature's picture is blurred, and it is driven so far away from the caster.
     Ref<Tween> blowAway(double far, double blurSeconds, double delay);
     Ref<Tween> blowBack();
+    Script flyOff(Particle& star);  // up, growing and turning; within a second it is gone
     // Back from above the stage in so many seconds: it lands flat, turns to this colour and springs back.
     Script comeDown(Tint& colour, double seconds);
     // Somewhere on a half circle over the target, as wide as the stage.

@@ -1,6 +1,6 @@
 // Every effect that a server may name. Who writes one adds its row at the end of the file:
 //
-//     static const Moves moves{
+//     static const Moves here{
 //         {"Avalanche", cast<EffectImpactAvalanche>},
 //         {"DarkAvalanche", cast<EffectImpactAvalanche>},  // its dark twin
 //         {"Bash", cast<EffectImpactBash>, {.soundFrom = 150}},

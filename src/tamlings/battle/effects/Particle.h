@@ -35,7 +35,6 @@ struct Kind {
     constexpr Kind(const char* sheet, int width, int height)
         : sheet(sheet), width(width), height(height), x(-(width / 2)), y(-(height / 2)) {}
     constexpr Kind() = default;  // without a picture: what is put into it is seen
-    constexpr Kind& of(const char* otherSheet) { return sheet = otherSheet, *this; }
     // Its pictures begin there in the sheet, which has others, too.
     constexpr Kind& of(const char* otherSheet) { return sheet = otherSheet, *this; }
     constexpr Kind& cut(int left, int top) { return cutX = left, cutY = top, *this; }

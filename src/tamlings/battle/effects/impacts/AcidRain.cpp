@@ -5,19 +5,24 @@ namespace tamlings::battle {
 // One sheet with a cloud, a drop and its splash.
 struct AcidSheet {
     Kind cloud, drop, splash;
-    constexpr AcidSheet(const char* s)
+    float speed;  // of a drop
+    ColorTransform colour, gloom;
+    constexpr AcidSheet(const char* s, float speed = 17, ColorTransform colour = {1, 1, 1, 1, 50, -150, 100},
+                        ColorTransform gloom = {1, 1, 1, 1, -60, -60, -60})
         : cloud(Kind(s, 183, 100).cut(0, 0).frames("0-2", 0).foot()),
           drop(Kind(s, 8, 17).cut(21, 334).foot().moves([](Particle& p) {
-              p.y += 17;
+              p.y += p.vy;
               p.dead = p.y > p.phase;
           })),
-          splash(Kind(s, 31, 17).cut(12, 366).frames("0-2", 2).foot()) {}
+          splash(Kind(s, 31, 17).cut(12, 366).frames("0-2", 2).foot()),
+          speed(speed),
+          colour(colour),
+          gloom(gloom) {}
 };
 
 // A cloud gathers over the target and rains acid on it.
 struct EffectImpactAcidRain : Effect {
     static constexpr AcidSheet Water{"AcidRainSheet"};
-    static constexpr ColorTransform acid{1, 1, 1, 1, 50, -150, 100};
     const AcidSheet& sheet;
     Container* layer = &target.outerFront;
     Tint tint;
@@ -28,7 +33,7 @@ struct EffectImpactAcidRain : Effect {
 
     Script play() override {
         Particle& cloud = put(sheet.cloud, target.outerFront, 0, -target.height);
-        cloud.color = {1, 1, 1, 1, -60, -60, -60};
+        cloud.color = sheet.gloom;
         cloud.visible = false;
         for (int i = 0; i < 3; ++i) {
             co_await frames(i ? 3 : 2);
@@ -53,7 +58,8 @@ struct EffectImpactAcidRain : Effect {
         if (rain.due())
             for (int i = 0; i < 2; ++i) {
                 Particle& drop = put(sheet.drop, *layer, whole(-75, 80), -target.height - whole(26, 50));
-                drop.under().scale(real(0.6, 0.9)).color = acid;
+                drop.under().scale(real(0.6, 0.9)).color = sheet.colour;
+                drop.vy = sheet.speed;
                 drop.phase = whole(-11, -6);
             }
         glow();
@@ -62,7 +68,7 @@ struct EffectImpactAcidRain : Effect {
             if (p.is(sheet.splash)) dries(p);
             if (!p.is(sheet.drop)) return;
             Particle& splash = put(sheet.splash, *layer, p.x, p.y).scale(p.scaleX);
-            splash.color = acid;
+            splash.color = sheet.colour;
             splash.update();
             lands();
         });
@@ -89,7 +95,39 @@ struct EffectImpactAcidBurn : EffectImpactAcidRain {
     }
 };
 
-static const Moves moves{
+// Nothing but water.
+struct EffectImpactSprinkle : EffectImpactAcidRain {
+    static constexpr AcidSheet Shower{"SprinkleSprites", 14, {}, {}};
+    EffectImpactSprinkle() : EffectImpactAcidRain(Shower) {}
+};
+
+// Thirty drops, which splash high.
+struct EffectImpactSpinningspray : EffectImpactAcidRain {
+    static constexpr AcidSheet Spray{"SpinningspraySheet", 14, {}, {}};
+    static constexpr Kind Splash = Kind("SpinningsprayExplosionSheet", 81, 120).frames("0-6", 3).foot();
+    Shake shaken{target, {-6, 4}, {-6, 4}};
+
+    EffectImpactSpinningspray() : EffectImpactAcidRain(Spray) {}
+    void frame() override {
+        shaken.step();
+        if (rain.due() && rain.left % 2)
+            put(Spray.drop, *layer, whole(-100, 99), -target.height - whole(26, 50))
+                .under()
+                .fling(0, Spray.speed)
+                .phase = whole(-11, -6);
+        glow();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Spray.drop)) return;
+            shaken.start(15);
+            put(Splash, *layer, p.x, p.y).update();
+            lands();
+        });
+    }
+};
+
+static const Moves here{
+    {"Sprinkle", cast<EffectImpactSprinkle>},
+    {"Spinningspray", cast<EffectImpactSpinningspray>},
     {"AcidBurn", cast<EffectImpactAcidBurn>},
     {"AcidRain", cast<EffectImpactAcidRain>},
 };

@@ -16,7 +16,7 @@ struct EffectImpactAerialStrike : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"AerialStrike", cast<EffectImpactAerialStrike>},
 };
 

@@ -50,7 +50,7 @@ struct EffectImpactToxicPuff : EffectImpactAirdance {
     EffectImpactToxicPuff() : EffectImpactAirdance(Puff, {0x993399, 0x666666}, 20, 3, 1.2) {}
 };
 
-static const Moves moves{
+static const Moves here{
     {"ToxicPuff", cast<EffectImpactToxicPuff>},
     {"DarkToxicPuff", cast<EffectImpactToxicPuff>},
     {"Airdance", cast<EffectImpactAirdance>},

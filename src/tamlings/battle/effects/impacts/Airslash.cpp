@@ -33,11 +33,20 @@ struct EffectImpactBonybludgeon : Volley {
         if (p.scaleX > 0.65f) p.alpha = exact(p.alpha - 0.2);
         p.dead = p.scaleX > 1.05f;
     });
-    EffectImpactBonybludgeon() : Volley(0xFFFF00, 8, 5) {}
+    const Kind &bone, &splinters;
+
+    explicit EffectImpactBonybludgeon(const Kind& bone = Bone, const Kind& splinters = Burst)
+        : Volley(0xFFFF00, 8, 5), bone(bone), splinters(splinters) {}
     void launch() override {
-        if (Particle& bone = send(Bone, 50, whole(20, 39)); coin()) bone.scaleY = -1;
+        if (Particle& p = send(bone, 50, whole(20, 39)); coin()) p.scaleY = -1;
     }
-    void burst(Point at) override { put(Burst, stage.front, at).scale(0.1); }
+    void burst(Point at) override { put(splinters, stage.front, at).scale(0.1); }
+};
+
+struct EffectImpactScythestorm : EffectImpactBonybludgeon {
+    static constexpr Kind Scythe = Kind(Bone).of("ScythestormProjectileSheet");
+    static constexpr Kind Splinters = Kind(Burst).of("ScythestormExplosionSheet");
+    EffectImpactScythestorm() : EffectImpactBonybludgeon(Scythe, Splinters) {}
 };
 
 // Eight lumps of ice, from which chips fly.
@@ -85,7 +94,23 @@ struct EffectImpactWaterjets : Volley {
     void burst(Point at) override { put(Explosion, stage.front, at); }
 };
 
-static const Moves moves{
+// Ten stones, faster and faster.
+struct EffectImpactStonyeclipse : Volley {
+    static constexpr Kind Stone = Kind("StonyeclipseProjectileSheet", 111, 25)
+                                      .frames("0-2", 3)
+                                      .loops()
+                                      .rightEnd()
+                                      .fadesIn(0.2)
+                                      .crosses(1.1);
+    static constexpr Kind Other = Kind(Stone).frames("3-5", 3);
+    static constexpr Kind Burst = Kind("StonyeclipseExplosionSheet", 153, 105).frames("0-4", 2).leftEnd();
+    EffectImpactStonyeclipse() : Volley(0x0099FF, 10, 6) {}
+    void launch() override { send(coin() ? Stone : Other, 50, whole(20, 39)).frame = whole(0, 2); }
+    void burst(Point at) override { put(Burst, stage.front, at).mirror(way < 0); }
+};
+
+static const Moves here{
+    {"Scythestorm", cast<EffectImpactScythestorm>},   {"Stonyeclipse", cast<EffectImpactStonyeclipse>},
     {"Waterjets", cast<EffectImpactWaterjets>},       {"DarkWaterjets", cast<EffectImpactWaterjets>},
     {"Iceblast", cast<EffectImpactIceblast>},         {"Wingedfury", cast<EffectImpactWingedfury>},
     {"DarkWingedfury", cast<EffectImpactWingedfury>}, {"Airslash", cast<EffectImpactAirslash>},

@@ -25,7 +25,7 @@ struct EffectImpactAmethwack : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Amethwack", cast<EffectImpactAmethwack>},
 };
 

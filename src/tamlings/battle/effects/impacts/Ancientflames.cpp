@@ -36,7 +36,7 @@ struct EffectImpactAncientflames : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Ancientflames", cast<EffectImpactAncientflames>},
 };
 

@@ -19,7 +19,7 @@ struct EffectImpactAncientsands : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Ancientsands", cast<EffectImpactAncientsands>},
 };
 

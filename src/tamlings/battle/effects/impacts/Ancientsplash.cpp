@@ -25,7 +25,7 @@ struct EffectImpactAncientsplash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Ancientsplash", cast<EffectImpactAncientsplash>},
 };
 

@@ -38,7 +38,7 @@ struct EffectImpactAncientwinds : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Ancientwinds", cast<EffectImpactAncientwinds>},
 };
 

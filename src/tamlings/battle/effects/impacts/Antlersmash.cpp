@@ -3,20 +3,8 @@
 
 namespace tamlings::battle {
 
-struct Lunge : Effect {
-    Script flyOff(Particle& star) {
-        co_await tween(star, 1,
-                       {.x = star.x + whole(-100, 99),
-                        .y = star.y - whole(50, 199),
-                        .scale = 3,
-                        .rotation = 1.f * whole(-50, 49),
-                        .alpha = 0});
-        star.dead = true;
-    }
-};
-
 // The caster runs its antlers into the target, and stars burst all over it.
-struct EffectImpactAntlersmash : Lunge {
+struct EffectImpactAntlersmash : Effect {
     static constexpr Kind Star = Kind("AntlersmashSheet", 487, 538).frames("0-3", 2).falls();
     Tint tint{0xFF0000};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
@@ -57,6 +45,15 @@ struct EffectImpactWhalewhammy : EffectImpactAntlersmash {
     }
 };
 
+// A shove, and it sees stars.
+struct EffectImpactShove : EffectImpactAntlersmash {
+    static constexpr Kind Star = Kind("ShoveStarSheet", 58, 58);
+    void scatter() override {
+        for (int i = 0; i < 5; ++i)
+            flyOff(put(Star, stage.front, target.x + real(-50, 50), target.middle().y));
+    }
+};
+
 // Its tail: leaves fly off the target.
 struct EffectImpactWhippingtail : EffectImpactAntlersmash {
     static constexpr Kind Leaf = Kind("WhippingtailLeafSheet", 82, 31).oneOf("0-6").moves(flutter);
@@ -69,7 +66,7 @@ struct EffectImpactWhippingtail : EffectImpactAntlersmash {
 };
 
 // It knocks the target to the edge of the stage.
-struct EffectImpactStrike : Lunge {
+struct EffectImpactStrike : Effect {
     static constexpr Kind Star = Kind("StrikeStarSheet", 58, 58);
     Tint tint{0xFF0000};
     Shake screen{{-5, 5}, {0, 5}};
@@ -93,7 +90,8 @@ struct EffectImpactStrike : Lunge {
     }
 };
 
-static const Moves moves{
+static const Moves here{
+    {"Shove", cast<EffectImpactShove>, {.onSelf = cast<Jolt>}},
     {"Antlersmash", cast<EffectImpactAntlersmash>, {.onSelf = cast<Jolt>}},
     {"Whalewhammy", cast<EffectImpactWhalewhammy>, {.onSelf = cast<Jolt>}},
     {"Whippingtail", cast<EffectImpactWhippingtail>, {.onSelf = cast<Jolt>}},

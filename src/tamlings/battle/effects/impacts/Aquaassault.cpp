@@ -62,14 +62,42 @@ struct EffectImpactBerryblast : EffectImpactAquaassault {
 struct EffectImpactElectrozap : EffectImpactAquaassault {
     static constexpr Kind Lightning = Kind("ElectrozapSheet", 177, 49).frames("0-3", 3).loops().flies(50);
     static constexpr Kind Explosion = Kind("ElectrozapExplosionSheet", 333, 287).frames("0-4", 3);
-    EffectImpactElectrozap() : EffectImpactAquaassault(Lightning, Explosion, 0xFFFF00) {}
+    explicit EffectImpactElectrozap(const Kind& shot = Lightning, const Kind& burst = Explosion)
+        : EffectImpactAquaassault(shot, burst, 0xFFFF00) {}
     void launch() override {
-        put(Lightning, stage.front, caster.x + 75 * way, caster.y - caster.height / 4)
+        put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height / 4)
             .aim(std::trunc(target.x + real(-20, 20)), std::trunc(target.y - target.height * real(0, 1)));
     }
     void land(Particle& explosion) override {
         explosion.scale(real(0.5, 1)).rotation = -90 * way;
         shaken.start(10);
+    }
+};
+
+// Slower, and nothing explodes.
+struct EffectImpactSirebolt : EffectImpactElectrozap {
+    static constexpr Kind Bolt = Kind("SireboltSheet", 165, 38).frames("0-2", 3).loops().flies(30);
+    static constexpr Kind Nothing = Kind().lives(1);
+    EffectImpactSirebolt() : EffectImpactElectrozap(Bolt, Nothing) {}
+    void land(Particle&) override { shaken.start(10); }
+};
+
+// Shards that spin.
+struct EffectImpactSkystrike : EffectImpactAquaassault {
+    static constexpr Kind Shard =
+        Kind("SkystrikeProjectileSheet", 144, 50).oneOf("0-3").flies(25).moves([](Particle& p) {
+            p.rotation += p.spin;
+        });
+    static constexpr Kind Explosion = Kind("SkystrikeExplosionSheet", 270, 270).frames("0-4", 3);
+    EffectImpactSkystrike() : EffectImpactAquaassault(Shard, Explosion, {0x000099, 0x666666}) {}
+    void launch() override {
+        Particle& shard = shoot(Shard, target.spot());
+        shard.rotation = 0;
+        shard.spin = whole(5, 10) * sign();
+    }
+    void land(Particle& explosion) override {
+        explosion.scale(0.5);
+        shaken.start(15);
     }
 };
 
@@ -133,12 +161,13 @@ struct EffectImpactSugarrush : EffectImpactAquaassault {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Sugarrush", cast<EffectImpactSugarrush>},         {"Aquaassault", cast<EffectImpactAquaassault>},
     {"DarkAquaassault", cast<EffectImpactAquaassault>}, {"Aquapura", cast<EffectImpactAquapura>},
     {"Berryblast", cast<EffectImpactBerryblast>},       {"Flowerpower", cast<EffectImpactFlowerpower>},
     {"Gemrattle", cast<EffectImpactGemrattle>},         {"GooeyCenter", cast<EffectImpactGooeyCenter>},
-    {"Electrozap", cast<EffectImpactElectrozap>},
+    {"Electrozap", cast<EffectImpactElectrozap>},       {"Sirebolt", cast<EffectImpactSirebolt>},
+    {"Skystrike", cast<EffectImpactSkystrike>},         {"DarkSkystrike", cast<EffectImpactSkystrike>},
 };
 
 }  // namespace tamlings::battle

@@ -52,7 +52,7 @@ struct EffectImpactArrowamour : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Arrowamour", cast<EffectImpactArrowamour>},
 };
 

@@ -17,7 +17,7 @@ struct EffectImpactAvalanche : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Avalanche", cast<EffectImpactAvalanche>},
     {"DarkAvalanche", cast<EffectImpactAvalanche>},
 };

@@ -34,7 +34,7 @@ struct EffectImpactBacklash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Backlash", cast<EffectImpactBacklash>},
 };
 

@@ -48,7 +48,7 @@ struct EffectImpactTidalwave : EffectImpactBalefire {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tidalwave", cast<EffectImpactTidalwave>, {.onSelf = cast<Jolt>}},
     {"Balefire", cast<EffectImpactBalefire>, {.onSelf = cast<Jolt>}},
 };

@@ -53,7 +53,7 @@ struct EffectImpactBallLightning : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"BallLightning", cast<EffectImpactBallLightning>, {.soundFrom = 200}},
 };
 

@@ -83,7 +83,7 @@ struct EffectImpactTailtussle : EffectImpactBamboobat {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Taillash", cast<EffectImpactTaillash>},
     {"DarkTaillash", cast<EffectImpactTaillash>},
     {"Tailtussle", cast<EffectImpactTailtussle>},

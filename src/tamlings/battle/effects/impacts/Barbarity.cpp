@@ -104,7 +104,7 @@ struct EffectImpactGnashingJaws : EffectImpactBite {
     EffectImpactGnashingJaws() : EffectImpactBite(Lower, Upper, Burst) {}
 };
 
-static const Moves moves{
+static const Moves here{
     {"Barbarity", cast<EffectImpactBarbarity>}, {"DarkBarbarity", cast<EffectImpactBarbarity>},
     {"Gemchomp", cast<EffectImpactGemchomp>},   {"DarkGemchomp", cast<EffectImpactGemchomp>},
     {"Bite", cast<EffectImpactBite>},           {"GnashingJaws", cast<EffectImpactGnashingJaws>},

@@ -31,7 +31,7 @@ struct EffectImpactBarbedbash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Barbedbash", cast<EffectImpactBarbedbash>},
     {"DarkBarbedbash", cast<EffectImpactBarbedbash>},
 };

@@ -34,7 +34,7 @@ struct EffectImpactBarrage : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Barrage", cast<EffectImpactBarrage>},
 };
 

@@ -41,7 +41,7 @@ struct EffectImpactBash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bash", cast<EffectImpactBash>, {.soundFrom = 150}},
 };
 

@@ -40,7 +40,7 @@ struct EffectImpactBask : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bask", cast<EffectImpactBask>},
 };
 

@@ -37,7 +37,7 @@ struct EffectImpactBazooklaw : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bazooklaw", cast<EffectImpactBazooklaw>},
 };
 

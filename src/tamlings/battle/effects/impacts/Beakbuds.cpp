@@ -43,7 +43,7 @@ struct EffectImpactBeakbuds : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Beakbuds", cast<EffectImpactBeakbuds>},
     {"DarkBeakbuds", cast<EffectImpactBeakbuds>},
 };

@@ -27,7 +27,7 @@ struct EffectImpactBeastlybreeze : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Beastlybreeze", cast<EffectImpactBeastlybreeze>},
 };
 

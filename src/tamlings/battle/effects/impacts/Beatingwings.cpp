@@ -33,7 +33,7 @@ struct EffectImpactBeatingwings : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Beatingwings", cast<EffectImpactBeatingwings>},
     {"DarkBeatingwings", cast<EffectImpactBeatingwings>},
 };

@@ -52,7 +52,7 @@ struct EffectImpactTectonicshift : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tectonicshift", cast<EffectImpactTectonicshift>},
     {"Bedrock", cast<EffectImpactBedrock>},
     {"DarkBedrock", cast<EffectImpactBedrock>},

@@ -49,7 +49,7 @@ struct EffectImpactWindsofsovereignty : EffectImpactBillowingbash {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Windsofsovereignty", cast<EffectImpactWindsofsovereignty>},
     {"Billowingbash", cast<EffectImpactBillowingbash>},
 };

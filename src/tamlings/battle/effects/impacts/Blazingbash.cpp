@@ -31,7 +31,7 @@ struct EffectImpactBlazingbash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Blazingbash", cast<EffectImpactBlazingbash>},
     {"DarkBlazingbash", cast<EffectImpactBlazingbash>},
 };

@@ -25,7 +25,7 @@ struct EffectImpactBlazingtail : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Blazingtail", cast<EffectImpactBlazingtail>},
 };
 

@@ -28,7 +28,7 @@ struct EffectImpactVenom : EffectImpactBlergh {
     EffectImpactVenom() : EffectImpactBlergh(Poison, 0x7D498C) {}
 };
 
-static const Moves moves{
+static const Moves here{
     {"Venom", cast<EffectImpactVenom>},
     {"Blergh", cast<EffectImpactBlergh>},
     {"DarkBlergh", cast<EffectImpactBlergh>},

@@ -18,7 +18,7 @@ struct EffectImpactBlitz : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Blitz", cast<EffectImpactBlitz>},
 };
 

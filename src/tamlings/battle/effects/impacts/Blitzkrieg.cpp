@@ -38,7 +38,7 @@ struct EffectImpactBlitzkrieg : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Blitzkrieg", cast<EffectImpactBlitzkrieg>},
 };
 

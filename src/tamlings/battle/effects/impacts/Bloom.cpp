@@ -35,7 +35,7 @@ struct EffectImpactBloom : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bloom", cast<EffectImpactBloom>},
 };
 

@@ -39,7 +39,7 @@ struct EffectImpactBlossomblast : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Blossomblast", cast<EffectImpactBlossomblast>},
 };
 

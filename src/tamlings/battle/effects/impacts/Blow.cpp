@@ -52,7 +52,7 @@ struct EffectImpactTwistertoxin : EffectImpactBlow {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Blow", cast<EffectImpactBlow>},
     {"Twistertoxin", cast<EffectImpactTwistertoxin>},
 };

@@ -58,7 +58,7 @@ struct EffectImpactBlowholeblast : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Blowholeblast", cast<EffectImpactBlowholeblast>},
 };
 

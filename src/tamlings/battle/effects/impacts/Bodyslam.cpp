@@ -38,7 +38,7 @@ struct EffectImpactBodyslam : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bodyslam", cast<EffectImpactBodyslam>, {.onSelf = cast<Jolt>}},
 };
 

@@ -30,7 +30,7 @@ struct EffectImpactBombard : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bombard", cast<EffectImpactBombard>},
 };
 

@@ -119,7 +119,7 @@ struct EffectImpactComablast : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bonybreeze", cast<EffectImpactBonybreeze>},           {"Velthane", cast<EffectImpactVelthane>},
     {"Whooshingleaves", cast<EffectImpactWhooshingleaves>}, {"Windstorm", cast<EffectImpactWindstorm>},
     {"DarkWindstorm", cast<EffectImpactWindstorm>},         {"Comablast", cast<EffectImpactComablast>},

@@ -57,7 +57,7 @@ struct EffectImpactBowstrike : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bowstrike", cast<EffectImpactBowstrike>},
 };
 

@@ -28,7 +28,7 @@ struct EffectImpactBrainybolts : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Brainybolts", cast<EffectImpactBrainybolts>},
 };
 

@@ -25,7 +25,7 @@ struct EffectImpactBreeze : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Breeze", cast<EffectImpactBreeze>},
 };
 

@@ -23,7 +23,7 @@ struct EffectImpactBrightlights : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Brightlights", cast<EffectImpactBrightlights>},
 };
 

@@ -28,7 +28,7 @@ struct EffectImpactBrutality : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Brutality", cast<EffectImpactBrutality>},
 };
 

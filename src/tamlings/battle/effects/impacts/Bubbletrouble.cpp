@@ -39,7 +39,7 @@ struct EffectImpactBubbletrouble : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bubbletrouble", cast<EffectImpactBubbletrouble>},
     {"Darkbubbletrouble", cast<EffectImpactBubbletrouble>},
 };

@@ -90,7 +90,7 @@ struct EffectImpactBuff : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Buff", cast<EffectImpactBuff>},
 };
 

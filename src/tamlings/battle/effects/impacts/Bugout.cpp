@@ -22,17 +22,20 @@ struct EffectImpactBugout : Effect {
     Tint tint{0xFFFFFF};
     Spawns beetles{30, 2};
 
+    virtual const Kind& beetle() { return Beetles[whole(0, 2)]; }
+    virtual void sting(double x, double y) { put(Sting, target.front, x, y).scale(0); }
+
     void frame() override {
         tint.fade(0.1);
         if (beetles.due())
-            put(Beetles[whole(0, 2)], target.front, real(-20, 20), -target.height)
+            put(beetle(), target.front, real(-20, 20), -target.height)
                 .scale(real(0.5, 1))
                 .fling(real(-2, 2), -10, 1.1, whole(-10, 10));
         sweep([&](Particle& p) {
-            if (p.is(Sting)) return;
+            if (p.kind.move != crawl) return;
             const bool settled = p.phase > 0;
             if (settled && p.dead) {
-                put(Sting, target.front, p.x, p.y).scale(0);
+                sting(p.x, p.y);
                 tint.alpha = 0.6;
             }
             if (settled || p.y <= -target.height || whole(0, 4)) return;
@@ -41,7 +44,17 @@ struct EffectImpactBugout : Effect {
     }
 };
 
-static const Moves moves{
+// Young ones.
+struct EffectImpactShootingspawn : EffectImpactBugout {
+    static constexpr Kind Spawn =
+        Kind("ShootingspawnBugSheet", 51, 49).frames("0,1,3", 3).loops().fadesIn(0.2).moves(crawl);
+    static constexpr Kind Mark = Kind("ShootingspawnStingSheet", 152, 148).frames("0-3", 3).fadesOut(0.1, 0);
+    const Kind& beetle() override { return Spawn; }
+    void sting(double x, double y) override { put(Mark, target.front, x, y); }
+};
+
+static const Moves here{
+    {"Shootingspawn", cast<EffectImpactShootingspawn>},
     {"Bugout", cast<EffectImpactBugout>},
 };
 

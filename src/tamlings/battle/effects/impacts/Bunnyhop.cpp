@@ -28,7 +28,7 @@ struct EffectImpactBunnyhop : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bunnyhop", cast<EffectImpactBunnyhop>, {.onSelf = cast<Jolt>}},
 };
 

@@ -63,7 +63,7 @@ struct EffectImpactCoalfire : EffectImpactBurn {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Burn", cast<EffectImpactBurn>},
     {"Coalfire", cast<EffectImpactCoalfire>},
     {"DarkCoalfire", cast<EffectImpactCoalfire>},

@@ -25,7 +25,7 @@ struct EffectImpactBurningclaws : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Burningclaws", cast<EffectImpactBurningclaws>},
 };
 

@@ -37,7 +37,7 @@ struct EffectImpactCinderspades : EffectImpactBurrowbolt {
     EffectImpactCinderspades() : EffectImpactBurrowbolt(Spade, 0xFF0000) {}
 };
 
-static const Moves moves{
+static const Moves here{
     {"Burrowbolt", cast<EffectImpactBurrowbolt>},
     {"Cinderspades", cast<EffectImpactCinderspades>},
 };

@@ -24,7 +24,7 @@ struct EffectImpactBurst : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Burst", cast<EffectImpactBurst>},
 };
 

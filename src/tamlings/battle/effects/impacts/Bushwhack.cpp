@@ -46,7 +46,7 @@ struct EffectImpactBushwhack : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bushwhack", cast<EffectImpactBushwhack>},
 };
 

@@ -28,7 +28,7 @@ struct EffectImpactBzzzzt : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Bzzzzt", cast<EffectImpactBzzzzt>},
 };
 

@@ -25,7 +25,7 @@ struct EffectImpactCacophony : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Cacophony", cast<EffectImpactCacophony>},
 };
 

@@ -22,7 +22,7 @@ struct EffectImpactCactuscrash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Cactuscrash", cast<EffectImpactCactuscrash>},
 };
 

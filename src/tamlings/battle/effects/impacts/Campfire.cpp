@@ -52,7 +52,7 @@ struct EffectImpactCampfire : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Campfire", cast<EffectImpactCampfire>},
 };
 

@@ -21,7 +21,7 @@ struct EffectImpactCentiprod : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Centiprod", cast<EffectImpactCentiprod>},
 };
 

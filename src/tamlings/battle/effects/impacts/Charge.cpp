@@ -24,7 +24,7 @@ struct EffectImpactCharge : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Charge", cast<EffectImpactCharge>},
 };
 

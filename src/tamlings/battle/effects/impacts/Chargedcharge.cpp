@@ -32,7 +32,7 @@ struct EffectImpactChargedcharge : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Chargedcharge", cast<EffectImpactChargedcharge>},
     {"DarkChargedcharge", cast<EffectImpactChargedcharge>},
 };

@@ -31,7 +31,7 @@ struct EffectImpactCharhail : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Charhail", cast<EffectImpactCharhail>},
 };
 

@@ -31,7 +31,7 @@ struct EffectImpactChatteringdraft : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Chatteringdraft", cast<EffectImpactChatteringdraft>, {.onSelf = cast<Jolt>}},
 };
 

@@ -23,7 +23,7 @@ struct EffectImpactChillingwinds : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Chillingwinds", cast<EffectImpactChillingwinds>},
 };
 

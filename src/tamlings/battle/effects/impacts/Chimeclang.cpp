@@ -29,7 +29,7 @@ struct EffectImpactChimeclang : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Chimeclang", cast<EffectImpactChimeclang>},
 };
 

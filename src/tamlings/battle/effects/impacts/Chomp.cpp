@@ -29,7 +29,7 @@ struct EffectImpactChomp : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Chomp", cast<EffectImpactChomp>},
     {"DarkChomp", cast<EffectImpactChomp>},
 };

@@ -31,7 +31,7 @@ struct EffectImpactCinderball : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Cinderball", cast<EffectImpactCinderball>},
 };
 

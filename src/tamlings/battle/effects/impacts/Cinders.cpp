@@ -33,7 +33,7 @@ struct EffectImpactCinders : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Cinders", cast<EffectImpactCinders>},
     {"DarkCinders", cast<EffectImpactCinders>},
 };

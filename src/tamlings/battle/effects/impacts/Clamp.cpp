@@ -41,7 +41,7 @@ struct EffectImpactClamp : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Clamp", cast<EffectImpactClamp>},
 };
 

@@ -23,7 +23,7 @@ struct EffectImpactClaw : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Claw", cast<EffectImpactClaw>},
 };
 

@@ -22,7 +22,7 @@ struct EffectImpactClawcarnage : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Clawcarnage", cast<EffectImpactClawcarnage>},
 };
 

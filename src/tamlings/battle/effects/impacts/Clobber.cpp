@@ -19,7 +19,7 @@ struct EffectImpactClobber : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Clobber", cast<EffectImpactClobber>},
 };
 

@@ -4,8 +4,7 @@ namespace tamlings::battle {
 
 // Giant jaws open beside the target, bite it and spit out rocks.
 struct EffectImpactColossalbite : Effect {
-    static void bite(
-        Particle& p) {  // vy: 1 for the upper jaw, -1 for the lower one; spin: as it turns
+    static void bite(Particle& p) {  // vy: 1 for the upper jaw, -1 for the lower one; spin: as it turns
         float turn = 0, down = 0;
         if (p.age < 10) {
             turn = -5;
@@ -58,7 +57,7 @@ struct EffectImpactColossalbite : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Colossalbite", cast<EffectImpactColossalbite>},
     {"DarkColossalbite", cast<EffectImpactColossalbite>},
 };

@@ -31,7 +31,7 @@ struct EffectImpactConsume : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Consume", cast<EffectImpactConsume>},
 };
 

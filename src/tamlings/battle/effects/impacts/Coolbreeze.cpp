@@ -22,7 +22,7 @@ struct EffectImpactCoolbreeze : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Coolbreeze", cast<EffectImpactCoolbreeze>},
 };
 

@@ -23,7 +23,7 @@ struct EffectImpactCrater : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Crater", cast<EffectImpactCrater>},
 };
 

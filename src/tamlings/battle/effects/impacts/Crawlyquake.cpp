@@ -26,7 +26,7 @@ struct EffectImpactCrawlyquake : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Crawlyquake", cast<EffectImpactCrawlyquake>},
 };
 

@@ -32,7 +32,7 @@ struct EffectImpactCrumble : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Crumble", cast<EffectImpactCrumble>},
 };
 

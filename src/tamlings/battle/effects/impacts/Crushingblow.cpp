@@ -44,7 +44,7 @@ struct EffectImpactCrushingblow : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Crushingblow", cast<EffectImpactCrushingblow>},
 };
 

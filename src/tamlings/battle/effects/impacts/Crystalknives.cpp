@@ -42,7 +42,7 @@ struct EffectImpactCrystalknives : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Crystalknives", cast<EffectImpactCrystalknives>},
 };
 

@@ -106,7 +106,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Cyclone", cast<EffectImpactCyclone>},
     {"Cycloneofcrud", cast<EffectImpactCycloneofcrud>},
     {"Maulingwinds", cast<EffectImpactMaulingwinds>},

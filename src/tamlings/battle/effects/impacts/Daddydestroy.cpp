@@ -37,7 +37,7 @@ struct EffectImpactDaddydestroy : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Daddydestroy", cast<EffectImpactDaddydestroy>},
 };
 

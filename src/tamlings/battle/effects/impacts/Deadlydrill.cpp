@@ -30,7 +30,7 @@ struct EffectImpactDeadlydrill : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Deadlydrill", cast<EffectImpactDeadlydrill>},
 };
 

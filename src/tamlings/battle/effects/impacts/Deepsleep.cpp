@@ -19,7 +19,7 @@ struct EffectImpactDeepsleep : Effect {
     void frame() override { sweep(); }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Deepsleep", cast<EffectImpactDeepsleep>},
 };
 

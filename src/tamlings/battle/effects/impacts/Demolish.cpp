@@ -36,7 +36,7 @@ struct EffectImpactDemolish : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Demolish", cast<EffectImpactDemolish>},
 };
 

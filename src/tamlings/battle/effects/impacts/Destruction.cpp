@@ -20,7 +20,7 @@ struct EffectImpactDestruction : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Destruction", cast<EffectImpactDestruction>},
 };
 

@@ -22,7 +22,7 @@ struct EffectImpactDevilssnare : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Devilssnare", cast<EffectImpactDevilssnare>},
     {"DarkDevilssnare", cast<EffectImpactDevilssnare>},
 };

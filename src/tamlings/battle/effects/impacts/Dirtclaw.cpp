@@ -26,7 +26,7 @@ struct EffectImpactDirtclaw : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Dirtclaw", cast<EffectImpactDirtclaw>},
 };
 

@@ -26,7 +26,7 @@ struct EffectImpactDive : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Dive", cast<EffectImpactDive>, {.soundFrom = 150}},
 };
 

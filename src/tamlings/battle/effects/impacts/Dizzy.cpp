@@ -58,7 +58,7 @@ struct EffectImpactDizzyingwinds : EffectImpactDizzy {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Dizzy", cast<EffectImpactDizzy>},
     {"Dizzyingwinds", cast<EffectImpactDizzyingwinds>},
     {"DarkDizzyingwinds", cast<EffectImpactDizzyingwinds>},

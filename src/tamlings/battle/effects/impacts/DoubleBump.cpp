@@ -20,7 +20,7 @@ struct EffectImpactDoubleBump : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"DoubleBump", cast<EffectImpactDoubleBump>},
 };
 

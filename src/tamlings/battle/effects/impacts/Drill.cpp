@@ -41,7 +41,7 @@ struct EffectImpactDrill : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Drill", cast<EffectImpactDrill>, {.soundFrom = 150}},
 };
 

@@ -29,7 +29,7 @@ struct EffectImpactDropkick : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Dropkick", cast<EffectImpactDropkick>},
 };
 

@@ -41,7 +41,7 @@ struct EffectImpactDualdragon : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Dualdragon", cast<EffectImpactDualdragon>},
 };
 

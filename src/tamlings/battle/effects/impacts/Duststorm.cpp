@@ -29,7 +29,7 @@ struct EffectImpactDuststorm : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Duststorm", cast<EffectImpactDuststorm>},
 };
 

@@ -46,7 +46,7 @@ struct EffectImpactEggcrackles : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Eggcrackles", cast<EffectImpactEggcrackles>},
     {"DarkEggcrackles", cast<EffectImpactEggcrackles>},
 };

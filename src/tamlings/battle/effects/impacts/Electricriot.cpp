@@ -27,7 +27,7 @@ struct EffectImpactElectricriot : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Electricriot", cast<EffectImpactElectricriot>},
 };
 

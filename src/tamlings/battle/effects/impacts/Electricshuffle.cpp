@@ -26,7 +26,7 @@ struct EffectImpactElectricshuffle : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Electricshuffle", cast<EffectImpactElectricshuffle>},
 };
 

@@ -28,7 +28,7 @@ struct EffectImpactElectrify : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Electrify", cast<EffectImpactElectrify>, {.soundFrom = 200}},
 };
 

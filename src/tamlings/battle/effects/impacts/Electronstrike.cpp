@@ -33,7 +33,7 @@ struct EffectImpactElectronstrike : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Electronstrike", cast<EffectImpactElectronstrike>},
 };
 

@@ -28,7 +28,7 @@ struct EffectImpactEmeraldearth : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Emeraldearth", cast<EffectImpactEmeraldearth>},
 };
 

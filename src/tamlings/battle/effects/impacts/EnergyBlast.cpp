@@ -30,7 +30,7 @@ struct EffectImpactEnergyBlast : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"EnergyBlast", cast<EffectImpactEnergyBlast>},
 };
 

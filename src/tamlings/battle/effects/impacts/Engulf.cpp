@@ -23,7 +23,7 @@ struct EffectImpactEngulf : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Engulf", cast<EffectImpactEngulf>, {.onSelf = cast<Jolt>}},
 };
 

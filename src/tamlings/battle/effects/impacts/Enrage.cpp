@@ -22,7 +22,7 @@ struct EffectImpactEnrage : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Enrage", cast<EffectImpactEnrage>, {.pictures = false}},
 };
 

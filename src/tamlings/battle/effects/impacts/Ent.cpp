@@ -46,7 +46,7 @@ struct EffectImpactEnt : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Ent", cast<EffectImpactEnt>, {.onSelf = cast<Jolt>}},
 };
 

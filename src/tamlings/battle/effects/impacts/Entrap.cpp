@@ -27,7 +27,7 @@ struct EffectImpactEntrap : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Entrap", cast<EffectImpactEntrap>},
 };
 

@@ -20,7 +20,7 @@ struct EffectImpactExplosion : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Explosion", cast<EffectImpactExplosion>},
     {"DarkExplosion", cast<EffectImpactExplosion>},
 };

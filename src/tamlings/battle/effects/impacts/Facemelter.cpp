@@ -7,24 +7,43 @@ struct EffectImpactFacemelter : Effect {
     static constexpr Kind Ring =
         Kind("FacemelterSheet", 661, 642).frames("0-3", 3).loops().fadesIn(0.2).flies(20);
     static constexpr Kind Blast = Kind("FacemelterExplosionSheet", 877, 433).frames("0-2", 3);
+    const Kind &ring, &blast;
     Blow blow{0xFF0000};
     Spawns rings{5, 11};
+
+    explicit EffectImpactFacemelter(const Kind& ring = Ring, const Kind& blast = Blast)
+        : ring(ring), blast(blast) {}
+    virtual void launch(Point to) {
+        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
+    }
 
     void frame() override {
         blow.step();
         sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Ring)) return;
+            if (!p.dead || !p.is(ring)) return;
             blow.strike();
-            put(Blast, stage.front, target.feet()).scale(0.6);
+            put(blast, stage.front, target.feet()).scale(0.6);
         });
-        if (rings.due()) {
-            const Point to = target.spot();
-            put(Ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
-        }
+        if (rings.due()) launch(target.spot());
     }
 };
 
-static const Moves moves{
+// Burning ones, which fly edge first, and faster.
+struct EffectImpactRingoffire : EffectImpactFacemelter {
+    static constexpr Kind Fire =
+        Kind("RingoffireRingSheet", 137, 274).frames("0-3", 3).loops().foot().fadesIn(0.2).flies(30);
+    static constexpr Kind Burst = Kind(Blast).of("RingoffireExplosionSheet");
+    EffectImpactRingoffire() : EffectImpactFacemelter(Fire, Burst) {}
+    void launch(Point to) override {
+        put(Fire, stage.front, caster.x, std::floor(caster.middle().y))
+            .scale(real(0.5, 1.1))
+            .aim(std::trunc(to.x), std::trunc(to.y))
+            .rotation -= 90;
+    }
+};
+
+static const Moves here{
+    {"Ringoffire", cast<EffectImpactRingoffire>},
     {"Facemelter", cast<EffectImpactFacemelter>},
 };
 

@@ -31,7 +31,7 @@ struct EffectImpactFallingleaves : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fallingleaves", cast<EffectImpactFallingleaves>},
 };
 

@@ -25,7 +25,7 @@ struct EffectImpactFangfury : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fangfury", cast<EffectImpactFangfury>},
 };
 

@@ -33,7 +33,7 @@ struct EffectImpactFeatherflow : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Featherflow", cast<EffectImpactFeatherflow>},
 };
 

@@ -28,7 +28,7 @@ struct EffectImpactFeed : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Feed", cast<EffectImpactFeed>},
     {"DarkFeed", cast<EffectImpactFeed>},
 };

@@ -24,7 +24,7 @@ struct EffectImpactFeelerflail : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Feelerflail", cast<EffectImpactFeelerflail>},
 };
 

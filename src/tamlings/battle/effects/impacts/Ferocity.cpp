@@ -30,7 +30,7 @@ struct EffectImpactFerocity : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Ferocity", cast<EffectImpactFerocity>},
 };
 

@@ -31,7 +31,7 @@ struct EffectImpactFetidfog : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fetidfog", cast<EffectImpactFetidfog>},
 };
 

@@ -27,7 +27,7 @@ struct EffectImpactFierybash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fierybash", cast<EffectImpactFierybash>},
 };
 

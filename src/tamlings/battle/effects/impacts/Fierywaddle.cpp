@@ -9,12 +9,17 @@ struct EffectImpactFierywaddle : Effect {
     static constexpr Kind Explosion = Kind("FierywaddleExplosionSheet", 198, 154).frames("0-5", 3);
     static constexpr Kind Rock =
         Kind("FierywaddleRockSheet", 38, 57).oneOf("0-11").falls(0).fadesOut(0.01, 0);
+    const Kind &ball, &explosion, &rock;
+    const int rocks;
     Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
     Shake screen, shaken{target};
 
+    explicit EffectImpactFierywaddle(const Kind& ball = Ball, const Kind& explosion = Explosion,
+                                     const Kind& rock = Rock, int rocks = 4)
+        : ball(ball), explosion(explosion), rock(rock), rocks(rocks) {}
     Script play() override {
         const Point to = target.middle();
-        put(Ball, stage.front, caster.x - 300 * way, -0.75 * stage.top.height())
+        put(ball, stage.front, caster.x - 300 * way, -0.75 * stage.top.height())
             .mirror(way > 0)
             .aim(to.x, to.y)
             .rotation = 0;
@@ -24,13 +29,13 @@ struct EffectImpactFierywaddle : Effect {
         flash.fade(0.5);
         tint.fade(0.05);
         sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Ball)) return;
+            if (!p.dead || !p.is(ball)) return;
             tint.alpha = flash.alpha = 0.8;
             screen.start(20);
             shaken.start(30);
-            put(Explosion, stage.front, target.middle());
-            for (int i = 0; i < 4; ++i)
-                put(Rock, stage.front, target.middle())
+            put(explosion, stage.front, target.middle());
+            for (int i = 0; i < rocks; ++i)
+                put(rock, stage.front, target.middle())
                     .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)))
                     .rotation = 90 * i;
         });
@@ -39,7 +44,20 @@ struct EffectImpactFierywaddle : Effect {
     }
 };
 
-static const Moves moves{
+// A rock that spins, and more pebbles.
+struct EffectImpactRocksteady : EffectImpactFierywaddle {
+    static constexpr Kind Boulder =
+        Kind("RocksteadyProjectileSheet", 124, 117).flies(35).moves([](Particle& p) {
+            p.rotation += std::copysign(15.f, -p.scaleX);
+        });
+    static constexpr Kind Burst = Kind(Explosion).of("RocksteadyExplosionSheet");
+    static constexpr Kind Pebble =
+        Kind("RocksteadyRockSheet", 43, 34).oneOf("0-17").falls(0).fadesOut(0.01, 0);
+    EffectImpactRocksteady() : EffectImpactFierywaddle(Boulder, Burst, Pebble, 10) {}
+};
+
+static const Moves here{
+    {"Rocksteady", cast<EffectImpactRocksteady>},
     {"Fierywaddle", cast<EffectImpactFierywaddle>},
 };
 

@@ -27,7 +27,7 @@ struct EffectImpactFilth : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Filth", cast<EffectImpactFilth>},
 };
 

@@ -44,7 +44,7 @@ struct EffectImpactFinslosh : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Finslosh", cast<EffectImpactFinslosh>, {.soundFrom = 100}},
 };
 

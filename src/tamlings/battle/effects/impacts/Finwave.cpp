@@ -25,7 +25,7 @@ struct EffectImpactFinwave : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Finwave", cast<EffectImpactFinwave>},
 };
 

@@ -30,7 +30,7 @@ struct EffectImpactFireDance : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"FireDance", cast<EffectImpactFireDance>},
     {"DarkFireDance", cast<EffectImpactFireDance>},
 };

@@ -29,7 +29,7 @@ struct EffectImpactFireball : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fireball", cast<EffectImpactFireball>},
 };
 

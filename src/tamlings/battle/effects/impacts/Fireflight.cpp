@@ -34,7 +34,7 @@ struct EffectImpactFireflight : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fireflight", cast<EffectImpactFireflight>},
     {"DarkFireflight", cast<EffectImpactFireflight>},
 };

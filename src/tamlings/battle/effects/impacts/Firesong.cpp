@@ -27,7 +27,7 @@ struct EffectImpactFiresong : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Firesong", cast<EffectImpactFiresong>},
 };
 

@@ -29,7 +29,7 @@ struct EffectImpactFiretail : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Firetail", cast<EffectImpactFiretail>},
 };
 

@@ -22,7 +22,7 @@ struct EffectImpactFirewater : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Firewater", cast<EffectImpactFirewater>},
 };
 

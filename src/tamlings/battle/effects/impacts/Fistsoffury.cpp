@@ -46,7 +46,7 @@ struct EffectImpactFistsoffury : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fistsoffury", cast<EffectImpactFistsoffury>},
 };
 

@@ -37,7 +37,7 @@ struct EffectImpactFlameball : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flameball", cast<EffectImpactFlameball>},
     {"DarkFlameball", cast<EffectImpactFlameball>},
 };

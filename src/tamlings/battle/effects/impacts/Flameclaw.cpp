@@ -33,7 +33,7 @@ struct EffectImpactFlameclaw : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flameclaw", cast<EffectImpactFlameclaw>},
 };
 

@@ -25,7 +25,7 @@ struct EffectImpactFlametail : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flametail", cast<EffectImpactFlametail>},
 };
 

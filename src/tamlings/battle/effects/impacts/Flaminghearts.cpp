@@ -24,7 +24,7 @@ struct EffectImpactFlaminghearts : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flaminghearts", cast<EffectImpactFlaminghearts>},
 };
 

@@ -32,7 +32,7 @@ struct EffectImpactFlamingtackle : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flamingtackle", cast<EffectImpactFlamingtackle>},
 };
 

@@ -14,7 +14,7 @@ struct EffectImpactFlash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flash", cast<EffectImpactFlash>, {.pictures = false}},
 };
 

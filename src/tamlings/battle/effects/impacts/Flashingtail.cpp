@@ -20,7 +20,7 @@ struct EffectImpactFlashingtail : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flashingtail", cast<EffectImpactFlashingtail>},
 };
 

@@ -34,7 +34,7 @@ struct EffectImpactFlickeringFlames : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"FlickeringFlames", cast<EffectImpactFlickeringFlames>},
 };
 

@@ -26,7 +26,7 @@ struct EffectImpactFlippersmack : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flippersmack", cast<EffectImpactFlippersmack>},
 };
 

@@ -76,7 +76,7 @@ struct EffectImpactSwellsplash : EffectImpactFlood {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Swellsplash", cast<EffectImpactSwellsplash>},
     {"Flood", cast<EffectImpactFlood>},
     {"DarkFlood", cast<EffectImpactFlood>},

@@ -23,7 +23,7 @@ struct EffectImpactFlopdown : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flopdown", cast<EffectImpactFlopdown>},
 };
 

@@ -33,7 +33,7 @@ struct EffectImpactFloralfury : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Floralfury", cast<EffectImpactFloralfury>},
     {"DarkFloralfury", cast<EffectImpactFloralfury>},
 };

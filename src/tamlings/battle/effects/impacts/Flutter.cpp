@@ -26,7 +26,7 @@ struct EffectImpactFlutter : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flutter", cast<EffectImpactFlutter>},
     {"DarkFlutter", cast<EffectImpactFlutter>},
 };

@@ -25,7 +25,7 @@ struct EffectImpactFlutterclouds : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flutterclouds", cast<EffectImpactFlutterclouds>},
 };
 

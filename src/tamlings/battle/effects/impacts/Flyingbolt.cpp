@@ -34,7 +34,7 @@ struct EffectImpactFlyingbolt : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flyingbolt", cast<EffectImpactFlyingbolt>},
 };
 

@@ -27,7 +27,7 @@ struct EffectImpactFlyingkick : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Flyingkick", cast<EffectImpactFlyingkick>},
 };
 

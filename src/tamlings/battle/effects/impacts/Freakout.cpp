@@ -39,7 +39,7 @@ struct EffectImpactFreakout : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Freakout", cast<EffectImpactFreakout>},
 };
 

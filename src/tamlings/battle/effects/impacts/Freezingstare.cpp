@@ -67,7 +67,27 @@ struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
     }
 };
 
-static const Moves moves{
+// Nothing but a bad smell.
+struct EffectImpactSmellybreeze : EffectImpactFreezingstare {
+    Shake screen;
+
+    Script play() override {
+        bursts.left = 0;
+        flash.color(0xFFFFFF);
+        flash.alpha = 1;
+        screen.start(40);
+        cover("SmellybreezeSheet", 1.5, 1);
+        swell(Filter::glow(0xFFB7D29B, 25, 5));
+        return {};
+    }
+    void frame() override {
+        EffectImpactFreezingstare::frame();
+        screen.step();
+    }
+};
+
+static const Moves here{
+    {"Smellybreeze", cast<EffectImpactSmellybreeze>},
     {"Flyingswipe", cast<EffectImpactFlyingswipe>},
     {"Freezingstare", cast<EffectImpactFreezingstare>},
 };

@@ -128,7 +128,48 @@ struct EffectImpactFlamingprojectile : EffectImpactFuego {
     void flicker() override {}
 };
 
-static const Moves moves{
+// Rings, one by one.
+struct EffectImpactRingsofpower : EffectImpactFuego {
+    static constexpr Kind Ring =
+        Kind("RingsofpowerSheet", 91, 167).frames("0-2", 2).loops(1).rightEnd().flies(25);
+    static constexpr Kind Burst = Kind("RingsofpowerExplosionSheet", 146, 151).frames("0-2", 2);
+    Spawns rings{10, 3};
+    EffectImpactRingsofpower() : EffectImpactFuego(Ring, Burst, 0) {}
+    void launch() override {
+        const Point to = target.spot();
+        put(Ring, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
+            .aim(std::trunc(to.x), std::trunc(to.y));
+    }
+    void frame() override {
+        EffectImpactFuego::frame();
+        if (rings.due()) launch();
+    }
+};
+
+// Jets of steam, which swell where they strike; the screen darkens.
+struct EffectImpactSteamgun : EffectImpactFuego {
+    static constexpr Kind Jet =
+        Kind("SteamgunProjectileSheet", 213, 64).frames("0-2", 2).loops(1).rightEnd().flies(35);
+    static constexpr Kind Puff = Kind("SteamgunExplosionSheet", 146, 151).grows(0.1).fadesOut(0.1, 0);
+    EffectImpactSteamgun() : EffectImpactFuego(Jet, Puff, 3, {0xFF0000, 0x660000}, 0x000000) {}
+    void launch() override {
+        const Point to = target.spot();
+        put(Jet, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
+            .mirror(way < 0)
+            .aim(std::trunc(to.x), std::trunc(to.y))
+            .rotation = 0;
+    }
+    void jolt() override {
+        EffectImpactFuego::jolt();
+        tint.alpha = 0.8;
+    }
+    void flicker() override {}
+};
+
+static const Moves here{
+    {"Ringsofpower", cast<EffectImpactRingsofpower>},
+    {"Steamgun", cast<EffectImpactSteamgun>},
+    {"DarkSteamgun", cast<EffectImpactSteamgun>},
     {"TrickyTwister", cast<EffectImpactTrickyTwister>},
     {"Brimstone", cast<EffectImpactBrimstone>},
     {"DarkBrimstone", cast<EffectImpactBrimstone>},

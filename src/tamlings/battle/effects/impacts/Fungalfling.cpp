@@ -24,7 +24,7 @@ struct EffectImpactFungalfling : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fungalfling", cast<EffectImpactFungalfling>},
     {"DarkFungalfling", cast<EffectImpactFungalfling>},
 };

@@ -29,7 +29,7 @@ struct EffectImpactFuryflames : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Furyflames", cast<EffectImpactFuryflames>},
 };
 

@@ -20,7 +20,7 @@ struct EffectImpactFusefire : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Fusefire", cast<EffectImpactFusefire>},
     {"DarkFusefire", cast<EffectImpactFusefire>},
 };

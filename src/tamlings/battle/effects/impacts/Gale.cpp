@@ -25,7 +25,7 @@ struct EffectImpactGale : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gale", cast<EffectImpactGale>},
 };
 

@@ -17,7 +17,7 @@ struct EffectImpactGash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gash", cast<EffectImpactGash>},
 };
 

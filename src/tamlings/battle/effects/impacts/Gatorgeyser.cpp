@@ -29,7 +29,7 @@ struct EffectImpactGatorgeyser : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gatorgeyser", cast<EffectImpactGatorgeyser>},
 };
 

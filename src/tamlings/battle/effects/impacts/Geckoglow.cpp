@@ -45,7 +45,7 @@ struct EffectImpactGeckoglow : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Geckoglow", cast<EffectImpactGeckoglow>},
     {"Darkgeckoglow", cast<EffectImpactGeckoglow>},
 };

@@ -74,7 +74,7 @@ struct EffectImpactGemStrike : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"GemStrike", cast<EffectImpactGemStrike>},
     {"DarkGemStrike", cast<EffectImpactGemStrike>},
 };

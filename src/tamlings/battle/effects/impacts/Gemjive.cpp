@@ -31,7 +31,7 @@ struct EffectImpactGemjive : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gemjive", cast<EffectImpactGemjive>},
 };
 

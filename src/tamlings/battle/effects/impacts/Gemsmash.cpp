@@ -37,7 +37,7 @@ struct EffectImpactGemsmash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gemsmash", cast<EffectImpactGemsmash>},
     {"DarkGemsmash", cast<EffectImpactGemsmash>},
 };

@@ -48,7 +48,7 @@ struct EffectImpactGeyser : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Geyser", cast<EffectImpactGeyser>, {.soundFrom = 200}},
     {"DarkGeyser", cast<EffectImpactGeyser>, {.soundFrom = 200}},
 };

@@ -38,7 +38,7 @@ struct EffectImpactGhostlyglow : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Ghostlyglow", cast<EffectImpactGhostlyglow>},
 };
 

@@ -29,7 +29,7 @@ struct EffectImpactGillyweed : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gillyweed", cast<EffectImpactGillyweed>},
 };
 

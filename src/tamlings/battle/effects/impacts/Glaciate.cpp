@@ -45,7 +45,7 @@ struct EffectImpactGlaciate : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Glaciate", cast<EffectImpactGlaciate>},
 };
 

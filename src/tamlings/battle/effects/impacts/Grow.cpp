@@ -30,7 +30,7 @@ struct EffectImpactGrow : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Grow", cast<EffectImpactGrow>},
 };
 

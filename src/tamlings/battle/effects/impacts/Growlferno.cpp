@@ -31,7 +31,7 @@ struct EffectImpactGrowlferno : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Growlferno", cast<EffectImpactGrowlferno>},
 };
 

@@ -25,7 +25,7 @@ struct EffectImpactGunkygust : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gunkygust", cast<EffectImpactGunkygust>},
 };
 

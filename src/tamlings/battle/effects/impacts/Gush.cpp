@@ -26,7 +26,7 @@ struct EffectImpactGush : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gush", cast<EffectImpactGush>, {.onSelf = cast<Jolt>}},
 };
 

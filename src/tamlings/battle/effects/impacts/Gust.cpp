@@ -26,7 +26,7 @@ struct EffectImpactGust : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Gust", cast<EffectImpactGust>},
 };
 

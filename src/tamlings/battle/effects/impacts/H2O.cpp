@@ -23,7 +23,7 @@ struct EffectImpactH2O : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"H2O", cast<EffectImpactH2O>},
 };
 

@@ -30,7 +30,7 @@ struct EffectImpactHailstorm : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Hailstorm", cast<EffectImpactHailstorm>},
 };
 

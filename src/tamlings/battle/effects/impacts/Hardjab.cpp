@@ -35,7 +35,7 @@ struct EffectImpactHardjab : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Hardjab", cast<EffectImpactHardjab>},
 };
 

@@ -22,7 +22,7 @@ struct EffectImpactHardjolt : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Hardjolt", cast<EffectImpactHardjolt>},
     {"DarkHardjolt", cast<EffectImpactHardjolt>},
 };

@@ -39,7 +39,7 @@ struct EffectImpactHarvest : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Harvest", cast<EffectImpactHarvest>},
 };
 

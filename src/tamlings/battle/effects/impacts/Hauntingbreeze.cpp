@@ -53,7 +53,7 @@ struct EffectImpactDeadlydraft : EffectImpactHauntingbreeze {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Hauntingbreeze", cast<EffectImpactHauntingbreeze>},
     {"Deadlydraft", cast<EffectImpactDeadlydraft>},
 };

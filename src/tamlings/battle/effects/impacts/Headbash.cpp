@@ -40,7 +40,7 @@ struct EffectImpactHeadbash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Headbash", cast<EffectImpactHeadbash>},
     {"DarkHeadbash", cast<EffectImpactHeadbash>},
 };

@@ -39,7 +39,7 @@ struct EffectImpactHellfire : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Hellfire", cast<EffectImpactHellfire>},
 };
 

@@ -84,7 +84,7 @@ struct EffectImpactDarkKangaClobber : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"KangaClobber", cast<EffectImpactKangaClobber>},
     {"Fireballs", cast<EffectImpactFireballs>},
     {"DarkKangaClobber", cast<EffectImpactDarkKangaClobber>},

@@ -8,13 +8,14 @@ struct EffectImpactMallowbarrage : Effect {
     static constexpr Kind Burst = Kind("MallowbarrageExplosionSheet", 136, 41).frames("0-6", 3);
     const Kind &shot, &burst;
     const double size;  // of the burst
-    Tint tint{0xBEED8D, 0x5907B5};
+    Tint tint;
     Shake shaken{target};
     Spawns shots;
 
     explicit EffectImpactMallowbarrage(const Kind& shot = Mallow, const Kind& burst = Burst, double size = 1,
-                                       int count = 10, int every = 3)
-        : shot(shot), burst(burst), size(size), shots(count, every) {}
+                                       int count = 10, int every = 3, Shade colour = {0xBEED8D, 0x5907B5})
+        : shot(shot), burst(burst), size(size), tint(colour), shots(count, every) {}
+    virtual void launch() { lob(shot); }
     void frame() override {
         tint.fade(0.04);
         shaken.step();
@@ -24,7 +25,7 @@ struct EffectImpactMallowbarrage : Effect {
             shaken.start(15);
             put(burst, stage.front, std::trunc(p.x), std::trunc(p.y)).scale(size);
         });
-        if (shots.due()) lob(shot);
+        if (shots.due()) launch();
     }
 };
 
@@ -51,7 +52,25 @@ struct EffectImpactFlamestrike : EffectImpactMallowbarrage {
     EffectImpactFlamestrike() : EffectImpactMallowbarrage(Coal, Explosion, 1, 6, 9) {}
 };
 
-static const Moves moves{
+struct EffectImpactRockflip : EffectImpactMallowbarrage {
+    static constexpr Kind Rock =
+        Kind("RockflipProjectileSheet", 89, 80).frames("0-3,3", 3, 2).loops(1).fadesIn(0.2).falls();
+    static constexpr Kind Explosion = Kind("RockflipExplosionSheet", 198, 154).frames("0-5", 3);
+    EffectImpactRockflip() : EffectImpactMallowbarrage(Rock, Explosion) {}
+};
+
+// Rocks, from its feet, which do not burst.
+struct EffectImpactRockcharge : EffectImpactMallowbarrage {
+    static constexpr Kind Rock = Kind("RockchargeSheet", 47, 30).oneOf("0-4").fadesIn(0.2).falls();
+    static constexpr Kind Nothing = Kind().lives(1);
+    EffectImpactRockcharge() : EffectImpactMallowbarrage(Rock, Nothing, 1, 10, 2, {0xFF0000, 0x71494C}) {}
+    void launch() override { lob(Rock).y = caster.y; }
+};
+
+static const Moves here{
+    {"Rockflip", cast<EffectImpactRockflip>},
+    {"Rockcharge", cast<EffectImpactRockcharge>},
+    {"DarkRockcharge", cast<EffectImpactRockcharge>},
     {"Cactusbombshell", cast<EffectImpactCactusbombshell>},
     {"DarkCactusbombshell", cast<EffectImpactCactusbombshell>},
     {"Flamestrike", cast<EffectImpactFlamestrike>},

@@ -53,7 +53,7 @@ struct EffectImpactMauler : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Mauler", cast<EffectImpactMauler>},
 };
 

@@ -38,7 +38,7 @@ struct EffectImpactMend : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Mend", cast<EffectImpactMend>},
 };
 

@@ -58,7 +58,7 @@ struct EffectImpactMothernature : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Mothernature", cast<EffectImpactMothernature>},
 };
 

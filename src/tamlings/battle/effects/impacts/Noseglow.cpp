@@ -34,7 +34,7 @@ struct EffectImpactNoseglow : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Noseglow", cast<EffectImpactNoseglow>},
 };
 

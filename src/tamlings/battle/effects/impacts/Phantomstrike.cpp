@@ -37,7 +37,7 @@ struct EffectImpactPhantomstrike : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Phantomstrike", cast<EffectImpactPhantomstrike>},
     {"DarkPhantomstrike", cast<EffectImpactPhantomstrike>},
 };

@@ -28,7 +28,7 @@ struct EffectImpactScorcher : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Scorcher", cast<EffectImpactScorcher>},
 };
 

@@ -78,7 +78,7 @@ struct EffectImpactRockyroad : EffectImpactSinkHole {
     EffectImpactRockyroad() : EffectImpactSinkHole(Hole, Ground, 0.3) {}
 };
 
-static const Moves moves{
+static const Moves here{
     {"Rockyroad", cast<EffectImpactRockyroad>},
     {"SinkHole", cast<EffectImpactSinkHole>},
 };

@@ -53,7 +53,7 @@ struct EffectImpactSnappingclaw : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Snappingclaw", cast<EffectImpactSnappingclaw>},
     {"DarkSnappingclaw", cast<EffectImpactSnappingclaw>},
 };

@@ -32,7 +32,7 @@ struct EffectImpactSplash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Splash", cast<EffectImpactSplash>},
 };
 

@@ -41,7 +41,7 @@ struct EffectImpactSpringshower : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Springshower", cast<EffectImpactSpringshower>, {.soundFrom = 200}},
 };
 

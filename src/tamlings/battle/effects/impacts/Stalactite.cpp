@@ -45,7 +45,7 @@ struct EffectImpactStalactite : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Stalactite", cast<EffectImpactStalactite>},
 };
 

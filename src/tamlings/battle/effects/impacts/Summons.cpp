@@ -30,7 +30,7 @@ struct EffectImpactSummons : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Summons", cast<EffectImpactSummons>},
 };
 

@@ -36,7 +36,7 @@ struct EffectImpactSupershock : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Supershock", cast<EffectImpactSupershock>},
 };
 

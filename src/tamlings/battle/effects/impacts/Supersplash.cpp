@@ -34,7 +34,7 @@ struct EffectImpactSupersplash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Supersplash", cast<EffectImpactSupersplash>},
 };
 

@@ -27,7 +27,7 @@ struct EffectImpactSupersting : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Supersting", cast<EffectImpactSupersting>},
 };
 

@@ -25,7 +25,7 @@ struct EffectImpactSweetlullaby : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Sweetlullaby", cast<EffectImpactSweetlullaby>},
 };
 

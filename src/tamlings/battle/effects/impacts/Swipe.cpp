@@ -17,7 +17,7 @@ struct EffectImpactSwipe : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Swipe", cast<EffectImpactSwipe>},
 };
 

@@ -21,7 +21,7 @@ struct EffectImpactSwoop : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Swoop", cast<EffectImpactSwoop>},
 };
 

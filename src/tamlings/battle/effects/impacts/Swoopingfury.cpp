@@ -33,7 +33,7 @@ struct EffectImpactSwoopingfury : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Swoopingfury", cast<EffectImpactSwoopingfury>},
 };
 

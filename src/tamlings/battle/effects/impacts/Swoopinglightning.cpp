@@ -34,7 +34,7 @@ struct EffectImpactSwoopinglightning : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Swoopinglightning", cast<EffectImpactSwoopinglightning>},
 };
 

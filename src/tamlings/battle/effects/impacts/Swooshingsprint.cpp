@@ -47,7 +47,7 @@ struct EffectImpactTailwhip : EffectImpactSwooshingsprint {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Swooshingsprint", cast<EffectImpactSwooshingsprint>},
     {"Tackleleap", cast<EffectImpactTackleleap>},
     {"Tailwhip", cast<EffectImpactTailwhip>},

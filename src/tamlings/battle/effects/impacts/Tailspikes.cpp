@@ -23,7 +23,7 @@ struct EffectImpactTailspikes : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tailspikes", cast<EffectImpactTailspikes>},
 };
 

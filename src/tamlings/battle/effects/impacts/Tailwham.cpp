@@ -27,7 +27,7 @@ struct EffectImpactTailwham : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tailwham", cast<EffectImpactTailwham>},
 };
 

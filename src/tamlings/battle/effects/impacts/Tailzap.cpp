@@ -27,7 +27,7 @@ struct EffectImpactTailzap : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tailzap", cast<EffectImpactTailzap>},
 };
 

@@ -27,7 +27,7 @@ struct EffectImpactTaintedflame : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Taintedflame", cast<EffectImpactTaintedflame>},
 };
 

@@ -44,7 +44,7 @@ struct EffectImpactTangle : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tangle", cast<EffectImpactTangle>},
 };
 

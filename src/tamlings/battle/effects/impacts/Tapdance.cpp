@@ -29,7 +29,7 @@ struct EffectImpactTapdance : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tapdance", cast<EffectImpactTapdance>},
     {"DarkTapdance", cast<EffectImpactTapdance>},
 };

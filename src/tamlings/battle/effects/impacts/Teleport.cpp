@@ -100,7 +100,7 @@ struct EffectImpactSuperpower : Spill {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Superpower", cast<EffectImpactSuperpower>},
     {"Teleport", cast<EffectImpactTeleport>},
 };

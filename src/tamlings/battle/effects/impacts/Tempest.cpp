@@ -30,7 +30,7 @@ struct EffectImpactTempest : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tempest", cast<EffectImpactTempest>},
     {"DarkTempest", cast<EffectImpactTempest>},
 };

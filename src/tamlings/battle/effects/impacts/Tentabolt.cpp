@@ -39,7 +39,7 @@ struct EffectImpactTentabolt : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tentabolt", cast<EffectImpactTentabolt>},
 };
 

@@ -35,7 +35,7 @@ struct EffectImpactThump : EffectImpactTentacletide {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tentacletide", cast<EffectImpactTentacletide>},
     {"Thump", cast<EffectImpactThump>},
 };

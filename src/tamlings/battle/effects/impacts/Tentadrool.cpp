@@ -24,7 +24,7 @@ struct EffectImpactTentadrool : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},
     {"DarkTentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},
 };

@@ -27,7 +27,7 @@ struct EffectImpactTerraform : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Terraform", cast<EffectImpactTerraform>},
     {"DarkTerraform", cast<EffectImpactTerraform>},
 };

@@ -34,7 +34,7 @@ struct EffectImpactThebigfinale : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Thebigfinale", cast<EffectImpactThebigfinale>},
 };
 

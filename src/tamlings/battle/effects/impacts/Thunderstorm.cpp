@@ -36,7 +36,7 @@ struct EffectImpactThunderstorm : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Thunderstorm", cast<EffectImpactThunderstorm>},
 };
 

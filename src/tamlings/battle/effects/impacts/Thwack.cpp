@@ -21,7 +21,7 @@ struct EffectImpactThwack : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Thwack", cast<EffectImpactThwack>},
 };
 

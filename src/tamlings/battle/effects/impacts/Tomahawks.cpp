@@ -26,7 +26,7 @@ struct EffectImpactTomahawks : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tomahawks", cast<EffectImpactTomahawks>},
 };
 

@@ -23,7 +23,7 @@ struct EffectImpactToothytorch : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Toothytorch", cast<EffectImpactToothytorch>},
 };
 

@@ -29,7 +29,7 @@ struct EffectImpactTorchlight : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Torchlight", cast<EffectImpactTorchlight>},
 };
 

@@ -32,7 +32,7 @@ struct EffectImpactTorrent : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Torrent", cast<EffectImpactTorrent>},
     {"DarkTorrent", cast<EffectImpactTorrent>},
 };

@@ -28,7 +28,7 @@ struct EffectImpactTorrentsmash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Torrentsmash", cast<EffectImpactTorrentsmash>},
     {"DarkTorrentsmash", cast<EffectImpactTorrentsmash>},
 };

@@ -36,7 +36,7 @@ struct EffectImpactToxic : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Toxic", cast<EffectImpactToxic>},
 };
 

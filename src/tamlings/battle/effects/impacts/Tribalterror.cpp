@@ -25,7 +25,7 @@ struct EffectImpactTribalterror : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tribalterror", cast<EffectImpactTribalterror>},
 };
 

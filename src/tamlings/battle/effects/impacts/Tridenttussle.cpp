@@ -37,7 +37,7 @@ struct EffectImpactTridenttussle : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Tridenttussle", cast<EffectImpactTridenttussle>},
     {"DarkTridenttussle", cast<EffectImpactTridenttussle>},
 };

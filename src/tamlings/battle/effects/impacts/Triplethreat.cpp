@@ -61,7 +61,7 @@ struct EffectImpactWhitehot : EffectImpactTriplethreat {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Triplethreat", cast<EffectImpactTriplethreat>},
     {"Whitehot", cast<EffectImpactWhitehot>},
 };

@@ -22,7 +22,7 @@ struct EffectImpactTrunktusks : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Trunktusks", cast<EffectImpactTrunktusks>},
     {"DarkTrunktusks", cast<EffectImpactTrunktusks>},
 };

@@ -24,7 +24,7 @@ struct EffectImpactTwistedfire : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Twistedfire", cast<EffectImpactTwistedfire>},
 };
 

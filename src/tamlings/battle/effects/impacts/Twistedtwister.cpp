@@ -27,7 +27,7 @@ struct EffectImpactTwistedtwister : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Twistedtwister", cast<EffectImpactTwistedtwister>},
 };
 

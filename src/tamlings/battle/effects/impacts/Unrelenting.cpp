@@ -38,7 +38,7 @@ struct EffectImpactZenzephyr : EffectImpactUnrelenting {
     EffectImpactZenzephyr() : EffectImpactUnrelenting(Zephyr, Haze, {0xFF0000, 0x710000}) {}
 };
 
-static const Moves moves{
+static const Moves here{
     {"Unrelenting", cast<EffectImpactUnrelenting>},
     {"Zenzephyr", cast<EffectImpactZenzephyr>},
     {"DarkZenzephyr", cast<EffectImpactZenzephyr>},

@@ -42,7 +42,7 @@ struct EffectImpactUnwashedumbrage : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Unwashedumbrage", cast<EffectImpactUnwashedumbrage>},
 };
 

@@ -32,7 +32,7 @@ struct EffectImpactVenusFlyTrap : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"VenusFlyTrap", cast<EffectImpactVenusFlyTrap>},
     {"DarkVenusFlyTrap", cast<EffectImpactVenusFlyTrap>},
 };

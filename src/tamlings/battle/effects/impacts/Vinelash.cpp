@@ -30,7 +30,7 @@ struct EffectImpactVinelash : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Vinelash", cast<EffectImpactVinelash>},
     {"Darkvinelash", cast<EffectImpactVinelash>},
 };

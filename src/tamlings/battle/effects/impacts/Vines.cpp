@@ -30,7 +30,7 @@ struct EffectImpactVines : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Vines", cast<EffectImpactVines>},
 };
 

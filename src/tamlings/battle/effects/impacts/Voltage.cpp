@@ -30,7 +30,7 @@ struct EffectImpactVoltage : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Voltage", cast<EffectImpactVoltage>},
 };
 

@@ -30,7 +30,7 @@ struct EffectImpactWallop : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Wallop", cast<EffectImpactWallop>},
 };
 

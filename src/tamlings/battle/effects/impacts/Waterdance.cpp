@@ -29,7 +29,7 @@ struct EffectImpactWaterdance : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Waterdance", cast<EffectImpactWaterdance>, {.soundFrom = 100}},
     {"DarkWaterdance", cast<EffectImpactWaterdance>, {.soundFrom = 100}},
 };

@@ -29,7 +29,7 @@ struct EffectImpactWaterpressure : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Waterpressure", cast<EffectImpactWaterpressure>},
 };
 

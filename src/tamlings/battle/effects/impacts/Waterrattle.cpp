@@ -32,7 +32,7 @@ struct EffectImpactWaterrattle : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Waterrattle", cast<EffectImpactWaterrattle>},
 };
 

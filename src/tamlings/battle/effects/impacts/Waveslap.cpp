@@ -30,7 +30,7 @@ struct EffectImpactWaveslap : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Waveslap", cast<EffectImpactWaveslap>},
 };
 

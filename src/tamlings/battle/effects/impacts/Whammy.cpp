@@ -46,7 +46,7 @@ struct EffectImpactWhammy : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Whammy", cast<EffectImpactWhammy>},
 };
 

@@ -44,7 +44,7 @@ struct EffectImpactWhippingLeaves : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"WhippingLeaves", cast<EffectImpactWhippingLeaves>},
 };
 

@@ -36,7 +36,7 @@ struct EffectImpactWhippingwinds : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Whippingwinds", cast<EffectImpactWhippingwinds>},
 };
 

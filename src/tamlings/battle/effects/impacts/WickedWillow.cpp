@@ -53,7 +53,7 @@ struct EffectImpactWickedWillow : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"WickedWillow", cast<EffectImpactWickedWillow>},
 };
 

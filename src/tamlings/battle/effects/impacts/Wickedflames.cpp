@@ -30,7 +30,7 @@ struct EffectImpactWickedflames : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Wickedflames", cast<EffectImpactWickedflames>},
     {"DarkWickedflames", cast<EffectImpactWickedflames>},
 };

@@ -28,7 +28,7 @@ struct EffectImpactWickedtorch : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Wickedtorch", cast<EffectImpactWickedtorch>},
 };
 

@@ -41,7 +41,7 @@ struct EffectImpactWidowmaker : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Widowmaker", cast<EffectImpactWidowmaker>},
 };
 

@@ -26,7 +26,7 @@ struct EffectImpactWindywhip : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Windywhip", cast<EffectImpactWindywhip>},
 };
 

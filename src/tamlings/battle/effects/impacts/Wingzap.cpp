@@ -33,7 +33,7 @@ struct EffectImpactWingzap : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Wingzap", cast<EffectImpactWingzap>},
     {"DarkWingzap", cast<EffectImpactWingzap>},
 };

@@ -35,7 +35,7 @@ struct EffectImpactWisp : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Wisp", cast<EffectImpactWisp>},
 };
 

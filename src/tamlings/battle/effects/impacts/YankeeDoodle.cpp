@@ -31,7 +31,7 @@ struct EffectImpactYankeeDoodle : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"YankeeDoodle", cast<EffectImpactYankeeDoodle>},
 };
 

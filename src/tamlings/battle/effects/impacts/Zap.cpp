@@ -26,7 +26,7 @@ struct EffectImpactZap : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Zap", cast<EffectImpactZap>},
 };
 

@@ -29,7 +29,7 @@ struct EffectImpactZapwings : Effect {
     }
 };
 
-static const Moves moves{
+static const Moves here{
     {"Zapwings", cast<EffectImpactZapwings>},
 };
 

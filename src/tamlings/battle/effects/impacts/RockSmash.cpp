@@ -1,0 +1,72 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Five boulders drop on the target, squash it, tremble, and break into rubble.
+struct EffectImpactRockSmash : Effect {
+    static void crash(Particle& p) {  // vx, phase: where it lies
+        if (p.age < 17) return;
+        if (p.age < 23) {
+            p.y += 11 * (p.age - 17);
+        } else if (p.age < 69) {
+            p.x = p.vx + float(whole(-1, 0));
+            p.y = float(p.phase + whole(-1, 0));
+        } else if (p.age == 69) {
+            p.fling(real(0, 5) * (p.x > 0 ? 1 : -1), 0, 3, whole(-5, 5));
+        } else {
+            p.fall();
+            p.dead = p.y >= 0;
+        }
+    }
+    static constexpr Kind boulder(const char* sheet, int width, int height) {
+        return Kind(sheet, width, height).fadesIn(0.1).moves(crash);
+    }
+    static const Kind Boulders[];
+    static constexpr Point Places[] = {{67, -162}, {13, -54}, {-17, -200}, {-16, -99}, {-79, -117}};
+    static constexpr Kind Rubble = Kind("RockSmashSheet6", 66, 51).oneOf("0-7").moves([](Particle& p) {
+        if (p.y > 0) return p.fade(0.1);
+        p.x += p.vx;
+        p.y += p.vy;
+        p.rotation += p.spin;
+        p.vy += 2;
+        if (p.y <= 0 || p.done) return;  // done: it has bounced
+        p.done = true;
+        p.y = 0;
+        p.vy = (p.vy - 2) / -2;
+    });
+    Shake screen{{-5, 5}, {0, 4}};
+
+    Script play() override {
+        for (int i = 0; i < 5; ++i) {
+            const Point at = Places[i];
+            Particle& p = put(Boulders[i], target.outerFront, at.x, at.y - 200);
+            p.vx = at.x;
+            p.phase = at.y;
+        }
+        co_await frames(23);
+        screen.start(31);
+        target.scaleY = 0.3;
+        co_await until([this] { return particles.empty(); });
+        co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
+    }
+    void frame() override {
+        screen.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || p.is(Rubble)) return;
+            for (int i = 0; i < 5; ++i)
+                put(Rubble, target.outerFront, p.x + whole(-50, 50))
+                    .scale(real(0.8, 1))
+                    .fling(real(-8, 8), real(-20, -10), 2, whole(-10, 10));
+        });
+    }
+};
+constexpr Kind EffectImpactRockSmash::Boulders[] = {
+    boulder("RockSmashSheet1", 124, 104), boulder("RockSmashSheet2", 110, 96),
+    boulder("RockSmashSheet3", 132, 110), boulder("RockSmashSheet4", 100, 92),
+    boulder("RockSmashSheet5", 118, 100)};
+
+static const Moves here{
+    {"RockSmash", cast<EffectImpactRockSmash>},
+};
+
+}  // namespace tamlings::battle

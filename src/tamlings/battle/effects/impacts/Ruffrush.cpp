@@ -1,0 +1,33 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// It swoops down on the target, and explodes.
+struct EffectImpactRuffrush : Effect {
+    static constexpr Kind Rush =
+        Kind("RuffrushAttackSheet", 450, 263).frames("0-2", 3).loops().leftEnd().flies(45);
+    static constexpr Kind Explosion = Kind("RuffrushExplosionSheet", 328, 417).frames("0-2", 3);
+    Blow blow{0xE38514};
+
+    Script play() override {
+        put(Rush, stage.front, caster.x, -stage.top.height() / 2)
+            .mirror(way > 0)
+            .aim(std::trunc(target.x), std::trunc(target.middle().y))
+            .rotation = 0;
+        return {};
+    }
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Rush)) return;
+            blow.strike(1, 0.8, 0);
+            put(Explosion, stage.front, target.middle());
+        });
+    }
+};
+
+static const Moves here{
+    {"Ruffrush", cast<EffectImpactRuffrush>},
+};
+
+}  // namespace tamlings::battle

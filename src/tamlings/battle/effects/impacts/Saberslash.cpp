@@ -1,0 +1,47 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Three slashes sweep down over the target: from the left, from the right and from above.
+struct EffectImpactSaberslash : Effect {
+    static constexpr Kind Slash =
+        Kind("SaberslashSheet", 85, 244).frames("0-2", 3).loops().fadesIn(0.2).moves([](Particle& p) {
+            const bool above = p.y < p.gravity, done = p.y >= p.phase;  // gravity: where it cuts
+            p.x += p.vx;
+            p.y += p.vy;
+            p.hit = above && p.y >= p.gravity;
+            if (p.vx != 0) p.vx = std::copysign(std::max(std::abs(p.vx) - 1, 2.f), p.vx);
+            p.vy = std::max(p.vy - 1, 2.f);
+            if (done) p.fade(0.2);
+        });
+    static constexpr Kind Explosion = Kind("SaberslashExplosionSheet", 218, 158).frames("0-2", 3);
+    Tint tint{0xFFFFFF, 0x660000};
+    Shake shaken{target};
+    Spawns slashes{3, 11};
+
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 1;
+            shaken.start(25);
+            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+        });
+        if (!slashes.due()) return;
+        const int side = slashes.left == 2 ? 1 : -slashes.left;  // then from the right, then straight down
+        const float from = side > 0   ? -std::floor(target.width / 2) - 50
+                           : side < 0 ? target.width / 2 - 50
+                                      : 0;
+        Particle& slash = put(Slash, stage.front, target.x + from, target.y - target.height - 50);
+        slash.fling(30 * side, 30, std::trunc(target.y - real(0, 1) * target.height)).phase = target.y;
+        slash.rotation = -45 * side;
+    }
+};
+
+static const Moves here{
+    {"Saberslash", cast<EffectImpactSaberslash>},
+    {"DarkSaberslash", cast<EffectImpactSaberslash>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,39 @@
+#include "tamlings/battle/effects/impacts/Jolt.h"
+
+namespace tamlings::battle {
+
+// A wave rolls over the target.
+struct EffectImpactSeaswell : Effect {
+    static constexpr Kind Wave =
+        Kind("SeaswellSheet", 552, 277).frames("0-10", 3).foot().moves([](Particle& p) { p.x += p.vx; });
+    static constexpr Kind Splash = Kind("SeaswellExplosionSheet", 340, 340).frames("0-4", 3).falls();
+    Tint tint{0x0000FF}, flash{stage.front, 0xFFFFFF};
+    Shake shaken{target, {-3, 1}, {-3, 2}};
+    bool splashed = false;
+
+    Script play() override {
+        put(Wave, stage.front, caster.x - 25 * way, caster.y).mirror(way < 0).vx = 15 * way;
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.1);
+        flash.fade(0.1);
+        sweep([&](Particle& p) {
+            if (!p.is(Wave) || std::abs(p.x - target.homeX) >= 100) return;
+            tint.alpha = 0.8;
+            shaken.start(15);
+            if (std::exchange(splashed, true)) return;
+            flash.alpha = 0.8;
+            for (int i = 0; i < 5; ++i)
+                put(Splash, stage.front, target.x + real(-50, 50), target.middle().y)
+                    .fling(real(-25, 25), real(-25, 25), 0);
+        });
+        shaken.step();
+    }
+};
+
+static const Moves here{
+    {"Seaswell", cast<EffectImpactSeaswell>, {.onSelf = cast<Jolt>}},
+};
+
+}  // namespace tamlings::battle

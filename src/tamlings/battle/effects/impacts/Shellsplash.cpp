@@ -1,0 +1,33 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Twenty shells fall round the target, and splash.
+struct EffectImpactShellsplash : Effect {
+    static constexpr Kind Shell = Kind("ShellsplashRockSheet", 47, 30).oneOf("0-4").fadesIn(0.1).drops();
+    static constexpr Kind Splash = Kind("ShellsplashExplosionSheet", 166, 166).frames("0-4", 3);
+    Tint tint{0xFFFFFF};
+    Shake shaken{target};
+    Spawns shells{20, 3};
+
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            shaken.start(20);
+            tint.alpha = 0.8;
+            put(Splash, stage.front, p.x, p.y);
+        });
+        if (shells.due())
+            put(Shell, stage.front, target.x + real(-175, 175), target.y - target.height - 100)
+                .fling(0, 5, 0.9, whole(5, 9) * sign())
+                .phase = std::trunc(target.y + real(-10, 10));
+    }
+};
+
+static const Moves here{
+    {"Shellsplash", cast<EffectImpactShellsplash>},
+};
+
+}  // namespace tamlings::battle

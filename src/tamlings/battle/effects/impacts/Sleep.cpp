@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Letters and notes drop onto the target's head, and it dozes off.
+struct EffectImpactSleep : Effect {
+    static void sink(Particle& p) {  // phase: how low
+        p.fall();
+        if (p.y >= p.phase) p.fade(0.2);
+    }
+    static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).fadesIn(0.2).moves(sink);
+    static constexpr Kind Note = Kind("SleepNoteSheet", 58, 67).oneOf("0-2").fadesIn(0.2).moves(sink);
+    Tint tint{0x0FFFFF};
+    Spawns sounds{10, 6};
+
+    void frame() override {
+        tint.fade(0.05);
+        if (sounds.due()) {
+            const bool letter = !whole(0, 2);
+            Particle& p = put(letter ? Letter : Note, target.outerFront, whole(-50, 50), -target.height - 80);
+            p.scale(letter ? real(0.3, 0.6) : real(0.6, 0.9)).phase = whole(-119, -90);
+            p.fling(0, 2.4, 0.4, whole(2, 5) * sign());
+        }
+        sweep([&](Particle& p) {
+            if (p.dead) tint.alpha = 0.6;
+        });
+    }
+};
+
+static const Moves here{
+    {"Sleep", cast<EffectImpactSleep>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,32 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Strokes climb the target, and each second one shakes it.
+struct EffectImpactSlumberstrike : Effect {
+    static constexpr Kind Front = Kind("SlumberstrikeFrontSheet", 247, 91).frames("0-4", 2);
+    static constexpr Kind Back = Kind("SlumberstrikeBackSheet", 247, 91).frames("0-3", 2).foot();
+    Tint tint{0x6699FF};
+    Shake shaken{target};
+
+    Script play() override {
+        co_await frames(1);
+        for (int high = 0; high < 250; high += 50) {
+            co_await gone(put(Front, target.front, 0, -high));
+            tint.alpha = 0.8;
+            shaken.start(25);
+            co_await gone(put(Back, target.front, 0, -high));
+        }
+    }
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep();
+    }
+};
+
+static const Moves here{
+    {"Slumberstrike", cast<EffectImpactSlumberstrike>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,25 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+struct EffectImpactSmack : Effect {
+    static constexpr Kind Hand = Kind("SmackSheet", 199, 153).frames("0-5", 2).hits(2);
+    Tint tint{0xFFFFFF};
+
+    Script play() override {
+        put(Hand, target.outerFront, -40, 24 - target.height / 2);
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.1);
+        sweep([&](Particle& p) {
+            if (p.hit) tint.alpha = 0.8;
+        });
+    }
+};
+
+static const Moves here{
+    {"Smack", cast<EffectImpactSmack>, {.soundFrom = 200}},
+};
+
+}  // namespace tamlings::battle

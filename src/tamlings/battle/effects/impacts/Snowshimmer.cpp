@@ -1,0 +1,42 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A cloud of snow rises through the target, and ice bursts on it three times.
+struct EffectImpactSnowshimmer : Effect {
+    static constexpr Kind Cloud = Kind("SnowshimmerCloudSheet", 179, 240)
+                                      .frames("0-2", 5, 3)
+                                      .loops()
+                                      .corner(-89, 0)
+                                      .fadesIn(0.1)
+                                      .moves([](Particle& p) {
+                                          p.y -= 10;
+                                          p.sway(5);
+                                          if (p.age > 40) p.fade(0.1);
+                                      });
+    static constexpr Kind Burst = Kind("SnowshimmerExplosionSheet", 185, 185).frames("0-4", 3).hits(2);
+    Tint tint{0x0000FF};
+    Shake shaken{target};
+    Spawns bursts{3, 7, 3};
+
+    Script play() override {
+        put(Cloud, stage.front, target.feet());
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.2);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            shaken.start(15);
+            tint.alpha = 0.8;
+        });
+        if (bursts.due()) put(Burst, stage.front, target.spot());
+    }
+};
+
+static const Moves here{
+    {"Snowshimmer", cast<EffectImpactSnowshimmer>},
+};
+
+}  // namespace tamlings::battle

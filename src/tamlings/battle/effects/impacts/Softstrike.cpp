@@ -1,0 +1,28 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Eight bolts leave the target's middle, once round.
+struct EffectImpactSoftstrike : Effect {
+    static constexpr Kind Bolt = Kind("SoftstrikeLightningSheet", 211, 90).frames("0-4", 3).leftEnd();
+    Tint tint{0xFDDC77, 0x00CCFF};
+    Shake shaken{target};
+    Spawns bolts{8, 3};
+
+    void frame() override {
+        tint.fade(0.1);
+        shaken.step();
+        sweep();
+        if (!bolts.due()) return;
+        tint.alpha = 0.6;
+        shaken.start(25);
+        put(Bolt, target.front, 0, -target.height / 2).rotation = 360 - bolts.left * 360 / 7.f;
+    }
+};
+
+static const Moves here{
+    {"Softstrike", cast<EffectImpactSoftstrike>},
+    {"DarkSoftstrike", cast<EffectImpactSoftstrike>},
+};
+
+}  // namespace tamlings::battle

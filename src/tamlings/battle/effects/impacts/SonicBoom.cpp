@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A shock wave beats six times at the target's feet.
+struct EffectImpactSonicBoom : Effect {
+    static constexpr Kind Wave = Kind("SonicBoomSheet", 319, 151)
+                                     .frames("0-3*7", 2)
+                                     .hits("3,7,11,15,19,23")
+                                     .fadesIn(0.1)
+                                     .fadesOut(0.2, 44);
+    Tint tint{0xFF0000};
+    Shake shaken{target};
+
+    Script play() override {
+        put(Wave, stage.front, target.feet());
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.2);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            shaken.start(20);
+            tint.alpha = 1;
+        });
+    }
+};
+
+static const Moves here{
+    {"SonicBoom", cast<EffectImpactSonicBoom>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,31 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The target is made to run: off the stage, twice across it, and home.
+struct EffectImpactSprint : Effect {
+    Shake screen;
+
+    Script play() override {
+        const float far = std::trunc(stage.top.width() / 2 + target.width), to = -far * way;
+        after(0.4, [this] {
+            screen.start(30);
+            target.picture.filters = {Filter::blur(10, 2)};
+        });
+        co_await tween(target, 0.75, {.x = to}, {.ease = Ease::BackIn});
+        for (int i = 0; i < 2; ++i) {
+            target.x = -to;
+            co_await tween(target, 0.25, {.x = to}, {.ease = Ease::Linear});
+        }
+        target.x = -to;
+        after(0.35, [this] { target.picture.filters.clear(); });
+        co_await tween(target, 0.75, {.x = target.homeX}, {.ease = Ease::BackOut});
+    }
+    void frame() override { screen.step(); }
+};
+
+static const Moves here{
+    {"Sprint", cast<EffectImpactSprint>, {.pictures = false}},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,37 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Seven maces drop from the sky onto the target; each bursts, and a cloud stands behind it.
+struct EffectImpactStaticmace : Effect {
+    static constexpr Kind Mace = Kind("StaticmaceBallSheet", 92, 177).oneOf("0-3").fadesIn(0.1).drops();
+    static constexpr Kind Burst =
+        Kind("StaticmaceBallSheet", 92, 177).frames("3-9", 2, 3).moves([](Particle& p) {
+            p.rotation += p.spin;
+        });
+    static constexpr Kind Cloud = Kind("StaticmaceCloudSheet", 527, 282).frames("0-2", 4);
+    Blow blow{0xFFFF00, 0.03};
+    Spawns maces{7, 6};
+
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            blow.strike(0.8);
+            Particle& burst = put(Burst, stage.front, p.x, p.y);
+            burst.rotation = p.rotation;
+            burst.spin = p.spin;
+            put(Cloud, target.back).scale(0.75);
+        });
+        if (!maces.due()) return;
+        const Point to = target.spot();
+        put(Mace, stage.front, to.x, 50 - stage.top.height()).fling(0, 5, 1, std::trunc(real(-5, 6))).phase =
+            std::trunc(to.y);
+    }
+};
+
+static const Moves here{
+    {"Staticmace", cast<EffectImpactStaticmace>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,40 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A huge stinger dives at the target, and sparks fly in a cross.
+struct EffectImpactStingerstrike : Effect {
+    static constexpr Kind Stinger =
+        Kind("StingerstrikeSheet", 449, 319).frames("0-1", 3).loops().rightEnd().flies(35);
+    static constexpr Kind Spark = Kind("StingerstrikeSparkSheet", 333, 287).frames("0-4", 3);
+    Blow blow{0xFFFF00, 0.05, 0xFFFFFF, 0.5};
+
+    Script play() override {
+        put(Stinger, stage.front, caster.x, -stage.top.height() / 2)
+            .mirror(way < 0)
+            .aim(std::trunc(target.x), std::trunc(target.middle().y))
+            .rotation = 0;
+        return {};
+    }
+    void frame() override {
+        blow.flash.fade(0.5);
+        blow.tint.fade(0.05);
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Stinger)) return;
+            blow.strike(0.8, 0.8, 20, 30);
+            for (int i = 0; i < 4; ++i) {
+                Particle& spark = put(Spark, target.outerFront, 0, -target.height / 2);
+                spark.rotation = 90 * i;
+                spark.update();
+            }
+        });
+        blow.screen.step();
+        blow.shaken.step();
+    }
+};
+
+static const Moves here{
+    {"Stingerstrike", cast<EffectImpactStingerstrike>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,45 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The caster darts forward and fires a bolt, which explodes on the target.
+struct EffectImpactStingingshock : Effect {
+    static constexpr Kind Bolt =
+        Kind("StingingshockBoltSheet", 179, 33).frames("0-2", 3).holds().rightEnd().flies(30);
+    static constexpr Kind Spent = Kind("StingingshockBoltSheet", 179, 33).frames("2-4", 3).rightEnd();
+    static constexpr Kind Explosion = Kind("StingingshockExplosionSheet", 180, 180).frames("0-3", 3);
+    Tint tint{0x3399CC, 0xFF8D7C};
+    Shake shaken{target};
+
+    void explode(Point at) {
+        tint.alpha = 0.8;
+        shaken.start(15);
+        put(Explosion, stage.front, std::trunc(at.x), std::trunc(at.y));
+    }
+    Script play() override {
+        if (caster == target) {
+            explode(target.middle());
+            co_return;
+        }
+        co_await tween(caster, 0.1, {.x = -100 * way});
+        tween(caster, 0.1, {.x = caster.homeX});
+        put(Bolt, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height)
+            .aim(std::trunc(target.x), std::trunc(target.middle().y));
+    }
+    void frame() override {
+        tint.fade(0.2);
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Bolt)) return;
+            explode({p.x, p.y});
+            put(Spent, stage.front, p.x, p.y).rotation = p.rotation;
+        });
+        shaken.step();
+    }
+};
+
+static const Moves here{
+    {"Stingingshock", cast<EffectImpactStingingshock>},
+    {"DarkStingingshock", cast<EffectImpactStingingshock>},
+};
+
+}  // namespace tamlings::battle
