@@ -63,7 +63,7 @@ struct EffectImpactTurtleterror : EffectImpactFuego {
     static constexpr Kind Turtle = Kind("TurtleterrorSheet", 343, 224).flies(25);
     static constexpr Kind Burst = Kind("TurtleterrorExplosionSheet", 146, 151).frames("0-2,2", 2);
     Spawns turtles{10, 3};
-    EffectImpactTurtleterror() : EffectImpactFuego(Turtle, Burst, 0, 0x96C94E, 0x145421) {}
+    EffectImpactTurtleterror() : EffectImpactFuego(Turtle, Burst, 0, 0x145421) {}
     void launch() override {
         const float middle = -target.height / 2;
         Particle& turtle = put(Turtle, target.front, real(0, 400) * sign(), middle + real(-300, 300));
@@ -151,7 +151,9 @@ struct EffectImpactSteamgun : EffectImpactFuego {
     static constexpr Kind Jet =
         Kind("SteamgunProjectileSheet", 213, 64).frames("0-2", 2).loops(1).rightEnd().flies(35);
     static constexpr Kind Puff = Kind("SteamgunExplosionSheet", 146, 151).grows(0.1).fadesOut(0.1, 0);
-    EffectImpactSteamgun() : EffectImpactFuego(Jet, Puff, 3, {0xFF0000, 0x660000}, 0x000000) {}
+    EffectImpactSteamgun() : EffectImpactFuego(Jet, Puff, 3, 0x000000) {
+        tint.color(dark ? 0x660000 : 0xFF0000);
+    }
     void launch() override {
         const Point to = target.spot();
         put(Jet, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))

@@ -8,6 +8,7 @@ struct EffectImpactMallowbarrage : Effect {
     static constexpr Kind Burst = Kind("MallowbarrageExplosionSheet", 136, 41).frames("0-6", 3);
     const Kind &shot, &burst;
     const double size;  // of the burst
+    float strength = 0.6f;
     Tint tint;
     Shake shaken{target};
     Spawns shots;
@@ -21,7 +22,7 @@ struct EffectImpactMallowbarrage : Effect {
         shaken.step();
         sweep([&](Particle& p) {
             if (!p.is(shot) || !lands(p)) return;
-            tint.alpha = 0.6;
+            tint.alpha = strength;
             shaken.start(15);
             put(burst, stage.front, std::trunc(p.x), std::trunc(p.y)).scale(size);
         });
@@ -63,7 +64,9 @@ struct EffectImpactRockflip : EffectImpactMallowbarrage {
 struct EffectImpactRockcharge : EffectImpactMallowbarrage {
     static constexpr Kind Rock = Kind("RockchargeSheet", 47, 30).oneOf("0-4").fadesIn(0.2).falls();
     static constexpr Kind Nothing = Kind().lives(1);
-    EffectImpactRockcharge() : EffectImpactMallowbarrage(Rock, Nothing, 1, 10, 2, {0xFF0000, 0x71494C}) {}
+    EffectImpactRockcharge() : EffectImpactMallowbarrage(Rock, Nothing, 1, 10, 2, {0xFF0000, 0x71494C}) {
+        strength = 0.8f;
+    }
     void launch() override { lob(Rock).y = caster.y; }
 };
 

@@ -4,6 +4,14 @@ namespace tamlings::battle {
 
 // Four balls circle the target. Whenever one comes to the front, lightning strikes.
 struct EffectImpactShockball : Effect {
+    static void circle(Particle& p, double by) {  // vy: its middle; phase: the angle; done: it is in front
+        p.phase += by;
+        p.x = float(150 * std::sin(p.phase));
+        p.y = p.vy + float(75 * std::cos(p.phase));
+        const bool front = p.y >= p.vy;
+        p.hit = front != p.done;
+        p.done = front;
+    }
     static constexpr Kind Ball =
         Kind("ShockballBallSheet", 50, 49).fadesIn(0.2).fadesOut(0.1, 61).moves([](Particle& p) {
             p.rotation -= 5;
@@ -13,14 +21,6 @@ struct EffectImpactShockball : Effect {
     Shape& light = bands(0x0000CC);
     Shake shaken{target};
 
-    static void circle(Particle& p, double by) {  // vy: its middle; phase: the angle; done: it is in front
-        p.phase += by;
-        p.x = float(150 * std::sin(p.phase));
-        p.y = p.vy + float(75 * std::cos(p.phase));
-        const bool front = p.y >= p.vy;
-        p.hit = front != p.done;
-        p.done = front;
-    }
     Script play() override {
         for (int i = 0; i < 4; ++i) {
             Particle& ball = put(Ball, target.back);
@@ -35,7 +35,7 @@ struct EffectImpactShockball : Effect {
         shaken.step();
         light.y -= std::trunc(target.height / 20);
         sweep([&](Particle& p) {
-            if (!p.hit) return;
+            if (!p.hit || p.dead) return;
             (p.done ? target.front : target.back).add(Ref(&p));
             if (!p.done) return;
             put(Lightning, target.outerFront, 0, -target.height / 2).rotation = real(0, 360);

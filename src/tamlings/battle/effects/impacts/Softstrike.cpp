@@ -13,6 +13,7 @@ struct EffectImpactSoftstrike : Effect {
         tint.fade(0.1);
         shaken.step();
         sweep();
+        over = dark && !bolts.left && particles.empty();  // the dark one does not shake it to the end
         if (!bolts.due()) return;
         tint.alpha = 0.6;
         shaken.start(25);

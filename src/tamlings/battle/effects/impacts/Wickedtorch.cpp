@@ -15,10 +15,7 @@ struct EffectImpactWickedtorch : Effect {
         tint.alpha = 1;
         shaken.start(30);
         co_await gone(put(Blast, stage.front, torch.x + 15 * way, torch.y + 10).mirror(way < 0));
-        while (torch.alpha > 0) {
-            co_await frames(1);
-            torch.alpha -= 0.3f;
-        }
+        co_await tween(torch, 5 / 30., {.alpha = 0}, {.ease = Ease::Linear});
         remove(torch);
     }
     void frame() override {
