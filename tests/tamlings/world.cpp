@@ -103,6 +103,21 @@ TEST_CASE("world: to the next zone and back") {
     }
 }
 
+TEST_CASE("world: through the gate on foot, and out of it on the other side") {
+    Sandbox box;
+    InWorld d(box);
+    AvatarEntity& player = *d.world().avatar;
+    for (const auto& [gate, zone] : {std::pair(Cell{156, 66}, 2), std::pair(Cell{84, 227}, 3)}) {
+        const auto way = d.world().zone()->pathfinder.findPath(player.cell(), middle(gate), 0);
+        REQUIRE(way.result == PathfinderData::Found);
+        player.travelPath(way.path);
+        d.until([&] { return d.zone() == zone; });
+        CHECK(d.free());
+        const Cell entry = player.cell();
+        CHECK(entry == d.world().zone()->zonesIn[zone == 2 ? "from_3" : "from_2"].cell);
+    }
+}
+
 // Whatever becomes of an answer: the player sees the land and can act, where they were.
 TEST_CASE("world: a way that fails leads back") {
     Sandbox box;
