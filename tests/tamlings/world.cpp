@@ -251,6 +251,12 @@ TEST_CASE("world: a wish is granted") {
     d.until([&] { return d.shows("The Wishing Well has granted you a reward!"); });
     d.run(0.6);
     d.shot("world-wish");
+    d.until([] { return bool(core::PopupWindowManager::top()); });
+    core::PopupWindowManager::forceCloseTopPopup();
+    d.run(1);
+    d.stage.emit(TamlingsUIEvent::TOGGLE_MINIMAP_UI, TamlingsUIEvent());
+    d.run(0.5);
+    d.shot("world-minimap");
 }
 
 TEST_CASE("world: at a friend's house one hand can help, once") {
@@ -324,6 +330,44 @@ TEST_CASE("world: into a fight and back") {
         CHECK(d.view().visible);
         CHECK_FALSE(core::PopupWindowManager::isOnScreen());
     }
+}
+
+// Each command of the world: refused, lost, cut off, late, answered with nonsense.
+TEST_CASE("world: whatever the server answers, the player can go on") {
+    Sandbox box;
+    InWorld d(box);
+    using UI = TamlingsUIEvent;
+    const auto raise = [&](const auto& type, auto event) {
+        return [&d, &type, event]() mutable { d.stage.emit(type, event); };
+    };
+    const std::pair<const char*, Fn<void()>> commands[] = {
+        {"/player_flash/wish", raise(UI::MAKE_A_WISH, UI())},
+        {"/player_flash/chest", raise(UI::OPEN_PLATINUM_CHEST, UI())},
+        {"/collector/claim", raise(UI::CLAIM_QUEST_REWARD, UI())},
+        {"/map/spawn_miniboss", raise(TamlingsFightEvent::START_MINIBOSS_FIGHT, TamlingsFightEvent())},
+        {"/map/spawn_zir", raise(TamlingsWorldEvent::START_ZIR_BATTLE, TamlingsWorldEvent())}};
+    const sandbox::Mood moods[] = {{.refuse = true},
+                                   {.drop = true},
+                                   {.cut = true},
+                                   {.delay = 1, .reply = "<h1>Oops"},
+                                   {.reply = "[]"},
+                                   {.reply = "{}"},
+                                   {.reply = R"([["RESULT", false, {"msg": "Not today."}]])"}};
+    for (const auto& [path, press] : commands)
+        for (const sandbox::Mood& mood : moods) {
+            CAPTURE(path);
+            CAPTURE(mood.reply);
+            box.behave();
+            box.misbehave(path, mood);
+            press();
+            d.run(2);
+            while (core::PopupWindowManager::isOnScreen()) {
+                core::PopupWindowManager::forceCloseTopPopup();
+                d.run(0.6);
+            }
+            CHECK(d.free());
+            CHECK(d.view().visible);
+        }
 }
 
 TEST_CASE("world: the land falls apart before a wild fight") {
