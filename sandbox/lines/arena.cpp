@@ -2,6 +2,8 @@
 #include <algorithm>
 #include "platform/base/clock.h"
 #include "sandbox/commands.h"
+#include "sandbox/lines/fights.h"
+#include "sandbox/lines/seeker.h"
 
 namespace sandbox {
 
@@ -142,8 +144,43 @@ static Value statsOf(const Call& call) {
     throw Refusal{"Nobody knows this player."};
 }
 
+// ---- the match server: whoever seeks alone meets a trainer after a moment -----------------------
+
+namespace {
+
+struct Challenger final : Seeker {
+    using Seeker::Seeker;
+    void find(const Value& player, const Value& command) override {
+        const std::string arena = command["arena"].toText(), game = command["game"].toText("brindle");
+        if (gameData("world/economy")["arenas"].at(arena).isNull())
+            return apologise("There is no such arena.");
+        if (!canFight(player)) return apologise("Your Tamlings are too tired to fight.");
+        if (const Ref<Seeker> other = wait(arena + " " + game)) {
+            const std::string id = arenaFight(*playerOf(other->pid()), player, arena, game);
+            other->meet(id);
+            return meet(id);
+        }
+        after(this, dice().real(3, 7), [this, arena, game] {
+            if (const Value* alone = playerOf(pid()); alone && waits()) meet(arenaFight(*alone, arena, game));
+        });
+    }
+    void noSession() override { apologise("Please log in again."); }
+    void apologise(const char* why) {
+        stop("SERVER_MESSAGE", {{"message", why}, {"time", 5}, {"abort", true}});
+    }
+};
+
+const LineServer server("arena", [](int fd) -> Ref<Guest> { return make<Challenger>("arena", fd); });
+
+}  // namespace
+
+static Value whereToSeek(const Call& call) {
+    call.player();
+    return answer({{"host", address("arena")}});
+}
 static const Commands commands{{"/battle_arena/player", lobby},
                                {"/battle_arena/leaderboard", leaderboard},
-                               {"/battle_arena/stats/", statsOf}};
+                               {"/battle_arena/stats/", statsOf},
+                               {"/battle_arena/server/", whereToSeek}};
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// The arenas' weeks and days: what is counted, and what is won by it.
+// The three arenas: weeks and days, what is counted in them, and what is won by it.
 #pragma once
 #include "sandbox/data/player.h"
 
