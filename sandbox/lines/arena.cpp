@@ -86,7 +86,8 @@ void awardArena(Value& player, const std::string& arena, const std::string& game
     }
     const bool daily = arena == "daily";
     const int wins = (daily ? player["daily"] : player["weekly"].at(game))["wins"].toInt();
-    for (const Value& reward : (daily ? dailyRewards() : rules("normal")["rewards"]).items())
+    const Value prizes = daily ? dailyRewards() : rules("normal")["rewards"];
+    for (const Value& reward : prizes.items())
         if (reward["streak"].toInt() == wins) award(daily ? "DAILY_REWARD" : "WEEKLY_REWARD", reward);
 }
 

@@ -228,6 +228,7 @@ void Match::tell(const Event& event) {
 // ---- turns --------------------------------------------------------------------------------------
 
 void Match::startTurn(int side) {
+    if (closed_) return;
     // A clock that is seen begins when the scenes before it have ended.
     const double wait = occasion_.timed() ? std::max(0.0, scenes_ - gameTime()) : 0;
     if (wait > 0) {

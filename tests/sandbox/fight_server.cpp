@@ -205,3 +205,50 @@ TEST_CASE("match server: friends with a mind of their own") {
     }
     CHECK(found(box, "/duel/request/203", me)["msg"] == Value("Zo\xc3\xab is not here now."));
 }
+
+TEST_CASE("arena: wins count, and the right ones bring a prize") {
+    struct Row {
+        const char *arena, *before, *prize;
+        int platinum;  // for the fight itself
+    };
+    for (const Row& r :
+         {Row{"normal", R"({"weekly":{"brindle":{"wins":2}}})", "WEEKLY_REWARD", 1},
+          {"normal", R"({"weekly":{"brindle":{"wins":3}}})", "", 1},
+          {"valor", R"({"valor_earned":{"brindle":98},"weekly":{"valor":{"current_streak":2}}})",
+           "VALOR_STREAK_REWARD", 2},
+          {"daily", R"({"daily":{"wins":2}})", "DAILY_REWARD", 0}}) {
+        CAPTURE(r.before);
+        Driver d;
+        Sandbox box;
+        std::vector<Ref<Guest>> seekers;
+        for (const std::string who : {"strong", "weak"}) {
+            box.enter("advanced", who);
+            const int level = who == "strong" ? 35 : 1;
+            const Value team =
+                Value().set("1", Value().set("tamling_id", 1).set("level", level).set("order", 0));
+            Value state = parseJson(r.before).value;
+            box.ask("/sandbox/set?PHPSESSID=" + who,
+                    "data=" + encodeSegment(toJson(state.set("tamlings", team))));
+            seekers.push_back(make<Guest>(
+                box.lines["arena"], "FIND",
+                std::vector<Value::Member>{{"session", who}, {"arena", r.arena}, {"game", "brindle"}}));
+        }
+        d.until([&] { return seekers[0]->has("MATCH_FOUND") && seekers[1]->has("MATCH_FOUND"); });
+        const auto strong = make<Player>(box, seekers[0]->last["MATCH_FOUND"], pidOf(box, "strong"));
+        const auto weak = make<Player>(box, seekers[1]->last["MATCH_FOUND"], pidOf(box, "weak"));
+        d.until([&] { return box.pass(1), strong->has("GAME_RESULT") && weak->has("GAME_RESULT"); });
+
+        const auto told = [](const Ref<Player>& who) {
+            std::string all;
+            for (const Value& message : who->last["GAME_RESULT"]["messages"].items())
+                if (message.at(0).text().ends_with("_REWARD")) all += message.at(0).text();
+            return all;
+        };
+        CHECK(told(strong) == r.prize);
+        CHECK(told(weak) == "");
+        int platinum = 0;
+        for (const Value& reward : strong->last["GAME_RESULT"]["messages"].at(0).at(2)["rewards"].items())
+            if (reward["type"] == Value("valor")) platinum += reward["count"].toInt();
+        CHECK(platinum == r.platinum);
+    }
+}
