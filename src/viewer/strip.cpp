@@ -1,4 +1,4 @@
-#include <chrono>
+#include <ctime>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/managers/AssetRetriever.h"
@@ -36,7 +36,7 @@ public:
     std::vector<Ref<Bitmap>> play(const std::string& package, int only, const Value& words) {
         effects_->loadAssetsForEffect(package);
         std::vector<Ref<Bitmap>> shots;
-        std::vector<double> times;  // of each frame the least of three runs: others need the machine, too
+        std::vector<double> times;  // of each frame the least of three runs
         for (int run = 0; run < 3; ++run) {
             begin(package, words);
             for (size_t frame = 1; effects_->isRunning(); ++frame) {
@@ -48,7 +48,7 @@ public:
             }
         }
         const auto slowest = std::max_element(times.begin(), times.end());
-        double copy = 1;
+        double copy = 1e9;
         for (int i = 0; i < 20; ++i) copy = std::min(copy, measure([&] { app_.stage->screen().clone(); }));
         std::printf("%s: %d frames, the slowest (%d) took as long as %.0f copies of the screen\n",
                     package.c_str(), int(times.size()), int(slowest - times.begin()) + 1, *slowest / copy);
@@ -84,10 +84,10 @@ private:
         TextLayout(package + " " + std::to_string(frame), lettering(12)).drawTo(*shot, 4, 2);
         return shot;
     }
-    static double measure(const Fn<void()>& f) {  // seconds
-        const auto start = std::chrono::steady_clock::now();
+    static double measure(const Fn<void()>& f) {  // of all its processors: others need the machine, too
+        const std::clock_t start = std::clock();
         f();
-        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+        return double(std::clock() - start);
     }
     static Ref<Tamling> creature(const std::string& name) {
         return make<Tamling>(Value().set("sprite_back", "/game/assets/tamlings/" + name + "_back.png"));

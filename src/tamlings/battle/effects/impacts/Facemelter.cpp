@@ -13,10 +13,6 @@ struct EffectImpactFacemelter : Effect {
 
     explicit EffectImpactFacemelter(const Kind& ring = Ring, const Kind& blast = Blast)
         : ring(ring), blast(blast) {}
-    virtual void launch(Point to) {
-        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
-    }
-
     void frame() override {
         blow.step();
         sweep([&](Particle& p) {
@@ -24,22 +20,18 @@ struct EffectImpactFacemelter : Effect {
             blow.strike();
             put(blast, stage.front, target.feet()).scale(0.6);
         });
-        if (rings.due()) launch(target.spot());
+        if (!rings.due()) return;
+        const Point to = target.spot();
+        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
     }
 };
 
-// Burning ones, which fly edge first, and faster.
+// Burning ones, faster.
 struct EffectImpactRingoffire : EffectImpactFacemelter {
     static constexpr Kind Fire =
-        Kind("RingoffireRingSheet", 137, 274).frames("0-3", 3).loops().foot().fadesIn(0.2).flies(30);
+        Kind("RingoffireRingSheet", 137, 274).frames("0-3", 3).loops().fadesIn(0.2).flies(30);
     static constexpr Kind Burst = Kind(Blast).of("RingoffireExplosionSheet");
     EffectImpactRingoffire() : EffectImpactFacemelter(Fire, Burst) {}
-    void launch(Point to) override {
-        put(Fire, stage.front, caster.x, std::floor(caster.middle().y))
-            .scale(real(0.5, 1.1))
-            .aim(std::trunc(to.x), std::trunc(to.y))
-            .rotation -= 90;
-    }
 };
 
 static const Moves here{

@@ -17,7 +17,8 @@ struct EffectImpactFreezingstare : Effect {
         return {};
     }
     void swell(Filter glow) {
-        tween(target.picture, 0.5, {.filter = glow}, {.repeat = 3, .back = true});
+        // Not while it shrinks: a glow of another size must be blurred anew.
+        tween(target.picture, 0.375, {.filter = glow}, {.delay = 0.5, .repeat = 3, .back = true});
         target.scaleX = target.scaleY = 2;
         tween(target, 0.5, {.scaleX = target.restX, .scaleY = target.restY});
     }

@@ -14,7 +14,7 @@ struct EffectImpactSnowysplash : Effect {
             for (int i = 0; i < 4; ++i) {
                 Particle& p = put(Flake, i % 2 ? target.outerFront : target.outerBack, whole(-100, 99),
                                   -target.height - 100);
-                p.add(make<Shape>())->fill(0xFFFFFF).circle(0, 0, float(whole(2, 4)));
+                p.add(make<Shape>())->fill(0xFFFFFFFF).circle(0, 0, float(whole(2, 4)));
                 p.vy = 5;
                 p.wave = 3;
                 p.phase = real(0, 5);

@@ -12,14 +12,14 @@ struct EffectImpactSprint : Effect {
             screen.start(30);
             target.picture.filters = {Filter::blur(10, 2)};
         });
-        co_await tween(target, 0.75, {.x = to}, {.ease = Ease::BackIn});
+        co_await tween(target, 0.75, {.x = to}, {.ease = Ease::BackIn, .whole = true});
         for (int i = 0; i < 2; ++i) {
             target.x = -to;
-            co_await tween(target, 0.25, {.x = to}, {.ease = Ease::Linear});
+            co_await tween(target, 0.25, {.x = to}, {.ease = Ease::Linear, .whole = true});
         }
         target.x = -to;
         after(0.35, [this] { target.picture.filters.clear(); });
-        co_await tween(target, 0.75, {.x = target.homeX}, {.ease = Ease::BackOut});
+        co_await tween(target, 0.75, {.x = target.homeX}, {.ease = Ease::BackOut, .whole = true});
     }
     void frame() override { screen.step(); }
 };

@@ -18,7 +18,7 @@ struct EffectImpactThunderstorm : Effect {
         co_await seconds(0.6);
     }
     Particle& add(const Kind& kind, double x, double slim) {
-        Particle& p = put(kind, stage.front, target.x + real(-x, x), -stage.top.height()).mirror(coin());
+        Particle& p = put(kind, stage.front, target.x + real(-x, x), -stage.height).mirror(coin());
         p.scaleX *= real(slim, slim + 0.5);
         p.scaleY = real(0.7, 1.2);
         return p;
