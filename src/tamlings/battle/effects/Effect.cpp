@@ -267,7 +267,8 @@ void Tint::stepped() {
     rises_ = rises;
     wanted_ = wanted;
     shown_ = allowed_ ? wanted : std::min(wanted, shown_);
-    box_->fill = Color::rgb(box_->fill.argb, wanted > 0 ? shown_ / wanted : 1);
+    // What a tween or a pause lights up between two steps is seen from the next one on.
+    box_->fill = Color::rgb(box_->fill.argb, wanted > 0 ? shown_ / wanted : 0);
 }
 
 void Shake::step() {

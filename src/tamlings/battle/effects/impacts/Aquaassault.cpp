@@ -62,8 +62,9 @@ struct EffectImpactBerryblast : EffectImpactAquaassault {
 struct EffectImpactElectrozap : EffectImpactAquaassault {
     static constexpr Kind Lightning = Kind("ElectrozapSheet", 177, 49).frames("0-3", 3).loops().flies(50);
     static constexpr Kind Explosion = Kind("ElectrozapExplosionSheet", 333, 287).frames("0-4", 3);
-    explicit EffectImpactElectrozap(const Kind& shot = Lightning, const Kind& burst = Explosion)
-        : EffectImpactAquaassault(shot, burst, 0xFFFF00) {}
+    explicit EffectImpactElectrozap(const Kind& bolt = Lightning, const Kind& explosion = Explosion,
+                                    Shade colour = 0xFFFF00, int count = 10, int every = 3)
+        : EffectImpactAquaassault(bolt, explosion, colour, count, every) {}
     void launch() override {
         put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height / 4)
             .aim(std::trunc(target.x + real(-20, 20)), std::trunc(target.y - target.height * real(0, 1)));
@@ -161,13 +162,132 @@ struct EffectImpactSugarrush : EffectImpactAquaassault {
     }
 };
 
+// Out of a whip that the caster swings.
+struct EffectImpactLashingvines : EffectImpactElectrozap {
+    static constexpr Kind Whip = Kind("LashingvinesWhipSheet", 317, 250).frames("0-3", 3).loops().unseen();
+    static constexpr Kind Bolt = Kind(Lightning).of("LashingvinesBoltSheet");
+    static constexpr Kind Spark = Kind(Explosion).of("LashingvinesSparkSheet");
+    EffectImpactLashingvines() : EffectImpactElectrozap(Bolt, Spark, 0x11CEC6, 0) {}
+    Script play() override {
+        Particle& whip = put(Whip, caster.front, 20 * way, -250).mirror(way > 0);
+        co_await tween(whip, 0.5, {.alpha = 1});
+        shots.start(10);
+        co_await until([this] { return !shots.left; });
+        co_await tween(whip, 0.5, {.alpha = 0});
+        remove(whip);
+    }
+    void launch() override { EffectImpactAquaassault::launch(); }
+};
+
+// Five bolts at a time, from its feet to its head.
+struct EffectImpactLightningbarb : EffectImpactElectrozap {
+    static constexpr Kind Bolt = Kind(Lightning).of("LightningbarbSheet");
+    static constexpr Kind Blast = Kind(Explosion).of("LightningbarbExplosionSheet");
+    EffectImpactLightningbarb() : EffectImpactElectrozap(Bolt, Blast, {0xFFFF00, 0xFF0000}, 3, 6) {}
+    void launch() override {
+        for (int i = 0; i < 5; ++i)
+            put(Bolt, stage.front, caster.x + 75 * way, caster.y - caster.height * i / 4)
+                .aim(std::trunc(target.x), std::trunc(target.middle().y));
+    }
+    void land(Particle& blast) override {
+        EffectImpactElectrozap::land(blast);
+        blast.x += float(real(-10, 10));
+        blast.y += float(real(-10, 10));
+        blast.scaleY *= float(sign());
+        blast.alpha = real(0.5, 1);
+    }
+};
+
+// Blades of grass.
+struct EffectImpactLeafblade : EffectImpactAquaassault {
+    static constexpr Kind Blade = Kind("LeafbladeLeafSheet", 97, 51).flies(50);
+    static constexpr Kind Burst = Kind("LeafbladeExplosionSheet", 170, 170).frames("0-5", 3);
+    EffectImpactLeafblade() : EffectImpactAquaassault(Blade, Burst, 0x00FF00) {}
+    void launch() override { shoot(Blade, target.spot()); }
+    void land(Particle&) override { shaken.start(15); }
+};
+
+// Three horns, slowly, from its head.
+struct EffectImpactHornstrike : EffectImpactAquaassault {
+    static constexpr Kind Horn = Kind("HornstrikeHornSheet", 194, 145).frames("0-2", 3).loops().flies(25);
+    static constexpr Kind Burst = Kind("HornstrikeExplosionSheet", 276, 276).frames("0-4", 3);
+    explicit EffectImpactHornstrike(const Kind& horn = Horn, const Kind& burst = Burst, int count = 3)
+        : EffectImpactAquaassault(horn, burst, {0x9ECBCE, 0x3A72B2}, count, 11) {}
+    void launch() override { throwAt(target.middle()); }
+    void throwAt(Point to) {
+        put(shot, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height)
+            .mirror(target.isPlayer)
+            .aim(std::trunc(to.x), std::trunc(to.y))
+            .rotation = 0;
+    }
+    void land(Particle&) override { shaken.start(15); }
+};
+
+// Larvae, wherever they hit.
+struct EffectImpactLarvalash : EffectImpactHornstrike {
+    static constexpr Kind Larva = Kind("LarvalashProjectileSheet", 70, 52).frames("0-2", 3).loops().flies(25);
+    static constexpr Kind Burst = Kind("LarvalashExplosionSheet", 152, 148).frames("0-3", 3);
+    EffectImpactLarvalash() : EffectImpactHornstrike(Larva, Burst, 5) {}
+    void launch() override { throwAt(target.spot()); }
+};
+
+// Magma, which bursts wide.
+struct EffectImpactMagmamash : EffectImpactAquaassault {
+    static constexpr Kind Magma = Kind("MagmamashProjectileSheet", 102, 71).oneOf("0-1").flies(25);
+    static constexpr Kind Burst = Kind("MagmamashExplosionSheet", 536, 505).frames("0-3", 3);
+    EffectImpactMagmamash() : EffectImpactAquaassault(Magma, Burst, 0x00FF00, 5) {}
+    void launch() override {
+        const Point to = target.spot();
+        put(Magma, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1))
+            .aim(std::trunc(to.x), std::trunc(to.y));
+    }
+    void land(Particle&) override { shaken.start(15); }
+};
+
+// Rockets in red, white and blue, which burst into stars.
+struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
+    static constexpr Kind Rocket =
+        Kind("OhsaycanyouseeProjectileSheet", 260, 100).frames("0-3", 3).loops().leftEnd().flies(25);
+    static constexpr Kind Star = Kind("OhsaycanyouseeStarSheet", 39, 38).falls(0);
+    EffectImpactOhsaycanyousee() : EffectImpactAquaassault(Rocket, Star, 0xFF0000, 10, 5) {}
+    void launch() override {
+        const Point to = target.spot();
+        put(Rocket, stage.front, caster.x, caster.spot().y)
+            .aim(std::trunc(to.x), std::trunc(to.y))
+            .rotation += 180;  // it trails behind its tip
+    }
+    void land(Particle& first) override {
+        static constexpr uint32_t colours[] = {0xFF0000, 0xFFFFFF, 0x0000FF};
+        tint.color(colours[whole(0, 2)]);
+        shaken.start(15);
+        leap(first);
+        for (int i = 0; i < 2; ++i) leap(put(Star, stage.front, first.x, first.y));
+    }
+    void leap(Particle& star) { star.fling(real(-10, 10), real(-26, -16), 2, whole(-10, 10)); }
+};
+
 static const Moves here{
-    {"Sugarrush", cast<EffectImpactSugarrush>},         {"Aquaassault", cast<EffectImpactAquaassault>},
-    {"DarkAquaassault", cast<EffectImpactAquaassault>}, {"Aquapura", cast<EffectImpactAquapura>},
-    {"Berryblast", cast<EffectImpactBerryblast>},       {"Flowerpower", cast<EffectImpactFlowerpower>},
-    {"Gemrattle", cast<EffectImpactGemrattle>},         {"GooeyCenter", cast<EffectImpactGooeyCenter>},
-    {"Electrozap", cast<EffectImpactElectrozap>},       {"Sirebolt", cast<EffectImpactSirebolt>},
-    {"Skystrike", cast<EffectImpactSkystrike>},         {"DarkSkystrike", cast<EffectImpactSkystrike>},
+    {"DarkAquaassault", cast<EffectImpactAquaassault>},
+    {"Aquaassault", cast<EffectImpactAquaassault>},
+    {"Aquapura", cast<EffectImpactAquapura>},
+    {"Berryblast", cast<EffectImpactBerryblast>},
+    {"Electrozap", cast<EffectImpactElectrozap>},
+    {"Flowerpower", cast<EffectImpactFlowerpower>},
+    {"Gemrattle", cast<EffectImpactGemrattle>},
+    {"GooeyCenter", cast<EffectImpactGooeyCenter>},
+    {"Hornstrike", cast<EffectImpactHornstrike>},
+    {"DarkHornstrike", cast<EffectImpactHornstrike>},
+    {"Larvalash", cast<EffectImpactLarvalash>},
+    {"Lashingvines", cast<EffectImpactLashingvines>},
+    {"Leafblade", cast<EffectImpactLeafblade>},
+    {"DarkLightningbarb", cast<EffectImpactLightningbarb>},
+    {"Lightningbarb", cast<EffectImpactLightningbarb>},
+    {"Magmamash", cast<EffectImpactMagmamash>},
+    {"Ohsaycanyousee", cast<EffectImpactOhsaycanyousee>},
+    {"Sirebolt", cast<EffectImpactSirebolt>},
+    {"Skystrike", cast<EffectImpactSkystrike>},
+    {"DarkSkystrike", cast<EffectImpactSkystrike>},
+    {"Sugarrush", cast<EffectImpactSugarrush>},
 };
 
 }  // namespace tamlings::battle

@@ -13,28 +13,53 @@ struct EffectImpactChargedcharge : Effect {
             if (p.y > 0) p.alpha = exact(p.alpha - 0.1);
             p.dead = p.alpha <= 0;
         });
-    Blow blow{{0xFFFF00, 0x3CF0F9}, 0.03, {0xFFFFFF, 0x0099CC}};
+    const Kind &bolt, &spark;
+    Blow blow;
+
+    explicit EffectImpactChargedcharge(const Kind& bolt = Bolt, const Kind& spark = Spark,
+                                       Shade colour = {0xFFFF00, 0x3CF0F9},
+                                       Shade flash = {0xFFFFFF, 0x0099CC})
+        : bolt(bolt), spark(spark), blow(colour, 0.03, flash) {}
+    virtual void burst() {
+        for (int i = 0; i < 5; ++i)
+            put(Atom, target.front, target.opaque()).fling(real(-5, 5), real(-15, -10), 0.8, whole(-49, 0));
+    }
 
     Script play() override {
-        put(Bolt, target.front, real(-50, 50));
+        put(bolt, target.front, real(-50, 50));
         blow.strike();
         return {};
     }
     void frame() override {
         blow.step();
         sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Bolt)) return;
-            put(Spark, target.front, 0, -100);
-            for (int i = 0; i < 5; ++i)
-                put(Atom, target.front, target.opaque())
-                    .fling(real(-5, 5), real(-15, -10), 0.8, whole(-49, 0));
+            if (!p.dead || !p.is(bolt)) return;
+            put(spark, target.front, 0, -100);
+            burst();
         });
     }
+};
+
+// Out of a cloud.
+struct EffectImpactLightningbolt : EffectImpactChargedcharge {
+    static constexpr Kind Lightning = Kind(Bolt).of("LightningboltBoltSheet");
+    static constexpr Kind Glare = Kind(Spark).of("LightningboltSparkSheet");
+    static constexpr Kind Cloud = Kind("LightningboltCloudSheet", 527, 282).frames("0-2", 4);
+    EffectImpactLightningbolt()
+        : EffectImpactChargedcharge(Lightning, Glare, {0xFFFF00, 0x0000FF}, {0xFFFFFF, 0x000000}) {}
+    Script play() override {
+        co_await frames(1);
+        EffectImpactChargedcharge::play();
+        put(Cloud, target.front).scale(0.75);
+    }
+    void burst() override {}
 };
 
 static const Moves here{
     {"Chargedcharge", cast<EffectImpactChargedcharge>},
     {"DarkChargedcharge", cast<EffectImpactChargedcharge>},
+    {"Lightningbolt", cast<EffectImpactLightningbolt>},
+    {"DarkLightningbolt", cast<EffectImpactLightningbolt>},
 };
 
 }  // namespace tamlings::battle

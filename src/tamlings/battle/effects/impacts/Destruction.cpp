@@ -9,9 +9,10 @@ struct EffectImpactDestruction : Effect {
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns blasts{15, 3};
 
+    virtual const Kind& blast() { return Blast; }
     void frame() override {
         tint.fade(0.1);
-        if (blasts.due()) put(Blast, target.outerFront, target.opaque());
+        if (blasts.due()) put(blast(), target.outerFront, target.opaque());
         if (!particles.empty()) shaken.start(2);
         shaken.step();
         sweep([&](Particle& p) {
@@ -20,8 +21,19 @@ struct EffectImpactDestruction : Effect {
     }
 };
 
+// Puffs of green, purple and yellow fog, slower.
+struct EffectImpactNoxiousfog : EffectImpactDestruction {
+    static constexpr auto fog = [](const char* sheet) {
+        return Kind(sheet, 175, 174).frames("0-8", 3).hits("3,7");
+    };
+    static constexpr Kind Fogs[] = {fog("NoxiousfogGreenSheet"), fog("NoxiousfogPurpleSheet"),
+                                    fog("NoxiousfogYellowSheet")};
+    const Kind& blast() override { return Fogs[whole(0, 2)]; }
+};
+
 static const Moves here{
     {"Destruction", cast<EffectImpactDestruction>},
+    {"Noxiousfog", cast<EffectImpactNoxiousfog>},
 };
 
 }  // namespace tamlings::battle

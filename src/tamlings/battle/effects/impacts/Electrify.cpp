@@ -6,30 +6,75 @@ namespace tamlings::battle {
 struct EffectImpactElectrify : Effect {
     static constexpr Kind Bolt = Kind("ElectrifySheet", 262, 253).frames("0-4,3-2", 1, 2).hits(4);
     static constexpr Kind Spark = Kind("ElectrifySheet", 262, 253).falls().fadesOut(0.05, 0);
-    Tint tint{0xFFFF00};
-    Spawns bolts{39, 1};
+    const Kind &bolt, &spark;
+    Tint tint;
+    Spawns bolts;
+
+    explicit EffectImpactElectrify(const Kind& bolt = Bolt, const Kind& spark = Spark,
+                                   uint32_t colour = 0xFFFF00, int count = 39)
+        : bolt(bolt), spark(spark), tint(colour), bolts(count, 1) {}
+    virtual void strike(Particle&) { tint.alpha = 0.5; }
 
     void frame() override {
         tint.fade(0.1);
         if (bolts.left) tint.blink();
         if (bolts.due())
-            put(Bolt, coin() ? target.outerFront : target.outerBack, real(-0.25, 0.25) * target.width,
+            put(bolt, coin() ? target.outerFront : target.outerBack, real(-0.25, 0.25) * target.width,
                 -real(0.2, 0.8) * target.height)
                 .scale(real(0.2, 0.5))
                 .rotation = real(0, 360);
         sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.5;
-            if (!p.dead || !p.is(Bolt)) return;
+            if (p.hit) strike(p);
+            if (!p.dead || !p.is(bolt)) return;
             for (int i = 0; i < 2; ++i)
-                put(Spark, *p.parent(), p.x, p.y)
+                put(spark, *p.parent(), p.x, p.y)
                     .scale(real(0.1, 0.2))
                     .fling(real(-10, 11), real(-5, 0), 0.9, whole(20, 40) * sign());
         });
     }
 };
 
+// A mace drops out of the sky first.
+struct EffectImpactMacesmash : EffectImpactElectrify {
+    static constexpr Kind Mace = Kind("MacesmashMaceSheet", 173, 167).moves([](Particle& p) {
+        if (p.done) {
+            p.fade(0.2);
+        } else {
+            p.fall();
+            p.done = p.y > p.phase;
+            p.y = std::min(p.y, float(p.phase));
+        }
+        p.hit = p.done;
+    });
+    static constexpr Kind Crackle = Kind(Bolt).of("MacesmashSparkSheet");
+    static constexpr Kind Scrap = Kind(Spark).of("MacesmashSparkSheet");
+    Tint flash{stage.front, 0xFFFFFF};
+    Shake screen{{-4, 4}, {0, 4}}, shaken{target};
+
+    EffectImpactMacesmash() : EffectImpactElectrify(Crackle, Scrap, 0xF6911F, 0) {}
+    Script play() override {
+        put(Mace, stage.front, target.x, -stage.top.height()).fling(0, 5, 0.9, 5).phase =
+            std::trunc(target.y);
+        return {};
+    }
+    void strike(Particle& p) override {
+        if (!p.is(Mace)) return EffectImpactElectrify::strike(p);
+        bolts.start(39);
+        flash.alpha = 1;
+        screen.start(15);
+        shaken.start(25);
+    }
+    void frame() override {
+        flash.fade(0.4);
+        shaken.step();
+        screen.step();
+        EffectImpactElectrify::frame();
+    }
+};
+
 static const Moves here{
     {"Electrify", cast<EffectImpactElectrify>, {.soundFrom = 200}},
+    {"Macesmash", cast<EffectImpactMacesmash>, {.soundFrom = 200}},
 };
 
 }  // namespace tamlings::battle

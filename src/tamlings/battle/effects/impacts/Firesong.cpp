@@ -4,31 +4,50 @@ namespace tamlings::battle {
 
 // Burning notes glide over the target.
 struct EffectImpactFiresong : Effect {
-    static constexpr Kind Note =
-        Kind("FiresongNoteSheet", 51, 91).oneOf("0-6").fadesIn(0.2).moves([](Particle& p) {
+    static constexpr auto gliding = [](const char* sheet, int width, int height) {
+        return Kind(sheet, width, height).oneOf("0-6").fadesIn(0.2).moves([](Particle& p) {
             p.x += 4;
             p.y += float(3 * std::sin(0.2 * (p.age - 1)));
             p.passes(0);
         });
+    };
+    static constexpr Kind Burning = gliding("FiresongNoteSheet", 51, 91);
     static constexpr Kind Flame = flickering<35>("FiresongFireSheet", 50, 40);
-    Tint tint{0xFF0000};
+    const Kind& note;
+    Tint tint;
     Spawns notes{20, 3};
 
+    explicit EffectImpactFiresong(const Kind& note = Burning, Shade colour = 0xFF0000)
+        : note(note), tint(colour) {}
+    virtual void adorn(Particle& p) { put(Flame, p, 0, 68); }
     void frame() override {
         tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
         });
-        if (notes.due()) {
-            Particle& note = put(Note, coin() ? target.front : target.back, -target.width / 2,
-                                 -real(0, 1) * target.height);
-            put(Flame, note, 0, 68);
-        }
+        if (notes.due())
+            adorn(put(note, coin() ? target.front : target.back, -target.width / 2,
+                      -real(0, 1) * target.height));
     }
+};
+
+// Soft ones, large and small.
+struct EffectImpactLullabywind : EffectImpactFiresong {
+    static constexpr Kind Note = gliding("LullabywindNoteSheet", 51, 91);
+    explicit EffectImpactLullabywind(const Kind& note = Note)
+        : EffectImpactFiresong(note, {0xFF0000, 0x000066}) {}
+    void adorn(Particle& p) override { p.scale(real(0.3, 0.8)); }
+};
+struct EffectImpactLovehurts : EffectImpactLullabywind {
+    static constexpr Kind Heart = gliding("LovehurtsNoteSheet", 50, 90);
+    EffectImpactLovehurts() : EffectImpactLullabywind(Heart) {}
 };
 
 static const Moves here{
     {"Firesong", cast<EffectImpactFiresong>},
+    {"Lovehurts", cast<EffectImpactLovehurts>},
+    {"Lullabywind", cast<EffectImpactLullabywind>},
+    {"DarkLullabywind", cast<EffectImpactLullabywind>},
 };
 
 }  // namespace tamlings::battle

@@ -49,10 +49,17 @@ inline void blaze(Particle& p) {
     p.scaleX = std::copysign(float(dice().real(0.6, 1.2)), p.scaleX);
     p.scaleY = float(dice().real(0.5, 1.1));
 }
-constexpr Kind blazing(const char* sheet, int sunk = 4) {  // so far below its place
-    return Kind(sheet, 78, 99).frames("0-1", 2).loops().foot(0, sunk).unseen().moves(blaze).through([] {
-        return std::vector{Filter::glow(0xB2FF0000, 15), Filter::innerGlow(0xB2FF0000, 20)};
-    });
+// sunk: so far below its place
+constexpr Kind blazing(const char* sheet, int sunk = 4, int width = 78, int height = 99) {
+    return Kind(sheet, width, height)
+        .frames("0-1", 2)
+        .loops()
+        .foot(0, sunk)
+        .unseen()
+        .moves(blaze)
+        .through([] {
+            return std::vector{Filter::glow(0xB2FF0000, 15), Filter::innerGlow(0xB2FF0000, 20)};
+        });
 }
 
 }  // namespace tamlings::battle

@@ -6,16 +6,21 @@ namespace tamlings::battle {
 struct EffectImpactFlameclaw : Effect {
     static constexpr Kind Claw = Kind("FlameclawSheet", 449, 206).rightEnd().flies(35);
     static constexpr Kind Explosion = Kind("FlameclawExplosionSheet", 146, 151).frames("0-2", 2);
+    const Kind &claw, &explosion;
+    const double clawSize, size;
     Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns explosions{0, 3};
 
+    explicit EffectImpactFlameclaw(const Kind& claw = Claw, const Kind& explosion = Explosion,
+                                   double clawSize = 0.5, double size = 2)
+        : claw(claw), explosion(explosion), clawSize(clawSize), size(size) {}
     Script play() override {
         co_await frames(1);
         const Point to = target.middle();
-        Particle& claw = put(Claw, stage.front, caster.middle()).scale(0.5).aim(to.x, to.y);
-        claw.scaleY *= way;
-        co_await gone(claw);
+        Particle& p = put(claw, stage.front, caster.middle()).scale(clawSize);
+        p.aim(std::trunc(to.x), std::trunc(to.y)).scaleY *= way;
+        co_await gone(p);
         co_await frames(1);
         explosions.start(5);
     }
@@ -24,7 +29,7 @@ struct EffectImpactFlameclaw : Effect {
         tint.fade(0.1);
         flash.fade(0.1);
         if (explosions.due()) {
-            put(Explosion, target.outerFront, real(-50, 50), -target.height / 2 + real(-25, 25)).scale(2);
+            put(explosion, target.outerFront, real(-50, 50), -target.height / 2 + real(-25, 25)).scale(size);
             tint.alpha = 0.6;
             flash.alpha = 0.8;
             screen.start(15);
@@ -33,8 +38,16 @@ struct EffectImpactFlameclaw : Effect {
     }
 };
 
+// A hand, and small explosions.
+struct EffectImpactHit : EffectImpactFlameclaw {
+    static constexpr Kind Hand = Kind("HitHandSheet", 160, 109).rightEnd().flies(50);
+    static constexpr Kind Burst = Kind("HitExplosionSheet", 280, 264).frames("0-4", 3);
+    EffectImpactHit() : EffectImpactFlameclaw(Hand, Burst, 1, 0.5) {}
+};
+
 static const Moves here{
     {"Flameclaw", cast<EffectImpactFlameclaw>},
+    {"Hit", cast<EffectImpactHit>},
 };
 
 }  // namespace tamlings::battle

@@ -6,11 +6,14 @@ namespace tamlings::battle {
 struct EffectImpactFlutter : Effect {
     static constexpr Kind Flight =
         Kind("FlutterSheet", 906, 411).frames("0-10", 2).hits(6).corner(-453, -105);
-    Tint tint{0x0000FF, 0x000066}, flash{stage.front, 0xFFFFFF};
+    const Kind& flight;
+    Tint tint, flash{stage.front, 0xFFFFFF};
     Shake shaken{target};
 
+    explicit EffectImpactFlutter(const Kind& flight = Flight, Shade colour = {0x0000FF, 0x000066})
+        : flight(flight), tint(colour) {}
     Script play() override {
-        put(Flight, target.outerFront, 0, -target.height / 2).mirror(way > 0);
+        put(flight, target.outerFront, 0, -target.height / 2).mirror(way > 0);
         return {};
     }
     void frame() override {
@@ -26,9 +29,16 @@ struct EffectImpactFlutter : Effect {
     }
 };
 
+// A wheel of light.
+struct EffectImpactLightcycle : EffectImpactFlutter {
+    static constexpr Kind Wheel = Kind("LightcycleSheet", 906, 411).frames("0-10", 2).hits(6);
+    EffectImpactLightcycle() : EffectImpactFlutter(Wheel, 0xFF6600) {}
+};
+
 static const Moves here{
     {"Flutter", cast<EffectImpactFlutter>},
     {"DarkFlutter", cast<EffectImpactFlutter>},
+    {"Lightcycle", cast<EffectImpactLightcycle>},
 };
 
 }  // namespace tamlings::battle

@@ -1,13 +1,14 @@
-#include "tamlings/battle/effects/EffectList.h"
+#include "tamlings/battle/effects/impacts/Jolt.h"
 
 namespace tamlings::battle {
 
 // A head shoots into the target, ever faster, and breaks stones off it.
 struct EffectImpactHeadbash : Effect {
-    static constexpr Kind Head = Kind("HeadbashHeadSheet", 216, 184).moves([](Particle& p) {
+    static void charge(Particle& p) {  // ever faster, to where it is to stop
         p.hit = p.dead = p.cross();
         p.vx += p.gravity;
-    });
+    }
+    static constexpr Kind Head = Kind("HeadbashHeadSheet", 216, 184).moves(charge);
     static constexpr Kind Rock = Kind("HeadbashRockSheet", 42, 38).oneOf("0-4").moves([](Particle& p) {
         p.fall();
         if (p.vy > 0) p.fade(0.05);
@@ -40,9 +41,39 @@ struct EffectImpactHeadbash : Effect {
     }
 };
 
+// The caster's head flies right through the target.
+struct EffectImpactHotheaded : Effect {
+    static constexpr Kind Head =
+        Kind("HotheadedSheet", 250, 176).frames("0-3", 3).loops().moves(EffectImpactHeadbash::charge);
+    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Shake shaken{target, {-3, 1}, {-3, 2}};
+    bool near = false;
+
+    Script play() override {
+        put(Head, stage.front, caster.x - 25 * way, caster.middle().y)
+            .mirror(way < 0)
+            .stopAt(target.x)
+            .fling(15 * way, 0, 4 * way);
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.1);
+        flash.fade(0.1);
+        sweep([&](Particle& head) {
+            if (std::abs(head.x - target.x) >= 100) return;
+            tint.alpha = 0.8;
+            shaken.start(15);
+            if (!near) flash.alpha = 0.8;
+            near = true;
+        });
+        shaken.step();
+    }
+};
+
 static const Moves here{
     {"Headbash", cast<EffectImpactHeadbash>},
     {"DarkHeadbash", cast<EffectImpactHeadbash>},
+    {"Hotheaded", cast<EffectImpactHotheaded>, {.onSelf = cast<Jolt>}},
 };
 
 }  // namespace tamlings::battle

@@ -17,6 +17,7 @@ struct EffectImpactMallowbarrage : Effect {
                                        int count = 10, int every = 3, Shade colour = {0xBEED8D, 0x5907B5})
         : shot(shot), burst(burst), size(size), tint(colour), shots(count, every) {}
     virtual void launch() { lob(shot); }
+    virtual void explode(Point at) { put(burst, stage.front, at).scale(size); }
     void frame() override {
         tint.fade(0.04);
         shaken.step();
@@ -24,7 +25,7 @@ struct EffectImpactMallowbarrage : Effect {
             if (!p.is(shot) || !lands(p)) return;
             tint.alpha = strength;
             shaken.start(15);
-            put(burst, stage.front, std::trunc(p.x), std::trunc(p.y)).scale(size);
+            explode({std::trunc(p.x), std::trunc(p.y)});
         });
         if (shots.due()) launch();
     }
@@ -70,6 +71,17 @@ struct EffectImpactRockcharge : EffectImpactMallowbarrage {
     void launch() override { lob(Rock).y = caster.y; }
 };
 
+// Mud bombs. Those that miss do not burst.
+struct EffectImpactMummymudbomb : EffectImpactMallowbarrage {
+    static constexpr Kind Bomb =
+        Kind("MummymudbombProjectileSheet", 85, 91).frames("0-2,1", 2, 3).loops().fadesIn(0.2).falls();
+    static constexpr Kind Mud = Kind("MummymudbombExplosionSheet", 536, 505).frames("0-3", 3);
+    EffectImpactMummymudbomb() : EffectImpactMallowbarrage(Bomb, Mud, 1, 5, 6, 0xF9C23C) { strength = 0.8f; }
+    void explode(Point at) override {
+        if (target.covers(at)) EffectImpactMallowbarrage::explode(at);
+    }
+};
+
 static const Moves here{
     {"Rockflip", cast<EffectImpactRockflip>},
     {"Rockcharge", cast<EffectImpactRockcharge>},
@@ -80,6 +92,7 @@ static const Moves here{
     {"DarkFlamestrike", cast<EffectImpactFlamestrike>},
     {"Leechdrain", cast<EffectImpactLeechdrain>},
     {"Mallowbarrage", cast<EffectImpactMallowbarrage>},
+    {"Mummymudbomb", cast<EffectImpactMummymudbomb>},
 };
 
 }  // namespace tamlings::battle

@@ -1,0 +1,54 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The whole stage gets hot, until everything turns white.
+struct EffectImpactHeatWave : Effect {
+    static constexpr Kind Puff =
+        Kind("ImpactHeatwaveSheet2", 70, 67).oneOf("0-2").unseen().moves([](Particle& p) {  // phase: its life
+            p.y += p.vy;
+            p.rotation += p.spin;
+            if (p.age > p.phase)
+                p.fade(0.05);
+            else if (p.alpha < 0.5f)
+                p.alpha = exact(p.alpha + 0.05);
+        });
+    Tint tint{0xFF0000}, air{stage.front, 0xFF0000};
+    Spawns puffs{-1, 1};
+
+    Script play() override {
+        while (tint.alpha < 0.5f) {
+            co_await frames(1);
+            air.alpha = std::min(exact(air.alpha + 0.02), 0.4f);
+            tint.alpha = exact(tint.alpha + 0.02);
+        }
+        double pulse = -0.025;
+        for (int i = 0; i < 61; ++i) {
+            co_await frames(1);
+            tint.alpha = exact(tint.alpha + pulse);
+            if (tint.alpha > 0.5f || tint.alpha < 0.2f) pulse = -pulse;
+        }
+        puffs.left = 0;
+        tint.alpha = 0;
+        air.color(0xFFFFFF);
+        air.alpha = 1;
+        for (double step = 0.005; air.alpha > 0; step += 0.005) {
+            co_await frames(1);
+            air.alpha = exact(air.alpha - step);
+        }
+    }
+    void frame() override {
+        if (puffs.due()) {
+            const double y = whole(-10, 10);
+            Particle& puff = put(Puff, target.around(y), whole(-90, 90), y).scale(real(0.8, 1.3));
+            puff.fling(0, real(-3, -1), 0, real(-5, 5)).phase = whole(30, 44);
+        }
+        sweep();
+    }
+};
+
+static const Moves here{
+    {"HeatWave", cast<EffectImpactHeatWave>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,74 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Blocks of ice roll over the whole stage, and break pieces off the target.
+struct EffectImpactIceroll : Effect {
+    static void roll(Particle& p) {  // wave: so far off is the edge. vy: it has passed the target
+        p.dead = std::abs(p.x) > p.wave;
+        const bool beyond = p.cross();
+        p.y += float(3 * std::sin(p.phase));
+        p.phase += 0.2;
+        p.rotation += p.spin;
+        p.hit = beyond && p.vy == 0;
+        p.vy = beyond;
+    }
+    static constexpr Kind Block = Kind("IcerollSheet", 213, 210).oneOf("0-3").fadesIn(0.2).moves(roll);
+    static constexpr Kind Chip = Kind("IcerollExplosionSheet", 41, 40).falls(0).fadesOut(0.02, 0);
+    const Kind& block;
+    const int high;
+    Tint tint;
+    Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-20, 19}, {-6, 5}};
+    Spawns blocks;
+
+    explicit EffectImpactIceroll(const Kind& block = Block, int every = 2, int high = 60,
+                                 uint32_t colour = 0x73B4C7)
+        : block(block), high(high), tint(colour), blocks(6, every) {}
+    virtual void start(Particle& p) { p.spin = whole(15, 24) * way; }
+    virtual void chip(Point at) {
+        put(Chip, stage.front, at)
+            .scale(real(0.3, 1))
+            .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+    }
+    void launch() {
+        const float edge = std::trunc(stage.top.width() / 2);
+        Particle& p = put(block, stage.front, -edge * way, target.y - high + real(0, 20)).stopAt(target.x);
+        p.wave = edge;
+        p.phase = real(3, 6);
+        p.vx = whole(20, 27) * way;
+        start(p);
+    }
+    void frame() override {
+        tint.fade(0.1);
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(25);
+            for (int i = 0; i < 3; ++i)
+                chip(target.middle() + Point{float(real(-20, 20)), float(real(-20, 20))});
+        });
+        if (!particles.empty()) screen.start(2);
+        if (blocks.due()) launch();
+        screen.step();
+        shaken.step();
+    }
+};
+
+// Cogs of all sizes.
+struct EffectImpactKillercogs : EffectImpactIceroll {
+    static constexpr Kind Cog =
+        Kind("KillercogsCogSheet", 257, 241).frames("0-1", 3).loops().fadesIn(0.2).moves(roll);
+    static constexpr Kind Rock = Kind("KillercogsRockSheet", 50, 47).oneOf("0-2").falls(0);
+    EffectImpactKillercogs() : EffectImpactIceroll(Cog, 5, 70, 0x955B4B) {}
+    void start(Particle& p) override { p.scale(real(0.2, 1.1)); }
+    void chip(Point at) override {
+        put(Rock, stage.front, at).fling(real(-8, 7), real(-11, -5), 0.8, whole(5, 10));
+    }
+};
+
+static const Moves here{
+    {"Iceroll", cast<EffectImpactIceroll>},
+    {"Killercogs", cast<EffectImpactKillercogs>},
+};
+
+}  // namespace tamlings::battle

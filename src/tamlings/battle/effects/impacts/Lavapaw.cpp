@@ -1,0 +1,47 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Two fists of lava jab at the target, one after the other.
+struct EffectImpactLavapaw : Effect {
+    static constexpr Kind Left = Kind("LavapawLFistSheet", 164, 119).leftEnd();
+    static constexpr Kind Right = Kind("LavapawRFistSheet", 167, 114).leftEnd();
+    Tint tint{0xFF0000};
+    Shake shaken{target, {-8, 6}, {-3, 2}};
+
+    Script play() override {
+        Particle& left = put(Left, target.outerFront, -100 * way, -0.3 * target.height).mirror(way > 0);
+        Particle& right = put(Right, target.outerFront, -100 * way, left.y - 100).mirror(way > 0);
+        co_await jab(right);
+        co_await jab(left);
+        co_await frames(1);
+        glow();
+        for (int i = 9; i >= 0; --i) {
+            co_await frames(1);
+            left.alpha = right.alpha = 0.1f * i;
+        }
+        removeAll();
+    }
+    Script jab(Particle& fist) {
+        static constexpr int places[] = {-50, 0, 25, -25, -75, -125};  // it touches the target at 25
+        for (const int& x : places) {
+            co_await frames(1);
+            fist.x = x * way;
+            if (&x > places + 2) glow();
+        }
+    }
+    void glow() {
+        tint.alpha = 0.6;
+        shaken.start(20);
+    }
+    void frame() override {
+        tint.fade(0.1);
+        shaken.step();
+    }
+};
+
+static const Moves here{
+    {"Lavapaw", cast<EffectImpactLavapaw>},
+};
+
+}  // namespace tamlings::battle

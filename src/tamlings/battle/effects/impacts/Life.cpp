@@ -1,0 +1,69 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Green light rises through the target, and leaves spring up round its feet.
+struct EffectImpactLife : Effect {
+    static constexpr Kind Leaf = Kind("LifeSheet", 89, 52).fadesIn(0.2).falls().fadesOut(0.2, 39);
+    static constexpr Kind Sparkle =
+        Kind("LifeSparkleSheet", 23, 23).oneOf("0-2").fadesIn(0.2).falls().fadesOut(0.2, 39);
+    Shape& light = bands(0x00CC00);
+    Spawns pairs;
+
+    explicit EffectImpactLife(int count = 10) : pairs(count, 1) {}
+
+    Script play() override {
+        co_await until([this] { return light.y <= -target.height; });
+    }
+    virtual void spring() {
+        const double angle = real(0, M_PI), x = std::cos(angle) * real(0, 100);
+        const double y = std::sin(angle) * real(0, 10) - 20;
+        if (coin())
+            put(Leaf, target.outerFront, x, y)
+                .scale(real(0.3, 0.6))
+                .fling(real(-2, 2), real(-9, -5), 0.4, whole(-10, 10));
+        else
+            put(Sparkle, target.outerFront, x, y).fling(real(-4, 4), real(-14, -7), 0.2, whole(-10, 10));
+    }
+    void frame() override {
+        light.y -= std::max(std::trunc(target.height / 20), 1.f);
+        if (pairs.due()) {
+            spring();
+            spring();
+        }
+        sweep();
+    }
+};
+
+// Rocks circle round the target while it meditates.
+struct EffectImpactMeditate : EffectImpactLife {
+    static constexpr Kind Rock =  // vy: the middle of its circle
+        Kind("MeditateRockSheet", 119, 104)
+            .frames("1", 0)
+            .fadesIn(0.1)
+            .fadesOut(0.1, 61)
+            .moves([](Particle& p) {
+                p.rotation -= 5;
+                p.phase += 0.1;
+                p.x = float(150 * std::sin(p.phase));
+                p.y = float(p.vy + 150 * std::cos(p.phase));
+            });
+    static constexpr Kind Twinkle = Kind(Sparkle).of("MeditateSparklesSheet");
+    EffectImpactMeditate() : EffectImpactLife(5) {
+        for (int i = 0; i < 7; ++i) {
+            Particle& rock = put(Rock, target.front);
+            rock.phase = i * 2 * M_PI / 7;
+            rock.vy = std::trunc(-target.height / 2);
+        }
+    }
+    void spring() override {
+        put(Twinkle, target.outerFront, real(-50, 50)).fling(real(-4, 4), real(-14, -7), 0.2, whole(-10, 10));
+    }
+};
+
+static const Moves here{
+    {"Life", cast<EffectImpactLife>},
+    {"Meditate", cast<EffectImpactMeditate>},
+};
+
+}  // namespace tamlings::battle

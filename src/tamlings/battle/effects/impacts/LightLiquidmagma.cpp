@@ -1,0 +1,61 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Drops of light fall onto the target and burst.
+struct EffectImpactLightLiquidmagma : Effect {
+    static constexpr Kind Drop =
+        Kind("LightLiquidmagmaSheet", 50, 170).frames("0-1", 2, 3).loops().fadesIn(0.2).drops();
+    static constexpr Kind Burst = Kind("LightLiquidmagmaExplosionSheet", 196, 189).frames("0-5", 2);
+    const Kind &drop, &burst;
+    const uint32_t first, second;
+    Tint tint;
+    Shake screen{{-5, 5}, {0, 5}};
+    Spawns drops{10, 6};
+
+    explicit EffectImpactLightLiquidmagma(const Kind& drop = Drop, const Kind& burst = Burst,
+                                          uint32_t first = 0xFFFD78, uint32_t second = 0xF2B92C)
+        : drop(drop), burst(burst), first(first), second(second), tint(first) {}
+    virtual Point goal() { return target.opaque(); }
+    void frame() override {
+        tint.fade(0.05);
+        if (drops.due()) {
+            const Point to = goal();
+            put(drop, target.outerFront, to.x, -target.height - 100)
+                .scale(real(0.6, 0.9))
+                .fling(0, 2.4, 0.4)
+                .phase = std::trunc(to.y);
+        }
+        sweep([&](Particle& p) {
+            if (!p.dead) return;
+            if (p.is(drop)) {
+                screen.start(15);
+                target.sprite.shake(whole(-2, 2), whole(-2, 2));
+                put(burst, target.front, p.x, p.y);
+            }
+            tint.color(coin() ? first : second);
+            tint.alpha = 0.6;
+        });
+        screen.step();
+    }
+};
+
+// Drops of magma, which sink into it before they burst.
+struct EffectImpactLiquidmagma : EffectImpactLightLiquidmagma {
+    static constexpr Kind Magma = Kind("LiquidmagmaSheet", 41, 161).fadesIn(0.2).moves([](Particle& p) {
+        p.fall();
+        p.vy = std::min(p.vy, 20.f);
+        if (p.done) p.fade(0.4);
+        p.done = p.y >= p.phase;
+    });
+    static constexpr Kind Explosion = Kind("LiquidmagmaExplosionSheet", 196, 189).frames("0-5", 2);
+    EffectImpactLiquidmagma() : EffectImpactLightLiquidmagma(Magma, Explosion, 0xFF0000, 0xFFCC33) {}
+    Point goal() override { return {float(whole(-50, 50)), float(-target.height * real(0, 1))}; }
+};
+
+static const Moves here{
+    {"LightLiquidmagma", cast<EffectImpactLightLiquidmagma>},
+    {"Liquidmagma", cast<EffectImpactLiquidmagma>},
+};
+
+}  // namespace tamlings::battle

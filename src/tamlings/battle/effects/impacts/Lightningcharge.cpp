@@ -1,0 +1,40 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A head gathers its charge, and shoots at the target, ever faster.
+struct EffectImpactLightningcharge : Effect {
+    static constexpr Kind Head =
+        Kind("LightningchargeHeadSheet", 253, 237).frames("0-4", 3).holds().moves([](Particle& p) {
+            if (!p.done) return;
+            p.hit = p.dead = p.fly(p.vx);
+            p.vx = std::trunc(exact(p.vx * 1.1));
+        });
+    static constexpr Kind Explosion = Kind("LightningchargeExplosionSheet", 166, 166).frames("0-4", 3);
+    Tint tint{0x7078A6};
+    Shake shaken{target};
+
+    Script play() override {
+        Particle& head = put(Head, stage.front, caster.middle());
+        head.mirror(target.isPlayer).aim(std::trunc(target.x), std::trunc(target.middle().y - 25));
+        head.rotation = 0;
+        head.vx = 30;
+        return {};
+    }
+    void frame() override {
+        tint.fade(0.03);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 1;
+            shaken.start(25);
+            for (int i = 0; i < 3; ++i) put(Explosion, stage.front, target.spot());
+        });
+    }
+};
+
+static const Moves here{
+    {"Lightningcharge", cast<EffectImpactLightningcharge>},
+};
+
+}  // namespace tamlings::battle

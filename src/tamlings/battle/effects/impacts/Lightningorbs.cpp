@@ -1,0 +1,30 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Small balls of lightning appear on the target, and burst.
+struct EffectImpactLightningorbs : Effect {
+    static constexpr Kind Ball = Kind("LightningorbsBallSheet", 56, 55).frames("0-6", 2);
+    static constexpr Kind Explosion = Kind("LightningorbsExplosionSheet", 276, 276).frames("0-4", 2);
+    Tint tint{0x0099CC};
+    Shake shaken{target};
+    Spawns balls{5, 3};
+
+    void frame() override {
+        tint.fade(0.03);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Ball)) return;
+            tint.alpha = 0.8;
+            shaken.start(15);
+            put(Explosion, target.front, p.x, p.y);
+        });
+        if (balls.due()) put(Ball, target.front, target.opaque());
+    }
+};
+
+static const Moves here{
+    {"Lightningorbs", cast<EffectImpactLightningorbs>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,30 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// The screen lights up; then claws scrape the target, and each sets off an explosion.
+struct EffectImpactMeowferno : Effect {
+    static constexpr Kind Scrape = Kind("MeowfernoScrapeSheet", 224, 269).frames("0-6", 2).hits(3);
+    static constexpr Kind Explosion = Kind("MeowfernoExplosionSheet", 270, 270).frames("0-4", 3);
+    Blow blow{{0xFFFF00, 0x666666}, 0.05, 0xFFFFFF, 0.3};
+    Spawns scrapes{7, 3};
+
+    EffectImpactMeowferno() { blow.strike(0, 1, 25, 0); }
+    void frame() override {
+        blow.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            blow.tint.alpha = 1;
+            blow.shaken.start(25);
+            put(Explosion, target.front, std::trunc(p.x), std::trunc(p.y));
+        });
+        if (scrapes.due()) put(Scrape, target.front, target.opaque()).mirror(coin()).rotation = real(-15, 15);
+    }
+};
+
+static const Moves here{
+    {"Meowferno", cast<EffectImpactMeowferno>},
+    {"DarkMeowferno", cast<EffectImpactMeowferno>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,74 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Her children run to the caster, and she slaps the target left and right, three times.
+struct EffectImpactMothersinstinct : Effect {
+    static constexpr Kind Child =  // runs to where its phase tells, slower and slower, and turns round
+        Kind("MothersinstinctProjectileSheet", 70, 52)
+            .frames("0-2", 3)
+            .loops()
+            .fadesIn(0.3)
+            .fadesOut(0.2, 1 << 20)
+            .moves([](Particle& p) {
+                p.y += p.vy * std::sin(0.2f * (p.age - 1));
+                if (p.vx == 0) return;
+                p.vx = std::abs(p.vx) < 4 ? std::copysign(2.f, p.vx) : std::trunc((p.phase - p.x) / 5);
+                p.x += p.vx;
+                if ((p.phase - p.x) * p.vx > 0) return;
+                p.vx = 0;
+                p.mirror().fadeAfter = p.age + 61;
+            });
+    static constexpr Kind Slap =
+        Kind("MothersinstinctSlapSheet", 331, 232).frames("0-1", 2).loops().corner(-331, -257);
+    static constexpr Kind Explosion = Kind("MothersinstinctExplosionSheet", 185, 185).frames("0-4", 2);
+    static constexpr Kind Leaf =
+        Kind("MothersinstinctLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls(0);
+    Tint tint{0xFF0000};
+    Shake shaken{target};
+    Spawns children{10, 2};
+
+    void strike() {
+        tint.alpha = 1;
+        shaken.start(20);
+        put(Explosion, stage.front, target.spot());
+        for (int i = 0; i < 3; ++i) {
+            Particle& leaf = put(Leaf, target.outerFront, real(-40, 40), real(-40, 40) - target.height / 2);
+            leaf.scale(real(0.5, 1)).fling(0, real(-13, -8), 0.6, whole(3, 9) * sign());
+            leaf.rotation = whole(0, 359);
+            leaf.wave = real(2, 6);
+        }
+    }
+    Script play() override {
+        static constexpr int angles[] = {0, 45, 90, 135, 180, 157, 135, 90, 45, 0};
+        co_await frames(20);
+        Particle& slap = put(Slap, stage.front, target.x - 250 * way, target.y - 0.7 * target.height);
+        slap.mirror(way > 0);
+        for (int i = 1; i < 30; ++i) {
+            co_await frames(2);
+            slap.rotation = angles[i % 10] * way;
+            if (angles[i % 10] == 90) strike();
+            if (i % 10 == 4 || i % 10 == 0) slap.mirror();
+        }
+        for (int i = 9; i >= 0; --i) {
+            co_await frames(1);
+            slap.alpha = 0.1f * i;
+        }
+        remove(slap);
+    }
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep();
+        if (!children.due()) return;
+        Particle& child = put(Child, stage.front, target.x + 100 * way, target.y + caster.opaque().y);
+        child.mirror(way > 0).fling(-30 * way, whole(1, 3));
+        child.phase = std::trunc(caster.x - 0.25 * caster.width * way + real(-20, 20));
+    }
+};
+
+static const Moves here{
+    {"Mothersinstinct", cast<EffectImpactMothersinstinct>},
+};
+
+}  // namespace tamlings::battle
