@@ -109,12 +109,23 @@ struct EffectImpactStonyeclipse : Volley {
     void burst(Point at) override { put(Burst, stage.front, at).mirror(way < 0); }
 };
 
+// Five wings, which reel.
+struct EffectImpactReelingwing : Volley {
+    static constexpr Kind Wing =
+        Kind("ReelingwingSheet", 225, 221).rightEnd().fadesIn(0.2).crosses().moves([](Particle& p) {
+            p.rotation += p.spin;
+        });
+    EffectImpactReelingwing() : Volley(0x373737, 5, 11) {}
+    void launch() override { send(Wing, 50, whole(30, 49)).spin = 15 * way; }
+};
+
 static const Moves here{
     {"Scythestorm", cast<EffectImpactScythestorm>},   {"Stonyeclipse", cast<EffectImpactStonyeclipse>},
     {"Waterjets", cast<EffectImpactWaterjets>},       {"DarkWaterjets", cast<EffectImpactWaterjets>},
     {"Iceblast", cast<EffectImpactIceblast>},         {"Wingedfury", cast<EffectImpactWingedfury>},
     {"DarkWingedfury", cast<EffectImpactWingedfury>}, {"Airslash", cast<EffectImpactAirslash>},
     {"Bubbleblow", cast<EffectImpactBubbleblow>},     {"Bonybludgeon", cast<EffectImpactBonybludgeon>},
+    {"Reelingwing", cast<EffectImpactReelingwing>},
 };
 
 }  // namespace tamlings::battle

@@ -48,9 +48,12 @@ struct EffectImpactWhalewhammy : EffectImpactAntlersmash {
 // A shove, and it sees stars.
 struct EffectImpactShove : EffectImpactAntlersmash {
     static constexpr Kind Star = Kind("ShoveStarSheet", 58, 58);
+    const Kind& star;
+
+    explicit EffectImpactShove(const Kind& star = Star) : star(star) {}
     void scatter() override {
         for (int i = 0; i < 5; ++i)
-            flyOff(put(Star, stage.front, target.x + real(-50, 50), target.middle().y));
+            flyOff(put(star, stage.front, target.x + real(-50, 50), target.middle().y));
     }
 };
 
@@ -90,12 +93,19 @@ struct EffectImpactStrike : Effect {
     }
 };
 
+// The same, with a quack.
+struct EffectImpactQuackattack : EffectImpactShove {
+    static constexpr Kind Feather = Kind(Star).of("QuackattackStarSheet");
+    EffectImpactQuackattack() : EffectImpactShove(Feather) {}
+};
+
 static const Moves here{
     {"Shove", cast<EffectImpactShove>, {.onSelf = cast<Jolt>}},
     {"Antlersmash", cast<EffectImpactAntlersmash>, {.onSelf = cast<Jolt>}},
     {"Whalewhammy", cast<EffectImpactWhalewhammy>, {.onSelf = cast<Jolt>}},
     {"Whippingtail", cast<EffectImpactWhippingtail>, {.onSelf = cast<Jolt>}},
     {"Strike", cast<EffectImpactStrike>, {.onSelf = cast<Jolt>}},
+    {"Quackattack", cast<EffectImpactQuackattack>, {.onSelf = cast<Jolt>}},
 };
 
 }  // namespace tamlings::battle

@@ -134,7 +134,9 @@ struct EffectImpactGemrattle : EffectImpactAquaassault {
         Kind("GemrattleSheet", 30, 33).frames("0-2", 3).loops().rightEnd().fadesIn(0.3).flies(40);
     static constexpr Kind Burst = Kind("GemrattleExplosionSheet", 135, 113).frames("0-2", 3);
     Shake trembling{target, {-3, 1}, {-3, 2}};
-    EffectImpactGemrattle() : EffectImpactAquaassault(Gem, Burst, 0x6600CC) {}
+    explicit EffectImpactGemrattle(const Kind& gem = Gem, const Kind& burst = Burst,
+                                   uint32_t colour = 0x6600CC)
+        : EffectImpactAquaassault(gem, burst, colour) {}
     void launch() override { shoot(Gem, target.spot()); }
     void land(Particle&) override { trembling.start(20); }
     void frame() override {
@@ -235,10 +237,12 @@ struct EffectImpactLarvalash : EffectImpactHornstrike {
 struct EffectImpactMagmamash : EffectImpactAquaassault {
     static constexpr Kind Magma = Kind("MagmamashProjectileSheet", 102, 71).oneOf("0-1").flies(25);
     static constexpr Kind Burst = Kind("MagmamashExplosionSheet", 536, 505).frames("0-3", 3);
-    EffectImpactMagmamash() : EffectImpactAquaassault(Magma, Burst, 0x00FF00, 5) {}
+    explicit EffectImpactMagmamash(const Kind& shot = Magma, const Kind& burst = Burst,
+                                   uint32_t colour = 0x00FF00, int count = 5)
+        : EffectImpactAquaassault(shot, burst, colour, count) {}
     void launch() override {
         const Point to = target.spot();
-        put(Magma, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1))
+        put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1))
             .aim(std::trunc(to.x), std::trunc(to.y));
     }
     void land(Particle&) override { shaken.start(15); }
@@ -266,6 +270,22 @@ struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
     void leap(Particle& star) { star.fling(real(-10, 10), real(-26, -16), 2, whole(-10, 10)); }
 };
 
+// Claws.
+struct EffectImpactPincerpain : EffectImpactGemrattle {
+    static constexpr Kind Claw =
+        Kind("PincerpainProjectileSheet", 138, 39).frames("0-2", 3).loops().leftEnd().fadesIn(0.3).flies(40);
+    static constexpr Kind Pain = Kind("PincerpainExplosionSheet", 82, 65).frames("0-2", 3);
+    EffectImpactPincerpain() : EffectImpactGemrattle(Claw, Pain, 0xEB974F) {}
+    void launch() override { shoot(Claw, target.spot()).rotation += 180; }  // it trails behind its tip
+};
+
+// Gems, from anywhere on its body.
+struct EffectImpactQuartzstrike : EffectImpactMagmamash {
+    static constexpr Kind Quartz = Kind("QuartzstrikeGemSheet", 49, 28).oneOf("0-5").rightEnd().flies(35);
+    static constexpr Kind Splinters = Kind("QuartzstrikeExplosionSheet", 104, 93).frames("0-2", 3);
+    EffectImpactQuartzstrike() : EffectImpactMagmamash(Quartz, Splinters, 0x858EC0, 10) {}
+};
+
 static const Moves here{
     {"DarkAquaassault", cast<EffectImpactAquaassault>},
     {"Aquaassault", cast<EffectImpactAquaassault>},
@@ -288,6 +308,8 @@ static const Moves here{
     {"Skystrike", cast<EffectImpactSkystrike>},
     {"DarkSkystrike", cast<EffectImpactSkystrike>},
     {"Sugarrush", cast<EffectImpactSugarrush>},
+    {"Pincerpain", cast<EffectImpactPincerpain>},
+    {"Quartzstrike", cast<EffectImpactQuartzstrike>},
 };
 
 }  // namespace tamlings::battle

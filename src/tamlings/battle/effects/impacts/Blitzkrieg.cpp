@@ -4,42 +4,66 @@ namespace tamlings::battle {
 
 // Ten spinning bolts fall on the target from high above, and explode.
 struct EffectImpactBlitzkrieg : Effect {
-    static constexpr Kind Bolt = Kind("BlitzkriegSheet", 137, 137)
-                                     .frames("0-3,2-1", 3)
-                                     .loops()
-                                     .fadesIn(0.2)
-                                     .moves([](Particle& p) {  // phase: where it lands
-                                         p.vy = std::min(p.vy + 0.4f, 20.f);
-                                         p.y += p.vy;
-                                         p.rotation += p.spin;
-                                         p.dead = p.y >= p.phase;
-                                     });
+    static constexpr auto falling = [](const char* sheet, int width, int height) {
+        return Kind(sheet, width, height)
+            .frames("0-3,2-1", 3)
+            .loops()
+            .fadesIn(0.2)
+            .moves([](Particle& p) {  // phase: where it lands
+                p.vy = std::min(p.vy + 0.4f, 20.f);
+                p.y += p.vy;
+                p.rotation += p.spin;
+                p.dead = p.y >= p.phase;
+            });
+    };
+    static constexpr Kind Bolt = falling("BlitzkriegSheet", 137, 137);
     static constexpr Kind Explosion = Kind("BlitzkriegExplosionSheet", 146, 151).frames("0-2", 3);
     Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
     Shake screen{{-5, 5}, {0, 5}};
-    Spawns bolts{10, 3};
+    const Kind &bolt, &explosion;
+    Spawns bolts;
+
+    explicit EffectImpactBlitzkrieg(const Kind& bolt = Bolt, const Kind& explosion = Explosion,
+                                    int count = 10)
+        : bolt(bolt), explosion(explosion), bolts(count, 3) {}
+    virtual void start(Particle& p) {
+        p.x = whole(-50, 49);
+        p.scale(real(0.5, 1)).spin = whole(0, 9) * sign();
+    }
 
     void frame() override {
         flash.fade(0.4);
         tint.fade(0.3);
         if (bolts.due()) {
-            Particle& bolt = put(Bolt, target.outerFront, whole(-50, 49), -target.height - 200);
-            bolt.scale(real(0.5, 1)).phase = whole(-49, 0);
-            bolt.vy = 2;
-            bolt.spin = whole(0, 9) * sign();
+            Particle& p = put(bolt, target.outerFront, 0, -target.height - 200);
+            start(p);
+            p.phase = whole(-49, 0);
+            p.vy = 2;
         }
         sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Bolt)) return;
+            if (!p.dead || !p.is(bolt)) return;
             screen.start(15);
             tint.alpha = flash.alpha = 0.8;
-            put(Explosion, target.front, p.x, p.y);
+            put(explosion, target.front, p.x, p.y);
         });
         screen.step();
     }
 };
 
+// Feathers.
+struct EffectImpactPlumas : EffectImpactBlitzkrieg {
+    static constexpr Kind Plume = falling("PlumasSheet", 299, 195);
+    static constexpr Kind Burst = Kind(Explosion).of("PlumasExplosionSheet");
+    EffectImpactPlumas() : EffectImpactBlitzkrieg(Plume, Burst, 8) {}
+    void start(Particle& p) override {
+        p.x = whole(-100, 99);
+        p.scale(real(0.15, 0.55));
+    }
+};
+
 static const Moves here{
     {"Blitzkrieg", cast<EffectImpactBlitzkrieg>},
+    {"Plumas", cast<EffectImpactPlumas>},
 };
 
 }  // namespace tamlings::battle

@@ -2,46 +2,97 @@
 
 namespace tamlings::battle {
 
-// A puddle spreads under the target, and bubbles rise from it and pop.
-struct EffectImpactBubbletrouble : Effect {
-    static constexpr Kind Puddle = Kind("BubbletroublePuddleSheet", 241, 120).frames("0-16", 4);
-    static constexpr Kind Bubble =
-        Kind("BubbletroubleBubbleSheet", 40, 40).fadesIn(0.2).moves([](Particle& p) {  // vx: where it pops
+// Bubbles rise from the target's feet, and pop.
+struct EffectImpactRelentlessbubbles : Effect {
+    static constexpr auto rising = [](const char* sheet, int size) {
+        return Kind(sheet, size, size).fadesIn(0.2).moves([](Particle& p) {  // vx: where it pops
             p.y += p.vy;
             p.sway(p.wave);
             p.dead = p.y < p.vx;
         });
-    static constexpr Kind Splash = Kind("BubbletroubleSplashSheet", 77, 78).frames("0-1", 3);
-    Tint tint{0x00CCFF, 0x003366}, flash{stage.front, 0xFFFFFF};
-    Shake screen;
-    Spawns bubbles{15, 2, 6};
+    };
+    static constexpr Kind Large = rising("RelentlessbubblesBubbleSheet", 82);
+    static constexpr Kind Burst = Kind("RelentlessbubblesSplashSheet", 135, 113).frames("0-2", 3);
+    const Kind &bubble, &splash;
+    const double speed;
+    Tint tint;
+    Spawns bubbles;
 
-    Script play() override {
-        put(Puddle, target.outerFront, 0, 10);
-        return {};
-    }
+    explicit EffectImpactRelentlessbubbles(const Kind& bubble = Large, const Kind& splash = Burst,
+                                           double speed = 6, Shade colour = 0x0000FF, int count = 20,
+                                           int every = 3, int first = 1)
+        : bubble(bubble), splash(splash), speed(speed), tint(colour), bubbles(count, every, first) {}
+    virtual void pop() {}
     void frame() override {
         tint.fade(0.1);
-        flash.fade(0.5);
-        screen.step();
         sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Bubble)) return;
-            put(Splash, target.front, std::trunc(p.x), std::trunc(p.y)).scale(1.25);
-            flash.alpha = 1;
+            if (!p.dead || !p.is(bubble)) return;
+            put(splash, target.front, std::trunc(p.x), std::trunc(p.y)).scale(1.25);
             tint.alpha = 0.6;
-            screen.start(20);
+            pop();
         });
         if (bubbles.due())
-            put(Bubble, target.front, real(-100, 100))
+            put(bubble, target.front, real(-100, 100))
                 .scale(real(0.5, 1))
-                .fling(whole(-199, -50), -real(10, 13))
+                .fling(whole(-199, -50), -speed * real(1, 1.3))
                 .wave = 3 * sign();
+    }
+};
+
+// They come out of a puddle, which spreads under the target.
+struct EffectImpactPoisonedpuddle : EffectImpactRelentlessbubbles {
+    static constexpr auto spreading = [](const char* sheet) {
+        return Kind(sheet, 241, 120).frames("0-16", 4);
+    };
+    static constexpr Kind Puddle = spreading("PoisonedpuddlePuddleSheet");
+    static constexpr Kind Bubble = rising("PoisonedpuddleBubbleSheet", 40);
+    static constexpr Kind Splash = Kind("PoisonedpuddleSplashSheet", 77, 78).frames("0-1", 3);
+    const Kind& puddle;
+
+    explicit EffectImpactPoisonedpuddle(const Kind& puddle = Puddle, const Kind& bubble = Bubble,
+                                        const Kind& splash = Splash, Shade colour = 0x00FF00, int count = 10,
+                                        int every = 3)
+        : EffectImpactRelentlessbubbles(bubble, splash, 10, colour, count, every, 6), puddle(puddle) {}
+    Script play() override {
+        put(puddle, target.outerFront, 0, 10);
+        return {};
+    }
+};
+
+struct EffectImpactPurplepuddles : EffectImpactPoisonedpuddle {
+    static constexpr Kind Purple = spreading("PurplePuddlesPuddleSheet");
+    static constexpr Kind Ball = rising("PurplePuddlesBubbleSheet", 40);
+    static constexpr Kind Drops = Kind(Splash).of("PurplePuddlesSplashSheet");
+    EffectImpactPurplepuddles() : EffectImpactPoisonedpuddle(Purple, Ball, Drops, 0x6633CC) {}
+};
+
+// The stage trembles with each.
+struct EffectImpactBubbletrouble : EffectImpactPoisonedpuddle {
+    static constexpr Kind Water = spreading("BubbletroublePuddleSheet");
+    static constexpr Kind Ball = rising("BubbletroubleBubbleSheet", 40);
+    static constexpr Kind Drops = Kind(Splash).of("BubbletroubleSplashSheet");
+    Tint flash{stage.front, 0xFFFFFF};
+    Shake screen;
+
+    EffectImpactBubbletrouble()
+        : EffectImpactPoisonedpuddle(Water, Ball, Drops, {0x00CCFF, 0x003366}, 15, 2) {}
+    void pop() override {
+        flash.alpha = 1;
+        screen.start(20);
+    }
+    void frame() override {
+        flash.fade(0.5);
+        screen.step();
+        EffectImpactPoisonedpuddle::frame();
     }
 };
 
 static const Moves here{
     {"Bubbletrouble", cast<EffectImpactBubbletrouble>},
     {"Darkbubbletrouble", cast<EffectImpactBubbletrouble>},
+    {"Poisonedpuddle", cast<EffectImpactPoisonedpuddle>},
+    {"Purplepuddles", cast<EffectImpactPurplepuddles>},
+    {"Relentlessbubbles", cast<EffectImpactRelentlessbubbles>},
 };
 
 }  // namespace tamlings::battle

@@ -43,14 +43,21 @@ struct EffectImpactFreezingstare : Effect {
 struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
     static constexpr Kind Leaf =
         Kind("FlyingswipeLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls(0);
+    const char* const texture;
+    const float strength;
+    const Shade glow;
     Shake screen;
 
-    Script play() override {
+    explicit EffectImpactFlyingswipe(const char* texture = "FlyingswipeRustSheet", float strength = 0.7,
+                                     Shade glow = 0xFF666600)
+        : texture(texture), strength(strength), glow(glow) {
         flash.color(0xFFFFFF);
+    }
+    Script play() override {
         flash.alpha = 1;
         screen.start(40);
-        cover("FlyingswipeRustSheet", 1.5, 0.7);
-        swell(Filter::glow(0xFF666600, 25, 5));
+        cover(texture, 1.5, strength);
+        swell(Filter::glow(dark ? glow.dark : glow.normal, 25, 5));
         return {};
     }
     void burst(Point at) override {
@@ -69,21 +76,23 @@ struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
 };
 
 // Nothing but a bad smell.
-struct EffectImpactSmellybreeze : EffectImpactFreezingstare {
-    Shake screen;
-
-    Script play() override {
+struct EffectImpactSmellybreeze : EffectImpactFlyingswipe {
+    EffectImpactSmellybreeze() : EffectImpactFlyingswipe("SmellybreezeSheet", 1, 0xFFB7D29B) {
         bursts.left = 0;
-        flash.color(0xFFFFFF);
-        flash.alpha = 1;
-        screen.start(40);
-        cover("SmellybreezeSheet", 1.5, 1);
-        swell(Filter::glow(0xFFB7D29B, 25, 5));
-        return {};
     }
-    void frame() override {
-        EffectImpactFreezingstare::frame();
-        screen.step();
+};
+
+// Rust and sparks.
+struct EffectImpactRapidoxidation : EffectImpactFlyingswipe {
+    static constexpr Kind Spark =
+        Kind("RapidoxidationSparksSheet", 36, 35).oneOf("0-3").falls(0).fadesOut(0.02, 0);
+    EffectImpactRapidoxidation()
+        : EffectImpactFlyingswipe("RapidoxidationRustSheet", 0.7, {0xFFFF9933, 0xFFB35900}) {
+        if (dark) flash.color(0x000000);
+    }
+    void burst(Point at) override {
+        for (int i = 0; i < 5; ++i)
+            put(Spark, target.front, at).fling(real(2, 7) * sign(), real(-15, -5), 0.8, 4);
     }
 };
 
@@ -91,6 +100,8 @@ static const Moves here{
     {"Smellybreeze", cast<EffectImpactSmellybreeze>},
     {"Flyingswipe", cast<EffectImpactFlyingswipe>},
     {"Freezingstare", cast<EffectImpactFreezingstare>},
+    {"Rapidoxidation", cast<EffectImpactRapidoxidation>},
+    {"DarkRapidoxidation", cast<EffectImpactRapidoxidation>},
 };
 
 }  // namespace tamlings::battle

@@ -7,7 +7,11 @@ struct EffectImpactMistyeyed : Effect {
     static constexpr Kind Cloud = Kind("MistyeyedCloudSheet", 464, 296).frames("0-6", 3).hits(3);
     Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
     Shake screen;
-    Spawns clouds{3, 3}, smoke{4, 3};
+    const Kind& cloud;
+    Spawns clouds, smoke;
+
+    explicit EffectImpactMistyeyed(const Kind& cloud = Cloud, int count = 3, int puffs = 4, int first = 1)
+        : cloud(cloud), clouds(count, 3), smoke(puffs, 3, first) {}
 
     Script play() override {
         co_await until([this] { return quiet(); });
@@ -16,10 +20,10 @@ struct EffectImpactMistyeyed : Effect {
     void frame() override {
         tint.fade(0.1);
         flash.fade(0.4);
-        if (clouds.due()) put(Cloud, target.outerFront, 0, -50).rotation = 135 * clouds.left;
+        if (clouds.due()) put(cloud, target.outerFront, 0, -50).rotation = 135 * clouds.left;
         if (smoke.due()) {
             for (int i = 0; i < 2; ++i)
-                put(Cloud, target.outerFront, target.opaque()).scale(real(0.2, 0.6)).alpha = real(0.4, 0.7);
+                put(cloud, target.outerFront, target.opaque()).scale(real(0.2, 0.6)).alpha = real(0.4, 0.7);
             screen.start(15);
             target.picture.alpha = std::max(target.picture.alpha - 0.3f, 0.f);
         }
@@ -30,8 +34,15 @@ struct EffectImpactMistyeyed : Effect {
     }
 };
 
+// Dark clouds, and twice as much smoke.
+struct EffectImpactPerishedpuff : EffectImpactMistyeyed {
+    static constexpr Kind Dark = Kind(Cloud).of("PerishedpuffCloudSheet");
+    EffectImpactPerishedpuff() : EffectImpactMistyeyed(Dark, 1, 8, 3) {}
+};
+
 static const Moves here{
     {"Mistyeyed", cast<EffectImpactMistyeyed>},
+    {"Perishedpuff", cast<EffectImpactPerishedpuff>},
 };
 
 }  // namespace tamlings::battle

@@ -2,8 +2,28 @@
 
 namespace tamlings::battle {
 
+// Something swings at the target three times, and strikes on its way there and back.
+struct Slaps : Effect {
+    virtual void strike() = 0;
+    Script swing(Particle& hand) {
+        static constexpr int angles[] = {0, 45, 90, 135, 180, 157, 135, 90, 45, 0};
+        hand.mirror(way > 0);
+        for (int i = 1; i < 30; ++i) {
+            co_await frames(2);
+            hand.rotation = angles[i % 10] * way;
+            if (angles[i % 10] == 90) strike();
+            if (i % 10 == 4 || i % 10 == 0) hand.mirror();
+        }
+        for (int i = 9; i >= 0; --i) {
+            co_await frames(1);
+            hand.alpha = 0.1f * i;
+        }
+        remove(hand);
+    }
+};
+
 // Her children run to the caster, and she slaps the target left and right, three times.
-struct EffectImpactMothersinstinct : Effect {
+struct EffectImpactMothersinstinct : Slaps {
     static constexpr Kind Child =  // runs to where its phase tells, slower and slower, and turns round
         Kind("MothersinstinctProjectileSheet", 70, 52)
             .frames("0-2", 3)
@@ -28,7 +48,7 @@ struct EffectImpactMothersinstinct : Effect {
     Shake shaken{target};
     Spawns children{10, 2};
 
-    void strike() {
+    void strike() override {
         tint.alpha = 1;
         shaken.start(20);
         put(Explosion, stage.front, target.spot());
@@ -40,21 +60,8 @@ struct EffectImpactMothersinstinct : Effect {
         }
     }
     Script play() override {
-        static constexpr int angles[] = {0, 45, 90, 135, 180, 157, 135, 90, 45, 0};
         co_await frames(20);
-        Particle& slap = put(Slap, stage.front, target.x - 250 * way, target.y - 0.7 * target.height);
-        slap.mirror(way > 0);
-        for (int i = 1; i < 30; ++i) {
-            co_await frames(2);
-            slap.rotation = angles[i % 10] * way;
-            if (angles[i % 10] == 90) strike();
-            if (i % 10 == 4 || i % 10 == 0) slap.mirror();
-        }
-        for (int i = 9; i >= 0; --i) {
-            co_await frames(1);
-            slap.alpha = 0.1f * i;
-        }
-        remove(slap);
+        co_await swing(put(Slap, stage.front, target.x - 250 * way, target.y - 0.7 * target.height));
     }
     void frame() override {
         tint.fade(0.05);
@@ -67,8 +74,34 @@ struct EffectImpactMothersinstinct : Effect {
     }
 };
 
+// A rock punches it, and breaks.
+struct EffectImpactPebblepunch : Slaps {
+    static constexpr Kind Rock =
+        Kind("PebblepunchRockSheet", 161, 157).frames("0-1", 2).loops().corner(-161, -182);
+    static constexpr Kind Explosion = Kind("PebblepunchExplosionSheet", 185, 185).frames("0-4", 3);
+    static constexpr Kind Rubble = Kind("PebblepunchRubbleSheet", 147, 133).frames("0-2", 3);
+    Tint tint{0x66CCCC};
+    Shake shaken{target};
+
+    void strike() override {
+        tint.alpha = 1;
+        shaken.start(25);
+        for (const Kind* kind : {&Explosion, &Rubble})
+            put(*kind, stage.front, target.middle()).rotation = real(0, 360);
+    }
+    Script play() override {
+        co_await swing(put(Rock, stage.front, target.x - 160 * way, target.middle().y));
+    }
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep();
+    }
+};
+
 static const Moves here{
     {"Mothersinstinct", cast<EffectImpactMothersinstinct>},
+    {"Pebblepunch", cast<EffectImpactPebblepunch>},
 };
 
 }  // namespace tamlings::battle

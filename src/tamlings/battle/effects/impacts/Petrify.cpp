@@ -1,0 +1,30 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A bolt turns the target to stone for a moment.
+struct EffectImpactPetrify : Effect {
+    static constexpr Kind Bolt = Kind("PetrifyProjectileSheet", 360, 66).leftEnd().flies(45);
+    static constexpr Kind Explosion = Kind("PetrifyExplosionSheet", 185, 185).frames("0-4", 2);
+    Shake shaken{target};
+
+    Script play() override {
+        const Point to = target.middle();
+        Particle& bolt = put(Bolt, stage.front, caster.x, to.y).mirror(way > 0).aim(to.x, to.y);
+        bolt.rotation = 0;
+        co_await gone(bolt);
+        put(Explosion, stage.front, to);
+        cover("PetrifyFillSheet", 2.5, 1);
+        shaken.start(25);
+    }
+    void frame() override {
+        shaken.step();
+        sweep();
+    }
+};
+
+static const Moves here{
+    {"Petrify", cast<EffectImpactPetrify>},
+};
+
+}  // namespace tamlings::battle

@@ -1,0 +1,27 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Soft puffs burst on the target.
+struct EffectImpactPlacidpuff : Effect {
+    static constexpr Kind Puff = Kind("PlacidpuffSheet", 276, 276).frames("0-4", 3);
+    Tint tint{0xFFFFFF};
+    Shake shaken{target};
+    Spawns puffs{5, 4};
+
+    void frame() override {
+        tint.fade(0.03);
+        shaken.step();
+        sweep();
+        if (!puffs.due()) return;
+        tint.alpha = 0.8;
+        shaken.start(20);
+        put(Puff, target.front, target.opaque());
+    }
+};
+
+static const Moves here{
+    {"Placidpuff", cast<EffectImpactPlacidpuff>},
+};
+
+}  // namespace tamlings::battle

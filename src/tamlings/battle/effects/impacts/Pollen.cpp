@@ -1,0 +1,42 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Pollen drifts down over the target, behind and before it.
+struct EffectImpactPollen : Effect {
+    static constexpr auto drifting = [](Particle& p) {
+        p.sway(3);
+        p.y += 2;
+        p.rotation += p.spin;
+    };
+    static constexpr Kind Grain = Kind("PollenSheet", 37, 36).fadesIn(0.2).fadesOut(0.1, 30).moves(drifting);
+    Tint tint;
+    Spawns grains{15, 4};
+
+    explicit EffectImpactPollen(uint32_t colour = 0xFFCC66) : tint(colour) {}
+    virtual void start(Container& layer, Point at) { put(Grain, layer, at).scale(real(0.35, 0.7)); }
+    void frame() override {
+        tint.fade(0.1);
+        if (grains.due())
+            start(grains.left % 2 ? target.outerFront : target.outerBack,
+                  {float(whole(-70, 70)), -target.height});
+        sweep([&](Particle& p) {
+            if (p.dead) tint.alpha = 0.6;
+        });
+    }
+};
+
+// Flakes of ice, which spin.
+struct EffectImpactRefrigerate : EffectImpactPollen {
+    static constexpr Kind Flake =
+        Kind("RefrigerateSheet", 327, 346).fadesIn(0.2).fadesOut(0.1, 45).moves(drifting);
+    EffectImpactRefrigerate() : EffectImpactPollen(0x3EC0C9) {}
+    void start(Container& layer, Point at) override { put(Flake, layer, at).scale(0.2).spin = 5; }
+};
+
+static const Moves here{
+    {"Pollen", cast<EffectImpactPollen>},
+    {"Refrigerate", cast<EffectImpactRefrigerate>},
+};
+
+}  // namespace tamlings::battle

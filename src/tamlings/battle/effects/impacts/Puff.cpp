@@ -1,0 +1,29 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A puff blows at the target, and another bursts on it.
+struct EffectImpactPuff : Effect {
+    static constexpr Kind First = Kind("PuffstartSheet", 509, 264).frames("0-5", 2).foot();
+    static constexpr Kind Second = Kind("PuffendSheet", 393, 288).frames("0-5", 2).foot();
+    Tint tint{0x00CCFF};
+    Shake shaken{target};
+
+    Script play() override {
+        co_await gone(put(First, stage.front, target.x - 40 * way, target.y - 40).mirror(target.isPlayer));
+        tint.alpha = 0.8;
+        shaken.start(20);
+        put(Second, stage.front, target.x, target.y - 10).mirror(target.isPlayer);
+    }
+    void frame() override {
+        tint.fade(0.02);
+        shaken.step();
+        sweep();
+    }
+};
+
+static const Moves here{
+    {"Puff", cast<EffectImpactPuff>},
+};
+
+}  // namespace tamlings::battle

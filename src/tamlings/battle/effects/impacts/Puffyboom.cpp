@@ -1,0 +1,30 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Small balls swell on the target, and burst.
+struct EffectImpactPuffyboom : Effect {
+    static constexpr Kind Ball = Kind("PuffyboomBallSheet", 75, 75).frames("0-3", 3);
+    static constexpr Kind Explosion = Kind("PuffyboomExplosionSheet", 175, 174).frames("0-8", 2);
+    Tint tint{0xCCCCCC};
+    Shake shaken{target};
+    Spawns balls{7, 3};
+
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.dead || !p.is(Ball)) return;
+            tint.alpha = 1;
+            shaken.start(25);
+            put(Explosion, stage.front, target.feet() + Point{p.x, p.y});
+        });
+        if (balls.due()) put(Ball, target.front, target.opaque());
+    }
+};
+
+static const Moves here{
+    {"Puffyboom", cast<EffectImpactPuffyboom>},
+};
+
+}  // namespace tamlings::battle

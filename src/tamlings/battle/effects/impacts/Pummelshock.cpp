@@ -1,0 +1,31 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A stinger shoots down at the target, and lightning crosses where it strikes.
+struct EffectImpactPummelshock : Effect {
+    static constexpr Kind Stinger =
+        Kind("PummelshockProjectileSheet", 229, 127).frames("0-3", 3).loops().rightEnd().flies(35);
+    static constexpr Kind Lightning = Kind("PummelshockLightningSheet", 333, 287).frames("0-4", 3);
+    Blow blow{0xFFFF00, 0.05, 0xFFFFFF, 0.5};
+
+    Script play() override {
+        const Point to = target.middle();
+        Particle& stinger = put(Stinger, stage.front, caster.x, -stage.top.height() / 2);
+        stinger.mirror(target.isPlayer).aim(std::trunc(to.x), std::trunc(to.y)).rotation = 0;
+        co_await gone(stinger);
+        blow.strike(0.8, 0.8, 20, 30);
+        for (int i = 0; i < 4; ++i)
+            put(Lightning, target.outerFront, 0, -target.height / 2).rotation = 90 * i;
+    }
+    void frame() override {
+        blow.step();
+        sweep();
+    }
+};
+
+static const Moves here{
+    {"Pummelshock", cast<EffectImpactPummelshock>},
+};
+
+}  // namespace tamlings::battle

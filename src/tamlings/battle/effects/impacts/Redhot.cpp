@@ -1,0 +1,34 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// Burning hooves drop round the target.
+struct EffectImpactRedhot : Effect {
+    static constexpr Kind Hoof = Kind("RedhotHoofSheet", 55, 116).frames("0-3", 3).loops().foot().drops();
+    static constexpr Kind Burst = Kind("RedhotExplosionSheet", 118, 57).frames("0-4", 3);
+    Tint tint{0xFF0000, 0x9B85CB};
+    Shake shaken{target};
+    Spawns hooves{10, 3};
+
+    void frame() override {
+        tint.fade(0.04);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 0.8;
+            shaken.start(25);
+            put(Burst, *p.parent(), p.x, p.y);
+        });
+        if (hooves.due())
+            put(Hoof, whole(0, 2) ? stage.front : stage.back, target.spot().x, -stage.top.height())
+                .fling(0, 5)
+                .phase = std::trunc(target.y + real(-50, 51));
+    }
+};
+
+static const Moves here{
+    {"Redhot", cast<EffectImpactRedhot>},
+    {"DarkRedhot", cast<EffectImpactRedhot>},
+};
+
+}  // namespace tamlings::battle

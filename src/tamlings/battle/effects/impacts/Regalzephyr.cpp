@@ -1,0 +1,41 @@
+#include "tamlings/battle/effects/EffectList.h"
+
+namespace tamlings::battle {
+
+// A noble wind blows at the target three times.
+struct EffectImpactRegalzephyr : Effect {
+    static constexpr Kind Wind = Kind("RegalzephyrSheet", 345, 175)
+                                     .frames("0*4,1-5,5,1-5,5,1-5", 3)
+                                     .hits("5,11,17")
+                                     .foot()
+                                     .unseen()
+                                     .fadesOut(0.3, 63)
+                                     .moves([](Particle& p) {
+                                         p.y += float(2 * std::sin(p.phase));
+                                         p.phase += 0.1;
+                                         if (p.age <= 9 && p.age % 3 == 0)
+                                             p.alpha = std::min(p.alpha + 0.4f, 1.f);
+                                     });
+    Tint tint{0x66CCFF};
+    Shake shaken{target};
+
+    Script play() override {
+        co_await frames(1);
+        put(Wind, stage.front, target.x - 70 * way, target.y - 100).mirror(target.isPlayer);
+    }
+    void frame() override {
+        tint.fade(0.05);
+        shaken.step();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            tint.alpha = 1;
+            shaken.start(25);
+        });
+    }
+};
+
+static const Moves here{
+    {"Regalzephyr", cast<EffectImpactRegalzephyr>},
+};
+
+}  // namespace tamlings::battle
