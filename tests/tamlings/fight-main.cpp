@@ -176,3 +176,20 @@ TEST_CASE("fight: in the arena both sides wait for each other, and one can leave
         d.until([&] { return d.shows("Wild is deciding what to do."); });
     }
 }
+
+TEST_CASE("fight: after a duel the player may want another one") {
+    std::string friendly = players;
+    friendly.replace(friendly.find("\"config\": {"), 11,
+                     "\"config\": {\"battle_arena\": true, \"duel\": true, ");
+    for (const char* answer : {"Rematch", "Done"}) {
+        Duel duel;
+        duel.say(friendly);
+        duel.d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+        duel.say(enter + result);
+        duel.d.click(answer);
+        duel.d.until([&] { return !duel.ends.empty(); });
+        const FightEndEvent& end = duel.ends[0];
+        CHECK((end.kind == FightEndEvent::Duel && end.rematch == (answer[0] == 'R')));
+        CHECK((end.opponent->pid == -1 && end.opponent->name == "Wild"));
+    }
+}

@@ -5,7 +5,6 @@
 #include "core/display/StageProxy.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/assets/icons.h"
-#include "tamlings/battle/hud/shine.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/display/TamlingSprite.h"
@@ -14,6 +13,7 @@
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/creatures/AvatarTile.h"
 #include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
+#include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings::battle {
@@ -129,6 +129,7 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
                                const FightResult& result, const FightConfig& config)
     : victory_(victory), tutorial_(config.tutorial) {
     const Team &ours = player.tamlingsNew.active(), &theirs = enemy.tamlingsNew.active();
+    if (victory) put(make<Rays>(464.f, 0.55f), 0, -226);
     const auto next =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, "Continue"), -60, 142);
     next->label->y += 3;
@@ -187,7 +188,6 @@ void UIFightResults::onEnter() {
     if (tutorial_) startTutorial();
 }
 Script UIFightResults::present() {
-    if (victory_) shineBehind(*this, 0, -226, 1.45f);
     banner_->alpha = 1;
     if (victory_)
         tweenFrom(banner_, 0.3, {.y = banner_->y - 60, .alpha = 0}, {.ease = Ease::BackOut});
@@ -238,9 +238,9 @@ void UIFightResults::startTutorial() {
 
 // ---- a duel -------------------------------------------------------------------------------------
 
-UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner)
-    : winner_(winner) {
+UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner) {
     const Team &ours = player.tamlingsNew.active(), &theirs = enemy.tamlingsNew.active();
+    put(make<Rays>(480.f, 0.5f), winner ? -180 : 180, -140);
     const auto button = [this](const char* label, float x, bool again) {
         const auto b = put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label), x, 142);
         b->label->y += 3;
@@ -267,11 +267,6 @@ UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer&
         put(make<UIFightResultsTamling>(theirs[i], UIFightResultsTamling::TheirsWithLevel),
             ENEMY_TAMLING_LOCATIONS[i].x, ENEMY_TAMLING_LOCATIONS[i].y + lower);
     addCompany(*this, winner ? player.currentTamling : enemy.currentTamling, winner, 224);
-}
-
-void UIDuelResults::onEnter() {
-    PopupWindow::onEnter();
-    shineBehind(*this, winner_ ? -180 : 180, -140, 1.5f);
 }
 
 }  // namespace tamlings::battle

@@ -47,10 +47,6 @@ class UIDuelResults : public core::PopupWindow {
 public:
     UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner);
     bool rematch = false;  // what the player has chosen
-
-private:
-    void onEnter() override;
-    const bool winner_;
 };
 
 }  // namespace tamlings::battle

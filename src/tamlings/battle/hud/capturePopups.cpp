@@ -1,13 +1,13 @@
 #include "tamlings/battle/hud/capturePopups.h"
 #include <cmath>
 #include "core/ui/buttons/UITextButton.h"
-#include "tamlings/battle/hud/shine.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/TamlingSprite.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/Rays.h"
 
 namespace tamlings::battle {
 
@@ -17,6 +17,7 @@ using G = TamlingsGlobals;
 // ---- a name -------------------------------------------------------------------------------------
 
 UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tutorial) : tutorial_(tutorial) {
+    put(make<Rays>(400.f, 0.7f, ColorTransform{1, 0.9f, 0.55f}), 174, -110);
     okay_ = put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 103, 44, tutorial ? "Continue" : "Okay"),
                 -53, 40);
     okay_->label->y += 3;
@@ -69,7 +70,6 @@ std::string UIFightPopupCapture::name() const {
 }
 void UIFightPopupCapture::onEnter() {
     PopupWindow::onEnter();
-    shineBehind(*this, 174, -110, 1.25f, {1, 0.9f, 0.55f, 0.7f});
     tween(tamling_, 0.35, {.scale = 1}, {.ease = Ease::BackOut});
     if (tutorial_) UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {{0.5f, 0.5f}, {1, 90}});
 }
