@@ -46,6 +46,7 @@ private:
     Ref<PictureBatch> necessaryPictures() const;
     void preloadEffects();
     void preloadMoves(const Side& s);
+    void showBackground();
     void setupScreen();
     Script enter();
 

@@ -124,6 +124,7 @@ Script BattleMain::loadArena() {
         gameOver_ = true;
         finish();
     });
+    showBackground();
     co_await seconds(1.25);
     const Ref<PictureBatch> pictures = necessaryPictures();
     pictures->start();
@@ -152,10 +153,13 @@ void BattleMain::onGamePercentLoaded(const Value& command) {
 
 // ---- the stage ----------------------------------------------------------------------------------
 
-void BattleMain::setupScreen() {
+void BattleMain::showBackground() {
     core::AssetRetriever::getImageAsset(
         contentPath(fight_.backgroundPath), this,
         [this](Ref<const Bitmap> picture) { stage_->backgroundRetrieved(std::move(picture)); });
+}
+void BattleMain::setupScreen() {
+    if (!config_.battleArena) showBackground();
     const bool boss = config_.isElementBoss();
     player_.fighter = make<BattleSprite>(PLAYER_X, HOME_Y, true, boss);
     enemy_.fighter = make<BattleSprite>(ENEMY_X, HOME_Y, false, boss);

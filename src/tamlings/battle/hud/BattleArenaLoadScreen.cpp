@@ -49,7 +49,7 @@ public:
     void update(float progress) {
         if (progress <= bar_->part || ready_) return;
         ready_ = progress >= 1;
-        tween(this, 0.2, {{&bar_->part, progress}}, {.alongside = true});
+        tween(bar_, 0.2, {{&bar_->part, progress}});
         if (!ready_) return;
         status_->text = "READY";
         bar_->fill = ProgressBar::Health;
@@ -87,7 +87,8 @@ BattleArenaLoadScreen::BattleArenaLoadScreen(const TamlingsPlayer& player, const
         TamlingsFightEvent event;
         emit(TamlingsFightEvent::BATTLE_ARENA_MATCH_CANCELED, event);
     });
-    versus_ = icon("VSIcon", 0, 0);
+    versus_ = put(make<core::Panel>(), 0, 0);
+    versus_->icon("VSIcon", 0, 0);
 
     dark_->alpha = 0;
     tween(dark_, 0.2, {.alpha = 0.7f}, {.ease = Ease::Linear});
@@ -96,17 +97,8 @@ BattleArenaLoadScreen::BattleArenaLoadScreen(const TamlingsPlayer& player, const
     versus_->alpha = cancel_->alpha = 0;
     cancel_->visible = false;
     tween(cancel_, 0.5, {.fade = 1}, {.ease = Ease::Linear, .delay = 1.25f});
-    const auto size = [this](float k) {  // about its middle
-        versus_->scaleX = versus_->scaleY = k;
-        versus_->x = versus_->y = -56 * k;
-    };
-    size(3);
-    tween(this, 0.5, 0, 1,
-          [this, size](float way) {
-              versus_->alpha = way;
-              size(3 - 1.75f * way);
-          },
-          {.ease = Ease::StrongOut, .delay = 0.75f, .alongside = true});
+    versus_->scaleX = versus_->scaleY = 3;
+    tween(versus_, 0.5, {.scale = 1.25f, .alpha = 1}, {.ease = Ease::StrongOut, .delay = 0.75f});
 }
 void BattleArenaLoadScreen::update(float progress, bool isPlayer) {
     (isPlayer ? player_ : enemy_)->update(progress);
@@ -116,7 +108,6 @@ void BattleArenaLoadScreen::remove() {
 }
 Script BattleArenaLoadScreen::leave() {
     pointerChildren = false;
-    stopTweens(this);
     tween(player_, 0.5, {.x = far}, {.ease = Ease::StrongIn});
     tween(enemy_, 0.5, {.x = -far}, {.ease = Ease::StrongIn});
     tween(versus_, 0.5, {.scale = 3, .alpha = 0}, {.ease = Ease::Linear});

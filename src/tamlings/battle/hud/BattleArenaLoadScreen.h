@@ -18,7 +18,7 @@ private:
     Script leave();
     const Ref<Box> dark_;
     Ref<BattleArenaPanel> player_, enemy_;
-    Ref<Picture> versus_;
+    Ref<core::Panel> versus_;
     Ref<UILabelButtonNew> cancel_;
     bool leaving_ = false;
 };
