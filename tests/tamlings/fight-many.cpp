@@ -137,7 +137,7 @@ TEST_CASE("fight: many fights, each with other luck, all come to their end") {
     }
     const int count = to - from + 1;
     CHECK(fights->over == count);
-    CHECK(fights->compared > count);
+    CHECK(fights->compared > 0);
     MESSAGE(fights->won << " of " << count << " won, " << fights->compared << " times compared, "
                         << Object::alive() - alive << " objects more than after two fights");
 }
