@@ -75,6 +75,7 @@ private:
     void onTamlingCaptured(const Value& command);
     void onTamlingNotCaptured(const Value& command);
     void onGameFlee(const Value& command);
+    void sayThen(std::string line, BattleSprite& on);  // when what is queued now has played
     void say(std::string line) { hud_->actionBar->updateMessageBox(std::move(line)); }
 
     // ---- take the player's choices: input.cpp

@@ -7,6 +7,20 @@
 
 namespace tamlings::battle {
 
+// A line in the message box that waits for its turn among the effects.
+struct Line : Effect {
+    explicit Line(Fn<void()> tell) : tell(std::move(tell)) {}
+    Script play() override {
+        tell();
+        over = true;
+        return {};
+    }
+    const Fn<void()> tell;
+};
+void BattleMain::sayThen(std::string line, BattleSprite& on) {
+    effects_->addEffect<Line>(on, Fn<void()>([this, line = std::move(line)] { say(line); }));
+}
+
 struct BattleMain::Message {
     std::string_view name;
     using Handler = void (BattleMain::*)(const Value& command);
@@ -185,15 +199,16 @@ void BattleMain::showHit(const ActionResult::Details& hit, const std::string& mo
     } else if (hit.statusEffect) {
         effects_->addEffect<EffectTextStatus>(target, hit.statusEffect->type, hit.statusEffect->rounds);
     } else if (!hit.hitPoints) {
+        sayThen(enchanted(*hit.ability, move) + " has no effect.", target);
         effects_->addEffect<EffectTextGeneral>(target, std::string("No effect"));
-        say(enchanted(*hit.ability, move) + " has no effect.");
     } else {
         effects_->addEffect<EffectTextHitpoints>(target, hit.hitPoints);
         if (!hit.elementalBonus) return;
+        sayThen(enchanted(*hit.ability, move) + " does " + (hit.elementalPositive ? "extra" : "reduced") +
+                    " elemental damage!",
+                target);
         effects_->addEffect<EffectTextGeneral>(target,
                                                std::string(hit.elementalPositive ? "critical" : "weak"));
-        say(enchanted(*hit.ability, move) + " does " + (hit.elementalPositive ? "extra" : "reduced") +
-            " elemental damage!");
     }
 }
 void BattleMain::onDamageResult(const Value& command) {
