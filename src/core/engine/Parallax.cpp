@@ -4,7 +4,7 @@
 
 namespace core::engine {
 
-constexpr int side = 384;  // of the square, and of every picture that is drawn for it
+constexpr int side = 384;  // of clouds that are made here
 
 ParallaxLayerNew::ParallaxLayerNew(const Value& r, Ref<const Bitmap> picture) : picture_(std::move(picture)) {
     r.read("xVel", xVel_);
@@ -34,24 +34,6 @@ Point ParallaxLayerNew::scroll(double time, Point camera) const {
 bool ParallaxLayerGroup::coming() const {
     return std::any_of(layers.begin(), layers.end(), [](const auto& l) { return l->coming(); });
 }
-const Ref<Bitmap>& ParallaxLayerGroup::tile(double time, Point camera) {
-    std::vector<Seen> now;
-    for (auto& l : layers)
-        if (auto& b = l->picture()) now.push_back({b->content(), l->scroll(time, camera)});
-    if (now == seen_ && tile_) return tile_;
-    seen_ = now;
-    if (!tile_) tile_ = make<Bitmap>(side + 1, side);  // see Parallax.h
-    tile_->clear();
-    auto at = now.begin();
-    for (auto& l : layers)
-        if (auto& b = l->picture()) {
-            const Point from = (at++)->scroll;
-            for (int y : {0, b->height()})
-                for (int x : {0, b->width()}) tile_->put(*b, int(from.x) - x, int(from.y) - y);
-        }
-    return tile_;
-}
-
 Ref<Bitmap> cloudsBitmap(const Value& details) {
     float density = 0.8f, spacing = 0.5f, red = 255, green = 255, blue = 255;
     int seed = -1;

@@ -25,20 +25,6 @@ public:
     std::vector<Ref<ParallaxLayerNew>> layers;  // the bottom one first
     bool alwaysVisible = false;                 // also where its layer has nothing, or is hidden
     bool coming() const;                        // one of its pictures
-    // All of them in one square that repeats. It moves, and only of whole pictures the renderer looks up where
-    // they are empty, again after each change: so the picture is a column wider than its square.
-    const Ref<Bitmap>& tile(double time, Point camera);
-
-private:
-    struct Seen {
-        uint64_t content;
-        Point scroll;
-        bool operator==(const Seen& o) const {
-            return content == o.content && scroll.x == o.scroll.x && scroll.y == o.scroll.y;
-        }
-    };
-    std::vector<Seen> seen_;
-    Ref<Bitmap> tile_;
 };
 
 // White clouds if nothing else is said: {density: 0.8, spacing: 0.5, redOffset, greenOffset, blueOffset: 255,

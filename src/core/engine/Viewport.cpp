@@ -108,7 +108,9 @@ void Viewport::draw(const Layer& layer, const RenderState& frame) {
     const bool seen = layer.visible && !near_[place].empty();
     if (p && (!seen || !layer.sortBeforeRender)) {
         if (!seen && !p->alwaysVisible) return;
-        drawn_.push_back({p->tile(time_, camera->screen()), nullptr, {}, true});
+        for (const auto& l : p->layers)
+            if (l->picture())
+                drawn_.push_back({l->picture(), nullptr, l->scroll(time_, camera->screen()), true});
         if (p->coming()) complete_ = false;
     } else if (seen)
         for (size_t i = 0; i < near_[place].size(); ++i) {
@@ -154,10 +156,10 @@ void Viewport::record(Recorder& r) {
     r.box(localBounds(), zone_ ? zone_->bgColor : 0xff000000);
     for (const Drawn& d : drawn_)
         if (!d.entity) {
-            const int side = d.picture->height();
-            for (int y = 0; y < int(scroll.h); y += side)
-                for (int x = 0; x < int(scroll.w); x += side)
-                    r.part(*d.picture, {0, 0, side, side}, Matrix::shift(float(x), float(y)), true, true);
+            const auto width = float(d.picture->width()), height = float(d.picture->height());
+            for (float y = d.at.y - height; y < scroll.h; y += height)
+                for (float x = d.at.x - width; x < scroll.w; x += width)
+                    r.picture(*d.picture, Matrix::shift(x, y));
         } else if (d.asIs)
             r.picture(*d.picture, Matrix::shift(d.at.x, d.at.y));
         else {
