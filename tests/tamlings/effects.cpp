@@ -283,8 +283,16 @@ TEST_CASE("effects: each does what was told") {
     }
 }
 
-TEST_CASE("effects: how many are still to be written") {
+TEST_CASE("effects: all that a server may use have scenes of their own") {
     const auto& all = EffectList::all();
     const auto missing = std::count_if(all.begin(), all.end(), [](auto& e) { return !e.row.make; });
+    CHECK(missing == 0);
+    const Value moves = sandbox::readJson("sandbox/data/fight/moves.json");
+    for (size_t i = 0; i < moves.size(); ++i) {
+        const std::string file = moves.at(i)["attack_swf"].toText();
+        const auto* entry = EffectList::find(file.substr(0, file.find('.')));
+        CHECK_MESSAGE((entry && entry->className == "EffectImpact" + moves.at(i)["attack_class"].toText()),
+                      file);
+    }
     std::printf("%d without a scene\n", int(missing));
 }

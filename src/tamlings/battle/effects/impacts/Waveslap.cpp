@@ -16,12 +16,10 @@ struct EffectImpactWaveslap : Effect {
         tween(tint, 0.5, {.alpha = 1});
         tween(target, 0.5, {.scaleX = 1.3, .scaleY = 1.3});
         co_await hit(*particles[0]);
-        target.picture.filters = {Filter::blur(10)};
         co_await tween(target.container, 0.3, {.alpha = 0});
         tint.visible = false;
         target.scaleX = target.restX;
         target.scaleY = target.restY;
-        target.picture.filters.clear();
         co_await tween(target.container, 0.5, {.alpha = 1}, {.delay = 0.1});
     }
     void frame() override {
