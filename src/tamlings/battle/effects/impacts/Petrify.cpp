@@ -14,7 +14,7 @@ struct EffectImpactPetrify : Effect {
         bolt.rotation = 0;
         co_await gone(bolt);
         put(Explosion, stage.front, to);
-        cover("PetrifyFillSheet", 2.5, 1);
+        cover("PetrifyFillSheet", 2.5, 0.8);
         shaken.start(25);
     }
     void frame() override {
