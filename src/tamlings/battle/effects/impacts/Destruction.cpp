@@ -13,11 +13,11 @@ struct EffectImpactDestruction : Effect {
     void frame() override {
         tint.fade(0.1);
         if (blasts.due()) put(blast(), target.outerFront, target.opaque());
-        if (!particles.empty()) shaken.start(2);
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
         });
+        if (!particles.empty()) shaken.start(2);
+        shaken.step();
     }
 };
 

@@ -20,6 +20,7 @@ struct EffectImpactHighfocus : Effect {
         co_await frames(1);
         remove(ball);
         flash.alpha = 0.8;
+        co_await frames(9);
     }
     void frame() override {
         flash.fade(0.1);

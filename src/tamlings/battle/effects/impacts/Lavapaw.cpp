@@ -21,6 +21,7 @@ struct EffectImpactLavapaw : Effect {
             left.alpha = right.alpha = 0.1f * i;
         }
         removeAll();
+        co_await frames(11);  // the target still shakes
     }
     Script jab(Particle& fist) {
         static constexpr int places[] = {-50, 0, 25, -25, -75, -125};  // it touches the target at 25
