@@ -153,7 +153,7 @@ Ref<TamlingsAccount> LocalAccountManager::storeNewAccount(const Value& data) {
     saveAccounts();
     return account;
 }
-void LocalAccountManager::deleteAccount(const Ref<TamlingsAccount>& account) {
+void LocalAccountManager::deleteAccount(const Ref<TamlingsAccount> account) {
     if (std::erase(accounts, account)) deleted_.add(account->uid);
     saveAccounts();
 }

@@ -24,7 +24,7 @@ public:
 
     // The record of an account that the server has opened; also in place of an older one.
     Ref<TamlingsAccount> storeNewAccount(const Value& data);
-    void deleteAccount(const Ref<TamlingsAccount>& account);
+    void deleteAccount(Ref<TamlingsAccount> account);
     void resetAccounts();                                   // of both environments
     void reviveAccountsFromArrayAppend(const Value& list);  // but those that are here; nothing is saved
 
