@@ -38,6 +38,7 @@ private:
         GameEnvironmentManager::initializeStateFromObject(words);
         GameEnvironmentManager::initGameGlobals(TamlingsGlobals::GAME_BRINDLE, false);
         WebCommandManager::init(core::GameGlobals::commandURL, {"PHPSESSID=fighter"});
+        GameEnvironmentManager::initializeTutorial();
         TamlingsGlobals::animateTamlings = true;
         core::StageProxy::init(s);
         core::PopupWindowManager::init(s);

@@ -127,7 +127,8 @@ void BattleMain::progressTutorial() {
     hud_->disable();
     if (step == 1) {
         hud_->actionBar->disableForTutorial();
-        UITutorialArrowManager::addArrow(UITutorialArrowManager::DOWN, {{0.5f, 1}, {-68, -90}});
+        UITutorialArrowManager::addArrow(UITutorialArrowManager::DOWN,
+                                         {{0.5f, 1}, {hud_->actionBar->tutorialMoveX(), -90}});
     } else {
         hud_->captureButton->setDisabled(false);
         hud_->captureButton->startFlashing();

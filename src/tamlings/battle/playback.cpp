@@ -246,6 +246,7 @@ void BattleMain::nameFinalBoss() {
 void BattleMain::onTamlingCaptured(const Value&) {
     const Ref<Tamling> captured = enemy_.tamling();
     if (!captured) return core::Console::logError("Nobody is there to be captured");
+    core::Console::log("Tamling captured!");
     justCaptured_ = true;
     captured->signalBattle.add(this, [this, captured = captured.get()](BattleTamlingEvent event) {
         if (event == BattleTamlingEvent::TAMLING_CAPTURED) nameTamling(captured);

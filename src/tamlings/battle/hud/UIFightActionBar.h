@@ -13,8 +13,9 @@ public:
     explicit UIFightActionBar(const Ref<TamlingsPlayer>& player);  // as the fight's server describes them
     void init(const Ref<Tamling>& fighter);                        // who fights now; opens its moves
     void updateMessageBox(std::string text) { message_->text = std::move(text); }
-    void enable(), disable();   // what can be chosen; the tabs can always be looked through
-    void disableForTutorial();  // only the move of slot 0 is left
+    void enable(), disable();     // what can be chosen; the tabs can always be looked through
+    void disableForTutorial();    // only the creature's first move is left
+    float tutorialMoveX() const;  // where its button is, from the middle of the screen
     bool enabled() const { return enabled_; }
     bool magicUsed = false;    // once in a fight
     Weak<Tamling> askedAbout;  // whether it should come in
@@ -34,6 +35,7 @@ private:
     void addTab(const char* title, const char* empty, Ref<DisplayObject> content, bool filled);
     void open(int tab);
     std::string refusal(const InventoryItem& item) const;
+    int lastOfPage() const;  // the place of the first move: they are listed the other way round
 
     const Ref<TamlingsPlayer> player_;
     Ref<Tamling> fighter_;
