@@ -9,6 +9,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/main/GameEnvironmentManager.h"
 #include "tamlings/main/channel.h"
+#include "tamlings/main/stageSizing.h"
 #include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
@@ -41,6 +42,12 @@ private:
         GameEnvironmentManager::initializeTutorial();
         TamlingsGlobals::animateTamlings = true;
         core::StageProxy::init(s);
+        const auto size = [this, &s] {
+            prepareAndScaleStageForDevice(float(s.width()), float(s.height()));
+            scaleX = scaleY = core::StageProxy::scale();
+        };
+        s.resized.add(this, size);
+        size();
         core::PopupWindowManager::init(s);
         ConversationManager::init(s, false);
         UITutorialArrowManager::init(s);

@@ -130,22 +130,25 @@ Script BattleMain::leave() {
 
 // The last picture breaks into tiles, the leftmost first, that turn away to the right.
 void BattleMain::fallApart() {
-    constexpr int size = 164;
-    const int width = int(std::ceil(StageProxy::width())), height = int(std::ceil(StageProxy::height()));
-    const auto last = make<Bitmap>(width, height, 0xff000000);
-    last->draw(*stage_, {.matrix = Matrix::shift(float(width / 2), float(height))});
+    constexpr float size = 164, middle = size / 2, away = 300;
+    const float scale = StageProxy::scale(), width = StageProxy::width(), height = StageProxy::height();
+    const auto last = make<Bitmap>(int(std::ceil(width * scale)), int(std::ceil(height * scale)), 0xff000000);
+    last->draw(*stage_,
+               {.matrix = Matrix::scale(scale, scale) * Matrix::shift(std::floor(width / 2), height)});
     stage_->visible = false;
 
-    const int columns = (width + size - 1) / size, rows = (height + size - 1) / size;
+    const int columns = int(std::ceil(width / size)), rows = int(std::ceil(height / size));
     const auto tiles = add(make<Container>());
     for (int n = 0; n < columns * rows; ++n) {
-        const float x = float(n / rows * size), y = float(n % rows * size);
-        const auto tile = tiles->add(make<Picture>(last->part({int(x), int(y), size, size})));
+        const float x = float(n / rows) * size, y = float(n % rows) * size;
+        const int pixels = int(std::ceil(size * scale));
+        const auto tile =
+            tiles->add(make<Picture>(last->part({int(x * scale), int(y * scale), pixels, pixels})));
         tile->x = x;
         tile->y = y;
-        constexpr float middle = size / 2, away = 300;
+        tile->scaleX = tile->scaleY = 1 / scale;
         const float shear = n % 2 ? -0.5f : 0.5f;
-        const Matrix gone{0, shear, 0, 0, x + middle + away, y + middle - shear * middle};
+        const Matrix gone{0, shear / scale, 0, 0, x + middle + away, y + middle - shear * middle};
         tween(tile, 0.4, {.matrix = gone},
               {.ease = Ease::SineIn, .delay = 0.6f * float(n) / float(columns * rows)});
     }
