@@ -193,3 +193,37 @@ TEST_CASE("fight: after a duel the player may want another one") {
         CHECK((end.opponent->pid == -1 && end.opponent->name == "Wild"));
     }
 }
+
+TEST_CASE("fight: every message there is, all at once, and the lines cut anywhere") {
+    const std::string all =
+        players + "GAME_PERCENT_LOADED \"percent\": 100\nSYSTEM_MESSAGE\n" + enter + turn + ended +
+        hits(7, -1, R"("status_effect": {"type": "buff", "ability": {"attributes": {"speed": -2}}})") +
+        hits(-1, 7, R"("hp": 0)") + hits(-1, 7, R"("message": "It yawns.")") +
+        R"(DAMAGE_RESULT "from_pid": 7, "target_pid": -1, "hp": -7
+GAME_TAMLING_STATE "players": [{"pid": -1, "tamling": {"current_health": 43}, "status_effects": [{"type": "poison", "rounds": 2}]}, {"pid": 7, "tamling": {"current_health": 40}}]
+GAME_STATUS_EFFECT_EXPIRATION "pid": -1, "status_effects": [{"type": "poison"}]
+TAMLING_NOT_CAPTURED
+GAME_FLEE "success": false
+GAME_EXIT_TAMLING "pid": -1
+GAME_ENTER_TAMLING "pid": -1, "player_tamling_id": 900
+GAME_TURN_EXPIRED "pid": -1
+TAMLING_DIED "pid": -1, "player_tamling_id": 900
+)" + result;
+    for (int seed = 1; seed <= 3; ++seed) {
+        CAPTURE(seed);
+        Duel duel;
+        Random cuts{uint64_t(seed)};
+        const std::string lines = Duel::toLines(all);
+        for (size_t at = 0, length; at < lines.size(); at += length) {
+            length = size_t(cuts.whole(1, 900));
+            duel.server.say(lines.substr(at, length));
+            if (cuts.whole(0, 2) == 0) duel.d.run(0.04);
+        }
+        duel.d.until([&] { return duel.d.shows("43/50"); }, 60);  // seen before it falls
+        duel.d.until([&] { return duel.d.shows("You Won!"); }, 60);
+        duel.d.click("Continue");
+        duel.d.until([&] { return !duel.ends.empty(); });
+        duel.d.run(3);
+        CHECK((duel.ends.size() == 1 && duel.ends[0].victory));
+    }
+}

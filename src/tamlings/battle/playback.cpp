@@ -147,7 +147,9 @@ void BattleMain::onGameTurnEnded(const Value& command) {
     if (s.isPlayer) {
         choosing_ = false;
         hud_->disable();
-        if (const Ref<core::PopupWindow> offer = capturePopup_.lock()) offer->close();
+        // Unless it is being paid for: then the capture counts in the next turn.
+        const Ref<core::PopupWindow> offer = capturePopup_.lock();
+        if (offer && offer->pointerChildren) offer->close();
     }
     for (Side* one : {&player_, &enemy_})
         if (one->tamling()) panels(*one).queue->refreshStatusIcons();
