@@ -10,8 +10,9 @@ namespace tamlings::battle {
 
 using core::White;
 
-UIFightPlayerTimer::UIFightPlayerTimer()
-    : words_((frame("ButtonBGLightGreen", 0, 0, 68, 36), text("", 34, 19, 16, White))) {
+UIFightPlayerTimer::UIFightPlayerTimer() {
+    frame("ButtonBGLightGreen", 0, 0, 68, 36);
+    words_ = text("", 34, 19, 16, White);
     visible = false;
 }
 void UIFightPlayerTimer::startTimer(int seconds) {

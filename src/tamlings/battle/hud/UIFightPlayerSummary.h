@@ -14,7 +14,7 @@ public:
 
 private:
     void show(int seconds);
-    const Ref<core::Text> words_;
+    Ref<core::Text> words_;
     double until_ = 0;
     int shown_ = -1, ticking_ = 0;
 };

@@ -24,7 +24,7 @@ using core::Corner, core::GameGlobals, core::Gold, core::Middle, core::Panel, co
 // ---- a creature ---------------------------------------------------------------------------------
 
 UIFightResultsTamling::UIFightResultsTamling(const Ref<Tamling>& creature, Kind kind, int xpGained)
-    : xpGained(xpGained) {
+    : xpGained(xpGained), full_(creature->xp >= creature->xpNeeded) {
     const auto tile = add(make<UIFightResultsTamlingAvatar>());
     tile->init(creature);
     tile->showLevel = kind != Theirs;
@@ -43,9 +43,10 @@ void UIFightResultsTamling::applyXP() {
 }
 Script UIFightResultsTamling::count() {
     gained_ = text("+" + std::to_string(xpGained) + "xp", 49, 22, 19, core::Fresh, Align::Left);
-    const Ref<Tween> shrinks = tweenFrom(gained_, 0.5, {.scale = 2.5f}, {.ease = Ease::StrongOut});
+    tweenFrom(gained_, 0.5, {.scale = 2.5f}, {.ease = Ease::StrongOut});
     co_await seconds(0.4);
     xp_->addNewXP(xpGained);
+    if (full_) signalDone.emit();  // nothing can be filled
 }
 void UIFightResultsTamling::skip() {
     if (!gained_) return;

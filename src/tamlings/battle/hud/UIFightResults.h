@@ -19,6 +19,7 @@ public:
 
 private:
     Script count();
+    const bool full_;  // it has learned enough for this level
     Ref<UIFightResultsTamlingXPBar> xp_;
     Ref<core::Text> gained_;
     Script counting_;
