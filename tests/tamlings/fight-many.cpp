@@ -103,7 +103,9 @@ struct Fights : Object {
         box.dice(seed);
         dice() = Random(uint64_t(seed));
         health.clear();
-        const Value place = box.ask("/sandbox/fight?PHPSESSID=" + session).at(0).at(2);
+        static constexpr const char* against[] = {"zone=2", "npc=32", "boss=earth", "boss=zir"};
+        const Value place =
+            box.ask("/sandbox/fight?PHPSESSID=" + session + "&" + against[seed % 4]).at(0).at(2);
         REQUIRE(place.has("game_id"));
         fight = d.stage.add(make<battle::BattleMain>(FightData(place)));
         const int before = over;
