@@ -12,6 +12,21 @@ static const Value& option(const std::string& gender, const char* kind, int id) 
         if (one["avatar_id"].toInt() == id && one["unlocked"].toBool()) return one;
     throw Refusal{"That is not in your wardrobe."};
 }
+// What can be chosen.
+static Value wardrobes(const Call&) {
+    Value all;
+    for (const auto& gender : gameData("avatars").members()) {
+        Value kinds;
+        for (const auto& kind : gender.value.members()) {
+            Value open = Value::list();
+            for (const Value& one : kind.value.items())
+                if (one["unlocked"].toBool()) open.add(one);
+            kinds.set(kind.name, open);
+        }
+        all.set(gender.name, kinds);
+    }
+    return answer(all.members());
+}
 static std::string properName(std::string_view text, size_t longest) {
     std::string name;
     bool blank = true;
@@ -96,7 +111,7 @@ static Value unlock(const Call& call, const char* key) {
 }
 
 static const Commands commands{
-    {"/player_flash/avatars", [](const Call&) { return answer(gameData("avatars").members()); }},
+    {"/player_flash/avatars", wardrobes},
     {"/player_flash/setavatar/", setAvatar},
     {"/tutorial/award", award},
     {"/training/name/", name},

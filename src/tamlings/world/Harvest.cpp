@@ -49,23 +49,25 @@ Harvest::Harvest(World& world, Fights& fights) : world_(world), fights_(fights) 
 }
 
 void Harvest::search(Cell at, const Ref<WorldEntity>& spot) {
-    if (underWay()) return;
-    if (TamlingsGlobals::player->allTamlingsDead()) return RPGAlert::alert("Heal up first!");
-    spot_ = spot;
-    search_ = run(at);
-}
-Script Harvest::run(Cell at) {
-    const auto still = world_.hold(World::Input);
     const int map = world_.zone()->mapId;
     Console::log("Attempting to harvest at " + std::to_string(at.x) + "," + std::to_string(at.y) +
                  " on map " + std::to_string(map));
+    search(commandPath("/map/harvest", {map, at.x, at.y}), spot);
+}
+void Harvest::search(const std::string& command, const Ref<WorldEntity>& spot) {
+    if (underWay()) return;
+    if (TamlingsGlobals::player->allTamlingsDead()) return RPGAlert::alert("Heal up first!");
+    spot_ = spot;
+    command_ = command;
+    search_ = run();
+}
+Script Harvest::run() {
+    const auto still = world_.hold(World::Input);
     answer_ = {};
     const auto answered = [this](bool success) {
         return [this, success](const Value& data) { answer_ = {true, success, data}; };
     };
-    ask(this, {.path = commandPath("/map/harvest", {map, at.x, at.y}),
-               .ok = answered(true),
-               .failed = answered(false)});
+    ask(this, {.path = command_, .ok = answered(true), .failed = answered(false)});
     const auto bar = world_.add(make<UIWorldHarvestProgressBar>());
     co_await bar->fill();
     co_await until([this] { return answer_.here; });
@@ -78,6 +80,7 @@ void Harvest::failed(const Value& alert) {
     const auto color = uint32_t(alert["color"].toInt(0xffffff));
     RPGAlert::alert(alert["text"].toText("Harvest Failed!"), float(alert["delay"].toInt(5)),
                     {.color = Color::rgb(color)});
+    signalFailed.emit();
 }
 void Harvest::found(const Value& data) {
     const Ref<WorldEntity> spot = spot_.lock();

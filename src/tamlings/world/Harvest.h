@@ -12,15 +12,18 @@ public:
     Harvest(World& world, Fights& fights);
     // The spot may be missing: then what is found lies where the player stands.
     void search(core::engine::Cell at, const Ref<core::engine::WorldEntity>& spot = nullptr);
+    void search(const std::string& command, const Ref<core::engine::WorldEntity>& spot);
+    Signal<> signalFailed;  // it can be tried again
     bool underWay() const { return search_.running(); }
 
 private:
-    Script run(core::engine::Cell at);
+    Script run();
     void found(const Value& data);
     void failed(const Value& alert);
     World& world_;
     Fights& fights_;
     Script search_;
+    std::string command_;
     Weak<core::engine::WorldEntity> spot_;
     struct {
         bool here, success;

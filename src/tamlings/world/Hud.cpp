@@ -38,7 +38,7 @@ Hud::Hud(World& world) : world_(world), panels_(add(make<Container>())) {
     follow();
 }
 void Hud::follow() {
-    visible = !world_.held(World::View);
+    visible = !world_.held(World::View | World::Panels);
     pointerChildren = !world_.held(World::Input);
 }
 void Hud::fadeUI(bool out) { tween(panels_, 0.5, {.fade = out ? 0.f : 1.f}); }

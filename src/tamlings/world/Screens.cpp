@@ -9,6 +9,7 @@
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include "tamlings/ui/popups/Confirmation.h"
+#include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
@@ -29,7 +30,7 @@ const Screens::Row Screens::rows[] = {
     {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(notThere("Trainers")); }},
     {UI::LOAD_CHANGE_TEAM_UI, [](auto& s, auto&) { s.showTeam(notThere("Team")); }},
     {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(notThere("Team")); }},
-    {UI::LOAD_PLAYER_UI, [](auto&, auto&) { show(notThere("Profile")); }},  // e.initialPage
+    {UI::LOAD_PLAYER_UI, [](auto&, auto& e) { show(make<UIPlayer>(e.initialPage)); }},
     {UI::LOAD_LORE_BOOK_UI, [](auto&, auto&) { show(notThere("Tamlipedia")); }},
     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(notThere("Inventory")); }},
     {UI::LOAD_ITEM_SHOP_UI, [](auto&, auto&) { show(notThere("Items")); }},          // e.sell

@@ -25,6 +25,7 @@
 #include "tamlings/world/Rewards.h"
 #include "tamlings/world/Screens.h"
 #include "tamlings/world/worldDecorations.h"
+#include "tamlings/world/tutorials/NewPlayer.h"
 #include "tamlings/world/worldSprites.h"
 
 namespace tamlings {
@@ -48,6 +49,7 @@ struct TamlingsWorldMain::Parts {
     Ref<ZoneShop> zoneShop;
     Ref<Companion> companion;
     Ref<EvolveOffer> offer;
+    Ref<NewPlayer> newPlayer;
     Ref<Devtools> devtools;
 };
 
@@ -71,6 +73,7 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.zoneShop = make<ZoneShop>(*world);
     p.companion = make<Companion>(*world);
     p.offer = make<EvolveOffer>(*world);
+    p.newPlayer = make<NewPlayer>(*world, *p.zoning, *p.harvest);
     p.devtools = make<Devtools>(*world, *p.zoning, *p.fights, *p.harvest, *p.offer);
 
     core::Console::log2(core::Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));
@@ -106,6 +109,7 @@ void TamlingsWorldMain::countDown() {
 
 // Whenever the player can act again. The first time there is more to tell.
 void TamlingsWorldMain::greet() {
+    if (world->held(World::Notices)) return;
     AchievementManager::checkAchievements();
     if (std::exchange(greeted_, true)) return;
     RankUpManager::checkForRankUp();

@@ -26,7 +26,8 @@ public:
         Picture = 2,  // the land stands still
         Notices = 4,  // what the player has achieved is told later
         View = 8,     // neither the land nor the panels are to be seen
-        Sound = 16    // the land is silent
+        Sound = 16,   // the land is silent
+        Panels = 32   // a scene is played: nothing lies around it
     };
     [[nodiscard]] core::Hold hold(uint32_t needs) { return holds_.hold(needs); }
     bool held(uint32_t need) const { return holds_.held(need); }  // any of these

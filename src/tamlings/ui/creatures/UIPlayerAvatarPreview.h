@@ -13,6 +13,7 @@ struct AvatarLook {
     std::string gender = "male";  // all others look as "female"
     Color skinColor = 0xffe2a971;
     std::string outfitPath = "/", headPath = "/";  // on the content server; "/": none
+    bool operator==(const AvatarLook&) const = default;
 };
 AvatarLook avatarLook(const TamlingsPlayer& p);
 AvatarLook avatarLook(const TamlingsFriend& p);

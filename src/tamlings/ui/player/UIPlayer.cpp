@@ -1,0 +1,195 @@
+#include "tamlings/ui/player/UIPlayer.h"
+#include <algorithm>
+#include "core/ui/popups/PopupWindowManager.h"
+#include "platform/text/markup.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/pressTwice.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+using Button = UILabelButtonNew;
+
+// The column's left edge, the upper edge of its body and of its tab; where pages come out.
+static constexpr float left = -284, top = -186, tabTop = -226, pageLeft = left + 222;
+
+struct PageTab {
+    const char *icon, *tooltip, *title;
+    int place;  // from above
+};
+static constexpr PageTab pageTabs[] = {{"TabIconAvatar", "Change Appearance", "Appearance", 1},
+                                       {"TabIconRank", "Player Rank", "Player Rank", 2},
+                                       {"TabIconTamlings", "Checklist", "Checklist", 3},
+                                       {"TabIconTalents", "Traits", "Player Traits", 0}};
+
+namespace {
+class UIPlayerTabButton : public core::UIBitmapButton {
+public:
+    explicit UIPlayerTabButton(const PageTab& tab) : UIBitmapButton("ButtonBGDarkLightBlue", 64, 50) {
+        chosenPicture = stretched("ButtonBGLightBlue", 64, 50);
+        face->icon(tab.icon, 27, 23);
+        if (&tab == &pageTabs[UIPlayerPage::Rank])
+            face->text([] { return std::to_string(G::player->level); }, 27, 23, 14, core::White);
+        TooltipManager::addTooltip(this, tab.tooltip);
+    }
+
+protected:
+    void look(State s) override {
+        UIBitmapButton::look(s);
+        body->x = chosen ? -7 : 0;
+    }
+};
+}  // namespace
+
+UIPlayer::UIPlayer(int firstPage, bool onlyThis)
+    : first_(Page(std::clamp(firstPage, 0, 3))),
+      behind_(put(make<core::Panel>(), 0, 0)),
+      column_(put(make<core::Panel>(), left, top)),
+      figure_(add(make<UIPlayerAvatarPreview>())),
+      page_(first_) {
+    addTabs(!onlyThis);
+    random_ = put(make<Button>(Button::LIGHT_BLUE, 198, 34, "Random", 16.f), left + 15, top + 340);
+    random_->off = [this] { return !maker_ || !maker_->ready(); };
+    random_->on(Click, this, [this] { maker_->randomize(); });
+    figure_->signalUpdated.add(this, [this] { stand(); });
+    const AvatarLook look = avatarLook(*G::player);
+    if (look.outfitPath != "/") figure_->init(look);
+    showColumn(first_);
+}
+void UIPlayer::addTabs(bool all) {
+    std::vector<Ref<core::UIBitmapButton>> buttons;
+    for (const PageTab& tab : pageTabs) {
+        const auto b = behind_->put(make<UIPlayerTabButton>(tab), left - 45,
+                                    top + 14 + (all ? 54 * float(tab.place) : 0));
+        b->visible = all || &tab == &pageTabs[first_];
+        buttons.push_back(b);
+    }
+    tabs_ = make<OneOf>(buttons);
+    tabs_->signalChosen.add(this, [this](int page) { show(Page(page)); });
+}
+void UIPlayer::onEnter() {
+    PopupWindow::onEnter();
+    show(first_);
+}
+
+// ---- pages
+
+void UIPlayer::showColumn(Page page) {
+    const bool maker = page == Page::Appearance;
+    page_ = page;
+    column_->removeAll();
+    column_->frame("ButtonBGDarkGreen", 5, tabTop - top, 172, 62);
+    column_->text(pageTabs[page].title, 91, tabTop - top + 20, 20, core::White)->maxWidth = 152;
+    column_->frame("MainBG2Corner", 0, 0, 228, maker ? 382 : 336);
+    column_->frame(maker ? "ContentBG1Corner" : "ContentBG2Corner", 10, 10, 208, maker ? 322 : 314);
+    const auto light = column_->put(make<Shape>(), 114, 166);
+    light->fill(Gradient::around({0, 0}, 100, {{0, 0x8062cdf2}, {1, 0x0062cdf2}}, 1.4f))
+        .ellipse(-100, -140, 200, 280);
+    random_->visible = maker;
+    if (save_) save_->visible = maker;
+    stand();
+}
+void UIPlayer::show(Page page) {
+    tabs_->choose(page);
+    if (pages_[page_] && page != page_) pages_[page_]->close();
+    if (!pages_[page]) {
+        pages_[page] = behind_->put(build(page), pageLeft, top - UIPlayerPage::above);
+        pages_[page]->signalClose.add(this, [this] { leave(); });
+        pages_[page]->signalOpenPage.add(this, [this](Page next) { show(next); });
+    }
+    pages_[page]->open();
+    showColumn(page);
+}
+Ref<UIPlayerPage> UIPlayer::build(Page) { return buildAppearance(); }
+
+// ---- appearance
+
+Ref<UIPlayerPage> UIPlayer::buildAppearance() {
+    const bool beginning = !G::completedTutorial;
+    maker_ = make<UIPlayerPageAvatar>(!beginning);
+    maker_->signalChanged.add(this, [this] { dress(); });
+    save_ = behind_->put(
+        make<Button>(Button::DARK_GREEN_NO_CORNER, 190, 41, beginning ? "Save & Play" : "Save Changes", 18.f),
+        left + 19, top + 379);
+    save_->off = [this] { return !maker_->ready() || (!nameEntry_ && !maker_->changed()); };
+    save_->on(Click, this, [this] { pressSave(); });
+    if (!beginning) return maker_;
+
+    nameEntry_ = maker_->put(make<UIPlayerAvatarNameEntry>(), 28, UIPlayerPage::above + 326);
+    nameEntry_->signalEntered.add(this, [this] { pressSave(); });
+    save_->alpha = 0.6f;
+    nameEntry_->signalNameUpdated.add(this, [this] {
+        const bool valid = nameEntry_->isValidPlayerName();
+        if (valid && save_->alpha < 1) flash(*save_);
+        save_->alpha = valid ? 1 : 0.6f;
+    });
+    maker_->signalOpened.once(this, [this] { nameEntry_->setSelection(); });
+    return maker_;
+}
+void UIPlayer::dress() {
+    figure_->init(maker_->look());
+    flash(*figure_);
+}
+// Its feet are on the lower edge of the field.
+void UIPlayer::stand() {
+    const Rect all = figure_->localBounds();
+    if (all.h <= 0) return;
+    const float scale = 282 / all.h;
+    figure_->scaleX = figure_->scaleY = scale;
+    figure_->x = left + 114 - (all.x + all.w / 2) * scale;
+    figure_->y = top + (page_ == Page::Appearance ? 322.f : 314.f) - all.bottom() * scale;
+}
+
+// ---- saving
+
+void UIPlayer::pressSave() {
+    if (!maker_->ready()) return;
+    if (!nameEntry_ || nameEntry_->isValidPlayerName()) return save(false);
+    core::PopupWindowManager::addPopups(make<Confirmation>(
+        "Please enter your name, adventurer.", this,
+        Confirmation::Choice{
+            .title = "Enter name", .confirm = "Okay", .confirmed = [this] { nameEntry_->setSelection(); }}));
+}
+void UIPlayer::save(bool leaving) {
+    const std::string name = nameEntry_ ? nameEntry_->nameText() : "";
+    std::string path = maker_->saveCommand();
+    if (nameEntry_) path = commandPath(path, {name});
+    ask(this, path,
+        {.lock = this,
+         .ok =
+             [this, name](const Value& look) {
+                 TamlingsPlayer& player = *G::player;
+                 if (!name.empty()) player.update(Value().set("name", name));
+                 player.avatarSet = true;
+                 player.updateAvatar(look);
+                 close();
+             },
+         .failed =
+             [this, leaving](const Value& data) {
+                 const std::string why = data["msg"].toText();
+                 const auto told =
+                     notice(why.empty() ? Markup{"An error occurred when attempting to save your avatar.", {}}
+                                        : markup(why));
+                 // Whoever has no face yet stays until they have one.
+                 if (leaving && G::player->avatarSet) told->signalClosed.once(this, [this] { close(); });
+             }});
+}
+void UIPlayer::leave() {
+    const bool needed = !G::completedTutorial || !G::player->avatarSet;
+    if (!needed && (!maker_ || !maker_->changed())) return close();
+    core::PopupWindowManager::addPopups(make<Confirmation>(
+        "Would you like to save the changes you made to your appearance before closing?", this,
+        Confirmation::Choice{.title = "Save",
+                             .confirm = "Yes",
+                             .cancel = needed ? "Cancel" : "No",
+                             .confirmed = [this] { save(true); },
+                             .canceled =
+                                 [this, needed] {
+                                     if (!needed) close();
+                                 }}));
+}
+
+}  // namespace tamlings

@@ -1,0 +1,50 @@
+#include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
+#include <regex>
+#include "tamlings/data/TamlingsGlobals.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
+    : field_(make<InputField>(237, core::lettering(20, core::White, Align::Center), 36)) {
+    frame("ButtonBGLightBlue", 0, 0, 275, 90);
+    frame("ContentBGLight", 9, 14, 257, 60);
+    frame("ContentBGDark", 19, 24, 237, 40);
+    field_->name = "player name";
+    field_->allowed = "A-Za-z ";
+    field_->maxLength = 18;
+    field_->setText(G::playerGameCenterAlias.empty() ? G::defaultCharacterName : G::playerGameCenterAlias);
+    put(field_, 19, 26);
+    // A short name is refused: whoever types one shall know why.
+    const auto hint = text(
+        [this] {
+            const bool typed = !nameText().empty() && nameText() != G::defaultCharacterName;
+            return typed && !isValidPlayerName() ? "A little longer, please: six letters" : "";
+        },
+        137, 103, 13, core::Pale);
+    hint->pointer = false;
+
+    field_->on(Changed, this, [this] { signalNameUpdated.emit(); });
+    field_->on(Submitted, this, [this] { signalEntered.emit(); });
+    field_->on(Click, this, [this] {
+        if (nameText() == G::defaultCharacterName) field_->setText("");
+    });
+    field_->on(FocusOut, this, [this] {
+        if (nameText().empty()) field_->setText(G::defaultCharacterName);
+    });
+}
+std::string UIPlayerAvatarNameEntry::nameText() const {
+    const std::string& all = field_->text();
+    const size_t from = all.find_first_not_of(' '), to = all.find_last_not_of(' ');
+    return from == all.npos ? "" : all.substr(from, to - from + 1);
+}
+bool UIPlayerAvatarNameEntry::validName(const std::string& name) {
+    static const std::regex word("[A-Za-z]{3,} ?[A-Za-z]{3,}");
+    return name != "Adventurer" && name != G::defaultCharacterName && std::regex_search(name, word);
+}
+void UIPlayerAvatarNameEntry::setSelection() {
+    field_->focus();
+    field_->selectAll();
+}
+
+}  // namespace tamlings

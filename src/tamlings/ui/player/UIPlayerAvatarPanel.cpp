@@ -1,0 +1,39 @@
+#include "tamlings/ui/player/UIPlayerAvatarPanel.h"
+#include "core/display/palette.h"
+
+namespace tamlings {
+
+UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
+    const int width = what == Outfit ? 89 : 79, height = what == Outfit ? 177 : 79;
+    const float w = float(width), h = float(height);
+    rim_ = addAt(make<Shape>(), 0);
+    rim_->fill(core::Ink).roundRect(-4, -4, w + 8, h + 8, 7);
+    rim_->fill(core::Gold).roundRect(-2, -2, w + 4, h + 4, 5);
+    setPicture(stretched("ContentBGDark", width, height));
+    const auto window = face->put(make<core::Panel>(), 2, 2);
+    window->clipped = true;
+    window->scroll = {0, 0, w - 4, h - 4};
+    figure_ = window->add(make<UIPlayerAvatarPreview>());
+    figure_->scaleX = figure_->scaleY = what == Outfit ? 0.61f : 0.8f;
+    figure_->signalUpdated.add(this, [this] {
+        const Rect all = figure_->localBounds();
+        const Point feet = what_ == Outfit ? Point{43, 172} : Point{41, 216};
+        figure_->x = feet.x - (all.x + all.w / 2) * figure_->scaleX;
+        figure_->y = feet.y - all.bottom() * figure_->scaleY;
+    });
+    tick_ = face->icon("CheckmarkGreenLarge", w - 11, 9, core::Middle, 0.72f);
+}
+void UIPlayerAvatarPanel::init(const AvatarLook& look) {
+    if (look == shown_) return;
+    shown_ = look;
+    if (look == AvatarLook()) return figure_->reset();
+    AvatarLook figure = look;
+    if (what_ == Outfit) figure.headPath = "/";  // hair would hide the collars
+    figure_->init(figure);
+}
+void UIPlayerAvatarPanel::look(State s) {
+    UIBitmapButton::look(s);
+    rim_->visible = tick_->visible = chosen;
+}
+
+}  // namespace tamlings

@@ -1,0 +1,26 @@
+// A cell of the avatar maker: the player as they would look. Whoever chooses a head sees it on their own
+// shoulders, in the clothes that they wear.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
+
+namespace tamlings {
+
+class UIPlayerAvatarPanel : public core::UIBitmapButton {
+public:
+    enum Shows : uint8_t { Outfit, Head };
+    explicit UIPlayerAvatarPanel(Shows what);
+    void init(const AvatarLook& look);
+
+protected:
+    void look(State s) override;
+
+private:
+    const Shows what_;
+    AvatarLook shown_;
+    Ref<Shape> rim_;
+    Ref<UIPlayerAvatarPreview> figure_;
+    Ref<Picture> tick_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,15 @@
+#include "tamlings/ui/player/UIPlayerPage.h"
+
+namespace tamlings {
+
+UIPlayerPage::UIPlayerPage(float width, float height)
+    : SlidingPane(width + 60, 520, true),
+      behind(put(make<core::Panel>(), 0, above)),
+      sheet(put(make<core::Panel>(), 0, above)),
+      cross(put(make<UICloseButton>(), width - 2, above + 6)) {
+    sheet->frame("ButtonBGLightBlue", 0, 0, width, height);
+    cross->on(Click, this, [this] { signalClose.emit(); });
+    signalOpened.once(this, [this] { load(); });
+}
+
+}  // namespace tamlings

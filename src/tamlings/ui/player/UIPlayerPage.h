@@ -1,0 +1,25 @@
+// A page of the profile. It comes out from behind the column's right edge, and goes back there.
+#pragma once
+#include "tamlings/ui/buttons/UINavigationButton.h"
+#include "tamlings/ui/screens/SlidingPane.h"
+
+namespace tamlings {
+
+class UIPlayerPage : public SlidingPane {
+public:
+    enum Kind : uint8_t { Appearance, Rank, Checklist, Traits };
+    Signal<> signalClose;         // the cross was pressed
+    Signal<Kind> signalOpenPage;  // it leads to another one
+
+    static constexpr float above = 50;  // what stands out over the sheet's upper edge
+
+protected:
+    UIPlayerPage(float width, float height);
+    virtual void load() {}  // once, when it has come out for the first time
+
+    const Ref<core::Panel> behind;  // what hangs from behind the sheet; both count from the sheet's corner
+    const Ref<core::Panel> sheet;
+    const Ref<UICloseButton> cross;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,165 @@
+#include "tamlings/ui/player/UIPlayerPageAvatar.h"
+#include <algorithm>
+#include <cstdio>
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+static constexpr Color skins[] = {0xfffce7d2, 0xfff7d1c6, 0xfff0ceaf, 0xffe2a971, 0xffc67b47, 0xff7f5027};
+static const char* const genders[] = {"male", "female"};
+
+static Ref<core::UIBitmapButton> genderButton(bool male) {
+    auto b = make<core::UIBitmapButton>("ButtonBGLightBlue", 54, 53);
+    b->bright = {1.1f, 1.1f, 1.1f};
+    const auto sign = b->face->icon(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE", -1, 4, core::Corner);
+    sign->alpha = 0.3f;
+    auto chosen = make<Bitmap>(54, 53);
+    chosen->put(*stretched("ButtonBGLightBlue", 54, 53), 0, 0);
+    chosen->put(*picture(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE"), -1, 4);
+    b->chosenPicture = chosen;
+    TooltipManager::addTooltip(b.get(), male ? "Male" : "Female");
+    return b;
+}
+
+UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
+    cross->visible = mayClose;
+    look_ = avatarLook(*G::player);
+
+    std::vector<Ref<core::UIBitmapButton>> buttons;
+    for (const char* label : {"Outfit", "Hair", "Skin"}) {
+        const auto b = sheet->put(make<core::UIBitmapButton>("ButtonBGDarkLightBlue", 98, 36),
+                                  14 + 102 * float(buttons.size()), 10);
+        b->chosenPicture = stretched("ButtonBGYellow", 98, 36);
+        b->face->text(label, 49, 16, 16, core::White);
+        buttons.push_back(b);
+    }
+    categories_ = make<OneOf>(buttons);
+    categories_->signalChosen.add(this, [this](int) { show(); });
+    using Cell = UIPlayerAvatarPanel;
+    grids_ = {grid(3, 1, Cell::Outfit), grid(3, 2, Cell::Head), grid(3, 2, Cell::Head)};
+
+    buttons = {behind->put(genderButton(true), 18, 258), behind->put(genderButton(false), 76, 258)};
+    for (const auto& b : buttons) b->off = [this] { return !ready(); };
+    genders_ = make<OneOf>(buttons);
+    genders_->choose(look_.gender == "male" ? 0 : 1);
+    genders_->signalChosen.add(this, [this](int which) {
+        look_.gender = genders[which];
+        for (const auto& g : grids_) g->goTo(0);
+        randomize();
+    });
+    show();
+}
+Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
+                                                       UIPlayerAvatarPanel::Shows what) {
+    const bool outfits = what == UIPlayerAvatarPanel::Outfit;
+    const auto g = sheet->put(make<Grid>(columns, rows, outfits ? 100.f : 105.f, 98.f,
+                                         [what] { return make<UIPlayerAvatarPanel>(what); }),
+                              outfits ? 17 : 22, 55);
+    const float edge = 318 - g->x;
+    g->addArrows(g->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), edge, 1),
+                 g->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), edge, 92));
+    const auto pages = g->text(
+        [g = g.get()] {
+            if (g->pages() < 2) return std::string();
+            return std::to_string(g->page() + 1) + "/" + std::to_string(g->pages());
+        },
+        166 - g->x, 191, 12, core::White);
+    pages->pointer = false;
+    g->signalChosen.add(this, [this](const AvatarLook& look) { wear(look); });
+    return g;
+}
+
+// ---- what there is
+
+void UIPlayerPageAvatar::load() {
+    ask(this, "/player_flash/avatars/",
+        {.lock = sheet.get(),
+         .failText = "An error occurred when retrieving avatar info.",
+         .ok = [this](const Value& options) { take(options); },
+         .failed =
+             [this](const Value&) {
+                 // Nobody can go on without clothes.
+                 if (!cross->visible) after(this, 1, [this] { load(); });
+             }});
+}
+void UIPlayerPageAvatar::take(const Value& options) {
+    for (const char* gender : genders) {
+        Wardrobe& all = gender == genders[0] ? male_ : female_;
+        for (const Value& one : options.at(gender)["hair"].items()) all.hairs.emplace_back(one);
+        for (const Value& one : options.at(gender)["body"].items()) all.outfits.emplace_back(one);
+        for (const AvatarOption& o : all.hairs)
+            if (o.sprite == G::player->hairSprite) look_.headPath = o.maker;
+        for (const AvatarOption& o : all.outfits)
+            if (o.sprite == G::player->bodySprite) look_.outfitPath = o.maker;
+    }
+    if (!ready()) {
+        // The skin of somebody who has never chosen one is no colour for a face.
+        if (std::ranges::find(skins, look_.skinColor) == std::end(skins)) look_.skinColor = skins[3];
+        return randomize();
+    }
+    show();
+}
+
+static const AvatarOption* byPicture(const std::vector<AvatarOption>& all, const std::string& maker) {
+    const auto found = std::ranges::find(all, maker, &AvatarOption::maker);
+    return found == all.end() ? nullptr : &*found;
+}
+const AvatarOption* UIPlayerPageAvatar::outfit() const {
+    return byPicture(wardrobe().outfits, look_.outfitPath);
+}
+const AvatarOption* UIPlayerPageAvatar::hair() const { return byPicture(wardrobe().hairs, look_.headPath); }
+
+// ---- what is chosen
+
+void UIPlayerPageAvatar::wear(const AvatarLook& look) {
+    look_ = look;
+    show();
+    signalChanged.emit();
+}
+void UIPlayerPageAvatar::randomize() {
+    const auto any = [](const std::vector<AvatarOption>& all) {
+        return all.empty() ? std::string("/") : all[size_t(dice().whole(0, int(all.size()) - 1))].maker;
+    };
+    AvatarLook look = look_;
+    look.outfitPath = any(wardrobe().outfits);
+    look.headPath = any(wardrobe().hairs);
+    wear(look);
+}
+void UIPlayerPageAvatar::show() {
+    const int category = categories_->chosen();
+    for (int i = 0; i < int(grids_.size()); ++i) grids_[size_t(i)]->visible = i == category;
+    std::vector<AvatarLook> looks;
+    const auto offer = [&](auto AvatarLook::*part, const auto& value) {
+        looks.push_back(look_);
+        looks.back().*part = value;
+    };
+    if (category == 0)
+        for (const AvatarOption& o : wardrobe().outfits) offer(&AvatarLook::outfitPath, o.maker);
+    if (category == 1)
+        for (const AvatarOption& o : wardrobe().hairs) offer(&AvatarLook::headPath, o.maker);
+    if (category == 2 && ready())
+        for (const Color skin : skins) offer(&AvatarLook::skinColor, skin);
+    Grid& grid = *grids_[size_t(category)];
+    grid.show(looks);
+    grid.select(look_);
+}
+
+bool UIPlayerPageAvatar::changed() const {
+    if (!ready()) return false;
+    const TamlingsPlayer& p = *G::player;
+    return outfit()->sprite != p.bodySprite || hair()->sprite != p.hairSprite || look_.gender != p.gender ||
+           look_.skinColor != avatarLook(p).skinColor;
+}
+std::string UIPlayerPageAvatar::saveCommand() const {
+    char skin[8];
+    std::snprintf(skin, sizeof skin, "%X", look_.skinColor.argb & 0xffffff);
+    return commandPath("/player_flash/setavatar",
+                       {look_.gender, outfit()->avatarID, hair()->avatarID, std::string(skin)});
+}
+
+}  // namespace tamlings

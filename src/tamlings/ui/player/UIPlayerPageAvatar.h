@@ -1,0 +1,43 @@
+// The avatar maker: clothes, hair and skin to choose from. What is chosen belongs to this page until the
+// player saves it.
+#pragma once
+#include "tamlings/data/TamlingsSpecies.h"
+#include "tamlings/ui/buttons/OneOf.h"
+#include "tamlings/ui/player/UIPlayerAvatarPanel.h"
+#include "tamlings/ui/player/UIPlayerPage.h"
+#include "tamlings/ui/screens/PagedView.h"
+
+namespace tamlings {
+
+class UIPlayerPageAvatar : public UIPlayerPage {
+public:
+    explicit UIPlayerPageAvatar(bool mayClose);
+    bool ready() const { return outfit() && hair(); }
+    bool changed() const;  // it differs from what the player wears
+    const AvatarLook& look() const { return look_; }
+    Signal<> signalChanged;
+    void randomize();                 // clothes and hair
+    std::string saveCommand() const;  // while it is ready
+
+private:
+    struct Wardrobe {
+        std::vector<AvatarOption> outfits, hairs;
+    };
+    const Wardrobe& wardrobe() const { return look_.gender == "male" ? male_ : female_; }
+    const AvatarOption* outfit() const;  // what is chosen; none: nothing yet
+    const AvatarOption* hair() const;
+
+    void load() override;
+    void take(const Value& options);
+    void wear(const AvatarLook& look);
+    void show();
+    using Grid = PagedView<UIPlayerAvatarPanel>;
+    Ref<Grid> grid(int columns, int rows, UIPlayerAvatarPanel::Shows what);
+
+    Wardrobe male_, female_;
+    AvatarLook look_;
+    Ref<OneOf> categories_, genders_;
+    std::vector<Ref<Grid>> grids_;  // outfits, hair, skin
+};
+
+}  // namespace tamlings

@@ -1,0 +1,72 @@
+#include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
+#include "core/ui/buttons/UITextButton.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/display/AnimatedTamlingSprite.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/Rays.h"
+
+namespace tamlings {
+
+UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
+    : tamling_(tamling),
+      nameField_(make<InputField>(190.f, lettering(20, core::White, Align::Center), 32.f)) {
+    put(make<Rays>(420.f, 0.5f), 0, 0);
+    const auto saveButton =
+        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 168, 46, "Save & Continue"), -17, 161);
+    saveButton->label->y += 3;
+    saveButton->off = [this] { return nameField_->text().find_first_not_of(' ') == std::string::npos; };
+    saveButton->on(Click, this, [this] { save(); });
+
+    put(make<ContentPicture>(), -128, -135)->path = "/game/assets/ui/tutorial/tamling_bg.jpg";
+    frame("FirstTamlingFrame", -158, -186, 317, 357);
+    put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 51, .height = 51}), -151,
+        -179)
+        ->path = "/game/assets/elements/" + std::to_string(tamling->element.elementID) + "_large.png";
+    figure_ = put(make<core::Panel>(), 14, 84);
+    figure_->add(make<Shape>())->fill(Color(0x4d1c4440)).ellipse(-80, -28, 160, 56);
+    figure_->add(make<AnimatedTamlingSprite>(0.f, 226.f))->init(tamling);
+
+    nameField_->enabled = false;
+    nameField_->allowed = "A-Za-z0-9 ";
+    nameField_->setText(tamling->evolutionName);
+    nameField_->on(Submitted, this, [this] { save(); });
+    put(nameField_, -87, -172);
+    TextStyle small = lettering(13, core::Pale);
+    small.underline = true;
+    const auto again = put(make<core::UITextButton>("Rename", small, core::Gold), 99, -163);
+    again->on(Click, this, [this, again = again.get()] {
+        again->visible = false;
+        rename();
+    });
+}
+void UITutorialFirstTamling::onEnter() {
+    PopupWindow::onEnter();
+    tween(figure_, 0.2, {.y = 64}, {.repeat = 1, .back = true});
+    UITutorialArrowManager::addArrow(UITutorialArrowManager::LEFT, {.offset = {156, 187}});
+}
+void UITutorialFirstTamling::onClosed() {
+    UITutorialArrowManager::removeArrow();
+    PopupWindow::onClosed();
+}
+void UITutorialFirstTamling::rename() {
+    nameField_->enabled = true;
+    nameField_->focus();
+    nameField_->selectAll();
+}
+void UITutorialFirstTamling::save() {
+    if (nameField_->text().find_first_not_of(' ') == std::string::npos) return;
+    UITutorialArrowManager::removeArrow();
+    ask(this, commandPath("/training/name", {tamling_->playerTamlingID, nameField_->text()}),
+        {.lock = this,
+         .failText = "An error occurred when attempting to name your Tamling.",
+         .ok = [this](const Value& named) {
+             TamlingsGlobals::player->tamlingsNew.updateFromObject(named);
+             close();
+         }});
+}
+
+}  // namespace tamlings

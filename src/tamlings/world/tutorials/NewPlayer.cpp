@@ -1,0 +1,176 @@
+#include "tamlings/world/tutorials/NewPlayer.h"
+#include "core/data/GameGlobals.h"
+#include "core/managers/GoogleAnalyticsManager.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/player/UIPlayer.h"
+#include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
+#include "tamlings/world/Harvest.h"
+#include "tamlings/world/Zoning.h"
+
+namespace tamlings {
+using namespace core::engine;
+using core::SoundManager;
+using Arrow = UITutorialArrowManager;
+using G = TamlingsGlobals;
+
+// Where it happens, in either edition.
+struct Place {
+    const char* thing;  // that rustles
+    Point camera;
+    Cell player, guard;
+    std::vector<Cell> in, out;
+    const char* music;
+};
+static const Place& place() {
+    namespace Paths = TamlingsAssetPaths;
+    static const Place brindle{"tutorialBush",
+                               {3162, 7885},
+                               {81, 191},
+                               {84, 237},
+                               {{85, 215}, {83, 210}, {83, 200}, {79, 193}},
+                               {{83, 200}, {83, 210}, {85, 216}},
+                               Paths::MUSIC_TUTORIAL_MAIN_BRINDLE};
+    static const Place rookmere{"tutorialTree",
+                                {2228, 9646},
+                                {59, 235},
+                                {55, 281},
+                                {{56, 255}, {59, 243}, {57, 237}},
+                                {{58, 242}, {55, 260}},
+                                Paths::MUSIC_TUTORIAL_MAIN_RK};
+    return G::game == G::GAME_BRINDLE ? brindle : rookmere;
+}
+static void step(int n) {
+    core::GoogleAnalyticsManager::trackEvent("Tutorial", n ? "Step " + std::to_string(n) : "Start");
+}
+static void playMusic() { SoundManager::playMusic(core::GameGlobals::cdnURL + place().music); }
+
+NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest)
+    : Scene(world), zoning_(zoning), harvest_(harvest) {
+    world.signalEntered.add(this, [this] { begin(); });
+    world.actions["tutorialFight"] = [this](const Ref<WorldEntity>& thing, const EntityTrigger&) {
+        Arrow::removeArrow();
+        harvest_.search("/tutorial/fight", thing);
+    };
+    harvest.signalFailed.add(this, [this] {
+        if (scene_.running()) pointAtThing();
+    });
+}
+void NewPlayer::begin() {
+    if (scene_.running()) return;
+    if (!G::completedTutorial)
+        scene_ = play();
+    else if (!G::player->avatarSet)
+        scene_ = takeLook();
+}
+
+Script NewPlayer::takeLook() {
+    const auto still = world_.hold(World::Input | World::Notices | World::View);
+    co_await until([this] { return !zoning_.underWay(); });
+    const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
+    co_await dressed;
+    world_.coverAtOnce();
+    world_.uncover(2);
+}
+
+Script NewPlayer::play() {
+    {
+        const auto still = world_.hold(World::Notices | World::Panels | World::Sound);
+        co_await wakeUp();
+        if (G::player->tamlingsNew.sorted().empty()) co_await meetTamling();
+        if (G::player->tamlingsNew.sorted().size() < 2) co_await firstFight();
+        co_await farewell();
+    }
+    world_.viewport->tutorialEntityName.clear();
+    G::completedTutorial = true;
+    playZoneMusic(*world_.zone());
+    ask(this, {.path = "/quests/main"});
+    world_.signalShown.emit();  // now there is time for everything else
+}
+
+// Out of the sky, and into the wood.
+Script NewPlayer::wakeUp() {
+    const auto still = world_.hold(World::Input);
+    step(0);
+    {
+        const auto nothing = world_.hold(World::View);
+        co_await until([this] { return !zoning_.underWay(); });
+        if (!G::player->avatarSet) {
+            const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
+            co_await dressed;
+        }
+        step(1);
+        SoundManager::fadeOutMusic(2);
+        co_await seconds(2);
+        world_.coverAtOnce();
+    }
+    step(2);
+    world_.viewport->tutorialEntityName = place().thing;
+    world_.avatar->put(middle(place().player));
+    world_.avatar->face(Direction::South);
+    WorldCamera& camera = *world_.viewport->camera;
+    camera.follow(nullptr);
+    camera.put(place().camera);
+    playMusic();
+    Script guard = guardComes(place().guard, place().in, Direction::East);
+    world_.uncover(4);
+    const Point there = world_.avatar->place();
+    co_await tween(&camera, 9, {{&camera.x, there.x}, {&camera.y, there.y}}, {.ease = Ease::SineOut});
+    world_.viewport->camera->follow(world_.avatar.get());
+    co_await guard;
+}
+
+Script NewPlayer::meetTamling() {
+    const auto still = world_.hold(World::Input);
+    step(3);
+    const Wait<> greeting = said("");
+    co_await greeting;
+    step(4);
+    const Wait<Value> award =
+        answered("/tutorial/award", "An error occurred when attempting to retrieve your first Tamling.");
+    Value first = co_await award;
+    TamlingsPlayer& player = *G::player;
+    player.update(Value().set("level", 1).set("minor_currency", 100));
+    Value tamling = first["tamling"];
+    tamling.set("order", 0);
+    player.tamlingsNew.clearAllTamlings();
+    player.tamlingsNew.updateFromArray(Value::list({tamling}));
+    const Wait<> named = shown(make<UITutorialFirstTamling>(player.tamlingsNew.active().front()));
+    co_await named;
+}
+
+// There is one thing to press now, and nothing else.
+Script NewPlayer::firstFight() {
+    step(5);
+    const Wait<> hint = said("harvest");
+    pointAtThing();
+    co_await hint;
+    co_await world_.signalShown;  // back from the fight, however it went
+    playMusic();
+}
+
+void NewPlayer::pointAtThing() { Arrow::addArrow(Arrow::RIGHT, {.offset = {-155, 150}}); }
+
+Script NewPlayer::farewell() {
+    const auto still = world_.hold(World::Input);
+    world_.avatar->face(Direction::West);
+    step(8);
+    const Wait<> goodbye = said("tutorial_complete");
+    co_await goodbye;
+    step(9);
+    Script going = guardGoes(place().out);
+    co_await seconds(1.1);
+    world_.avatar->face(Direction::South);
+    co_await going;
+    step(10);
+    const Wait<Value> complete =
+        answered("/tutorial/complete", "An error occurred when trying to finish the tutorial.", true);
+    co_await complete;
+}
+
+}  // namespace tamlings

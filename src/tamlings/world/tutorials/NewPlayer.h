@@ -1,0 +1,29 @@
+// The first quarter of an hour: a face and a name, the first Tamling, the first fight. Who breaks off goes on
+// where they were: what the server knows already is not asked for again.
+#pragma once
+#include "tamlings/world/tutorials/Scene.h"
+
+namespace tamlings {
+
+class Harvest;
+class Zoning;
+
+class NewPlayer : public Scene {
+public:
+    NewPlayer(World& world, Zoning& zoning, Harvest& harvest);
+
+private:
+    void begin();
+    Script play();
+    Script wakeUp();
+    Script meetTamling();
+    Script firstFight();
+    Script farewell();
+    Script takeLook();  // for those who know the game, but have no face yet
+    void pointAtThing();
+    Zoning& zoning_;
+    Harvest& harvest_;
+    Script scene_;
+};
+
+}  // namespace tamlings

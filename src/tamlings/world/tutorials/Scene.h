@@ -1,0 +1,33 @@
+// What scenes of the world are told in. A scene is a script that reads from top to bottom:
+//   co_await said("harvest");                                  // by the guard, up to the bubble's end
+//   co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance));  // a popup, until it has gone
+//   const Wait<Value> award = answered("/tutorial/award", "...");
+//   const Value tamling = co_await award;                      // comes in any case: failed, it is asked
+//   again
+#pragma once
+#include "core/ui/popups/PopupWindow.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/world/World.h"
+
+namespace tamlings {
+
+class Scene : public Object {
+public:
+    explicit Scene(World& world) : world_(world) {}
+
+protected:
+    Wait<> shown(const Ref<core::PopupWindow>& popup);
+    Wait<> said(const std::string& topic, const StagePlace& place = ConversationManager::usual);
+    // Until the server agrees: the player reads why it did not, and tries again.
+    Wait<Value> answered(const std::string& command, const std::string& failText, bool old = false);
+
+    // The guard who leads newcomers about. He belongs to the zone while he is there.
+    using Way = std::vector<core::engine::Cell>;
+    Script guardComes(core::engine::Cell from, const Way& way, core::engine::Direction faces);
+    Script guardGoes(const Way& way);
+
+    World& world_;
+    Ref<AvatarEntity> guard_;
+};
+
+}  // namespace tamlings
