@@ -86,7 +86,7 @@ void Harvest::found(const Value& data) {
     const Ref<WorldEntity> spot = spot_.lock();
     if (spot) spot->interactable = false;  // until the zone is built anew
     const PlayerReward reward(data);
-    if (reward.harvest == "fight") return fights_.startWild(FightData(data));
+    if (reward.harvest == "fight" || data.has("game_id")) return fights_.startWild(FightData(data));
     if (reward.harvest != "normal")
         return RPGAlert::alert("Harvest failed (unknown)!", 5, {.color = 0xffff0000});
     const Point at = spot ? spot->anchor() : world_.avatar->place();

@@ -21,7 +21,7 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
     saveButton->off = [this] { return nameField_->text().find_first_not_of(' ') == std::string::npos; };
     saveButton->on(Click, this, [this] { save(); });
 
-    put(make<ContentPicture>(), -128, -135)->path = "/game/assets/ui/tutorial/tamling_bg.jpg";
+    put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), -128, -135)->path = "/game/assets/ui/tutorial/tamling_bg.jpg";
     frame("FirstTamlingFrame", -158, -186, 317, 357);
     put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 51, .height = 51}), -151,
         -179)

@@ -54,9 +54,11 @@ NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest)
     : Scene(world), zoning_(zoning), harvest_(harvest) {
     world.signalEntered.add(this, [this] { begin(); });
     world.actions["tutorialFight"] = [this](const Ref<WorldEntity>& thing, const EntityTrigger&) {
-        Arrow::removeArrow();
         harvest_.search("/tutorial/fight", thing);
     };
+    world.viewport->objectClicked.add(this, [this] {
+        if (scene_.running()) Arrow::removeArrow();
+    });
     harvest.signalFailed.add(this, [this] {
         if (scene_.running()) pointAtThing();
     });
@@ -154,7 +156,16 @@ Script NewPlayer::firstFight() {
     playMusic();
 }
 
-void NewPlayer::pointAtThing() { Arrow::addArrow(Arrow::RIGHT, {.offset = {-155, 150}}); }
+void NewPlayer::pointAtThing() {
+    using core::StageProxy;
+    const Viewport& view = *world_.viewport;
+    const Ref<WorldEntity> thing = world_.zone()->getEntityByName(place().thing);
+    if (!thing) return;
+    const Point at = view.toStage(view.worldToStage(thing->place()));
+    const float scale = StageProxy::scale();
+    const Point middle{StageProxy::width() / 2, StageProxy::height() / 2};
+    Arrow::addArrow(Arrow::UP, {.offset = {at.x / scale - middle.x, at.y / scale - middle.y}});
+}
 
 Script NewPlayer::farewell() {
     const auto still = world_.hold(World::Input);
