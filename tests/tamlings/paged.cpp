@@ -93,7 +93,7 @@ TEST_CASE("paged: by single steps, with arrows and places that stay") {
     CHECK(v.seen() == "1 2 0 0 -");
 }
 
-TEST_CASE("paged: each page of the roster is asked for once") {
+TEST_CASE("paged: each page of the roster is asked for once, and again if it was lost") {
     Game game;
     game.answer = json(R"({"page": [{"p": 7}]})");
     RosterPages pages;
@@ -104,11 +104,12 @@ TEST_CASE("paged: each page of the roster is asked for once") {
     const std::string path = "/training/manage_party/0/";
     CHECK(game.asked == std::vector{path + "1/all", path + "0/3", path + "0/dual"});
     CHECK(got == 3);
-    game.answer = {};  // lost: it is not asked for again
-    pages.load(owner.get(), 1, 0, [&] { got = -1; });
-    game.answer = json("{}");
+    game.answer = {};
     pages.load(owner.get(), 1, 0, [&] { got = -1; });
     CHECK(got == 3);
+    game.answer = json("{}");
+    for (int i = 0; i < 2; ++i) pages.load(owner.get(), 1, 0, [&] { ++got; });
+    CHECK(got == 4);
 }
 
 TEST_CASE("paged: panes slide from where they are") {

@@ -8,6 +8,7 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
+#include "tamlings/ui/party/UIParty.h"
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/GenericPopup.h"
@@ -28,8 +29,9 @@ struct Screens::Row {
 const Screens::Row Screens::rows[] = {
     {UI::LOAD_TRAINING_UI, [](auto& s, auto&) { s.showSinging(notThere("Training")); }},
     {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(notThere("Trainers")); }},
-    {UI::LOAD_CHANGE_TEAM_UI, [](auto& s, auto&) { s.showTeam(notThere("Team")); }},
-    {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(notThere("Team")); }},
+    {UI::LOAD_CHANGE_TEAM_UI,
+     [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI)); }},
+    {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(make<UIParty>()); }},
     {UI::LOAD_PLAYER_UI, [](auto&, auto& e) { show(make<UIPlayer>(e.initialPage)); }},
     {UI::LOAD_LORE_BOOK_UI, [](auto&, auto&) { show(notThere("Tamlipedia")); }},
     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(notThere("Inventory")); }},

@@ -7,7 +7,12 @@ void RosterPages::load(Object* owner, int filter, int page, Fn<void(const Value&
     if (!asked.emplace(filter, page).second) return;
     std::string path = command + "/" + std::to_string(page);
     if (filters) path += filter == 0 ? "/all" : filter == 9 ? "/dual" : "/" + std::to_string(filter);
-    ask(owner, {.path = path, .ok = [done](const Value& data) { done(data["page"]); }});
+    ask(owner, {.path = path,
+                .ok = [done](const Value& data) { done(data["page"]); },
+                .failed =
+                    [this, filter, page] {
+                        asked.erase({filter, page});
+                    }});
 }
 
 std::vector<Ref<Tamling>> filtered(const std::vector<Ref<Tamling>>& all, int filter) {

@@ -1,5 +1,5 @@
 // The player's creatures come from the server in pages, those of each element for themselves. A page is asked
-// for once, whatever comes back.
+// for once, and again only if there was no answer. It belongs to the owner of its requests.
 #pragma once
 #include <set>
 #include "tamlings/data/Tamling.h"

@@ -1,0 +1,61 @@
+#include "tamlings/ui/party/parts.h"
+
+namespace tamlings {
+
+constexpr int grownUp = 20;  // from this level on creatures are seen as at home: from the front
+
+UIPartyActiveTamling::UIPartyActiveTamling()
+    : figure_(put(make<TamlingSprite>(139.f, 108.f), 0, 4)),
+      empty_(put(make<core::Panel>(), -82, 1)),
+      card_(put(make<TamlingCard>(), -80, 2)) {
+    empty_->icon("PartyCaptureMoreBG", 0, 0, core::Corner);
+    empty_->text("Add Tamling", 82, 38, 13, core::Faint);
+}
+void UIPartyActiveTamling::init(const Ref<Tamling>& creature) {
+    figure_->visible = card_->visible = bool(creature);
+    empty_->visible = !creature;
+    if (creature) figure_->init(creature, true, creature->level >= grownUp);
+    card_->init(creature);
+    pointer = pointerChildren = bool(creature);
+}
+
+static Ref<Shape> shade(Rect area, const Corners& corners, int darkness) {
+    const auto shape = make<Shape>();
+    shape->fill(Color(uint32_t(darkness) << 24)).roundRect(0, 0, area.w, area.h, corners);
+    return shape;
+}
+UIPartyOverlay::UIPartyOverlay(Rect area, const Corners& corners, Shade dark)
+    : area_(area),
+      normal_(add(shade(area, corners, dark.normal))),
+      lit_(add(shade(area, corners, dark.highlighted))),
+      message_(paragraph("", area.w / 2, area.h * 0.38f, std::min(area.w - 44, 300.f), 17, core::White)) {
+    x = area.x;
+    y = area.y;
+    visible = pointer = pointerChildren = false;
+    highlight(false);
+}
+void UIPartyOverlay::highlight(bool yes) {
+    highlighted_ = yes;
+    normal_->visible = !yes;
+    lit_->visible = yes;
+}
+bool UIPartyOverlay::highlight(Point at) {
+    highlight(area_.has(at));
+    return highlighted_;
+}
+void UIPartyOverlay::appear() {
+    parent()->add(Ref<DisplayObject>(this));
+    highlight(false);
+    alpha = 0;
+    tween(this, 0.2, {.fade = 1});
+}
+void UIPartyOverlay::vanish(bool slowly) {
+    highlight(false);
+    stopTweens(this);
+    if (slowly)
+        tween(this, 0.2, {.fade = 0});
+    else
+        visible = false;
+}
+
+}  // namespace tamlings

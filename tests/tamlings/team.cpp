@@ -1,0 +1,112 @@
+// The team screen, played by hand against a real server.
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/party/UIParty.h"
+#include "world.h"
+
+namespace {
+
+using UI = TamlingsUIEvent;
+
+std::string teamOf(const Value& player) {
+    std::string ids[4], all;
+    for (const auto& [id, hash, tamling] : player["tamlings"].members())
+        if (tamling["order"].toInt() >= 0) ids[tamling["order"].toInt()] = id;
+    for (const std::string& id : ids)
+        if (!id.empty()) all += (all.empty() ? "" : ",") + id;
+    return all;
+}
+std::string team() {
+    std::string ids;
+    for (const auto& member : G::player->tamlingsNew.active())
+        ids += (ids.empty() ? "" : ",") + std::to_string(member->playerTamlingID);
+    return ids;
+}
+
+struct InTeam : InWorld {
+    Ref<core::PopupWindow> screen;
+    explicit InTeam(Sandbox& box, int width = 1136, int height = 640) : InWorld(box, width, height) {
+        open();
+    }
+    void open() {
+        stage.emit(UI::LOAD_CHANGE_TEAM_UI, UI());
+        run(0.6);  // it slides in
+        screen = core::PopupWindowManager::top();
+        REQUIRE(until([this] { return !shows("Capture More Tamlings"); }));
+        run(0.3);
+    }
+    Point slot(int i) { return screen->toStage({103 + 178 * float(i), 240}); }
+    Point cell(int i) { return screen->toStage({104 + 178 * float(i % 4), 361 + 84 * float(i / 4)}); }
+    bool closed() {
+        return until([] { return !core::PopupWindowManager::isOnScreen(); });
+    }
+};
+
+}  // namespace
+
+TEST_CASE("team: who waits on the second page joins, and the team that is saved stays") {
+    Sandbox box;
+    InTeam d(box);
+    const std::string before = team();
+    CHECK(teamOf(box.player()) == before);
+    d.shot("team");
+    d.click(d.screen->toStage({766, 440}));  // the next page
+    d.run(0.3);
+    d.shot("team-second-page");
+    d.drag(d.cell(0), d.slot(1));
+    CHECK(team() == before);  // nothing counts until it is saved
+    d.drag(d.slot(0), d.slot(2));
+    d.run(0.3);
+    d.shot("team-changed");
+    box.answer("/player_tamling/setorder/", Value().set("success", false).set("msg", "Not now."));
+    d.click("Save Order");
+    REQUIRE(d.until([&] { return d.shows("Not now."); }));
+    d.click("Okay");
+    box.behave();
+    CHECK(team() == before);
+    d.click("Save Order");
+    REQUIRE(d.closed());
+
+    const std::string saved = teamOf(box.player());
+    CHECK(saved != before);
+    CHECK(team() == saved);
+    const auto now = G::player->tamlingsNew.active();
+    REQUIRE(now.size() == 4);
+    CHECK(before.find(std::to_string(now[0]->playerTamlingID)) == before.npos);
+}
+
+TEST_CASE("team: members leave, the others move up, and closing asks whether that was meant") {
+    Sandbox box;
+    InTeam d(box, 1024, 600);
+    d.screen->close();
+    REQUIRE(d.closed());
+    G::condenseVerticalUI = true;  // two rows instead of three
+    d.open();
+    const auto before = G::player->tamlingsNew.active();
+    d.drag(d.slot(1), d.cell(5));
+    d.run(0.3);
+    REQUIRE(d.shows("Add Tamling"));
+    d.stage.pointerMove(d.cell(2));
+    d.stage.pointerDown(d.cell(2));
+    d.move(d.slot(0));
+    d.run(0.3);
+    d.shot("team-low");
+    d.move({5, 5});
+    d.stage.pointerUp({5, 5});
+    d.click("Cancel");
+    REQUIRE(d.until([&] { return d.shows("Save Changes?"); }));
+    d.click("Yes");
+    REQUIRE(d.closed());
+    const auto now = G::player->tamlingsNew.active();
+    CHECK(now == std::vector{before[0], before[2], before[3]});
+    CHECK(teamOf(box.player()) == team());
+
+    d.open();
+    for (int i = 0; i < 3; ++i) d.drag(d.slot(0), d.cell(5));
+    d.click("Save Order");
+    REQUIRE(
+        d.until([&] { return d.shows("You must have at least one Tamling in your party to continue."); }));
+    d.click("Okay");
+    d.click("Cancel");
+    REQUIRE(d.closed());
+    CHECK(G::player->tamlingsNew.active() == now);
+}
