@@ -49,7 +49,7 @@ static Value species(const Call& call) {
             const Value& shape = kind["evolutions"].at(i);
             const std::string evo = "evo" + std::to_string(i + 1) + "_";
             one.set(evo + "name", shape["evolution_name"]).set(evo + "desc", kind["about"]);
-            one.set(evo + "sprite", shape["sprite_house"]).set(evo + "avatar", shape["sprite_avatar"]);
+            one.set(evo + "sprite", shape["sprite_back"]).set(evo + "avatar", shape["sprite_avatar"]);
             one.set(evo + "seen", seen[i] > 0);
         }
         for (const auto& [stat, hash, value] : kind["stats"].members()) {  // beside all others

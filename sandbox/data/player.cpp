@@ -109,7 +109,13 @@ Value newPlayer(std::string_view how, int pid) {
         for (const auto& [name, hash, value] : templates.at(from).members()) player.set(name, value);
     const Value tamlings = player["tamlings"];
     player.set("tamlings", Value::object());
-    for (const Value& tamling : tamlings.items()) addTamling(player, tamling);
+    for (const Value& tamling : tamlings.items()) {
+        addTamling(player, tamling);
+        // Its owner has known it since it was small.
+        for (int shape = creature(tamling)["evolution"].toInt() - 1; shape > 0; --shape)
+            countEach(player, "shapes",
+                      "shape." + tamling["tamling_id"].toText() + "." + std::to_string(shape));
+    }
 
     // What follows from the deeds that somebody begins with has been told and paid before.
     Value later = player;

@@ -8,6 +8,7 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
+#include "tamlings/ui/lorebook/UILoreBookPopupMain.h"
 #include "tamlings/ui/party/UIParty.h"
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/player/UIPlayer.h"
@@ -33,7 +34,8 @@ const Screens::Row Screens::rows[] = {
      [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI)); }},
     {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(make<UIParty>()); }},
     {UI::LOAD_PLAYER_UI, [](auto&, auto& e) { show(make<UIPlayer>(e.initialPage)); }},
-    {UI::LOAD_LORE_BOOK_UI, [](auto&, auto&) { show(notThere("Tamlipedia")); }},
+    {UI::LOAD_LORE_BOOK_UI,
+     [](auto&, auto& e) { show(make<UILoreBookPopupMain>(e.tab == "feats")); }},
     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(notThere("Inventory")); }},
     {UI::LOAD_ITEM_SHOP_UI, [](auto&, auto&) { show(notThere("Items")); }},          // e.sell
     {UI::LOAD_GIFT_SHOP_UI, [](auto&, auto&) { show(notThere("Tamlings")); }},       // e.tab

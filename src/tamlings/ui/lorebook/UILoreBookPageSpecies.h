@@ -1,0 +1,36 @@
+// One kind of creature: a picture on the left page, what is known of it on the right one.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/data/TamlingsSpecies.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/ui/lorebook/paper.h"
+
+namespace tamlings {
+
+class TamlingEvolutionPanel : public core::UIBitmapButton {
+public:
+    TamlingEvolutionPanel(const TamlingsSpecies::Evolution& evolution, int number);
+
+private:
+    void look(State s) override;
+    const bool seen_;
+    const Ref<Shape> edge_;
+};
+
+class UILoreBookPageSpecies : public core::Panel {
+public:
+    // It opens at the first shape that has been seen. The place is its own among all kinds: "3 / 14".
+    UILoreBookPageSpecies(const Ref<TamlingsSpecies>& species, std::string place);
+    Signal<int> signalStep;  // 1: the next kind, -1: the one before
+
+private:
+    void addPicture();
+    void addStrengths();
+    void show(int evolution);
+    const Ref<TamlingsSpecies> species_;
+    Ref<ContentPicture> figure_, avatar_;
+    Ref<core::Text> name_, story_;
+    std::vector<Ref<TamlingEvolutionPanel>> shapes_;
+};
+
+}  // namespace tamlings

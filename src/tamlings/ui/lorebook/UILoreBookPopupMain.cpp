@@ -1,0 +1,83 @@
+#include "tamlings/ui/lorebook/UILoreBookPopupMain.h"
+#include <algorithm>
+#include "core/ui/interfaceSound.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/buttons/UINavigationButton.h"
+#include "tamlings/ui/lorebook/UILoreBookPageMyFeats.h"
+#include "tamlings/ui/lorebook/UILoreBookPageSpecies.h"
+#include "tamlings/ui/lorebook/UILoreBookPageTamlipedia.h"
+
+namespace tamlings {
+
+static Ref<UIToggleButton> tab(const char* label) {
+    auto button = make<UIToggleButton>();
+    button->useOnForOver = true;
+    button->onState->icon("UILoreBookTabOn", 0, 0, core::Corner);
+    button->onState->plain(label, 75, 24, 18, core::Brown, Align::Center);
+    button->offState->icon("UILoreBookTabOff", 0, 6, core::Corner);
+    button->offState->plain(label, 75, 28, 18, 0xfffbe7c4, Align::Center);
+    return button;
+}
+
+UILoreBookPopupMain::UILoreBookPopupMain(bool feats)
+    : tamlipediaTab_(put(tab("Tamlipedia"), 60, -38)), featsTab_(put(tab("Feats"), 220, -38)) {
+    home = {-420, -266};
+    tamlipediaTab_->alwaysSelectable = true;  // from a kind's page back to all of them
+    tabs_ = make<UIToggleGroup>(std::vector{tamlipediaTab_, featsTab_});
+    if (feats) tabs_->turnOn(featsTab_.get());
+    icon("UILoreBookPopupMainMC", 0, 0, core::Corner);
+    put(make<UICloseButton>(UICloseButton::CAPTURE), 826, 14)->on(Click, this, [this] { close(); });
+
+    tamlipediaTab_->on(Click, this, [this] { openTamlipedia(); });
+    featsTab_->on(Click, this, [this] { openMyFeats(); });
+    feats ? openMyFeats() : openTamlipedia();
+}
+void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
+    if (page_) remove(page_);
+    page_ = add(page);
+    if (stage()) core::playInterfaceSound("page_turn_32");
+}
+
+void UILoreBookPopupMain::load() {
+    const auto page = make<core::Panel>();
+    turnTo(page);
+    ask(this, "/book/tamlings",
+        {.lock = page.get(),
+         .ok =
+             [this](const Value& data) {
+                 for (const Value& kind : data["tamlings"].items())
+                     species_.push_back(make<TamlingsSpecies>(kind));
+                 loaded_ = true;
+                 if (tabs_->currentButtonOn() == tamlipediaTab_.get()) openTamlipedia();
+             },
+         .failed = [page](const Value& data) { page->add(unreadable(data)); }});
+}
+void UILoreBookPopupMain::openTamlipedia() {
+    if (!loaded_) return load();
+    auto page = make<UILoreBookPageTamlipedia>(species_);
+    page->signalSpecies.add(this, [this](const Ref<TamlingsSpecies>& kind) {
+        openSpeciesPage(int(std::find(species_.begin(), species_.end(), kind) - species_.begin()));
+    });
+    turnTo(page);
+}
+void UILoreBookPopupMain::openMyFeats() { turnTo(make<UILoreBookPageMyFeats>()); }
+
+void UILoreBookPopupMain::openSpeciesPage(int index) {
+    shown_ = index;
+    const auto seen = [](const Ref<TamlingsSpecies>& kind) { return kind->seen; };
+    const auto place = std::count_if(species_.begin(), species_.begin() + index + 1, seen);
+    const auto all = std::count_if(species_.begin(), species_.end(), seen);
+    auto page = make<UILoreBookPageSpecies>(species_[size_t(index)],
+                                            std::to_string(place) + " / " + std::to_string(all));
+    page->signalStep.add(this, [this](int by) { step(by); });
+    turnTo(page);
+}
+void UILoreBookPopupMain::step(int by) {
+    const int all = int(species_.size());
+    int next = shown_;
+    do next = (next + by + all) % all;
+    while (next != shown_ && !species_[size_t(next)]->seen);
+    openSpeciesPage(next);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,67 @@
+// The collection book against a real server.
+#include <set>
+#include "tamlings/events/AppEvents.h"
+#include "world.h"
+
+namespace {
+
+struct InBook : InWorld {
+    explicit InBook(Sandbox& box, const std::string& page = "", int width = 1136, int height = 640)
+        : InWorld(box, width, height) {
+        open(page);
+    }
+    void open(const std::string& page) {
+        stage.emit(TamlingsUIEvent::LOAD_LORE_BOOK_UI, TamlingsUIEvent{.tab = page});
+        run(0.6);  // it slides in
+    }
+};
+
+}  // namespace
+
+TEST_CASE("book: one turns from kind to kind, over those that have not been seen") {
+    Sandbox box;
+    InBook d(box);
+    std::set<int> kinds;
+    for (const auto& [id, hash, tamling] : box.player()["tamlings"].members())
+        kinds.insert(tamling["tamling_id"].toInt());
+    const int seen = int(kinds.size());
+    REQUIRE(d.until([&] { return d.shows("Cinderam"); }));
+    d.run(0.5);
+    d.shot("book");
+    d.click("Cinderam");
+    REQUIRE(d.until([&] { return d.shows("Fire Tamling"); }));
+    d.run(0.5);
+    d.shot("book-species");
+    const auto place = [&](int n) { return std::to_string(n) + " / " + std::to_string(seen); };
+    for (int n = 3; n <= seen + 1; ++n) {
+        d.click(Point{926, 544});
+        INFO(n);
+        CHECK(d.shows(place(n > seen ? 1 : n)));
+    }
+    d.click(Point{620, 544});
+    CHECK(d.shows(place(seen)));
+    d.click("Tamlipedia");
+    CHECK(d.shows("Cinderam"));
+    d.click("Lightning");
+    CHECK_FALSE(d.shows("Cinderam"));
+}
+
+TEST_CASE("book: what cannot be read is asked for again") {
+    Sandbox box;
+    box.answer("/book/",
+               Value::list({Value::list({"RESULT", false, Value().set("msg", "The ink is wet.")})}));
+    InBook d(box, "", 1024, 600);
+    REQUIRE(d.until([&] { return d.shows("The ink is wet."); }));
+    d.shot("book-unreadable");
+    d.click("Feats");
+    REQUIRE(d.until([&] { return d.shows("The ink is wet."); }));
+    box.behave();
+    d.click("Completed");
+    REQUIRE(d.until([&] { return d.shows("Collector"); }));
+    d.click("In Progress");
+    REQUIRE(d.until([&] { return d.shows("They Grow Up So Fast"); }));
+    d.run(0.5);
+    d.shot("book-feats");
+    d.click("Tamlipedia");
+    CHECK(d.until([&] { return d.shows("Cinderam"); }));
+}
