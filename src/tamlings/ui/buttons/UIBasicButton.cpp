@@ -15,6 +15,7 @@ void UIBasicButton::look(State s) {
 
 UIToggleButton::UIToggleButton()
     : onState(face->add(make<core::Panel>())), offState(face->add(make<core::Panel>())) {
+    hitArea = body;  // a press may begin on one look and end on the other
     on(Click, this, [this] { isOn = !isOn; });
 }
 void UIToggleButton::look(State s) {
