@@ -2,14 +2,19 @@
 
 namespace tamlings {
 
-constexpr int grownUp = 20;  // from this level on creatures are seen as at home: from the front
+constexpr int grownUp = 20;  // from this level on creatures are seen as in their house
+constexpr float figureHeight = 108;
 
 UIPartyActiveTamling::UIPartyActiveTamling()
-    : figure_(put(make<TamlingSprite>(139.f, 108.f), 0, 4)),
+    : figure_(put(make<TamlingSprite>(139.f, figureHeight), 0, 4)),
       empty_(put(make<core::Panel>(), -82, 1)),
       card_(put(make<TamlingCard>(), -80, 2)) {
     empty_->icon("PartyCaptureMoreBG", 0, 0, core::Corner);
     empty_->text("Add Tamling", 82, 38, 13, core::Faint);
+    // Pictures from the house can be small: all members are of the same height.
+    figure_->mainSpriteReady.add(this, [this] {
+        figure_->scaleX = figure_->scaleY = std::max(1.f, figureHeight / float(figure_->actualHeight()));
+    });
 }
 void UIPartyActiveTamling::init(const Ref<Tamling>& creature) {
     figure_->visible = card_->visible = bool(creature);
