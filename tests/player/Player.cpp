@@ -1,0 +1,199 @@
+#include "Player.h"
+#include <cmath>
+#include "core/ui/popups/PopupWindowManager.h"
+#include "platform/text/input.h"
+#include "tamlings/main/AccountSelectionManager.h"
+#include "tamlings/services/PlayMoneyStore.h"
+#include "tamlings/ui/ConversationManager.h"
+
+using core::PopupWindowManager;
+
+static DeviceServices shops() {
+    DeviceServices offered;
+    offered.inApp = make<PlayMoneyStore>();
+    return offered;
+}
+Player::Player(Sandbox& box, Watch& watch, Random& luck, int width, int height)
+    : Start(box, {}, width, height, shops()), box(box), watch(watch), luck(luck) {
+    dice() = Random(luck.next());
+    watch.follow(*this);
+}
+Player::~Player() { watch.leave(); }
+
+// ---- seeing
+
+World* Player::world() {
+    main_ = nullptr;
+    for (const auto& part : TamlingsMain::instance()->mainLayer->children())
+        if (auto* found = dynamic_cast<TamlingsWorldMain*>(part.get())) main_ = found;
+    return main_ ? main_->world.get() : nullptr;
+}
+Player::Scene Player::scene() {
+    if (PopupWindowManager::top()) return Popup;
+    if (first<AccountSelectionManager>(stage)) return Chooser;
+    if (first<battle::BattleMain>(stage)) return Fight;
+    const World* land = world();
+    if (!land || !land->zone()) return Waiting;
+    if (ConversationManager::currentNPC()) return Talk;
+    return land->held(World::Input | World::View) ? Waiting : Land;
+}
+
+static bool within(const DisplayObject* o, const DisplayObject* outer) {
+    while (o && o != outer) o = o->parent();
+    return o;
+}
+static Point middle(const DisplayObject& o) {
+    const Rect r = o.stageBounds();
+    return {r.x + r.w / 2, r.y + r.h / 2};
+}
+static void collect(Stage& stage, DisplayObject& o, Player::Things& to) {
+    if (!o.visible || o.alpha <= 0 || dynamic_cast<core::engine::Viewport*>(&o)) return;
+    const bool field = dynamic_cast<InputField*>(&o);
+    if ((o.hand || field) && within(stage.under(middle(o)), &o)) to.push_back(&o);
+    if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
+        for (auto& child : all->children()) collect(stage, *child, to);
+}
+Player::Things Player::pressable() {
+    Things all;
+    collect(stage, stage, all);
+    return all;
+}
+
+// ---- doing
+
+void Player::pass(double seconds) {
+    watch.thinks();
+    const double frame = 1. / app->framesPerSecond;
+    for (int n = int(std::ceil(seconds / frame)); n > 0; --n) {
+        if (pendingJobs() > 0)
+            awaitJob(0.003);
+        else
+            awaitSockets(0.0003);
+        app->step(frame);
+    }
+    if (gameTime() < synced_ + 30) return;
+    box.pass(gameTime() - synced_);  // the servers' clock keeps up
+    synced_ = gameTime();
+}
+bool Player::waitFor(const Fn<bool()>& condition, double patience) {
+    for (const double end = gameTime() + patience; gameTime() < end; pass(0.1))
+        if (condition()) return true;
+    return false;
+}
+void Player::say(const std::string& deed) { watch.did(std::to_string(int(gameTime())) + " s: " + deed); }
+
+static void read(DisplayObject& o, std::string& text) {
+    text += o.shownText();
+    if (auto* all = dynamic_cast<Container*>(&o))
+        for (auto& child : all->children())
+            if (child->visible && text.size() < 40) read(*child, text);
+}
+static std::string describe(DisplayObject& thing) {
+    std::string text;
+    read(thing, text);
+    return thing.className() + (thing.name.empty() ? "" : " " + thing.name) + " \"" + text + "\"";
+}
+static std::string kind(const std::string& description) {
+    std::string letters;
+    for (const char c : description)
+        if (c < '0' || c > '9') letters += c;
+    return letters;
+}
+std::map<std::string, int> Player::known_;
+
+void Player::press(DisplayObject& thing) {
+    const Ref<DisplayObject> keep(&thing);
+    say("presses " + describe(thing));
+    ++known_[kind(describe(thing))];
+    click(middle(thing));
+    pass(0.1);
+    if (dynamic_cast<InputField*>(&thing)) {
+        static const char* const words[] = {"Ann", "<b>O'Neil</b> & \"Söhne\"", "", "12345",
+                                            "a name that is much longer than any name ought to be"};
+        type(words[among(std::size(words))]);
+    } else if (thing.stage() && luck.real() < 0.4)  // some choices want a second press
+        click(middle(thing));
+    pass(luck.real(0.1, 0.8));
+}
+void Player::pressSomething(const Things& things) {
+    if (things.empty()) return pass(0.5);
+    std::vector<double> interest;
+    double sum = 0;
+    for (DisplayObject* thing : things) {
+        interest.push_back(1. / (1 + known_[kind(describe(*thing))]));
+        sum += interest.back();
+    }
+    double at = luck.real(0, sum);
+    size_t chosen = 0;
+    while (chosen + 1 < things.size() && (at -= interest[chosen]) > 0) ++chosen;
+    press(*things[chosen]);
+}
+void Player::loseNetwork() {
+    const sandbox::Mood moods[] = {{.refuse = true, .times = 1}, {.drop = true, .times = 1},
+                                   {.cut = true, .times = 1},    {.delay = 0.3, .times = 3},
+                                   {.reply = "[]", .times = 1},  {.reply = "<h1>Oops", .times = 1}};
+    const int mood = among(std::size(moods));
+    say("loses the network, way " + std::to_string(mood));
+    watch.trouble(60);
+    box.misbehave("/", moods[mood]);
+}
+
+// ---- one deed
+
+// Whoever has tried this and that presses everything in its order. Only if nothing helps there is no way on.
+void Player::leavePopup() {
+    const core::PopupWindow* const popup = PopupWindowManager::top();
+    for (int round = 0; round < 3; ++round)
+        for (size_t i = 0; PopupWindowManager::top() == popup; ++i) {
+            const Things things = pressable();
+            if (i >= things.size()) break;
+            press(*things[things.size() - 1 - i]);
+            pass(1);
+        }
+    if (PopupWindowManager::top() != popup) return;
+    watch.fault("no way out of " + popup->className());
+    PopupWindowManager::forceCloseTopPopup();
+}
+bool Player::act() {
+    watch.thinks();
+    const Scene now = scene();
+    const void* place = now == Popup ? PopupWindowManager::top() : nullptr;
+    if (now == Fight) place = first<battle::BattleMain>(stage);
+    if (std::exchange(before_, place) != place) {
+        tries_ = 0;
+        since_ = gameTime();
+    }
+    if (now == Popup && ++tries_ > 40) {
+        leavePopup();
+        tries_ = 0;
+    }
+    if (now == Fight && gameTime() > since_ + 1200) {
+        watch.fault("a fight without an end");
+        return false;
+    }
+    if (now != Waiting) {
+        waitingSince_ = -1;
+        waits_ = 0;
+    } else {
+        if (waitingSince_ < 0) waitingSince_ = gameTime();
+        awaitSockets(0.02);
+        pass(0.2);
+        if (gameTime() < waitingSince_ + 60 || ++waits_ < 500) return true;
+        watch.fault("nothing can be done any more");
+        return false;
+    }
+
+    double sum = 0;
+    std::vector<std::pair<const Deed*, double>> sensible;
+    for (const Deed& deed : deeds)
+        if (deed.scene == now && (!deed.sense || deed.sense(*this)))
+            sensible.emplace_back(&deed, sum += deed.weight);
+    const double at = luck.real(0, sum);
+    for (const auto& [deed, upTo] : sensible)
+        if (at <= upTo) {
+            say(deed->name);
+            deed->act(*this);
+            break;
+        }
+    return !enough;
+}

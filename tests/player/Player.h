@@ -1,0 +1,71 @@
+// Somebody who plays the game by themselves: sees what can be done now, and does it with a pointer and keys.
+// What they may do, and how gladly, is the table in deeds.cpp.
+#pragma once
+#include "Watch.h"
+#include "sandbox.h"
+#include "tamlings/battle/BattleMain.h"
+#include "tamlings/start.h"
+#include "tamlings/world/TamlingsWorldMain.h"
+
+class Player : public Start {
+public:
+    Player(Sandbox& box, Watch& watch, Random& luck, int width, int height);
+    ~Player();
+    bool act();  // one deed; false: they have had enough for now
+
+    // What is before them.
+    enum Scene : uint8_t {
+        Waiting,  // nothing that they could do
+        Chooser,
+        Popup,
+        Fight,
+        Talk,
+        Land  // the world, and they are free to go
+    };
+    Scene scene();
+    World* world();
+    core::engine::Viewport& view() { return *world()->viewport; }
+    template <class T>
+    static T* first(DisplayObject& o) {  // that can be seen
+        if (!o.visible || o.alpha <= 0) return nullptr;
+        if (auto* found = dynamic_cast<T*>(&o)) return found;
+        if (auto* all = dynamic_cast<Container*>(&o))
+            for (auto& child : all->children())
+                if (T* found = first<T>(*child)) return found;
+        return nullptr;
+    }
+    using Things = std::vector<DisplayObject*>;
+    Things pressable();  // where the pointer reaches it
+
+    // What they do.
+    void pass(double seconds);  // with time for the servers, too
+    void press(DisplayObject& thing);
+    void pressSomething(const Things& things);  // rather what is new to them
+    bool waitFor(const Fn<bool()>& condition, double patience);
+    void loseNetwork();
+    int among(size_t count) { return luck.whole(0, int(count) - 1); }
+    void say(const std::string& deed);
+
+    Sandbox& box;
+    Watch& watch;
+    Random& luck;
+    bool enough = false;
+
+private:
+    void leavePopup();
+    TamlingsWorldMain* main_ = nullptr;
+    static std::map<std::string, int> known_;  // what they have pressed, and how often
+    const void* before_ = nullptr;             // the popup or fight that they are in
+    int tries_ = 0;                            // since it came
+    double since_ = 0, waitingSince_ = -1, synced_ = gameTime();
+    int waits_ = 0;
+};
+
+struct Deed {
+    Player::Scene scene;
+    const char* name;
+    double weight;
+    void (*act)(Player&);
+    bool (*sense)(Player&) = nullptr;  // none: always
+};
+extern const std::vector<Deed> deeds;

@@ -1,0 +1,123 @@
+#include "Watch.h"
+#include <ctime>
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+#include <sstream>
+#include "core/console/Console.h"
+#include "platform/text/markup.h"
+
+// Other programs may be at work on the same machine: only the time of this thread counts.
+static double worked() {
+    timespec t{};
+    ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
+    return double(t.tv_sec) + double(t.tv_nsec) * 1e-9;
+}
+static double timeOfCopy(const Bitmap& screen) {
+    const size_t size = size_t(screen.width()) * size_t(screen.height()) * 4;
+    const std::vector<char> from(size, 1);
+    std::vector<char> to(size);
+    double best = 1;
+    for (int i = 0; i < 5; ++i) {
+        const double start = worked();
+        std::memcpy(to.data(), from.data(), size);
+        best = std::min(best, worked() - start);
+    }
+    return std::max(best, 1e-5);
+}
+
+Watch::~Watch() { leave(); }
+
+void Watch::follow(Driver& game) {
+    game_ = &game;
+    copy_ = timeOfCopy(game.stage.screen());
+    frameBegan_ = 0;
+    game.app->frame.add(this, [this] { frame(); });
+    core::Console::attach(this, [this](int buffer, const std::string& line) {
+        if (buffer == core::Console::BUFFER_MAIN) hear(line);
+    });
+}
+void Watch::leave() {
+    if (!game_) return;
+    core::Console::detach();
+    game_->app->frame.remove(this);
+    game_ = nullptr;
+}
+
+void Watch::did(std::string what) {
+    if (deeds_.size() == 12) deeds_.pop_front();
+    deeds_.push_back(std::move(what));
+}
+
+// "Cannot load 17.png" and "Cannot load 18.png" are the same fault.
+static std::string withoutNumbers(const std::string& what) {
+    std::string kind;
+    for (const char c : what)
+        if (c < '0' || c > '9')
+            kind += c;
+        else if (kind.empty() || kind.back() != '#')
+            kind += '#';
+    return kind;
+}
+void Watch::fault(const std::string& what, bool drawn) {
+    if (counts_[withoutNumbers(what)]++) return;
+    std::string told =
+        "FAULT (seed " + std::to_string(seed_) + ", second " + std::to_string(int(gameTime())) + "): " + what;
+    for (const std::string& deed : deeds_) told += "\n    " + deed;
+    if (drawn && game_)
+        told +=
+            "\n    " + game_->shot("player-" + std::to_string(seed_) + "-" + std::to_string(counts_.size()));
+    std::fprintf(stderr, "%s\n", told.c_str());
+}
+
+void Watch::trouble(double seconds) { troubleUntil_ = std::max(troubleUntil_, gameTime() + seconds); }
+void Watch::hear(const std::string& line) {
+    if (line.find("class='error'") == line.npos || gameTime() < troubleUntil_) return;
+    fault("in the log: " + markup(line).text, false);
+}
+
+void Watch::frame() {
+    const double now = worked();
+    if (frameBegan_ > 0) {
+        const double copies = (now - frameBegan_) / copy_;
+        if (copies > slowest_.copies) slowest_ = {copies, deeds_.empty() ? "" : deeds_.back()};
+    }
+    frameBegan_ = now;
+    ++frames_;
+}
+
+void Watch::rest() { rests_.push_back({Object::alive(), Object::census(), memoryUse()}); }
+
+// Which classes have become more, the worst first.
+static std::string growth(const std::string& before, const std::string& after) {
+    std::map<std::string, int> more;
+    for (const auto& [text, sign] : {std::pair(&before, -1), std::pair(&after, 1)}) {
+        std::istringstream lines(*text);
+        int count = 0;
+        for (std::string name; lines >> count >> name;) more[name] += sign * count;
+    }
+    std::vector<std::pair<int, std::string>> worst;
+    for (const auto& [name, count] : more)
+        if (count > 0) worst.emplace_back(count, name);
+    std::sort(worst.rbegin(), worst.rend());
+    std::string told;
+    for (size_t i = 0; i < worst.size() && i < 8; ++i)
+        told += " " + worst[i].second + " +" + std::to_string(worst[i].first);
+    return told;
+}
+std::string Watch::report() const {
+    std::ostringstream told;
+    told << frames_ << " frames, the slowest " << int(slowest_.copies) << " copies of the screen ("
+         << slowest_.when << ")";
+    if (rests_.size() >= 4) {
+        const auto least = [](const Census& a, const Census& b) { return a.alive < b.alive; };
+        const auto half = rests_.begin() + int(rests_.size() / 2);
+        const Census &early = *std::min_element(rests_.begin(), half, least),
+                     &late = *std::min_element(half, rests_.end(), least);
+        told << "; at rest " << early.alive << ", later " << late.alive << " objects, "
+             << (early.memory >> 20) << ", later " << (late.memory >> 20) << " MB;"
+             << growth(early.classes, late.classes);
+    }
+    for (const auto& [what, count] : counts_) told << "\n  " << count << " times: " << what;
+    return told.str();
+}

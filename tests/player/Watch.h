@@ -1,0 +1,46 @@
+// Looks over the player's shoulder: notes what nobody should meet, each thing once, with what led to it.
+#pragma once
+#include <deque>
+#include <map>
+#include <string>
+#include "driver.h"
+#include "test.h"
+
+class Watch : public Object {
+public:
+    explicit Watch(int seed) : seed_(seed) {}
+    ~Watch() override;
+    void follow(Driver& game);  // from here on; the next game takes the place of the last one
+    void leave();
+
+    void did(std::string what);                              // it is told with the next faults
+    void fault(const std::string& what, bool drawn = true);  // drawn: with a picture of the stage
+    void trouble(double seconds);                            // the network is bad for so long: errors are due
+    void rest();  // a quiet moment in the world: what lives now must not grow for ever
+
+    void thinks() { frameBegan_ = 0; }  // what comes before the next frame is not the game's own time
+    std::string report() const;
+    int faults() const { return int(counts_.size()); }
+
+private:
+    void hear(const std::string& line);
+    void frame();
+    struct Slow {
+        double copies = 0;
+        std::string when;
+    };
+    const int seed_;
+    Driver* game_ = nullptr;
+    std::deque<std::string> deeds_;
+    std::map<std::string, int> counts_;  // of each fault
+    double troubleUntil_ = -1;
+    double frameBegan_ = 0, copy_ = 0;  // seconds of the processor
+    int64_t frames_ = 0;
+    Slow slowest_;
+    struct Census {
+        int alive = 0;
+        std::string classes;
+        size_t memory = 0;
+    };
+    std::vector<Census> rests_;
+};

@@ -1,0 +1,232 @@
+// What the player can do, when it makes sense, and how often compared with the others.
+#include "Player.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/accounts/UIWorldAccountsSelectorButton.h"
+#include "tamlings/ui/conversation/Choice.h"
+#include "tamlings/ui/creatures/UITrainingAbilityButtonNew.h"
+
+using namespace core::engine;
+using UI = TamlingsUIEvent;
+
+namespace {
+
+// ---- on foot
+
+Point somewhere(Player& p) {
+    const float w = float(p.stage.width()), h = float(p.stage.height());
+    return {float(p.luck.real(0.1, 0.9)) * w, float(p.luck.real(0.1, 0.9)) * h};
+}
+bool onLand(Player& p, Point at) { return p.stage.under(at) == &p.view(); }
+void walk(Player& p) {
+    const Point at = somewhere(p);
+    if (!onLand(p, at)) return;
+    p.stage.pointerMove(at);
+    p.stage.pointerDown(at);
+    p.pass(p.luck.real(0.03, 2));
+    p.stage.pointerUp(at);
+    p.pass(p.luck.real(0, 3));
+}
+void pressThing(Player& p) {
+    for (int i = 0; i < 60; ++i) {
+        const Point at = somewhere(p);
+        if (!onLand(p, at)) continue;
+        const auto thing = p.view().entityAt(p.view().toLocal(at));
+        if (!thing) continue;
+        p.say("presses " + (thing->trigger ? thing->trigger->actionType : "a thing") + " " + thing->tooltip);
+        p.click(at);
+        p.waitFor([&p] { return p.scene() != Player::Land || !p.world()->avatar->walking(); }, 20);
+        return p.pass(0.5);
+    }
+}
+// Whatever can be used in the whole zone.
+void goFar(Player& p) {
+    std::vector<Ref<WorldEntity>> things;
+    p.world()->zone()->grid().each({-1e5f, -1e5f, 2e5f, 2e5f}, [&](const Ref<WorldEntity>& thing) {
+        if (thing->interactable && thing->trigger) things.push_back(thing);
+    });
+    if (things.empty()) return walk(p);
+    const auto thing = things[size_t(p.among(things.size()))];
+    p.say("goes to " + thing->trigger->actionType + " " + thing->tooltip);
+    p.view().objectClicked.emit(thing);
+    p.waitFor([&p] { return p.scene() != Player::Land || !p.world()->avatar->walking(); }, 60);
+}
+// Through a gate, or wherever something happens to whoever steps on it.
+void step(Player& p) {
+    const auto& places = p.world()->zone()->worldTriggerManager->worldTriggers;
+    if (places.empty()) return walk(p);
+    const WorldTrigger& place = *places[size_t(p.among(places.size()))];
+    AvatarEntity& avatar = *p.world()->avatar;
+    const auto way = p.world()->zone()->pathfinder.findPath(avatar.cell(), middle(place.topLeft), 0);
+    p.say("goes to the place " + place.name);
+    if (!way.path.empty()) avatar.travelPath(way.path);
+    p.waitFor([&p] { return p.scene() != Player::Land || !p.world()->avatar->walking(); }, 60);
+}
+
+// ---- what panels, people and maps open
+
+void openScreen(Player& p) {
+    static const UI::Type* const screens[] = {
+        &UI::LOAD_TRAINING_UI,    &UI::LOAD_TRAINERS_UI,      &UI::LOAD_CHANGE_TEAM_UI,
+        &UI::LOAD_HOUSE_UI,       &UI::LOAD_PLAYER_UI,        &UI::LOAD_LORE_BOOK_UI,
+        &UI::OPEN_INVENTORY,      &UI::LOAD_ITEM_SHOP_UI,     &UI::LOAD_GIFT_SHOP_UI,
+        &UI::LOAD_RELIC_SHOP_UI,  &UI::LOAD_CURRENCY_SHOP_UI, &UI::LOAD_BATTLE_ARENA_UI,
+        &UI::LOAD_VALOR_ARENA_UI, &UI::LOAD_DAILY_ARENA_UI,   &UI::LOAD_TRAVEL_AGENCY_UI,
+        &UI::LOAD_DAILY_SPIN_UI,  &UI::LOAD_ACCEPT_GIFTS_UI,  &UI::LOAD_NEWS_POPUP,
+        &UI::TOGGLE_MINIMAP_UI,   &UI::MAKE_A_WISH,           &UI::OPEN_PLATINUM_CHEST,
+        &UI::CLAIM_QUEST_REWARD};
+    const UI::Type& screen = *screens[p.among(std::size(screens))];
+    p.say(std::string("opens ") + screen.name);
+    p.stage.emit(screen, UI());
+    p.pass(1);
+}
+void heal(Player& p) {
+    const bool free = G::player->timeUntilHeal <= 0;
+    p.stage.emit(free ? UI::HEAL_PLAYER : UI::CREDITS_HEAL_PLAYER, UI());
+    p.pass(3);
+}
+void visit(Player& p) {
+    p.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = 201 + p.among(3)});
+    p.pass(1);
+}
+void goHome(Player& p) {
+    p.stage.emit(TamlingsWorldEvent::LEAVE_NEIGHBOR, TamlingsWorldEvent());
+    p.pass(1);
+}
+void sail(Player& p) {
+    p.stage.emit(TamlingsWorldEvent::SWITCH_APP, TamlingsWorldEvent());
+    p.pass(1);
+}
+
+// ---- with the pointer and keys, anywhere
+
+void press(Player& p) { p.pressSomething(p.pressable()); }
+void drag(Player& p) {
+    const auto things = p.pressable();
+    const auto place = [&] {
+        const Rect r = things.empty() ? Rect{} : things[size_t(p.among(things.size()))]->stageBounds();
+        return things.empty() ? somewhere(p) : Point{r.x + r.w / 2, r.y + r.h / 2};
+    };
+    const Point from = place();
+    p.drag(from, p.luck.real() < 0.5 ? place() : somewhere(p));
+    p.pass(0.3);
+}
+void turnWheel(Player& p) {
+    p.stage.pointerMove(somewhere(p));
+    p.stage.pointerWheel(p.stage.pointer(), p.luck.real() < 0.5 ? -1.f : 1.f);
+    p.pass(0.2);
+}
+void useKeys(Player& p) {
+    static const int keys[] = {Key::Escape, Key::Enter, Key::Tab, Key::Left, Key::Right, Key::Up, Key::Down};
+    p.key(keys[p.among(std::size(keys))]);
+    p.pass(0.3);
+}
+void wait(Player& p) { p.pass(p.luck.real(0.5, 4)); }
+void resize(Player& p) {
+    static const std::pair<int, int> sizes[] = {
+        {1136, 640}, {1024, 600}, {1280, 720}, {960, 640}, {800, 480}};
+    const auto [width, height] = sizes[p.among(std::size(sizes))];
+    p.say("makes the window " + std::to_string(width) + " wide");
+    p.stage.resize(width, height);
+    p.pass(0.3);
+}
+void lookAway(Player& p) {
+    p.app->deactivated.emit();
+    p.pass(p.luck.real(0.1, 5));
+    p.app->activated.emit();
+}
+void loseNetwork(Player& p) { p.loseNetwork(); }
+void quit(Player& p) { p.enough = true; }
+
+// ---- who plays
+
+void enter(Player& p) {
+    UIWorldAccountsSelectorButton* row = nullptr;
+    const Player::Things things = p.pressable();
+    for (DisplayObject* thing : things)
+        for (DisplayObject* o = thing; o; o = o->parent())
+            if (auto* found = dynamic_cast<UIWorldAccountsSelectorButton*>(o);
+                found && thing == found->button.get())
+                if (!row || found->account()) row = found;
+    if (row) p.press(*row->button);
+    p.pass(1);
+}
+
+// ---- in a fight
+
+void useStrongestMove(Player& p) {
+    UITrainingAbilityButtonNew* best = nullptr;
+    const Player::Things things = p.pressable();
+    for (DisplayObject* thing : things)
+        if (auto* move = dynamic_cast<UITrainingAbilityButtonNew*>(thing); move && move->ability())
+            if (!best || move->ability()->baseDamage > best->ability()->baseDamage) best = move;
+    if (!best) return p.luck.real() < 0.1 ? press(p) : p.pass(0.5);
+    const Ref<DisplayObject> keep(best);
+    for (int i = 0; i < 2; ++i) {
+        const Rect r = best->stageBounds();
+        p.click({r.x + r.w / 2, r.y + r.h / 2});
+        p.pass(0.1);
+    }
+    p.pass(1);
+}
+
+// ---- with people
+
+void answer(Player& p) {
+    Player::Things choices;
+    const Player::Things things = p.pressable();
+    for (DisplayObject* thing : things)
+        if (dynamic_cast<Choice*>(thing)) choices.push_back(thing);
+    p.pressSomething(choices);
+}
+
+bool injured(Player&) { return G::player->activeTeamInjured(); }
+bool away(Player& p) { return bool(p.world()->host); }
+
+}  // namespace
+
+const std::vector<Deed> deeds{
+    {Player::Chooser, "chooses who plays", 10, enter},
+    {Player::Chooser, "presses something", 1, press},
+    {Player::Chooser, "waits", 1, wait},
+
+    {Player::Land, "walks", 5, walk},
+    {Player::Land, "looks at things", 6, pressThing},
+    {Player::Land, "goes far", 4, goFar},
+    {Player::Land, "steps somewhere", 1.5, step},
+    {Player::Land, "opens a screen", 5, openScreen},
+    {Player::Land, "presses something", 4, press},
+    {Player::Land, "heals", 4, heal, injured},
+    {Player::Land, "visits a friend", 0.4, visit},
+    {Player::Land, "goes home", 3, goHome, away},
+    {Player::Land, "sails", 0.2, sail},
+    {Player::Land, "uses keys", 0.5, useKeys},
+    {Player::Land, "turns the wheel", 0.2, turnWheel},
+    {Player::Land, "resizes", 0.3, resize},
+    {Player::Land, "looks away", 0.3, lookAway},
+    {Player::Land, "loses the network", 0.4, loseNetwork},
+    {Player::Land, "quits", 0.15, quit},
+
+    {Player::Popup, "presses something", 12, press},
+    {Player::Popup, "drags", 1.5, drag},
+    {Player::Popup, "turns the wheel", 0.5, turnWheel},
+    {Player::Popup, "uses keys", 0.5, useKeys},
+    {Player::Popup, "waits", 0.5, wait},
+    {Player::Popup, "resizes", 0.2, resize},
+    {Player::Popup, "looks away", 0.1, lookAway},
+    {Player::Popup, "loses the network", 0.2, loseNetwork},
+    {Player::Popup, "quits", 0.05, quit},
+
+    {Player::Fight, "uses the strongest move", 12, useStrongestMove},
+    {Player::Fight, "presses something", 1.5, press},
+    {Player::Fight, "drags", 0.1, drag},
+    {Player::Fight, "resizes", 0.1, resize},
+    {Player::Fight, "looks away", 0.1, lookAway},
+    {Player::Fight, "loses the network", 0.03, loseNetwork},
+    {Player::Fight, "quits", 0.02, quit},
+
+    {Player::Talk, "answers", 10, answer},
+    {Player::Talk, "walks away", 1, walk},
+    {Player::Talk, "presses something", 0.5, press},
+    {Player::Talk, "waits", 2, wait},
+};

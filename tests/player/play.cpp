@@ -1,0 +1,31 @@
+// Somebody plays by themselves, as nobody would: everywhere, everything, at any time. A few minutes of the
+// game's time in a normal run; for longer, and with other luck:
+//     PLAY=3600 SEED=7 build/release/tests/test_player
+#include <cstdlib>
+#include "Player.h"
+
+static int asked(const char* name, int usual) {
+    const char* const text = std::getenv(name);
+    return text ? std::atoi(text) : usual;
+}
+
+TEST_CASE("player: plays for a while, and meets nothing that nobody should meet") {
+    const int seed = asked("SEED", 1);
+    const double time = asked("PLAY", 240);
+    Random luck{uint64_t(seed)};
+    Sandbox box;
+    box.dice(seed);
+    const auto watch = make<Watch>(seed);
+    double played = 0;
+    while (played < time && watch->faults() < 40) {
+        box.behave();
+        Player player(box, *watch, luck, 1136, 640);
+        const double start = gameTime();
+        int deeds = 0;
+        while (played + gameTime() - start < time && player.act())
+            if (++deeds % 40 == 0 && player.scene() == Player::Land) watch->rest();
+        played += gameTime() - start;
+    }
+    MESSAGE(watch->report());
+    CHECK(watch->faults() == 0);
+}
