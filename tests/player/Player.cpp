@@ -80,7 +80,6 @@ bool Player::waitFor(const Fn<bool()>& condition, double patience) {
         if (condition()) return true;
     return false;
 }
-void Player::say(const std::string& deed) { watch.did(std::to_string(int(gameTime())) + " s: " + deed); }
 
 static void read(DisplayObject& o, std::string& text) {
     text += o.shownText();

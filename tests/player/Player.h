@@ -39,12 +39,16 @@ public:
 
     // What they do.
     void pass(double seconds);  // with time for the servers, too
+    void click(Point at) {
+        watch.thinks();
+        Driver::click(at);
+    }
     void press(DisplayObject& thing);
     void pressSomething(const Things& things);  // rather what is new to them
     bool waitFor(const Fn<bool()>& condition, double patience);
     void loseNetwork();
     int among(size_t count) { return luck.whole(0, int(count) - 1); }
-    void say(const std::string& deed);
+    void say(const std::string& deed) { watch.did(deed); }
 
     Sandbox& box;
     Watch& watch;

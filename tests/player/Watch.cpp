@@ -44,9 +44,10 @@ void Watch::leave() {
     game_ = nullptr;
 }
 
-void Watch::did(std::string what) {
+void Watch::did(const std::string& what) {
+    if (!deeds_.empty() && deeds_.back().what == what) return void(++deeds_.back().times);
     if (deeds_.size() == 12) deeds_.pop_front();
-    deeds_.push_back(std::move(what));
+    deeds_.push_back({gameTime(), what});
 }
 
 // "Cannot load 17.png" and "Cannot load 18.png" are the same fault.
@@ -63,16 +64,24 @@ void Watch::fault(const std::string& what, bool drawn) {
     if (counts_[withoutNumbers(what)]++) return;
     std::string told =
         "FAULT (seed " + std::to_string(seed_) + ", second " + std::to_string(int(gameTime())) + "): " + what;
-    for (const std::string& deed : deeds_) told += "\n    " + deed;
+    for (const Done& deed : deeds_) {
+        told += "\n    " + std::to_string(int(deed.at)) + " s: " + deed.what;
+        if (deed.times > 1) told += ", " + std::to_string(deed.times) + " times";
+    }
     if (drawn && game_)
         told +=
             "\n    " + game_->shot("player-" + std::to_string(seed_) + "-" + std::to_string(counts_.size()));
     std::fprintf(stderr, "%s\n", told.c_str());
 }
 
+// What the game still lacks and says so itself.
+static const char* const knownGaps[] = {"This screen has not been built yet", "_anim.png"};
+
 void Watch::trouble(double seconds) { troubleUntil_ = std::max(troubleUntil_, gameTime() + seconds); }
 void Watch::hear(const std::string& line) {
     if (line.find("class='error'") == line.npos || gameTime() < troubleUntil_) return;
+    for (const char* const known : knownGaps)
+        if (line.find(known) != line.npos) return;
     fault("in the log: " + markup(line).text, false);
 }
 
@@ -80,7 +89,7 @@ void Watch::frame() {
     const double now = worked();
     if (frameBegan_ > 0) {
         const double copies = (now - frameBegan_) / copy_;
-        if (copies > slowest_.copies) slowest_ = {copies, deeds_.empty() ? "" : deeds_.back()};
+        if (copies > slowest_.copies) slowest_ = {copies, deeds_.empty() ? "" : deeds_.back().what};
     }
     frameBegan_ = now;
     ++frames_;

@@ -13,7 +13,7 @@ public:
     void follow(Driver& game);  // from here on; the next game takes the place of the last one
     void leave();
 
-    void did(std::string what);                              // it is told with the next faults
+    void did(const std::string& what);                       // it is told with the next faults
     void fault(const std::string& what, bool drawn = true);  // drawn: with a picture of the stage
     void trouble(double seconds);                            // the network is bad for so long: errors are due
     void rest();  // a quiet moment in the world: what lives now must not grow for ever
@@ -31,7 +31,12 @@ private:
     };
     const int seed_;
     Driver* game_ = nullptr;
-    std::deque<std::string> deeds_;
+    struct Done {
+        double at;
+        std::string what;
+        int times = 1;
+    };
+    std::deque<Done> deeds_;
     std::map<std::string, int> counts_;  // of each fault
     double troubleUntil_ = -1;
     double frameBegan_ = 0, copy_ = 0;  // seconds of the processor

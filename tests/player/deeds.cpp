@@ -5,6 +5,7 @@
 #include "tamlings/ui/accounts/UIWorldAccountsSelectorButton.h"
 #include "tamlings/ui/conversation/Choice.h"
 #include "tamlings/ui/creatures/UITrainingAbilityButtonNew.h"
+#include "tamlings/world/zones.h"
 
 using namespace core::engine;
 using UI = TamlingsUIEvent;
@@ -182,6 +183,11 @@ void answer(Player& p) {
 
 bool injured(Player&) { return G::player->activeTeamInjured(); }
 bool away(Player& p) { return bool(p.world()->host); }
+bool byTheSea(Player& p) {
+    const int zone = p.world()->zone()->mapId;
+    return !away(p) &&
+           (zone == TamlingsZones::MAP_ID_BRINDLE_VILLAGE || zone == TamlingsZones::MAP_ID_ROOKMERE_VILLAGE);
+}
 
 }  // namespace
 
@@ -199,7 +205,7 @@ const std::vector<Deed> deeds{
     {Player::Land, "heals", 4, heal, injured},
     {Player::Land, "visits a friend", 0.4, visit},
     {Player::Land, "goes home", 3, goHome, away},
-    {Player::Land, "sails", 0.2, sail},
+    {Player::Land, "sails", 0.5, sail, byTheSea},
     {Player::Land, "uses keys", 0.5, useKeys},
     {Player::Land, "turns the wheel", 0.2, turnWheel},
     {Player::Land, "resizes", 0.3, resize},
