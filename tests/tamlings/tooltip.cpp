@@ -1,4 +1,5 @@
 #include "tamlings/ui/tooltip/TooltipManager.h"
+#include "core/display/StageProxy.h"
 #include "driver.h"
 #include "game.h"
 #include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
@@ -7,6 +8,7 @@ namespace {
 
 struct Screen {
     Driver d;
+    Screen() { core::StageProxy::init(d.stage); }
     Ref<Box> object = d.stage.add(make<Box>(40.f, 40.f, Color(0xff808080)));
     void rest(Point p, double seconds = 0.5) {
         d.move({600, 620});

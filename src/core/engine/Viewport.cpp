@@ -219,10 +219,6 @@ void Viewport::onPress() {
     inside_ = mouseDown = true;
     look();
     pressed_ = hovered_;
-    if (!pressed_ && !tutorialEntityName.empty()) {
-        inside_ = mouseDown = false;
-        return;
-    }
     mouseDownOnObject = bool(pressed_);
     if (pressed_)
         objectPressed.emit(pressed_);

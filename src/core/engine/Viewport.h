@@ -38,7 +38,7 @@ public:
     Signal<Ref<WorldEntity>> objectClicked;  // pressed and released on it, or merely touched: rolloverTrigger
     bool mouseDown = false, mouseDownOnObject = false;
     Ref<WorldEntity> lastInteractedWith;   // the one of the last click; none: it was a tile
-    std::string tutorialEntityName;        // if there is one, nothing else can be pressed
+    std::string tutorialEntityName;        // if there is one, only things of that name can be pressed
     void enableMouseInteraction(bool on);  // off: what is pressed or lit up is forgotten
     const Ref<ViewportTooltip> newTooltip = make<ViewportTooltip>();
 

@@ -10,12 +10,13 @@ using namespace core::engine;
 Walking::Walking(World& world) : world_(world) {
     Viewport& view = *world.viewport;
     view.tilePressed.add(this, [this] {
+        if (isLed()) return;
         straight_ = false;
         ConversationManager::forceClose();
     });
     view.tileClicked.add(this, [this](Cell cell) {
         waiting_ = {};
-        if (!straight_) walkTo(cell);
+        if (!straight_ && !isLed()) walkTo(cell);
     });
     view.objectClicked.add(this, [this](const Ref<WorldEntity>& thing) {
         if (thing != world_.viewport->lastInteractedWith) ConversationManager::forceClose();
@@ -29,11 +30,14 @@ Walking::Walking(World& world) : world_(world) {
     };
 }
 
+// In the first lesson there is one thing to press, and the ground leads nowhere.
+bool Walking::isLed() const { return !world_.viewport->tutorialEntityName.empty(); }
+
 // ---- on the ground
 
 void Walking::step() {
     const Viewport& view = *world_.viewport;
-    if (!view.mouseDown || view.mouseDownOnObject) return;
+    if (!view.mouseDown || view.mouseDownOnObject || isLed()) return;
     AvatarEntity& player = *world_.avatar;
     Pathfinder& paths = world_.zone()->pathfinder;
     const Point goal = view.stageToWorldCoords(view.mouse());

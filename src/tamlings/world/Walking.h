@@ -13,6 +13,7 @@ public:
     void interact(const Ref<core::engine::WorldEntity>& thing);
 
 private:
+    bool isLed() const;
     void walkTo(core::engine::Cell cell);
     void goNear(const core::engine::WorldEntity& thing);
     void arrived();
