@@ -204,6 +204,13 @@ static constexpr const char* sameInMessages[] = {"pid",          "fbid",
                                                  "gifted",       "run_mini_tutorial",
                                                  "adt"};
 
+// Whoever has no picture of their own gets that of somebody in the village.
+static std::string portraitOf(const Value& person) {
+    static constexpr const char* faces[2][4] = {{"Trainer", "Miner", "Child", "Sailor"},
+                                                {"Girl", "Farmer", "Healer", "Herald"}};
+    const bool female = person["gender"].text() == "female";
+    return "/game/assets/npc/" + std::string(faces[female][person["pid"].toInt() % 4]) + ".png";
+}
 Value playerData(const Value& player) {
     const Value& economy = gameData("world/economy");
     Value data;
@@ -226,6 +233,7 @@ Value playerData(const Value& player) {
     data.set("seconds_until_trait_reset",
              secondsLeft(player, "traits", economy["trait_reset"]["every"].toInt()));
     return data.set("tamlings", tamlingsOf(player, true))
+        .set("avatar", portraitOf(Value().set("gender", player["gender"])))
         .set("total_tamlings", int(player["tamlings"].size()));
 }
 
@@ -248,6 +256,7 @@ Value talentsData(const Value& player) {
 }
 
 Value friendData(Value person) {
+    if (!person.has("avatar")) person.set("avatar", portraitOf(person));
     Value teams = Value::object();  // by edition
     for (const auto& [edition, hash, list] : person["tamlings"].members()) {
         Value team = Value::list();

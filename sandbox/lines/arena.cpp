@@ -124,9 +124,12 @@ Value cardOf(const Value& player) {
         card.set(name, player.at(name));
     for (const auto& [name, hash, count] : player["stats"].members())
         if (name.find("pvp") != name.npos) card.set(name, count);
+    // The leaderboard of an edition counts its own arena.
+    card.set("weekly_pvp_wins", player["weekly"].at(player["game"].toText("brindle"))["wins"].toInt());
     for (const auto& [id, hash, tamling] : player["tamlings"].members())
         if (tamling["order"].toInt(-1) >= 0) team.add(tamling);
-    return friendData(card.set("tamlings", Value().set("brindle", team)));
+    return friendData(
+        card.set("avatar", playerData(player)["avatar"]).set("tamlings", Value().set("brindle", team)));
 }
 static Value leaderboard(const Call& call) {
     Value& player = call.player();

@@ -7,6 +7,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "driver.h"
+#include "press.h"
 #include "platform/text/markup.h"
 #include "sandbox.h"
 #include "tamlings/battle/BattleMain.h"
@@ -19,24 +20,6 @@ using core::PopupWindowManager;
 using core::WebCommandManager;
 
 namespace {
-
-using Buttons = std::vector<core::UIBitmapButton*>;
-
-void collect(DisplayObject& o, Buttons& to) {
-    if (!o.visible || o.alpha <= 0) return;
-    if (auto* button = dynamic_cast<core::UIBitmapButton*>(&o); button && !button->disabled() && button->hand)
-        return to.push_back(button);
-    if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
-        for (auto& child : all->children()) collect(*child, to);
-}
-template <class T>
-T* first(DisplayObject& o) {
-    if (auto* found = dynamic_cast<T*>(&o)) return found;
-    if (auto* all = dynamic_cast<Container*>(&o))
-        for (auto& child : all->children())
-            if (T* found = first<T>(*child)) return found;
-    return nullptr;
-}
 
 struct Fights : Object {
     Driver d{64, 64};  // what is not seen need not be drawn
@@ -87,16 +70,6 @@ struct Fights : Object {
             CHECK(fighter->currentHealth == told->second);
         }
     }
-    void press() {
-        Buttons buttons;
-        if (auto* popup = PopupWindowManager::top())
-            collect(*popup, buttons);
-        else if (auto* hud = first<battle::FightHud>(*fight))
-            collect(dice().real() < 0.9 ? static_cast<DisplayObject&>(*hud->actionBar) : *hud, buttons);
-        if (buttons.empty()) return;
-        const Ref<core::UIBitmapButton> button = buttons[size_t(dice().whole(0, int(buttons.size()) - 1))];
-        for (int i = 0; i < 2; ++i) button->emit(Click, PointerEvent{});
-    }
     void play(int seed) {
         const std::string session = box.enter("advanced", "player" + std::to_string(seed));
         WebCommandManager::init(box.url, {"PHPSESSID=" + session});
@@ -114,7 +87,7 @@ struct Fights : Object {
             if (frame % 8 == 0) awaitSockets(0.001);  // the server needs real time
             if (frame % 10 == 0) {
                 compare();
-                press();
+                pressAny(*fight);
             }
             d.app->step(1. / 30);
         }

@@ -7,6 +7,8 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/battlearena/UIBattleArena.h"
+#include "tamlings/ui/battlearena/UIPlatinumArena.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include "tamlings/ui/lorebook/UILoreBookPopupMain.h"
 #include "tamlings/ui/party/UIParty.h"
@@ -41,9 +43,9 @@ const Screens::Row Screens::rows[] = {
     {UI::LOAD_GIFT_SHOP_UI, [](auto&, auto&) { show(notThere("Tamlings")); }},       // e.tab
     {UI::LOAD_RELIC_SHOP_UI, [](auto&, auto&) { show(notThere("Relics")); }},
     {UI::LOAD_CURRENCY_SHOP_UI, [](auto&, auto&) { show(notThere("Currencies")); }},  // e.tab, else "valor"
-    {UI::LOAD_BATTLE_ARENA_UI, [](auto&, auto&) { show(notThere("Arena")); }},
-    {UI::LOAD_VALOR_ARENA_UI, [](auto&, auto&) { show(notThere("Platinum Arena")); }},
-    {UI::LOAD_DAILY_ARENA_UI, [](auto&, auto&) { show(notThere("Daily Arena")); }},
+    {UI::LOAD_BATTLE_ARENA_UI, [](auto&, auto&) { show(make<UIBattleArena>()); }},
+    {UI::LOAD_VALOR_ARENA_UI, [](auto&, auto&) { show(make<UIPlatinumArena>()); }},
+    {UI::LOAD_DAILY_ARENA_UI, [](auto&, auto&) { show(make<UIDailyArena>()); }},
     {UI::LOAD_TRAVEL_AGENCY_UI, [](auto&, auto&) { show(notThere("Travel")); }},
     {UI::LOAD_DAILY_SPIN_UI, [](auto&, auto&) { show(notThere("Daily Spin")); }},
     {UI::LOAD_ACCEPT_GIFTS_UI, [](auto&, auto&) { show(notThere("Gifts")); }},

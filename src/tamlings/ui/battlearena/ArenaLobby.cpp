@@ -1,0 +1,187 @@
+#include "tamlings/ui/battlearena/ArenaLobby.h"
+#include <cmath>
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/GameConfig.h"
+#include "tamlings/data/PurchasePrices.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/battlearena/UIBattleArenaSearching.h"
+#include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+using core::PopupWindowManager;
+using G = TamlingsGlobals;
+
+struct Arena {
+    const char* word;      // for the servers
+    const char* name;      // for the player
+    const char* info;      // the command that tells how the player stands
+    const char* infoLost;  // when it has no answer
+    const char* cannotPay;
+    bool grownOnly;  // the whole team has reached the highest level
+    bool anywhere;   // the fight may take place on any ground
+};
+const Arena weeklyArena{"normal",
+                        "Battle Arena",
+                        "/battle_arena/player",
+                        "An error occurred when attempting to retrieve battle arena info.",
+                        "You do not have enough Platinum to heal your Tamlings.",
+                        false,
+                        false};
+const Arena platinumArena{"valor",
+                          "Platinum Arena",
+                          "/battle_arena/player/valor",
+                          "An error occurred when attempting to retrieve the Platinum Arena information.",
+                          "You do not have enough Platinum to heal all your Tamlings.",
+                          true,
+                          false};
+const Arena dailyArena{"daily",
+                       "Daily Arena",
+                       "/battle_arena/player/daily",
+                       "An error occurred when attempting to retrieve the Daily Arena information.",
+                       "You do not have enough Platinum to heal all your Tamlings.",
+                       false,
+                       true};
+
+static bool inBrindle() { return G::game == G::GAME_BRINDLE; }
+std::string realmName() { return inBrindle() ? "Brindle Kingdom" : "Rookmere"; }
+
+ArenaLobby::ArenaLobby(const Arena& arena, const std::string& title, float width, float height)
+    : ScreenWindow(title, width, height), arena_(arena) {}
+
+// ---- the floor and the team on it
+
+void ArenaLobby::build(const Rect& floor, const std::string& background, const std::vector<Place>& places) {
+    floor_ = put(make<core::Panel>(), floor.x, floor.y);
+    floor_->clipped = true;
+    floor_->scroll = {0, 0, floor.w, floor.h};
+    floor_->put(make<Box>(floor.w, floor.h, Color(0xff5b7f9a)), 0, 0);
+    floor_
+        ->put(make<ContentPicture>(
+                  core::RemotePicture::Fit{.at = core::Foot, .width = 735, .height = 500, .fadeIn = true}),
+              std::floor(floor.w / 2), floor.h)
+        ->path = "/game/assets/ui/battlearena/backgrounds/" + background + ".jpg";
+    places_ = places;
+    for (size_t i = places.size(); i-- > 0;) {
+        const Place& p = places[i];
+        floor_->put(make<Shape>(), p.x, p.foot)
+            ->fill(0x551c4440)
+            .ellipse(-p.maxHeight * 0.33f, -p.maxHeight * 0.08f, p.maxHeight * 0.66f, p.maxHeight * 0.16f);
+        team_.insert(team_.begin(),
+                     floor_->put(make<AnimatedTamlingSprite>(p.maxWidth, p.maxHeight), p.x, p.foot));
+        team_.front()->showDead = true;
+    }
+    showTeam();
+}
+void ArenaLobby::showTeam() {
+    const auto& active = G::player->tamlingsNew.active();
+    for (size_t i = 0; i < team_.size(); ++i) {
+        const bool there = i < active.size();
+        if (there && team_[i]->tamling() != active[i])
+            team_[i]->init(active[i], places_[i].looksRight);
+        else if (!there)
+            team_[i]->dispose();
+        // The shadow lies right below.
+        floor_->at(floor_->indexOf(team_[i].get()) - 1)->visible = there;
+    }
+}
+
+void ArenaLobby::onEnter() {
+    ScreenWindow::onEnter();
+    ask(this, arena_.info,
+        {.lock = floor_.get(), .failText = arena_.infoLost, .ok = [this](const Value& data) { take(data); }});
+}
+void ArenaLobby::take(const Value& data) {
+    G::player->tamlingsNew.updateFromTeamArray(data["tamlings"]);
+    Value news;
+    for (const char* part : {"valor", "weekly", "daily"})
+        if (const Value told = data.at(part); !told.isNull()) news.set(part, told);
+    G::player->update(news);
+    showTeam();
+    if (G::player->activeTeamInjured()) {
+        heal_->visible = true;
+        tweenFrom(heal_, 0.25, {.y = heal_->y + 30, .alpha = 0});
+    }
+    join_->setDisabled(false);
+}
+
+// ---- healing
+
+void ArenaLobby::addHeal(float x, float y) {
+    heal_ = put(make<core::UIBitmapButton>("ButtonBGLightGreen", 150, 40), x, y);
+    heal_->face->icon("IconCurrencyPlatinum", 21, 18, core::Middle, 0.8f);
+    heal_->face->text("Instant Heal", 85, 18, 16, White)->maxWidth = 108;
+    heal_->visible = false;
+    heal_->on(Click, this, [this] { heal(); });
+    TooltipManager::addSpecialTooltip(heal_.get(), [] {
+        return make<TooltipCurrencyBalance>(Currency::Platinum, G::purchasePrices->completeHeal,
+                                            "Instant Heal for:");
+    });
+}
+void ArenaLobby::heal() {
+    spend(Currency::Platinum, G::purchasePrices->completeHeal, arena_.cannotPay, [this] {
+        ask(this, "/player_flash/heal_platinum",
+            {.lock = this,
+             .failText = "An unknown error occurred when attemping to heal your Tamlings.",
+             .ok = [this] {
+                 G::player->healMe();
+                 G::player->change(Currency::Platinum, -G::purchasePrices->completeHeal);
+                 tween(heal_, 0.25, {.fade = 0});
+             }});
+    });
+}
+
+// ---- into a fight
+
+void ArenaLobby::addJoin(const Ref<core::UIBitmapButton>& button) {
+    join_ = button;
+    join_->setDisabled(true);
+    join_->resetOnRemoved = false;
+    join_->on(Click, this, [this] { join(); });
+}
+std::string ArenaLobby::whyNot() const {
+    const TamlingsPlayer& player = *G::player;
+    const std::string arena = arena_.name;
+    if (player.allTamlingsDead())
+        return "All the Tamlings in your current team have fallen. Visit the Healing Chapel to remedy this, "
+               "or click the Instant Heal button.";
+    if (!player.allTamlingsUnique())
+        return "All the Tamlings in your current team must be unique to fight in the " + arena + ".";
+    if (player.tamlingsNew.active().size() < TamlingsPlayer::teamSlots)
+        return "You must have a complete team consisting of 4 Tamlings to participate in the " + arena + ".";
+    if (arena_.grownOnly && !player.allTamlingsMaxed())
+        return "All the Tamlings in your current team must be level " +
+               std::to_string(G::config->tamlingLevelCap) + " to fight in the " + arena + ".";
+    return {};
+}
+void ArenaLobby::join() {
+    if (const std::string why = whyNot(); !why.empty()) {
+        notice(why, "");
+        return;
+    }
+    const auto search = make<UIBattleArenaSearching>(arena_.word);
+    search->signalMatched.add(this, [this, search = search.get()](const FightData& match) {
+        TamlingsFightEvent start;
+        start.fightData = match;
+        FightData& fight = start.fightData;
+        fight.backgroundPath = inBrindle() ? "/game/assets/backgrounds/battle_1.jpg"
+                                           : "/game/assets/backgrounds/rk_battle_arena.jpg";
+        fight.musicPath = "/game/assets/music/battle_arena.mp3";
+        if (arena_.anywhere) {
+            const auto& grounds = TamlingsAssetPaths::FIGHT_BACKGROUNDS;
+            fight.backgroundPath = grounds[size_t(dice().whole(0, int(grounds.size()) - 1))];
+            fight.musicPath = "/game/assets/music/rk/dawn/arena_cross.mp3";
+        }
+        emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
+        close();
+        search->close();
+    });
+    PopupWindowManager::addPopups(search);
+}
+
+}  // namespace tamlings

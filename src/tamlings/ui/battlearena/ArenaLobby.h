@@ -1,0 +1,40 @@
+// What the three arenas have in common: the player's team on the arena's floor, healing at once, and the way
+// into a fight. What differs between them is told in a table in ArenaLobby.cpp.
+#pragma once
+#include "tamlings/display/AnimatedTamlingSprite.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
+
+namespace tamlings {
+
+struct Arena;
+extern const Arena weeklyArena, platinumArena, dailyArena;
+std::string realmName();  // of the edition played now
+
+class ArenaLobby : public ScreenWindow {
+protected:
+    ArenaLobby(const Arena& arena, const std::string& title, float width, float height);
+    // A creature of the team; the first ones are seen on top of the later ones.
+    struct Place {
+        float x, foot, maxWidth, maxHeight;
+        bool looksRight;
+    };
+    void build(const Rect& floor, const std::string& background, const std::vector<Place>& places);
+    void addHeal(float x, float y);
+    void addJoin(const Ref<core::UIBitmapButton>& button);
+    void onEnter() override;
+
+private:
+    void take(const Value& data);
+    void showTeam();
+    void heal();
+    std::string whyNot() const;  // the team may not fight here
+    void join();
+
+    const Arena& arena_;
+    Ref<core::Panel> floor_;
+    std::vector<Ref<AnimatedTamlingSprite>> team_;  // by their places in it
+    std::vector<Place> places_;
+    Ref<core::UIBitmapButton> heal_, join_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,27 @@
+// The bar on top of the platinum and the daily arena, with its words over it; 360 x 22.
+//   bar->filled = 0.37f;
+//   bar->words->text = "37/100";
+#pragma once
+#include "core/display/Panel.h"
+#include "tamlings/tamlings.h"
+
+namespace tamlings {
+
+class EarningsBar : public core::Panel {
+public:
+    EarningsBar();
+    static constexpr float length = 354;  // of what can be filled
+    float filled = 0;                     // parts of the length
+    float open = 1;                       // the rest is locked
+    const Ref<core::Text> words;
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    const Ref<Shape> shape_;
+    const Ref<Picture> lock_;
+    float drawn_ = -1, drawnOpen_ = -1;
+};
+
+}  // namespace tamlings

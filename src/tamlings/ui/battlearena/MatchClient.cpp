@@ -1,0 +1,62 @@
+#include "tamlings/ui/battlearena/MatchClient.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/ask.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+MatchClient::MatchClient(std::string command, Search search) : search_(std::move(search)) {
+    ask(this, {.path = std::move(command),
+               .ok = [this](const Value& data) { connect(data["host"]); },
+               .failed =
+                   [this](const Value& data) {
+                       if (!std::exchange(over_, true)) refused.emit(data);
+                   }});
+}
+
+void MatchClient::connect(const Value& host) {
+    if (over_) return;
+    const FightData place(Value().set("host", host.toText()));
+    if (place.host.empty() || place.port <= 0) {
+        over_ = true;
+        return refused.emit(Value());
+    }
+    server_ = make<core::CommandHandler>(place.host, place.port);
+    server_->opened.add(this, [this] { seek(); });
+    server_->commandReceived.add(this, [this](const Value& command) { hear(command); });
+    server_->failed.add(this, [this](std::string_view why) {
+        if (std::exchange(over_, true)) return;
+        unreachable.emit("Error: " + server_->host + ":" + std::to_string(server_->port) +
+                         "\nFight Server\n" + std::string(why));
+    });
+    server_->retryOnFailedConnect(3, 5);
+    server_->tryConnect();
+}
+void MatchClient::seek() {
+    Search all{{"session", G::phpSessionID}, {"game", G::game}};
+    all.insert(all.end(), search_.begin(), search_.end());
+    seeking_ = true;
+    server_->send("FIND", std::move(all));
+}
+
+void MatchClient::hear(const Value& command) {
+    if (over_) return;
+    const Ref<MatchClient> keep(this);
+    if (command["command"].toText() != "MATCH_FOUND") return told.emit(command);
+    cancel();
+    FightData fight(command);
+    fight.pid = G::player->pid;
+    if (fight.host.empty() || fight.port <= 0) return refused.emit(Value());
+    matched.emit(fight);
+}
+
+void MatchClient::cancel() {
+    over_ = true;
+    seeking_ = false;
+    if (!server_) return;
+    if (server_->connected()) server_->send("DISCONNECT");
+    server_->close();
+}
+
+}  // namespace tamlings

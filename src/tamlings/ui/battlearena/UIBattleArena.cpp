@@ -1,0 +1,130 @@
+#include "tamlings/ui/battlearena/UIBattleArena.h"
+#include <algorithm>
+#include "core/remote/WebCommandManager.h"
+#include "tamlings/data/TamlingsFriends.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/Purchaser.h"
+#include "tamlings/ui/ask.h"
+
+namespace tamlings {
+using core::WebCommandManager;
+using G = TamlingsGlobals;
+
+static std::string wins(const TamlingsFriend& person) {
+    return std::to_string(person.weeklyPvPWins) + " Wins";
+}
+
+UIBattleArena::UIBattleArena() : ArenaLobby(weeklyArena, realmName() + " Stadium", 730, 614) {
+    build({14, 54, 442, 420}, G::game,
+          {{148, 390, 176, 186, true},
+           {308, 390, 176, 182, false},
+           {72, 282, 150, 150, true},
+           {372, 282, 150, 150, false}});
+    buildCard();
+    rewards_ = put(make<UIBattleArenaRewardPanel>(), 14, 474);
+    buildPeople();
+    addHeal(160, 142);
+
+    const auto glow = make<Shape>();
+    glow->fill(Gradient::around({0, 0}, 150, {{0, 0xffffb45a}, {0.7f, 0x99ffb45a}, {1, 0x00ffb45a}}, 0.25f))
+        .ellipse(-150, -38, 300, 76);
+    put(glow, 591, 582);
+    addJoin(
+        put(make<UILabelButtonNew>(UILabelButtonNew::RED, 239, 42, "Join a Battle Now!", 20.f), 472, 561));
+}
+
+void UIBattleArena::buildCard() {
+    inset(14, 54, 442, 78);
+    frame("ContentBGLight", 24, 64, 56, 56);
+    portrait_ = put(make<ContentPicture>(core::RemotePicture::Fit{.width = 50, .height = 50}), 52, 92);
+    portrait_->anywhere = true;
+    const auto line = [this](auto words) {
+        return [this, words] { return selected_ ? words(*selected_) : std::string(); };
+    };
+    const auto name =
+        text(line([](const TamlingsFriend& p) { return p.name; }), 92, 82, 24, White, Align::Left);
+    name->maxWidth = 200;
+    name->cuts = true;
+    text(line([](const TamlingsFriend& p) {
+             return "Lifetime: " + std::to_string(p.winsPvP) + "-" + std::to_string(p.lossesPvP);
+         }),
+         92, 108, 13, Pale, Align::Left);
+    frame("ContentBGDarker", 300, 64, 146, 58);
+    text("Wins (" + realmName() + ")", 373, 76, 10.5f, Faint)->maxWidth = 134;
+    text(line(wins), 373, 100, 22, Gold)->maxWidth = 130;
+}
+
+// ---- the others
+
+void UIBattleArena::buildPeople() {
+    frame("ButtonBGLightBlue", 468, 54, 247, 31);
+    icon("ShopCategorySelectedArrow", 578, 82, core::Corner);
+    text("This Week", 591, 67, 14, White);
+    list_ = put(make<PagedView<PersonRow>>(1, 6, 0.f, 70.f), 468, 96);
+    list_->addArrows(list_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 34, -41),
+                     list_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 184, -41));
+    list_->signalChosen.add(this, [this](const Person& row) { select(order_[size_t(row.place - 1)]); });
+    put(make<UILabelButtonNew>(UILabelButtonNew::BLUE, 239, 33, "Invite Your Friends!", 14.f), 472, 520)
+        ->on(Click, this, [] {
+            if (Purchaser::inviteFriends) Purchaser::inviteFriends();
+        });
+    G::friends->signalUpdated.add(this, [this] { showPeople(); });
+    showPeople();
+}
+void UIBattleArena::showPeople() {
+    order_ = G::friends->sortedAppUsers();
+    std::stable_sort(order_.begin(), order_.end(),
+                     [](auto& a, auto& b) { return a->weeklyPvPWins > b->weeklyPvPWins; });
+    std::vector<Person> rows;
+    Person chosen;
+    for (const auto& person : order_) {
+        rows.push_back({person->name, wins(*person), person->avatar, int(rows.size()) + 1});
+        if (person == selected_) chosen = rows.back();
+    }
+    list_->show(rows);
+    list_->select(chosen);
+    if (selected_) portrait_->path = selected_->avatar;
+}
+void UIBattleArena::select(const Ref<TamlingsFriend>& person) {
+    selected_ = person;
+    showPeople();
+    // What is learned of people is kept for everybody, also when the arena has been left.
+    const Command stats{
+        .path = commandPath("/battle_arena/stats", {person->pid}),
+        .ok = [](const Value& data) { G::friends->updateFromObject(data); },
+        .failed =
+            [arena = Weak<UIBattleArena>(this)](const Value& data) {
+                if (!arena || arena.get()->closed()) return;
+                const std::string why = data["msg"].toText();
+                notice(why.empty() ? "An error occurred when receiving the player's stats." : why);
+            }};
+    tamlings::ask(G::friends.get(), stats);
+}
+
+void UIBattleArena::onEnter() {
+    WebCommandManager::listen(
+        TamlingsWebResponseType::BATTLE_ARENA_REWARDS, this, [this](const core::WebCommandEvent& e) {
+            if (e.success) return rewards_->init(BattleArenaInfo(e.data));
+            const std::string why = e.data["msg"].toText();
+            notice(why.empty() ? "An error occurred when receiving battle arena reward info." : why);
+        });
+    WebCommandManager::listen(
+        TamlingsWebResponseType::BATTLE_ARENA_LEADERBOARD, this, [this](const core::WebCommandEvent& e) {
+            if (closed() || !e.success) return;
+            G::friends->updateFromArray(e.data["leaderboard"]);
+            Value self = e.data["self"];
+            if (!self.isObject()) return;
+            const TamlingsPlayer& player = *G::player;
+            G::friends->updateFromObject(
+                self.set("fbid", player.fbid).set("name", player.name).set("pid", player.pid));
+        });
+    ArenaLobby::onEnter();
+    WebCommandManager::sendCommand("/battle_arena/leaderboard");
+    if (const auto own = G::friends->friendByPID(G::player->pid)) select(own);
+}
+
+}  // namespace tamlings

@@ -1,0 +1,39 @@
+// Seeks somebody to fight in an arena, and tells the player how that goes. After three minutes it gives up.
+//   const auto search = make<UIBattleArenaSearching>("valor");
+//   search->signalMatched.add(this, [this](const FightData& fight) { go(fight); });
+// The player's "Cancel" closes it; a match leaves that to whoever hears of it.
+#pragma once
+#include "tamlings/ui/battlearena/MatchClient.h"
+#include "tamlings/ui/battlearena/MatchWindow.h"
+
+namespace tamlings {
+
+class UIBattleArenaSearching : public MatchWindow {
+public:
+    explicit UIBattleArenaSearching(const std::string& arena);
+    Signal<const FightData&> signalMatched;
+    // The server's own words stay for so long; with abort the search ends after them.
+    void showMessage(const std::string& message, int seconds, bool abort = false);
+    void abortSearch() { aborted_ = true; }
+
+private:
+    void onClosed() override;
+    void paint(Recorder& r) override;
+    void tick();
+    void apologise();
+    void say(const std::string& words);
+    std::string nextLine();
+
+    const Ref<MatchClient> client_;
+    const double start_ = gameTime();
+    std::vector<std::string> lines_;
+    size_t next_ = 0;
+    const Ref<core::Text> words_;
+    const Ref<Box> left_;  // of the first minute
+    std::string message_;  // the server's last one
+    double holds_ = 0;     // until then
+    int ticks_ = 0, clock_ = 0;
+    bool aborted_ = false;
+};
+
+}  // namespace tamlings

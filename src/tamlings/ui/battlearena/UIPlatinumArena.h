@@ -1,0 +1,46 @@
+// The arenas with the silver frame. In the platinum arena grown teams earn platinum, up to a cap each week,
+// and more for wins in a row; in the daily one everybody seeks the day's mystery Tamling.
+#pragma once
+#include "core/utils/Countdown.h"
+#include "tamlings/ui/battlearena/ArenaLobby.h"
+#include "tamlings/ui/battlearena/EarningsBar.h"
+
+namespace tamlings {
+
+class SilverArena : public ArenaLobby {
+protected:
+    SilverArena(const Arena& arena, const std::string& title, const std::string& background,
+                const std::string& join);
+    const Ref<EarningsBar> bar;
+};
+
+class UIPlatinumArena : public SilverArena {
+public:
+    UIPlatinumArena();
+
+private:
+    void buildBonuses();
+    void paint(Recorder& r) override;
+    struct Bonus {
+        int wins;
+        Ref<Picture> box, tick;
+    };
+    std::vector<Bonus> bonuses_;
+    Ref<Box> open_, locked_;  // where the bar tells about itself
+};
+
+class UIDailyArena : public SilverArena {
+public:
+    UIDailyArena();
+
+private:
+    void onEnter() override;
+    void paint(Recorder& r) override;
+    void showRewards(const Value& data);
+    core::Countdown day_;
+    bool known_ = false;  // the day's rewards have come
+    int winsNeeded_ = 0;
+    Ref<core::Panel> rewards_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,34 @@
+// Plays fights by pressing whatever can be pressed.
+#pragma once
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/battle/BattleMain.h"
+#include "test.h"
+
+using Buttons = std::vector<core::UIBitmapButton*>;
+
+inline void collect(DisplayObject& o, Buttons& to) {
+    if (!o.visible || o.alpha <= 0) return;
+    if (auto* button = dynamic_cast<core::UIBitmapButton*>(&o); button && !button->disabled() && button->hand)
+        return to.push_back(button);
+    if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
+        for (auto& child : all->children()) collect(*child, to);
+}
+template <class T>
+T* first(DisplayObject& o) {
+    if (auto* found = dynamic_cast<T*>(&o)) return found;
+    if (auto* all = dynamic_cast<Container*>(&o))
+        for (auto& child : all->children())
+            if (T* found = first<T>(*child)) return found;
+    return nullptr;
+}
+inline void pressAny(DisplayObject& fight) {
+    using tamlings::battle::FightHud;
+    Buttons buttons;
+    if (auto* popup = core::PopupWindowManager::top())
+        collect(*popup, buttons);
+    else if (auto* hud = first<FightHud>(fight))
+        collect(dice().real() < 0.9 ? static_cast<DisplayObject&>(*hud->actionBar) : *hud, buttons);
+    if (buttons.empty()) return;
+    const Ref<core::UIBitmapButton> button = buttons[size_t(dice().whole(0, int(buttons.size()) - 1))];
+    for (int i = 0; i < 2; ++i) button->emit(Click, PointerEvent{});
+}
