@@ -1,5 +1,6 @@
 // Fights against the real server, played by a program that presses whatever can be pressed.
 //     FIGHTS=1-1000 tests/run build/release "many fights"
+#include <chrono>
 #include <cstdlib>
 #include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
@@ -82,8 +83,9 @@ struct Fights : Object {
         REQUIRE(place.has("game_id"));
         fight = d.stage.add(make<battle::BattleMain>(FightData(place)));
         const int before = over;
-        const double start = gameTime();
-        for (int frame = 0; over == before && gameTime() < start + 1800; ++frame) {
+        // Game time runs ahead: who waits for the server has all the time that a busy machine may need.
+        const auto patience = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+        for (int frame = 0; over == before && std::chrono::steady_clock::now() < patience; ++frame) {
             if (frame % 8 == 0) awaitSockets(0.001);  // the server needs real time
             if (frame % 10 == 0) {
                 compare();
