@@ -99,7 +99,7 @@ bool Fight::act(int side, const Choice& choice, Events& told) {
         case Choice::CatchForSure:
             if (!terms_.wild || side != 0) return false;
             if (choice.kind == Choice::Catch && sides_[0].pages-- <= 0) return false;
-            tryToCatch(side, choice.kind == Choice::CatchForSure || terms_.lesson, told);
+            tryToCatch(side, choice.kind == Choice::CatchForSure, told);
             break;
         case Choice::Flee:
             tryToFlee(side, told);
@@ -163,6 +163,7 @@ bool Fight::switchTo(int side, int id, Events& told) {
 }
 
 int Fight::chanceToCatch(int side) const {
+    if (terms_.lesson) return 100;
     const Side& mine = sides_[size_t(side)];
     const Fighter& foe = sides_[size_t(1 - side)].now();
     return catchChance(foe, mine.now().level - foe.level, mine.hand);

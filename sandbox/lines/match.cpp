@@ -32,7 +32,9 @@ Match::Match(std::string id, Occasion occasion, Seat first, Seat second)
       occasion_(std::move(occasion)),
       seats_{std::move(first), std::move(second)},
       fight_(std::move(seats_[0].side), std::move(seats_[1].side),
-             {occasion_.kind == Kind::Wild || occasion_.kind == Kind::Tutorial}, dice().next()) {
+             {.wild = occasion_.kind == Kind::Wild || occasion_.kind == Kind::Tutorial,
+              .lesson = occasion_.kind == Kind::Tutorial},
+             dice().next()) {
     // Who never comes, or never has loaded, keeps nobody waiting.
     after(this, 180, [this] {
         if (!begun_) kill("Nobody came to the fight.");

@@ -1,11 +1,16 @@
 #include "tamlings/ui/player/UIPlayer.h"
 #include <algorithm>
 #include "core/ui/popups/PopupWindowManager.h"
+#include "core/remote/WebCommandManager.h"
 #include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/player/UIPlayerPageTraits.h"
+#include "tamlings/ui/player/pages.h"
 #include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -69,6 +74,7 @@ void UIPlayer::addTabs(bool all) {
     }
     tabs_ = make<OneOf>(buttons);
     tabs_->signalChosen.add(this, [this](int page) { show(Page(page)); });
+    if (all && G::player->talentAvailable()) startFlashing(*buttons[Page::Traits]);
 }
 void UIPlayer::onEnter() {
     PopupWindow::onEnter();
@@ -103,7 +109,29 @@ void UIPlayer::show(Page page) {
     pages_[page]->open();
     showColumn(page);
 }
-Ref<UIPlayerPage> UIPlayer::build(Page) { return buildAppearance(); }
+Ref<UIPlayerPage> UIPlayer::build(Page page) {
+    switch (page) {
+        case Page::Appearance:
+            return buildAppearance();
+        case Page::Rank:
+            askObtained();
+            return make<UIPlayerPageRank>();
+        case Page::Checklist:
+            askObtained();
+            return make<UIPlayerPageTamlings>();
+        default:
+            return make<UIPlayerPageTraits>();
+    }
+}
+// Which kinds the player has had: once for both pages that show it.
+void UIPlayer::askObtained() {
+    if (pages_[Page::Rank] || pages_[Page::Checklist]) return;
+    core::WebCommandManager::listen(TamlingsWebResponseType::PLAYER_TAMLINGS_OBTAINED, this,
+                                    [this](const core::WebCommandEvent& e) {
+                                        if (!closed()) G::player->checklist.updateFromArray(e.data);
+                                    });
+    tamlings::ask(this, Command{.path = "/player_flash/obtained"});
+}
 
 // ---- appearance
 

@@ -25,6 +25,7 @@ private:
     void show(Page page);
     Ref<UIPlayerPage> build(Page page);
     Ref<UIPlayerPage> buildAppearance();
+    void askObtained();
     void dress();  // the figure, as it is chosen
     void stand();
     void leave();

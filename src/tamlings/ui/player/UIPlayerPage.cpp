@@ -1,4 +1,6 @@
 #include "tamlings/ui/player/UIPlayerPage.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
 
 namespace tamlings {
 
@@ -10,6 +12,10 @@ UIPlayerPage::UIPlayerPage(float width, float height)
     sheet->frame("ButtonBGLightBlue", 0, 0, width, height);
     cross->on(Click, this, [this] { signalClose.emit(); });
     signalOpened.once(this, [this] { load(); });
+}
+void UIPlayerPage::addBadge(float x) {
+    sheet->icon("RankBGLarge", x, -2);
+    sheet->text([] { return std::to_string(TamlingsGlobals::player->level); }, x, 4, 36, core::White);
 }
 
 }  // namespace tamlings

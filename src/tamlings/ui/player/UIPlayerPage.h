@@ -15,7 +15,8 @@ public:
 
 protected:
     UIPlayerPage(float width, float height);
-    virtual void load() {}  // once, when it has come out for the first time
+    void addBadge(float x);  // the player's rank, in place of a title
+    virtual void load() {}   // once, when it has come out for the first time
 
     const Ref<core::Panel> behind;  // what hangs from behind the sheet; both count from the sheet's corner
     const Ref<core::Panel> sheet;

@@ -164,12 +164,12 @@ void NewPlayer::pointAtThing() {
     const Point at = view.toStage(view.worldToStage(thing->place()));
     const float scale = StageProxy::scale();
     const Point middle{StageProxy::width() / 2, StageProxy::height() / 2};
-    Arrow::addArrow(Arrow::UP, {.offset = {at.x / scale - middle.x, at.y / scale - middle.y}});
+    Arrow::addArrow(Arrow::UP, {.offset = {at.x / scale - middle.x, at.y / scale - middle.y + 50}});
 }
 
 Script NewPlayer::farewell() {
     const auto still = world_.hold(World::Input);
-    world_.avatar->face(Direction::West);
+    if (guard_) world_.avatar->facePoint(guard_->place());
     step(8);
     const Wait<> goodbye = said("tutorial_complete");
     co_await goodbye;
