@@ -9,9 +9,13 @@
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/battlearena/UIBattleArena.h"
 #include "tamlings/ui/battlearena/UIPlatinumArena.h"
+#include "tamlings/ui/ask.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include "tamlings/ui/lorebook/UILoreBookPopupMain.h"
+#include "tamlings/ui/party/PopupAcceptGiftsNew.h"
+#include "tamlings/ui/party/UIDailySpin.h"
 #include "tamlings/ui/party/UIParty.h"
+#include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/GenericPopup.h"
@@ -47,8 +51,8 @@ const Screens::Row Screens::rows[] = {
     {UI::LOAD_VALOR_ARENA_UI, [](auto&, auto&) { show(make<UIPlatinumArena>()); }},
     {UI::LOAD_DAILY_ARENA_UI, [](auto&, auto&) { show(make<UIDailyArena>()); }},
     {UI::LOAD_TRAVEL_AGENCY_UI, [](auto&, auto&) { show(notThere("Travel")); }},
-    {UI::LOAD_DAILY_SPIN_UI, [](auto&, auto&) { show(notThere("Daily Spin")); }},
-    {UI::LOAD_ACCEPT_GIFTS_UI, [](auto&, auto&) { show(notThere("Gifts")); }},
+    {UI::LOAD_DAILY_SPIN_UI, [](auto& s, auto&) { s.showUndisturbed(make<UIDailySpin>()); }},
+    {UI::LOAD_ACCEPT_GIFTS_UI, [](auto& s, auto&) { s.showGifts(); }},
     {UI::LOAD_SPECIAL_SHOP_UI, [](auto&, auto&) {}},  // has never been built
     {UI::LOAD_NEWS_POPUP,
      [](auto&, auto&) {
@@ -97,6 +101,12 @@ void Screens::showSinging(const Ref<core::PopupWindow>& screen) {
     screen->signalClosed.once(this, [silence = world_.hold(World::Sound)] {});
     show(screen);
 }
+void Screens::showUndisturbed(const Ref<core::PopupWindow>& screen) {
+    screen->signalClosed.once(this, [this, quiet = world_.hold(World::Notices)] {
+        after(this, 0, [] { AchievementManager::checkAchievements(); });
+    });
+    show(screen);
+}
 static std::vector<int32_t> team() {
     std::vector<int32_t> ids;
     for (const auto& tamling : G::player->tamlingsNew.active()) ids.push_back(tamling->playerTamlingID);
@@ -108,6 +118,23 @@ void Screens::showTeam(const Ref<core::PopupWindow>& screen) {
         if (atHome && team() != before) zoning_.redecorate();
     });
     show(screen);
+}
+
+// Only when the player has nothing else before them.
+void Screens::showGifts() {
+    const auto fighting = [this] { return world_.held(World::View); };
+    if (!G::completedTutorial || fighting()) return;
+    ask(this, "/gift/counts/",
+        {.ok =
+             [fighting](const Value& data) {
+                 if (!fighting() && !PopupWindowManager::isOnScreen())
+                     show(make<PopupAcceptGiftsNew>(data["channels"]));
+             },
+         .failed =
+             [](const Value& data) {
+                 if (const std::string why = data["msg"].toText(); !why.empty()) notice(why, "Welcome Back");
+             },
+         .old = true});
 }
 
 }  // namespace tamlings

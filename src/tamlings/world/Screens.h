@@ -17,7 +17,10 @@ private:
     static const Row rows[];
     static void show(const Ref<core::PopupWindow>& screen);
     void showSinging(const Ref<core::PopupWindow>& screen);  // plays music of its own
-    void showTeam(const Ref<core::PopupWindow>& screen);     // at home the team is to be seen
+    void showUndisturbed(
+        const Ref<core::PopupWindow>& screen);            // what was achieved meanwhile is told afterwards
+    void showTeam(const Ref<core::PopupWindow>& screen);  // at home the team is to be seen
+    void showGifts();                                     // what came while the player was away
     static Ref<core::PopupWindow> notThere(const char* screen);
     World& world_;
     Zoning& zoning_;

@@ -1,0 +1,124 @@
+#include "tamlings/ui/party/PopupAcceptGiftsNew.h"
+#include <algorithm>
+#include "core/ui/interfaceSound.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/ui/Purchaser.h"
+#include "tamlings/ui/popups/RankUpManager.h"
+
+namespace tamlings {
+namespace {
+
+struct Kind {
+    std::string_view channel;
+    const char *description, *label, *icon, *sound;
+};
+// The first five are always listed, the others only if there are any.
+constexpr Kind kinds[] = {
+    {"neighbor", "Teammate Request", "Accept", "AcceptGiftsIconNeighbor", "button_click"},
+    {"heal", "Heal", "Accept", "AcceptGiftsIconHeal", "loot_virtue"},
+    {"virtue", "Virtue", "Accept", "WorldVirtueIcon", "loot_virtue"},
+    {"daily_chest", "Item Chest", "Open", "AcceptGiftsIconItemChest", "loot_item"},
+    {"daily_item", "Item", "Accept", "AcceptGiftsIconItem", "loot_item"},
+    {"daily_gems", "Gem Chest", "Open", "AcceptGiftsIconGemChest", "loot_gems"}};
+constexpr size_t always = 5;
+constexpr float pale = 0.35f;  // what brought nothing, or is accepted
+
+const Kind& kindOf(std::string_view channel) {
+    static constexpr Kind unknown{"", "Gift", "Accept", "AcceptGiftsIconItem", "loot_item"};
+    const auto* found = std::find_if(std::begin(kinds), std::end(kinds),
+                                     [&](const Kind& kind) { return kind.channel == channel; });
+    return found == std::end(kinds) ? unknown : *found;
+}
+
+// "Heals!", "Item Chest", "Virtue"
+std::string inWords(const Value& channel, int count) {
+    const std::string name = channel["channel"].toText();
+    std::string words = channel["description"].toText(kindOf(name).description);
+    if (count != 1 && name != "virtue") words += "s";
+    if (name == "heal") words += "!";
+    return words;
+}
+
+Ref<core::Panel> healed(const Value& tamlings) {
+    auto strip = make<core::Panel>();
+    strip->frame("ContentBGDark", 7, 0, 417, 62);
+    float x = 17;
+    for (const Value& tamling : tamlings.items()) {
+        strip->frame("TamlingBG", x, 6, 46, 46);
+        strip
+            ->put(
+                make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 40, .height = 40}),
+                x + 3, 9)
+            ->path = Tamling(tamling).spriteAvatar;
+        strip->icon("IconHealthHigh", x + 32, 35, core::Corner, 0.9f);
+        x += 56;
+    }
+    strip->text("are well again!", x + 8, 29, 16, core::Fresh, Align::Left)->maxWidth = 410 - x;
+    return strip;
+}
+
+}  // namespace
+
+PopupAcceptGiftsPanel::PopupAcceptGiftsPanel(const Value& channel)
+    : channel_(channel), name_(channel["channel"].toText()) {
+    const bool any = channel["count"].toInt() > 0;
+    if (any && channel["tamlings"].size() > 0) healed_ = put(healed(channel["tamlings"]), 0, -58);
+    row_ = add(make<core::Panel>());
+    draw(std::max(0, channel["count"].toInt()));
+    if (!any) {
+        row_->alpha = pale;
+        return;
+    }
+    button_ = put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 124, 30, kindOf(name_).label, 15.f),
+                  299, 9);
+    button_->on(Click, this, [this] { accept(); });
+}
+void PopupAcceptGiftsPanel::draw(int count) {
+    row_->removeAll();
+    row_->frame("ButtonBGLightBlue", 0, 0, 431, 49);
+    row_->icon(kindOf(name_).icon, 28, 23, core::Middle, 0.92f);
+    float x = 58;
+    if (name_ != "neighbor") x += row_->plain("You've received", x, 23, 14)->width() + 8;
+    const Color color = count > 0 ? core::Gold : core::White;
+    x += row_->text(std::to_string(count), x, 22, 22, color, Align::Left)->width() + 8;
+    row_->plain(inWords(channel_, count), x, 23, 16)->maxWidth = 292 - x;
+}
+void PopupAcceptGiftsPanel::accept() {
+    button_->visible = false;
+    draw(0);
+    tween(row_, 0.2, {.alpha = pale});
+    if (healed_) tween(healed_, 0.2, {.alpha = pale});
+    core::playInterfaceSound(kindOf(name_).sound);
+    Purchaser::callJavascript("AcceptChannel", {name_});
+    signalAccepted.emit();
+}
+
+PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels) : ScreenWindow("Welcome Back", 458, 516) {
+    text("Here's what happened while you were away:", 229, 71, 15, core::White);
+    std::vector<Value> rows = channels.items();
+    for (size_t i = 0; i < always; ++i) {
+        const auto same = [&](const Value& row) { return row["channel"].text() == kinds[i].channel; };
+        if (std::none_of(rows.begin(), rows.end(), same))
+            rows.push_back(Value().set("channel", std::string(kinds[i].channel)));
+    }
+    float y = 98;
+    for (const Value& channel : rows) {
+        const auto row = make<PopupAcceptGiftsPanel>(channel);
+        y += row->above();
+        put(row, 13, y);
+        y += 59;
+        row->signalAccepted.add(this, [this] { giftsAccepted_ = true; });
+    }
+}
+void PopupAcceptGiftsNew::leave() {
+    if (giftsAccepted_)
+        ask(TamlingsGlobals::player.get(), {.path = "/player_flash/info/1",
+                                            .done = [] { RankUpManager::checkForRankUp(); },
+                                            .answer = "PLAYER"});
+    close();
+}
+
+}  // namespace tamlings

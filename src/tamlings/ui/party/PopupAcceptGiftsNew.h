@@ -1,0 +1,31 @@
+// "Welcome Back": what the player was given while they were away, a row for each kind of gift.
+#pragma once
+#include "tamlings/ui/screens/ScreenWindow.h"
+
+namespace tamlings {
+
+class PopupAcceptGiftsPanel : public core::Panel {
+public:
+    explicit PopupAcceptGiftsPanel(const Value& channel);
+    Signal<> signalAccepted;
+    float above() const { return healed_ ? 58 : 0; }  // who has been healed stands above the row
+
+private:
+    void draw(int count);
+    void accept();
+    const Value channel_;
+    const std::string name_;
+    Ref<core::Panel> healed_, row_;
+    Ref<UILabelButtonNew> button_;
+};
+
+class PopupAcceptGiftsNew : public ScreenWindow {
+public:
+    explicit PopupAcceptGiftsNew(const Value& channels);
+
+private:
+    void leave() override;
+    bool giftsAccepted_ = false;
+};
+
+}  // namespace tamlings

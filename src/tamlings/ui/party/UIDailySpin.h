@@ -1,0 +1,51 @@
+// The daily spin: a light hops from prize to prize, and stops where the server says. The first spin is free,
+// each further one costs platinum.
+#pragma once
+#include "core/ui/Holds.h"
+#include "tamlings/data/TamlingsReward.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
+
+namespace tamlings {
+
+class UIDailySpinRewardPanel : public core::Panel {
+public:
+    explicit UIDailySpinRewardPanel(const TamlingsReward& reward);
+    void highlight(bool yes);
+
+private:
+    const Ref<core::Panel> normal_, lit_;
+    Ref<core::Text> name_;
+};
+
+class UIDailySpin : public ScreenWindow {
+public:
+    UIDailySpin();
+
+private:
+    void spin(bool free);
+    Script hop(int from);
+    void land(const Value& answer, int32_t price);
+    void fail(const Value& answer, int32_t price);
+    void light(int which);  // and no other; -1: none
+
+    std::vector<TamlingsReward> rewards_;
+    std::vector<Ref<UIDailySpinRewardPanel>> panels_;
+    int lit_ = -1;
+    int prize_ = -1;  // what the server has drawn
+    Script hopping_;
+    core::Hold still_;  // from the first spin on: it ends with "I'm Done"
+};
+
+// Tells what has been won, and asks whether to go on.
+class UIDailySpinReward : public core::PopupWindow {
+public:
+    explicit UIDailySpinReward(const TamlingsReward& reward);
+    Signal<bool> signalSpinAgain;  // when it has closed
+
+private:
+    void onClosed() override;
+    Rect whole() const override { return {0, 0, 460, 276}; }  // without the light and the confetti around it
+    bool spinAgain_ = false;
+};
+
+}  // namespace tamlings

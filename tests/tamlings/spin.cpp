@@ -1,0 +1,104 @@
+// The daily spin and the gifts for whoever was away, against a real server.
+#include "tamlings/events/AppEvents.h"
+#include "world.h"
+
+namespace {
+
+struct InScreen : InWorld {
+    using InWorld::InWorld;
+    void open(const TamlingsUIEvent::Type& screen) {
+        stage.emit(screen, TamlingsUIEvent());
+        REQUIRE(until([] { return core::PopupWindowManager::isOnScreen(); }));
+        run(0.6);  // it slides in
+    }
+    bool closed() {
+        return until([] { return !core::PopupWindowManager::isOnScreen(); });
+    }
+    // A screen is about to close; then come the quests that are done by now.
+    void readNews() {
+        REQUIRE(until([this] { return shows("Quest Completed"); }));
+        shot("spin-news");
+        while (shows("Quest Completed")) {
+            click("Okay");
+            run(1);
+        }
+        REQUIRE(closed());
+    }
+};
+
+// What the player sees of it, and what the server knows.
+void checkBalances(Sandbox& box) {
+    const Value player = box.player();
+    CHECK(G::player->balance(Currency::Gold) == player["minor_currency"].toInt());
+    CHECK(G::player->balance(Currency::Platinum) == player["valor"].toInt());
+    CHECK(G::player->balance(Currency::TamlingGems) == player["tamling_gems"].toInt());
+    CHECK(G::player->balance(Currency::Gems) == player["alt_currency"].toInt());
+}
+
+}  // namespace
+
+TEST_CASE("spin: the light stops where the server says, and each prize is given once") {
+    Sandbox box;
+    InScreen d(box);
+    d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
+    d.run(0.5);
+    d.shot("spin");
+    d.click("Spin");
+    d.run(2);
+    d.shot("spin-hops");
+    REQUIRE(d.until([&] { return d.shows("Congratulations!"); }));
+    d.run(1);
+    d.shot("spin-prize");
+    for (int i = 0; i < 3; ++i) {
+        d.click("Spin Again! 5");
+        REQUIRE(d.until([&] { return !d.shows("Congratulations!"); }));
+        REQUIRE(d.until([&] { return d.shows("Congratulations!"); }));
+        d.run(0.5);
+    }
+    d.click("I'm Done");
+    d.readNews();
+    checkBalances(box);
+
+    d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
+    d.click("Spin");
+    REQUIRE(d.until([&] { return d.shows("One spin a day is free, and today's has been lovely."); }));
+    d.click("Okay");
+    CHECK(d.closed());
+}
+
+TEST_CASE("spin: without an answer the price comes back") {
+    Sandbox box;
+    InScreen d(box);
+    d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
+    d.click("Spin");
+    REQUIRE(d.until([&] { return d.shows("Congratulations!"); }));
+    d.run(0.5);
+    const int before = G::player->balance(Currency::Platinum);
+    box.misbehave("/spin/paid", {.refuse = true});
+    d.click("Spin Again! 5");
+    REQUIRE(d.until([&] { return d.shows("Something went wrong. Please try again later."); }));
+    CHECK(G::player->balance(Currency::Platinum) == before);
+    d.click("Okay");
+    d.readNews();
+    checkBalances(box);
+}
+
+TEST_CASE("gifts: whoever was away finds out what came meanwhile") {
+    Sandbox box;
+    InScreen d(box);
+    box.set(Value().set("away", 8).set("virtue", 0));
+    d.open(TamlingsUIEvent::LOAD_ACCEPT_GIFTS_UI);
+    REQUIRE(d.shows("Welcome Back"));
+    d.run(0.5);
+    d.shot("gifts");
+    d.click("Open");
+    while (d.shows("Accept")) {
+        d.click("Accept");
+        d.run(0.3);
+    }
+    d.shot("gifts-accepted");
+    d.click(core::PopupWindowManager::top()->toStage({448, 51}));  // the cross
+    REQUIRE(d.closed());
+    REQUIRE(d.until([&] { return G::player->balance(Currency::Virtue) == box.player()["virtue"].toInt(); }));
+    checkBalances(box);
+}
