@@ -12,6 +12,8 @@ const char* currencyIcon(Currency c) {
             return "IconCurrencyPlatinum";
         case Currency::TamlingGems:
             return "IconCurrencyTamlingGems";
+        case Currency::TrainingPoints:
+            return "IconCurrencyTP";
         case Currency::Virtue:
             return "IconCurrencyVirtue";
         case Currency::Credits:

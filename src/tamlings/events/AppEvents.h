@@ -20,7 +20,7 @@ struct TamlingsUIEvent : Event {
     using Type = EventType<TamlingsUIEvent>;
 
     // Screens.
-    std::string tab;      // shops: where to open
+    std::string tab;      // shops: where to open; the dojo: "tp" trains with training points
     bool sell = false;    // item shop: on its selling side
     int initialPage = 3;  // player's profile: its traits
     static constexpr Type LOAD_TRAINING_UI{"loadTrainingUI"};
@@ -49,7 +49,7 @@ struct TamlingsUIEvent : Event {
     static constexpr Type OPEN_GENERIC_POPUP{"openGenericPopup"};
 
     // Things to get.
-    int id = 0;  // the zone
+    int id = 0;  // the zone; the dojo: who is to be trained
     static constexpr Type CREDITS_PURCHASE_ZONE{"creditsPurchaseZone"};
     static constexpr Type CREDITS_PURCHASE_TP{"creditsPurchaseTP"};
     static constexpr Type CREDITS_HEAL_PLAYER{"creditsHealPlayer"};

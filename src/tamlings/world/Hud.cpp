@@ -3,7 +3,10 @@
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/ui/world/WorldUI.h"
+#include "tamlings/ui/world/UIWorldButtons.h"
+#include "tamlings/ui/world/UIWorldCurrencies.h"
+#include "tamlings/ui/world/UIWorldTamlingsBar.h"
+#include "tamlings/ui/world/UIWorldVirtue.h"
 #include "tamlings/ui/world/options/UIWorldOptionsNew.h"
 
 namespace tamlings {
@@ -20,7 +23,13 @@ static std::vector<Option> options() {
 Hud::Hud(World& world) : world_(world), panels_(add(make<Container>())) {
     panels_->name = "panels";
     // The later ones lie above the earlier ones.
+    panels_->add(make<UIWorldCurrencies>());
+    panels_->add(make<UIWorldVirtue>());
+    panels_->add(make<UIWorldTamlingsBar>());
     panels_->add(make<UIWorldTamlipedia>());
+    panels_->add(make<UIWorldTP>());
+    panels_->add(make<UIWorldInventory>());
+    mapButton_ = panels_->add(make<UIWorldMinimap>());
     panels_->add(make<UIWorldOptionsNew>(options()));
 
     world.signalHolds().add(this, [this] { follow(); });
@@ -47,6 +56,7 @@ void Hud::loadMiniMap() {
     if (minimap_) remove(minimap_);
     minimap_ = nullptr;
     const Value& record = world_.zone()->minimap;
+    mapButton_->setDisabled(!record.isObject());
     if (record.isObject()) minimap_ = add(make<TamlingsMiniMap>(record));
 }
 

@@ -5,6 +5,8 @@
 
 namespace tamlings {
 
+class UIWorldMinimap;
+
 class Hud : public Container {
 public:
     explicit Hud(World& world);
@@ -15,6 +17,7 @@ private:
     void loadMiniMap();
     World& world_;
     const Ref<Container> panels_;
+    Ref<UIWorldMinimap> mapButton_;
     Ref<TamlingsMiniMap> minimap_;
 };
 

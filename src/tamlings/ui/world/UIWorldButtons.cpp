@@ -1,0 +1,55 @@
+#include "tamlings/ui/world/UIWorldButtons.h"
+#include "core/utils/format.h"
+#include "tamlings/assets/icons.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/screens/pressTwice.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+using core::UIBitmapButton;
+using G = TamlingsGlobals;
+
+static Ref<UIBitmapButton> pictured(const char* up, const char* down) {
+    auto button = make<UIBitmapButton>(picture(up));
+    button->setPicture(picture(up), nullptr, picture(down));
+    return button;
+}
+
+UIWorldTP::UIWorldTP() : WorldUI({1, 0}, {-2, 50}, {84, 50}) {
+    button_ = put(make<UIBitmapButton>("ButtonBGDarkLightBlue", 74, 42), -74, 3);
+    button_->face->icon(currencyIcon(Currency::TrainingPoints), 6, 11, core::Middle, 0.875f);
+    button_->face
+        ->text([] { return core::formatNumber(G::player->balance(Currency::TrainingPoints)); }, 22, 12, 12,
+               White, Align::Left)
+        ->maxWidth = 46;
+    button_->face->text("TRAIN", 37, 29, 10);
+    button_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.tab = "tp"}); });
+    TooltipManager::addTooltip(button_.get(), "Click to train using your remaining TP");
+}
+void UIWorldTP::paint(Recorder& r) {
+    button_->visible = G::player->balance(Currency::TrainingPoints) > 0;
+    WorldUI::paint(r);
+}
+
+UIWorldInventory::UIWorldInventory() : WorldUI({0.5f, 1}, {257, -52}, {257, 0}) {
+    button_ = add(pictured("WorldInventoryButtonUp", "WorldInventoryButtonDown"));
+    button_->on(Click, this, [this] { emit(TamlingsUIEvent::OPEN_INVENTORY, {}); });
+    TooltipManager::addTooltip(button_.get(), "Open Inventory");
+    on(AddedToStage, this, [this] {
+        stage()->on(TamlingsUIEvent::OPEN_INVENTORY, this, [this] { flashing_ = nullptr; });
+        stage()->on(TamlingsUIEvent::FLASH_INVENTORY, this, [this](TamlingsUIEvent& e) {
+            flashing_ = tamlings::flashing(*button_->body);
+            if (e.duration > 0) after(this, e.duration, [this] { flashing_ = nullptr; });
+        });
+    });
+}
+
+UIWorldMinimap::UIWorldMinimap() : WorldUI({0.5f, 1}, {317, -52}, {317, 0}) {
+    button_ = add(pictured("WorldMapButtonUp", "WorldMapButtonDown"));
+    button_->on(Click, this, [this] { emit(TamlingsUIEvent::TOGGLE_MINIMAP_UI, {}); });
+    TooltipManager::addTooltip(button_.get(), "Toggle Map");
+}
+
+}  // namespace tamlings

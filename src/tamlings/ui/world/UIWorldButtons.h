@@ -1,0 +1,36 @@
+// The small buttons around the world: training points, inventory, map.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "core/ui/Holds.h"
+#include "tamlings/ui/world/WorldUI.h"
+
+namespace tamlings {
+
+class UIWorldTP : public WorldUI {  // there while the player has training points
+public:
+    UIWorldTP();
+
+private:
+    void paint(Recorder& r) override;
+    Ref<core::UIBitmapButton> button_;
+};
+
+class UIWorldInventory : public WorldUI {
+public:
+    UIWorldInventory();
+
+private:
+    Ref<core::UIBitmapButton> button_;
+    core::Hold flashing_;  // there is something new in it
+};
+
+class UIWorldMinimap : public WorldUI {
+public:
+    UIWorldMinimap();
+    void setDisabled(bool yes) { button_->setDisabled(yes); }  // the land has no map
+
+private:
+    Ref<core::UIBitmapButton> button_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,35 @@
+#include "tamlings/ui/world/UIWorldCurrencies.h"
+#include "core/utils/format.h"
+#include "tamlings/assets/icons.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/ui/Purchaser.h"
+#include "tamlings/ui/shop/UIShopCurrency.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+
+UIWorldCurrencyBar::UIWorldCurrencyBar(Currency currency, float width) {
+    const std::string what = currencyInfo(currency).name;
+    frame("ButtonBGDarkLightBlue", 0, 0, width, height);
+    const auto coin = icon(currencyIcon(currency), 3, height / 2, core::Middle, 0.85f);
+    TooltipManager::addTooltip(coin.get(), what);
+    const auto balance = [currency] {
+        return core::formatNumber(TamlingsGlobals::player->balance(currency));
+    };
+    text(balance, 20, 14, 13, White, Align::Left)->maxWidth = width - 47;
+    put(make<UIWorldAddButtonGreen>(), width - 27, 3);
+    TooltipManager::addTooltip(this, "Get More " + what);
+    hand = true;
+    on(Click, this, [currency] { Purchaser::openShop(currency); });
+}
+
+UIWorldCurrencies::UIWorldCurrencies() : WorldUI({0.5f, 0}, {280, 8}, {280, -100}) {
+    float y = 0;
+    for (Currency currency : {Currency::Platinum, Currency::TamlingGems, Currency::Gold}) {
+        put(make<UIWorldCurrencyBar>(currency), 0, y);
+        y += UIWorldCurrencyBar::height + 2;
+    }
+}
+
+}  // namespace tamlings

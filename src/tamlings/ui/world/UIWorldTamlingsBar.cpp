@@ -1,0 +1,176 @@
+#include "tamlings/ui/world/UIWorldTamlingsBar.h"
+#include "tamlings/assets/icons.h"
+#include "tamlings/data/PurchasePrices.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
+#include "tamlings/ui/creatures/UIFightResultsTamlingXPBar.h"
+#include "tamlings/ui/screens/pressTwice.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+#include "tamlings/ui/tooltip/hoverCard.h"
+
+namespace tamlings {
+using core::UIBitmapButton;
+using G = TamlingsGlobals;
+
+UIWorldTamlingsAvatar::UIWorldTamlingsAvatar()
+    : AvatarTile("TamlingAvatarBG", 44, 43, {3, 3, 36, 35}), level_(face->put(make<LevelBadge>(), 34, 34)) {
+    init(nullptr);
+}
+void UIWorldTamlingsAvatar::init(const Ref<Tamling>& creature) {
+    tamling_ = creature;
+    setDisabled(!creature);
+}
+void UIWorldTamlingsAvatar::show() {
+    level_->visible = bool(tamling_);
+    level_->level = tamling_ ? tamling_->level : 0;
+    dead_ = tamling_ && tamling_->isDead;
+    setPortrait(tamling_ ? tamling_->spriteAvatar : "");
+}
+
+namespace {
+
+// ---- the card -----------------------------------------------------------------------------------
+
+void heal(const Ref<Tamling>& tamling) {
+    closeHoverCard();
+    const auto healed = [](const Value& data) {
+        if (const auto who = G::player->tamlingsNew.tamlingByPMID(data["pmid"].toInt())) who->healMe();
+        G::player->change(Currency::Platinum, -data["spent_platinum"].toInt());
+    };
+    spend(Currency::Platinum, G::purchasePrices->tamlingHeal,
+          "You do not have enough Platinum to heal " + tamling->name + ".", [=] {
+              ask(G::player.get(),
+                  commandPath("/player_flash/heal_tamling_platinum", {tamling->playerTamlingID}),
+                  {.failText = "A problem occurred when attempting to heal your Tamling", .ok = healed});
+          });
+}
+
+class UIWorldTamlingsInfo : public core::Panel {
+public:
+    explicit UIWorldTamlingsInfo(const Ref<Tamling>& tamling) : tamling_(tamling) {
+        // Below the card, and partly behind it.
+        heal_ = put(make<UIBitmapButton>("ButtonBGLightBlue", 92, 31), 40, 87);
+        heal_->face->text("Heal for", 34, 17, 11);
+        heal_->face->icon(currencyIcon(Currency::Platinum), 66, 17, core::Middle, 0.5f);
+        heal_->face->text(std::to_string(G::purchasePrices->tamlingHeal), 80, 17, 11);
+        heal_->on(Click, this, [tamling] { heal(tamling); });
+
+        frame("ButtonBGDarkLightBlue", 0, 0, 52, 60);
+        frame("ButtonBGDarkLightBlue", 0, 46, 156, 47);
+        const auto picture = put(make<UIWorldTamlingsAvatar>(), 4, 4);
+        picture->init(tamling);
+        picture->hand = true;
+        TooltipManager::addTooltip(picture.get(), "Click to Train " + tamling->name);
+        pressTwice(*picture, this, [this] {
+            const int32_t id = tamling_->playerTamlingID;
+            Stage& stage = *this->stage();
+            closeHoverCard();
+            stage.emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.id = id});
+        });
+        put(make<UIFightResultsTamlingHealthBar>(134, true), 8, 56)->init(tamling);
+        put(make<UIFightResultsTamlingXPBar>(120), 8, 74)->init(tamling);
+    }
+
+protected:
+    void paint(Recorder& r) override {
+        heal_->visible = tamling_->currentHealth < tamling_->maxHealth();
+        Panel::paint(r);
+    }
+
+private:
+    const Ref<Tamling> tamling_;
+    Ref<UIBitmapButton> heal_;
+};
+
+class RankButton : public UIBitmapButton {
+public:
+    RankButton() : UIBitmapButton(picture("RankLargeBG")), number_(face->text("", 26, 27, 27)) {}
+
+protected:
+    void look(State s) override {
+        const int32_t rank = G::player->level;
+        number_->text = std::to_string(rank);
+        number_->style.size = rank < 100 ? 27.f : 22.f;
+        UIBitmapButton::look(s);
+    }
+
+private:
+    const Ref<core::Text> number_;
+};
+
+}  // namespace
+
+// ---- the bar ------------------------------------------------------------------------------------
+
+UIWorldTamlingsBar::UIWorldTamlingsBar()
+    : WorldUI({0.5f, 0}, {-378, 2}, {-378, -65}), bar_(add(make<core::Panel>())) {
+    name = "party bar";
+    bar_->frame("TamlingBarBG", 0, 0, 367, 65);
+
+    rank_ = bar_->put(make<RankButton>(), 5, 4);
+    rank_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_PLAYER_UI, {}); });
+    TooltipManager::addTooltip(
+        rank_.get(), [] { return std::string(G::player->talentAvailable() ? "Choose a New Trait" : ""); });
+
+    for (int i = 0; i < 4; ++i) {
+        auto& place = places_[i] = bar_->put(make<UIWorldTamlingsAvatar>(), 62 + 47 * float(i), 12);
+        hoverCard(*place, {-4, -4}, [this, place = place.get()]() -> Ref<DisplayObject> {
+            if (!place->tamling()) return nullptr;
+            const auto card = make<UIWorldTamlingsInfo>(place->tamling());
+            card->on(AddedToStage, this, [this] { bar_->color = {0.6f, 0.6f, 0.6f}; });
+            card->on(RemovedFromStage, this, [this] { bar_->color = {}; });
+            return card;
+        });
+    }
+
+    team_ = bar_->put(make<UIBitmapButton>("ButtonBGLightBlue", 58, 38), 250, 14);
+    team_->face->paragraph("My Tamlings", 29, 18, 56, 11);
+    team_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, {}); });
+    TooltipManager::addTooltip(team_.get(), "Manage Your Tamlings", TooltipManager::Below);
+
+    train_ = bar_->put(make<UIBitmapButton>(picture("ButtonTrainBG")), 311, 14);
+    train_->name = "Train";
+    train_->face->text("Train", 25, 18, 11);
+    train_->on(Click, this, [this] {
+        UITutorialArrowManager::removeArrow();
+        emit(TamlingsUIEvent::LOAD_TRAINING_UI, {});
+    });
+    TooltipManager::addTooltip(train_.get(), "Train Your Tamlings", TooltipManager::Below);
+
+    G::player->tamlingsNew.signalUpdated.add(this, [this] { fill(); });
+    G::runOnEnterFrame.add(this, [this] { follow(); });
+    fill();
+}
+void UIWorldTamlingsBar::fill() {
+    const auto& team = G::player->tamlingsNew.active();
+    for (size_t i = 0; i < 4; ++i) places_[i]->init(i < team.size() ? team[i] : nullptr);
+}
+
+static void call(core::Hold& calls, DisplayObject& who, bool wanted) {
+    if (wanted == bool(calls)) return;
+    calls = wanted ? flashing(who) : nullptr;
+}
+void UIWorldTamlingsBar::follow() {
+    bool ready = false;
+    for (size_t i = 0; i < 4; ++i) {
+        const Ref<Tamling>& tamling = places_[i]->tamling();
+        const bool grows = tamling && tamling->readyToLevel;
+        call(placeCalls_[i], *places_[i]->body, grows);
+        ready = ready || grows;
+    }
+    call(trainCalls_, *train_->body, ready);
+    call(rankCalls_, *rank_->body, G::player->talentAvailable());
+}
+void UIWorldTamlingsBar::enable(bool rank, bool team, bool train, bool avatars) {
+    rank_->pointer = rank;
+    team_->pointer = team;
+    train_->pointer = train;
+    for (auto& place : places_) place->pointer = avatars && place->tamling();
+}
+
+}  // namespace tamlings

@@ -1,0 +1,39 @@
+// The party bar: the player's rank, the first four of the team, and the ways to the team and to the dojo. A
+// card opens over a Tamling under the pointer; there it can be healed, or trained.
+#pragma once
+#include "core/ui/Holds.h"
+#include "tamlings/data/Tamling.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+#include "tamlings/ui/creatures/AvatarTile.h"
+#include "tamlings/ui/world/WorldUI.h"
+
+namespace tamlings {
+
+// One of the team, 44 x 43.
+class UIWorldTamlingsAvatar : public AvatarTile {
+public:
+    UIWorldTamlingsAvatar();
+    void init(const Ref<Tamling>& creature);  // null: an empty place
+    const Ref<Tamling>& tamling() const { return tamling_; }
+
+private:
+    void show() override;
+    const Ref<LevelBadge> level_;
+    Ref<Tamling> tamling_;
+};
+
+class UIWorldTamlingsBar : public WorldUI {
+public:
+    UIWorldTamlingsBar();
+    void enable(bool rank = true, bool team = true, bool train = true, bool avatars = true);
+
+private:
+    void fill();
+    void follow();                // who is ready to be trained, and whether a trait can be chosen
+    const Ref<core::Panel> bar_;  // darker while a card is open
+    Ref<core::UIBitmapButton> rank_, team_, train_;
+    Ref<UIWorldTamlingsAvatar> places_[4];
+    core::Hold rankCalls_, trainCalls_, placeCalls_[4];
+};
+
+}  // namespace tamlings

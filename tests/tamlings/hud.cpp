@@ -1,0 +1,77 @@
+#include "tamlings/events/AppEvents.h"
+#include "world.h"
+
+TEST_CASE("hud: virtue comes back by itself, up to its limit") {
+    Sandbox box;
+    InWorld d(box);
+    struct Row {
+        int has, regen, limit, then;
+        bool goesOn;
+    };
+    for (const Row& r : {Row{9, 1, 10, 10, false}, Row{5, 1, 10, 6, true}, Row{9, 3, 10, 10, false},
+                         Row{25, 1, 10, 25, false}, Row{0, 1, 0, 0, false}}) {
+        CAPTURE(r.has);
+        CAPTURE(r.regen);
+        TamlingsPlayer& player = *G::player;
+        player.updateVirtue(Value()
+                                .set("virtue", r.has)
+                                .set("regen", r.regen)
+                                .set("limit", r.limit)
+                                .set("time", 360)
+                                .set("seconds_until_next_virtue", 1));
+        d.run(0.2);
+        CHECK(player.balance(Currency::Virtue) == r.has);
+        CHECK(d.shows(std::to_string(r.has) + "/" + std::to_string(r.limit)));
+        player.timeUntilNextVirtue = 0;
+        d.run(0.5);
+        CHECK(player.balance(Currency::Virtue) == r.then);
+        CHECK((player.timeUntilNextVirtue > 300'000) == r.goesOn);
+    }
+}
+
+TEST_CASE("hud: the team is healed from its cards, and everything leads to its screen") {
+    Sandbox box;
+    InWorld d(box);
+    const Ref<Tamling> first = G::player->tamlingsNew.active().at(0);
+    const int32_t platinum = G::player->balance(Currency::Platinum);
+    box.set(parseJson(R"({"tamlings":{")" + std::to_string(first->playerTamlingID) + R"(":{"hurt":0.5}}})")
+                .value);
+    first->changeHealth(-20);
+    const auto openCard = [&] {
+        d.move({400, 400});
+        d.run(0.5);
+        d.move({568 - 378 + 84, 36});
+        REQUIRE(d.until([&] { return d.shows("Heal for"); }));
+    };
+    openCard();
+    d.shot("party-card");
+    box.misbehave("/player_flash/heal_tamling_platinum", {.refuse = true});
+    d.click("Heal for");
+    REQUIRE(d.until([&] { return d.shows("Okay"); }));
+    CHECK(first->currentHealth < first->maxHealth());
+    CHECK(G::player->balance(Currency::Platinum) == platinum);
+    d.click("Okay");
+    d.until([] { return !core::PopupWindowManager::isOnScreen(); });
+    box.behave();
+    openCard();
+    d.click("Heal for");
+    CHECK(d.until([&] { return first->currentHealth == first->maxHealth(); }));
+    CHECK(G::player->balance(Currency::Platinum) == box.player()["valor"].toInt());
+
+    std::string opened;
+    for (const auto* type : {&TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, &TamlingsUIEvent::LOAD_TRAINING_UI,
+                             &TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI})
+        d.stage.on(*type, &d.stage, [&](TamlingsUIEvent& e) { opened += "!" + e.tab + " "; });
+    const auto press = [&](const char* what) {
+        d.click(what);
+        d.run(0.6);
+        while (core::PopupWindowManager::isOnScreen()) {
+            core::PopupWindowManager::forceCloseTopPopup();
+            d.run(0.6);
+        }
+    };
+    press("My Tamlings");
+    press("Train");
+    press("7/10");
+    CHECK(opened == "! ! !virtue ");
+}
