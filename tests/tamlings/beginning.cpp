@@ -1,0 +1,120 @@
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
+#include "world.h"
+
+namespace {
+struct Beginning : Start {
+    using Start::Start;
+    TamlingsWorldMain* main() {
+        for (const auto& part : TamlingsMain::instance()->mainLayer->children())
+            if (auto* found = dynamic_cast<TamlingsWorldMain*>(part.get())) return found;
+        return nullptr;
+    }
+    void press(const char* thing) {
+        Viewport& view = *main()->world->viewport;
+        until([&] { return !main()->world->held(World::Input); });
+        const auto found = view.currentWorldZone()->getEntityByName(thing);
+        REQUIRE(found);
+        view.objectClicked.emit(found);
+    }
+    void fight() {
+        until([&] { return shows("This one!"); }, 60);
+        run(1);
+        for (int i = 0; i < 2; ++i) click({504, 583});
+        until([&] { return shows("Come with us!"); }, 60);
+        run(1);
+        click({568, 105});
+        until([&] { return shows("Rename"); }, 60);
+        click("Continue");
+        click("Well done, you.");
+        click("Continue");
+    }
+};
+}  // namespace
+
+TEST_CASE("beginning: names") {
+    const struct {
+        const char* name;
+        bool valid;
+    } cases[] = {
+        {"Ann", false},       {"Ab Fghij", false},          {"Ann Lee", true},     {"Annabel Lee", true},
+        {"Robina", true},     {"Ann  Lee", false},          {"Adventurer", false}, {"", false},
+        {"A Robina B", true}, {"Enter your name...", false}};
+    for (const auto& c : cases) {
+        CAPTURE(c.name);
+        CHECK(UIPlayerAvatarNameEntry::validName(c.name) == c.valid);
+    }
+}
+
+TEST_CASE("beginning: from the first picture into the open, though every command fails once") {
+    Sandbox box({"--players=new"});
+    for (const char* command : {"/player_flash/setavatar/", "/tutorial/award", "/training/name/",
+                                "/tutorial/fight", "/tutorial/complete"})
+        box.misbehave(command, {.refuse = true, .times = 1});
+    Beginning d(box);
+    d.click("New Game");
+    d.until([&] { return d.shows("Outfit") && d.shows("Enter your name..."); });
+    d.run(1);
+    d.click("Save & Play");
+    d.click("Okay");  // no name yet
+    d.run(1);
+    d.type("Mira Alder");
+    d.shot("first-run");
+    d.click("Save & Play");
+    d.click("Okay");  // refused
+    CHECK(G::player->name != "Mira Alder");
+    d.click("Save & Play");
+    d.click("Next");
+    CHECK(G::player->name == "Mira Alder");
+    CHECK(box.player()["avatar_set"].toBool());
+    d.click("For me?");
+    d.click("Try Again");
+    d.click("Rename");
+    d.type("Biscuit");
+    d.click("Save & Continue");
+    d.click("Okay");
+    d.shot("first-tamling");
+    d.click("Save & Continue");
+    d.click("Next");
+    CHECK(G::player->tamlingsNew.active().front()->name == "Biscuit");
+    d.click("Here I go.");
+    d.press("tutorialBush");
+    d.until([&] { return d.shows("Harvest Failed!"); });
+    d.press("tutorialBush");
+    d.fight();
+    d.click("Next");
+    d.click("Goodbye, and thank you!");
+    d.click("Try Again");
+    d.until([&] { return G::completedTutorial && !d.main()->world->held(World::Input | World::Panels); });
+    CHECK(box.player()["stats"]["completed_tutorial"].toInt() == 1);
+    CHECK(G::accounts->activeAccount->name == "Mira Alder");
+}
+
+TEST_CASE("profile: each page opens, and a change of clothes is asked about before it is lost") {
+    Sandbox box;
+    InWorld d(box);
+    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
+    d.until([&] { return d.shows("Fleet Feet"); });
+    d.run(0.5);
+    d.shot("profile-traits");
+    const auto tab = [&](int place) { d.click({568 - 284 - 20, float(320 - 186 + 14 + 54 * place + 25)}); };
+    tab(2);
+    d.until([&] { return d.shows("View Breakdown"); });
+    d.run(1);
+    d.shot("profile-rank");
+    d.click("View Breakdown");
+    d.until([&] { return d.shows("Evo 4"); });
+    d.run(1);
+    d.shot("profile-checklist");
+    tab(1);
+    d.until([&] { return d.shows("Outfit"); });
+    d.run(1);
+    d.shot("profile-appearance");
+    const std::string before = G::player->bodySprite;
+    d.click("Random");
+    d.run(0.5);
+    d.click({568 - 62 + 330, 320 - 186 + 6 + 15});
+    d.click("Yes");
+    d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+    CHECK(box.player()["body_sprite"].text() == G::player->bodySprite);
+}
