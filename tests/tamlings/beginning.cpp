@@ -1,4 +1,5 @@
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
 #include "world.h"
 
@@ -117,4 +118,40 @@ TEST_CASE("profile: each page opens, and a change of clothes is asked about befo
     d.click("Yes");
     d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
     CHECK(box.player()["body_sprite"].text() == G::player->bodySprite);
+}
+
+TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
+    Sandbox box;
+    InWorld d(box);
+    Value open = box.player()["unlocks"];
+    box.set(Value().set("unlocks", open.add("zone.451")));
+    const auto go = [&](int zone) {
+        d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone});
+        d.until([&] { return d.zone() == zone; });
+    };
+    go(451);
+    d.until([&] { return d.shows("prophecy"); });
+    d.run(12);
+    d.shot("prophecy");
+    CHECK(d.world().held(World::Input));
+    d.run(16);
+    REQUIRE(d.free());
+    CHECK_FALSE(d.shows("prophecy"));
+    CHECK(box.player()["unlocks"].items().back().text() == "seen.prophecy");
+
+    d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
+    d.run(12);
+    d.until([&] { return d.shows("Next"); });
+    d.shot("cutscene");
+    ConversationManager::forceClose();
+    REQUIRE(d.free());
+    CHECK(d.view().camera->following() == d.world().avatar.get());
+    d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
+    CHECK_FALSE(d.world().held(World::Input));
+
+    go(3);
+    REQUIRE(d.free());
+    go(451);
+    REQUIRE(d.free());
+    CHECK_FALSE(d.shows("prophecy"));
 }

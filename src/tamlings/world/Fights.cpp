@@ -18,6 +18,7 @@
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/adverts.h"
 #include "tamlings/world/shatter.h"
+#include "tamlings/world/zones.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -112,10 +113,19 @@ Script Fights::flow(Way way) {
             fight->removeFromParent();
             world_.coverAtOnce();
         }
-        co_await comeBack();
+        if (!endsStory()) co_await comeBack();
+    }
+    if (endsStory()) {
+        count();
+        signalStoryEnds.emit();
+        co_return;
     }
     world_.signalShown.emit();
     goOn();
+}
+bool Fights::endsStory() const {
+    return end_.kind == FightEndEvent::Zir && end_.victory &&
+           world_.zone()->mapId == TamlingsZones::MAP_ID_RADIVO_ZIR_CHAMBER;
 }
 void Fights::playMusic(Way way) const {
     namespace Paths = TamlingsAssetPaths;

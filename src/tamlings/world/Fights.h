@@ -18,12 +18,14 @@ public:
     void start(const FightData& fight, Way way = Shattered);  // not while there is one
     void startWild(FightData fight);                          // where the player stands
     bool underWay() const { return flow_.running(); }
+    Signal<> signalStoryEnds;  // the last boss is beaten, and the land still covered
     void spawn(const std::string& boss, const std::string& which = {});  // "boss", "miniboss", "zir"
 
 private:
     Script flow(Way way);
     void playMusic(Way way) const;
     Script comeBack();
+    bool endsStory() const;
     void redecorate();
     void count() const;
     bool wantsAdvert() const;

@@ -26,6 +26,7 @@
 #include "tamlings/world/Screens.h"
 #include "tamlings/world/worldDecorations.h"
 #include "tamlings/world/tutorials/NewPlayer.h"
+#include "tamlings/world/tutorials/Story.h"
 #include "tamlings/world/worldSprites.h"
 
 namespace tamlings {
@@ -50,6 +51,7 @@ struct TamlingsWorldMain::Parts {
     Ref<Companion> companion;
     Ref<EvolveOffer> offer;
     Ref<NewPlayer> newPlayer;
+    Ref<Story> story;
     Ref<Devtools> devtools;
 };
 
@@ -74,6 +76,7 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.companion = make<Companion>(*world);
     p.offer = make<EvolveOffer>(*world);
     p.newPlayer = make<NewPlayer>(*world, *p.zoning, *p.harvest);
+    p.story = make<Story>(*world, *p.zoning, *p.fights, *p.healing);
     p.devtools = make<Devtools>(*world, *p.zoning, *p.fights, *p.harvest, *p.offer);
 
     core::Console::log2(core::Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));

@@ -38,13 +38,15 @@ void World::follow() {
 
 // ---- what is seen
 
-Ref<Tween> World::cover(double seconds) {
+Ref<Tween> World::cover(double seconds, Color color) {
+    cover_->fill = color;
     return tween(cover_, seconds, {.fade = 1}, {.ease = Ease::SineInOut});
 }
 Ref<Tween> World::uncover(double seconds) {
     return tween(cover_, seconds, {.fade = 0}, {.ease = Ease::SineInOut});
 }
-void World::coverAtOnce() {
+void World::coverAtOnce(Color color) {
+    cover_->fill = color;
     stopTweens(cover_);
     cover_->alpha = 1;
     cover_->visible = true;

@@ -34,9 +34,9 @@ public:
     Signal<>& signalHolds() { return holds_.changed(); }
 
     // Darkness over the land, but below the panels.
-    Ref<Tween> cover(double seconds);
+    Ref<Tween> cover(double seconds, Color color = 0xff000000);
     Ref<Tween> uncover(double seconds);
-    void coverAtOnce();
+    void coverAtOnce(Color color = 0xff000000);
 
     void show(const Ref<core::engine::WorldZone>& zone, const core::engine::EntryPoint& entry);
     Signal<> signalEntered;    // a zone is there, still covered

@@ -9,6 +9,8 @@
 #include "tamlings/remote/ask.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/player/UIPlayer.h"
+#include "tamlings/ui/popups/RPGAlert.h"
+#include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Zoning.h"
@@ -49,6 +51,28 @@ static void step(int n) {
     core::GoogleAnalyticsManager::trackEvent("Tutorial", n ? "Step " + std::to_string(n) : "Start");
 }
 static void playMusic() { SoundManager::playMusic(core::GameGlobals::cdnURL + place().music); }
+
+namespace {
+// There is no land yet. Popups darken it.
+class Sky : public Container {
+public:
+    Sky() : ground_(add(make<Box>(0.f, 0.f, Color(0xff58c8f0)))), rays_(add(make<Rays>(900.f, 0.4f, white))) {
+        core::StageProxy::resized.add(this, [this] { layOut(); });
+        layOut();
+    }
+
+private:
+    static constexpr ColorTransform white{};
+    void layOut() {
+        ground_->w = core::StageProxy::width();
+        ground_->h = core::StageProxy::height();
+        rays_->x = ground_->w / 2;
+        rays_->y = ground_->h / 2;
+    }
+    const Ref<Box> ground_;
+    const Ref<Rays> rays_;
+};
+}  // namespace
 
 NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest)
     : Scene(world), zoning_(zoning), harvest_(harvest) {
@@ -102,13 +126,16 @@ Script NewPlayer::wakeUp() {
     {
         const auto nothing = world_.hold(World::View);
         co_await until([this] { return !zoning_.underWay(); });
+        RPGAlert::remove();
+        const auto sky = world_.add(make<Sky>());
         if (!G::player->avatarSet) {
             const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
             co_await dressed;
         }
         step(1);
         SoundManager::fadeOutMusic(2);
-        co_await seconds(2);
+        co_await tween(sky, 2, {.fade = 0});
+        sky->removeFromParent();
         world_.coverAtOnce();
     }
     step(2);

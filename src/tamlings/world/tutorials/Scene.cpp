@@ -16,9 +16,12 @@ Wait<> Scene::shown(const Ref<core::PopupWindow>& popup) {
 }
 
 Wait<> Scene::said(const std::string& topic, const StagePlace& place) {
-    return {[topic, place](Object* owner, Fn<void()> go) {
+    return said(*G::tutorialGuardNPC, topic, place);
+}
+Wait<> Scene::said(const TamlingsNPC& who, const std::string& topic, const StagePlace& place) {
+    return {[who, topic, place](Object* owner, Fn<void()> go) {
         ConversationManager::signalClosed.once(owner, go);
-        ConversationManager::startConversation(*G::tutorialGuardNPC, topic, place);
+        ConversationManager::startConversation(who, topic, place);
     }};
 }
 

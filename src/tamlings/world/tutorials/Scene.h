@@ -18,6 +18,7 @@ public:
 protected:
     Wait<> shown(const Ref<core::PopupWindow>& popup);
     Wait<> said(const std::string& topic, const StagePlace& place = ConversationManager::usual);
+    Wait<> said(const TamlingsNPC& who, const std::string& topic, const StagePlace& place);
     // Until the server agrees: the player reads why it did not, and tries again.
     Wait<Value> answered(const std::string& command, const std::string& failText, bool old = false);
 

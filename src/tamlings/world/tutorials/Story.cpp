@@ -1,0 +1,154 @@
+#include "tamlings/world/tutorials/Story.h"
+#include "core/data/GameGlobals.h"
+#include "core/input/QFKeyboard.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/popups/BossDefeated.h"
+#include "tamlings/ui/popups/RPGAlert.h"
+#include "tamlings/world/Fights.h"
+#include "tamlings/world/Healing.h"
+#include "tamlings/world/Zoning.h"
+#include "tamlings/world/tutorials/UIWorldProphecy.h"
+#include "tamlings/world/zones.h"
+
+namespace tamlings {
+using namespace core::engine;
+using core::SoundManager;
+using G = TamlingsGlobals;
+
+static constexpr Point lair{2244, 2398};
+static constexpr StagePlace beside{{0.5f, 0.5f}, {-320, -270}};
+static constexpr const char *introMusic = "/game/assets/music/rk/tutorial_intro.mp3",
+                            *endingMusic = "/game/assets/music/rk/tutorial_main.mp3",
+                            *quietMusic = "/game/assets/music/rk/radivo/zir_zone_post.mp3",
+                            *explosion = "/game/assets/sfx/world/radivo_explode.mp3",
+                            *vanishing = "/game/assets/sfx/world/monk_vanish.mp3";
+static void play(const char* music, float fade) {
+    SoundManager::interruptMusic(core::GameGlobals::cdnURL + music, fade > 0, fade);
+}
+
+Story::Story(World& world, Zoning& zoning, Fights& fights, Healing& healing)
+    : Scene(world), zoning_(zoning), healing_(healing) {
+    world.signalEntered.add(this, [this] {
+        const bool here = world_.zone()->mapId == TamlingsZones::MAP_ID_RADIVO_ZIR_CHAMBER;
+        const TamlingsPlayer& player = *G::player;
+        const bool ready = G::completedTutorial && player.avatarSet && !player.runMiniTutorial;
+        if (here && ready && !player.hasUnlocked("seen.prophecy")) scene_ = prophecy();
+    });
+    world.placeActions["playCutscene"] = [this](const std::string&, const Value& data) {
+        if (scene_.running() || G::player->hasUnlocked("cutscene." + data["id"].toText())) return;
+        scene_ = meeting();
+    };
+    fights.signalStoryEnds.add(this, [this] { scene_ = ending(); });
+}
+
+Script Story::prophecy() {
+    const auto still = world_.hold(World::Input | World::Notices | World::Sound | World::Panels);
+    G::player->unlock("seen.prophecy");
+    ask(this, {.path = "/player_flash/prophecy_seen"});
+    {
+        const auto nothing = world_.hold(World::View);
+        co_await until([this] { return !zoning_.underWay(); });
+        core::QFKeyboard::enabled = false;
+        play(introMusic, 0);
+        const auto words = world_.add(make<UIWorldProphecy>());
+        co_await words->signalComplete;
+        words->removeFromParent();
+        core::QFKeyboard::enabled = true;
+        world_.coverAtOnce();
+    }
+    SoundManager::fadeOutMusic(2);
+    co_await seconds(2);
+    playZoneMusic(*world_.zone());
+    co_await world_.uncover(2);
+    RPGAlert::alert(world_.zone()->mapName, 3, {.delay = 0.5f});
+}
+
+Script Story::lookAtPlayer(double seconds) {
+    WorldCamera& camera = *world_.viewport->camera;
+    const Point there = world_.avatar->place();
+    co_await tween(&camera, seconds, {{&camera.x, there.x}, {&camera.y, there.y}}, {.ease = Ease::SineInOut});
+    world_.viewport->camera->follow(world_.avatar.get());
+}
+
+Script Story::meeting() {
+    const auto still = world_.hold(World::Input | World::Notices | World::Panels);
+    G::player->unlock("cutscene.666");
+    ask(this, {.path = "/player_flash/cutscene/666"});
+    play(introMusic, 3);
+    AvatarEntity& player = *world_.avatar;
+    player.killWalking();
+    player.curTravelSpeed = AvatarEntity::BASE_TRAVEL_SPEED * 0.7f;
+    player.travelPath({{60, 88}, {59, 78}, {59, 69}});
+    WorldCamera& camera = *world_.viewport->camera;
+    camera.follow(nullptr);
+    co_await tween(&camera, 11, {{&camera.x, lair.x}, {&camera.y, lair.y}}, {.ease = Ease::SineOut});
+    world_.avatar->curTravelSpeed = world_.avatar->baseTravelSpeed;
+    const Wait<> threats = said({131, "Verava Zad"}, "", beside);
+    co_await threats;
+    if (world_.held(World::View)) co_return;  // they fight already
+    playZoneMusic(*world_.zone());
+    co_await seconds(0.8);
+    co_await lookAtPlayer(1);
+}
+
+void Story::show(std::string_view thing, bool yes) {
+    if (const auto found = world_.zone()->getEntityByName(thing)) found->renderable = yes;
+}
+
+// The land is covered when it begins.
+Script Story::ending() {
+    {
+        const auto still = world_.hold(World::Input | World::Notices | World::Panels);
+        world_.zone()->worldAudioManager->removeWorldSound("radivo_node");
+        play(endingMusic, 0);
+        show("radivoZir", false);
+        show("radivoZirFallen", true);
+        WorldCamera& camera = *world_.viewport->camera;
+        camera.follow(nullptr);
+        camera.put(lair);
+        camera.shake(-1, 8, 8);
+        co_await seconds(1);
+        world_.playSound(explosion);
+        co_await world_.uncover(2);
+
+        // He turns white, and everything with him.
+        if (const auto fallen = world_.zone()->getEntityByName("radivoZirFallen")) {
+            ColorTransform& light = fallen->color;
+            tween(fallen.get(), 5, {{&light.addR, 255}, {&light.addG, 255}, {&light.addB, 255}});
+        }
+        co_await seconds(2);
+        co_await world_.cover(2, 0xffffffff);
+        show("radivoZirFallen", false);
+        show("zirPlatform", false);
+        for (int i = 1; i <= 13; ++i) show("zirRock" + std::to_string(i), false);
+        world_.viewport->camera->shake(-1, 2, 2);
+        co_await world_.uncover(2);
+        co_await seconds(2);
+
+        show("scholar", true);
+        world_.playSound(vanishing);
+        world_.viewport->camera->killShake();
+        world_.coverAtOnce(0xffffffff);
+        co_await world_.uncover(2);
+        const Wait<> lastWords = said({133, "Tamlian Scholar"}, "", beside);
+        co_await lastWords;
+        co_await seconds(0.5);
+        world_.playSound(vanishing);
+        co_await world_.cover(1, 0xffffffff);
+        show("scholar", false);
+        zoning_.redecorate();
+        co_await world_.uncover(1);
+        play(quietMusic, 1);
+        co_await lookAtPlayer(1);
+        healing_.refreshTeam();
+    }
+    world_.signalShown.emit();
+    core::PopupWindowManager::addPopups(make<BossDefeated>("Verava Zad", "zir"));
+}
+
+}  // namespace tamlings

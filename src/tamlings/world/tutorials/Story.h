@@ -1,0 +1,27 @@
+// How the last story is told, in the zone of its end: the prophecy, the first meeting with the boss, and what
+// happens when he has been beaten.
+#pragma once
+#include "tamlings/world/tutorials/Scene.h"
+
+namespace tamlings {
+
+class Fights;
+class Healing;
+class Zoning;
+
+class Story : public Scene {
+public:
+    Story(World& world, Zoning& zoning, Fights& fights, Healing& healing);
+
+private:
+    Script prophecy();
+    Script meeting();
+    Script ending();
+    void show(std::string_view thing, bool yes);
+    Script lookAtPlayer(double seconds);
+    Zoning& zoning_;
+    Healing& healing_;
+    Script scene_;
+};
+
+}  // namespace tamlings
