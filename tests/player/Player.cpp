@@ -71,6 +71,10 @@ void Player::pass(double seconds) {
             awaitSockets(0.0003);
         app->step(frame);
     }
+    if (gameTime() > troubleEnds_) {
+        box.behave();
+        troubleEnds_ = 1e9;
+    }
     if (gameTime() < synced_ + 30) return;
     box.pass(gameTime() - synced_);  // the servers' clock keeps up
     synced_ = gameTime();
@@ -134,6 +138,7 @@ void Player::loseNetwork() {
     const int mood = among(std::size(moods));
     say("loses the network, way " + std::to_string(mood));
     watch.trouble(60);
+    troubleEnds_ = gameTime() + 30;
     box.misbehave("/", moods[mood]);
 }
 

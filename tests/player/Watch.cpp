@@ -2,7 +2,6 @@
 #include <ctime>
 #include <algorithm>
 #include <cstdio>
-#include <cstring>
 #include <sstream>
 #include "core/console/Console.h"
 #include "platform/text/markup.h"
@@ -13,24 +12,10 @@ static double worked() {
     ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
     return double(t.tv_sec) + double(t.tv_nsec) * 1e-9;
 }
-static double timeOfCopy(const Bitmap& screen) {
-    const size_t size = size_t(screen.width()) * size_t(screen.height()) * 4;
-    const std::vector<char> from(size, 1);
-    std::vector<char> to(size);
-    double best = 1;
-    for (int i = 0; i < 5; ++i) {
-        const double start = worked();
-        std::memcpy(to.data(), from.data(), size);
-        best = std::min(best, worked() - start);
-    }
-    return std::max(best, 1e-5);
-}
-
 Watch::~Watch() { leave(); }
 
 void Watch::follow(Driver& game) {
     game_ = &game;
-    copy_ = timeOfCopy(game.stage.screen());
     frameBegan_ = 0;
     game.app->frame.add(this, [this] { frame(); });
     core::Console::attach(this, [this](int buffer, const std::string& line) {
@@ -88,8 +73,9 @@ void Watch::hear(const std::string& line) {
 void Watch::frame() {
     const double now = worked();
     if (frameBegan_ > 0) {
-        const double copies = (now - frameBegan_) / copy_;
-        if (copies > slowest_.copies) slowest_ = {copies, deeds_.empty() ? "" : deeds_.back().what};
+        const double took = now - frameBegan_;
+        if (took > slowest_.seconds) slowest_ = {took, deeds_.empty() ? "" : deeds_.back().what};
+        if (took > 0.2) fault("a frame of " + std::to_string(int(took * 1000)) + " ms", false);
     }
     frameBegan_ = now;
     ++frames_;
@@ -116,8 +102,8 @@ static std::string growth(const std::string& before, const std::string& after) {
 }
 std::string Watch::report() const {
     std::ostringstream told;
-    told << frames_ << " frames, the slowest " << int(slowest_.copies) << " copies of the screen ("
-         << slowest_.when << ")";
+    told << frames_ << " frames, the slowest " << int(slowest_.seconds * 1000) << " ms (" << slowest_.when
+         << ")";
     if (rests_.size() >= 4) {
         const auto least = [](const Census& a, const Census& b) { return a.alive < b.alive; };
         const auto half = rests_.begin() + int(rests_.size() / 2);

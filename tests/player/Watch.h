@@ -26,7 +26,7 @@ private:
     void hear(const std::string& line);
     void frame();
     struct Slow {
-        double copies = 0;
+        double seconds = 0;
         std::string when;
     };
     const int seed_;
@@ -39,7 +39,7 @@ private:
     std::deque<Done> deeds_;
     std::map<std::string, int> counts_;  // of each fault
     double troubleUntil_ = -1;
-    double frameBegan_ = 0, copy_ = 0;  // seconds of the processor
+    double frameBegan_ = 0;  // seconds of the processor
     int64_t frames_ = 0;
     Slow slowest_;
     struct Census {

@@ -1,4 +1,5 @@
 #include "platform/base/jobs.h"
+#include <malloc.h>
 #include <algorithm>
 #include <chrono>
 #include <condition_variable>
@@ -19,6 +20,11 @@ struct Pool {
     bool quit = false;
 
     void start() {
+#ifdef M_ARENA_MAX
+        // What jobs make is let go by the main thread. With a heap for each thread, the heaps would keep that
+        // room for ever: half a gigabyte after an hour.
+        if (threads.empty()) ::mallopt(M_ARENA_MAX, 1);
+#endif
         for (unsigned n = std::clamp(std::thread::hardware_concurrency(), 2u, 4u); threads.size() < n;)
             threads.emplace_back([this] { run(); });
     }
