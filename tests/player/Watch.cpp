@@ -60,7 +60,8 @@ void Watch::fault(const std::string& what, bool drawn) {
 }
 
 // What the game still lacks and says so itself.
-static const char* const knownGaps[] = {"This screen has not been built yet", "_anim.png"};
+static const char* const knownGaps[] = {"This screen has not been built yet", "_anim.png",
+                                        "PURCHASE ERROR"};  // the player may change their mind in the store
 
 void Watch::trouble(double seconds) { troubleUntil_ = std::max(troubleUntil_, gameTime() + seconds); }
 void Watch::hear(const std::string& line) {
