@@ -4,6 +4,18 @@
 #include "world.h"
 
 namespace {
+// Into the dojo, and out of it at once.
+void train(Driver& d) {
+    d.run(1);
+    d.click("train");
+    d.until([] { return core::PopupWindowManager::isOnScreen(); });
+    d.run(1);
+    while (core::PopupWindowManager::isOnScreen()) {
+        core::PopupWindowManager::forceCloseTopPopup();
+        ConversationManager::forceClose();
+        d.run(0.6);
+    }
+}
 struct Beginning : Start {
     using Start::Start;
     TamlingsWorldMain* main() {
@@ -83,6 +95,11 @@ TEST_CASE("beginning: from the first picture into the open, though every command
     d.until([&] { return d.shows("Harvest Failed!"); });
     d.press("tutorialBush");
     d.fight();
+    d.until([&] { return d.shows("I am a one!"); });
+    d.run(1);
+    d.shot("lesson");
+    d.click("I am a one!");
+    train(d);
     d.click("Next");
     d.click("Goodbye, and thank you!");
     d.click("Try Again");
@@ -149,9 +166,58 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
     CHECK_FALSE(d.world().held(World::Input));
 
+    // He is beaten, and goes to sleep.
+    d.stage.emit(TamlingsWorldEvent::START_ZIR_BATTLE, TamlingsWorldEvent());
+    d.until([&] { return !d.view().visible; });
+    d.run(4);
+    FightEndEvent end;
+    end.kind = FightEndEvent::Zir;
+    end.victory = true;
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
+    d.run(6.5);
+    d.shot("ending");
+    d.click("Next");
+    d.shot("scholar");
+    ConversationManager::forceClose();
+    d.until([] { return core::PopupWindowManager::isOnScreen(); });
+    d.run(1);
+    d.shot("story-over");
+    while (core::PopupWindowManager::isOnScreen()) {
+        core::PopupWindowManager::forceCloseTopPopup();
+        d.run(0.6);
+    }
+    REQUIRE(d.free());
+
     go(3);
     REQUIRE(d.free());
     go(451);
     REQUIRE(d.free());
     CHECK_FALSE(d.shows("prophecy"));
+}
+
+TEST_CASE("beginning: whoever comes from the other edition gets a first Tamling here, too") {
+    Sandbox box;
+    InWorld d(box);
+    const auto go = [&](int zone) {
+        d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone});
+        d.until([&] { return d.zone() == zone; });
+    };
+    go(2);
+    REQUIRE(d.free());
+    const int gold = G::player->balance(Currency::Gold);
+    box.set(Value().set("run_mini_tutorial", true));
+    G::player->runMiniTutorial = true;
+    go(3);
+    d.until([] { return ConversationManager::currentNPC() != nullptr; });
+    d.run(1);
+    d.shot("mini-tutorial");
+    ConversationManager::forceClose();
+    d.click("Save & Continue");
+    train(d);
+    d.until([] { return ConversationManager::currentNPC() != nullptr; });
+    ConversationManager::forceClose();
+    REQUIRE(d.free());
+    CHECK_FALSE(G::player->runMiniTutorial);
+    CHECK(G::player->balance(Currency::Gold) == gold);
+    CHECK(d.view().camera->following() == d.world().avatar.get());
 }

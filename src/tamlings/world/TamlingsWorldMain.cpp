@@ -25,6 +25,7 @@
 #include "tamlings/world/Rewards.h"
 #include "tamlings/world/Screens.h"
 #include "tamlings/world/worldDecorations.h"
+#include "tamlings/world/tutorials/MiniTutorial.h"
 #include "tamlings/world/tutorials/NewPlayer.h"
 #include "tamlings/world/tutorials/Story.h"
 #include "tamlings/world/worldSprites.h"
@@ -51,6 +52,7 @@ struct TamlingsWorldMain::Parts {
     Ref<Companion> companion;
     Ref<EvolveOffer> offer;
     Ref<NewPlayer> newPlayer;
+    Ref<MiniTutorial> miniTutorial;
     Ref<Story> story;
     Ref<Devtools> devtools;
 };
@@ -76,6 +78,7 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.companion = make<Companion>(*world);
     p.offer = make<EvolveOffer>(*world);
     p.newPlayer = make<NewPlayer>(*world, *p.zoning, *p.harvest);
+    p.miniTutorial = make<MiniTutorial>(*world, *p.zoning);
     p.story = make<Story>(*world, *p.zoning, *p.fights, *p.healing);
     p.devtools = make<Devtools>(*world, *p.zoning, *p.fights, *p.harvest, *p.offer);
 

@@ -5,13 +5,11 @@
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/ui/screens/Rays.h"
-#include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Zoning.h"
 
@@ -91,6 +89,8 @@ void NewPlayer::begin() {
     if (scene_.running()) return;
     if (!G::completedTutorial)
         scene_ = play();
+    else if (G::player->runMiniTutorial)
+        return;  // it asks for a face itself
     else if (!G::player->avatarSet)
         scene_ = takeLook();
 }
@@ -106,10 +106,14 @@ Script NewPlayer::takeLook() {
 
 Script NewPlayer::play() {
     {
-        const auto still = world_.hold(World::Notices | World::Panels | World::Sound);
-        co_await wakeUp();
-        if (G::player->tamlingsNew.sorted().empty()) co_await meetTamling();
-        if (G::player->tamlingsNew.sorted().size() < 2) co_await firstFight();
+        const auto still = world_.hold(World::Notices | World::Sound);
+        {
+            const auto nothingElse = world_.hold(World::Panels);
+            co_await wakeUp();
+            if (G::player->tamlingsNew.sorted().empty()) co_await meetTamling();
+            if (G::player->tamlingsNew.sorted().size() < 2) co_await firstFight();
+        }
+        co_await lesson();
         co_await farewell();
     }
     world_.viewport->tutorialEntityName.clear();
@@ -160,17 +164,7 @@ Script NewPlayer::meetTamling() {
     const Wait<> greeting = said("");
     co_await greeting;
     step(4);
-    const Wait<Value> award =
-        answered("/tutorial/award", "An error occurred when attempting to retrieve your first Tamling.");
-    Value first = co_await award;
-    TamlingsPlayer& player = *G::player;
-    player.update(Value().set("level", 1).set("minor_currency", 100));
-    Value tamling = first["tamling"];
-    tamling.set("order", 0);
-    player.tamlingsNew.clearAllTamlings();
-    player.tamlingsNew.updateFromArray(Value::list({tamling}));
-    const Wait<> named = shown(make<UITutorialFirstTamling>(player.tamlingsNew.active().front()));
-    co_await named;
+    co_await awardTamling(1, 100);
 }
 
 // There is one thing to press now, and nothing else.
@@ -192,6 +186,18 @@ void NewPlayer::pointAtThing() {
     const float scale = StageProxy::scale();
     const Point middle{StageProxy::width() / 2, StageProxy::height() / 2};
     Arrow::addArrow(Arrow::UP, {.offset = {at.x / scale - middle.x, at.y / scale - middle.y + 50}});
+}
+
+// What the numbers above mean, and what they are good for.
+Script NewPlayer::lesson() {
+    const auto still = world_.hold(World::Input);
+    step(6);
+    Arrow::addArrow(Arrow::UP, {{0.5f, 0}, {-345, 70}});
+    const Wait<> rank = said("rank", {{0.5f, 0}, {-360, 170}});
+    co_await rank;
+    Arrow::removeArrow();
+    step(7);
+    co_await sendToTrain("training");
 }
 
 Script NewPlayer::farewell() {

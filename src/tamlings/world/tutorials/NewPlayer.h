@@ -18,6 +18,7 @@ private:
     Script wakeUp();
     Script meetTamling();
     Script firstFight();
+    Script lesson();
     Script farewell();
     Script takeLook();  // for those who know the game, but have no face yet
     void pointAtThing();

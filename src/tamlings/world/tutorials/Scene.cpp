@@ -1,10 +1,15 @@
 #include "tamlings/world/tutorials/Scene.h"
 #include <algorithm>
+#include "core/ui/buttons/UITextButton.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/ask.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/popups/Confirmation.h"
+#include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -43,6 +48,38 @@ void insist(Object* owner, const std::string& command, const std::string& failTe
 
 Wait<Value> Scene::answered(const std::string& command, const std::string& failText, bool old) {
     return {[=](Object* owner, Fn<void(Value)> go) { insist(owner, command, failText, old, go); }};
+}
+
+Script Scene::awardTamling(int rank, int gold) {
+    const Wait<Value> award =
+        answered("/tutorial/award", "An error occurred when attempting to retrieve your first Tamling.");
+    const Value data = co_await award;
+    TamlingsPlayer& player = *G::player;
+    player.update(Value().set("level", rank).set("minor_currency", gold));
+    Value tamling = data["tamling"];
+    tamling.set("order", 0);
+    player.tamlingsNew.clearAllTamlings();
+    player.tamlingsNew.updateFromArray(Value::list({tamling}));
+    const Wait<> named = shown(make<UITutorialFirstTamling>(player.tamlingsNew.active().front()));
+    co_await named;
+}
+
+Script Scene::sendToTrain(std::string topic) {
+    using Arrow = UITutorialArrowManager;
+    Arrow::addArrow(Arrow::UP, {{0.5f, 0}, {-42, 62}});
+    ConversationManager::startConversation(*G::tutorialGuardNPC, topic, {{0.5f, 0}, {-70, 160}});
+    // The panels take no clicks now. This lies above them, where that button is.
+    const auto train = world_.parent()->add(make<core::UIInvisibleButton>(50.f, 40.f));
+    train->name = "train";
+    train->hand = true;
+    train->x = std::trunc(core::StageProxy::width() / 2) - 68;
+    train->y = 15;
+    co_await event(train, Click);
+    train->removeFromParent();
+    Arrow::removeArrow();
+    ConversationManager::forceClose();
+    world_.stage()->emit(TamlingsUIEvent::LOAD_TRAINING_UI, TamlingsUIEvent());
+    co_await until([] { return !PopupWindowManager::isOnScreen() && !ConversationManager::currentNPC(); });
 }
 
 // ---- the guard

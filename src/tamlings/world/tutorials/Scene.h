@@ -22,6 +22,11 @@ protected:
     // Until the server agrees: the player reads why it did not, and tries again.
     Wait<Value> answered(const std::string& command, const std::string& failText, bool old = false);
 
+    // The server gives the player a Tamling, the only one they know of then, and they name it.
+    Script awardTamling(int rank, int gold);
+    // The player presses "Train" in the party's bar, and nothing else; until they have left the dojo.
+    Script sendToTrain(std::string topic);
+
     // The guard who leads newcomers about. He belongs to the zone while he is there.
     using Way = std::vector<core::engine::Cell>;
     Script guardComes(core::engine::Cell from, const Way& way, core::engine::Direction faces);

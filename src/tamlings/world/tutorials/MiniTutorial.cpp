@@ -1,0 +1,109 @@
+#include "tamlings/world/tutorials/MiniTutorial.h"
+#include <algorithm>
+#include "core/console/Console.h"
+#include "core/managers/GoogleAnalyticsManager.h"
+#include "core/remote/WebCommandManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/ask.h"
+#include "tamlings/ui/player/UIPlayer.h"
+#include "tamlings/world/Zoning.h"
+
+namespace tamlings {
+using namespace core::engine;
+using G = TamlingsGlobals;
+
+namespace {
+struct Landing {
+    Point camera;
+    Cell player, guard;
+    std::vector<Cell> in, out;
+    Direction guardFaces;
+};
+const Landing& landing() {
+    static const Landing brindle{{7400, 3200}, {171, 83},   {123, 81},
+                                 {{168, 82}},  {{145, 81}}, Direction::East};
+    static const Landing rookmere{{5350, 6368},
+                                  {135, 152},
+                                  {98, 138},
+                                  {{126, 139}, {133, 145}, {134, 149}},
+                                  {{133, 145}, {124, 139}, {111, 138}},
+                                  Direction::South};
+    return G::game == G::GAME_BRINDLE ? brindle : rookmere;
+}
+void step(const char* n) {
+    core::GoogleAnalyticsManager::trackEvent("TutorialMini", std::string("Step ") + n);
+}
+}  // namespace
+
+MiniTutorial::MiniTutorial(World& world, Zoning& zoning) : Scene(world), zoning_(zoning) {
+    world.signalEntered.add(this, [this] {
+        if (G::completedTutorial && G::player->runMiniTutorial) begin();
+    });
+    core::WebCommandManager::listen(TamlingsWebResponseType::RUN_MINI_TUTORIAL, this,
+                                    [this](const core::WebCommandEvent& e) {
+                                        core::Console::log("Running mini tutorial");
+                                        if (e.success && world_.zone()) begin();
+                                    });
+}
+void MiniTutorial::begin() {
+    if (!scene_.running()) scene_ = play();
+}
+
+Script MiniTutorial::play() {
+    {
+        const auto still = world_.hold(World::Input | World::Notices);
+        {
+            const auto nothingElse = world_.hold(World::Panels);
+            co_await arrive();
+            if (G::game == G::GAME_BRINDLE) world_.avatar->face(Direction::West);
+            step("3");
+            const Wait<> greeting = said("");
+            co_await greeting;
+            step("4");
+            co_await awardTamling(G::player->level + 1, std::max(100, G::player->balance(Currency::Gold)));
+        }
+        step("5");
+        co_await sendToTrain("enchanting");
+        step("5a");
+        const Wait<> goodbye = said("exit");
+        co_await goodbye;
+        step("6");
+        co_await guardGoes(landing().out);
+        step("7");
+        G::player->runMiniTutorial = false;
+        ask(this, {.path = "/quests/main"});
+    }
+    world_.signalShown.emit();
+}
+
+Script MiniTutorial::arrive() {
+    {
+        const auto nothing = world_.hold(World::View);
+        co_await until([this] { return !zoning_.underWay(); });
+        if (!G::player->avatarSet) {
+            step("0");
+            const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
+            co_await dressed;
+        }
+        step("1");
+        world_.coverAtOnce();
+    }
+    step("2");
+    G::onaboat = false;
+    world_.avatar->killWalking();
+    world_.avatar->put(middle(landing().player));
+    world_.avatar->face(Direction::North);
+    WorldCamera& camera = *world_.viewport->camera;
+    camera.follow(nullptr);
+    camera.put(landing().camera);
+    Script guard = guardComes(landing().guard, landing().in, landing().guardFaces);
+    world_.uncover(4);
+    const Point there = world_.avatar->place();
+    co_await tween(&camera, 9, {{&camera.x, there.x}, {&camera.y, there.y}}, {.ease = Ease::SineOut});
+    world_.viewport->camera->follow(world_.avatar.get());
+    co_await guard;
+}
+
+}  // namespace tamlings

@@ -1,0 +1,22 @@
+// For whoever has begun in the other edition: a guard waits at the landing stage, with one more first
+// Tamling.
+#pragma once
+#include "tamlings/world/tutorials/Scene.h"
+
+namespace tamlings {
+
+class Zoning;
+
+class MiniTutorial : public Scene {
+public:
+    MiniTutorial(World& world, Zoning& zoning);
+
+private:
+    void begin();
+    Script play();
+    Script arrive();
+    Zoning& zoning_;
+    Script scene_;
+};
+
+}  // namespace tamlings
