@@ -77,7 +77,7 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.zoneShop = make<ZoneShop>(*world);
     p.companion = make<Companion>(*world);
     p.offer = make<EvolveOffer>(*world);
-    p.newPlayer = make<NewPlayer>(*world, *p.zoning, *p.harvest);
+    p.newPlayer = make<NewPlayer>(*world, *p.zoning, *p.harvest, *p.fights);
     p.miniTutorial = make<MiniTutorial>(*world, *p.zoning);
     p.story = make<Story>(*world, *p.zoning, *p.fights, *p.healing);
     p.devtools = make<Devtools>(*world, *p.zoning, *p.fights, *p.harvest, *p.offer);

@@ -10,6 +10,7 @@
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/ui/screens/Rays.h"
+#include "tamlings/world/Fights.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Zoning.h"
 
@@ -72,8 +73,8 @@ private:
 };
 }  // namespace
 
-NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest)
-    : Scene(world), zoning_(zoning), harvest_(harvest) {
+NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest, Fights& fights)
+    : Scene(world), zoning_(zoning), harvest_(harvest), fights_(fights) {
     world.signalEntered.add(this, [this] { begin(); });
     world.actions["tutorialFight"] = [this](const Ref<WorldEntity>& thing, const EntityTrigger&) {
         harvest_.search("/tutorial/fight", thing);
@@ -173,7 +174,8 @@ Script NewPlayer::firstFight() {
     const Wait<> hint = said("harvest");
     pointAtThing();
     co_await hint;
-    co_await world_.signalShown;  // back from the fight, however it went
+    co_await until([this] { return fights_.underWay(); });
+    co_await until([this] { return !fights_.underWay(); });  // however it went
     playMusic();
 }
 

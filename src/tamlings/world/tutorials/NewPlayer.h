@@ -5,12 +5,13 @@
 
 namespace tamlings {
 
+class Fights;
 class Harvest;
 class Zoning;
 
 class NewPlayer : public Scene {
 public:
-    NewPlayer(World& world, Zoning& zoning, Harvest& harvest);
+    NewPlayer(World& world, Zoning& zoning, Harvest& harvest, Fights& fights);
 
 private:
     void begin();
@@ -24,6 +25,7 @@ private:
     void pointAtThing();
     Zoning& zoning_;
     Harvest& harvest_;
+    Fights& fights_;
     Script scene_;
 };
 

@@ -97,14 +97,17 @@ Script Scene::guardComes(Cell from, const Way& way, Direction faces) {
     guard_->put(middle(from));
     world_.zone()->additionalRenderItems.push_back(guard_);
     guard_->travelPath(way);
-    co_await until([this] { return !guard_->walking(); });
+    const double latest = gameTime() + 15;
+    co_await until([this, latest] { return !guard_->walking() || gameTime() > latest; });
     guard_->face(faces);
 }
 Script Scene::guardGoes(const Way& way) {
     guard_->curTravelSpeed = AvatarEntity::BASE_TRAVEL_SPEED * 1.25f;
     guard_->pace = 1 / 0.75f;
     guard_->travelPath(way);
-    co_await until([this] { return !guard_->walking(); });
+    // Nobody walks while the land stands still or has changed: he is not waited for without end.
+    const double latest = gameTime() + 10;
+    co_await until([this, latest] { return !guard_->walking() || gameTime() > latest; });
     std::erase(world_.zone()->additionalRenderItems, guard_);
     guard_ = nullptr;
 }

@@ -131,6 +131,8 @@ Script Story::ending() {
         co_await seconds(2);
 
         show("scholar", true);
+        if (const auto scholar = world_.zone()->getEntityByName("scholar"))
+            world_.zone()->moveEntity(*scholar, {56, 58});
         world_.playSound(vanishing);
         world_.viewport->camera->killShake();
         world_.coverAtOnce(0xffffffff);
