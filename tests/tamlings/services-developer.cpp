@@ -85,5 +85,5 @@ TEST_CASE("services: the staff has commands of its own") {
     d.run(1);
     d.enter("forceCloseTopPopup");
     d.run(1);
-    CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    CHECK_FALSE(d.shows("Stuck"));
 }

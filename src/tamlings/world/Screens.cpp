@@ -9,6 +9,7 @@
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/battlearena/UIBattleArena.h"
 #include "tamlings/ui/battlearena/UIPlatinumArena.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include "tamlings/ui/lorebook/UILoreBookPopupMain.h"
@@ -82,6 +83,7 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
         else
             core::Console::log("A map asks for a screen that it may not open: " + escapeHtml(screen));
     };
+    Purchaser::addCallback("popupAcceptGifts", this, [this](const Value&) { showGifts(); });
     core::WebCommandManager::listen(
         TamlingsWebResponseType::OPEN_POPUP, this, [](const core::WebCommandEvent& e) {
             if (e.success)

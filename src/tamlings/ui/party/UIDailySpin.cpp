@@ -138,7 +138,8 @@ UIDailySpinReward::UIDailySpinReward(const TamlingsReward& reward) {
     prize->path = reward.largeImage;
     prize->scaleX = prize->scaleY = 0.4f;
     tween(prize, 0.4, {.scale = 1}, {.ease = Ease::BackOut, .delay = 0.3f});
-    window->text("Your prize: " + reward.name + "!", 208, 138, 20, White)->maxWidth = 390;
+    const char* end = reward.name.ends_with('!') ? "" : "!";
+    window->text("Your prize: " + reward.name + end, 208, 138, 20, White)->maxWidth = 390;
 
     const int32_t cost = G::player->spinCost;
     const auto again = put(make<UIPurchaseButton>("Spin Again!", cost, Currency::Platinum, 18.f, 50), 0, 226);
