@@ -36,6 +36,7 @@ private:
 class TamlingsPlayerInventory : public Object {
 public:
     void updateFromArray(const Value& items, std::string_view category = {});  // of one tab
+    void clear() { sorted_.clear(); }  // before the server tells all of it anew
     std::vector<Ref<InventoryItem>> filtered(std::string_view category) const;
     const std::vector<Ref<InventoryItem>>& sorted() const { return sorted_; }  // usable in the world first
     Signal<> signalUpdated;

@@ -12,6 +12,7 @@
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
+#include "tamlings/ui/inventory/UIInventory.h"
 #include "tamlings/ui/lorebook/UILoreBookPopupMain.h"
 #include "tamlings/ui/party/PopupAcceptGiftsNew.h"
 #include "tamlings/ui/party/UIDailySpin.h"
@@ -20,6 +21,7 @@
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/GenericPopup.h"
+#include "tamlings/ui/shop/UIShop.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
 
@@ -41,13 +43,12 @@ const Screens::Row Screens::rows[] = {
      [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI)); }},
     {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(make<UIParty>()); }},
     {UI::LOAD_PLAYER_UI, [](auto&, auto& e) { show(make<UIPlayer>(e.initialPage)); }},
-    {UI::LOAD_LORE_BOOK_UI,
-     [](auto&, auto& e) { show(make<UILoreBookPopupMain>(e.tab == "feats")); }},
-    {UI::OPEN_INVENTORY, [](auto&, auto&) { show(notThere("Inventory")); }},
-    {UI::LOAD_ITEM_SHOP_UI, [](auto&, auto&) { show(notThere("Items")); }},          // e.sell
-    {UI::LOAD_GIFT_SHOP_UI, [](auto&, auto&) { show(notThere("Tamlings")); }},       // e.tab
-    {UI::LOAD_RELIC_SHOP_UI, [](auto&, auto&) { show(notThere("Relics")); }},
-    {UI::LOAD_CURRENCY_SHOP_UI, [](auto&, auto&) { show(notThere("Currencies")); }},  // e.tab, else "valor"
+    {UI::LOAD_LORE_BOOK_UI, [](auto&, auto& e) { show(make<UILoreBookPopupMain>(e.tab == "feats")); }},
+    {UI::OPEN_INVENTORY, [](auto&, auto&) { show(make<UIInventory>()); }},
+    {UI::LOAD_ITEM_SHOP_UI, [](auto&, auto& e) { show(make<UIShop>(UIShop::Items, e.sell ? "sell" : "")); }},
+    {UI::LOAD_GIFT_SHOP_UI, [](auto&, auto& e) { show(make<UIShop>(UIShop::Tamlings, e.tab)); }},
+    {UI::LOAD_RELIC_SHOP_UI, [](auto&, auto&) { show(make<UIShop>(UIShop::Relics)); }},
+    {UI::LOAD_CURRENCY_SHOP_UI, [](auto&, auto& e) { show(make<UIShop>(UIShop::Currencies, e.tab)); }},
     {UI::LOAD_BATTLE_ARENA_UI, [](auto&, auto&) { show(make<UIBattleArena>()); }},
     {UI::LOAD_VALOR_ARENA_UI, [](auto&, auto&) { show(make<UIPlatinumArena>()); }},
     {UI::LOAD_DAILY_ARENA_UI, [](auto&, auto&) { show(make<UIDailyArena>()); }},
@@ -60,9 +61,9 @@ const Screens::Row Screens::rows[] = {
          if (G::newsButtonInfo) ConversationFlashHandler::handleActions(G::newsButtonInfo->js);
      }},
     {UI::OPEN_GENERIC_POPUP,
-     [](auto&, auto& e) {
-         PopupWindowManager::addPopups(make<GenericPopup>(e.image, e.label, e.actions, e.close));
-     }},
+     [](auto&,
+        auto&
+            e) { PopupWindowManager::addPopups(make<GenericPopup>(e.image, e.label, e.actions, e.close)); }},
     {UI::PAUSE_WORLD_AUDIO, [](auto& s, auto&) { s.silence_ = s.world_.hold(World::Sound); }},
     {UI::RESUME_WORLD_AUDIO, [](auto& s, auto&) { s.silence_ = nullptr; }},
 };

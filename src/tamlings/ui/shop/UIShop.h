@@ -1,0 +1,34 @@
+// The shops: one window, whose counters differ by what lies on them.
+//   PopupWindowManager::addPopups(make<UIShop>(UIShop::Items, "sell"));
+#pragma once
+#include <map>
+#include "tamlings/ui/screens/PagedView.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
+#include "tamlings/ui/shop/ShopPanel.h"
+#include "tamlings/ui/shop/UIShopCategoryTabs.h"
+
+namespace tamlings {
+
+class UIShop : public ScreenWindow {
+public:
+    enum Type : uint8_t { Items, Relics, Tamlings, Currencies };
+    explicit UIShop(Type type, const std::string& tab = {});  // "": the first one
+
+private:
+    struct Counter;
+    struct About;
+    static const About shops[];
+    void onEnter() override;
+    void load();
+    void sort(const Value& items);  // onto their counters
+    void open(const std::string& tab);
+    void show();
+
+    const About& about_;
+    const Ref<ShopItemInventory> owned_ = make<ShopItemInventory>();
+    std::map<std::string, std::vector<Ref<ShopItem>>, std::less<>> offers_;  // by their tab
+    Ref<UIShopCategoryTabs> tabs_;
+    Ref<PagedView<ShopPanel>> grid_;
+};
+
+}  // namespace tamlings

@@ -1,0 +1,78 @@
+#include "tamlings/ui/shop/UIShopAmount.h"
+#include <algorithm>
+#include "core/utils/format.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/creatures/ItemTile.h"
+#include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const Ref<ShopItemInventory>& owned,
+                           bool sell, const char* what)
+    : ScreenWindow((sell ? "Sell " : "Buy ") + std::string(what), 304, 300),
+      item_(item),
+      currency_(currency),
+      owned_(owned),
+      selling_(sell) {
+    const std::string deed = sell ? "sell" : "buy";
+    paragraph("How many would you like to " + deed + "?", 152, 66, 220, 17);
+    put(make<ItemTile>(), 74, 134)->path = item->sprite;
+    amount_ = put(make<Stepper>(1, sell ? std::max(1, item->count) : 99), 168, 90);
+    text(
+        [this] {
+            return std::string("Total ") + (selling_ ? "earnings: " : "cost: ") + core::formatNumber(total());
+        },
+        152, 258, 16, Pale);
+    const auto button =
+        hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 120, 44, sell ? "Sell" : "Buy"), 92, 292);
+    button->on(Click, this, [this] { selling_ ? this->sell() : buy(); });
+    if (!sell)
+        TooltipManager::addSpecialTooltip(button.get(),
+                                          [currency] { return make<TooltipCurrencyBalance>(currency); });
+}
+
+// A sold one brings half its price, rounded up.
+int32_t UIShopAmount::total() const {
+    const int64_t price = item_->price(currency_), each = selling_ ? (price + 1) / 2 : price;
+    return int32_t(std::min<int64_t>(each * amount_->value(), INT32_MAX));
+}
+
+void UIShopAmount::buy() {
+    const int32_t many = amount_->value(), cost = total();
+    const auto bought = [this, many, cost](const Value&) {
+        G::player->change(currency_, -cost);
+        owned_->addPurchasedItem(*item_, many);
+        notice(std::to_string(many) + " " + item_->title + (many == 1 ? " has" : "s have") +
+                   " been added to your inventory.",
+               "Purchase Successful");
+        close();
+    };
+    const std::string path =
+        commandPath("/shop/purchase", {item_->shopItemID, currencyInfo(currency_).path, many});
+    spend(
+        currency_, cost,
+        std::string("You do not have enough ") + currencyInfo(currency_).name + " to complete this purchase.",
+        [=, this] {
+            ask(this, path,
+                {.lock = this,
+                 .failText = "An error occurred when attempting to make this purchase.",
+                 .ok = bought});
+        });
+}
+void UIShopAmount::sell() {
+    const int32_t many = amount_->value(), earned = total();
+    const auto sold = [this, many, earned](const Value&) {
+        G::player->change(currency_, earned);
+        owned_->updateItemCountByID(item_->id, item_->count - many);
+        close();
+    };
+    ask(this, commandPath("/shop/sell", {item_->id, many}),
+        {.lock = this, .failText = "An error occurred when attempting to sell " + item_->title, .ok = sold});
+}
+
+}  // namespace tamlings

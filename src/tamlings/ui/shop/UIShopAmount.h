@@ -1,0 +1,25 @@
+// How many of something the player wants to buy or to sell, and what that makes.
+#pragma once
+#include "tamlings/data/ShopItem.h"
+#include "tamlings/ui/buttons/Stepper.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
+
+namespace tamlings {
+
+class UIShopAmount : public ScreenWindow {
+public:
+    UIShopAmount(const Ref<ShopItem>& item, Currency currency, const Ref<ShopItemInventory>& owned, bool sell,
+                 const char* what = "Items");
+
+private:
+    int32_t total() const;
+    void buy();
+    void sell();
+    const Ref<ShopItem> item_;
+    const Currency currency_;
+    const Ref<ShopItemInventory> owned_;
+    const bool selling_;
+    Ref<Stepper> amount_;
+};
+
+}  // namespace tamlings

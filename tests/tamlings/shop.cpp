@@ -1,0 +1,124 @@
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/buttons/Stepper.h"
+#include "world.h"
+
+namespace {
+
+template <class T>
+T* part(Container& of) {
+    for (const auto& child : of.children()) {
+        if (auto* found = dynamic_cast<T*>(child.get())) return found;
+        if (auto* all = dynamic_cast<Container*>(child.get()))
+            if (T* found = part<T>(*all)) return found;
+    }
+    return nullptr;
+}
+
+struct Shopping : InWorld {
+    Sandbox& box;
+    explicit Shopping(Sandbox& b) : InWorld(b), box(b) {}
+    void open(const EventType<TamlingsUIEvent>& which, const TamlingsUIEvent& e = {}) {
+        TamlingsUIEvent event = e;
+        stage.emit(which, event);
+        settle();
+    }
+    void settle() {
+        for (int i = 0; i < 3; ++i) {  // an answer may ask for pictures
+            run(0.4);
+            until([] { return pendingJobs() == 0; });
+        }
+    }
+    void press(const char* what) {
+        click(what);
+        settle();
+    }
+    void closeAll() {
+        while (core::PopupWindowManager::isOnScreen()) {
+            core::PopupWindowManager::forceCloseTopPopup();
+            run(0.6);
+        }
+    }
+    void choose(int many) { part<Stepper>(*core::PopupWindowManager::top())->set(many); }
+    int carried(const char* id) { return box.player()["items"].at(id).toInt(); }
+    bool agrees() {  // what is on the screen, and what the server has
+        const Value player = box.player();
+        return G::player->balance(Currency::Gold) == player["minor_currency"].toInt() &&
+               G::player->balance(Currency::TamlingGems) == player["tamling_gems"].toInt();
+    }
+};
+
+}  // namespace
+
+TEST_CASE("shop: potions are bought, used and sold, and every coin is where the server has it") {
+    Sandbox box;
+    Shopping d(box);
+    const int before = d.carried("101");
+    d.open(TamlingsUIEvent::LOAD_ITEM_SHOP_UI);
+    d.shot("shop-items");
+    d.press("30");
+    d.choose(3);
+    d.shot("shop-amount");
+    for (const sandbox::Mood& mood : {sandbox::Mood{.refuse = true}, {.drop = true}, {.reply = "[]"}}) {
+        box.misbehave("/shop/purchase", mood);
+        d.press("Buy");
+        REQUIRE(d.shows("An error occurred when attempting to make this purchase."));
+        CHECK(d.agrees());
+        d.press("Okay");
+    }
+    box.behave();
+    d.press("Buy");
+    CHECK(d.shows("3 Small Potions have been added to your inventory."));
+    CHECK(d.carried("101") == before + 3);
+    CHECK(d.agrees());
+    d.press("Okay");
+
+    d.press("Sell Items");
+    d.press("15");
+    d.press("Sell");
+    CHECK(d.carried("101") == before + 2);
+    CHECK(d.agrees());
+    d.closeAll();
+
+    d.open(TamlingsUIEvent::OPEN_INVENTORY);
+    d.shot("inventory");
+    CHECK(d.shows("x" + std::to_string(before + 2)));
+    d.press("USE");
+    if (d.shows("Okay")) d.press("Okay");  // nobody is hurt
+    CHECK(G::player->inventoryNew->filtered("potion").at(0)->itemCount() >= d.carried("101"));
+    d.closeAll();
+}
+
+TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to the player") {
+    Sandbox box;
+    Shopping d(box);
+    box.set(Value().set("tamling_gems", 60));
+    G::player->setBalance(Currency::TamlingGems, 60);
+    const auto count = [&] { return box.player()["tamlings"].size(); };
+    const size_t before = count();
+    d.open(TamlingsUIEvent::LOAD_GIFT_SHOP_UI);
+    d.shot("shop-packs");
+    d.press("50");
+    if (d.shows("Yes"))
+        d.press("Yes");
+    else
+        d.press("Buy");
+    CHECK(d.agrees());
+    CHECK(G::player->balance(Currency::TamlingGems) == 10);
+    d.closeAll();
+    d.open(TamlingsUIEvent::OPEN_INVENTORY);
+    d.press("Boxes");
+    d.press("OPEN");
+    CHECK(count() == before + 3);
+    d.shot("pack-opening");
+    d.closeAll();
+
+    for (const auto& [event, tab, name] :
+         {std::tuple{&TamlingsUIEvent::LOAD_RELIC_SHOP_UI, "", "shop-relics"},
+          {&TamlingsUIEvent::LOAD_GIFT_SHOP_UI, "tamlings", "shop-tamlings"},
+          {&TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, "gold", "shop-currency"}}) {
+        d.open(*event, {.tab = tab});
+        d.shot(name);
+        CHECK(core::PopupWindowManager::isOnScreen());
+        d.closeAll();
+    }
+}
