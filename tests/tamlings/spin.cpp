@@ -102,3 +102,17 @@ TEST_CASE("gifts: whoever was away finds out what came meanwhile") {
     REQUIRE(d.until([&] { return G::player->balance(Currency::Virtue) == box.player()["virtue"].toInt(); }));
     checkBalances(box);
 }
+
+TEST_CASE("gifts: those of a social network come with the start") {
+    Sandbox box;
+    box.answer("/player_flash/requests/7,8%2F9",
+               Value::list({Value::list(
+                   {"RESULT", true,
+                    Value().set("channel_counts",
+                                Value::list({Value().set("channel", "neighbor").set("count", 2)}))})}));
+    Start d(box, Value().set("request_ids_csv", "7,8/9").set("signed_request", "a&b"));
+    d.click("New Game");
+    REQUIRE(d.until([&] { return d.shows("Teammate Requests"); }));
+    d.run(0.6);
+    d.shot("gifts-requests");
+}

@@ -85,6 +85,7 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
             core::Console::log("A map asks for a screen that it may not open: " + escapeHtml(screen));
     };
     Purchaser::addCallback("popupAcceptGifts", this, [this](const Value&) { showGifts(); });
+    world.signalShown.once(this, [this] { showRequests(); });
     core::WebCommandManager::listen(
         TamlingsWebResponseType::OPEN_POPUP, this, [](const core::WebCommandEvent& e) {
             if (e.success)
@@ -123,14 +124,14 @@ void Screens::showTeam(const Ref<core::PopupWindow>& screen) {
     show(screen);
 }
 
+bool Screens::mayShowGifts() const { return G::completedTutorial && !world_.held(World::View); }
 // Only when the player has nothing else before them.
 void Screens::showGifts() {
-    const auto fighting = [this] { return world_.held(World::View); };
-    if (!G::completedTutorial || fighting()) return;
+    if (!mayShowGifts()) return;
     ask(this, "/gift/counts/",
         {.ok =
-             [fighting](const Value& data) {
-                 if (!fighting() && !PopupWindowManager::isOnScreen())
+             [this](const Value& data) {
+                 if (mayShowGifts() && !PopupWindowManager::isOnScreen())
                      show(make<PopupAcceptGiftsNew>(data["channels"]));
              },
          .failed =
@@ -138,6 +139,17 @@ void Screens::showGifts() {
                  if (const std::string why = data["msg"].toText(); !why.empty()) notice(why, "Welcome Back");
              },
          .old = true});
+}
+// Those that the game was started with, from a social network.
+void Screens::showRequests() {
+    std::string ids = encodeSegment(G::request_ids_csv);
+    for (size_t at; (at = ids.find("%2C")) != ids.npos;) ids.replace(at, 3, ",");
+    if (ids.empty()) return;
+    ask(this, "/player_flash/requests/" + ids + "?signed_request=" + encodeSegment(G::signed_request),
+        {.ok = [this](const Value& data) {
+            if (mayShowGifts() && data["channel_counts"].size() > 0)
+                show(make<PopupAcceptGiftsNew>(data["channel_counts"]));
+        }});
 }
 
 }  // namespace tamlings

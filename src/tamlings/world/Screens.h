@@ -16,11 +16,12 @@ private:
     struct Row;
     static const Row rows[];
     static void show(const Ref<core::PopupWindow>& screen);
-    void showSinging(const Ref<core::PopupWindow>& screen);  // plays music of its own
-    void showUndisturbed(
-        const Ref<core::PopupWindow>& screen);            // what was achieved meanwhile is told afterwards
-    void showTeam(const Ref<core::PopupWindow>& screen);  // at home the team is to be seen
-    void showGifts();                                     // what came while the player was away
+    void showSinging(const Ref<core::PopupWindow>& screen);      // plays music of its own
+    void showUndisturbed(const Ref<core::PopupWindow>& screen);  // quests that are done are told after it
+    void showTeam(const Ref<core::PopupWindow>& screen);         // at home the team is to be seen
+    bool mayShowGifts() const;
+    void showGifts();  // what came while the player was away
+    void showRequests();
     static Ref<core::PopupWindow> notThere(const char* screen);
     World& world_;
     Zoning& zoning_;

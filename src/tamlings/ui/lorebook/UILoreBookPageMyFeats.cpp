@@ -37,6 +37,8 @@ void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {
     progress_->clear();
     progress_->fill(0xfff09a2a).roundRect(0, 0, filled, 12, 4);
     progress_->fill(0xffffd25a).roundRect(0, 0, filled, 6, 3);
+    progress_->scaleX = 0;
+    tween(progress_, 0.4, {.scaleX = 1});
 
     const std::string_view sign = feat->reward ? currencyIcon(currencyOf(feat->reward->type)) : "";
     currency_->bitmap = sign.empty() ? nullptr : picture(sign);

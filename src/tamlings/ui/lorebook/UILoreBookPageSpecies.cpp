@@ -77,8 +77,9 @@ void UILoreBookPageSpecies::addPicture() {
     const auto view = put(make<core::Panel>(), 37, 52);
     view->clipped = true;
     view->scroll = {0, 0, 362, 316};
-    view->put(make<ContentPicture>(Fit{.at = core::Foot, .width = 396, .height = 456, .fadeIn = true}), 181, 380)->path =
-        "/game/assets/ui/training/backgrounds/" + element + ".jpg";
+    view->put(make<ContentPicture>(Fit{.at = core::Foot, .width = 396, .height = 456, .fadeIn = true}), 181,
+              380)
+        ->path = "/game/assets/ui/training/backgrounds/" + element + ".jpg";
     view->put(make<Rays>(170.f, 0.5f), 181, 160);
     view->add(make<Shape>())->fill(0x551c4440).ellipse(102, 265, 158, 37);
     figure_ = view->put(

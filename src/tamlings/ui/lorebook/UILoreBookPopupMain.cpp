@@ -35,7 +35,10 @@ UILoreBookPopupMain::UILoreBookPopupMain(bool feats)
 void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
     if (page_) remove(page_);
     page_ = add(page);
-    if (stage()) core::playInterfaceSound("page_turn_32");
+    if (!stage()) return;
+    core::playInterfaceSound("page_turn_32");
+    page_->alpha = 0;
+    tween(page_, 0.2, {.alpha = 1});
 }
 
 void UILoreBookPopupMain::load() {

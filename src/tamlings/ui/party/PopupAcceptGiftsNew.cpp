@@ -98,19 +98,31 @@ void PopupAcceptGiftsPanel::accept() {
 
 PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels) : ScreenWindow("Welcome Back", 458, 516) {
     text("Here's what happened while you were away:", 229, 71, 15, core::White);
-    std::vector<Value> rows = channels.items();
+    std::vector<Value> told = channels.items();
     for (size_t i = 0; i < always; ++i) {
         const auto same = [&](const Value& row) { return row["channel"].text() == kinds[i].channel; };
-        if (std::none_of(rows.begin(), rows.end(), same))
-            rows.push_back(Value().set("channel", std::string(kinds[i].channel)));
+        if (std::none_of(told.begin(), told.end(), same))
+            told.push_back(Value().set("channel", std::string(kinds[i].channel)));
     }
     float y = 98;
-    for (const Value& channel : rows) {
+    for (const Value& channel : told) {
         const auto row = make<PopupAcceptGiftsPanel>(channel);
         y += row->above();
         put(row, 13, y);
         y += 59;
         row->signalAccepted.add(this, [this] { giftsAccepted_ = true; });
+        row->alpha = 0;
+        rows_.push_back(row);
+    }
+}
+void PopupAcceptGiftsNew::onEnter() {
+    ScreenWindow::onEnter();
+    float later = 0;
+    for (const auto& row : rows_) {
+        const float rest = row->x;
+        row->x += 60;
+        tween(row, 0.25, {.x = rest, .alpha = 1}, {.delay = later});
+        later += 0.05f;
     }
 }
 void PopupAcceptGiftsNew::leave() {

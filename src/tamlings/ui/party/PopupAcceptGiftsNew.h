@@ -24,7 +24,9 @@ public:
     explicit PopupAcceptGiftsNew(const Value& channels);
 
 private:
+    void onEnter() override;
     void leave() override;
+    std::vector<Ref<PopupAcceptGiftsPanel>> rows_;
     bool giftsAccepted_ = false;
 };
 
