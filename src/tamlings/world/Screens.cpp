@@ -22,6 +22,7 @@
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/shop/UIShop.h"
+#include "tamlings/ui/training/UITraining.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
 
@@ -37,7 +38,7 @@ struct Screens::Row {
 // A screen that has been built replaces what stands for it:
 //     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(make<UIInventory>()); }},
 const Screens::Row Screens::rows[] = {
-    {UI::LOAD_TRAINING_UI, [](auto& s, auto&) { s.showSinging(notThere("Training")); }},
+    {UI::LOAD_TRAINING_UI, [](auto& s, auto&) { s.showSinging(make<UITraining>()); }},
     {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(notThere("Trainers")); }},
     {UI::LOAD_CHANGE_TEAM_UI,
      [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI)); }},

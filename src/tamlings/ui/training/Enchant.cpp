@@ -1,0 +1,102 @@
+#include "tamlings/ui/training/Enchant.h"
+#include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/display/AnimatedTamlingSprite.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/buttons/PurchaseButton.h"
+#include "tamlings/ui/buttons/UINavigationButton.h"
+#include "tamlings/ui/screens/Rays.h"
+#include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+using Arrow = UITutorialArrowManager;
+
+constexpr float left = -170, top = -134;
+
+void Enchant::open(const EnchantEvent& wish, Object* owner, Fn<void(bool)> done) {
+    const auto popup = make<Enchant>(wish.ability, wish.tamling);
+    core::PopupWindowManager::addPopups({popup}, owner,
+                                        [popup, done = std::move(done)] { done(popup->enchantSuccessful); });
+}
+
+Enchant::Enchant(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creature)
+    : ability_(ability), tamling_(creature) {
+    offer(Currency::Gold, ability->enchant.minorCurrency, -138);
+    offer(Currency::Platinum, ability->enchant.credits, 4);
+    const auto watching = put(make<AnimatedTamlingSprite>(0.f, 200.f), 74, top + 124);
+    watching->init(creature);
+    frame("ButtonBGYellow", left + 4, top, 140, 60);
+    text("Enchant", left + 74, top + 20, 20, White)->style.outlineColor = 0xff7e5a19;
+    frame("ButtonBGDarkLightBlue3Corner", left, top + 40, 340, 146);
+    frame("ContentBGDark", left + 10, top + 50, 320, 126);
+    const auto light = put(make<core::Panel>(), left + 12, top + 52);
+    light->clipped = true;
+    light->scroll = {0, 0, 316, 122};
+    light->put(make<Rays>(240.f, 0.55f), 158, 76);
+    text(ability->name + " becomes", 0, top + 72, 15)->maxWidth = 300;
+
+    const auto becomes = make<TamlingAbility>();  // shown as it will be
+    becomes->name = ability->enchant.name.empty() ? ability->name : ability->enchant.name;
+    becomes->elementID = ability->elementID;
+    becomes->enchanted = true;
+    const auto button =
+        put(make<UITrainingAbilityButtonNew>(true, UITrainingAbilityButtonNew::TYPE_NEWLY_LEARNED), -109,
+            top + 89);
+    button->scaleX = button->scaleY = 1.25f;
+    button->pointer = button->pointerChildren = false;
+    button->faded = 1;
+    button->init(becomes);
+    cross_ = put(make<UICloseButton>(UICloseButton::GOLD), left + 332, top + 46);
+    cross_->on(Click, this, [this] { close(); });
+}
+void Enchant::offer(Currency currency, int32_t price, float x) {
+    const auto button = put(make<PurchaseButton>(currency, 134, 56, 23.f), x, 41);
+    button->face->y = 4;
+    button->price = price;
+    button->on(Click, this, [=, this] { buy(currency, price); });
+    TooltipManager::addSpecialTooltip(button.get(), [=] { return make<TooltipCurrencyBalance>(currency); });
+    if (currency == Currency::Platinum) platinum_ = button;
+}
+
+void Enchant::onEnter() {
+    PopupWindow::onEnter();
+    if (!G::completedTutorial || G::player->runMiniTutorial) teach();
+}
+void Enchant::teach() {
+    lesson_ = {core::holdClicks(platinum_.get()), core::holdClicks(cross_.get())};
+    Arrow::addArrow(Arrow::UP, {{0.5f, 0.5f}, {-69, 97}});
+}
+void Enchant::letGo() { lesson_.clear(); }
+
+void Enchant::buy(Currency currency, int32_t price) {
+    const bool gold = currency == Currency::Gold;
+    Arrow::removeArrow();
+    if (G::player->balance(currency) < price) letGo();
+    spend(
+        currency, price,
+        std::string("You do not have enough ") + (gold ? "Gold" : "Platinum") + " to complete this purchase.",
+        [=, this] {
+            const char* command = gold ? "/training/enchant" : "/player_flash/purchase_enchant_ability";
+            ask(this, commandPath(command, {tamling_->playerTamlingID, ability_->abilityID}),
+                {.lock = this,
+                 .failText = "An error occurred when attempting to enchant. Please try again.",
+                 .ok =
+                     [=, this](const Value& data) {
+                         enchantSuccessful = true;
+                         G::player->change(currency, gold ? -price : -data["spent_platinum"].toInt());
+                         core::SoundManager::playSFX(core::GameGlobals::cdnURL +
+                                                     "/game/assets/sfx/ui/training/train_enchant.mp3");
+                         close();
+                     },
+                 .failed = [this](const Value&) { letGo(); }});
+        });
+}
+
+}  // namespace tamlings

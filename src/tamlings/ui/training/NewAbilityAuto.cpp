@@ -1,0 +1,61 @@
+#include "tamlings/ui/training/NewAbilityAuto.h"
+#include "core/remote/WebCommandManager.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+#include "tamlings/ui/screens/Rays.h"
+#include "tamlings/ui/training/Enchant.h"
+#include "tamlings/ui/training/TamlingScene.h"
+
+namespace tamlings {
+
+constexpr float left = -190, rowStep = 63;
+
+NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResultsNew& results) {
+    if (results.ability.isObject())
+        learned_.push_back(make<TamlingAbility>(results.ability));
+    else
+        for (const Value& ability : results.abilities) learned_.push_back(make<TamlingAbility>(ability));
+    const size_t count = learned_.size();
+    const float more = float((std::max<size_t>(count, 1) - 1) / 2);  // rows after the first
+    const float top = -150 - 27 * more, high = 189 + 60 * more;
+
+    put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 103, 44, "Continue"), -51, top + high + 68)
+        ->on(Click, this, [this] { close(); });
+    const auto watching = put(make<AnimatedTamlingSprite>(0.f, 200.f), 92, top + 122);
+    watching->init(creature);
+    frame("ButtonBGDarkGreen", left + 4, top, 160, 60);
+    text(count > 1 ? "New Abilities!" : "New Ability!", left + 84, top + 20, 18, White)->maxWidth = 146;
+    const auto scene = put(make<TamlingScene>(365.f, high - 11, 190.f), left + 8, top + 46);
+    scene->init(creature);
+    scene->behind->add(make<Box>(365.f, high, Color(0x70123a52)));
+    scene->behind->put(make<Rays>(256.f), 182, 92 + 30 * more);
+    frame("TrainingEvolvedFrame", left, top + 38, 381, high);
+    const std::string news = count > 1 ? std::to_string(count) + " new abilities!" : "a new ability!";
+    text(creature->name + " has learned " + news, 0, top + 57, 15, White)->maxWidth = 340;
+
+    for (size_t i = 0; i < count; ++i) {
+        const bool end = i % 2 || i + 1 == count, alone = end && i % 2 == 0;
+        const float x = alone ? -88 : i % 2 ? -8 : -168;
+        put(make<UITrainingAbilityButtonNew>(end), x, top + 116 + rowStep * float(i / 2))
+            ->init(learned_[i], creature);
+    }
+    icon("ButtonBGEnchant", 0, top + high + 19, {0.5f, 0});
+    text("Click an Ability to Enchant", 0, top + high + 44, 15, White)->maxWidth = 190;
+
+    on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& e) { Enchant::open(e, this, [](bool) {}); });
+    core::WebCommandManager::listen(TamlingsWebResponseType::TRAINING_INFO, this,
+                                    [this](const core::WebCommandEvent& e) {
+                                        if (e.success) update(e.data["tamling"]["abilities"]);
+                                    });
+}
+void NewAbilityAuto::update(const Value& abilities) {
+    const std::vector<Value> all = abilities.values();
+    for (const auto& ability : learned_)
+        for (const Value& data : all)
+            if (data["ability_id"].toInt() == ability->abilityID) {
+                ability->update(data);
+                break;
+            }
+}
+
+}  // namespace tamlings

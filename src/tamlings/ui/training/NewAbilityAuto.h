@@ -1,0 +1,18 @@
+// The moves that a creature has just learned. They can be enchanted here at once.
+#pragma once
+#include "core/ui/popups/PopupWindow.h"
+#include "tamlings/data/Tamling.h"
+#include "tamlings/data/TrainingResultsNew.h"
+
+namespace tamlings {
+
+class NewAbilityAuto : public core::PopupWindow {
+public:
+    NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResultsNew& results);
+
+private:
+    void update(const Value& abilities);
+    std::vector<Ref<TamlingAbility>> learned_;  // its own records: the creature's change later
+};
+
+}  // namespace tamlings

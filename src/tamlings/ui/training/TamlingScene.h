@@ -1,0 +1,24 @@
+// A creature on the ground of its element, seen through a window:
+//   auto scene = put(make<TamlingScene>(495.f, 514.f, 48.f), 8, 45);  // the ground's upper 48 px stay hidden
+//   scene->stand(247, 272, 238);                                     // where its feet are; how tall it may
+//   be scene->init(tamling);
+#pragma once
+#include "core/display/Panel.h"
+#include "tamlings/display/AnimatedTamlingSprite.h"
+#include "tamlings/display/ContentPicture.h"
+
+namespace tamlings {
+
+class TamlingScene : public core::Panel {
+public:
+    TamlingScene(float width, float height, float hidden);
+    void stand(float x, float y, float tall);
+    void init(const Ref<Tamling>& creature, bool glowIn = false);
+    const Ref<core::Panel> behind;  // what lies between the ground and the creature: rays
+
+private:
+    const Ref<ContentPicture> ground_;
+    Ref<AnimatedTamlingSprite> sprite_;
+};
+
+}  // namespace tamlings

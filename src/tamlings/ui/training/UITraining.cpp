@@ -1,0 +1,343 @@
+#include "tamlings/ui/training/UITraining.h"
+#include "core/data/GameGlobals.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "core/utils/format.h"
+#include "tamlings/data/GameConfig.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/data/Trainers.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/pressTwice.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+#include "tamlings/ui/training/Enchant.h"
+#include "tamlings/ui/training/results.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+using Arrow = UITutorialArrowManager;
+using core::Corner, core::PopupWindowManager, core::SoundManager;
+
+constexpr float left = 254, top = 16;  // of the creature's side
+
+UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)), useTP_(useTP) {
+    home = {-394, -314};
+    list_ = put(make<UITrainingMyTamlings>(), 3, 18);
+    relics_ = put(make<UITrainingMyRelics>(), 0, 0);
+    buildStage();
+    buildStats();
+    buildButtons();
+    list_->signalSelected.add(this, [this](const Ref<Tamling>& creature) { select(creature); });
+    list_->open();
+    relics_->signalCancel.add(this, [this] { backToList(); });
+    relics_->signalEquipRelic.add(this, [this](const Ref<TamlingsRelic>& relic) { equip(relic); });
+    relics_->signalShop.add(this, [this] {
+        signalClosed.once(&app(), [stage = stage()] {
+            stage->emit(TamlingsUIEvent::LOAD_RELIC_SHOP_UI, TamlingsUIEvent());
+        });
+        leave();
+    });
+    on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& e) {
+        Enchant::open(e, this, [this](bool enchanted) { enchanted ? enchanted_.emit() : letGo(); });
+    });
+}
+void UITraining::buildStage() {
+    scene_ = put(make<TamlingScene>(462.f, 576.f, 0.f), left + 16, top + 17);
+    scene_->stand(222, 353, 290);
+    icon("TrainingMainFrame", left, top + 2, Corner);
+    title_ = text("", left + 248, top + 20, 20, Gold);
+    title_->maxWidth = 300;
+    slots_ = put(make<UITrainingRelicSlots>(), left + 400, top + 54);
+    slots_->signalEquip.add(this, [this] { chooseRelic(); });
+}
+
+struct BonusSource {
+    const char *key, *label;
+};
+static constexpr BonusSource bonusSources[] = {
+    {"relics", "Relics: "}, {"talents", "Traits: "}, {"trainer", "Trainer: "}};
+static int32_t bonusOf(const Tamling& creature, const BonusSource& source, int stat) {
+    return creature.statBonuses.at(source.key)[STATS[stat].key].toInt();
+}
+static std::string statWords(const Tamling& creature, int stat) {
+    std::string words = STATS[stat].name;
+    for (const BonusSource& source : bonusSources)
+        if (const int32_t bonus = bonusOf(creature, source, stat))
+            words += std::string("\n") + source.label + (bonus > 0 ? "+" : "") + std::to_string(bonus);
+    return words;
+}
+static Color statColor(const Tamling& creature, int stat) {
+    int32_t bonus = 0;
+    for (const BonusSource& source : bonusSources) bonus += bonusOf(creature, source, stat);
+    if (!bonus) return White;
+    return bonus > 0 ? Fresh : Salmon;
+}
+void UITraining::buildStats() {
+    const auto all = put(make<core::Panel>(), left + 22, top + 372);
+    all->icon("TrainingAbilitiesAndStatsBG", 0, 0, Corner);
+    all->icon("TrainingAbilitiesBG", 8, 29, Corner);
+    all->frame("ContentBGDark", 360, 29, 81, 167);
+    all->text("Abilities", 180, 15, 15, White);
+    all->text("Stats", 400, 15, 15, White);
+    abilities_ = all->put(make<UITrainingAbilityButtons>(), 13, 50);
+    for (int stat = 0; stat < Stat::Count; ++stat) {
+        const float y = 45 + 26 * float(stat);
+        const auto sign = all->put(make<core::UIBitmapButton>(picture(STATS[stat].icon)), 366, y - 12);
+        sign->hand = sign->sounds = false;
+        TooltipManager::addTooltip(sign.get(), [this, stat]() -> std::string {
+            return tamling_ ? statWords(*tamling_, stat) : STATS[stat].name;
+        });
+        stats_[size_t(stat)] = all->text("0", 396, y, 15, White, Align::Left);
+        stats_[size_t(stat)]->maxWidth = 42;
+    }
+}
+void UITraining::buildButtons() {
+    trainBenefits_ = make<UITrainingBenefitPanel>(Growth::Train);
+    evolveBenefits_ = make<UITrainingBenefitPanel>(Growth::Evolve);
+    trainButton_ = put(make<UITrainingTrainButtonNew>(Growth::Train, useTP_), 0, top + 50);
+    evolveButton_ = put(make<UITrainingTrainButtonNew>(Growth::Evolve), left + 246, top + 50);
+    trainButton_->name = "Train Now";
+    evolveButton_->name = "Evolve Now";
+    put(trainBenefits_, 0, top + 104);
+    put(evolveBenefits_, left + 322, top + 104);
+    for (const auto& button : {trainButton_, evolveButton_}) {
+        button->on(Over, this, [this] {
+            trainBenefits_->visible = G::completedTutorial && trainButton_->visible;
+            evolveBenefits_->visible = G::completedTutorial && evolveButton_->visible;
+        });
+        button->on(Out, this, [this] { trainBenefits_->visible = evolveBenefits_->visible = false; });
+    }
+    if (G::completedTutorial)
+        pressTwice(*trainButton_, this, [this] { train(); });
+    else
+        trainButton_->on(Click, this, [this] { train(); });
+    pressTwice(*evolveButton_, this, [this] { evolve(); });
+    const auto cross = put(make<UICloseButton>(), left + 484, top + 6);
+    cross->on(Click, this, [this] { leave(); });
+    cross_ = cross;
+}
+void UITraining::paint(Recorder& r) {
+    trainButton_->visible = trainButton_->possible();
+    evolveButton_->visible = !useTP_ && evolveButton_->possible();
+    const float x = left + (evolveButton_->visible ? 92 : 172);
+    trainButton_->x = x;
+    trainBenefits_->x = x + 76;
+    if (tamling_) {
+        title_->text = tamling_->level >= G::config->tamlingLevelCap ? "MAX EVOLUTION" : tamling_->name;
+        for (int stat = 0; stat < Stat::Count; ++stat) {
+            stats_[size_t(stat)]->text = core::formatNumber(tamling_->stat(stat));
+            stats_[size_t(stat)]->style.color = statColor(*tamling_, stat);
+        }
+    }
+    PopupWindow::paint(r);
+}
+
+// ---- coming and going
+
+void UITraining::onAdded() {
+    PopupWindow::onAdded();
+    SoundManager::interruptMusic(core::GameGlobals::cdnURL + "/game/assets/music/training_dojo.mp3");
+}
+void UITraining::onEnter() {
+    PopupWindow::onEnter();
+    G::trainers->update();
+    core::WebCommandManager::listen(TamlingsWebResponseType::TRAINING_INFO, this,
+                                    [this](const core::WebCommandEvent& e) { hear(e.data); });
+    load();
+    if (!G::completedTutorial)
+        lesson_ = firstLesson();
+    else if (G::player->runMiniTutorial)
+        lesson_ = shortLesson();
+}
+void UITraining::load() {
+    ask(this, "/training/paged/1/0",
+        {.lock = this,
+         .failText = "An error occurred when attempting to load the initial training info.",
+         .ok = [this](const Value& data) { loaded(data); },
+         .failed = [this](const Value&) { letGo(); }});
+    ask(this, "/training/relics/",
+        {.failText = "An error occurred when attempting to load your relic information.",
+         .ok = [](const Value& data) { G::player->relics.updateFromArray(data); }});
+}
+void UITraining::loaded(const Value& data) {
+    auto& roster = G::player->tamlingsNew;
+    Value all = Value::list();
+    for (const char* part : {"team", "page"})
+        for (const Value& creature : data.at(part).items()) all.add(creature);
+    roster.updateFromArray(all);
+    if (first_)
+        list_->selectTamling(first_);
+    else if (!roster.active().empty())
+        list_->selectTamling(roster.active()[0]);
+    else if (!roster.inactive().empty())
+        list_->selectTamling(roster.inactive()[0]);
+}
+void UITraining::leave() {
+    SoundManager::fadeOutMusic(0.3f);
+    close();
+}
+void UITraining::onClosed() {
+    SoundManager::resumeInterrupted();
+    PopupWindow::onClosed();
+}
+
+// ---- growing
+
+void UITraining::select(const Ref<Tamling>& creature) {
+    tamling_ = creature;
+    scene_->init(creature, true);
+    abilities_->init(creature);
+    slots_->init(creature);
+    relics_->init(creature);
+    trainButton_->init(creature);
+    evolveButton_->init(creature);
+    ask(this, commandPath("/training/info", {creature->playerTamlingID}), {});
+}
+void UITraining::train() {
+    if (!tamling_) return;
+    ConversationManager::forceClose();
+    Arrow::removeArrow();
+    if (tamling_->readyToLevel) return grow("/training/train", Growth::Train, Currency::None, 0);
+    if (!useTP_) {
+        const int32_t price = tamling_->valorToLevel;
+        if (G::player->balance(Currency::Platinum) < price) letGo();
+        return spend(
+            Currency::Platinum, price, "You do not have enough Platinum to train " + tamling_->name + ".",
+            [this, price] { grow("/training/train_valor", Growth::Train, Currency::Platinum, price); });
+    }
+    const int32_t price = tamling_->trainingPointsNeeded;
+    if (G::player->balance(Currency::TrainingPoints) >= price)
+        return grow("/training/train_tp", Growth::Train, Currency::TrainingPoints, price);
+    letGo();
+    PopupWindowManager::addPopups(
+        make<Confirmation>("You do not have enough Training Points to train " + tamling_->name + ".", this,
+                           Confirmation::Choice{.confirm = "Continue", .cross = false}));
+}
+void UITraining::evolve() {
+    if (!tamling_) return;
+    if (tamling_->readyToLevel && (tamling_->level + 1) % 10 == 0) return train();
+    const int32_t price = tamling_->valorToEvolve;
+    spend(Currency::Platinum, price, "You do not have enough Platinum to evolve " + tamling_->name + ".",
+          [this, price] { grow("/training/evolve_valor", Growth::Evolve, Currency::Platinum, price); });
+}
+void UITraining::grow(const char* command, Growth kind, Currency currency, int32_t price) {
+    trainBenefits_->visible = evolveBenefits_->visible = false;
+    const bool free = currency == Currency::None;
+    ask(this, commandPath(command, {tamling_->playerTamlingID}),
+        {.lock = this,
+         .failText =
+             free ? "An error occurred when attempting to train this Tamling."
+                  : "An error occurred when attempting to retrieve information regarding the last train.",
+         .ok =
+             [=, this](const Value& data) {
+                 if (!free) G::player->change(currency, -price);
+                 showingResults_ = true;
+                 PopupWindowManager::addPopups(trainingResults(tamling_, TrainingResultsNew(data), kind),
+                                               this, [this] {
+                                                   showingResults_ = false;
+                                                   if (heldInfo_) apply(*std::exchange(heldInfo_, {}));
+                                                   resultsShown_.emit();
+                                               });
+             },
+         .failed = [this](const Value&) { letGo(); }});
+}
+void UITraining::hear(const Value& info) {
+    if (showingResults_)
+        heldInfo_ = info;
+    else
+        apply(info);
+    informed_.emit();
+}
+void UITraining::apply(const Value& info) {
+    G::player->tamlingsNew.updateFromObject(info["tamling"]);
+    trainBenefits_->init(info["benefits"]["level"]);
+    evolveBenefits_->init(info["benefits"]["evolve"]);
+    trainButton_->init(tamling_);
+    evolveButton_->init(tamling_);
+}
+
+// ---- relics
+
+void UITraining::chooseRelic() {
+    list_->close();
+    relics_->open();
+}
+void UITraining::backToList() {
+    relics_->close();
+    list_->open();
+    slots_->returnToNormal();
+}
+void UITraining::equip(const Ref<TamlingsRelic>& relic) {
+    const int slot = slots_->selectedSlot();
+    if (slot < 0) return;
+    const std::string warning = tamling_->relics[size_t(slot)]
+                                    ? "This will destroy your current relic."
+                                    : "Once equipped it cannot be used on another Tamling.";
+    const auto put = [=, this] {
+        ask(this, commandPath("/training/equip_relic", {tamling_->playerTamlingID, slot, relic->relicID}),
+            {.lock = this,
+             .failText = "A problem occurred when attempting to equip the relic. Please try again.",
+             .ok = [=, this] {
+                 G::player->relics.updateFromObject(
+                     Value().set("relic_id", relic->relicID).set("count", relic->count - 1));
+                 backToList();
+                 SoundManager::playSFX(core::GameGlobals::cdnURL +
+                                       "/game/assets/sfx/ui/training/train_relic_equip.mp3");
+             }});
+    };
+    PopupWindowManager::addPopups(make<Confirmation>(
+        "Are you sure you want to equip this relic? " + warning, this,
+        Confirmation::Choice{.title = "Equip Relic", .confirm = "Equip", .confirmed = put}));
+}
+
+// ---- lessons
+
+void UITraining::only(const Container* part) {
+    shut_.clear();
+    for (Container* other :
+         std::initializer_list<Container*>{list_.get(), slots_.get(), abilities_.get(), trainButton_.get(),
+                                           evolveButton_.get(), cross_.get()})
+        if (other != part) shut_.push_back(core::holdClicks(other));
+}
+void UITraining::letGo() {
+    lesson_.stop();
+    shut_.clear();
+    abilities_->enable();
+}
+static void say(const char* topic) {
+    if (G::tutorialGuardNPC)
+        ConversationManager::startConversation(*G::tutorialGuardNPC, topic, {{0.5f, 0.5f}, {-330, -120}});
+}
+Script UITraining::firstLesson() {
+    only(trainButton_.get());
+    Arrow::addArrow(Arrow::UP, {{0.5f, 0.5f}, {27, -188}});
+    say("train_button");
+    co_await resultsShown_;
+    only(abilities_.get());
+    abilities_->enableOnlyOneButtonBySlot(0);
+    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123}});
+    say("enchant");
+    co_await enchanted_;
+    only(nullptr);
+    if (G::tutorialGuardNPC) {
+        say("enchant_complete");
+        co_await ConversationManager::signalClosed;
+    }
+    leave();
+}
+Script UITraining::shortLesson() {
+    co_await informed_;
+    only(abilities_.get());
+    abilities_->enableOnlyOneButtonBySlot(0);
+    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123}});
+    co_await enchanted_;
+    close();
+}
+
+}  // namespace tamlings

@@ -1,0 +1,69 @@
+// The dojo: creatures gain levels and new shapes here, enchant their moves and put on relics.
+#pragma once
+#include <array>
+#include <optional>
+#include "core/ui/popups/PopupWindow.h"
+#include "tamlings/data/Currency.h"
+#include "tamlings/ui/creatures/UITrainingAbilityButtons.h"
+#include "tamlings/ui/training/TamlingScene.h"
+#include "tamlings/ui/training/UITrainingMyRelics.h"
+#include "tamlings/ui/training/UITrainingMyTamlings.h"
+#include "tamlings/ui/training/UITrainingTrainButtonNew.h"
+
+namespace tamlings {
+
+class UITraining : public core::PopupWindow {
+public:
+    // Begins with this creature, else with the first of the team. useTP: levels cost training points.
+    explicit UITraining(Ref<Tamling> first = nullptr, bool useTP = false);
+
+private:
+    // ---- what it looks like
+    void buildStage(), buildButtons(), buildStats();
+    Rect whole() const override { return {0, 0, 760, 628}; }
+    void paint(Recorder& r) override;
+
+    // ---- coming and going
+    void onAdded() override, onEnter() override, onClosed() override;
+    void load();
+    void loaded(const Value& data);
+    void leave();
+
+    // ---- growing
+    void select(const Ref<Tamling>& creature);
+    void train(), evolve();
+    void grow(const char* command, Growth kind, Currency currency, int32_t price);
+    void hear(const Value& info);  // what the server tells of a creature; it waits while results are shown
+    void apply(const Value& info);
+
+    // ---- relics
+    void chooseRelic(), backToList();
+    void equip(const Ref<TamlingsRelic>& relic);
+
+    // ---- lessons: only one thing can be pressed, until it is done or has failed
+    Script firstLesson(), shortLesson();
+    void only(const Container* part);
+    void letGo();
+
+    const Ref<Tamling> first_;
+    const bool useTP_;
+    Ref<Tamling> tamling_;  // on show
+    Ref<UITrainingMyTamlings> list_;
+    Ref<UITrainingMyRelics> relics_;
+    Ref<UITrainingRelicSlots> slots_;
+    Ref<TamlingScene> scene_;
+    Ref<core::Text> title_;
+    Ref<UITrainingAbilityButtons> abilities_;
+    std::array<Ref<core::Text>, Stat::Count> stats_;
+    Ref<UITrainingTrainButtonNew> trainButton_, evolveButton_;
+    Ref<UITrainingBenefitPanel> trainBenefits_, evolveBenefits_;
+    Ref<Container> cross_;
+
+    bool showingResults_ = false;
+    std::optional<Value> heldInfo_;
+    Signal<> resultsShown_, enchanted_, informed_;
+    Script lesson_;
+    std::vector<core::Hold> shut_;
+};
+
+}  // namespace tamlings

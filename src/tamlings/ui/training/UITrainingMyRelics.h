@@ -1,0 +1,47 @@
+// Relics in the dojo: what a creature wears, and the chooser that takes the list's place.
+#pragma once
+#include "tamlings/data/Tamling.h"
+#include "tamlings/ui/creatures/UITrainingRelicSlot.h"
+#include "tamlings/ui/screens/PagedView.h"
+#include "tamlings/ui/screens/SlidingPane.h"
+#include "tamlings/ui/training/UITrainingMyTamlings.h"
+
+namespace tamlings {
+
+class UITrainingRelicSlots : public core::Panel {
+public:
+    UITrainingRelicSlots();
+    void init(const Ref<Tamling>& creature) { tamling_ = creature; }
+    Signal<> signalEquip;  // something is wanted for the selected slot
+    int selectedSlot() const { return selected_; }
+    void returnToNormal() { selected_ = -1; }
+
+protected:
+    void paint(Recorder& r) override;
+
+private:
+    void choose(const UITrainingRelicSlot& slot);
+    std::vector<Ref<UITrainingRelicSlot>> slots_;
+    Ref<DisplayObject> light_;
+    Ref<Tamling> tamling_;
+    int selected_ = -1;
+};
+
+class UITrainingRelicPanel;
+
+class UITrainingMyRelics : public SlidingPane {
+public:
+    UITrainingMyRelics();
+    void init(const Ref<Tamling>& creature);
+    Signal<> signalCancel, signalShop;
+    Signal<const Ref<TamlingsRelic>&> signalEquipRelic;
+
+private:
+    void show();
+    std::string whyNot(const TamlingsRelic& relic) const;  // "": it can be worn
+    Ref<UITrainingTamlingPanel> header_;
+    Ref<PagedView<UITrainingRelicPanel, Ref<TamlingsRelic>>> list_;
+    Ref<Tamling> tamling_;
+};
+
+}  // namespace tamlings

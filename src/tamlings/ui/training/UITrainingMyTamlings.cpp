@@ -1,0 +1,98 @@
+#include "tamlings/ui/training/UITrainingMyTamlings.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/display/looks.h"
+#include "tamlings/ui/buttons/UINavigationButton.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+using core::Corner;
+
+constexpr int perPage = 5;
+constexpr float rowStep = 50;
+
+UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("TrainingTamlingPanelBGNonTeam")) {
+    const auto square = [](float size) {
+        return core::RemotePicture::Fit{.at = Corner, .width = size, .height = size};
+    };
+    chosenPicture = picture("TrainingTamlingPanelBGSelected");
+    bright = {1.3f, 1.3f, 1.3f};
+    resetOnRemoved = false;
+    element_ = face->put(make<ContentPicture>(square(25)), 7, 11);
+    face->frame("TamlingBG", 37, 3, 42, 43);
+    portrait_ = face->put(make<ContentPicture>(square(36)), 40, 6);
+    level_ = face->put(make<LevelBadge>(), 67, 33);
+    name_ = face->put(make<core::Text>("", TextStyle{.size = 12}), 84, 14);
+    name_->maxWidth = 144;
+    xp_ = face->put(make<UIFightResultsTamlingXPBar>(140.f), 82, 21);
+
+    empty_ = body->add(make<core::Panel>());
+    empty_->icon("TrainingTamlingPanelBGEmpty", 0, 0, Corner);
+    empty_->text("Capture more Tamlings!", 140, 24, 13, White)->maxWidth = 180;
+}
+void UITrainingTamlingPanel::init(const Ref<Tamling>& creature) {
+    tamling_ = creature;
+    xp_->init(creature);
+    setDisabled(!creature);
+}
+void UITrainingTamlingPanel::look(State s) {
+    faded = tamling_ ? 0.6f : 1;
+    face->visible = bool(tamling_);
+    empty_->visible = !tamling_;
+    if (tamling_) {
+        element_->path =
+            "/game/assets/elements/" + std::to_string(tamling_->element.elementID) + "_small.png";
+        portrait_->path = tamling_->spriteAvatar;
+        setGrey(*portrait_, tamling_->isDead);
+        level_->level = tamling_->level;
+        name_->text = tamling_->name;
+        name_->style.color = chosen ? Pale : Slate;
+    }
+    UIBitmapButton::look(s);
+}
+
+UITrainingMyTamlings::UITrainingMyTamlings() : SlidingPane(244, 610, true) {
+    frame("ButtonBGDarkGreen", 0, 0, 132, 60);
+    text("Tamlings", 66, 19, 18, White);
+    frame("ButtonBGDarkLightBlue3Corner", 0, 37, 241, 556);
+    team_ = put(make<Rows>(1, 4, 0.f, rowStep), 4, 46);
+    others_ = put(make<Rows>(1, perPage, 0.f, rowStep), 4, 263);
+    team_->showsEmpty = others_->showsEmpty = others_->mayHaveMore = true;
+    const auto arrow = [this](UINavigationButton::Type type, float x) {
+        const auto button = put(make<UINavigationButtonLarge>(type), x, 517);
+        button->scaleX = button->scaleY = 0.8f;
+        return button;
+    };
+    others_->addArrows(arrow(UINavigationButton::PREV_ITEM, 78), arrow(UINavigationButton::NEXT_ITEM, 130));
+    for (const auto& rows : {team_, others_})
+        rows->signalChosen.add(this, [this](const Ref<Tamling>& creature) {
+            if (creature != selected_) selectTamling(creature);
+        });
+    auto& roster = G::player->tamlingsNew;
+    others_->signalLoadPage.add(this, [this, &roster](int page) {
+        pages_.load(this, 0, page, [&roster](const Value& list) { roster.updateFromArray(list); });
+    });
+    roster.signalUpdated.add(this, [this] { show(); });
+    roster.signalTamlingDeleted.add(this, [this](int32_t id) { deleted(id); });
+    show();
+}
+void UITrainingMyTamlings::show() {
+    team_->show(G::player->tamlingsNew.active());
+    others_->show(G::player->tamlingsNew.inactive());
+}
+void UITrainingMyTamlings::selectTamling(const Ref<Tamling>& creature) {
+    selected_ = creature;
+    team_->select(creature);
+    others_->select(creature);
+    signalSelected.emit(creature);
+}
+void UITrainingMyTamlings::deleted(int32_t playerTamlingID) {
+    const auto& roster = G::player->tamlingsNew;
+    if (!selected_ || selected_->playerTamlingID != playerTamlingID) return;
+    if (!roster.active().empty())
+        selectTamling(roster.active()[0]);
+    else if (!roster.inactive().empty())
+        selectTamling(roster.inactive()[0]);
+}
+
+}  // namespace tamlings

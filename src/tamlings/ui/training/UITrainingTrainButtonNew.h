@@ -1,0 +1,39 @@
+// "TRAIN NOW" and "EVOLVE NOW" with their prices, and what each of them will bring.
+#pragma once
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/data/Tamling.h"
+
+namespace tamlings {
+
+enum class Growth : uint8_t { Train, Evolve };
+
+class UITrainingTrainButtonNew : public core::UIBitmapButton {
+public:
+    explicit UITrainingTrainButtonNew(Growth kind, bool useTP = false);  // useTP: for training points
+    void init(const Ref<Tamling>& creature);                             // flashes if that is free
+    bool possible() const;                                               // it can still grow in this way
+
+protected:
+    void look(State s) override;
+
+private:
+    bool free() const;
+    int32_t price() const;
+    const Growth kind_;
+    const bool useTP_;
+    Ref<core::Text> title_, price_;
+    Ref<Picture> coin_;
+    Ref<Tamling> tamling_;
+};
+
+// Hangs below its button. The middle of its upper edge is its origin.
+class UITrainingBenefitPanel : public core::Panel {
+public:
+    explicit UITrainingBenefitPanel(Growth kind);
+    void init(const Value& benefits);  // as the server tells them: {"level": 1, "heal": true}
+
+private:
+    const Growth kind_;
+};
+
+}  // namespace tamlings
