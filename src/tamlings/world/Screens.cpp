@@ -38,7 +38,10 @@ struct Screens::Row {
 // A screen that has been built replaces what stands for it:
 //     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(make<UIInventory>()); }},
 const Screens::Row Screens::rows[] = {
-    {UI::LOAD_TRAINING_UI, [](auto& s, auto&) { s.showSinging(make<UITraining>()); }},
+    {UI::LOAD_TRAINING_UI,
+     [](auto& s, auto& e) {
+         s.showSinging(make<UITraining>(G::player->tamlingsNew.tamlingByPMID(e.id), e.tab == "tp"));
+     }},
     {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(notThere("Trainers")); }},
     {UI::LOAD_CHANGE_TEAM_UI,
      [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI)); }},
