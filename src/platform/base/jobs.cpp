@@ -21,8 +21,8 @@ struct Pool {
 
     void start() {
 #ifdef M_ARENA_MAX
-        // What jobs make is let go by the main thread. With a heap for each thread, the heaps would keep that
-        // room for ever: half a gigabyte after an hour.
+        // What jobs make is let go by the main thread. With a heap for each thread these heaps keep that
+        // room: some 100 MB after an hour.
         if (threads.empty()) ::mallopt(M_ARENA_MAX, 1);
 #endif
         for (unsigned n = std::clamp(std::thread::hardware_concurrency(), 2u, 4u); threads.size() < n;)

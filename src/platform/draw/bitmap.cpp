@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstdlib>
 #include <cstring>
+#include <new>
 #include <utility>
 #include "platform/base/clock.h"
 
@@ -10,13 +11,26 @@ namespace platform {
 
 static std::atomic<uint64_t> contents{1};
 
+// Pixels begin on a cache line. aligned_alloc() of glibc 2.36 does not find the room again that such a block
+// has left: each frame's canvas would make the heap larger. So the line is found by hand within an ordinary
+// block, whose own beginning is kept before the pixels.
+static uint32_t* newPixels(size_t bytes) {
+    constexpr uintptr_t line = 64;
+    void* const block = std::malloc(bytes + line);
+    if (!block) throw std::bad_alloc();
+    void** const pixels = reinterpret_cast<void**>((uintptr_t(block) + line) & ~(line - 1));
+    pixels[-1] = block;
+    return reinterpret_cast<uint32_t*>(pixels);
+}
+static void freePixels(uint32_t* pixels) { std::free(reinterpret_cast<void**>(pixels)[-1]); }
+
 Bitmap::Bitmap(int w, int h, Color fill)
     : w_(std::clamp(w, 1, longest)),
       h_(std::clamp(h, 1, std::min(longest, most / w_))),
       stride_((w_ + 15) & ~15),
       content_(++contents) {
     size_t n = size_t(stride_) * size_t(h_) + 16;
-    px_ = static_cast<uint32_t*>(std::aligned_alloc(64, (n * 4 + 63) & ~size_t(63)));
+    px_ = newPixels(n * 4);
     if (fill.argb)
         std::fill_n(px_, n, premul(fill));
     else
@@ -30,7 +44,7 @@ Bitmap::Bitmap(const Bitmap& whole, IRect a)
       content_(++contents),
       whole_(&whole) {}
 Bitmap::~Bitmap() {
-    if (!whole_) std::free(px_);
+    if (!whole_) freePixels(px_);
     delete trim_;
 }
 
