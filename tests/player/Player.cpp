@@ -166,7 +166,11 @@ bool Player::act() {
     if (std::exchange(before_, place) != place) {
         tries_ = 0;
         since_ = gameTime();
+        if (now == Popup) watch.sees(PopupWindowManager::top()->className());
+        if (now == Fight) watch.sees("fights");
     }
+    if (now == Land && std::exchange(zone_, world()->zone()->mapId) != world()->zone()->mapId)
+        watch.sees("zone-" + std::to_string(zone_));
     if (now == Popup && ++tries_ > 40) {
         leavePopup();
         tries_ = 0;

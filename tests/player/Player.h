@@ -60,7 +60,8 @@ private:
     TamlingsWorldMain* main_ = nullptr;
     static std::map<std::string, int> known_;  // what they have pressed, and how often
     const void* before_ = nullptr;             // the popup or fight that they are in
-    int tries_ = 0;                            // since it came
+    int zone_ = -1;
+    int tries_ = 0;  // since it came
     double since_ = 0, waitingSince_ = -1, synced_ = gameTime(), troubleEnds_ = 1e9;
     int waits_ = 0;
 };

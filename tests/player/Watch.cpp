@@ -59,14 +59,14 @@ void Watch::fault(const std::string& what, bool drawn) {
     std::fprintf(stderr, "%s\n", told.c_str());
 }
 
-// What the game still lacks and says so itself.
-static const char* const knownGaps[] = {"This screen has not been built yet", "_anim.png",
-                                        "PURCHASE ERROR"};  // the player may change their mind in the store
+// What may be there: what the game still lacks and says so itself, and what the player has brought about.
+static const char* const expected[] = {"This screen has not been built yet", "_anim.png",
+                                       "_elementum_eyes.png", "PURCHASE ERROR", "There is no social network"};
 
 void Watch::trouble(double seconds) { troubleUntil_ = std::max(troubleUntil_, gameTime() + seconds); }
 void Watch::hear(const std::string& line) {
     if (line.find("class='error'") == line.npos || gameTime() < troubleUntil_) return;
-    for (const char* const known : knownGaps)
+    for (const char* const known : expected)
         if (line.find(known) != line.npos) return;
     fault("in the log: " + markup(line).text, false);
 }
@@ -82,7 +82,10 @@ void Watch::frame() {
     ++frames_;
 }
 
-void Watch::rest() { rests_.push_back({Object::alive(), Object::census(), memoryUse()}); }
+void Watch::rest() {
+    rests_.push_back({Object::alive(), Object::census(), memoryUse()});
+    if (memoryUse() > 450u << 20) fault("it takes " + std::to_string(memoryUse() >> 20) + " MB", false);
+}
 
 // Which classes have become more, the worst first.
 static std::string growth(const std::string& before, const std::string& after) {
@@ -114,6 +117,8 @@ std::string Watch::report() const {
              << (early.memory >> 20) << ", later " << (late.memory >> 20) << " MB;"
              << growth(early.classes, late.classes);
     }
+    told << "\n  seen:";
+    for (const auto& [what, times] : seen_) told << " " << what << " " << times;
     for (const auto& [what, count] : counts_) told << "\n  " << count << " times: " << what;
     return told.str();
 }

@@ -16,6 +16,7 @@ public:
     void did(const std::string& what);                       // it is told with the next faults
     void fault(const std::string& what, bool drawn = true);  // drawn: with a picture of the stage
     void trouble(double seconds);                            // the network is bad for so long: errors are due
+    void sees(const std::string& what) { ++seen_[what]; }    // a screen, a zone; told in the report
     void rest();  // a quiet moment in the world: what lives now must not grow for ever
 
     void thinks() { frameBegan_ = 0; }  // what comes before the next frame is not the game's own time
@@ -38,6 +39,7 @@ private:
     };
     std::deque<Done> deeds_;
     std::map<std::string, int> counts_;  // of each fault
+    std::map<std::string, int> seen_;
     double troubleUntil_ = -1;
     double frameBegan_ = 0;  // seconds of the processor
     int64_t frames_ = 0;

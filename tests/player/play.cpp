@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include "Player.h"
 
+// Every second seed begins at the very beginning, the others after some evenings.
 static int asked(const char* name, int usual) {
     const char* const text = std::getenv(name);
     return text ? std::atoi(text) : usual;
@@ -13,7 +14,7 @@ TEST_CASE("player: plays for a while, and meets nothing that nobody should meet"
     const int seed = asked("SEED", 1);
     const double time = asked("PLAY", 240);
     Random luck{uint64_t(seed)};
-    Sandbox box;
+    Sandbox box({seed % 2 ? "--players=advanced" : "--players=new"});
     box.dice(seed);
     const auto watch = make<Watch>(seed);
     double played = 0;
