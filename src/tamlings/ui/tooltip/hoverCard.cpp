@@ -1,6 +1,7 @@
 #include "tamlings/ui/tooltip/hoverCard.h"
 #include <algorithm>
 #include <cmath>
+#include <memory>
 
 namespace tamlings {
 namespace {
@@ -50,16 +51,25 @@ Weak<HoverCard> open;
 
 }  // namespace
 
-void hoverCard(DisplayObject& thing, Point at, Fn<Ref<DisplayObject>()> build) {
-    thing.on(Over, &thing, [&thing, at, build] {
-        if (open && open.get()->thing.get() == &thing && open.get()->pointerChildren) return;
-        closeHoverCard();
-        const Ref<DisplayObject> content = build();
-        if (content && thing.stage()) open = thing.stage()->add(make<HoverCard>(thing, at, content));
+static void openCard(DisplayObject& thing, Point at, const Fn<Ref<DisplayObject>()>& build) {
+    if (open && open.get()->thing.get() == &thing && open.get()->pointerChildren) return;
+    closeHoverCard();
+    const Ref<DisplayObject> content = build();
+    if (content && thing.stage()) open = thing.stage()->add(make<HoverCard>(thing, at, content));
+}
+void hoverCard(DisplayObject& thing, Point at, Fn<Ref<DisplayObject>()> build, double delay) {
+    if (delay <= 0) return thing.on(Over, &thing, [&thing, at, build] { openCard(thing, at, build); });
+    const auto waiting = std::make_shared<int>(0);
+    thing.on(Over, &thing, [&thing, at, build, delay, waiting] {
+        *waiting = after(&thing, delay, [&thing, at, build] { openCard(thing, at, build); });
     });
+    thing.on(Out, &thing, [waiting] { cancel(*waiting); });
 }
 void closeHoverCard() {
     if (open) open.get()->removeFromParent();
+}
+void closeHoverCardOf(const DisplayObject& thing) {
+    if (open && open.get()->thing.get() == &thing) closeHoverCard();
 }
 
 }  // namespace tamlings
