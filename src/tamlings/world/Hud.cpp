@@ -5,8 +5,13 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/world/UIWorldButtons.h"
 #include "tamlings/ui/world/UIWorldCurrencies.h"
+#include "tamlings/ui/world/UIWorldNeighbors.h"
+#include "tamlings/ui/world/UIWorldNews.h"
+#include "tamlings/ui/world/UIWorldQuestLine.h"
 #include "tamlings/ui/world/UIWorldTamlingsBar.h"
 #include "tamlings/ui/world/UIWorldVirtue.h"
+#include "tamlings/ui/world/UIWorldVisiting.h"
+#include "tamlings/ui/world/UIWorldWarp.h"
 #include "tamlings/ui/world/options/UIWorldOptionsNew.h"
 
 namespace tamlings {
@@ -23,17 +28,26 @@ static std::vector<Option> options() {
 Hud::Hud(World& world) : world_(world), panels_(add(make<Container>())) {
     panels_->name = "panels";
     // The later ones lie above the earlier ones.
+    panels_->add(make<UIWorldQuestLine>());
+    if (G::newsButtonInfo) panels_->add(make<UIWorldNews>());
+    panels_->add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
     panels_->add(make<UIWorldCurrencies>());
     panels_->add(make<UIWorldVirtue>());
     panels_->add(make<UIWorldTamlingsBar>());
     panels_->add(make<UIWorldTamlipedia>());
     panels_->add(make<UIWorldTP>());
+    panels_->add(make<UIWorldNeighbors>(G::friends));
+    const auto visiting = panels_->add(make<UIWorldVisiting>());
+    panels_->add(make<UIWorldInviteNeighbors>());
     panels_->add(make<UIWorldInventory>());
     mapButton_ = panels_->add(make<UIWorldMinimap>());
     panels_->add(make<UIWorldOptionsNew>(options()));
 
     world.signalHolds().add(this, [this] { follow(); });
-    world.signalEntered.add(this, [this] { loadMiniMap(); });
+    world.signalEntered.add(this, [this, visiting = visiting.get()] {
+        loadMiniMap();
+        visiting->init(world_.host);
+    });
     on(AddedToStage, this, [this] {
         stage()->on(TamlingsUIEvent::TOGGLE_MINIMAP_UI, this, [this] {
             if (!minimap_) return;

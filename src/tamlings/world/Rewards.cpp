@@ -9,6 +9,7 @@
 #include "tamlings/data/RewardProcessor.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
+#include "tamlings/ui/world/UIWorldNews.h"
 #include "tamlings/world/Zoning.h"
 
 namespace tamlings {
@@ -99,6 +100,9 @@ void Rewards::checkInitialPopups() {
     std::vector<Ref<core::PopupWindow>> popups;
     if (const Value email = std::exchange(G::emailRewardObject, {}); !email.isNull())
         popups.push_back(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
+    if (G::completedTutorial && !G::player->runMiniTutorial)
+        if (const auto news = G::tamlianNews->readNextNewsItem())
+            popups.push_back(make<UIWorldNewsPopup>(*news));
     PopupWindowManager::addPopups(std::move(popups));
     // What comes last is seen first.
     if (G::player->spinEnabled && G::completedTutorial && G::player->avatarSet && !G::player->runMiniTutorial)

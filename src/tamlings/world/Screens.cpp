@@ -23,6 +23,7 @@
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/shop/UIShop.h"
 #include "tamlings/ui/training/UITraining.h"
+#include "tamlings/ui/world/UITravelAgency.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
 
@@ -56,7 +57,7 @@ const Screens::Row Screens::rows[] = {
     {UI::LOAD_BATTLE_ARENA_UI, [](auto&, auto&) { show(make<UIBattleArena>()); }},
     {UI::LOAD_VALOR_ARENA_UI, [](auto&, auto&) { show(make<UIPlatinumArena>()); }},
     {UI::LOAD_DAILY_ARENA_UI, [](auto&, auto&) { show(make<UIDailyArena>()); }},
-    {UI::LOAD_TRAVEL_AGENCY_UI, [](auto&, auto&) { show(notThere("Travel")); }},
+    {UI::LOAD_TRAVEL_AGENCY_UI, [](auto&, auto&) { show(make<UITravelAgency>()); }},
     {UI::LOAD_DAILY_SPIN_UI, [](auto& s, auto&) { s.showUndisturbed(make<UIDailySpin>()); }},
     {UI::LOAD_ACCEPT_GIFTS_UI, [](auto& s, auto&) { s.showGifts(); }},
     {UI::LOAD_SPECIAL_SHOP_UI, [](auto&, auto&) {}},  // has never been built

@@ -1,0 +1,91 @@
+#include "tamlings/ui/world/UIWorldNews.h"
+#include "core/remote/WebCommandManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/Purchaser.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+#include "tamlings/ui/buttons/UINavigationButton.h"
+#include "tamlings/ui/conversation/ConversationFlashHandler.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+// ---- the button ---------------------------------------------------------------------------------
+
+UIWorldNews::UIWorldNews()
+    : WorldUI({0, 0.5f}, {39, -230}, {39, -230}),
+      button_(add(make<core::UIBitmapButton>())),
+      picture_(button_->face->add(make<core::RemotePicture>())) {
+    canToggle = false;
+    button_->name = "news";
+    button_->sounds = false;
+    button_->alpha = 0;
+    button_->on(Click, this, [this] {
+        ConversationFlashHandler::handleActions(G::newsButtonInfo->js);
+        tween(button_, 0.2, {.fade = 0}, {.alongside = true});
+    });
+    TooltipManager::addTooltip(button_.get(), [] { return G::newsButtonInfo->title; });
+    tween(button_->body, 0.8, {.scale = 0.85f}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});
+    core::WebCommandManager::listen(TamlingsWebResponseType::NEWS_BUTTON, this,
+                                    [this](const core::WebCommandEvent&) { init(); });
+    init();
+}
+void UIWorldNews::init() {
+    picture_->fit.otherwise = "IconNews";
+    if (G::newsButtonInfo->image.empty()) {
+        picture_->removeAll();
+        const auto icon = picture_->add(make<Picture>(picture("IconNews")));
+        icon->x = icon->y = -30;
+    } else
+        picture_->load(contentPath(G::newsButtonInfo->image));
+    tween(button_, 0.25, {.fade = 1});
+}
+
+// ---- one of them --------------------------------------------------------------------------------
+
+UIWorldNewsPopup::UIWorldNewsPopup(const TamlianNewsItem& news) : news_(news) {
+    home = {-185, -280};
+    frame("ButtonBGDarkGreen", 0, 0, 170, 63);
+    text("Tamlian News", 85, 20, 20, White);
+    add(make<Shape>())->fill(0xff677a90).roundRect(6, 45, 359, 492, 12);
+    frame("TrainingEvolvedFrame", 0, 39, 371, 504);
+    text(news.title, 185, 67, 20, Gold)->maxWidth = 281;
+    put(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 345, .maxHeight = 213}), 185, 200)
+        ->load(contentPath(news.image));
+    frame("ButtonBGDarkLightBlue3Corner", 13, 310, 345, 178);
+    frame("ContentBGDark3Corner", 20, 317, 331, 164);
+    const auto words = paragraph(news.content, 33, 0, 306, 15, Cream, Align::Left);
+    words->style.leading = 2;
+    words->maxHeight = 144;
+    words->y = 326 + words->height() / 2;
+
+    if (!news.buttonText.empty()) {
+        const auto light = put(make<Shape>(), 185, 518);
+        light
+            ->fill(
+                Gradient::around({0, 0}, 130, {{0, 0xffbdeeff}, {0.6f, 0x99bdeeff}, {1, 0x00bdeeff}}, 0.42f))
+            .ellipse(-130, -55, 260, 110);
+        light->pointer = false;
+        tween(light, 1.2, {.alpha = 0.6f}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});
+        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 150, 46, news.buttonText, 17), 110, 494)
+            ->on(Click, this, [this] { act(); });
+    }
+    put(make<UICloseButton>(), 361, 50)->on(Click, this, [this] { close(); });
+}
+void UIWorldNewsPopup::onAdded() {
+    PopupWindow::onAdded();
+    core::WebCommandManager::sendCommand(commandPath("/news/read", {news_.timestamp}));
+}
+void UIWorldNewsPopup::act() const {
+    if (news_.type == "link") {
+        openAddress(news_.htmlLink);
+    } else if (news_.jsFunction.find("flash_") != std::string::npos) {
+        ConversationFlashHandler::handleFlashCommand(news_.jsFunction, news_.jsFunctionParams);
+    } else {
+        Purchaser::callJavascript(news_.jsFunction, news_.jsFunctionParams);
+    }
+}
+
+}  // namespace tamlings

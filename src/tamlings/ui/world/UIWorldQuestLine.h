@@ -1,0 +1,56 @@
+// The quests of the moment, as notes at the left edge. An arrow points at a new one; a click opens it.
+#pragma once
+#include "core/managers/AssetRetriever.h"
+#include "core/ui/buttons/UIBitmapButton.h"
+#include "tamlings/data/Achievement.h"
+#include "tamlings/ui/world/WorldUI.h"
+
+namespace tamlings {
+
+class UIWorldQuestIcon : public core::UIBitmapButton {
+public:
+    UIWorldQuestIcon();
+    void init(const Achievement& quest);  // another quest than before pops in once its picture is there
+    const Achievement& achievement() const { return quest_; }
+    Signal<> signalNewQuest;  // it has popped in
+
+private:
+    void look(State s) override;
+    void popIn();
+    const Ref<core::RemotePicture> picture_;
+    Achievement quest_;
+    int popping_ = 0;
+};
+
+class UIWorldQuestArrow : public Container {  // "New Quest"
+public:
+    explicit UIWorldQuestArrow(bool firstUpdate);
+    void show();  // those that are there at the login go by themselves
+    void hide();
+
+private:
+    const Ref<core::Panel> sign_;
+    bool firstUpdate_;
+    int hiding_ = 0;
+};
+
+class UIWorldQuestLine : public WorldUI {
+public:
+    UIWorldQuestLine();
+    void refreshQuestIcons();
+
+private:
+    struct Quest {
+        std::string slot;
+        Ref<UIWorldQuestIcon> icon;
+        Ref<UIWorldQuestArrow> arrow;
+    };
+    Quest& of(const std::string& slot);
+    void layOut();
+    void open(const UIWorldQuestIcon& icon);
+    std::vector<Quest> quests_;  // from top to bottom
+    Value latestQuestLine_;
+    bool firstUpdate_ = true;
+};
+
+}  // namespace tamlings

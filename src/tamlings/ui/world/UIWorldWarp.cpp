@@ -1,0 +1,99 @@
+#include "tamlings/ui/world/UIWorldWarp.h"
+#include <algorithm>
+#include <cmath>
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/buttons/UITextButton.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+using core::Corner;
+using G = TamlingsGlobals;
+
+// ---- the list -----------------------------------------------------------------------------------
+
+static TextStyle lettersOf(bool here) {
+    TextStyle style = lettering(14, here ? Faint : White);
+    style.underline = !here;
+    return style;
+}
+void UIWorldWarpPanel::init(const Value& locations, int here) {
+    removeAll();
+    std::vector<std::pair<std::string, int>> places;
+    float widest = 100;  // the question above them needs as much
+    for (const Value::Member& place : locations.members()) {
+        const std::string name = place.value.toText();
+        places.emplace_back(name, Value(std::string(place.name)).toInt());
+        widest = std::max(widest, std::ceil(make<Label>(name, lettersOf(false))->width()));
+    }
+    std::sort(places.begin(), places.end());
+
+    const float rows = std::max(1.f, std::ceil(float(places.size()) / 2));
+    const float width = 2 * widest + 28, height = 28 * rows + 47;
+    frame("ButtonBGDarkLightBlue", -width, 9, width, height);
+    icon("ButtonArrowUpDarkLightBlue", -24, 0, Corner);
+    frame("ContentBGDark", 7 - width, 36, width - 14, height - 34);
+    text("Where would you like to go?", -width / 2, 23, 14, White);
+    if (places.empty()) text("Nowhere yet.", -width / 2, 55, 14, Faint);
+    for (size_t i = 0; i < places.size(); ++i) {
+        const auto& [name, zone] = places[i];
+        const float column = i % 2 ? widest + 10 : 0;
+        addPlace(name, zone, zone == here, 14 - width + column, 46 + 28 * float(i / 2));
+    }
+}
+void UIWorldWarpPanel::addPlace(const std::string& name, int zone, bool here, float x, float y) {
+    const auto place = put(make<core::UITextButton>(name, lettersOf(here), here ? Faint : Color(0xffffcc66),
+                                                    here ? Faint : Color(0xffd79100)),
+                           x, y);
+    place->sounds = true;
+    place->on(Click, this,
+              [this, zone] { emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone, .warp = true}); });
+}
+
+// ---- its button ---------------------------------------------------------------------------------
+
+UIWorldWarp::UIWorldWarp(Fn<int()> here) : WorldUI({0.5f, 0}, {414, 70}, {414, -60}), here_(std::move(here)) {
+    reach_ = add(make<Box>(0.f, 0.f, Color(0)));
+    reach_->visible = false;
+    button_ = put(make<core::UIBitmapButton>(picture("ButtonBGWarp")), -25, 0);
+    button_->name = "warp";
+    button_->face->text("W", 12, 12, 15, White);
+    button_->on(Click, this, [this] { open(); });
+    TooltipManager::addTooltip(button_.get(), "Click to Warp");
+    list_ = put(make<UIWorldWarpPanel>(), 0, 30);
+    list_->visible = false;
+    list_->on(Click, this, [this](PointerEvent& e) {
+        if (dynamic_cast<core::UITextButton*>(core::UIBitmapButton::of(e.target.get()))) close();
+    });
+    on(Out, this, [this] { close(); });
+
+    core::WebCommandManager::listen(TamlingsWebResponseType::TELEPORT, this,
+                                    [this](const core::WebCommandEvent& e) {
+                                        if (!e.success) return;
+                                        locations_ = e.data;
+                                        if (list_->visible) open();
+                                    });
+    G::player->signalTalentAdded.add(this, [](const std::string& talent) {
+        if (talent == "teleport") core::WebCommandManager::sendCommand("/player_flash/teleport");
+    });
+}
+void UIWorldWarp::paint(Recorder& r) {
+    button_->visible = G::player->knowsTalent("teleport");
+    WorldUI::paint(r);
+}
+void UIWorldWarp::open() {
+    list_->init(locations_, here_());
+    list_->visible = true;
+    tweenFrom(list_, 0.1, {.alpha = 0});
+    const Rect list = list_->bounds();
+    reach_->x = list.x;
+    reach_->w = list.w;
+    reach_->h = list.bottom();
+    reach_->visible = true;
+}
+void UIWorldWarp::close() { reach_->visible = list_->visible = false; }
+
+}  // namespace tamlings

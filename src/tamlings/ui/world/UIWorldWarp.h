@@ -1,0 +1,31 @@
+// For whoever has learned to warp: a list of all the places that they can jump to.
+#pragma once
+#include "tamlings/ui/world/WorldUI.h"
+#include "core/ui/buttons/UIBitmapButton.h"
+
+namespace tamlings {
+
+class UIWorldWarpPanel : public core::Panel {  // its upper right corner is its origin
+public:
+    void init(const Value& locations, int here);  // names by zone
+
+private:
+    void addPlace(const std::string& name, int zone, bool here, float x, float y);
+};
+
+class UIWorldWarp : public WorldUI {
+public:
+    explicit UIWorldWarp(Fn<int()> here);  // the zone in which the player is
+
+private:
+    void open();
+    void close();
+    void paint(Recorder& r) override;
+    const Fn<int()> here_;
+    Value locations_ = Value::object({});
+    Ref<Box> reach_;  // while the pointer is in here, the list stays open
+    Ref<core::UIBitmapButton> button_;
+    Ref<UIWorldWarpPanel> list_;
+};
+
+}  // namespace tamlings
