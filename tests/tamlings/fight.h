@@ -6,6 +6,7 @@
 #include "core/display/StageProxy.h"
 #include "driver.h"
 #include "tamlings/battle/effects/EffectManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "test.h"
 
 struct Fight {
@@ -21,6 +22,7 @@ struct Fight {
     const int width, height;  // of the creatures; 0: their pictures have not come
 
     explicit Fight(int width = 260, int height = 260, bool boss = false) : width(width), height(height) {
+        tamlings::TamlingsGlobals::animateTamlings = false;  // who blinks throws dice
         enemy = stage->addFighter(make<BattleSprite>(214.f, -224.f, false, boss));
         player = stage->addFighter(make<BattleSprite>(-214.f, -224.f, true));
         for (auto& f : {player, enemy}) enter(*f);
