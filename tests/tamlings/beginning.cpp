@@ -7,6 +7,7 @@ namespace {
 // Into the dojo, and out of it at once.
 void train(Driver& d) {
     d.run(1);
+    d.shot("train");
     d.click("train");
     d.until([] { return core::PopupWindowManager::isOnScreen(); });
     d.run(1);
@@ -92,8 +93,7 @@ TEST_CASE("beginning: from the first picture into the open, though every command
     CHECK(G::player->tamlingsNew.active().front()->name == "Biscuit");
     d.click("Here I go.");
     d.press("tutorialBush");
-    d.until([&] { return d.shows("Harvest Failed!"); });
-    d.press("tutorialBush");
+    d.click("Try Again");
     d.fight();
     d.until([&] { return d.shows("I am a one!"); });
     d.run(1);
@@ -220,4 +220,33 @@ TEST_CASE("beginning: whoever comes from the other edition gets a first Tamling 
     CHECK_FALSE(G::player->runMiniTutorial);
     CHECK(G::player->balance(Currency::Gold) == gold);
     CHECK(d.view().camera->following() == d.world().avatar.get());
+}
+
+TEST_CASE("profile: a trait is learned when the server has said so") {
+    Sandbox box;
+    InWorld d(box);
+    box.set(Value().set("level", 10));
+    box.misbehave("/player_flash/talents/", {.refuse = true, .times = 1});
+    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
+    const auto choose = [&] {
+        d.click("Wayfinder");
+        d.click("Wayfinder");  // the second press counts
+        d.click("Yes");
+    };
+    d.until([&] { return d.shows("Wayfinder"); });
+    d.run(0.5);
+    choose();
+    d.click("Okay");
+    CHECK_FALSE(G::player->knowsTalent("teleport"));
+    choose();
+    d.until([] { return G::player->knowsTalent("teleport"); });
+    d.run(1);
+    d.shot("profile-trait-learned");
+
+    // All anew, once a week.
+    d.drag({950, 300}, {950, 520});
+    d.click("Reset Traits");
+    d.click("Yes");
+    d.until([&] { return d.shows("Your traits were reset!"); });
+    CHECK_FALSE(G::player->knowsTalent("teleport"));
 }

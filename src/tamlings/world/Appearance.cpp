@@ -22,7 +22,7 @@ void Appearance::dress() {
 }
 void Appearance::keepPortrait() {
     const auto& account = G::accounts->activeAccount;
-    if (!account) return;
+    if (!account || !G::player->avatarSet) return;  // nobody is shown before they have a face
     account->avatar = portrait_->getAccountPortrait(0, 85, 85);
     account->name = G::player->name;
     account->level = G::player->level;

@@ -66,6 +66,7 @@ void UIPlayerAvatarPreview::reset() {
 }
 
 void UIPlayerAvatarPreview::build(const Ref<const Bitmap>& outfitSheet, const Ref<const Bitmap>& hairSheet) {
+    whole_ = (outfitSheet || look_.outfitPath == "/") && (hairSheet || look_.headPath == "/");
     const bool male = look_.gender == "male";
     const std::string base = male ? "Male" : "Female";
     const int across = male ? -6 : -3, up = male ? -105 : -104;  // where a head sits

@@ -24,6 +24,7 @@ public:
     void init(const AvatarLook& look);  // until its pictures have come, the figure before it is seen
     const AvatarLook& look() const { return look_; }
     bool ready() const { return ready_; }  // the figure has this look
+    bool whole() const { return whole_; }  // and nothing of it is missing
     Signal<> signalUpdated;                // it has got it
     void reset();                          // nobody
 
@@ -35,7 +36,7 @@ private:
     void shut(bool yes);
     Script blink();
     AvatarLook look_;
-    bool ready_ = false;
+    bool ready_ = false, whole_ = true;
     uint64_t newest_ = 0;
     Ref<Picture> openEyes_, shutEyes_;
     Script blinking_;

@@ -20,7 +20,11 @@ UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
         const Point feet = what_ == Outfit ? Point{43, 172} : Point{41, 216};
         figure_->x = feet.x - (all.x + all.w / 2) * figure_->scaleX;
         figure_->y = feet.y - all.bottom() * figure_->scaleY;
+        figure_->visible = figure_->whole();
+        missing_->visible = !figure_->whole();
     });
+    missing_ = face->paragraph("Preview Unavailable", w / 2, h / 2, 71, 10);
+    missing_->visible = false;
     tick_ = face->icon("CheckmarkGreenLarge", w - 11, 9, core::Middle, 0.72f);
 }
 void UIPlayerAvatarPanel::init(const AvatarLook& look) {

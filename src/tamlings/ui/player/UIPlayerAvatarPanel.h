@@ -21,6 +21,7 @@ private:
     Ref<Shape> rim_;
     Ref<UIPlayerAvatarPreview> figure_;
     Ref<Picture> tick_;
+    Ref<core::Text> missing_;
 };
 
 }  // namespace tamlings

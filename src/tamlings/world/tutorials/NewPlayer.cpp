@@ -1,13 +1,16 @@
 #include "tamlings/world/tutorials/NewPlayer.h"
+#include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
 #include "core/managers/GoogleAnalyticsManager.h"
 #include "core/sound/SoundManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/player/UIPlayer.h"
+#include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/ui/screens/Rays.h"
 #include "tamlings/world/Fights.h"
@@ -47,6 +50,7 @@ static const Place& place() {
     return G::game == G::GAME_BRINDLE ? brindle : rookmere;
 }
 static void step(int n) {
+    core::Console::log(n ? "BEGIN STEP " + std::to_string(n) : "RUNNING MAIN TUTORIAL");
     core::GoogleAnalyticsManager::trackEvent("Tutorial", n ? "Step " + std::to_string(n) : "Start");
 }
 static void playMusic() { SoundManager::playMusic(core::GameGlobals::cdnURL + place().music); }
@@ -83,7 +87,7 @@ NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest, Fights& fig
         if (scene_.running()) Arrow::removeArrow();
     });
     harvest.signalFailed.add(this, [this] {
-        if (scene_.running()) pointAtThing();
+        if (scene_.running()) offerFightAgain();
     });
 }
 void NewPlayer::begin() {
@@ -179,6 +183,16 @@ Script NewPlayer::firstFight() {
     playMusic();
 }
 
+void NewPlayer::offerFightAgain() {
+    core::PopupWindowManager::addPopups(make<Confirmation>(
+        "An error occurred when attempting to start the tutorial fight.", this,
+        Confirmation::Choice{
+            .title = "Error",
+            .confirm = "Try Again",
+            .confirmed =
+                [this] { harvest_.search("/tutorial/fight", world_.zone()->getEntityByName(place().thing)); },
+            .cross = false}));
+}
 void NewPlayer::pointAtThing() {
     using core::StageProxy;
     const Viewport& view = *world_.viewport;

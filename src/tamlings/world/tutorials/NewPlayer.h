@@ -23,6 +23,7 @@ private:
     Script farewell();
     Script takeLook();  // for those who know the game, but have no face yet
     void pointAtThing();
+    void offerFightAgain();
     Zoning& zoning_;
     Harvest& harvest_;
     Fights& fights_;
