@@ -1,4 +1,6 @@
 // The team screen, played by hand against a real server.
+#include <chrono>
+#include <thread>
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/party/UIParty.h"
 #include "world.h"
@@ -109,4 +111,57 @@ TEST_CASE("team: members leave, the others move up, and closing asks whether tha
     d.click("Cancel");
     REQUIRE(d.closed());
     CHECK(G::player->tamlingsNew.active() == now);
+}
+
+TEST_CASE("team: a page that arrives under the player's hand waits for the drop") {
+    Sandbox box;
+    InTeam d(box);
+    const Value latecomer = Value().set("player_tamling_id", 900).set("level", 30).set("order", -1);
+    const Value page = Value().set("page", Value::list({latecomer}));
+    box.misbehave("/training/manage_party/0/",
+                  {.delay = 0.2, .reply = toJson(Value::list({Value::list({"RESULT", true, page})}))});
+    d.click(d.screen->toStage({766, 440}));  // the next page
+    d.stage.pointerMove(d.cell(0));
+    d.stage.pointerDown(d.cell(0));
+    d.move(d.cell(4));
+    for (int i = 0; i < 40; ++i) {  // it has come by then
+        std::this_thread::sleep_for(std::chrono::milliseconds(15));
+        d.run(0.02);
+    }
+    CHECK_FALSE(d.shows("Kitanta"));  // the last one on the first page
+    d.stage.pointerUp(d.cell(4));
+    d.run(0.3);
+    CHECK(d.shows("Kitanta"));  // the latecomer has taken its place there
+}
+
+TEST_CASE("team, book, spin: whatever the server says, the player reads why and gets out") {
+    struct Row {
+        const UI::Type& screen;
+        const char *command, *press, *told;
+    };
+    const Row rows[] = {
+        {UI::LOAD_CHANGE_TEAM_UI, "/training/manage_party/", nullptr,
+         "An error occurred when attempting to retrieve your Tamling information."},
+        {UI::LOAD_LORE_BOOK_UI, "/book/tamlings", nullptr,
+         "These pages cannot be read right now. Please try again later."},
+        {UI::LOAD_DAILY_SPIN_UI, "/spin/free", "Spin", "Something went wrong. Please try again later."}};
+    Sandbox box;
+    InWorld d(box);
+    for (const Row& row : rows)
+        for (const sandbox::Mood& mood :
+             {sandbox::Mood{.refuse = true}, sandbox::Mood{.drop = true},
+              sandbox::Mood{.reply = "{\"nonsense\": ["}, sandbox::Mood{.reply = "[]"},
+              sandbox::Mood{.reply = R"([["RESULT",false,{}]])"}}) {
+            CAPTURE(row.command);
+            CAPTURE(mood.reply);
+            box.misbehave(row.command, mood);
+            d.stage.emit(row.screen, UI());
+            d.run(0.6);
+            if (row.press) d.click(row.press);
+            CHECK(d.until([&] { return d.shows(row.told); }));
+            if (d.shows("Okay")) d.click("Okay");
+            d.run(1);
+            if (core::PopupWindow* screen = core::PopupWindowManager::top()) screen->close();
+            REQUIRE(d.until([] { return !core::PopupWindowManager::isOnScreen(); }));
+        }
 }
