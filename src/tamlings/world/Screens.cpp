@@ -24,6 +24,7 @@
 #include "tamlings/ui/shop/UIShop.h"
 #include "tamlings/ui/training/UITraining.h"
 #include "tamlings/ui/world/UITravelAgency.h"
+#include "tamlings/ui/training/UITrainers.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
 
@@ -43,7 +44,7 @@ const Screens::Row Screens::rows[] = {
      [](auto& s, auto& e) {
          s.showSinging(make<UITraining>(G::player->tamlingsNew.tamlingByPMID(e.id), e.tab == "tp"));
      }},
-    {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(notThere("Trainers")); }},
+    {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(make<UITrainers>()); }},
     {UI::LOAD_CHANGE_TEAM_UI,
      [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI)); }},
     {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(make<UIParty>()); }},

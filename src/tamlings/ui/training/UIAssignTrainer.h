@@ -1,0 +1,48 @@
+// A friend becomes a trainer: first of whom, then in what.
+#pragma once
+#include "core/ui/popups/PopupWindow.h"
+#include "tamlings/data/Tamling.h"
+#include "tamlings/data/TamlingsFriends.h"
+#include "tamlings/ui/creatures/TamlingCard.h"
+#include "tamlings/ui/creatures/UIPartyFilterPanel.h"
+#include "tamlings/ui/screens/PagedView.h"
+#include "tamlings/ui/screens/RosterPages.h"
+
+namespace tamlings {
+
+// What has been asked for while the trainers' screen is open.
+struct TrainerPages : Object {
+    RosterPages pages;
+    bool begun = false;
+};
+
+class UIAssignTrainer : public core::PopupWindow {
+public:
+    UIAssignTrainer(const Ref<TamlingsFriend>& person, const Ref<TrainerPages>& pages);
+
+private:
+    void onEnter() override;
+    void paint(Recorder& r) override;
+    void loadPage(int page);
+    void show();
+    const Ref<TamlingsFriend> friend_;
+    const Ref<TrainerPages> pages_;
+    Ref<UIPartyFilterPanel> filters_;
+    Ref<PagedView<TamlingCard>> grid_;
+};
+
+class UIChooseTrainerBuff : public core::PopupWindow {
+public:
+    // `opener` closes with it once a stat has been chosen.
+    UIChooseTrainerBuff(const Ref<TamlingsFriend>& person, const Ref<Tamling>& creature,
+                        core::PopupWindow* opener = nullptr);
+
+private:
+    void choose(int stat);
+    void assigned(int stat);
+    const Ref<TamlingsFriend> friend_;
+    const Ref<Tamling> tamling_;
+    const Weak<core::PopupWindow> opener_;
+};
+
+}  // namespace tamlings

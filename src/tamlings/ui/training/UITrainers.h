@@ -1,0 +1,32 @@
+// Friends train the player's creatures: who is free, who trains whom, and the way to change it.
+#pragma once
+#include "tamlings/data/Tamling.h"
+#include "tamlings/data/TamlingsFriends.h"
+#include "tamlings/ui/screens/PagedView.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
+#include "tamlings/ui/training/UIAssignTrainer.h"
+
+namespace tamlings {
+
+class UITrainersInactivePanel;
+class UITrainersActivePanel;
+
+class UITrainers : public ScreenWindow {
+public:
+    // For one creature only: a friend who is chosen trains that one.
+    explicit UITrainers(Ref<Tamling> creature = nullptr);
+
+private:
+    void onEnter() override;
+    void leave() override;
+    void show();
+    void assign(const Ref<TamlingsFriend>& person);
+    void askToRemove(const Ref<Tamling>& creature);
+    void remove(const Ref<Tamling>& creature, const std::string& trainer);
+    const Ref<Tamling> tamling_;
+    const Ref<TrainerPages> pages_ = make<TrainerPages>();
+    Ref<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>> free_;
+    Ref<PagedView<UITrainersActivePanel, Ref<Tamling>>> assigned_;
+};
+
+}  // namespace tamlings

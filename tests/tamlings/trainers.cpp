@@ -1,0 +1,51 @@
+// Friends as trainers, played by hand against a real server.
+#include "tamlings/data/PurchasePrices.h"
+#include "tamlings/data/Trainers.h"
+#include "tamlings/events/AppEvents.h"
+#include "world.h"
+
+using UI = TamlingsUIEvent;
+
+TEST_CASE("trainers: a friend is assigned, and removed again") {
+    Sandbox box;
+    InWorld d(box);
+    d.stage.emit(UI::LOAD_TRAINERS_UI, UI());
+    REQUIRE(d.until([&] { return d.shows("Assign"); }));
+    d.run(0.6);
+    d.shot("trainers");
+    const size_t before = G::trainers->assignedTamlings().size();
+    d.click("Assign");
+    REQUIRE(d.until([&] { return d.shows("Admiral"); }));
+    d.run(0.6);
+    d.shot("trainers-assign");
+    d.click("Admiral");
+    d.run(0.6);
+    d.shot("trainers-stat");
+
+    box.answer("/trainers/assign/", parseJson(R"([["RESULT", false, {"msg": "Not today."}]])").value);
+    d.click("Speed");
+    REQUIRE(d.until([&] { return d.shows("Not today."); }));
+    d.click("Okay");
+    CHECK(G::trainers->assignedTamlings().size() == before);
+    box.misbehave("/trainers/assign/", {.refuse = true});
+    d.click("Speed");
+    REQUIRE(d.until([&] { return d.shows("An error occurred"); }));
+    d.click("Okay");
+    box.behave();
+
+    d.click("Speed");
+    REQUIRE(d.until([&] { return d.shows("Assigned"); }));
+    d.click("Okay");
+    REQUIRE(d.until([&] { return d.shows("+10% Speed"); }));
+    d.run(1);
+    d.shot("trainers-assigned");
+    REQUIRE(G::trainers->assignedTamlings().size() == before + 1);
+
+    const int platinum = G::player->balance(Currency::Platinum);
+    d.click("Remove");
+    d.click("Yes");
+    REQUIRE(d.until([&] { return d.shows("Removed"); }));
+    d.click("Okay");
+    CHECK(G::trainers->assignedTamlings().size() == before);
+    CHECK(G::player->balance(Currency::Platinum) == platinum - G::purchasePrices->removeTrainer);
+}
