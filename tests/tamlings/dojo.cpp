@@ -1,8 +1,10 @@
 // The dojo, played by hand against a real server.
 #include "tamlings/events/AppEvents.h"
 #include <algorithm>
+#include <functional>
 #include <set>
 #include "tamlings/data/GameConfig.h"
+#include "tamlings/data/PurchasePrices.h"
 #include "world.h"
 
 namespace {
@@ -41,9 +43,6 @@ struct InDojo : InWorld {
     void twice(std::string_view button) {
         click(button);
         click(button);
-    }
-    bool back() {
-        return until([this] { return PopupWindowManager::top() == dojo; });
     }
     // Reads all that came up, one after the other, and tells what it was.
     std::string news() {
@@ -101,4 +100,90 @@ TEST_CASE("dojo: a creature grows from its first level to its last shape, and al
     for (int stat = 0; stat < Stat::Count; ++stat) CHECK(who->stat(stat) == known[STATS[stat].key].toInt());
     CHECK(!d.shows("EVOLVE NOW"));
     d.shot("dojo-grown");
+}
+
+TEST_CASE("dojo: whatever a command comes to, the player reads it, keeps what they have, and can try again") {
+    Sandbox box;
+    InDojo d(box);
+    d.purse(500, 5000);
+    d.open();
+    const auto who = G::player->tamlingsNew.active()[0];
+    const int level = who->level;
+    const char* lost = "An error occurred when attempting to retrieve information regarding the last train.";
+    const auto fails = [&](const char* command, const std::function<void()>& act, const char* text) {
+        CAPTURE(command);
+        const int platinum = G::player->balance(Currency::Platinum),
+                  gold = G::player->balance(Currency::Gold);
+        core::PopupWindow* const before = PopupWindowManager::top();
+        for (const bool refused : {true, false}) {
+            if (refused)
+                box.answer(command, parseJson(R"([["RESULT", false, {"msg": "Not today."}]])").value);
+            else
+                box.misbehave(command, {.refuse = true, .delay = 0.3});
+            act();
+            REQUIRE(d.until([&] { return d.shows(refused ? "Not today." : text); }));
+            d.click("Okay");
+            REQUIRE(d.until([&] { return PopupWindowManager::top() == before; }));
+            box.behave();
+        }
+        CHECK(G::player->balance(Currency::Platinum) == platinum);
+        CHECK(G::player->balance(Currency::Gold) == gold);
+        CHECK(who->level == level);
+    };
+    fails(
+        "/training/train_valor/", [&] { d.twice("Train Now"); }, lost);
+    fails(
+        "/training/evolve_valor/", [&] { d.twice("Evolve Now"); }, lost);
+
+    d.twice("Fin Slosh");
+    REQUIRE(d.until([&] { return d.shows("Enchant"); }));
+    d.run(0.6);
+    const auto& move = *who->abilitiesCollection.sorted()[0];
+    const std::string gold = std::to_string(move.enchant.minorCurrency);
+    fails(
+        "/training/enchant/", [&] { d.click(gold); },
+        "An error occurred when attempting to enchant. Please try again.");
+    d.click(gold);
+    d.news();  // a quest has been done by it
+    CHECK(d.until([&] { return move.enchanted; }));
+    CHECK(G::player->balance(Currency::Gold) == 5000 - move.enchant.minorCurrency);
+
+    d.twice("Train Now");
+    REQUIRE(d.until([&] { return d.shows("Level Up!"); }));
+    d.run(0.6);
+    const int cost = G::purchasePrices->advancedTrain;
+    const std::string bonus = "Add 1 Bonus Stat for " + std::to_string(cost);
+    const int platinum = G::player->balance(Currency::Platinum);
+    box.misbehave("/training/advanced_train_valor/", {.refuse = true});
+    d.click(bonus);
+    REQUIRE(d.until([&] { return d.shows("An unknown error has occurred."); }));
+    d.click("Okay");
+    box.behave();
+    d.run(0.5);
+    CHECK(G::player->balance(Currency::Platinum) == platinum);
+    d.click(bonus);
+    REQUIRE(d.until([&] { return G::player->balance(Currency::Platinum) == platinum - cost; }));
+    d.news();
+    const Value known = d.known(who);
+    for (int stat = 0; stat < Stat::Count; ++stat) CHECK(who->stat(stat) == known[STATS[stat].key].toInt());
+}
+
+TEST_CASE("dojo: a relic is put on") {
+    Sandbox box;
+    InDojo d(box);
+    d.open();
+    const auto who = G::player->tamlingsNew.active()[0];
+    REQUIRE(d.until([] { return !G::player->relics.sorted().empty(); }));
+    const auto relic = G::player->relics.sorted()[0];
+    const int count = relic->count, id = relic->relicID;
+    d.click(Point{860, 185});
+    d.run(0.6);
+    d.shot("dojo-relics");
+    d.click(relic->name);
+    d.click("Equip");
+    REQUIRE(d.until([&] { return who->relics[1] && who->relics[1]->relicID == id; }));
+    const auto left = G::player->relics.relicByID(id);
+    CHECK((left ? left->count : 0) == count - 1);
+    d.run(0.6);
+    d.shot("dojo-equipped");
 }
