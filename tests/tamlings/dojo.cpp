@@ -187,3 +187,24 @@ TEST_CASE("dojo: a relic is put on") {
     d.run(0.6);
     d.shot("dojo-equipped");
 }
+
+TEST_CASE("dojo: a lesson that cannot be done shuts nobody in") {
+    Sandbox box;
+    InDojo d(box);
+    G::player->runMiniTutorial = true;
+    d.open();
+    REQUIRE(G::player->tamlingsNew.active()[0]->abilitiesCollection.sorted().size() >
+            4);  // it is on page two
+    d.click(Point{912, 30});
+    CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));
+}
+
+TEST_CASE("dojo: the way to the relics' shop") {
+    Sandbox box;
+    InDojo d(box);
+    d.open();
+    d.click(Point{860, 185});
+    d.run(0.6);
+    d.click("Get more Relics");
+    CHECK(d.until([&] { return d.shows("Relic Shop"); }));
+}

@@ -310,6 +310,11 @@ void UITraining::letGo() {
     shut_.clear();
     abilities_->enable();
 }
+bool UITraining::canEnchantFirst() const {
+    if (!tamling_ || tamling_->abilitiesCollection.sorted().size() > 4) return false;
+    const auto first = tamling_->abilitiesCollection.abilityBySlot(0);
+    return first && first->enchant.enchantable && !first->enchanted;
+}
 static void say(const char* topic) {
     if (G::tutorialGuardNPC)
         ConversationManager::startConversation(*G::tutorialGuardNPC, topic, {{0.5f, 0.5f}, {-330, -120}});
@@ -319,6 +324,10 @@ Script UITraining::firstLesson() {
     Arrow::addArrow(Arrow::UP, {{0.5f, 0.5f}, {27, -188}});
     say("train_button");
     co_await resultsShown_;
+    if (!canEnchantFirst()) {
+        letGo();
+        co_return;
+    }
     only(abilities_.get());
     abilities_->enableOnlyOneButtonBySlot(0);
     Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123}});
@@ -333,6 +342,10 @@ Script UITraining::firstLesson() {
 }
 Script UITraining::shortLesson() {
     co_await informed_;
+    if (!canEnchantFirst()) {
+        letGo();
+        co_return;
+    }
     only(abilities_.get());
     abilities_->enableOnlyOneButtonBySlot(0);
     Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123}});

@@ -43,6 +43,7 @@ private:
     // ---- lessons: only one thing can be pressed, until it is done or has failed
     Script firstLesson(), shortLesson();
     void only(const Container* part);
+    bool canEnchantFirst() const;  // on the first page, and not yet done
     void letGo();
 
     const Ref<Tamling> first_;
