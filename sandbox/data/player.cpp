@@ -272,6 +272,8 @@ Value friendsData(const Value& player) {
     for (const Value& person : gameData("world/neighbours")["friends"].items())
         all.add(friendData(person).set("can_visit",
                                        secondsLeft(player, "help." + person["pid"].toText(), 86'400) == 0));
+    // Who is no neighbour yet: one has been asked, the other could be.
+    for (const Value& person : gameData("world/neighbours")["strangers"].items()) all.add(friendData(person));
     return all;
 }
 

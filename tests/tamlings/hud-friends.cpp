@@ -1,5 +1,5 @@
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/ui/world/UIWorldNeighbors.h"
+#include "tamlings/ui/Purchaser.h"
 #include "world.h"
 
 TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") {
@@ -51,4 +51,31 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
     REQUIRE(d.until([&] { return !d.world().host && d.free(); }));
     d.run(1);
     CHECK(!d.shows("Go Back"));
+}
+
+TEST_CASE("hud: strangers are invited, and the arrows lead along the row") {
+    Sandbox box;
+    for (const auto& [width, height] : {std::pair{1024, 600}, {1280, 720}, {1920, 1080}}) {
+        InWorld d(box, width, height);
+        CAPTURE(width);
+        auto& bar = *dynamic_cast<Container*>(d.find("neighbours"));
+        const int more = int(G::friends->sorted().size()) - 6;
+        REQUIRE(more > 0);
+        for (int i = 0; i < more + 2; ++i) {  // it stops at the last one
+            d.click(bar.toStage({630, 63}));
+            d.run(0.1);
+        }
+        d.run(7);  // the quests' arrows have gone
+        d.move(bar.toStage({108 + 83 * 4 + 43, 65}));
+        d.run(1);
+        CHECK(d.shows("has not answered your invitation yet."));
+        d.move(bar.toStage({108 + 83 * 5 + 43, 65}));
+        d.run(1);
+        d.shot("hud-" + std::to_string(width));
+        int invited = 0;
+        Purchaser::inviteFriends = [&] { ++invited; };
+        d.click("Add as Teammate");
+        Purchaser::inviteFriends = nullptr;
+        CHECK(invited == 1);
+    }
 }

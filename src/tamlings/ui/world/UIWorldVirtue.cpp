@@ -61,7 +61,7 @@ UIWorldVirtue::UIWorldVirtue() : WorldUI({0.5f, 0}, {69, 2}, {69, -50}) {
         const int64_t seconds = (std::max<int64_t>(0, G::player->timeUntilNextVirtue) + 999) / 1000;
         return "More Virtue in " + core::formatTime(seconds);
     };
-    timer_->text(left, 5, 9, 9, White, Align::Left)->maxWidth = 102;
+    timer_->text(left, 6, 11, 9, White, Align::Left)->maxWidth = 102;
 
     healNow_ = put(make<core::UIBitmapButton>("ButtonBGYellow", 69, 27), 116, 30);
     healNow_->face->plain("HEAL NOW", 34, 13, 9, Brown, Align::Center);
