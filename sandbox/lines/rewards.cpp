@@ -114,7 +114,9 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
     const Side &mine = fight.side(side), &theirs = fight.side(1 - side);
     const bool won = fight.winner() == side, duel = occasion.kind == Kind::Duel;
     const bool away = fight.fled() && fight.winner() < 0, arena = occasion.kind == Kind::Arena;
-    const Value& kind = numbers().all["kinds"].at(nameOf(occasion.kind));
+    // After the first fight one has learned enough for the first level.
+    const char* name = occasion.kind == Kind::Tutorial ? "tutorial" : nameOf(occasion.kind);
+    const Value& kind = numbers().all["kinds"].at(name);
     Value result = Value().set("code", ""), rewards = Value::list();
     keepThings(player, mine);
 

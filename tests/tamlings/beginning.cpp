@@ -98,6 +98,8 @@ TEST_CASE("beginning: from the first picture into the open, though every command
     d.until([&] { return d.shows("I am a one!"); });
     d.run(1);
     d.shot("lesson");
+    const Tamling& first = *G::player->tamlingsNew.active().front();
+    CHECK(first.xp >= first.xpNeeded);  // enough for the first level
     d.click("I am a one!");
     train(d);
     d.click("Next");
