@@ -122,7 +122,7 @@ a spin costs 5 for 9 prizes or nothing
   Max Health 101, Speed 28, Elemental Attack 28, Physical Attack 19, Elemental Defense 22, Physical Defense 20
   Burrow Bolt, Bask, Bzzzzt, Scale Nail, Soft Strike
 others Glimmer 11, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
-friends Sam 31!, Clara 28!, Ada 23!, Maren 19!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Zoë 16, Bo 11, Oskar 4
+friends Sam 31!, Clara 28!, Ada 23!, Maren 19!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Zoë 16, Bo 11, Oskar 4, Anka 4, Ivo 0
 healing costs 5 zone 100 60
 news What Is in the Box? flash_gift_buy, The Crowd Is Waiting flash_battlearena, Ding Is Missing flash_zone
 button What is new?
@@ -162,7 +162,7 @@ TEST_CASE("initial info: a later message changes what it names and nothing else"
 others Fizzquill 10, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
 )"},
             {R"(["FRIENDS",true,[{"f":"900000001620107","o":false},{"f":"5","n":"Nils","z":{"pending":true}}]])",
-             R"(friends Sam 31!, Clara 28!, Ada 23!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Maren 19, Zoë 16, Bo 11, Oskar 4, Nils 0
+             R"(friends Sam 31!, Clara 28!, Ada 23!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Maren 19, Zoë 16, Bo 11, Oskar 4, Anka 4, Nils 0, Ivo 0
 )"},
             {R"(["PRICES",true,{"complete_heal":"7"}])", "healing costs 7 zone 100 0\n"},
             {R"(["NEWS",true,[{"timestamp":1735862400,"title":"The crowd waits"}]])",
