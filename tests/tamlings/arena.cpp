@@ -1,24 +1,11 @@
-#include "press.h"
-#include "tamlings/events/AppEvents.h"
-#include "world.h"
+#include "contest.h"
 
 namespace {
 
-struct InArena : InWorld {
+struct InArena : Contest {
     explicit InArena(Sandbox& box, const TamlingsUIEvent::Type& arena = TamlingsUIEvent::LOAD_BATTLE_ARENA_UI)
-        : InWorld(box) {
+        : Contest(box) {
         stage.emit(arena, TamlingsUIEvent());
-    }
-    bool fighting() { return first<battle::BattleMain>(stage); }
-    // To the end of the fight, and back to the lobby.
-    void fight() {
-        REQUIRE(until([this] { return fighting(); }));
-        const double start = gameTime();
-        while (fighting() && gameTime() < start + 1800) {
-            until([next = gameTime() + 0.3] { return gameTime() > next; });
-            pressAny(*first<battle::BattleMain>(stage));
-        }
-        REQUIRE_FALSE(fighting());
     }
 };
 

@@ -170,7 +170,7 @@ FightEndEvent BattleMain::outcome() const {
     if (config_.boss) end.kind = FightEndEvent::Boss;
     if (config_.duel) end.kind = FightEndEvent::Duel;
     if (config_.isZir()) end.kind = FightEndEvent::Zir;
-    if (config_.battleArena) end.arena = config_.returned["arena"].toText("normal");
+    if (config_.battleArena && !config_.duel) end.arena = config_.returned["arena"].toText("normal");
     end.rematch = rematch_;
     if (!enemy_.who) return end;
     const auto& team = enemy_.who->tamlingsNew.active();

@@ -25,6 +25,7 @@
 #include "tamlings/ui/training/UITraining.h"
 #include "tamlings/ui/world/UITravelAgency.h"
 #include "tamlings/ui/training/UITrainers.h"
+#include "tamlings/ui/world/duels.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
 
@@ -80,9 +81,17 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
             world_.stage()->on(row.event, this, [this, &row](UI& e) { row.open(*this, e); });
     });
     // Duels with friends.
-    for (const auto* duel : {&TamlingsDuelEvent::SEND_REQUEST, &TamlingsDuelEvent::ACCEPT_REQUEST})
-        world.on(AddedToStage, this,
-                 [this, duel] { world_.stage()->on(*duel, this, [] { show(notThere("Duel")); }); });
+    world.on(AddedToStage, this, [this] {
+        using Duel = TamlingsDuelEvent;
+        world_.stage()->on(Duel::SEND_REQUEST, this,
+                           [](Duel& e) { show(make<UIWorldPopupDuelRequesting>(e.opponent)); });
+        world_.stage()->on(Duel::ACCEPT_REQUEST, this,
+                           [](Duel& e) { show(make<UIWorldPopupDuelRequesting>(e.opponent, true)); });
+    });
+    core::WebCommandManager::listen(
+        TamlingsWebResponseType::DUEL_REQUEST, this, [](const core::WebCommandEvent& e) {
+            if (e.success) show(make<UIWorldPopupDuelChallenge>(make<TamlingsFriend>(e.data["friend"])));
+        });
     world.actions["loadUI"] = [this](const auto&, const core::engine::EntityTrigger& t) {
         const std::string screen = t.actionData["name"].toText();
         if (const UI::Type* event = UI::ofMap(screen))

@@ -1,0 +1,23 @@
+// A player in the world who fights others.
+#pragma once
+#include "press.h"
+#include "tamlings/events/AppEvents.h"
+#include "world.h"
+
+struct Contest : InWorld {
+    using InWorld::InWorld;
+    battle::BattleMain* fighting() { return first<battle::BattleMain>(stage); }
+    // To the end of the fight; at its results something else than chance may choose.
+    void fight(std::string_view results = "Done") {
+        REQUIRE(until([this] { return fighting(); }));
+        const double start = gameTime();
+        while (fighting() && gameTime() < start + 1800) {
+            until([next = gameTime() + 0.3] { return gameTime() > next; });
+            if (shows(results))
+                click(results);
+            else if (fighting())
+                pressAny(*fighting());
+        }
+        REQUIRE_FALSE(fighting());
+    }
+};
