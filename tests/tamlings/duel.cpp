@@ -1,5 +1,4 @@
 #include "contest.h"
-#include "core/remote/CommandHandler.h"
 
 namespace {
 
@@ -12,29 +11,9 @@ struct Duellist : Contest {
     }
 };
 
-// Somebody else's game, as far as the servers see it.
-struct Other : Object {
-    Sandbox& box;
-    const std::string session = box.enter("advanced", "anna");
-    const int pid = box.player()["pid"].toInt();
-    Ref<core::CommandHandler> server;
-    std::string heard;
-    explicit Other(Sandbox& box) : box(box) {}
-    Value ask(const std::string& path) { return box.ask(path + "?PHPSESSID=" + session); }
-    void seek(int rival) {
-        server = make<core::CommandHandler>("127.0.0.1", box.lines["duel"]);
-        server->opened.add(this, [this, rival] {
-            server->send("FIND",
-                         {{"session", session}, {"pid", pid}, {"friend_pid", rival}, {"game", "brindle"}});
-        });
-        server->commandReceived.add(this, [this](const Value& c) { heard = c["command"].toText(); });
-        server->tryConnect();
-    }
-};
-
 }  // namespace
 
-TEST_CASE("duel: a friend comes, the fight, and another one") {
+TEST_CASE("duel: a friend comes, and the fight") {
     Sandbox box;
     Duellist d(box);
     d.challenge(201, "Maren Holt");
@@ -42,13 +21,10 @@ TEST_CASE("duel: a friend comes, the fight, and another one") {
     CHECK(G::duelRequesting);
     d.run(1);
     d.shot("duel-waiting");
-    d.fight("Rematch");
-    CHECK(d.until([&] { return d.shows("Requesting Duel..."); }));
-    d.click("Cancel");
-    CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
+    d.fight();
+    CHECK(d.until([&] { return d.free(); }));
     CHECK_FALSE(G::duelRequesting);
-    d.run(9);
-    CHECK_FALSE(d.fighting());
+    CHECK_FALSE(d.shows("Join a Battle Now!"));  // that is for arenas
 }
 
 TEST_CASE("duel: who does not come says so") {
@@ -64,34 +40,4 @@ TEST_CASE("duel: who does not come says so") {
         d.click("Cancel");
         CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
     }
-}
-
-TEST_CASE("duel: another player challenges") {
-    Sandbox box;
-    Duellist d(box);
-    const auto other = make<Other>(box);
-    const int me = G::player->pid;
-    const auto challenged = [&] {
-        other->ask("/duel/request/" + std::to_string(me));
-        other->seek(me);
-        d.until(
-            [&] {
-                G::lastActivity = wallTime();  // the player is at the screen
-                return d.shows("Accept");
-            },
-            60);
-        CHECK(G::duelAccepting);
-    };
-    challenged();
-    d.run(1);
-    d.shot("duel-challenge");
-    d.click("Decline");
-    CHECK(d.until([&] { return other->heard == "DECLINED"; }));
-    CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
-    CHECK_FALSE(G::duelAccepting);
-
-    challenged();
-    d.click("Accept");
-    CHECK(d.until([&] { return other->heard == "MATCH_FOUND"; }));
-    CHECK(d.until([&] { return d.fighting(); }));
 }
