@@ -3,6 +3,7 @@
 #include <cmath>
 #include <tuple>
 #include "core/remote/WebCommandManager.h"
+#include "core/ui/interfaceSound.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
@@ -81,6 +82,7 @@ void UITravelAgency::slide(int step) {
     if (next < 0 || next >= int(postcards_.size())) return;
     const Ref<core::FlipCard> from = postcards_[size_t(curIndex_)], to = postcards_[size_t(next)];
     if (from->flipping()) return;
+    core::playInterfaceSound("page_turn_32");
     curIndex_ = next;
     to->x = from->x + apart * float(step);
     to->visible = true;

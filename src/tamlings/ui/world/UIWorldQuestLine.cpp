@@ -1,6 +1,7 @@
 #include "tamlings/ui/world/UIWorldQuestLine.h"
 #include <algorithm>
 #include "core/remote/WebCommandManager.h"
+#include "core/ui/interfaceSound.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -13,6 +14,7 @@ namespace tamlings {
 using G = TamlingsGlobals;
 
 constexpr float resting = 0.8f;  // the size of an icon that nobody points at
+constexpr float iconX = 32, arrowX = 75;
 constexpr int32_t sendsGifts = -1;
 
 // ---- a quest ------------------------------------------------------------------------------------
@@ -52,8 +54,13 @@ void UIWorldQuestIcon::look(State s) {
 // ---- the arrow beside it ------------------------------------------------------------------------
 
 UIWorldQuestArrow::UIWorldQuestArrow(bool firstUpdate)
-    : sign_(add(make<core::Panel>())), firstUpdate_(firstUpdate) {
+    : light_(add(make<Shape>())), sign_(add(make<core::Panel>())), firstUpdate_(firstUpdate) {
     pointer = pointerChildren = false;
+    light_->fill(Gradient::around({0, 0}, 62, {{0, 0xffffe27a}, {0.6f, 0xeeffe27a}, {1, 0x00ffe27a}}))
+        .circle(0, 0, 62);
+    light_->x = iconX - arrowX;
+    light_->visible = false;
+    light_->alpha = 0;
     sign_->icon("QuestArrow", 0, 0, {0, 0.5f}, 1.12f);
     sign_->text("New Quest", 55, -1, 12, White)->maxWidth = 70;
     sign_->visible = false;
@@ -68,12 +75,15 @@ void UIWorldQuestArrow::show() {
         hiding_ = after(this, 5, [this] { hide(); });
         return;
     }
+    core::playInterfaceSound("achievement");
+    tween(light_, 0.25, {.fade = 1});
     sign_->x = 0;
     tween(sign_, 0.6, {.x = 10}, {.ease = Ease::SineOut, .repeat = -1, .back = true, .alongside = true});
 }
 void UIWorldQuestArrow::hide() {
     cancel(hiding_);
     tween(sign_, 0.25, {.fade = 0});
+    tween(light_, 0.25, {.fade = 0});
 }
 
 // ---- all of them --------------------------------------------------------------------------------
@@ -123,8 +133,9 @@ void UIWorldQuestLine::layOut() {
             tween(quest.icon, 0.15, {.y = at});
             tween(quest.arrow, 0.15, {.y = at});
         } else {
-            put(quest.icon, 32, at);
-            put(quest.arrow, 75, at);
+            put(quest.icon, iconX, at);
+            put(quest.arrow, arrowX, at);
+            addAt(quest.arrow, 0);  // its light shines from behind the icons
         }
         at += 66;
     }

@@ -29,6 +29,7 @@ public:
     void hide();
 
 private:
+    const Ref<Shape> light_;  // around the icon of a quest that has just come
     const Ref<core::Panel> sign_;
     bool firstUpdate_;
     int hiding_ = 0;
