@@ -154,9 +154,23 @@ void Player::leavePopup() {
             press(*things[things.size() - 1 - i]);
             pass(1);
         }
-    if (PopupWindowManager::top() != popup) return;
+    if (waitFor([popup] { return PopupWindowManager::top() != popup; }, 8)) return;
     watch.fault("no way out of " + popup->className());
     PopupWindowManager::forceCloseTopPopup();
+}
+// Something goes on by itself, or waits for one certain button.
+bool Player::wait() {
+    if (waitingSince_ < 0) {
+        waitingSince_ = gameTime();
+        waits_ = 0;
+    }
+    awaitSockets(0.02);
+    pass(0.2);
+    const Things things = pressable();
+    if (!things.empty() && luck.real() < 0.2) pressSomething(things);
+    if (gameTime() < waitingSince_ + 90 || ++waits_ < 300) return true;
+    watch.fault("nothing can be done any more");
+    return false;
 }
 bool Player::act() {
     watch.thinks();
@@ -179,17 +193,10 @@ bool Player::act() {
         watch.fault("a fight without an end");
         return false;
     }
-    if (now != Waiting) {
+    if (now != Waiting)
         waitingSince_ = -1;
-        waits_ = 0;
-    } else {
-        if (waitingSince_ < 0) waitingSince_ = gameTime();
-        awaitSockets(0.02);
-        pass(0.2);
-        if (gameTime() < waitingSince_ + 60 || ++waits_ < 500) return true;
-        watch.fault("nothing can be done any more");
-        return false;
-    }
+    else
+        return wait();
 
     double sum = 0;
     std::vector<std::pair<const Deed*, double>> sensible;

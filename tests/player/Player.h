@@ -57,6 +57,7 @@ public:
 
 private:
     void leavePopup();
+    bool wait();
     TamlingsWorldMain* main_ = nullptr;
     static std::map<std::string, int> known_;  // what they have pressed, and how often
     const void* before_ = nullptr;             // the popup or fight that they are in

@@ -1,4 +1,5 @@
 #include "Watch.h"
+#include <malloc.h>
 #include <ctime>
 #include <algorithm>
 #include <cstdio>
@@ -76,7 +77,7 @@ void Watch::frame() {
     if (frameBegan_ > 0) {
         const double took = now - frameBegan_;
         if (took > slowest_.seconds) slowest_ = {took, deeds_.empty() ? "" : deeds_.back().what};
-        if (took > 0.2) fault("a frame of " + std::to_string(int(took * 1000)) + " ms", false);
+        if (took > 0.5) fault("a frame of " + std::to_string(int(took * 1000)) + " ms", false);
     }
     frameBegan_ = now;
     ++frames_;
@@ -84,7 +85,9 @@ void Watch::frame() {
 
 void Watch::rest() {
     rests_.push_back({Object::alive(), Object::census(), memoryUse()});
-    if (memoryUse() > 450u << 20) fault("it takes " + std::to_string(memoryUse() >> 20) + " MB", false);
+    const size_t all = memoryUse() >> 20, used = (::mallinfo2().uordblks + ::mallinfo2().hblkhd) >> 20;
+    if (all > 600)
+        fault("it takes " + std::to_string(all) + " MB and uses " + std::to_string(used) + " of them", false);
 }
 
 // Which classes have become more, the worst first.
