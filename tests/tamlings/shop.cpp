@@ -95,7 +95,7 @@ TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to th
     G::player->setBalance(Currency::TamlingGems, 60);
     const auto count = [&] { return box.player()["tamlings"].size(); };
     const size_t before = count();
-    d.open(TamlingsUIEvent::LOAD_GIFT_SHOP_UI);
+    d.open(TamlingsUIEvent::LOAD_GIFT_SHOP_UI, {.tab = "tamling_packs"});
     d.shot("shop-packs");
     d.press("50");
     if (d.shows("Yes"))

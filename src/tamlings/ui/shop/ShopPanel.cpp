@@ -34,7 +34,7 @@ void ShopPanel::addPrices(const Ref<ShopItem>& item) {
     float x = width_ - gap;
     for (Currency currency : {Currency::Platinum, Currency::TamlingGems, Currency::Gold}) {
         const int32_t price = item->price(currency);
-        if (price <= 0) continue;
+        if (price <= 0 || (sell && currency != Currency::Gold)) continue;  // what is sold brings gold
         x -= width;
         const auto button = all_->put(make<PurchaseButton>(currency, width), x, buttonsY_);
         button->price = sell ? (price + 1) / 2 : price;
@@ -51,6 +51,8 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
     const auto bought = [=](const Value&) {
         G::player->change(currency, -price);
         RankUpManager::checkForRankUp();
+        if (item->type == "tamlingpack_inv")
+            app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, TamlingsUIEvent());
         notice(title + " has successfully been added to your " + where + ".", "Success");
     };
     const auto send = [=, shop = shop] {
@@ -86,14 +88,11 @@ void addLevel(Panel& to, const ShopItem& item, float x, float y) {
     level->init(item.level);
     TooltipManager::addTooltip(level.get(), "Tamling Level Requirement");
 }
-void addPromotion(Panel& to, const ShopItem& item) {
-    if (!item.promotionalText.empty())
-        TooltipManager::addTooltip(&to, item.promotionalText, TooltipManager::Above);
-}
-std::string lines(const std::vector<std::string>& effects) {
-    std::string all;
-    for (const std::string& line : effects) all += (all.empty() ? "" : "\n") + line;
-    return all;
+// What is special about it, and what it does.
+void addTooltip(Panel& to, const ShopItem& item) {
+    std::string all = item.promotionalText;
+    for (const std::string& line : item.effects) all += (all.empty() ? "" : "\n") + line;
+    TooltipManager::addTooltip(&to, all, TooltipManager::Above);
 }
 // A title on its tab, a picture, and words beside it: relics and Tamlings.
 void drawCard(Panel& to, const ShopItem& item) {
@@ -102,7 +101,7 @@ void drawCard(Panel& to, const ShopItem& item) {
     to.frame(look.body, 0, 20, 223, 83);
     to.plain(item.title, 10, 11, 12, look.title)->maxWidth = 126;
     to.plain(item.description, 80, 46, 11, look.words, Align::Left, 134);
-    addPromotion(to, item);
+    addTooltip(to, item);
 }
 
 }  // namespace
@@ -119,7 +118,7 @@ void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
     } else if (item->type != "special" && item->level > 1) {
         addLevel(to, *item, 170, -8);
     }
-    addPromotion(to, *item);
+    addTooltip(to, *item);
 }
 void ShopPanelItem::buy(const Ref<ShopItem>& item, Currency currency) {
     if (!sell && (item->type == "special" || currency != Currency::Gold))
@@ -133,7 +132,6 @@ void ShopPanelRelic::draw(Panel& to, const Ref<ShopItem>& item) {
     to.put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 46, .maxHeight = 46}), 39, 59)->path =
         item->sprite;
     addLevel(to, *item, 176, 8);
-    if (!item->effects.empty()) TooltipManager::addTooltip(&to, lines(item->effects));
 }
 void ShopPanelRelic::buy(const Ref<ShopItem>& item, Currency currency) {
     purchase(item, currency, "Relic collection");
@@ -145,7 +143,6 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     const std::string sign = "/game/assets/elements/" + std::to_string(item->elementID) + "_small.png";
     to.put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 25, .maxHeight = 25}), 206, 32)->path =
         sign;
-    if (!item->effects.empty()) TooltipManager::addTooltip(&to, lines(item->effects));
 }
 void ShopPanelTamling::buy(const Ref<ShopItem>& item, Currency currency) {
     purchase(item, currency, "Tamling collection");
@@ -181,7 +178,6 @@ void ShopPanelTamlingPack::buy(const Ref<ShopItem>& item, Currency currency) {
     if (G::config->tamlingPackMultiPurchase)
         return PopupWindowManager::addPopups(make<UIShopAmount>(item, currency, owned, false, "Packs"));
     purchase(item, currency, "inventory");
-    shop->emit(TamlingsUIEvent::FLASH_INVENTORY, {});
 }
 
 void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {
@@ -194,7 +190,7 @@ void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {
     button->price = item->usdPrice;
     to.hand = true;
     to.on(Click, this, [item] { Purchaser::inAppPurchase(item->productId); });
-    addPromotion(to, *item);
+    addTooltip(to, *item);
 }
 
 }  // namespace tamlings

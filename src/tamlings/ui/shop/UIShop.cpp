@@ -85,9 +85,12 @@ void UIShop::sort(const Value& items) {
             offers_[counter.tab].push_back(make<ShopItem>(offer));
     for (const Value& offer : items.items()) {
         const auto item = make<ShopItem>(offer);
-        const char* tab = about_.counters[0].tab;
-        if (tab == std::string_view("tamling_packs") && item->type != "tamlingpack_inv") tab = "tamlings";
-        offers_[tab].push_back(item);
+        if (item->type == "tamlingpack_inv")
+            offers_["tamling_packs"].push_back(item);
+        else if (item->type == "tamling")
+            offers_["tamlings"].push_back(item);
+        else
+            offers_["buy"].push_back(item);
     }
     show();
 }
