@@ -38,6 +38,12 @@ struct Screens::Row {
     const UI::Type& event;
     void (*open)(Screens& world, const UI& e);
 };
+// "Get More" in the shop itself goes to its counter, instead of piling up shops.
+static void openShop(UIShop::Type type, const std::string& tab) {
+    auto* const open = dynamic_cast<UIShop*>(PopupWindowManager::top());
+    if (open && !open->closed() && open->turnTo(type, tab)) return;
+    PopupWindowManager::addPopups(make<UIShop>(type, tab));
+}
 // A screen that has been built replaces what stands for it:
 //     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(make<UIInventory>()); }},
 const Screens::Row Screens::rows[] = {

@@ -67,6 +67,11 @@ UIShop::UIShop(Type type, const std::string& tab)
         if (e.success) owned_->updateFromArray(e.data);
     });
 }
+bool UIShop::turnTo(Type type, std::string_view tab) {
+    if (&about_ != &shops[type]) return false;
+    tabs_->selectTabByFilter(tab);
+    return true;
+}
 void UIShop::onEnter() {
     ScreenWindow::onEnter();
     load();

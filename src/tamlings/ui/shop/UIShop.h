@@ -13,6 +13,8 @@ class UIShop : public ScreenWindow {
 public:
     enum Type : uint8_t { Items, Relics, Tamlings, Currencies };
     explicit UIShop(Type type, const std::string& tab = {});  // "": the first one
+    // Goes to another counter of this shop; false: it is not that shop.
+    bool turnTo(Type type, std::string_view tab);
 
 private:
     struct Counter;
