@@ -1,4 +1,5 @@
 #include "contest.h"
+#include "core/remote/CommandHandler.h"
 
 namespace {
 
@@ -8,6 +9,26 @@ struct Duellist : Contest {
         TamlingsDuelEvent duel;
         duel.opponent = make<TamlingsFriend>(Value().set("pid", pid).set("name", name));
         stage.emit(TamlingsDuelEvent::SEND_REQUEST, duel);
+    }
+};
+
+// Somebody else's game, as far as the servers see it.
+struct Other : Object {
+    Sandbox& box;
+    const std::string session = box.enter("advanced", "anna");
+    const int pid = box.player()["pid"].toInt();
+    Ref<core::CommandHandler> server;
+    std::string heard;
+    explicit Other(Sandbox& box) : box(box) {}
+    void challenge(int rival) {
+        box.ask("/duel/request/" + std::to_string(rival) + "?PHPSESSID=" + session);
+        server = make<core::CommandHandler>("127.0.0.1", box.lines["duel"]);
+        server->opened.add(this, [this, rival] {
+            server->send("FIND",
+                         {{"session", session}, {"pid", pid}, {"friend_pid", rival}, {"game", "brindle"}});
+        });
+        server->commandReceived.add(this, [this](const Value& c) { heard = c["command"].toText(); });
+        server->tryConnect();
     }
 };
 
@@ -40,4 +61,51 @@ TEST_CASE("duel: who does not come says so") {
         d.click("Cancel");
         CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
     }
+}
+
+TEST_CASE("duel: whoever wants another one asks for it at once") {
+    Sandbox box;
+    Duellist d(box);
+    d.challenge(201, "Maren Holt");
+    REQUIRE(d.until([&] { return d.fighting(); }));
+    FightEndEvent end;
+    end.kind = FightEndEvent::Duel;
+    end.rematch = true;
+    end.opponent = make<TamlingsFriend>(Value().set("pid", 201).set("name", "Maren Holt"));
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
+    CHECK(d.until([&] { return d.shows("Requesting Duel..."); }));
+    d.click("Cancel");
+    CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
+    CHECK_FALSE(G::duelRequesting);
+    d.run(9);
+    CHECK_FALSE(d.fighting());
+}
+
+TEST_CASE("duel: another player challenges") {
+    Sandbox box;
+    Duellist d(box);
+    const auto other = make<Other>(box);
+    const auto challenged = [&] {
+        other->challenge(G::player->pid);
+        const auto asked = [&] {
+            G::lastActivity = wallTime();  // the player is at the screen
+            return d.shows("Accept");
+        };
+        REQUIRE(d.until(asked, 60));
+        CHECK(G::duelAccepting);
+    };
+    challenged();
+    d.run(1);
+    d.shot("duel-challenge");
+    d.click("Decline");
+    CHECK(d.until([&] { return other->heard == "DECLINED"; }));
+    CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
+    CHECK_FALSE(G::duelAccepting);
+    other->server->close();
+    d.until([next = gameTime() + 1] { return gameTime() > next; });
+
+    challenged();
+    d.click("Accept");
+    CHECK(d.until([&] { return other->heard == "MATCH_FOUND"; }));
+    CHECK(d.until([&] { return d.fighting(); }));
 }
