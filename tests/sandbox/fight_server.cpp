@@ -214,7 +214,7 @@ TEST_CASE("arena: wins count, and the right ones bring a prize") {
     for (const Row& r :
          {Row{"normal", R"({"weekly":{"brindle":{"wins":2}}})", "WEEKLY_REWARD", 1},
           {"normal", R"({"weekly":{"brindle":{"wins":3}}})", "", 1},
-          {"valor", R"({"valor_earned":{"brindle":98},"weekly":{"valor":{"current_streak":2}}})",
+          {"valor", R"({"valor_earned":{"brindle":98},"weekly":{"valor":{"current_streak":4}}})",
            "VALOR_STREAK_REWARD", 2},
           {"daily", R"({"daily":{"wins":2}})", "DAILY_REWARD", 0}}) {
         CAPTURE(r.before);
