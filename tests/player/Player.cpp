@@ -185,6 +185,13 @@ bool Player::act() {
     }
     if (now == Land && std::exchange(zone_, world()->zone()->mapId) != world()->zone()->mapId)
         watch.sees("zone-" + std::to_string(zone_));
+    inPopups_ = now == Popup ? inPopups_ + 1 : 0;
+    if (inPopups_ > 25 && luck.real() < 0.4)  // there is more to see elsewhere
+        for (DisplayObject* thing : pressable())
+            if (thing->className() == "UICloseButton") {
+                press(*thing);
+                return true;
+            }
     if (now == Popup && ++tries_ > 40) {
         leavePopup();
         tries_ = 0;

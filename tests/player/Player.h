@@ -62,7 +62,8 @@ private:
     static std::map<std::string, int> known_;  // what they have pressed, and how often
     const void* before_ = nullptr;             // the popup or fight that they are in
     int zone_ = -1;
-    int tries_ = 0;  // since it came
+    int inPopups_ = 0;  // deeds since they last saw the world or a fight
+    int tries_ = 0;     // since it came
     double since_ = 0, waitingSince_ = -1, synced_ = gameTime(), troubleEnds_ = 1e9;
     int waits_ = 0;
 };
