@@ -22,9 +22,12 @@ TEST_CASE("player: plays for a while, and meets nothing that nobody should meet"
         box.behave();
         Player player(box, *watch, luck, 1136, 640);
         const double start = gameTime();
-        int deeds = 0;
+        double rested = start;
         while (played + gameTime() - start < time && player.act())
-            if (++deeds % 40 == 0 && player.scene() == Player::Land) watch->rest();
+            if (gameTime() > rested + 20 && player.scene() == Player::Land) {
+                watch->rest();
+                rested = gameTime();
+            }
         played += gameTime() - start;
     }
     MESSAGE(watch->report());
