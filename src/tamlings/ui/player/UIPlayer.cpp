@@ -207,7 +207,8 @@ void UIPlayer::save(bool leaving) {
 }
 void UIPlayer::leave() {
     const bool needed = !G::completedTutorial || !G::player->avatarSet;
-    if (!needed && (!maker_ || !maker_->changed())) return close();
+    // Without the page of the appearance there is nothing to save.
+    if (!maker_ || (!needed && !maker_->changed())) return close();
     core::PopupWindowManager::addPopups(make<Confirmation>(
         "Would you like to save the changes you made to your appearance before closing?", this,
         Confirmation::Choice{.title = "Save",
