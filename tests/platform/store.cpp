@@ -90,7 +90,8 @@ TEST_CASE("store: several games at once lose nothing, killed at any moment") {
             }
         };
         Random chance(5);
-        // On a busy machine some are killed before they have saved anything: then there are more rounds.
+        // On a busy machine some are killed before they have saved anything: then there are more rounds, and
+        // longer ones.
         const auto allHaveSaved = [&] {
             return std::all_of(saved, saved + games, [](auto& n) { return n > 0; });
         };
@@ -100,7 +101,8 @@ TEST_CASE("store: several games at once lose nothing, killed at any moment") {
                 children[game] = ::fork();
                 if (children[game] == 0) play(game);
             }
-            std::this_thread::sleep_for(std::chrono::milliseconds(chance.whole(5, 60)));
+            const int longest = 60 + 10 * std::max(0, round - rounds);
+            std::this_thread::sleep_for(std::chrono::milliseconds(chance.whole(5, longest)));
             for (int child : children) {
                 ::kill(child, SIGKILL);
                 ::waitpid(child, nullptr, 0);
