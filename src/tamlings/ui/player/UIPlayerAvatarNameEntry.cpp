@@ -1,5 +1,4 @@
 #include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
-#include <regex>
 #include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
@@ -38,9 +37,23 @@ std::string UIPlayerAvatarNameEntry::nameText() const {
     const size_t from = all.find_first_not_of(' '), to = all.find_last_not_of(' ');
     return from == all.npos ? "" : all.substr(from, to - from + 1);
 }
+
+// Six letters in a row, or two words of three letters at least.
+static bool hasEnoughLetters(std::string_view name) {
+    int letters = 0, wordBefore = 0;
+    for (const char c : name) {
+        if ((c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z')) {
+            ++letters;
+            if (letters >= 6 || (letters >= 3 && wordBefore >= 3)) return true;
+        } else {
+            wordBefore = c == ' ' ? letters : 0;
+            letters = 0;
+        }
+    }
+    return false;
+}
 bool UIPlayerAvatarNameEntry::validName(const std::string& name) {
-    static const std::regex word("[A-Za-z]{3,} ?[A-Za-z]{3,}");
-    return name != "Adventurer" && name != G::defaultCharacterName && std::regex_search(name, word);
+    return name != "Adventurer" && name != G::defaultCharacterName && hasEnoughLetters(name);
 }
 void UIPlayerAvatarNameEntry::setSelection() {
     field_->focus();

@@ -241,7 +241,7 @@ void UITraining::grow(const char* command, Growth kind, Currency currency, int32
                  PopupWindowManager::addPopups(trainingResults(tamling_, TrainingResultsNew(data), kind),
                                                this, [this] {
                                                    showingResults_ = false;
-                                                   if (heldInfo_) apply(*std::exchange(heldInfo_, {}));
+                                                   applyHeld();
                                                    resultsShown_.emit();
                                                });
              },
@@ -253,6 +253,12 @@ void UITraining::hear(const Value& info) {
     else
         apply(info);
     informed_.emit();
+}
+void UITraining::applyHeld() {
+    if (!heldInfo_) return;
+    const Value held = *heldInfo_;
+    heldInfo_.reset();
+    apply(held);
 }
 void UITraining::apply(const Value& info) {
     G::player->tamlingsNew.updateFromObject(info["tamling"]);

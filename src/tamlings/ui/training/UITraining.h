@@ -35,6 +35,7 @@ private:
     void grow(const char* command, Growth kind, Currency currency, int32_t price);
     void hear(const Value& info);  // what the server tells of a creature; it waits while results are shown
     void apply(const Value& info);
+    void applyHeld();
 
     // ---- relics
     void chooseRelic(), backToList();
