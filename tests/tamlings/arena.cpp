@@ -11,7 +11,12 @@ struct InArena : Contest {
 
 }  // namespace
 
-TEST_CASE("arena: join, be matched, fight, and come back to the lobby, which has counted it") {
+#ifdef __SANITIZE_ADDRESS__  // it plays by the clock, and is too slow then
+#define SLOW true
+#else
+#define SLOW false
+#endif
+TEST_CASE("arena: join, be matched, fight, and come back to the lobby, which has counted it" * doctest::skip(SLOW)) {
     Sandbox box;
     InArena d(box);
     d.click("Join a Battle Now!");
