@@ -10,12 +10,7 @@ static int asked(const char* name, int usual) {
     return text ? std::atoi(text) : usual;
 }
 
-#ifdef __SANITIZE_ADDRESS__  // it plays by the clock, and is too slow then
-#define SLOW true
-#else
-#define SLOW false
-#endif
-TEST_CASE("player: plays for a while, and meets nothing that nobody should meet" * doctest::skip(SLOW)) {
+TEST_CASE("player: plays for a while, and meets nothing that nobody should meet") {
     const int seed = asked("SEED", 1);
     const double time = asked("PLAY", 240);
     Random luck{uint64_t(seed)};

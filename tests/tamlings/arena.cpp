@@ -11,12 +11,7 @@ struct InArena : Contest {
 
 }  // namespace
 
-#ifdef __SANITIZE_ADDRESS__  // it plays by the clock, and is too slow then
-#define SLOW true
-#else
-#define SLOW false
-#endif
-TEST_CASE("arena: join, be matched, fight, and come back to the lobby, which has counted it" * doctest::skip(SLOW)) {
+TEST_CASE("arena: join, be matched, fight, and come back to the lobby, which has counted it") {
     Sandbox box;
     InArena d(box);
     d.click("Join a Battle Now!");
