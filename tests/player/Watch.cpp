@@ -83,10 +83,17 @@ void Watch::frame() {
     ++frames_;
 }
 
+// The sanitizers keep what has been freed for a while, and shadows of it all.
+#ifdef __SANITIZE_ADDRESS__
+static constexpr size_t MostMegabytes = 2000;
+#else
+static constexpr size_t MostMegabytes = 600;
+#endif
+
 void Watch::rest() {
     rests_.push_back({Object::alive(), Object::census(), memoryUse()});
     const size_t all = memoryUse() >> 20, used = (::mallinfo2().uordblks + ::mallinfo2().hblkhd) >> 20;
-    if (all > 600)
+    if (all > MostMegabytes)
         fault("it takes " + std::to_string(all) + " MB and uses " + std::to_string(used) + " of them", false);
 }
 
