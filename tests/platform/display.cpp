@@ -224,6 +224,25 @@ TEST_CASE("display: faces and labels that nobody listens to stand for their butt
     CHECK(button->clicks == 1);
 }
 
+TEST_CASE("display: a button whose words move when it is pressed is clicked all the same") {
+    auto s = make<Stage>(400, 300);
+    auto button = s->add(make<Panel>()), other = s->add(make<Panel>());
+    button->hand = other->hand = true;
+    other->x = 100;
+    button->add(box(50, 50));
+    other->add(box(50, 50));
+    auto words = button->add(make<Panel>());
+    words->add(box(20, 10));
+    s->pointerDown({5, 0.5f});
+    words->y = 1;
+    s->pointerUp({5, 0.5f});
+    CHECK(button->clicks == 1);
+    click(*s, {5, 40}, {105, 40});  // another button
+    click(*s, {5, 40}, {300, 40});  // none
+    CHECK(button->clicks == 1);
+    CHECK(other->clicks == 0);
+}
+
 TEST_CASE("display: who leaves the stage has neither pointer nor focus") {
     auto s = make<Stage>(400, 300);
     auto p = s->add(make<Panel>());

@@ -148,6 +148,11 @@ void Stage::pointerDown(Point p, int button, PointerEvent e) {
     pressed_ = o;
     o->emit(Press, e);
 }
+// The button, or whatever else has the hand, that this is a part of.
+static DisplayObject* buttonOf(DisplayObject* part) {
+    while (part && !part->hand) part = part->parent();
+    return part;
+}
 void Stage::pointerUp(Point p, int button, PointerEvent e) {
     if (button != 0) return;
     e.stage = p;
@@ -155,7 +160,12 @@ void Stage::pointerUp(Point p, int button, PointerEvent e) {
     pressed_ = {};
     PointerEvent click = e;
     o->emit(Release, e);
-    if (o == was) o->emit(Click, click);
+    if (o != was) {
+        // What a button shows may move while it is pressed: another of its parts is under the pointer then.
+        DisplayObject* const button = buttonOf(o.get());
+        o = button == buttonOf(was.get()) ? button : nullptr;
+    }
+    if (o) o->emit(Click, click);
 }
 void Stage::pointerWheel(Point p, float amount, PointerEvent e) {
     e.stage = p;
