@@ -10,6 +10,7 @@
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/EvolvePromo.h"
+#include "tamlings/ui/training/results.h"
 
 namespace tamlings {
 using G = TamlingsGlobals;
@@ -21,6 +22,11 @@ EvolveOffer::EvolveOffer(World& world) : world_(world) {
         if (tamling_ && told.size() > 1 && told[0].toInt() == tamling_->playerTamlingID)
             evolved(told[1].toText());
     });
+    core::WebCommandManager::listen(
+        TamlingsWebResponseType::TRAINING_INFO, this, [this](const core::WebCommandEvent& e) {
+            const Value& news = e.data["tamling"];
+            if (tamling_ && news["player_tamling_id"].toInt() == tamling_->playerTamlingID) news_ = news;
+        });
 }
 
 void EvolveOffer::askForOne() {
@@ -34,19 +40,23 @@ void EvolveOffer::askForOne() {
 
 void EvolveOffer::evolved(const std::string& order) {
     const auto still = world_.hold(World::Input);
-    core::WebCommandManager::listen(TamlingsWebResponseType::TRAINING_INFO, still.get(),
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (e.success && tamling_) tamling_->update(e.data["tamling"]);
-                                    });
     ask(this, commandPath("/purchase/order", {order}),
         {.failText = "An error occurred when attempting to train this Tamling. Please try again.",
          .ok =
              [this, still](const Value& data) {
-                 const TrainingResultsNew result(data);
-                 notice(tamling_->name + " has evolved: " + result.evolutionName, "Evolved");
+                 const TrainingResultsNew results(data);
+                 tamling_->update(Value()
+                                      .set("next_evolution_avatar", results.spriteAvatar)
+                                      .set("next_evolution_name", results.evolutionName));
+                 core::PopupWindowManager::addPopups(trainingResults(tamling_, results, Growth::Evolve), this,
+                                                     [this] { finish(); });
              },
-         .failed = [still](const Value&) {},
-         .done = [this, still] { tamling_ = nullptr; }});
+         .failed = [this, still](const Value&) { finish(); }});
+}
+void EvolveOffer::finish() {
+    if (news_.isObject()) tamling_->update(news_);
+    news_ = {};
+    tamling_ = nullptr;
 }
 
 }  // namespace tamlings

@@ -12,8 +12,10 @@ public:
 
 private:
     void evolved(const std::string& order);  // paid
+    void finish();
     World& world_;
     Ref<Tamling> tamling_;
+    Value news_;  // what the server tells of it; its popups come first
 };
 
 }  // namespace tamlings

@@ -72,8 +72,12 @@ Script Scene::sendToTrain(std::string topic) {
     const auto train = world_.parent()->add(make<core::UIInvisibleButton>(50.f, 40.f));
     train->name = "train";
     train->hand = true;
-    train->x = std::trunc(core::StageProxy::width() / 2) - 68;
-    train->y = 15;
+    const auto place = [button = train.get()] {
+        button->x = std::trunc(core::StageProxy::width() / 2) - 68;
+        button->y = 15;
+    };
+    core::StageProxy::resized.add(train.get(), place);
+    place();
     co_await event(train, Click);
     train->removeFromParent();
     Arrow::removeArrow();
