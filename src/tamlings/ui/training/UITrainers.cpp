@@ -100,7 +100,7 @@ private:
     Ref<Tamling> tamling_;
 };
 
-UITrainers::UITrainers(Ref<Tamling> creature)
+UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
     : ScreenWindow("Trainers", 592, 566), tamling_(std::move(creature)) {
     hang(make<UILabelButtonNew>(UILabelButtonNew::BLUE, 220, 60, "Recruit More Friends", 18), 186, 556)
         ->on(Click, this, [] { recruit(); });
@@ -109,12 +109,16 @@ UITrainers::UITrainers(Ref<Tamling> creature)
     inset(12, 266, 568, 288);
     text("Currently Assigned:", 32, 287, 18, Gold, Align::Left);
 
-    free_ = put(make<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>>(3, 2, 183.f, 82.f), 26, 91);
+    const auto free = put(make<core::Panel>(), 0, 0);
+    free->pointer = free->pointerChildren = !locked;
+    free->alpha = locked ? 0.5f : 1;
+    free_ = free->put(make<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>>(3, 2, 183.f, 82.f), 26,
+                      91);
     assigned_ = put(make<PagedView<UITrainersActivePanel, Ref<Tamling>>>(1, 3, 0.f, 81.f), 22, 307);
     free_->showsEmpty = assigned_->showsEmpty = free_->showsArrows = assigned_->showsArrows = true;
     using Arrow = UINavigationButton;
-    free_->addArrows(put(make<Arrow>(Arrow::PREV_ITEM), 504, 60),
-                     put(make<Arrow>(Arrow::NEXT_ITEM), 534, 60));
+    free_->addArrows(free->put(make<Arrow>(Arrow::PREV_ITEM), 504, 60),
+                     free->put(make<Arrow>(Arrow::NEXT_ITEM), 534, 60));
     assigned_->addArrows(put(make<Arrow>(Arrow::UP), 504, 275), put(make<Arrow>(Arrow::DOWN), 534, 275));
     for (const auto& cell : free_->cells)
         cell->signalAssign.add(this, [this](const Ref<TamlingsFriend>& person) { assign(person); });
@@ -131,11 +135,11 @@ void UITrainers::show() {
     free_->showFromStart(G::trainers->availableTrainers());
     assigned_->showFromStart(G::trainers->assignedTamlings());
 }
-void UITrainers::leave() {
+void UITrainers::close() {
     // Whoever shows the creature hears what it can do now.
-    if (tamling_ && G::trainers->isTamlingAssigned(tamling_->playerTamlingID))
+    if (tamling_ && !closed() && G::trainers->isTamlingAssigned(tamling_->playerTamlingID))
         core::WebCommandManager::sendCommand(commandPath("/training/info", {tamling_->playerTamlingID}));
-    close();
+    ScreenWindow::close();
 }
 
 void UITrainers::assign(const Ref<TamlingsFriend>& person) {

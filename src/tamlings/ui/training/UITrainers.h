@@ -13,12 +13,12 @@ class UITrainersActivePanel;
 
 class UITrainers : public ScreenWindow {
 public:
-    // For one creature only: a friend who is chosen trains that one.
-    explicit UITrainers(Ref<Tamling> creature = nullptr);
+    // For one creature only: a friend who is chosen trains that one. Locked: free friends are only shown.
+    explicit UITrainers(Ref<Tamling> creature = nullptr, bool locked = false);
+    void close() override;
 
 private:
     void onEnter() override;
-    void leave() override;
     void show();
     void assign(const Ref<TamlingsFriend>& person);
     void askToRemove(const Ref<Tamling>& creature);

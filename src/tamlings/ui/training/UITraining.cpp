@@ -16,7 +16,9 @@
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
+#include "tamlings/ui/tooltip/hoverCard.h"
 #include "tamlings/ui/training/Enchant.h"
+#include "tamlings/ui/training/UITrainingOptionsMenu.h"
 #include "tamlings/ui/training/results.h"
 
 namespace tamlings {
@@ -25,6 +27,7 @@ using Arrow = UITutorialArrowManager;
 using core::Corner, core::PopupWindowManager, core::SoundManager;
 
 constexpr float left = 254, top = 16;  // of the creature's side
+constexpr float apart = 8;  // the benefits of both buttons are wider than the buttons
 
 UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)), useTP_(useTP) {
     home = {-394, -314};
@@ -105,7 +108,12 @@ void UITraining::buildButtons() {
     trainButton_->name = "Train Now";
     evolveButton_->name = "Evolve Now";
     put(trainBenefits_, 0, top + 104);
-    put(evolveBenefits_, left + 322, top + 104);
+    put(evolveBenefits_, left + 322 + apart, top + 104);
+    options_ = put(make<core::UIBitmapButton>(picture("TrainingOptionsButtonBG")), left + 25, top + 50);
+    options_->name = "options";
+    hoverCard(*options_, {0, 37}, [this]() -> Ref<DisplayObject> {
+        return tamling_ && G::completedTutorial ? make<UITrainingOptionsMenu>(tamling_) : nullptr;
+    });
     for (const auto& button : {trainButton_, evolveButton_}) {
         button->on(Over, this, [this] {
             trainBenefits_->visible = G::completedTutorial && trainButton_->visible;
@@ -127,7 +135,7 @@ void UITraining::paint(Recorder& r) {
     evolveButton_->visible = !useTP_ && evolveButton_->possible();
     const float x = left + (evolveButton_->visible ? 92 : 172);
     trainButton_->x = x;
-    trainBenefits_->x = x + 76;
+    trainBenefits_->x = x + 76 - (evolveButton_->visible ? apart : 0);
     if (tamling_) {
         title_->text = tamling_->level >= G::config->tamlingLevelCap ? "MAX EVOLUTION" : tamling_->name;
         for (int stat = 0; stat < Stat::Count; ++stat) {
@@ -282,9 +290,11 @@ void UITraining::backToList() {
 void UITraining::equip(const Ref<TamlingsRelic>& relic) {
     const int slot = slots_->selectedSlot();
     if (slot < 0) return;
-    const std::string warning = tamling_->relics[size_t(slot)]
-                                    ? "This will destroy your current relic."
-                                    : "Once equipped it cannot be used on another Tamling.";
+    const std::string warning =
+        tamling_->relics[size_t(slot)]
+            ? "Are you sure you want to equip this relic? This will destroy your current relic."
+            : "Are you sure you want to equip this relic? Once equipped it cannot be used on another "
+              "Tamling.";
     const auto put = [=, this] {
         ask(this, commandPath("/training/equip_relic", {tamling_->playerTamlingID, slot, relic->relicID}),
             {.lock = this,
@@ -298,8 +308,7 @@ void UITraining::equip(const Ref<TamlingsRelic>& relic) {
              }});
     };
     PopupWindowManager::addPopups(make<Confirmation>(
-        "Are you sure you want to equip this relic? " + warning, this,
-        Confirmation::Choice{.title = "Equip Relic", .confirm = "Equip", .confirmed = put}));
+        warning, this, Confirmation::Choice{.title = "Equip Relic", .confirm = "Equip", .confirmed = put}));
 }
 
 // ---- lessons
@@ -308,7 +317,7 @@ void UITraining::only(const Container* part) {
     shut_.clear();
     for (Container* other :
          std::initializer_list<Container*>{list_.get(), slots_.get(), abilities_.get(), trainButton_.get(),
-                                           evolveButton_.get(), cross_.get()})
+                                           evolveButton_.get(), options_.get(), cross_.get()})
         if (other != part) shut_.push_back(core::holdClicks(other));
 }
 void UITraining::letGo() {

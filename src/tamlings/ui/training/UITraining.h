@@ -59,7 +59,7 @@ private:
     std::array<Ref<core::Text>, Stat::Count> stats_;
     Ref<UITrainingTrainButtonNew> trainButton_, evolveButton_;
     Ref<UITrainingBenefitPanel> trainBenefits_, evolveBenefits_;
-    Ref<Container> cross_;
+    Ref<Container> options_, cross_;
 
     bool showingResults_ = false;
     std::optional<Value> heldInfo_;

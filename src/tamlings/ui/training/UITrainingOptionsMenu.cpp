@@ -1,0 +1,33 @@
+#include "tamlings/ui/training/UITrainingOptionsMenu.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/Trainers.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
+#include "tamlings/ui/tooltip/hoverCard.h"
+#include "tamlings/ui/training/UITrainers.h"
+
+namespace tamlings {
+using G = TamlingsGlobals;
+
+UITrainingOptionsMenu::UITrainingOptionsMenu(const Ref<Tamling>& creature) {
+    const auto trainer = G::trainers->tamlingTrainer(creature->playerTamlingID);
+    const int stat = statOf(trainer.stat);
+    const bool assigned = G::trainers->isTamlingAssigned(creature->playerTamlingID);
+    frame("ButtonBGDarkLightBlue", 0, 0, 200, 112);
+    frame("ContentBGDark", 6, 6, 188, 58);
+    text("Trainer", 100, 21, 13, Pale);
+    std::string words = "Nobody yet";
+    if (assigned) words = trainer.person ? trainer.person->firstName : "A friend";
+    if (assigned && stat >= 0) words += std::string(": +10% ") + STATS[stat].name;
+    text(words, 100, 45, 14, White)->maxWidth = 176;
+    const auto button = put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 168, 36,
+                                                   assigned ? "Change Trainer" : "Choose a Trainer", 14),
+                            16, 68);
+    button->on(Click, this, [creature, assigned] {
+        // One trainer is all that a creature can have: the next one comes after the last has been removed.
+        core::PopupWindowManager::addPopups(make<UITrainers>(creature, assigned));
+        closeHoverCard();
+    });
+}
+
+}  // namespace tamlings
