@@ -82,7 +82,8 @@ static Value info(const Value& player, const std::string& id) {
                                             .set("evolve", benefits(brief, nextShape(level)))));
 }
 
-static Value raise(Value& player, const std::string& id, int level) {
+// A level tells of one new move, the next shape of all that come with it.
+static Value raise(Value& player, const std::string& id, int level, bool shape = false) {
     const Value before = tamlingData(player, id);
     const int old = before["level"].toInt();
     if (level > levelCap())
@@ -105,7 +106,7 @@ static Value raise(Value& player, const std::string& id, int level) {
     result.set("stats", stats)
         .set("evolved", evolved)
         .set("abilities", learned)
-        .set("ability", learned.at(0));
+        .set("ability", shape ? Value() : learned.at(0));
     return Value::list({message("RESULT", result), info(player, id)});
 }
 
@@ -128,7 +129,7 @@ static Value buyShape(const Call& call) {
     const int level = nextShape(tamling["level"].toInt());
     if (!level) throw Refusal{"It likes itself as it is."};
     pay(player, "platinum", tamling["valor_to_evolve"].toInt());
-    return raise(player, call.word(0), level);
+    return raise(player, call.word(0), level, true);
 }
 
 // A bonus for each level just gained, on whatever the wheel of stats stops at.

@@ -5,6 +5,7 @@
 #include <set>
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/PurchasePrices.h"
+#include "tamlings/ui/training/UITraining.h"
 #include "world.h"
 
 namespace {
@@ -186,6 +187,85 @@ TEST_CASE("dojo: a relic is put on") {
     CHECK((left ? left->count : 0) == count - 1);
     d.run(0.6);
     d.shot("dojo-equipped");
+}
+
+TEST_CASE("dojo: another relic takes a place only when the player agrees that the old one is lost") {
+    Sandbox box;
+    InDojo d(box);
+    d.open();
+    const auto who = G::player->tamlingsNew.active()[0];
+    REQUIRE(d.until([] { return !G::player->relics.sorted().empty(); }));
+    const auto relic = G::player->relics.sorted()[0];
+    const int worn = who->relics[0]->relicID;
+    d.click(Point{860, 105});
+    d.run(0.6);
+    d.click(relic->name);
+    REQUIRE(d.until([&] {
+        return d.shows("Are you sure you want to equip this relic? This will destroy your current relic.");
+    }));
+    CHECK(who->relics[0]->relicID == worn);
+    d.click("Equip");
+    CHECK(d.until([&] { return who->relics[0] && who->relics[0]->relicID == relic->relicID; }));
+}
+
+TEST_CASE("dojo: levels for training points") {
+    Sandbox box;
+    InDojo d(box);
+    PopupWindowManager::addPopups(make<UITraining>(nullptr, true));
+    REQUIRE(d.until([&] { return d.shows("TRAIN NOW"); }));
+    d.dojo = PopupWindowManager::top();
+    d.run(0.6);
+    CHECK(!d.shows("EVOLVE NOW"));
+    const auto who = G::player->tamlingsNew.active()[0];
+    const int price = who->trainingPointsNeeded, level = who->level;
+    REQUIRE(!who->readyToLevel);
+    const auto give = [&](int points) {
+        box.set(Value().set("training_currency", points));
+        G::player->setBalance(Currency::TrainingPoints, points);
+    };
+    give(price - 1);
+    d.twice("Train Now");
+    REQUIRE(d.until(
+        [&] { return d.shows("You do not have enough Training Points to train " + who->name + "."); }));
+    d.click("Continue");
+    REQUIRE(d.until([&] { return PopupWindowManager::top() == d.dojo; }));
+    CHECK(who->level == level);
+    give(price + 2);
+    d.twice("Train Now");
+    CHECK(d.news().starts_with("Level Up! "));
+    CHECK(who->level == level + 1);
+    CHECK(G::player->balance(Currency::TrainingPoints) == 2);
+}
+
+TEST_CASE("dojo: a friend becomes the creature's trainer, and the dojo shows what that brings") {
+    Sandbox box;
+    InDojo d(box);
+    d.open();
+    const auto who = G::player->tamlingsNew.active()[0];
+    const int speed = who->stat(Stat::Speed);
+    const auto choose = [&](std::string_view words) {
+        d.run(0.6);
+        d.stage.pointerMove({469, 90});
+        REQUIRE(d.until([&] { return d.shows(words); }));
+        d.run(0.3);
+        d.click(words);
+        REQUIRE(d.until([&] { return d.shows("Available Trainers:"); }));
+        d.run(0.6);
+    };
+    choose("Choose a Trainer");
+    d.click("Assign");
+    REQUIRE(d.until([&] { return d.shows("Elemental Attack"); }));
+    d.run(0.6);
+    d.click("Speed");
+    REQUIRE(d.until([&] { return d.shows("Assigned"); }));
+    d.click("Okay");
+    REQUIRE(d.until([&] { return PopupWindowManager::top() == d.dojo; }));
+    CHECK(d.until([&] { return who->stat(Stat::Speed) > speed; }));
+
+    choose("Change Trainer");
+    d.click(Point{745, 166});  // "Assign" takes nothing: one trainer is enough
+    d.run(0.6);
+    CHECK(!d.shows("Elemental Attack"));
 }
 
 TEST_CASE("dojo: a lesson that cannot be done shuts nobody in") {

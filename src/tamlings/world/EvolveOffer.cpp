@@ -9,6 +9,7 @@
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/EvolvePromo.h"
 #include "tamlings/ui/training/results.h"
 
@@ -45,6 +46,7 @@ void EvolveOffer::evolved(const std::string& order) {
          .ok =
              [this, still](const Value& data) {
                  const TrainingResultsNew results(data);
+                 quests_ = AchievementManager::wait();
                  tamling_->update(Value()
                                       .set("next_evolution_avatar", results.spriteAvatar)
                                       .set("next_evolution_name", results.evolutionName));
@@ -57,6 +59,8 @@ void EvolveOffer::finish() {
     if (news_.isObject()) tamling_->update(news_);
     news_ = {};
     tamling_ = nullptr;
+    quests_ = nullptr;
+    AchievementManager::checkAchievements();
 }
 
 }  // namespace tamlings

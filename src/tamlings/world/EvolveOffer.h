@@ -15,7 +15,8 @@ private:
     void finish();
     World& world_;
     Ref<Tamling> tamling_;
-    Value news_;  // what the server tells of it; its popups come first
+    core::Hold quests_;  // wait until the evolution has been told
+    Value news_;         // what the server tells of it; its popups come first
 };
 
 }  // namespace tamlings

@@ -8,6 +8,7 @@
 namespace tamlings {
 
 static std::vector<Achievement> queue;
+static int waiting = 0;
 
 void AchievementManager::init(Object* owner) {
     queue.clear();
@@ -22,8 +23,15 @@ void AchievementManager::init(Object* owner) {
 void AchievementManager::queueUpAchievements(const Value& list) {
     for (const Value& achievement : list.items()) queue.emplace_back(achievement);
 }
+core::Hold AchievementManager::wait() {
+    struct Waiting : Object {
+        Waiting() { ++waiting; }
+        ~Waiting() override { --waiting; }
+    };
+    return make<Waiting>();
+}
 void AchievementManager::checkAchievements() {
-    if (suppress || queue.empty()) return;
+    if (suppress || waiting || queue.empty()) return;
     std::vector<Ref<core::PopupWindow>> popups;
     for (const Achievement& quest : std::exchange(queue, {})) popups.push_back(make<QuestPopup>(quest, true));
     core::PopupWindowManager::addPopups(std::move(popups), &app(), [] { signalPopupsClosed.emit(); });

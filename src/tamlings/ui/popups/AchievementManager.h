@@ -3,6 +3,7 @@
 //   AchievementManager::suppress = false;     // it is over, and the world is to be seen again
 //   AchievementManager::checkAchievements();
 #pragma once
+#include "core/ui/Holds.h"
 #include "tamlings/tamlings.h"
 
 namespace tamlings {
@@ -12,7 +13,9 @@ public:
     static void init(Object* owner);  // listens as long as it lives; the game does so from its start on
     static void checkAchievements();  // shows all that have come, one after the other
     static void queueUpAchievements(const Value& list);
-    static inline bool suppress = true;         // until there is a world
+    static inline bool suppress = true;  // until there is a world
+    // Greater news comes first: quests wait while one of these lives. Then call checkAchievements().
+    [[nodiscard]] static core::Hold wait();
     static inline Signal<> signalPopupsClosed;  // the player has seen all that were shown together
 };
 

@@ -101,7 +101,7 @@ private:
 };
 
 UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
-    : ScreenWindow("Trainers", 592, 566), tamling_(std::move(creature)) {
+    : ScreenWindow("Trainers", 592, 566), tamling_(std::move(creature)), locked_(locked) {
     hang(make<UILabelButtonNew>(UILabelButtonNew::BLUE, 220, 60, "Recruit More Friends", 18), 186, 556)
         ->on(Click, this, [] { recruit(); });
     inset(12, 52, 568, 207);
@@ -109,16 +109,14 @@ UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
     inset(12, 266, 568, 288);
     text("Currently Assigned:", 32, 287, 18, Gold, Align::Left);
 
-    const auto free = put(make<core::Panel>(), 0, 0);
-    free->pointer = free->pointerChildren = !locked;
-    free->alpha = locked ? 0.5f : 1;
-    free_ = free->put(make<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>>(3, 2, 183.f, 82.f), 26,
-                      91);
+    freeSide_ = put(make<core::Panel>(), 0, 0);
+    free_ = freeSide_->put(make<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>>(3, 2, 183.f, 82.f),
+                           26, 91);
     assigned_ = put(make<PagedView<UITrainersActivePanel, Ref<Tamling>>>(1, 3, 0.f, 81.f), 22, 307);
     free_->showsEmpty = assigned_->showsEmpty = free_->showsArrows = assigned_->showsArrows = true;
     using Arrow = UINavigationButton;
-    free_->addArrows(free->put(make<Arrow>(Arrow::PREV_ITEM), 504, 60),
-                     free->put(make<Arrow>(Arrow::NEXT_ITEM), 534, 60));
+    free_->addArrows(freeSide_->put(make<Arrow>(Arrow::PREV_ITEM), 504, 60),
+                     freeSide_->put(make<Arrow>(Arrow::NEXT_ITEM), 534, 60));
     assigned_->addArrows(put(make<Arrow>(Arrow::UP), 504, 275), put(make<Arrow>(Arrow::DOWN), 534, 275));
     for (const auto& cell : free_->cells)
         cell->signalAssign.add(this, [this](const Ref<TamlingsFriend>& person) { assign(person); });
@@ -132,6 +130,8 @@ void UITrainers::onEnter() {
     G::trainers->update();
 }
 void UITrainers::show() {
+    freeSide_->pointer = freeSide_->pointerChildren = !locked_;
+    freeSide_->alpha = locked_ ? 0.5f : 1;
     free_->showFromStart(G::trainers->availableTrainers());
     assigned_->showFromStart(G::trainers->assignedTamlings());
 }
@@ -166,9 +166,10 @@ void UITrainers::remove(const Ref<Tamling>& creature, const std::string& trainer
     const int32_t price = G::purchasePrices->removeTrainer;
     spend(Currency::Platinum, price, "", [=, this] {
         ask(this, commandPath("/trainers/remove", {creature->playerTamlingID}),
-            {.lock = this, .failText = "An error occurred", .ok = [=] {
+            {.lock = this, .failText = "An error occurred", .ok = [=, this] {
                  notice(trainer + " successfully removed as Trainer for " + creature->name, "Removed");
                  G::player->change(Currency::Platinum, -price);
+                 if (creature == tamling_) locked_ = false;
                  G::trainers->removeTrainer(creature->playerTamlingID);
              }});
     });

@@ -13,7 +13,8 @@ class UITrainersActivePanel;
 
 class UITrainers : public ScreenWindow {
 public:
-    // For one creature only: a friend who is chosen trains that one. Locked: free friends are only shown.
+    // For one creature only: a friend who is chosen trains that one. Locked: free friends are only
+    // shown, until that creature's trainer has been removed.
     explicit UITrainers(Ref<Tamling> creature = nullptr, bool locked = false);
     void close() override;
 
@@ -24,6 +25,8 @@ private:
     void askToRemove(const Ref<Tamling>& creature);
     void remove(const Ref<Tamling>& creature, const std::string& trainer);
     const Ref<Tamling> tamling_;
+    bool locked_;
+    Ref<core::Panel> freeSide_;
     const Ref<TrainerPages> pages_ = make<TrainerPages>();
     Ref<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>> free_;
     Ref<PagedView<UITrainersActivePanel, Ref<Tamling>>> assigned_;

@@ -14,6 +14,7 @@
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 #include "tamlings/ui/tooltip/hoverCard.h"
@@ -27,7 +28,7 @@ using Arrow = UITutorialArrowManager;
 using core::Corner, core::PopupWindowManager, core::SoundManager;
 
 constexpr float left = 254, top = 16;  // of the creature's side
-constexpr float apart = 8;  // the benefits of both buttons are wider than the buttons
+constexpr float apart = 8;             // the benefits of both buttons are wider than the buttons
 
 UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)), useTP_(useTP) {
     home = {-394, -314};
@@ -245,12 +246,13 @@ void UITraining::grow(const char* command, Growth kind, Currency currency, int32
          .ok =
              [=, this](const Value& data) {
                  if (!free) G::player->change(currency, -price);
-                 showingResults_ = true;
+                 showingResults_ = AchievementManager::wait();
                  PopupWindowManager::addPopups(trainingResults(tamling_, TrainingResultsNew(data), kind),
                                                this, [this] {
-                                                   showingResults_ = false;
+                                                   showingResults_ = nullptr;
                                                    applyHeld();
                                                    resultsShown_.emit();
+                                                   AchievementManager::checkAchievements();
                                                });
              },
          .failed = [this](const Value&) { letGo(); }});

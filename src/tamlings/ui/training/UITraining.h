@@ -61,7 +61,7 @@ private:
     Ref<UITrainingBenefitPanel> trainBenefits_, evolveBenefits_;
     Ref<Container> options_, cross_;
 
-    bool showingResults_ = false;
+    core::Hold showingResults_;  // quests that are done wait for their end
     std::optional<Value> heldInfo_;
     Signal<> resultsShown_, enchanted_, informed_;
     Script lesson_;
