@@ -4,18 +4,36 @@
 #include "world.h"
 
 namespace {
-// Into the dojo, and out of it at once.
-void train(Driver& d) {
+// The lessons of the dojo: a level and a bonus, then an enchanted move; the short one begins with the move.
+void enterDojo(Driver& d) {
     d.run(1);
     d.shot("train");
     d.click("train");
-    d.until([] { return core::PopupWindowManager::isOnScreen(); });
+    REQUIRE(d.until([&] { return d.shows("TRAIN NOW"); }));
     d.run(1);
-    while (core::PopupWindowManager::isOnScreen()) {
-        core::PopupWindowManager::forceCloseTopPopup();
-        ConversationManager::forceClose();
-        d.run(0.6);
-    }
+}
+int enchant(Driver& d) {  // what it has cost
+    d.shot("dojo-lesson");
+    const auto move = G::player->tamlingsNew.active()[0]->abilitiesCollection.abilityBySlot(0);
+    const int price = move->enchant.minorCurrency;
+    for (int press = 0; press < 2; ++press) d.click(move->name);
+    REQUIRE(d.until([&] { return d.shows("Enchant"); }));
+    d.run(1);
+    d.click(Point{500, 388});  // for gold
+    return price;
+}
+void train(Driver& d) {
+    enterDojo(d);
+    d.click("Train Now");
+    REQUIRE(d.until([&] { return d.shows("Level Up!"); }));
+    d.run(1);
+    d.click("Add 1 Bonus Stat for 3");
+    d.run(9);
+    d.click("Continue");
+    d.run(1);
+    enchant(d);
+    d.click("Too late.");
+    REQUIRE(d.until([] { return !core::PopupWindowManager::isOnScreen(); }));
 }
 struct Beginning : Start {
     using Start::Start;
@@ -215,12 +233,13 @@ TEST_CASE("beginning: whoever comes from the other edition gets a first Tamling 
     d.shot("mini-tutorial");
     ConversationManager::forceClose();
     d.click("Save & Continue");
-    train(d);
+    enterDojo(d);
+    const int price = enchant(d);
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
     ConversationManager::forceClose();
     REQUIRE(d.free());
     CHECK_FALSE(G::player->runMiniTutorial);
-    CHECK(G::player->balance(Currency::Gold) == gold);
+    CHECK(G::player->balance(Currency::Gold) == gold - price);
     CHECK(d.view().camera->following() == d.world().avatar.get());
 }
 

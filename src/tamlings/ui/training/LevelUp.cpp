@@ -32,7 +32,12 @@ LevelUp::LevelUp(const Ref<Tamling>& creature, const TrainingResultsNew& results
 void LevelUp::build(const TrainingResultsNew& results) {
     continue_ =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 121, 44, "Continue"), 110, buttons);
-    continue_->on(Click, this, [this] { close(); });
+    // What the lesson says goes at once: when this has closed, the dojo may be teaching the next thing.
+    continue_->on(Click, this, [this] {
+        ConversationManager::forceClose();
+        Arrow::removeArrow();
+        close();
+    });
     bonus_ = put(make<core::UIBitmapButton>(picture("TrainingLevelUpBonusButton")), -232, buttons);
     const std::string offer = "Add " + std::to_string(levels_) + " Bonus Stat" + (levels_ == 1 ? "" : "s") +
                               " for " + std::to_string(cost_);
@@ -96,9 +101,6 @@ Script LevelUp::teach() {
     Arrow::addArrow(Arrow::RIGHT, {{0.5f, 0.5f}, {-64, 276}});
     if (G::tutorialGuardNPC)
         ConversationManager::startConversation(*G::tutorialGuardNPC, "bonus_stat", beside);
-    co_await signalClosed;
-    ConversationManager::forceClose();
-    Arrow::removeArrow();
 }
 void LevelUp::letGo() {
     teaching_.stop();
