@@ -14,11 +14,15 @@ constexpr double patience =
     90;  // a friend's game asks every half a minute whether somebody has challenged it
 
 struct Challenge {
-    int to = 0;
+    int to = 0, number = 0;
     double until = 0;
     bool told = false;
 };
 std::map<int, Challenge> challenges;  // by who has asked
+int challengeOf(int pid) {
+    const auto found = challenges.find(pid);
+    return found == challenges.end() ? 0 : found->second.number;
+}
 
 bool waits(int from, int to) {
     const auto found = challenges.find(from);
@@ -41,6 +45,7 @@ struct Duellist final : Seeker {
     using Seeker::Seeker;
     void find(const Value& player, const Value& command) override {
         if (command["pid"].toInt() != pid()) return stop("DECLINED");  // plays for somebody else
+        challenge_ = challengeOf(pid());
         const int rival = command["friend_pid"].toInt();
         if (const Ref<Seeker> other = wait(placeOf(pid(), rival))) {
             const std::string id = duel(*playerOf(other->pid()), player);
@@ -54,7 +59,8 @@ struct Duellist final : Seeker {
     }
     void noSession() override { stop("DECLINED"); }
     void left() override {
-        challenges.erase(pid());
+        // Whoever has asked again meanwhile still waits.
+        if (challengeOf(pid()) == challenge_) challenges.erase(pid());
         Seeker::left();
     }
     void ask(const Value& person) {
@@ -67,6 +73,7 @@ struct Duellist final : Seeker {
             meet(duelWithNeighbour(*player, person));
         });
     }
+    int challenge_ = 0;  // its number
 };
 
 // ---- commands -----------------------------------------------------------------------------------
@@ -78,7 +85,8 @@ Value request(const Call& call) {
         if (!person["online"].toBool()) throw Refusal{person["first_name"].toText() + " is not here now."};
     } else {
         if (!playerOf(rival) || rival == me) throw Refusal{"Nobody knows this player."};
-        challenges[me] = {rival, gameTime() + patience};
+        static int last = 0;
+        challenges[me] = {rival, ++last, gameTime() + patience};
     }
     return answer({{"host", address("duel")}});
 }

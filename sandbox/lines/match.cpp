@@ -233,10 +233,7 @@ void Match::startTurn(int side) {
     if (closed_) return;
     // A clock that is seen begins when the scenes before it have ended.
     const double wait = occasion_.timed() ? std::max(0.0, scenes_ - gameTime()) : 0;
-    if (wait > 0) {
-        after(this, wait, [this, side] { startTurn(side); });
-        return;
-    }
+    if (wait > 0) return next(wait, [this, side] { startTurn(side); });
     const int seconds = numbers().secondsPerTurn;
     const Seat& seat = seats_[size_t(side)];
     std::vector<Value::Member> start{{"pid", seat.pid}, {"seconds", seconds}};
@@ -244,14 +241,17 @@ void Match::startTurn(int side) {
     tell("GAME_TURN_START", start);
     if (!seat.person()) {
         if (!occasion_.timed()) return play();
-        after(this, dice().real(1, 3), [this] { play(); });
-        return;
+        return next(dice().real(1, 3), [this] { play(); });
     }
     // Without a clock on the screen nobody is hurried.
+    next(occasion_.timed() ? seconds + 1 : 600, [this] { tell(fight_.expire()); });
+}
+// There is never more than one thing that the fight waits for.
+void Match::next(double seconds, Fn<void()> step) {
     cancel(clock_);
-    clock_ = after(this, occasion_.timed() ? seconds + 1 : 600, [this] {
+    clock_ = after(this, seconds, [this, step = std::move(step)] {
         clock_ = 0;
-        tell(fight_.expire());
+        step();
     });
 }
 

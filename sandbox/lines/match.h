@@ -60,6 +60,7 @@ private:
     void tell(const Events& events);
     void tell(const fight::Event& event);
     void startTurn(int side);
+    void next(double seconds, Fn<void()> step);
     void play();  // the turn of whoever is not a person
     void choose(int side, const fight::Choice& choice);
     std::array<Value, 2> settleAll();  // the messages for each side
@@ -73,7 +74,7 @@ private:
     fight::Fight fight_;
     bool begun_ = false, closed_ = false;
     int caught_ = 0;     // who waits for a name
-    int clock_ = 0;      // of the turn
+    int clock_ = 0;      // of what comes next
     double scenes_ = 0;  // how long the game still shows what it was told
 };
 

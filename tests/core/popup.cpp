@@ -195,3 +195,25 @@ TEST_CASE("popup: an open one over a still screen costs no drawing") {
     s.run(1);
     CHECK(s.stage.render().empty());
 }
+
+TEST_CASE("popup: what is kept away comes back, and newer ones are shown meanwhile") {
+    Screen s;
+    PopupWindowManager::addPopups(make<Dialog>("old"));
+    s.run(1);
+    core::Hold fight = PopupWindowManager::keepAway();
+    s.run(1);
+    CHECK_FALSE(PopupWindowManager::top());
+    CHECK_FALSE(PopupWindowManager::isOnScreen());
+    CHECK_FALSE(s.shows("old"));
+    PopupWindowManager::addPopups(make<Dialog>("new"));
+    s.run(1);
+    s.click("okay new");
+    s.run(1);
+    CHECK_FALSE(PopupWindowManager::isOnScreen());
+    fight = nullptr;
+    s.run(1);
+    s.click("okay old");
+    s.run(1);
+    CHECK_FALSE(PopupWindowManager::isOnScreen());
+    CHECK_FALSE(PopupWindowManager::top());
+}

@@ -26,6 +26,8 @@ TEST_CASE("arena: join, be matched, fight, and come back to the lobby, which has
     const int before = played();
     d.fight();
     CHECK(played() == before + 1);
+    d.until([&] { return d.shows("Fallen Tamlings") || d.shows("Join a Battle Now!"); });
+    if (G::player->allTamlingsDead()) d.click("Continue");
     CHECK(d.until([&] { return d.shows("Join a Battle Now!"); }));
     CHECK_FALSE(G::arenaSearching);
     CHECK(G::player->weeklyStats.brindleWins == box.player()["weekly"]["brindle"]["wins"].toInt());

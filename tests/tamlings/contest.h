@@ -5,7 +5,7 @@
 #include "world.h"
 
 struct Contest : InWorld {
-    using InWorld::InWorld;
+    explicit Contest(Sandbox& box) : InWorld(box), box_(box) {}
     battle::BattleMain* fighting() { return first<battle::BattleMain>(stage); }
     // To the end of the fight; at its results something else than chance may choose.
     void fight(std::string_view results = "Done") {
@@ -13,6 +13,7 @@ struct Contest : InWorld {
         const double start = gameTime();
         while (fighting() && gameTime() < start + 1800) {
             until([next = gameTime() + 0.3] { return gameTime() > next; });
+            box_.pass(0.3);  // else the server's turns would take real time, and the game's nearly none
             if (shows(results))
                 click(results);
             else if (fighting())
@@ -20,4 +21,7 @@ struct Contest : InWorld {
         }
         REQUIRE_FALSE(fighting());
     }
+
+private:
+    Sandbox& box_;
 };

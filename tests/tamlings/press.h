@@ -24,9 +24,9 @@ T* first(DisplayObject& o) {
 inline void pressAny(DisplayObject& fight) {
     using tamlings::battle::FightHud;
     Buttons buttons;
-    if (auto* popup = core::PopupWindowManager::top())
-        collect(*popup, buttons);
-    else if (auto* hud = first<FightHud>(fight))
+    if (auto* popup = core::PopupWindowManager::top()) {
+        if (popup->stage()) collect(*popup, buttons);  // else it is still to come
+    } else if (auto* hud = first<FightHud>(fight))
         collect(dice().real() < 0.9 ? static_cast<DisplayObject&>(*hud->actionBar) : *hud, buttons);
     if (buttons.empty()) return;
     const Ref<core::UIBitmapButton> button = buttons[size_t(dice().whole(0, int(buttons.size()) - 1))];

@@ -102,6 +102,7 @@ Script Fights::flow(Way way) {
         const Ref<Bitmap> before = shatters ? world_.viewport->getCanvas() : nullptr;
         {
             const auto away = world_.hold(World::Picture | World::View);
+            const auto later = core::PopupWindowManager::keepAway();
             ended_ = false;
             const auto fight = world_.parent()->add(make<battle::BattleMain>(fight_, fades));
             if (shatters) {

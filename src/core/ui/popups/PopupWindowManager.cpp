@@ -26,7 +26,13 @@ public:
         groups_.push_back(std::move(g));
         showNext();
     }
-    PopupWindow* top() const { return groups_.empty() ? nullptr : groups_.back().active.get(); }
+    PopupWindow* top() const { return groups_.size() > away_ ? groups_.back().active.get() : nullptr; }
+    void keepAway(bool away) {
+        away_ = away ? groups_.size() : 0;
+        for (Group& g : groups_)
+            if (g.active) g.active->visible = !away || g.active->closed();  // what leaves may slide out
+        showNext();
+    }
     bool on() const { return on_; }
 
 private:
@@ -42,7 +48,7 @@ private:
     // Whatever is called from here may add or close popups and come back: every way ends with a fresh look at
     // the newest group.
     void showNext() {
-        while (!groups_.empty()) {
+        while (groups_.size() > away_) {
             Group& g = groups_.back();
             if (!g.active && !g.waiting.empty()) {
                 g.active = g.waiting.front();
@@ -95,9 +101,17 @@ private:
 
     const Ref<Box> cover_ = make<Box>(0.f, 0.f, Color(0xff0b2536));
     std::vector<Group> groups_;  // the newest last
+    size_t away_ = 0;            // so many of the oldest are not shown
     bool on_ = false, covered_ = false, fading_ = false;
 };
 Weak<Layer> layer;
+
+struct Away : Object {
+    Away() { layer.get()->keepAway(true); }
+    ~Away() override {
+        if (layer) layer.get()->keepAway(false);
+    }
+};
 
 }  // namespace
 
@@ -110,6 +124,7 @@ void PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>> group, Object* 
     if (layer && !group.empty())
         layer.get()->queue({std::move(group), nullptr, done ? owner : nullptr, std::move(done)});
 }
+Hold PopupWindowManager::keepAway() { return layer ? Hold(make<Away>()) : nullptr; }
 PopupWindow* PopupWindowManager::top() { return layer ? layer.get()->top() : nullptr; }
 void PopupWindowManager::forceCloseTopPopup() {
     if (const Ref<PopupWindow> p = top()) p->forceClose();

@@ -4,6 +4,7 @@
 // What is added together is a group, shown one after the other. The newest group comes first; what it covers
 // stays as it is and goes on afterwards. A popup lives until it has closed.
 #pragma once
+#include "core/ui/Holds.h"
 #include "core/ui/popups/PopupWindow.h"
 
 namespace core {
@@ -19,6 +20,9 @@ public:
     static void addPopups(std::vector<Ref<PopupWindow>> group) { addPopups(std::move(group), nullptr, {}); }
     // Then `done` runs, before an older group goes on; without any popup at once.
     static void addPopups(std::vector<Ref<PopupWindow>> group, Object* owner, Fn<void()> done);
+
+    // What is open or waits now stays away until this ends; newer ones are shown as ever.
+    [[nodiscard]] static Hold keepAway();
 
     static PopupWindow* top();  // what the player has before them, or waits for
     static void forceCloseTopPopup();

@@ -177,9 +177,9 @@ void ArenaLobby::join() {
             fight.backgroundPath = grounds[size_t(dice().whole(0, int(grounds.size()) - 1))];
             fight.musicPath = "/game/assets/music/rk/dawn/arena_cross.mp3";
         }
-        emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
         close();
         search->close();
+        emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
     });
     PopupWindowManager::addPopups(search);
 }
