@@ -13,12 +13,16 @@ static const Value& rules(const std::string& arena) { return gameData("world/eco
 
 void beginWeek(Value& player) {
     const int64_t week = now() / aWeek, day = now() / aDay;
+    // The game keeps what it is not told anew.
+    const Value fresh =
+        Value().set("wins", 0).set("losses", 0).set("longest_streak", 0).set("current_streak", 0);
     if (player["arena_week"].toLong(week) != week) {
-        player.set("weekly", Value::object()).set("valor_earned", Value::object());
+        player.set("weekly", Value().set("brindle", fresh).set("rk", fresh).set("valor", fresh));
+        player.set("valor_earned", Value().set("brindle", 0).set("rk", 0));
         Value stats = player["stats"];
         player.set("stats", stats.set("weekly_pvp_wins", 0).set("weekly_pvp_losses", 0));
     }
-    if (player["arena_day"].toLong(day) != day) player.set("daily", Value::object());
+    if (player["arena_day"].toLong(day) != day) player.set("daily", fresh);
     player.set("arena_week", week).set("arena_day", day);
 }
 

@@ -14,6 +14,7 @@ struct InArena : Contest {
 TEST_CASE("arena: join, be matched, fight, and come back to the lobby, which has counted it") {
     Sandbox box;
     InArena d(box);
+    CHECK(d.until([&] { return d.shows("Lifetime: 12-8"); }));  // the player's own card
     d.click("Join a Battle Now!");
     d.until([&] { return d.shows("SEARCHING"); });
     CHECK(G::arenaSearching);
@@ -112,4 +113,16 @@ TEST_CASE("arena: who may not join is told why") {
             "You must have a complete team consisting of 4 Tamlings to participate in the Platinum "
             "Arena.");
     }));
+}
+
+TEST_CASE("arena: a new week begins without wins") {
+    Sandbox box;
+    InArena d(box);
+    CHECK(d.until([&] { return d.shows("Instant Heal"); }));  // the server has told all
+    CHECK(G::player->weeklyStats.brindleWins == 5);
+    core::PopupWindowManager::forceCloseTopPopup();
+    box.pass(8 * 86'400);
+    d.stage.emit(TamlingsUIEvent::LOAD_BATTLE_ARENA_UI, TamlingsUIEvent());
+    CHECK(d.until([&] { return G::player->weeklyStats.brindleWins == 0; }));
+    CHECK(d.until([&] { return d.shows("0 Wins"); }));
 }

@@ -69,11 +69,13 @@ void ArenaLobby::build(const Rect& floor, const std::string& background, const s
     places_ = places;
     for (size_t i = places.size(); i-- > 0;) {
         const Place& p = places[i];
-        floor_->put(make<Shape>(), p.x, p.foot)
+        // It waits outside, and walks in when the lobby has arrived.
+        const float outside = p.looksRight ? -p.maxWidth : floor.w + p.maxWidth;
+        const auto stand = floor_->put(make<core::Panel>(), outside, p.foot);
+        stand->add(make<Shape>())
             ->fill(0x551c4440)
             .ellipse(-p.maxHeight * 0.33f, -p.maxHeight * 0.08f, p.maxHeight * 0.66f, p.maxHeight * 0.16f);
-        team_.insert(team_.begin(),
-                     floor_->put(make<AnimatedTamlingSprite>(p.maxWidth, p.maxHeight), p.x, p.foot));
+        team_.insert(team_.begin(), stand->add(make<AnimatedTamlingSprite>(p.maxWidth, p.maxHeight)));
         team_.front()->showDead = true;
     }
     showTeam();
@@ -86,13 +88,15 @@ void ArenaLobby::showTeam() {
             team_[i]->init(active[i], places_[i].looksRight);
         else if (!there)
             team_[i]->dispose();
-        // The shadow lies right below.
-        floor_->at(floor_->indexOf(team_[i].get()) - 1)->visible = there;
+        team_[i]->parent()->visible = there;
     }
 }
 
 void ArenaLobby::onEnter() {
     ScreenWindow::onEnter();
+    for (size_t i = 0; i < team_.size(); ++i)
+        tween(team_[i]->parent(), 0.5, {.x = places_[i].x}, {.ease = Ease::StrongOut});
+    tween(this, 0.8, {{&shown, 1}}, {.delay = 0.4f, .alongside = true});
     ask(this, arena_.info,
         {.lock = floor_.get(), .failText = arena_.infoLost, .ok = [this](const Value& data) { take(data); }});
 }
@@ -104,7 +108,7 @@ void ArenaLobby::take(const Value& data) {
     G::player->update(news);
     showTeam();
     if (G::player->activeTeamInjured()) {
-        heal_->visible = true;
+        offersHeal_ = heal_->visible = true;
         tweenFrom(heal_, 0.25, {.y = heal_->y + 30, .alpha = 0});
     }
     join_->setDisabled(false);
@@ -118,6 +122,13 @@ void ArenaLobby::addHeal(float x, float y) {
     heal_->face->text("Instant Heal", 85, 18, 16, White)->maxWidth = 108;
     heal_->visible = false;
     heal_->on(Click, this, [this] { heal(); });
+    // The team can be healed elsewhere, too: above the lobby after a lost fight.
+    G::player->signalUpdated.add(this, [this] {
+        if (offersHeal_ && !G::player->activeTeamInjured()) {
+            offersHeal_ = false;
+            tween(heal_, 0.25, {.fade = 0});
+        }
+    });
     TooltipManager::addSpecialTooltip(heal_.get(), [] {
         return make<TooltipCurrencyBalance>(Currency::Platinum, G::purchasePrices->completeHeal,
                                             "Instant Heal for:");
@@ -131,7 +142,6 @@ void ArenaLobby::heal() {
              .ok = [this] {
                  G::player->healMe();
                  G::player->change(Currency::Platinum, -G::purchasePrices->completeHeal);
-                 tween(heal_, 0.25, {.fade = 0});
              }});
     });
 }

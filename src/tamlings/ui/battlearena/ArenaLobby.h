@@ -22,6 +22,7 @@ protected:
     void addHeal(float x, float y);
     void addJoin(const Ref<core::UIBitmapButton>& button);
     void onEnter() override;
+    float shown = 0;  // of what bars tell: they fill when the team has come in
 
 private:
     void take(const Value& data);
@@ -35,6 +36,7 @@ private:
     std::vector<Ref<AnimatedTamlingSprite>> team_;  // by their places in it
     std::vector<Place> places_;
     Ref<core::UIBitmapButton> heal_, join_;
+    bool offersHeal_ = false;
 };
 
 }  // namespace tamlings

@@ -105,6 +105,12 @@ void UIBattleArena::select(const Ref<TamlingsFriend>& person) {
     tamlings::ask(G::friends.get(), stats);
 }
 
+// Friends may not know the player yet: then the leaderboard tells.
+void UIBattleArena::selectOwn() {
+    if (selected_) return;
+    if (const auto own = G::friends->friendByPID(G::player->pid)) select(own);
+}
+
 void UIBattleArena::onEnter() {
     WebCommandManager::listen(
         TamlingsWebResponseType::BATTLE_ARENA_REWARDS, this, [this](const core::WebCommandEvent& e) {
@@ -121,10 +127,11 @@ void UIBattleArena::onEnter() {
             const TamlingsPlayer& player = *G::player;
             G::friends->updateFromObject(
                 self.set("fbid", player.fbid).set("name", player.name).set("pid", player.pid));
+            selectOwn();
         });
     ArenaLobby::onEnter();
     WebCommandManager::sendCommand("/battle_arena/leaderboard");
-    if (const auto own = G::friends->friendByPID(G::player->pid)) select(own);
+    selectOwn();
 }
 
 }  // namespace tamlings

@@ -1,7 +1,10 @@
 #include "tamlings/ui/battlearena/UIBattleArenaRewardPanel.h"
 #include <algorithm>
 #include <cmath>
+#include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
 #include "platform/base/lettercase.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/ui/screens/Rays.h"
@@ -50,6 +53,7 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
     const TamlingsReward* const best = info_.maxReward();
     prize_->visible = best;
     if (!best) return;
+    if (shown_ == 0) tween(this, 0.8, {{&shown_, 1}}, {.delay = 0.4f});
     picture_->path = best->smallImage;
     marks_
         ->text("Win " + std::to_string(best->streak) + " Battles this week to win " + upperCase(best->name) +
@@ -63,6 +67,7 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
         const auto mark = marks_->put(make<core::Panel>(), x, 48);
         const auto box = mark->icon("BattleArenaRewardBoxEmpty", 0, 0, core::Corner);
         const auto tick = mark->icon("CheckmarkGreenLarge", 4, -10, core::Corner, 22.f / 41);
+        tick->visible = false;
         mark->text(wins, 14, 33, 11, White);
         TooltipManager::addTooltip(mark.get(), "Win " + wins + " Battles for " + upperCase(reward.name),
                                    TooltipManager::Above, 200);
@@ -71,9 +76,9 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
 }
 
 void UIBattleArenaRewardPanel::paint(Recorder& r) {
-    const int wins = winsThisWeek();
+    const float wins = shown_ * float(winsThisWeek());
     const TamlingsReward* const best = info_.maxReward();
-    const float filled = best ? std::min(1.f, float(wins) / float(best->streak)) : 0;
+    const float filled = best ? std::min(1.f, wins / float(best->streak)) : 0;
     if (filled != filled_) {
         filled_ = filled;
         const float width = std::round((barWidth - 4) * filled);
@@ -84,11 +89,13 @@ void UIBattleArenaRewardPanel::paint(Recorder& r) {
         bar_->fill(0x40ffffff).rect(4, 4, barWidth - 8, 2);
     }
     for (const Chest& chest : chests_) {
-        const bool got = wins >= chest.wins;
+        const bool got = wins >= float(chest.wins);
+        if (got && !chest.tick->visible && shown_ < 1)
+            core::SoundManager::playSFX(core::GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TIMER_TICK);
         chest.box->bitmap = picture(got ? "BattleArenaRewardBoxFull" : "BattleArenaRewardBoxEmpty");
         chest.tick->visible = got;
     }
-    won_->visible = best && wins >= best->streak;
+    won_->visible = best && wins >= float(best->streak);
     Panel::paint(r);
 }
 

@@ -30,6 +30,7 @@ private:
     Ref<ContentPicture> picture_;
     Ref<Picture> won_;
     float filled_ = -1;
+    float shown_ = 0;  // of the wins: the bar fills when the first rewards are known
 };
 
 }  // namespace tamlings

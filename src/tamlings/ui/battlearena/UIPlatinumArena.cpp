@@ -90,7 +90,7 @@ void UIPlatinumArena::paint(Recorder& r) {
     const int earned = player.valorCaps.at(G::game).toInt(), cap = player.valorCap;
     constexpr float base = float(TamlingsPlayer::valorBaseCap) / TamlingsPlayer::valorMaxCap;
     bar->open = cap == TamlingsPlayer::valorMaxCap ? 1 : base;
-    bar->filled = cap > 0 ? bar->open * float(earned) / float(cap) : 0;
+    bar->filled = cap > 0 ? shown * bar->open * float(earned) / float(cap) : 0;
     bar->words->text = std::to_string(earned) + "/" + std::to_string(cap);
     open_->w = bar->open < 1 ? 289 : 360;
     locked_->x = open_->w;
@@ -115,7 +115,10 @@ UIDailyArena::UIDailyArena()
          17, White)
         ->maxWidth = 174;
     frame("ContentBGDark3Corner", 148, 78, 440, 78);
-    icon("DailyArenaMysteryIcon", 190, 98);
+    const auto egg = icon("DailyArenaMysteryIcon", 190, 98);
+    every(this, 4, [egg = egg.get()] {
+        tween(egg, 0.09, {.rotation = 9}, {.ease = Ease::SineOut, .repeat = 5, .back = true});
+    });
     text("Win Today's Mystery Tamling!", 216, 96, 20, Gold, Align::Left);
     put(bar, 188, 120);
     text("Win Items:", 100, 532, 15, Gold);
@@ -166,7 +169,7 @@ void UIDailyArena::showRewards(const Value& data) {
 void UIDailyArena::paint(Recorder& r) {
     const int wins = G::player->dailyStats.wins;
     if (known_ && winsNeeded_ > 0) {
-        bar->filled = std::min(1.f, float(wins) / float(winsNeeded_));
+        bar->filled = shown * std::min(1.f, float(wins) / float(winsNeeded_));
         bar->words->text = std::to_string(wins) + "/" + std::to_string(winsNeeded_);
     }
     SilverArena::paint(r);
