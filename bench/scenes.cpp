@@ -97,5 +97,8 @@ FRAMES("a screen of 60 buttons stands still, 12 countdowns run", 0.3, 0.3) {
         for (size_t i = 0; i < countdowns.size(); ++i)
             countdowns[i]->text = core::formatTime(int64_t(5000 + 700 * double(i) - (gameTime() - start)));
     });
-    return scene.slowest(30, 30, [](int) {});
+    // Every figure has been seen in every place: a screen that stands still has drawn its letters long ago.
+    for (int second = 0; second < 600; ++second) scene.app.step(1);
+    return scene.slowest(
+        30, 30, [](int) {}, 40);
 }

@@ -168,11 +168,17 @@ void Recorder::run(const Surface& to, IRect area, size_t start) const {
 }
 
 void draw(const Recorder& list, const Surface& to, const std::vector<IRect>& areas, size_t first) {
-    constexpr int band = 64;  // rows that stay in the cache while everything is drawn over them
+    constexpr int band = 64;      // rows that stay in the cache while everything is drawn over them
+    constexpr int few = 100'000;  // pixels that are drawn sooner than other threads wake up
     std::vector<IRect> jobs;
-    for (const IRect& r : areas)
+    int pixels = 0;
+    for (const IRect& r : areas) {
+        pixels += r.w() * r.h();
         for (int y = r.y0; y < r.y1; y += band) jobs.push_back({r.x0, y, r.x1, std::min(r.y1, y + band)});
-    parallel(int(jobs.size()), [&](int i) { list.run(to, jobs[size_t(i)], first); });
+    }
+    const auto run = [&](int i) { list.run(to, jobs[size_t(i)], first); };
+    if (pixels > few) return parallel(int(jobs.size()), run);
+    for (int i = 0; i < int(jobs.size()); ++i) run(i);
 }
 
 }  // namespace platform
