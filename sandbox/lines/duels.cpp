@@ -5,6 +5,7 @@
 #include "sandbox/lines/arena.h"
 #include "sandbox/lines/fights.h"
 #include "sandbox/lines/seeker.h"
+#include "sandbox/world.h"
 
 namespace sandbox {
 
@@ -110,19 +111,19 @@ Value cancel(const Call& call) {
     return answer();
 }
 
-// Who is here, and whether somebody has asked for a duel; now and then also a friend for the bar.
+// Which friends are here, other players among them, and whether somebody has asked for a duel; now and then
+// also a friend for the bar.
 Value check(const Call& call) {
     const int me = call.player()["pid"].toInt();
-    Value online = Value::list();
-    std::vector<const Value*> here;
-    for (const Value& person : neighbours())
+    Value online = Value::list(), here = Value::list();
+    for (const Value& person : friendsOf(call.player()).items())
         if (person["online"].toBool()) {
             online.add(person["pid"]);
-            here.push_back(&person);
+            here.add(person);
         }
     std::vector<Value::Member> result{{"online", online}};
-    if (call.word(0) == "1" && !here.empty())
-        result.push_back({"random", friendData(*here[size_t(dice().whole(0, int(here.size()) - 1))])});
+    if (call.word(0) == "1" && here.size())
+        result.push_back({"random", here.at(size_t(dice().whole(0, int(here.size()) - 1)))});
     Value said = answer(result);
     for (auto& [from, challenge] : challenges)
         if (const Value* rival = playerOf(from); rival && !challenge.told && waits(from, me)) {
