@@ -13,8 +13,10 @@ static DeviceServices shops() {
     offered.inApp = make<PlayMoneyStore>();
     return offered;
 }
-Player::Player(Sandbox& box, Watch& watch, Random& luck, int width, int height)
-    : Start(box, {}, width, height, shops()), box(box), watch(watch), luck(luck) {
+std::map<std::string, int> Player::tries;
+
+Player::Player(Sandbox& box, Watch& watch, Random& luck, int width, int height, Mood mood)
+    : Start(box, {}, width, height, shops()), box(box), watch(watch), luck(luck), mood(mood) {
     dice() = Random(luck.next());
     watch.follow(*this);
 }
@@ -63,7 +65,8 @@ Player::Things Player::pressable() {
 
 void Player::pass(double seconds) {
     watch.thinks();
-    const double frame = 1. / app->framesPerSecond;
+    // A game on a slow machine is the same game, and sooner at its end.
+    const double frame = mood == Determined ? 0.1 : 1. / app->framesPerSecond;
     for (int n = int(std::ceil(seconds / frame)); n > 0; --n) {
         if (pendingJobs() > 0)
             awaitJob(0.003);
@@ -90,6 +93,14 @@ static void read(DisplayObject& o, std::string& text) {
     if (auto* all = dynamic_cast<Container*>(&o))
         for (auto& child : all->children())
             if (child->visible && text.size() < 40) read(*child, text);
+}
+DisplayObject* Player::button(std::string_view says) {
+    for (DisplayObject* thing : pressable()) {
+        std::string text;
+        read(*thing, text);
+        if (thing->name == says || text.starts_with(says)) return thing;
+    }
+    return nullptr;
 }
 static std::string describe(DisplayObject& thing) {
     std::string text;
@@ -208,8 +219,8 @@ bool Player::act() {
     double sum = 0;
     std::vector<std::pair<const Deed*, double>> sensible;
     for (const Deed& deed : deeds)
-        if (deed.scene == now && (!deed.sense || deed.sense(*this)))
-            sensible.emplace_back(&deed, sum += deed.weight);
+        if (deed.scene == now && deed.weight[mood] > 0 && (!deed.sense || deed.sense(*this)))
+            sensible.emplace_back(&deed, sum += deed.weight[mood]);
     const double at = luck.real(0, sum);
     for (const auto& [deed, upTo] : sensible)
         if (at <= upTo) {

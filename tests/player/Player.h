@@ -9,7 +9,11 @@
 
 class Player : public Start {
 public:
-    Player(Sandbox& box, Watch& watch, Random& luck, int width, int height);
+    enum Mood : uint8_t {
+        Curious,    // tries everything
+        Determined  // wants to know how the story ends
+    };
+    Player(Sandbox& box, Watch& watch, Random& luck, int width, int height, Mood mood = Curious);
     ~Player();
     bool act();  // one deed; false: they have had enough for now
 
@@ -35,7 +39,8 @@ public:
         return nullptr;
     }
     using Things = std::vector<DisplayObject*>;
-    Things pressable();  // where the pointer reaches it
+    Things pressable();                            // where the pointer reaches it
+    DisplayObject* button(std::string_view says);  // its name, or how what is written on it begins
 
     // What they do.
     void pass(double seconds);  // with time for the servers, too
@@ -53,7 +58,15 @@ public:
     Sandbox& box;
     Watch& watch;
     Random& luck;
+    const Mood mood;
     bool enough = false;
+
+    // What they have in mind.
+    std::string lookingFor;  // an answer, or a button
+    int goal = 0;            // the zone that they are on the way to
+    double healedAt = -1e9;
+    const void* captured = nullptr;           // whom they have tried to catch last
+    static std::map<std::string, int> tries;  // at each boss
 
 private:
     void leavePopup();
@@ -71,7 +84,7 @@ private:
 struct Deed {
     Player::Scene scene;
     const char* name;
-    double weight;
+    double weight[2];  // in each mood
     void (*act)(Player&);
     bool (*sense)(Player&) = nullptr;  // none: always
 };

@@ -1,5 +1,7 @@
 // What the player can do, when it makes sense, and how often compared with the others.
 #include "Player.h"
+#include "story.h"
+#include "tamlings/battle/hud/FightHud.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/accounts/UIWorldAccountsSelectorButton.h"
@@ -81,7 +83,7 @@ void openScreen(Player& p) {
     p.stage.emit(screen, UI());
     p.pass(1);
 }
-void heal(Player& p) {
+void healAtOnce(Player& p) {
     const bool free = G::player->timeUntilHeal <= 0;
     p.stage.emit(free ? UI::HEAL_PLAYER : UI::CREDITS_HEAL_PLAYER, UI());
     p.pass(3);
@@ -155,13 +157,26 @@ void enter(Player& p) {
 
 // ---- in a fight
 
-void useStrongestMove(Player& p) {
+double worth(const TamlingAbility& move, const Tamling& foe) {
+    if (move.maxCharges > 0 && move.charges <= 0) return -1;
+    double worth = move.baseDamage * std::min(1., move.accuracy);
+    const ElementInfo &element = elementInfo(move.elementID), &other = elementInfo(foe.element.elementID);
+    for (const int part : other.elements) {
+        if (std::ranges::find(element.strong, part) != element.strong.end()) worth *= 1.3;
+        if (std::ranges::find(element.weak, part) != element.weak.end()) worth *= 0.8;
+    }
+    return worth;
+}
+void fight(Player& p) {
+    const auto* const hud = p.first<battle::FightHud>(p.stage);
+    if (!hud || !hud->enabled()) return p.luck.real() < 0.03 ? p.pressSomething(p.pressable()) : p.pass(0.5);
+    const Tamling& foe = *hud->enemy.queue->lineUp().front();
     UITrainingAbilityButtonNew* best = nullptr;
     const Player::Things things = p.pressable();
     for (DisplayObject* thing : things)
         if (auto* move = dynamic_cast<UITrainingAbilityButtonNew*>(thing); move && move->ability())
-            if (!best || move->ability()->baseDamage > best->ability()->baseDamage) best = move;
-    if (!best) return p.luck.real() < 0.1 ? press(p) : p.pass(0.5);
+            if (!best || worth(*move->ability(), foe) > worth(*best->ability(), foe)) best = move;
+    if (!best) return p.luck.real() < 0.1 ? p.pressSomething(things) : p.pass(0.5);
     const Ref<DisplayObject> keep(best);
     for (int i = 0; i < 2; ++i) {
         const Rect r = best->stageBounds();
@@ -170,15 +185,53 @@ void useStrongestMove(Player& p) {
     }
     p.pass(1);
 }
+// A tired one, of a kind that they do not have.
+bool canCatch(Player& p) {
+    const auto* const hud = p.first<battle::FightHud>(p.stage);
+    if (!hud || !hud->enabled() || !hud->captureButton->stage()) return false;
+    const Tamling& foe = *hud->enemy.queue->lineUp().front();
+    const auto& mine = G::player->tamlingsNew.sorted();
+    return foe.currentHealth * 3 < foe.maxHealth() && p.captured != &foe &&
+           std::ranges::none_of(mine, [&](const auto& t) { return t->tamlingID == foe.tamlingID; });
+}
+void catchIt(Player& p) {
+    const auto* const hud = p.first<battle::FightHud>(p.stage);
+    p.captured = hud->enemy.queue->lineUp().front().get();  // a second try would cost platinum
+    p.press(*hud->captureButton);
+}
 
-// ---- with people
+// ---- with people, and with what they show
 
+bool press(Player& p, DisplayObject* thing) {
+    if (!thing) return false;
+    const Ref<DisplayObject> keep(thing);
+    p.press(*thing);
+    return true;
+}
 void answer(Player& p) {
     Player::Things choices;
     const Player::Things things = p.pressable();
     for (DisplayObject* thing : things)
-        if (dynamic_cast<Choice*>(thing)) choices.push_back(thing);
+        if (auto* const choice = dynamic_cast<Choice*>(thing)) {
+            choices.push_back(thing);
+            if (choice->responseName != p.lookingFor) continue;
+            p.lookingFor.clear();
+            return p.press(*thing);
+        }
     p.pressSomething(choices);
+}
+// Reads it, and closes it.
+void goOn(Player& p) {
+    const std::string wanted = std::exchange(p.lookingFor, {});
+    if (!wanted.empty() && press(p, p.button(wanted))) {
+        press(p, p.button(wanted));  // it wants to be sure
+        return;
+    }
+    for (const char* says : {"Okay", "Continue", "Claim", "Save & ", "Collect", "Yes", "Close", "Done"})
+        if (press(p, p.button(says))) return p.pass(0.5);
+    for (DisplayObject* thing : p.pressable())
+        if (thing->className() == "UICloseButton") return p.press(*thing);
+    p.pressSomething(p.pressable());
 }
 
 bool injured(Player&) { return G::player->activeTeamInjured(); }
@@ -192,47 +245,52 @@ bool byTheSea(Player& p) {
 }  // namespace
 
 const std::vector<Deed> deeds{
-    {Player::Chooser, "chooses who plays", 10, enter},
-    {Player::Chooser, "presses something", 1, press},
-    {Player::Chooser, "waits", 1, wait},
+    {Player::Chooser, "chooses who plays", {10, 10}, enter},
+    {Player::Chooser, "presses something", {1, 1}, press},
+    {Player::Chooser, "waits", {1, 1}, wait},
 
-    {Player::Land, "walks", 5, walk},
-    {Player::Land, "looks at things", 6, pressThing},
-    {Player::Land, "goes far", 4, goFar},
-    {Player::Land, "steps somewhere", 1.5, step},
-    {Player::Land, "opens a screen", 5, openScreen},
-    {Player::Land, "presses something", 4, press},
-    {Player::Land, "heals", 4, heal, injured},
-    {Player::Land, "visits a friend", 0.4, visit},
-    {Player::Land, "goes home", 3, goHome, away},
-    {Player::Land, "sails", 0.5, sail, byTheSea},
-    {Player::Land, "uses keys", 0.5, useKeys},
-    {Player::Land, "turns the wheel", 0.2, turnWheel},
-    {Player::Land, "resizes", 0.3, resize},
-    {Player::Land, "looks away", 0.3, lookAway},
-    {Player::Land, "loses the network", 0.4, loseNetwork},
-    {Player::Land, "quits", 0.15, quit},
+    {Player::Land, "follows the story", {4, 20}, followStory, hasStory},
+    {Player::Land, "trains", {4, 200}, train, canTrain},
+    {Player::Land, "goes to a healer", {2, 100}, heal, needsHealing},
+    {Player::Land, "walks", {5, 0.1}, walk},
+    {Player::Land, "looks at things", {6, 0.3}, pressThing},
+    {Player::Land, "goes far", {4, 0.1}, goFar},
+    {Player::Land, "steps somewhere", {1.5, 0}, step},
+    {Player::Land, "opens a screen", {5, 0}, openScreen},
+    {Player::Land, "presses something", {4, 0.1}, press},
+    {Player::Land, "heals", {4, 0}, healAtOnce, injured},
+    {Player::Land, "visits a friend", {0.4, 0}, visit},
+    {Player::Land, "goes home", {3, 0}, goHome, away},
+    {Player::Land, "sails", {0.5, 0}, sail, byTheSea},
+    {Player::Land, "uses keys", {0.5, 0}, useKeys},
+    {Player::Land, "turns the wheel", {0.2, 0}, turnWheel},
+    {Player::Land, "resizes", {0.3, 0}, resize},
+    {Player::Land, "looks away", {0.3, 0}, lookAway},
+    {Player::Land, "loses the network", {0.4, 0}, loseNetwork},
+    {Player::Land, "quits", {0.15, 0}, quit},
 
-    {Player::Popup, "presses something", 12, press},
-    {Player::Popup, "drags", 1.5, drag},
-    {Player::Popup, "turns the wheel", 0.5, turnWheel},
-    {Player::Popup, "uses keys", 0.5, useKeys},
-    {Player::Popup, "waits", 0.5, wait},
-    {Player::Popup, "resizes", 0.2, resize},
-    {Player::Popup, "looks away", 0.1, lookAway},
-    {Player::Popup, "loses the network", 0.2, loseNetwork},
-    {Player::Popup, "quits", 0.05, quit},
+    {Player::Popup, "goes on", {1, 12}, goOn},
+    {Player::Popup, "presses something", {12, 2}, press},
+    {Player::Popup, "drags", {1.5, 0}, drag},
+    {Player::Popup, "turns the wheel", {0.5, 0}, turnWheel},
+    {Player::Popup, "uses keys", {0.5, 0}, useKeys},
+    {Player::Popup, "waits", {0.5, 0.2}, wait},
+    {Player::Popup, "resizes", {0.2, 0}, resize},
+    {Player::Popup, "looks away", {0.1, 0}, lookAway},
+    {Player::Popup, "loses the network", {0.2, 0}, loseNetwork},
+    {Player::Popup, "quits", {0.05, 0}, quit},
 
-    {Player::Fight, "uses the strongest move", 12, useStrongestMove},
-    {Player::Fight, "presses something", 1.5, press},
-    {Player::Fight, "drags", 0.1, drag},
-    {Player::Fight, "resizes", 0.1, resize},
-    {Player::Fight, "looks away", 0.1, lookAway},
-    {Player::Fight, "loses the network", 0.03, loseNetwork},
-    {Player::Fight, "quits", 0.02, quit},
+    {Player::Fight, "uses the strongest move", {12, 12}, fight},
+    {Player::Fight, "catches it", {12, 100}, catchIt, canCatch},
+    {Player::Fight, "presses something", {1.5, 0.1}, press},
+    {Player::Fight, "drags", {0.1, 0}, drag},
+    {Player::Fight, "resizes", {0.1, 0}, resize},
+    {Player::Fight, "looks away", {0.1, 0}, lookAway},
+    {Player::Fight, "loses the network", {0.03, 0}, loseNetwork},
+    {Player::Fight, "quits", {0.02, 0}, quit},
 
-    {Player::Talk, "answers", 10, answer},
-    {Player::Talk, "walks away", 1, walk},
-    {Player::Talk, "presses something", 0.5, press},
-    {Player::Talk, "waits", 2, wait},
+    {Player::Talk, "answers", {10, 10}, answer},
+    {Player::Talk, "walks away", {1, 0}, walk},
+    {Player::Talk, "presses something", {0.5, 0}, press},
+    {Player::Talk, "waits", {2, 2}, wait},
 };

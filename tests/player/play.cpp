@@ -33,3 +33,25 @@ TEST_CASE("player: plays for a while, and meets nothing that nobody should meet"
     MESSAGE(watch->report());
     CHECK(watch->faults() == 0);
 }
+
+// The whole story, from the first picture to the last boss: seven hours of the game's time.
+//     SEED=2 build/release/tests/test_player --no-skip --test-case="*last boss"
+TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
+    const int seed = asked("SEED", 1);
+    const double time = asked("PLAY", 60'000);
+    Random luck{uint64_t(seed)};
+    Sandbox box({"--players=new"});
+    box.dice(seed);
+    const auto watch = make<Watch>(seed);
+    Player player(box, *watch, luck, 1136, 640, Player::Determined);
+    const auto won = [&box] { return box.player()["facts"]["boss.zir"].toInt() > 0; };
+    for (double looked = gameTime(); gameTime() < time && player.act();)
+        if (gameTime() > looked + 60) {
+            looked = gameTime();
+            if (won()) break;
+        }
+    MESSAGE(watch->report());
+    MESSAGE("after ", gameTime() / 3600, " hours");
+    CHECK(won());
+    CHECK(watch->faults() == 0);
+}
