@@ -25,6 +25,7 @@ static std::string nameOf(const std::string& product) {
         {"platinum_", " Platinum"},
         {"gold_", " Gold"},
         {"tamling_gems_", " Tamling Gems"},
+        {"virtue_", " Virtue"},
         {"tamlingpack_original_", " x Meadow Box"},
         {"tamlingpack_rookmere_", " x Fog Box"}};
     for (const auto& [start, name] : kinds)

@@ -20,7 +20,11 @@ static Value bought(Value& player, const std::string& product) {
     if (kind == "trait_") return unlocked(player, "talents", product.substr(last));
 
     static constexpr std::pair<std::string_view, const char*> currencies[] = {
-        {"gold_", "gold"}, {"gems_", "gems"}, {"platinum_", "valor"}, {"tamling_gems_", "tamling_gems"}};
+        {"gold_", "gold"},
+        {"gems_", "gems"},
+        {"platinum_", "valor"},
+        {"tamling_gems_", "tamling_gems"},
+        {"virtue_", "virtue"}};
     static constexpr std::pair<std::string_view, const char*> boxes[] = {{"tamlingpack_original_", "59"},
                                                                          {"tamlingpack_rookmere_", "60"}};
     Value reward;

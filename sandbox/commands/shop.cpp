@@ -2,6 +2,7 @@
 #include <algorithm>
 #include "platform/base/clock.h"
 #include "sandbox/commands.h"
+#include "sandbox/fight/foes.h"
 
 namespace sandbox {
 
@@ -38,9 +39,26 @@ static Value box(const Value& id) {
         if (one["id"].toInt() == id.toInt()) {
             Value offer = one;
             for (const char* own : {"odds", "tamlings", "new_one", "level"}) offer.remove(own);
-            return offer.set("shop_item_id", one["id"]).set("sprite", one["sprite_large"]);
+            return offer.set("shop_item_id", one["id"]);
         }
     return {};
+}
+
+// How a Tamling compares with all others, in a word.
+static Value strengths(int tamlingID) {
+    const auto& all = gameData("fight/species").items();
+    Value words;
+    for (const auto& [stat, hash, its] : fight::speciesData(tamlingID)["stats"].members()) {
+        double sum = 0;
+        for (const Value& one : all) sum += one["stats"].at(stat).toDouble();
+        const double share = its.toDouble() * double(all.size()) / sum;
+        words.set(stat, share > 1.08 ? "high" : share < 0.92 ? "low" : "fair");
+    }
+    return words;
+}
+static std::string firstSentence(const std::string& text) {
+    const size_t end = text.find(". ");
+    return end == text.npos ? text : text.substr(0, end + 1);
 }
 static Value tamlingOffer(const Value& offer) {
     const Value tamling = creature(Value().set("tamling_id", offer["tamling_id"]).set("level", 5));
@@ -53,13 +71,8 @@ static Value tamlingOffer(const Value& offer) {
         .set("sprite", tamling["sprite_house"])
         .set("element_id", tamling["element"])
         .set("level", tamling["level"])
-        .set("attributes", Value()
-                               .set("max_health", tamling["max_health"])
-                               .set("speed", tamling["speed"])
-                               .set("physical_attack", tamling["physical_attack"])
-                               .set("magical_attack", tamling["magical_attack"])
-                               .set("physical_defense", tamling["physical_defense"])
-                               .set("magical_defense", tamling["magical_defense"]));
+        .set("description", firstSentence(fight::speciesData(offer["tamling_id"].toInt())["about"].toText()))
+        .set("attributes", strengths(offer["tamling_id"].toInt()));
 }
 
 // What a shop has, for this player today.
@@ -71,9 +84,11 @@ static Value offers(const Value& player, const std::string& shop) {
                             : shops.at(player["game"].text() == "rk" ? "200" : "3");
     if (shop == "relic")
         for (const Value& id : here["relic"].items()) all.add(relic(id));
-    if (shop == "item" || shop == "special")
-        for (const Value& id : here["item"].items())
-            if (const Value offer = item(id); shop == "item" || offer.has("ability_id")) all.add(offer);
+    for (const Value& id : here["item"].items()) {
+        const Value offer = item(id);
+        if (shop == "item") all.add(offer);
+        if (shop == "special" && offer.has("ability_id")) all.add(Value(offer).set("type", "special"));
+    }
     if (shop == "gift") {
         for (const Value& pack : economy()["packs"].items()) all.add(box(pack["id"]));
         const Value& rules = economy()["tamlings"];
@@ -93,7 +108,8 @@ static Value bag(const Value& player) {
     Value all = Value::list();
     for (const auto& [id, hash, count] : player["items"].members()) {
         const Value goods = item(Value(id)).isNull() ? box(Value(id)) : item(Value(id));
-        if (!goods.isNull() && count.toInt() > 0) all.add(Value(goods).set("count", count));
+        if (goods.isNull() || count.toInt() <= 0) continue;
+        all.add(Value(goods).set("count", count).set("promotional_text", ""));  // not for what is sold
     }
     return all;
 }

@@ -73,7 +73,7 @@ Value give(Value& player, Value reward) {
                                   [&](auto& b) { return b["id"].toInt() == reward["id"].toInt(); });
     if (type == "item" && box != boxes.end()) {
         Value held = player["items"];
-        const std::string id = reward["id"].toText(), picture = (*box)["sprite_large"].toText();
+        const std::string id = reward["id"].toText(), picture = (*box)["sprite"].toText();
         player.set("items", held.set(id, held.at(id).toInt() + count));
         describe(reward, (*box)["title"].text(), picture, picture);
     } else if (type == "item" || type == "relic") {

@@ -97,7 +97,7 @@ TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to th
     const size_t before = count();
     d.open(TamlingsUIEvent::LOAD_GIFT_SHOP_UI, {.tab = "tamling_packs"});
     d.shot("shop-packs");
-    d.press("50");
+    d.press("(50 Gems)");
     if (d.shows("Yes"))
         d.press("Yes");
     else

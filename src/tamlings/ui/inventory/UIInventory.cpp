@@ -1,4 +1,5 @@
 #include "tamlings/ui/inventory/UIInventory.h"
+#include "core/ui/interfaceSound.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -6,7 +7,9 @@
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/creatures/ItemTile.h"
 #include "tamlings/ui/popups/TamlingPackOpenPopup.h"
+#include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/shop/UIShopCurrency.h"
+#include "tamlings/ui/shop/cards.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
@@ -23,23 +26,29 @@ void InventoryPanel::init(const Ref<InventoryItem>& item) {
     draw(*all_);
 }
 void InventoryPanel::draw(core::Panel& to) {
-    const bool box = item_->category == "other", fightOnly = item_->isFightUsable && !item_->isWorldUsable;
-    if (fightOnly) {  // looks out below the panel
+    const auto count = [&](float x, float y) {
+        to.icon("InventoryItemPanelCountBG", x, y, Corner);
+        to.text([item = item_] { return "x" + std::to_string(item->itemCount()); }, x + 16, y + 9, 11, White);
+    };
+    if (item_->category == "relic") {
+        drawRelic(to, {item_->name, item_->descriptionShort}, item_->sprite, item_->effects);
+        count(-4, 82);
+        to.put(make<ShopPanelItemMinLevel>(), 182, 12)->init(item_->minTamlingLevel);
+        return;
+    }
+    const bool box = item_->category == "other", usable = item_->isWorldUsable || box;
+    if (item_->isFightUsable && !usable) {  // looks out below the panel
         to.icon("InventoryItemPanelBattleOnlyBG", 139, 81, core::Middle);
         to.text("Use in Battle Only", 139, 81, 11, White);
     }
     to.frame("ButtonBGLightBlue", 0, 0, 215, 74);
     to.put(make<ItemTile>(), 4, 3)->path = item_->sprite;
     to.plain(item_->name, 74, 17, 15, Slate)->maxWidth = 134;
-    to.plain(item_->descriptionShort, 74, 36, 12, Steel, Align::Left, 136);
-    to.icon("InventoryItemPanelCountBG", -5, 53, Corner);
-    to.text([item = item_] { return "x" + std::to_string(item->itemCount()); }, 11, 62, 11, White);
-    if (item_->category == "potion" || item_->category == "relic") {
-        const auto level = to.put(make<ShopPanelItemMinLevel>(), 174, -9);
-        level->init(item_->minTamlingLevel);
-        TooltipManager::addTooltip(level.get(), "Tamling Level Requirement");
-    }
-    if (item_->category == "relic" || !(item_->isWorldUsable || box)) return;
+    to.plain(item_->descriptionShort, 74, 42, 12, Steel, Align::Left, 136)->maxHeight = 32;
+    count(-5, 53);
+    if (item_->category == "potion")
+        to.put(make<ShopPanelItemMinLevel>(), 174, -9)->init(item_->minTamlingLevel);
+    if (!usable) return;
     const auto button = to.put(
         make<UILabelButtonNew>(UILabelButtonNew::DARK_GREEN, 70, 36, box ? "OPEN" : "USE", 15), 138, 56);
     button->on(Click, this, [this] { use(); });
@@ -51,7 +60,10 @@ void InventoryPanel::use() {
     if (item->itemCount() <= 0) return;
     const auto used = [item](const Value& data) {
         if (data.has("virtue")) G::player->updateVirtue(data["virtue"]);
-        if (data.has("tamlings")) core::PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data));
+        if (data.has("tamlings"))
+            core::PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data));
+        else
+            core::playInterfaceSound("loot_item");
         item->setItemCount(item->itemCount() - 1);
     };
     ask(G::player.get(), commandPath("/inventory/consume", {item->itemID}),
@@ -67,16 +79,23 @@ UIInventory::UIInventory() : ScreenWindow("Inventory", 735, 575) {
         put(make<UIShopCurrency>(currency), x, 50);
         x += 131;
     }
+    layOut();
+    nothing_ = text("NO ITEMS", 367, 350, 70, Faint);
+    nothing_->visible = false;
+}
+// Relics are larger than other things.
+void UIInventory::layOut() {
+    const bool relics = category_ == "relic";
+    if (grid_) remove(grid_);
     const auto makeCell = [this] {
         const auto cell = make<InventoryPanel>();
         cell->screen = this;
         return cell;
     };
-    grid_ = put(make<PagedView<InventoryPanel>>(3, 3, 245, 130, makeCell), 15, 154);
+    grid_ = put(make<PagedView<InventoryPanel>>(3, 3, relics ? 241 : 245, relics ? 127 : 130, makeCell),
+                relics ? 17 : 15, relics ? 150 : 154);
     grid_->addArrows(grid_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 8, 380),
                      grid_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 675, 380));
-    nothing_ = text("NO ITEMS", 367, 340, 24, Faint);
-    nothing_->visible = false;
 }
 void UIInventory::onEnter() {
     ScreenWindow::onEnter();
@@ -97,8 +116,9 @@ void UIInventory::addTabs(const Value& tabs) {
     tabs_ = put(make<UIShopCategoryTabs>(labels, UIShopCategoryTabs::Look{.totalWidth = 704}), 16, 92);
     tabs_->signalTabSelected.add(this, [this](const std::string& category) {
         category_ = category;
-        grid_->goTo(0);
+        layOut();
         show();
+        popInAll(grid_->cells);
     });
     tabs_->selectTabByFilter("potion");
     G::player->inventoryNew->signalUpdated.add(this, [this] { show(); });

@@ -25,6 +25,7 @@ public:
 
 private:
     void onEnter() override;
+    void layOut();
     void addTabs(const Value& tabs);
     void show();
     Ref<UIShopCategoryTabs> tabs_;

@@ -1,5 +1,6 @@
 #include "tamlings/ui/screens/Rays.h"
 #include <cmath>
+#include <utility>
 
 namespace tamlings {
 
@@ -14,7 +15,8 @@ Rays::Rays(float radius, float strength, const ColorTransform& tint) {
     pointer = pointerChildren = false;
 }
 void Rays::paint(Recorder& r) {
-    rotation = float(std::fmod(gameTime() * 6, 360));  // degrees a second
+    const double passed = gameTime() - std::exchange(seen_, gameTime());
+    if (turning) rotation = float(std::fmod(rotation + passed * 6, 360));  // degrees a second
     Container::paint(r);
 }
 

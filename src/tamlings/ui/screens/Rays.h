@@ -10,9 +10,13 @@ class Rays : public Container {
 public:
     explicit Rays(float radius, float strength = 0.7f, const ColorTransform& tint = {1, 0.85f, 0.4f});
     Rect localBounds() const override { return {}; }
+    bool turning = true;
 
 protected:
     void paint(Recorder& r) override;
+
+private:
+    double seen_ = gameTime();
 };
 
 }  // namespace tamlings

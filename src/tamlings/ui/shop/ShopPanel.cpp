@@ -1,5 +1,6 @@
 #include "tamlings/ui/shop/ShopPanel.h"
 #include "core/managers/AssetRetriever.h"
+#include "core/ui/interfaceSound.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "core/utils/format.h"
 #include "tamlings/data/GameConfig.h"
@@ -13,7 +14,10 @@
 #include "tamlings/ui/buttons/PurchaseButton.h"
 #include "tamlings/ui/creatures/ItemTile.h"
 #include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/screens/Rays.h"
+#include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/shop/UIShopAmount.h"
+#include "tamlings/ui/shop/cards.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
@@ -27,16 +31,15 @@ void ShopPanel::init(const Ref<ShopItem>& item) {
     if (!item) return;
     all_ = add(make<Panel>());
     draw(*all_, item);
-    addPrices(item);
 }
-void ShopPanel::addPrices(const Ref<ShopItem>& item) {
+void ShopPanel::addPrices(Panel& to, const Ref<ShopItem>& item) {
     constexpr int width = 84, gap = 8;
     float x = width_ - gap;
     for (Currency currency : {Currency::Platinum, Currency::TamlingGems, Currency::Gold}) {
         const int32_t price = item->price(currency);
         if (price <= 0 || (sell && currency != Currency::Gold)) continue;  // what is sold brings gold
         x -= width;
-        const auto button = all_->put(make<PurchaseButton>(currency, width), x, buttonsY_);
+        const auto button = to.put(make<PurchaseButton>(currency, width), x, buttonsY_);
         button->price = sell ? (price + 1) / 2 : price;
         button->on(Click, this, [this, item, currency] { buy(item, currency); });
         x -= gap;
@@ -46,6 +49,7 @@ void ShopPanel::addPrices(const Ref<ShopItem>& item) {
 void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const char* where) {
     const int32_t price = item->price(currency);
     const std::string money = currencyInfo(currency).name, title = item->title;
+    const std::string cost = currency == Currency::Gold ? core::formatNumber(price) : std::to_string(price);
     const std::string path = commandPath("/shop/purchase", {item->shopItemID, currencyInfo(currency).path});
     // The player owns it, not the shop: it is theirs also if the shop has closed meanwhile.
     const auto bought = [=](const Value&) {
@@ -53,6 +57,7 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
         RankUpManager::checkForRankUp();
         if (item->type == "tamlingpack_inv")
             app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, TamlingsUIEvent());
+        core::playInterfaceSound("loot_item");
         notice(title + " has successfully been added to your " + where + ".", "Success");
     };
     const auto send = [=, shop = shop] {
@@ -62,63 +67,37 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
              .ok = bought});
     };
     spend(currency, price, "You do not have enough " + money + " to complete this purchase.", [=, this] {
-        question(shop,
-                 "Are you sure you want to purchase " + title + " for " + core::formatNumber(price) + " " +
-                     money + "?",
+        question(shop, "Are you sure you want to purchase " + title + " for " + cost + " " + money + "?",
                  "Purchase", send);
     });
 }
 
 // ---- what it looks like -------------------------------------------------------------------------
 
-namespace {
-
-// What is featured is golden.
-struct Look {
-    const char *body, *tab, *field;
-    Color title, words;
-};
-const Look& lookOf(const ShopItem& item) {
-    static const Look usual{"ButtonBGLightBlue", "ButtonBGLightBlue", "ContentBGDarker", Slate, Steel};
-    static const Look featured{"ShopSpecialBGRelic", "ShopSpecialHeader", "ContentBGGold", Brown, Tan};
-    return item.promotionalText.empty() ? usual : featured;
+static bool featured(const ShopItem& item) { return !item.promotionalText.empty(); }
+static Ware wareOf(const ShopItem& item) { return {item.title, item.description, featured(item)}; }
+// What is special about it.
+static void addPromotion(Panel& to, const ShopItem& item) {
+    if (featured(item)) TooltipManager::addTooltip(&to, item.promotionalText, TooltipManager::Above);
 }
-void addLevel(Panel& to, const ShopItem& item, float x, float y) {
-    const auto level = to.put(make<ShopPanelItemMinLevel>(), x, y);
-    level->init(item.level);
-    TooltipManager::addTooltip(level.get(), "Tamling Level Requirement");
+static void addLevel(Panel& to, const ShopItem& item, float x, float y) {
+    to.put(make<ShopPanelItemMinLevel>(), x, y)->init(item.level);
 }
-// What is special about it, and what it does.
-void addTooltip(Panel& to, const ShopItem& item) {
-    std::string all = item.promotionalText;
-    for (const std::string& line : item.effects) all += (all.empty() ? "" : "\n") + line;
-    TooltipManager::addTooltip(&to, all, TooltipManager::Above);
-}
-// A title on its tab, a picture, and words beside it: relics and Tamlings.
-void drawCard(Panel& to, const ShopItem& item) {
-    const Look& look = lookOf(item);
-    to.frame(look.tab, 0, 0, 145, 30);
-    to.frame(look.body, 0, 20, 223, 83);
-    to.plain(item.title, 10, 11, 12, look.title)->maxWidth = 126;
-    to.plain(item.description, 80, 46, 11, look.words, Align::Left, 134);
-    addTooltip(to, item);
-}
-
-}  // namespace
 
 void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
-    const Look& look = lookOf(*item);
-    to.frame(item->promotionalText.empty() ? look.body : "ShopSpecialBGItem", 0, 0, 215, 74);
+    const CardLook& look = cardLook(featured(*item));
+    to.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 215, 74);
     to.put(make<ItemTile>(look.field), 4, 3)->path = item->sprite;
     to.plain(item->title, 74, 17, 15, look.title)->maxWidth = 134;
-    to.plain(item->description, 74, 36, 12, look.words, Align::Left, 136);
+    to.plain(item->description, 74, 42, 12, look.words, Align::Left, 136)->maxHeight = 32;
     if (sell) {
-        to.icon("InventoryItemPanelCountBG", 0, 52, Corner);
-        to.text("x" + std::to_string(item->count), 16, 61, 11, White);
-    } else if (item->type != "special" && item->level > 1) {
-        addLevel(to, *item, 170, -8);
+        to.icon("InventoryItemPanelCountBG", -5, 53, Corner);
+        to.text("x" + std::to_string(item->count), 11, 62, 11, White);
+    } else if (item->type != "special") {
+        addLevel(to, *item, 174, -9);
     }
-    addTooltip(to, *item);
+    addPromotion(to, *item);
+    addPrices(to, item);
 }
 void ShopPanelItem::buy(const Ref<ShopItem>& item, Currency currency) {
     if (!sell && (item->type == "special" || currency != Currency::Gold))
@@ -127,51 +106,73 @@ void ShopPanelItem::buy(const Ref<ShopItem>& item, Currency currency) {
 }
 
 void ShopPanelRelic::draw(Panel& to, const Ref<ShopItem>& item) {
-    drawCard(to, *item);
-    to.icon(item->promotionalText.empty() ? "RelicSlotEquipped" : "ShopSpecialRelicSlot", 8, 28, Corner);
-    to.put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 46, .maxHeight = 46}), 39, 59)->path =
-        item->sprite;
-    addLevel(to, *item, 176, 8);
+    drawRelic(to, wareOf(*item), item->sprite, item->effects);
+    addLevel(to, *item, 182, 12);
+    addPromotion(to, *item);
+    addPrices(to, item);
 }
 void ShopPanelRelic::buy(const Ref<ShopItem>& item, Currency currency) {
     purchase(item, currency, "Relic collection");
 }
 
 void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
-    drawCard(to, *item);
-    to.put(make<ItemTile>(lookOf(*item).field), 8, 27)->path = item->avatar;
+    drawCard(to, wareOf(*item));
+    const auto portrait = to.put(make<ItemTile>(cardLook(featured(*item)).field), 8, 27);
+    portrait->path = item->avatar;
     const std::string sign = "/game/assets/elements/" + std::to_string(item->elementID) + "_small.png";
-    to.put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 25, .maxHeight = 25}), 206, 32)->path =
-        sign;
+    to.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 27, .height = 27}), 212, 24)->path = sign;
+    to.on(Over, portrait.get(), [p = portrait.get()] { hop(*p, 4); });
+
+    std::string strengths;
+    for (const std::string& line : item->effects) strengths += (strengths.empty() ? "" : "\n") + line;
+    const auto stats = to.put(make<core::UIBitmapButton>(picture("IconStats")), 8, 98);
+    stats->scaleX = stats->scaleY = 0.92f;
+    TooltipManager::addTooltip(stats.get(), strengths);
+    addPromotion(to, *item);
+    addPrices(to, item);
 }
 void ShopPanelTamling::buy(const Ref<ShopItem>& item, Currency currency) {
     purchase(item, currency, "Tamling collection");
 }
 
+// Two lines: what one gets, and what it costs.
+static Ref<core::UIBitmapButton> bundleButton(const char* frame, const char* what, const std::string& price) {
+    const auto button = make<core::UIBitmapButton>(frame, 86, 50);
+    button->face->text(what, 43, 16, 15, White);
+    button->face->text(price, 43, 34, 13, Pale);
+    return button;
+}
 void ShopPanelTamlingPack::draw(Panel& to, const Ref<ShopItem>& item) {
-    to.frame("ButtonBGLightBlue", 0, 0, 335, 375);
-    to.text(item->title, 167, 28, 24, White)->maxWidth = 310;
-    to.plain(item->description, 167, 306, 13, Slate, Align::Center, 300);
-    const auto box = to.put(make<AnimatedTamlingPackSprite>(283, 268, false), 167, 160);
+    const CardLook& look = cardLook(featured(*item));
+    to.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 335, 375);
+    to.put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner, .fadeIn = true}), 10, 10)->path =
+        item->spriteLarge;
+    const auto box = to.put(make<AnimatedTamlingPackSprite>(283, 268, false), 167, 196);
     box->scaleX = box->scaleY = 0.75f;
     core::AssetRetriever::getImageAsset(contentPath(item->spriteAlt), box.get(),
                                         [box = box.get()](const Ref<const Bitmap>& sheet) {
                                             box->boxImageLoaded(sheet, dice().real(0.3, 0.6));
                                         });
+    to.text(item->title, 167, 313, 26, White)->maxWidth = 310;
+    to.plain(item->description, 167, 343, 13, look.title, Align::Center, 310)->maxHeight = 34;
+    addPromotion(to, *item);
 
+    float x = -10;
+    if (item->price(Currency::TamlingGems) > 0) {
+        const auto button = to.put(bundleButton("ButtonBGLightGreen", "1 Pack", "(50 Gems)"), x, 365);
+        button->on(Click, this, [this, item] { buy(item, Currency::TamlingGems); });
+    }
     static constexpr struct {
         const char *label, *price, *product;
-    } bundles[] = {{"1 Pack", "$4.99", "_1"}, {"5 Packs", "$22.99", "_5"}, {"10 Packs", "$39.99", "_10"}};
+    } bundles[] = {
+        {"1 Pack", "($4.99)", "_1"}, {"5 Packs", "($22.99)", "_5"}, {"10 Packs", "($39.99)", "_10"}};
     const std::string stem = item->id == 59   ? "tamlingpack_original"
                              : item->id == 60 ? "tamlingpack_rookmere"
-                                              : "tamlingpack_" + std::to_string(item->id);
-    float x = 6;
+                                              : "tamlingpack_";
     for (const auto& bundle : bundles) {
-        const auto button = to.put(make<core::UIBitmapButton>("ButtonBGLightGreen", 76, 44), x, 354);
-        button->face->text(bundle.label, 38, 14, 12);
-        button->face->text(bundle.price, 38, 30, 12, Gold);
+        x += 89;
+        const auto button = to.put(bundleButton("ButtonBGFacebook", bundle.label, bundle.price), x, 365);
         button->on(Click, this, [product = stem + bundle.product] { Purchaser::inAppPurchase(product); });
-        x += 79;
     }
 }
 void ShopPanelTamlingPack::buy(const Ref<ShopItem>& item, Currency currency) {
@@ -181,16 +182,25 @@ void ShopPanelTamlingPack::buy(const Ref<ShopItem>& item, Currency currency) {
 }
 
 void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {
-    to.frame(lookOf(*item).body, 0, 0, 215, 163);
-    to.put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 190, .maxHeight = 96}), 107, 54)->path =
-        item->sprite;
-    to.text(core::formatNumber(item->quantity), 107, 112, 20, White);
-    to.plain(item->title, 107, 134, 14, lookOf(*item).title, Align::Center)->maxWidth = 195;
-    const auto button = to.put(make<PurchaseButton>(Currency::Dollars, 96), 60, 150);
-    button->price = item->usdPrice;
+    const CardLook& look = cardLook(featured(*item));
+    to.frame(featured(*item) ? "ShopSpecialBGItem" : look.body, 0, 0, 215, 163);
+    const auto sky = to.put(make<Panel>(), 8, 8);
+    sky->clipped = true;
+    sky->scroll = {0, 0, 199, 94};
+    const auto light = sky->put(make<Rays>(118.f, featured(*item) ? 1.f : 0.5f, ColorTransform{}), 99, 52);
+    light->turning = false;
+    to.on(Over, light.get(), [l = light.get()] { l->turning = true; });
+    to.on(Out, light.get(), [l = light.get()] { l->turning = false; });
+    to.put(make<ContentPicture>(core::RemotePicture::Fit{.at = {0.5f, 0}}), 107, 10)->path = item->sprite;
+    to.text(std::to_string(item->quantity), 107, 116, 24, White);
+    to.plain(item->title, 107, 137, 14, look.title, Align::Center)->maxWidth = 195;
+    if (item->usdPrice > 0)
+        to.put(make<PurchaseButton>(Currency::Dollars, 112, 40, 19.f), 52, 150)->price = item->usdPrice;
     to.hand = true;
-    to.on(Click, this, [item] { Purchaser::inAppPurchase(item->productId); });
-    addTooltip(to, *item);
+    to.on(Click, this, [this, item] {
+        Purchaser::inAppPurchase(item->productId, this, [] { core::playInterfaceSound("loot_gems"); });
+    });
+    addPromotion(to, *item);
 }
 
 }  // namespace tamlings

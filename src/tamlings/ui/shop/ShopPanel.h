@@ -19,9 +19,9 @@ protected:
     virtual void buy(const Ref<ShopItem>& item, Currency currency) = 0;
     // Asks, pays and tells. where: "inventory"
     void purchase(const Ref<ShopItem>& item, Currency currency, const char* where);
+    void addPrices(core::Panel& to, const Ref<ShopItem>& item);  // a button for each, from the right
 
 private:
-    void addPrices(const Ref<ShopItem>& item);
     const float width_, buttonsY_;
     Ref<core::Panel> all_;
 };
@@ -41,7 +41,7 @@ struct ShopPanelTamling : ShopPanel {
     void draw(core::Panel& to, const Ref<ShopItem>& item) override;
     void buy(const Ref<ShopItem>& item, Currency currency) override;
 };
-// A box with Tamlings; also for real money, one, five or ten.
+// A box with Tamlings, like a poster; also for real money, one, five or ten.
 struct ShopPanelTamlingPack : ShopPanel {
     ShopPanelTamlingPack() : ShopPanel(335, 365) {}
     void draw(core::Panel& to, const Ref<ShopItem>& item) override;

@@ -1,6 +1,7 @@
 #include "tamlings/ui/shop/UIShop.h"
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/shop/UIShopCurrency.h"
 
 namespace tamlings {
@@ -14,6 +15,7 @@ struct UIShop::Counter {
 struct UIShop::About {
     const char *title, *path;
     float height, tabWidth;
+    bool showsBalances;
     std::vector<Counter> counters;
 };
 
@@ -26,39 +28,54 @@ const UIShop::About UIShop::shops[] = {
      "/shop/load/item",
      565,
      200,
+     true,
      {{"Buy Items", "buy", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146},
       {"Sell Items", "sell", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146}}},
-    {"Relic Shop",
-     "/shop/load/relic",
-     600,
+    {"Magic Shop",
+     "/shop/load/special",
+     565,
      200,
-     {{"Buy Relics", "buy", panel<ShopPanelRelic>, 3, 3, 240, 146, 14, 142}}},
+     true,
+     {{"Buy Magic", "buy", panel<ShopPanelItem>, 3, 3, 246, 130, 14, 146}}},
     {"Tamling Shop",
      "/shop/load/gift",
      600,
      270,
-     {{"Buy Packs", "tamling_packs", panel<ShopPanelTamlingPack>, 2, 1, 358, 0, 20, 146},
-      {"Buy Tamlings", "tamlings", panel<ShopPanelTamling>, 3, 3, 240, 146, 14, 142}}},
+     true,
+     {{"Buy Packs", "tamling_packs", panel<ShopPanelTamlingPack>, 2, 1, 362, 0, 20, 147},
+      {"Buy Tamlings", "tamlings", panel<ShopPanelTamling>, 3, 3, 242, 146, 14, 142}}},
+    {"Relic Shop",
+     "/shop/load/relic",
+     600,
+     200,
+     true,
+     {{"Buy Relics", "buy", panel<ShopPanelRelic>, 3, 3, 242, 146, 14, 142}}},
     {"Currency",
      "/shop/load_currency/",
-     600,
+     560,
      165,
-     {{"Platinum", "valor", panel<ShopPanelCurrency>, 3, 2, 237, 214, 20, 146},
-      {"Tamling Gems", "tamling_gems", panel<ShopPanelCurrency>, 3, 2, 237, 214, 20, 146},
-      {"Gold", "gold", panel<ShopPanelCurrency>, 3, 2, 237, 214, 20, 146},
-      {"Virtue", "virtue", panel<ShopPanelCurrency>, 3, 2, 237, 214, 20, 146}}}};
+     false,
+     {{"Platinum", "valor", panel<ShopPanelCurrency>, 3, 2, 235, 214, 25, 122},
+      {"Tamling Gems", "tamling_gems", panel<ShopPanelCurrency>, 3, 2, 235, 214, 25, 122},
+      {"Gold", "gold", panel<ShopPanelCurrency>, 3, 2, 235, 214, 25, 122},
+      {"Virtue", "virtue", panel<ShopPanelCurrency>, 3, 2, 235, 214, 25, 122}}}};
 
 UIShop::UIShop(Type type, const std::string& tab)
-    : ScreenWindow(shops[type].title, 735, shops[type].height), about_(shops[type]) {
-    inset(9, 131, 717, about_.height - 144);
+    : ScreenWindow(shops[type].title, 735, shops[type].height),
+      about_(shops[type]),
+      nothing_(make<core::Text>("", 24.f, Faint)) {
+    const float top = about_.showsBalances ? 88 : 62;  // of the tabs
+    inset(9, top + 43, 717, about_.height - top - 56);
+    put(nothing_, 367, top + 43 + (about_.height - top - 56) / 2);
     float x = 308;
     for (Currency currency : {Currency::Gold, Currency::Platinum, Currency::TamlingGems}) {
-        put(make<UIShopCurrency>(currency), x, 48);
+        if (about_.showsBalances) put(make<UIShopCurrency>(currency), x, 48);
         x += 131;
     }
     std::vector<UIShopCategoryTabs::Tab> labels;
     for (const Counter& counter : about_.counters) labels.push_back({counter.label, counter.tab});
-    tabs_ = put(make<UIShopCategoryTabs>(labels, UIShopCategoryTabs::Look{.width = about_.tabWidth}), 16, 88);
+    tabs_ = put(make<UIShopCategoryTabs>(labels, UIShopCategoryTabs::Look{.width = about_.tabWidth}),
+                about_.showsBalances ? 16 : 22, top);
     tabs_->signalTabSelected.add(this, [this](const std::string& chosen) { open(chosen); });
     tabs_->selectTabByFilter(labels[0].filter);
     tabs_->selectTabByFilter(tab);
@@ -97,7 +114,9 @@ void UIShop::sort(const Value& items) {
         else
             offers_["buy"].push_back(item);
     }
+    loaded_ = true;
     show();
+    popInAll(grid_->cells);
 }
 
 void UIShop::open(const std::string& tab) {
@@ -119,10 +138,14 @@ void UIShop::open(const std::string& tab) {
             grid_->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 741 - counter.x, 160));
     }
     show();
+    popInAll(grid_->cells);
 }
 void UIShop::show() {
     const std::string& tab = tabs_->selected();
-    grid_->show(tab == "sell" ? owned_->sorted() : offers_[tab]);
+    const auto& list = tab == "sell" ? owned_->sorted() : offers_[tab];
+    grid_->show(list);
+    nothing_->text = tab == "sell" ? "You have nothing to sell." : "Nothing for sale today.";
+    nothing_->visible = loaded_ && list.empty();
 }
 
 }  // namespace tamlings

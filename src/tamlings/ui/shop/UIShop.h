@@ -11,7 +11,7 @@ namespace tamlings {
 
 class UIShop : public ScreenWindow {
 public:
-    enum Type : uint8_t { Items, Relics, Tamlings, Currencies };
+    enum Type : uint8_t { Items, Magic, Tamlings, Relics, Currencies };
     explicit UIShop(Type type, const std::string& tab = {});  // "": the first one
     // Goes to another counter of this shop; false: it is not that shop.
     bool turnTo(Type type, std::string_view tab);
@@ -31,6 +31,8 @@ private:
     std::map<std::string, std::vector<Ref<ShopItem>>, std::less<>> offers_;  // by their tab
     Ref<UIShopCategoryTabs> tabs_;
     Ref<PagedView<ShopPanel>> grid_;
+    const Ref<core::Text> nothing_;
+    bool loaded_ = false;
 };
 
 }  // namespace tamlings

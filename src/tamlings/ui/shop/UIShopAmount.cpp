@@ -1,6 +1,8 @@
 #include "tamlings/ui/shop/UIShopAmount.h"
 #include <algorithm>
+#include "core/ui/interfaceSound.h"
 #include "core/utils/format.h"
+#include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
@@ -14,26 +16,35 @@ using G = TamlingsGlobals;
 
 UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const Ref<ShopItemInventory>& owned,
                            bool sell, const char* what)
-    : ScreenWindow((sell ? "Sell " : "Buy ") + std::string(what), 304, 300),
+    : ScreenWindow((sell ? "Sell " : "Buy ") + std::string(what), 304, 282),
       item_(item),
       currency_(currency),
       owned_(owned),
       selling_(sell) {
-    const std::string deed = sell ? "sell" : "buy";
-    paragraph("How many would you like to " + deed + "?", 152, 66, 220, 17);
-    put(make<ItemTile>(), 74, 134)->path = item->sprite;
-    amount_ = put(make<Stepper>(1, sell ? std::max(1, item->count) : 99), 168, 90);
-    text(
+    paragraph(std::string("How many would you like to ") + (sell ? "sell" : "buy") + "?", 152, 72, 200, 18,
+              White)
+        ->style.leading = -2;
+    put(make<ItemTile>(), 58, 131)->path = item->sprite;
+    text(item->title, 88, 206, 13, Pale)->maxWidth = 112;
+    amount_ = put(make<Stepper>(1, sell ? std::max(1, item->count) : 99), 180, 102);
+    amount_->signalChanged.add(this, [] { core::playInterfaceSound("tick_02"); });
+    total_ = text(
         [this] {
             return std::string("Total ") + (selling_ ? "earnings: " : "cost: ") + core::formatNumber(total());
         },
-        152, 258, 16, Pale);
-    const auto button =
-        hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 120, 44, sell ? "Sell" : "Buy"), 92, 292);
+        140, 239, 17, White);
+    total_->maxWidth = 230;
+    coin_ = icon(currencyIcon(currency), 0, 239, core::Middle, 0.75f);
+    const auto button = put(
+        make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 160, 54, sell ? "Sell" : "Buy", 26.f), 72, 256);
     button->on(Click, this, [this] { selling_ ? this->sell() : buy(); });
     if (!sell)
         TooltipManager::addSpecialTooltip(button.get(),
                                           [currency] { return make<TooltipCurrencyBalance>(currency); });
+}
+void UIShopAmount::paint(Recorder& r) {
+    coin_->x = total_->x + total_->width() / 2 + 16;
+    ScreenWindow::paint(r);
 }
 
 // A sold one brings half its price, rounded up.
@@ -47,6 +58,7 @@ void UIShopAmount::buy() {
     const auto bought = [this, many, cost](const Value&) {
         G::player->change(currency_, -cost);
         owned_->addPurchasedItem(*item_, many);
+        core::playInterfaceSound("loot_gold");
         notice(std::to_string(many) + " " + item_->title + (many == 1 ? " has" : "s have") +
                    " been added to your inventory.",
                "Purchase Successful");
@@ -69,6 +81,7 @@ void UIShopAmount::sell() {
     const auto sold = [this, many, earned](const Value&) {
         G::player->change(currency_, earned);
         owned_->updateItemCountByID(item_->id, item_->count - many);
+        core::playInterfaceSound("loot_gold");
         close();
     };
     ask(this, commandPath("/shop/sell", {item_->id, many}),

@@ -12,6 +12,7 @@ public:
                  const char* what = "Items");
 
 private:
+    void paint(Recorder& r) override;
     int32_t total() const;
     void buy();
     void sell();
@@ -20,6 +21,8 @@ private:
     const Ref<ShopItemInventory> owned_;
     const bool selling_;
     Ref<Stepper> amount_;
+    Ref<core::Text> total_;
+    Ref<Picture> coin_;  // behind the total
 };
 
 }  // namespace tamlings

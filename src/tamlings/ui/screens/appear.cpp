@@ -1,0 +1,19 @@
+#include "tamlings/ui/screens/appear.h"
+
+namespace tamlings {
+
+// Who is on the way already has no place yet from which a second motion could start.
+
+void hop(DisplayObject& part, float height) {
+    if (!tweening(&part)) tween(&part, 0.1, {.y = part.y - height}, {.repeat = 1, .back = true});
+}
+void popIn(DisplayObject& part, double delay) {
+    if (tweening(&part)) return;
+    const Rect size = part.localBounds();
+    const float small = 0.9f, rest = (1 - small) / 2;
+    tweenFrom(&part, 0.12,
+              {.x = part.x + size.w * rest, .y = part.y + size.h * rest, .scale = small, .alpha = 0},
+              {.delay = float(delay)});
+}
+
+}  // namespace tamlings

@@ -1,0 +1,42 @@
+#include "tamlings/ui/shop/cards.h"
+#include "core/ui/buttons/UITextButton.h"
+#include "tamlings/display/ContentPicture.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
+
+namespace tamlings {
+
+const CardLook& cardLook(bool featured) {
+    static const CardLook usual{
+        "ButtonBGLightBlue", "ButtonBGLightBlue", "ContentBGDarker", "RelicSlotEquipped", Slate, Steel};
+    static const CardLook golden{
+        "ShopSpecialBGRelic", "ShopSpecialHeader", "ContentBGGold", "ShopSpecialRelicSlot", Brown, Tan};
+    return featured ? golden : usual;
+}
+
+static void drawGround(core::Panel& to, const Ware& ware, float wordsY, float wordsHeight) {
+    const CardLook& look = cardLook(ware.featured);
+    to.frame(look.tab, 0, 0, 145, 30);
+    to.frame(look.body, 0, 20, 223, 83);
+    to.plain(ware.title, 10, 10, 13, look.title)->maxWidth = 128;
+    to.plain(ware.words, 80, wordsY, 12, look.words, Align::Left, 134)->maxHeight = wordsHeight;
+}
+void drawCard(core::Panel& to, const Ware& ware) { drawGround(to, ware, 56, 46); }
+
+void drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
+               const std::vector<std::string>& effects) {
+    drawGround(to, ware, 48, 32);
+    const auto slot = to.put(make<core::Panel>(), 9, 28);
+    slot->icon(cardLook(ware.featured).slot, 0, 0, core::Corner);
+    slot->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 46, .maxHeight = 46}), 31, 31)->path =
+        picture;
+    slot->on(Over, slot.get(),
+             [slot = slot.get()] { tweenFrom(slot, 0.3, {.brightness = 1.3f}); });  // it shines
+    if (effects.empty()) return;
+    const TextStyle link{.size = 12, .color = 0xff1a4e8e, .underline = true};
+    const auto more = to.put(make<core::UITextButton>("View Effects", link), 80, 74);
+    std::string lines;
+    for (const std::string& line : effects) lines += (lines.empty() ? "" : "\n") + line;
+    TooltipManager::addTooltip(more.get(), lines);
+}
+
+}  // namespace tamlings
