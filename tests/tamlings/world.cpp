@@ -259,6 +259,30 @@ TEST_CASE("world: a wish is granted") {
     d.shot("world-minimap");
 }
 
+TEST_CASE("world: who asks twice sees the cave open, and walks in") {
+    Sandbox box;
+    InWorld d(box);
+    box.set(Value().set("unlocks", Value::list()).set("facts", Value::object()));
+    G::player->unlocks.clear();
+    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 2});
+    d.until([&] { return d.zone() == 2; });
+    CHECK(d.free());
+    CHECK(d.thing("boulder")->layer);
+    CHECK_FALSE(d.thing("Hollowstone")->interactable);
+    askFor(d, "Gruff", "Do you have the key to Hollowstone?");
+    d.until([&] { return d.shows("There is no key."); });
+    d.click("Do you have the key to Hollowstone?");
+    d.click("Next");
+    d.click("You are nicer than you look.");
+    d.until([&] { return d.world().held(World::Input); });
+    CHECK(d.free());
+    CHECK_FALSE(d.thing("boulder")->layer);
+    d.shot("world-cave-open");
+    d.use(d.thing("Hollowstone"));
+    d.until([&] { return d.zone() == 44; });
+    CHECK(d.free());
+}
+
 TEST_CASE("world: at a friend's house one hand can help, once") {
     Sandbox box;
     InWorld d(box);

@@ -1,13 +1,15 @@
 #include "tamlings/world/Talking.h"
 #include "core/engine/movingEntities.h"
 #include "core/managers/GoogleAnalyticsManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
 
 namespace tamlings {
 using namespace core::engine;
 
-Talking::Talking(World& world) : world_(world) {
+Talking::Talking(World& world, ZoneShop& zones) : world_(world), zones_(zones) {
     world.actions["startConversation"] = [this](const Ref<WorldEntity>& somebody, const EntityTrigger& t) {
         const Value& d = t.actionData;
         npc_ = TamlingsNPC(d["id"].toInt(), d["name"].toText());
@@ -16,7 +18,7 @@ Talking::Talking(World& world) : world_(world) {
         talk_ = talk(somebody);
         core::GoogleAnalyticsManager::trackEvent("Conversation", "Start " + std::to_string(npc_.id));
     };
-    ConversationManager::signalClosed.add(this, [this] { partner_ = {}; });
+    ConversationManager::signalClosed.add(this, [this] { end(); });
     world.on(AddedToStage, this, [this] {
         world_.stage()->on(TamlingsWorldEvent::DISAPPEAR_TRIGGER_ENTITY, this, [this] { vanish(); });
     });
@@ -26,7 +28,18 @@ Script Talking::talk(Ref<WorldEntity> somebody) {
     ConversationManager::forceClose();
     co_await until([] { return !ConversationManager::currentNPC(); });  // the last one says goodbye
     partner_ = somebody;
+    unlocks_ = TamlingsGlobals::player->unlocks.size();
     ConversationManager::startConversation(npc_);
+}
+
+// Some let the player into a zone that was shut.
+void Talking::end() {
+    partner_ = {};
+    const size_t before = std::exchange(unlocks_, NoTalk);
+    const std::vector<std::string>& unlocks = TamlingsGlobals::player->unlocks;
+    constexpr std::string_view gate = "zone.";
+    if (unlocks.size() > before && unlocks.back().starts_with(gate))
+        zones_.showOpening(Value(unlocks.back().substr(gate.size())).toInt());
 }
 
 void Talking::vanish() {

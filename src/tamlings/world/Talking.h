@@ -1,21 +1,25 @@
 // The people of the world: the player walks up to them, and they have something to say.
 #pragma once
 #include "tamlings/data/TamlianNews.h"
-#include "tamlings/world/World.h"
+#include "tamlings/world/ZoneShop.h"
 
 namespace tamlings {
 
 class Talking : public Object {
 public:
-    explicit Talking(World& world);
+    Talking(World& world, ZoneShop& zones);
 
 private:
+    void end();
     void vanish();  // who is talked with goes up in smoke
     Script talk(Ref<core::engine::WorldEntity> somebody);
     World& world_;
+    ZoneShop& zones_;
     Script talk_;
     TamlingsNPC npc_;
     Weak<core::engine::WorldEntity> partner_;
+    static constexpr size_t NoTalk = SIZE_MAX;
+    size_t unlocks_ = NoTalk;  // how many the player had when the conversation began
 };
 
 }  // namespace tamlings

@@ -40,6 +40,7 @@ struct TamlingsWorldMain::Parts {
     Ref<Appearance> appearance;
     Ref<Zoning> zoning;
     Ref<Walking> walking;
+    Ref<ZoneShop> zoneShop;
     Ref<Talking> talking;
     Ref<Healing> healing;
     Ref<Fights> fights;
@@ -48,7 +49,6 @@ struct TamlingsWorldMain::Parts {
     Ref<Rewards> rewards;
     Ref<Screens> screens;
     Ref<Hud> hud;
-    Ref<ZoneShop> zoneShop;
     Ref<Companion> companion;
     Ref<EvolveOffer> offer;
     Ref<NewPlayer> newPlayer;
@@ -66,7 +66,8 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.appearance = make<Appearance>(*world);
     p.zoning = make<Zoning>(*world);
     p.walking = make<Walking>(*world);
-    p.talking = make<Talking>(*world);
+    p.zoneShop = make<ZoneShop>(*world);
+    p.talking = make<Talking>(*world, *p.zoneShop);
     p.healing = make<Healing>(*world);
     p.fights = make<Fights>(*world, *p.healing);
     p.harvest = make<Harvest>(*world, *p.fights);
@@ -74,7 +75,6 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.rewards = make<Rewards>(*world, *p.zoning);
     p.screens = make<Screens>(*world, *p.zoning);
     p.hud = add(make<Hud>(*world));
-    p.zoneShop = make<ZoneShop>(*world);
     p.companion = make<Companion>(*world);
     p.offer = make<EvolveOffer>(*world);
     p.newPlayer = make<NewPlayer>(*world, *p.zoning, *p.harvest, *p.fights);

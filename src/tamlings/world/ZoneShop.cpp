@@ -25,10 +25,14 @@ ZoneShop::ZoneShop(World& world) : world_(world) {
 
 void ZoneShop::purchased(int zone) {
     G::player->unlock("zone." + std::to_string(zone));
-    reveal_.stop();
-    reveal_ = reveal(zone);
+    showOpening(zone);
     if (G::player->knowsTalent("teleport")) core::WebCommandManager::sendCommand("/player_flash/teleport");
     world_.emit(TamlingsWorldEvent::ZONE_PURCHASED, TamlingsWorldEvent{.id = zone});
+}
+
+void ZoneShop::showOpening(int zone) {
+    reveal_.stop();
+    reveal_ = reveal(zone);
 }
 
 Script ZoneShop::reveal(int zone) {

@@ -1,4 +1,5 @@
-// Zones that cost money: when one has been paid for, its gate opens before the player's eyes.
+// Zones that are shut at first: when one has been paid for, or somebody has let the player in, its gate opens
+// before their eyes.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -7,6 +8,7 @@ namespace tamlings {
 class ZoneShop : public Object {
 public:
     explicit ZoneShop(World& world);
+    void showOpening(int zone);  // what has changed here since it is open
 
 private:
     void purchased(int zone);
