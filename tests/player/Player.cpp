@@ -192,7 +192,11 @@ bool Player::act() {
         tries_ = 0;
         since_ = gameTime();
         if (now == Popup) watch.sees(PopupWindowManager::top()->className());
-        if (now == Fight) watch.sees("fights");
+        if (now == Fight && place != std::exchange(fight_, place)) {
+            watch.sees("fights");
+            ++fights;
+            if (!challenged.empty()) ++tries[std::exchange(challenged, {})];
+        }
     }
     if (now == Land && std::exchange(zone_, world()->zone()->mapId) != world()->zone()->mapId)
         watch.sees("zone-" + std::to_string(zone_));
@@ -211,6 +215,7 @@ bool Player::act() {
         watch.fault("a fight without an end");
         return false;
     }
+    if (now == Land) fight_ = nullptr;
     if (now != Waiting)
         waitingSince_ = -1;
     else

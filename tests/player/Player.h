@@ -60,12 +60,14 @@ public:
     Random& luck;
     const Mood mood;
     bool enough = false;
+    int fights = 0;
 
     // What they have in mind.
     std::string lookingFor;  // an answer, or a button
     int goal = 0;            // the zone that they are on the way to
     double healedAt = -1e9;
     const void* captured = nullptr;           // whom they have tried to catch last
+    std::string challenged;                   // the boss that the next fight will be with
     static std::map<std::string, int> tries;  // at each boss
 
 private:
@@ -74,6 +76,7 @@ private:
     TamlingsWorldMain* main_ = nullptr;
     static std::map<std::string, int> known_;  // what they have pressed, and how often
     const void* before_ = nullptr;             // the popup or fight that they are in
+    const void* fight_ = nullptr;              // the one that they are in, or have just left
     int zone_ = -1;
     int inPopups_ = 0;  // deeds since they last saw the world or a fight
     int tries_ = 0;     // since it came

@@ -34,6 +34,16 @@ TEST_CASE("player: plays for a while, and meets nothing that nobody should meet"
     CHECK(watch->faults() == 0);
 }
 
+// How far they are, in a line.
+static void tell(const Player& player, const Value& now, int quest) {
+    std::string levels;
+    for (const auto& tamling : G::player->tamlingsNew.active())
+        levels += " " + std::to_string(tamling->level);
+    std::fprintf(stderr, "minute %.0f: quest %d, rank %d, team%s, %d gold; %d fights, %d won, %d wild\n",
+                 gameTime() / 60, quest, now["level"].toInt(), levels.c_str(), now["minor_currency"].toInt(),
+                 player.fights, now["facts"]["win"].toInt(), now["facts"]["win.wild"].toInt());
+}
+
 // The whole story, from the first picture to the last boss: seven hours of the game's time.
 //     SEED=2 build/release/tests/test_player --no-skip --test-case="*last boss"
 TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
@@ -44,14 +54,19 @@ TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
     box.dice(seed);
     const auto watch = make<Watch>(seed);
     Player player(box, *watch, luck, 1136, 640, Player::Determined);
-    const auto won = [&box] { return box.player()["facts"]["boss.zir"].toInt() > 0; };
+    bool won = false;
+    int chapter = 0;
     for (double looked = gameTime(); gameTime() < time && player.act();)
         if (gameTime() > looked + 60) {
             looked = gameTime();
-            if (won()) break;
+            const Value now = box.player();
+            won = now["facts"]["boss.zir"].toInt() > 0;
+            const int quest = won ? 999 : now["quests"]["story"]["aid"].toInt();
+            if (std::exchange(chapter, quest) != quest) tell(player, now, quest);
+            if (won) break;
         }
     MESSAGE(watch->report());
     MESSAGE("after ", gameTime() / 3600, " hours");
-    CHECK(won());
+    CHECK(won);
     CHECK(watch->faults() == 0);
 }

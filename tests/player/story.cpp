@@ -169,7 +169,8 @@ void challenge(Player& p, const std::string& boss, int aid) {
                                                     {"zir", 451}};
     const Value& bosses = gameData("fight/bosses");
     const int strength = (boss == "zir" ? bosses["final"] : bosses["bosses"].at(boss))["level"].toInt();
-    int& tries = p.tries[boss];
+    const int tries = p.tries[boss];
+    p.challenged.clear();
     if (level() < strength + tries / 2. || wounds() > 0.05) {
         if (level() >= strength + tries / 2.) return heal(p);
         return search(p, aid);
@@ -177,13 +178,14 @@ void challenge(Player& p, const std::string& boss, int aid) {
     if (!goTo(p, shrines.at(boss))) return;
     const auto lairs =
         things(p, "bossFight", [&](const Value& data) { return data["element"].text() == boss; });
+    p.challenged = boss;
     if (boss == "zir")
         talk(p, 131, "flash_zir");
     else if (lairs.empty())
         return p.watch.fault("nobody sits at the shrine of " + boss);
     else
         use(p, lairs.front());
-    if (p.waitFor([&p] { return p.scene() == Player::Fight; }, boss == "zir" ? 0 : 20)) ++tries;
+    p.waitFor([&p] { return p.scene() == Player::Fight; }, boss == "zir" ? 0 : 20);
 }
 
 }  // namespace

@@ -186,8 +186,11 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
     CHECK_FALSE(d.world().held(World::Input));
 
-    // He is beaten, and goes to sleep.
-    d.stage.emit(TamlingsWorldEvent::START_ZIR_BATTLE, TamlingsWorldEvent());
+    // Who has gone away, or has lost, finds him where he was. He is beaten, and goes to sleep.
+    d.use(d.thing("radivoZir"));
+    d.click("Next");
+    d.click("Next");
+    d.click("We have come for the sounds.");
     d.until([&] { return !d.view().visible; });
     d.run(4);
     FightEndEvent end;
