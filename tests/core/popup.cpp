@@ -217,3 +217,16 @@ TEST_CASE("popup: what is kept away comes back, and newer ones are shown meanwhi
     CHECK_FALSE(PopupWindowManager::isOnScreen());
     CHECK_FALSE(PopupWindowManager::top());
 }
+
+TEST_CASE("popup: the game may end while some are kept away") {
+    struct Fight : Container {
+        const Hold away = PopupWindowManager::keepAway();
+    };
+    {
+        Screen s;
+        s.stage.add(make<Fight>());
+        PopupWindowManager::addPopups(make<Dialog>("a"));
+        s.run(1);
+    }
+    CHECK(heard() == "on a is in. a ends. ");
+}

@@ -61,8 +61,14 @@ void Watch::fault(const std::string& what, bool drawn) {
 }
 
 // What may be there: what the game still lacks and says so itself, and what the player has brought about.
-static const char* const expected[] = {"This screen has not been built yet", "_anim.png",
-                                       "_elementum_eyes.png", "PURCHASE ERROR", "There is no social network"};
+static const char* const expected[] = {"This screen has not been built yet",
+                                       "_anim.png",
+                                       "_elementum_eyes.png",
+                                       "/radivo1_eyes.png",
+                                       "/radivo2_eyes.png",
+                                       "/radivo3_eyes.png",
+                                       "PURCHASE ERROR",
+                                       "There is no social network"};
 
 void Watch::trouble(double seconds) { troubleUntil_ = std::max(troubleUntil_, gameTime() + seconds); }
 void Watch::hear(const std::string& line) {
@@ -87,7 +93,7 @@ void Watch::frame() {
 #ifdef __SANITIZE_ADDRESS__
 static constexpr size_t MostMegabytes = 2000;
 #else
-static constexpr size_t MostMegabytes = 600;
+static constexpr size_t MostMegabytes = 400;
 #endif
 
 void Watch::rest() {

@@ -78,10 +78,24 @@ void openScreen(Player& p) {
         &UI::LOAD_DAILY_SPIN_UI,  &UI::LOAD_ACCEPT_GIFTS_UI,  &UI::LOAD_NEWS_POPUP,
         &UI::TOGGLE_MINIMAP_UI,   &UI::MAKE_A_WISH,           &UI::OPEN_PLATINUM_CHEST,
         &UI::CLAIM_QUEST_REWARD};
-    const UI::Type& screen = *screens[p.among(std::size(screens))];
+    static size_t turn = 0;  // each has its turn
+    const UI::Type& screen = *screens[turn++ % std::size(screens)];
     p.say(std::string("opens ") + screen.name);
     p.stage.emit(screen, UI());
     p.pass(1);
+}
+void askForDuel(Player& p) {
+    const auto rival = G::friends->friendByPID(201 + p.among(3));
+    if (!rival) return;
+    p.stage.emit(TamlingsDuelEvent::SEND_REQUEST, TamlingsDuelEvent{.opponent = rival});
+    p.pass(1);
+}
+// By somebody else who plays on the same servers.
+void beChallenged(Player& p) {
+    const int me = G::player->pid;
+    const std::string rival = p.box.enter("advanced", "rival");
+    p.box.ask("/duel/request/" + std::to_string(me) + "?PHPSESSID=" + rival);
+    p.waitFor([&p] { return p.scene() != Player::Land; }, 40);
 }
 void healAtOnce(Player& p) {
     const bool free = G::player->timeUntilHeal <= 0;
@@ -258,6 +272,8 @@ const std::vector<Deed> deeds{
     {Player::Land, "steps somewhere", {1.5, 0}, step},
     {Player::Land, "opens a screen", {5, 0}, openScreen},
     {Player::Land, "presses something", {4, 0.1}, press},
+    {Player::Land, "asks for a duel", {0.7, 0}, askForDuel},
+    {Player::Land, "is challenged", {0.3, 0}, beChallenged},
     {Player::Land, "heals", {4, 0}, healAtOnce, injured},
     {Player::Land, "visits a friend", {0.4, 0}, visit},
     {Player::Land, "goes home", {3, 0}, goHome, away},

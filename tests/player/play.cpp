@@ -59,6 +59,7 @@ TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
     for (double looked = gameTime(); gameTime() < time && player.act();)
         if (gameTime() > looked + 60) {
             looked = gameTime();
+            if (player.scene() == Player::Land) watch->rest();
             const Value now = box.player();
             won = now["facts"]["boss.zir"].toInt() > 0;
             const int quest = won ? 999 : now["quests"]["story"]["aid"].toInt();

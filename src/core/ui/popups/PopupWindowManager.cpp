@@ -48,6 +48,7 @@ private:
     // Whatever is called from here may add or close popups and come back: every way ends with a fresh look at
     // the newest group.
     void showNext() {
+        if (!stage()) return;  // the game ends
         while (groups_.size() > away_) {
             Group& g = groups_.back();
             if (!g.active && !g.waiting.empty()) {
