@@ -43,10 +43,14 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
     CHECK(d.shows(d.world().host->firstName + "'s House"));
     CHECK(d.shows("1/1"));
     d.shot("visiting");
-    G::friends->updateFromObject(
-        Value().set("pid", d.world().host->pid).set("fbid", d.world().host->fbid).set("can_visit", false));
-    d.run(0.1);
-    CHECK(d.shows("0/1"));
+    // The server thinks otherwise, and may say so at any moment.
+    CHECK(d.until([&] {
+        G::friends->updateFromObject(Value()
+                                         .set("pid", d.world().host->pid)
+                                         .set("fbid", d.world().host->fbid)
+                                         .set("can_visit", false));
+        return d.shows("0/1");
+    }));
     d.click("Go Back");
     REQUIRE(d.until([&] { return !d.world().host && d.free(); }));
     d.run(1);
