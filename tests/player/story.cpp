@@ -208,7 +208,7 @@ void followStory(Player& p) {
 
 // ---- after fights
 
-bool needsHealing(Player& p) { return gameTime() > p.healedAt + 240 && wounds() > 0.5; }
+bool needsHealing(Player& p) { return !p.world()->host && gameTime() > p.healedAt + 240 && wounds() > 0.5; }
 void heal(Player& p) {
     static constexpr std::pair<int, int> healers[] = {{3, 11}, {100, 55}, {200, 62}};  // zone, who
     const auto nearest = std::min_element(std::begin(healers), std::end(healers), [&p](auto& a, auto& b) {

@@ -1,5 +1,6 @@
 #include "platform/device/device.h"
 #include <SDL.h>
+#include <malloc.h>
 #include <spawn.h>
 #include <sys/resource.h>
 #include <sys/utsname.h>
@@ -30,6 +31,7 @@ size_t memoryUse() {
     std::ifstream("/proc/self/statm") >> all >> resident;
     return resident * size_t(sysconf(_SC_PAGESIZE));
 }
+void returnMemory() { ::malloc_trim(0); }
 double processorTime() {
     rusage u{};
     getrusage(RUSAGE_SELF, &u);

@@ -17,6 +17,7 @@ Device& device();  // a test may write what it likes
 
 std::string_view version();  // of this program, "1.2.3"
 size_t memoryUse();          // bytes
+void returnMemory();         // what has been freed, to the system; takes some milliseconds
 double processorTime();      // seconds that this program has worked
 
 // Shows a web address in the player's browser. Only http and https; false: it cannot be shown.

@@ -183,6 +183,7 @@ void Zoning::enter() {
     if (zone->showName) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
     playZoneMusic(*zone);
     to_ = {};
+    returnMemory();  // the pictures of the last zone have left holes
 }
 EntryPoint Zoning::entry(const WorldZone& zone) {
     if (std::exchange(G::onaboat, false)) {  // the landing stage
