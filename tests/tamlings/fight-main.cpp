@@ -106,6 +106,7 @@ TEST_CASE("fight: it ends once, whatever the server does") {
         std::string lines;   // a line "-" ends the connection
         const char* button;  // that the player has to press; none: it ends by itself
         bool victory = false;
+        const char* says = "";
     };
     const std::string ready = players + enter + turn;
     const Row rows[] = {
@@ -116,7 +117,8 @@ TEST_CASE("fight: it ends once, whatever the server does") {
         {"a result, and gone at once", ready + result + "-", "Continue", true},
         {"a result without any", ready + "GAME_OVER\nGAME_RESULT \"winner_pid\": -1, \"messages\": []\n",
          "Continue"},
-        {"killed while loading", players + "KILL \"message\": \"We <b>close</b>.\"\n", "Okay"},
+        {"killed while loading", players + "KILL \"message\": \"We <b>close</b>.\"\n", "Okay", false,
+         "We <b>close</b>."},
         {"killed in the fight",
          ready + "KILL \"message\": \"We close.\"\nKILL \"message\": \"Really.\"\n" + result, "Okay"},
         {"fled", ready + "GAME_FLEE \"success\": true\nKILL \"message\": \"Bye\"\n" + result, nullptr},
@@ -138,6 +140,7 @@ TEST_CASE("fight: it ends once, whatever the server does") {
         if (leaves) lines.pop_back();
         if (!lines.empty()) duel.say(lines);
         if (leaves) duel.server.say("");
+        duel.d.until([&] { return duel.d.shows(row.says); });
         if (row.button) duel.d.click(row.button);
         duel.d.until([&] { return !duel.ends.empty(); });
         duel.d.run(5);

@@ -42,7 +42,7 @@ void BattleMain::onKill(const Value& command) {
     if (gameOver_) return;
     beginEnd();
     if (hud_) hud_->slideOut();
-    endWith(notice(escapeHtml(command["message"].toText()), ""));
+    endWith(notice(command["message"].toText(), ""));
 }
 
 // What the server has said before is played first: it may be the end.
@@ -55,9 +55,7 @@ void BattleMain::onConnectionError(const std::string& why) {
 }
 void BattleMain::tellOfLoss() {
     beginEnd();
-    std::string lines = escapeHtml(lost_);
-    for (size_t at; (at = lines.find('\n')) != lines.npos;) lines.replace(at, 1, "<br>");
-    endWith(notice(lines));
+    endWith(notice(lost_));
 }
 
 // From here on nothing counts any more that the server says.

@@ -31,6 +31,7 @@ void BattleMain::choose() {
     choosing_ = false;
     hud_->player.hideTimer();
     hud_->disable();
+    say("");
 }
 
 void BattleMain::useAbility(TamlingAbility& ability) {

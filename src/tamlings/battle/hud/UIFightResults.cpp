@@ -178,6 +178,10 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
         icon("AcceptGiftsIconHeal", -170, 102, Middle, 0.8f);
         text("Heal your team, train it, and try again!", -146, 102, 17, core::Cream, Align::Left);
     }
+    if (!x && captured) {
+        frame("ContentBGDarker", -333, 76, 666, 52);
+        text(captured->evolutionName + " has joined your Tamlings!", 0, 102, 17, core::Cream)->maxWidth = 640;
+    }
     if (victory) {
         addCompany(*this, player.currentTamling, true, 236);
         addCompany(*this, captured, false, 216);

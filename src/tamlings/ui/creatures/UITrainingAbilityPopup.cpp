@@ -30,7 +30,10 @@ UITrainingAbilityPopup::UITrainingAbilityPopup(const TamlingAbility& a, Button::
     if (a.maxCharges > 0)
         fact("Uses", (type == Button::TYPE_FIGHT ? std::to_string(a.charges) + "/" : "") +
                          std::to_string(a.maxCharges));
-    if (!facts.empty()) line(facts, 12, 0xffc9eef9);
+    if (!facts.empty()) {  // always one line
+        all->text(facts, 0, y, 12, 0xffc9eef9)->maxWidth = width - 20;
+        y += 20;
+    }
     for (auto& effect : effectLines(a.attributes)) line(effect, 12, 0xffc9f56e);
 
     if (type == Button::TYPE_ENCHANTABLE && !a.enchanted && a.enchant.enchantable)
