@@ -102,6 +102,7 @@ TEST_CASE("command: no reply that can be read is a failure, told once") {
         {"/c", {.reply = "null"}, "failed", "\"/c\" failed"},
         {"/d", {.reply = "<h1>Oops"}, "failed", "Original data received: &lt;h1&gt;Oops<"},
         {"/auth/e", {.reply = "{password: swordfish"}, "failed", "Original data received: 20 bytes"},
+        {"/auth/add/swordfish", {.refuse = true}, "failed", "attempting web command \"/auth/add\""},
         {"/f", {.reply = "{}"}, "end", "\"/f\" successful"},
         {"/unknown", {}, "failed", "status 404"}};
     for (const Row& r : rows) {

@@ -14,7 +14,9 @@ TEST_CASE("lines: commands arrive whole however they are cut, and what is secret
     auto server = make<CommandHandler>("127.0.0.1", box.lines["echo"]);
     std::string heard;
     server->opened.add(owner.get(), [&] {
-        server->send("FIND", {{"session", "secret"}, {"name", "Zo\xc3\xab <b>"}});
+        server->send("FIND", {{"session", "secret"},
+                              {"name", "Zo\xc3\xab <b>"},
+                              {"players", json(R"([{"session":"secret"}])")}});
         server->send("OFTEN");
     });
     server->listen("FIND", owner.get(), [&](const Value& c) { heard += c["name"].toText() + "/"; });
@@ -34,11 +36,12 @@ TEST_CASE("lines: commands arrive whole however they are cut, and what is secret
     CHECK(!log.has("secret"));
 
     heard.clear();
-    box.misbehave("echo", {.reply = "{\"command\":", .times = 1});
+    box.misbehave("echo", {.reply = "{\"session\":\"secret", .times = 1});
     server->send("A");
     server->send("B");
     d.until([&] { return heard.ends_with("B/"); });
     CHECK(heard == "bad/B/");
+    CHECK(!log.has("secret"));
 
     heard.clear();
     box.misbehave("echo", {.drop = true});

@@ -145,13 +145,15 @@ TEST_CASE("services: push messages") {
     auto& push = *p.services->push;
     G::completedTutorial = true;
     p.services->playing();
-    CHECK(log.has("Registered for pushes: &lt;AB12 cd&gt;"));
+    CHECK(log.has("Registered for pushes"));
     device.push->received.emit(json(R"({"text":"<b>Hi"})"));
-    CHECK(log.has("&lt;b&gt;Hi"));
+    CHECK(log.has("Push Received"));
+    CHECK(!log.has("Hi"));
 
     push.init(G::player);
     for (const char* token : {"<AB12 cd>", "ab12-CD"}) push.onPermissionGivenWithToken(token);
-    CHECK(log.count("/auth/add_apple_device_token/%3CAB12%20cd%3E") == 1);
+    CHECK(log.count("[WEB COMMAND] \"/auth/add_apple_device_token\"") == 1);
+    CHECK(!log.has("AB12"));
     CHECK(G::player->appleDeviceTokens == std::vector<std::string>{"ab12cd"});
     CHECK_FALSE(push.checkForNotification());
     push.openedBy(json(R"({"zone":3})"));

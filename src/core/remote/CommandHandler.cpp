@@ -9,10 +9,20 @@ CommandHandler::CommandHandler(std::string host, int port) : QFSocket(std::move(
     socket_->line.add(this, [this](std::string_view line) { receive(line); });
 }
 
-static std::string shown(Value command) {  // in the log, which everybody can open
-    if (command.has("session")) command.set("session", "...");
-    return escapeHtml(toJson(command));
+// For the log, which everybody can open: sessions are left out, however deep they lie.
+static Value withoutSessions(const Value& value) {
+    if (value.isObject()) {
+        Value shown = Value::object();
+        for (const Value::Member& m : value.members())
+            shown.set(m.name, m.name == "session" ? Value("...") : withoutSessions(m.value));
+        return shown;
+    }
+    if (value.items().empty()) return value;
+    Value shown = Value::list();
+    for (const Value& item : value.items()) shown.add(withoutSessions(item));
+    return shown;
 }
+static std::string shown(const Value& command) { return escapeHtml(toJson(withoutSessions(command))); }
 
 void CommandHandler::send(const std::string& name, std::vector<Value::Member> arguments) {
     arguments.insert(arguments.begin(), {"command", name});
@@ -32,7 +42,9 @@ void CommandHandler::receive(std::string_view line) {
     const std::string name = command["command"].toText();
     if (std::find(ignoreList.begin(), ignoreList.end(), name) == ignoreList.end()) {
         Console::log3(Console::BUFFER_MESSAGES, escapeHtml(name));
-        Console::log3(Console::BUFFER_MESSAGES, command.isObject() ? shown(command) : escapeHtml(line));
+        Console::log3(
+            Console::BUFFER_MESSAGES,
+            command.isObject() ? shown(command) : std::to_string(line.size()) + " bytes that are no command");
     }
     if (!command.isObject()) return badCommandReceived.emit();
     if (const auto at = listeners_.find(name); at != listeners_.end()) at->second.emit(command);

@@ -22,14 +22,22 @@ void WebCommandHandler::onSessionExpired(Object* owner, Fn<void()> handler) {
 const std::string& WebCommandHandler::baseURL() { return base; }
 
 void WebCommandHandler::sendCommand(Object* owner, std::string path, OldWebCommand command) {
-    command.onComplete = guarded(owner, path, std::move(command.onComplete));
-    command.onFail = guarded(owner, path, std::move(command.onFail));
+    const std::string name = withoutSecrets(path);
+    command.onComplete = guarded(owner, name, std::move(command.onComplete));
+    command.onFail = guarded(owner, name, std::move(command.onFail));
     send({.path = std::move(path), .old = true, .how = std::move(command)});
 }
 
-// For the log. What a path carries behind its "?" may be secret, and so is all that is said about accounts.
+std::string WebCommandHandler::withoutSecrets(const std::string& path) {
+    static constexpr std::string_view Accounts = "/auth/";
+    const std::string shown = path.substr(0, path.find('?'));
+    if (!shown.starts_with(Accounts)) return shown;
+    return shown.substr(0, shown.find('/', Accounts.size()));
+}
+
+// For the log, which everybody can open.
 static std::string shown(const std::string& path) {
-    return "\"" + escapeHtml(path.substr(0, path.find('?'))) + "\"";
+    return "\"" + escapeHtml(WebCommandHandler::withoutSecrets(path)) + "\"";
 }
 static std::string shown(const std::string& path, const std::string& answer) {
     return path.starts_with("/auth/") ? std::to_string(answer.size()) + " bytes" : escapeHtml(answer);

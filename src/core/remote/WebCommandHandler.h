@@ -22,6 +22,9 @@ public:
     // Gets the replies that tell of the session's end; else they are replies like others. init() removes it.
     static void onSessionExpired(Object* owner, Fn<void()> handler);
     static const std::string& baseURL();
+    // The path as the log may show it: without what follows its "?", and of commands about accounts the name
+    // only, since their arguments let others in ("/auth/add_apple_device_token/...").
+    static std::string withoutSecrets(const std::string& path);
 
     static void sendCommand(Object* owner, std::string path, OldWebCommand command = {});
 

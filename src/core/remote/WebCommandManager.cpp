@@ -26,7 +26,7 @@ static void bind(WebCommand& c, Object* owner, const std::string& news) {
     c.onFail = guarded(owner, news, std::move(c.onFail));
 }
 void WebCommandManager::sendCommand(Object* owner, std::string path, WebCommand command) {
-    bind(command, owner, path);
+    bind(command, owner, WebCommandHandler::withoutSecrets(path));
     WebCommandHandler::send(
         {.path = std::move(path),
          .form = command.form,

@@ -85,8 +85,8 @@ void TamlingsMain::prepare() {
 
     openChannel(this);
     GameEnvironmentManager::addOnceListeners(this);
-    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [this](auto& e) {
-        Console::logError("onSessionExpired: " + escapeHtml(toJson(e.data)));
+    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [this] {
+        Console::logError("onSessionExpired");
         sessionExpired();
     });
     G::accounts->loadAccounts(G::dev);

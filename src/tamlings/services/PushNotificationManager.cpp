@@ -2,26 +2,24 @@
 #include <algorithm>
 #include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
-#include "platform/data/json.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
 
 namespace tamlings {
 
+// The log is open to everybody: it gets neither the token, nor the hardware id, nor what a message says.
 static void log(const std::string& line) {
     core::Console::logTrace("[PushNotificationManager] " + escapeHtml(line));
 }
 
 PushNotificationManager::PushNotificationManager(Ref<PushService> service) : service_(std::move(service)) {
-    service_->tokenReceived.add(this, [](const std::string& token) { log("TOKEN received: " + token); });
+    service_->tokenReceived.add(this, [] { log("TOKEN received"); });
     service_->refused.add(this, [](const std::string& why) { log("TOKEN error: " + why); });
-    service_->received.add(this, [](const Value& push) { log("Push Received: " + toJson(push)); });
+    service_->received.add(this, [] { log("Push Received"); });
 }
 void PushNotificationManager::initPushService() {
     service_->registerDevice();
-    const std::string token = service_->token();
-    log(token.empty() ? "Push TOKEN: not registered" : "Registered for pushes: " + token);
-    if (const std::string id = service_->hardwareId(); !id.empty()) log("Hardware id: " + id);
+    log(service_->token().empty() ? "Push TOKEN: not registered" : "Registered for pushes");
 }
 
 void PushNotificationManager::init(Ref<TamlingsPlayer> player) {
