@@ -16,7 +16,7 @@ TEST_CASE("lines: commands arrive whole however they are cut, and what is secret
     server->opened.add(owner.get(), [&] {
         server->send("FIND", {{"session", "secret"},
                               {"name", "Zo\xc3\xab <b>"},
-                              {"players", json(R"([{"session":"secret"}])")}});
+                              {"players", Value::list({Value::object({{"session", "secret"}})})}});
         server->send("OFTEN");
     });
     server->listen("FIND", owner.get(), [&](const Value& c) { heard += c["name"].toText() + "/"; });
