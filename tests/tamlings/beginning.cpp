@@ -128,6 +128,33 @@ TEST_CASE("beginning: from the first picture into the open, though every command
     CHECK(G::accounts->activeAccount->name == "Mira Alder");
 }
 
+TEST_CASE("beginning: who left while they named their first Tamling is asked for the name again") {
+    Sandbox box({"--players=new"});
+    {
+        Beginning d(box);
+        d.click("New Game");
+        d.until([&] { return d.shows("Outfit") && d.shows("Enter your name..."); });
+        d.run(1);
+        d.click("Random");  // the field keeps the keyboard
+        d.type("Mira");
+        d.click("Save & Play");
+        CHECK(d.until([&] { return d.shows("Six letters, please, or two names of three"); }));
+        d.click("Okay");
+        d.run(1);
+        d.type("Mira Alder");
+        d.click("Save & Play");
+        d.click("Next");
+        d.click("For me?");
+        REQUIRE(d.until([&] { return d.shows("Rename"); }));
+    }
+    Beginning d(box);
+    d.click("Mira Alder");
+    REQUIRE(d.until([&] { return d.shows("Rename"); }, 60));
+    d.run(1);
+    d.click("Save & Continue");
+    CHECK(d.until([&] { return d.shows("Next"); }));
+}
+
 TEST_CASE("profile: each page opens, and a change of clothes is asked about before it is lost") {
     Sandbox box;
     InWorld d(box);

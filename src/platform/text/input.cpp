@@ -41,7 +41,7 @@ InputField::InputField(float w, const TextStyle& s, float h)
             emit(now ? FocusIn : FocusOut, Event{});
         });
         s.on(Press, this, [this](PointerEvent& e) {
-            if (focused() && e.target != this) stage()->focus(nullptr);
+            if (focused() && !keepsKeyboard && e.target != this) stage()->focus(nullptr);
         });
     });
 }

@@ -16,6 +16,7 @@ public:
     int maxLength = 0;                 // letters
     bool password = false;
     bool enabled = true;  // else it only shows its text
+    bool keepsKeyboard = false;  // also when the player presses something beside it
     TextStyle style;
     Color background = 0, border = 0;
 

@@ -176,8 +176,10 @@ void UIPlayer::stand() {
 void UIPlayer::pressSave() {
     if (!maker_->ready()) return;
     if (!nameEntry_ || nameEntry_->isValidPlayerName()) return save(false);
+    std::string request = "Please enter your name, adventurer.";
+    if (const std::string why = nameEntry_->objection(); !why.empty()) request += "\n" + why + ".";
     core::PopupWindowManager::addPopups(make<Confirmation>(
-        "Please enter your name, adventurer.", this,
+        request, this,
         Confirmation::Choice{
             .title = "Enter name", .confirm = "Okay", .confirmed = [this] { nameEntry_->setSelection(); }}));
 }

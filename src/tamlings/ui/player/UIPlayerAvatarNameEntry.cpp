@@ -12,15 +12,10 @@ UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
     field_->name = "player name";
     field_->allowed = "A-Za-z ";
     field_->maxLength = 18;
+    field_->keepsKeyboard = true;  // clothes are chosen while one thinks of a name
     field_->setText(G::playerGameCenterAlias.empty() ? G::defaultCharacterName : G::playerGameCenterAlias);
     put(field_, 19, 26);
-    // A short name is refused: whoever types one shall know why.
-    const auto hint = text(
-        [this] {
-            const bool typed = !nameText().empty() && nameText() != G::defaultCharacterName;
-            return typed && !isValidPlayerName() ? "A little longer, please: six letters" : "";
-        },
-        137, 103, 13, core::Pale);
+    const auto hint = text([this] { return objection(); }, 137, 103, 13, core::Pale);
     hint->pointer = false;
 
     field_->on(Changed, this, [this] { signalNameUpdated.emit(); });
@@ -54,6 +49,12 @@ static bool hasEnoughLetters(std::string_view name) {
 }
 bool UIPlayerAvatarNameEntry::validName(const std::string& name) {
     return name != "Adventurer" && name != G::defaultCharacterName && hasEnoughLetters(name);
+}
+std::string UIPlayerAvatarNameEntry::objection() const {
+    const std::string name = nameText();
+    if (name.empty() || name == G::defaultCharacterName || validName(name)) return "";
+    if (hasEnoughLetters(name)) return "That is what everybody is called";
+    return "Six letters, please, or two names of three";
 }
 void UIPlayerAvatarNameEntry::setSelection() {
     field_->focus();

@@ -1,5 +1,6 @@
 #include "tamlings/ui/player/UIPlayerAvatarPanel.h"
 #include "core/display/palette.h"
+#include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
 
@@ -25,13 +26,14 @@ UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
     });
     missing_ = face->paragraph("Preview Unavailable", w / 2, h / 2, 71, 10);
     missing_->visible = false;
+    TooltipManager::addTooltip(this, [this] { return missing_->visible ? shown_.name : ""; });
     tick_ = face->icon("CheckmarkGreenLarge", w - 11, 9, core::Middle, 0.72f);
 }
-void UIPlayerAvatarPanel::init(const AvatarLook& look) {
-    if (look == shown_) return;
-    shown_ = look;
-    if (look == AvatarLook()) return figure_->reset();
-    AvatarLook figure = look;
+void UIPlayerAvatarPanel::init(const AvatarChoice& choice) {
+    if (choice == shown_) return;
+    shown_ = choice;
+    if (choice == AvatarChoice()) return figure_->reset();
+    AvatarLook figure = choice.look;
     if (what_ == Outfit) figure.headPath = "/";  // hair would hide the collars
     figure_->init(figure);
 }

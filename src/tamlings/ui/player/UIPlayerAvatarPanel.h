@@ -6,18 +6,24 @@
 
 namespace tamlings {
 
+struct AvatarChoice {
+    AvatarLook look;
+    std::string name;  // of the piece that is chosen with it, for whoever cannot see it
+    bool operator==(const AvatarChoice& other) const { return look == other.look; }
+};
+
 class UIPlayerAvatarPanel : public core::UIBitmapButton {
 public:
     enum Shows : uint8_t { Outfit, Head };
     explicit UIPlayerAvatarPanel(Shows what);
-    void init(const AvatarLook& look);
+    void init(const AvatarChoice& choice);
 
 protected:
     void look(State s) override;
 
 private:
     const Shows what_;
-    AvatarLook shown_;
+    AvatarChoice shown_;
     Ref<Shape> rim_;
     Ref<UIPlayerAvatarPreview> figure_;
     Ref<Picture> tick_;

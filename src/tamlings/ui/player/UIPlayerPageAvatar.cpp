@@ -49,7 +49,6 @@ UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
     genders_->choose(look_.gender == "male" ? 0 : 1);
     genders_->signalChosen.add(this, [this](int which) {
         look_.gender = genders[which];
-        for (const auto& g : grids_) g->goTo(0);
         randomize();
     });
     show();
@@ -70,7 +69,7 @@ Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
         },
         166 - g->x, 191, 12, core::White);
     pages->pointer = false;
-    g->signalChosen.add(this, [this](const AvatarLook& look) { wear(look); });
+    g->signalChosen.add(this, [this](const AvatarChoice& choice) { wear(choice.look); });
     return g;
 }
 
@@ -133,20 +132,22 @@ void UIPlayerPageAvatar::randomize() {
 void UIPlayerPageAvatar::show() {
     const int category = categories_->chosen();
     for (int i = 0; i < int(grids_.size()); ++i) grids_[size_t(i)]->visible = i == category;
-    std::vector<AvatarLook> looks;
-    const auto offer = [&](auto AvatarLook::*part, const auto& value) {
-        looks.push_back(look_);
-        looks.back().*part = value;
+    std::vector<AvatarChoice> choices;
+    const auto offer = [&](auto AvatarLook::*part, const auto& value, const std::string& name) {
+        choices.push_back({look_, name});
+        choices.back().look.*part = value;
     };
+    const auto label = [](const AvatarOption& o) { return o.name + "\n" + o.filename; };
     if (category == 0)
-        for (const AvatarOption& o : wardrobe().outfits) offer(&AvatarLook::outfitPath, o.maker);
+        for (const AvatarOption& o : wardrobe().outfits) offer(&AvatarLook::outfitPath, o.maker, label(o));
     if (category == 1)
-        for (const AvatarOption& o : wardrobe().hairs) offer(&AvatarLook::headPath, o.maker);
+        for (const AvatarOption& o : wardrobe().hairs) offer(&AvatarLook::headPath, o.maker, label(o));
     if (category == 2 && ready())
-        for (const Color skin : skins) offer(&AvatarLook::skinColor, skin);
+        for (const Color skin : skins) offer(&AvatarLook::skinColor, skin, "");
     Grid& grid = *grids_[size_t(category)];
-    grid.show(looks);
-    grid.select(look_);
+    grid.show(choices);
+    grid.select({look_, ""});
+    grid.goToSelected();
 }
 
 bool UIPlayerPageAvatar::changed() const {

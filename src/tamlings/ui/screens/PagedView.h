@@ -8,6 +8,7 @@
 // A cell is anything with init(record). Past the end of the list it gets none, and is hidden.
 // While the list is on its way: ask(this, path, {.lock = grid.get(), ...}).
 #pragma once
+#include <algorithm>
 #include <concepts>
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"
@@ -24,6 +25,7 @@ public:
 
     void addArrows(const Ref<core::UIBitmapButton>& previous, const Ref<core::UIBitmapButton>& next);
     void goTo(int top);  // the first one that is seen
+    void goToPageOf(int place) { goTo(place / page_ * page_); }
     int top() const { return top_; }
     int length() const { return length_; }  // of the list
     int page() const { return top_ / page_; }
@@ -82,6 +84,10 @@ public:
         fill();
     }
     const Record& selected() const { return selected_; }
+    void goToSelected() {
+        const auto found = std::ranges::find(list_, selected_);
+        if (found != list_.end()) goToPageOf(int(found - list_.begin()));
+    }
 
 private:
     void choose(size_t place) {

@@ -115,8 +115,12 @@ Script NewPlayer::play() {
         {
             const auto nothingElse = world_.hold(World::Panels);
             co_await wakeUp();
-            if (G::player->tamlingsNew.sorted().empty()) co_await meetTamling();
-            if (G::player->tamlingsNew.sorted().size() < 2) co_await firstFight();
+            const auto& tamlings = G::player->tamlingsNew.sorted();
+            if (tamlings.empty()) co_await meetTamling();
+            // Who broke off while they named it names it now. Who liked the name that it had sees it again.
+            else if (tamlings.size() == 1 && tamlings[0]->name == tamlings[0]->evolutionName)
+                co_await nameTamling();
+            if (tamlings.size() < 2) co_await firstFight();
         }
         co_await lesson();
         co_await farewell();

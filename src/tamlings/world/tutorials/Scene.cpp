@@ -60,7 +60,10 @@ Script Scene::awardTamling(int rank, int gold) {
     tamling.set("order", 0);
     player.tamlingsNew.clearAllTamlings();
     player.tamlingsNew.updateFromArray(Value::list({tamling}));
-    const Wait<> named = shown(make<UITutorialFirstTamling>(player.tamlingsNew.active().front()));
+    co_await nameTamling();
+}
+Script Scene::nameTamling() {
+    const Wait<> named = shown(make<UITutorialFirstTamling>(G::player->tamlingsNew.active().front()));
     co_await named;
 }
 

@@ -24,6 +24,7 @@ protected:
 
     // The server gives the player a Tamling, the only one they know of then, and they name it.
     Script awardTamling(int rank, int gold);
+    Script nameTamling();
     // The player presses "Train" in the party's bar, and nothing else; until they have left the dojo.
     Script sendToTrain(std::string topic);
 
