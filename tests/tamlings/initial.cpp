@@ -96,7 +96,7 @@ struct Arrived : Game {
 
 TEST_CASE("initial info: the sandbox's player arrives whole") {
     Arrived game;
-    CHECK(news({}, state()) == R"(player 77 900000000609763 Robin Alder of rank 8 with 1240 of 1440 xp
+    CHECK(news({}, state()) == R"(player 77 91000000077 Robin Alder of rank 8 with 1240 of 1440 xp
 2450 Gold, 38 Gems, 46 Platinum, 9 Tamling Gems, 12 Training Points, 7 Virtue
 platinum this week 0 of 100
 heals in 0 gets virtue in 360000 and  for 0
