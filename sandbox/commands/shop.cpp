@@ -197,7 +197,7 @@ static Value inventory(const Call& call) {
         };
         if (category == std::string_view("relic"))
             for (const auto& [id, hash, count] : player["relics"].members())
-                add(relic(Value(id)), Value(id).toInt(), count);
+                add(relic(Value(id)).set("a", relic(Value(id))["attributes"]), Value(id).toInt(), count);
         else
             for (const auto& [id, hash, count] : player["items"].members()) {
                 const Value pack = box(Value(id));

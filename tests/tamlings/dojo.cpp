@@ -36,6 +36,16 @@ struct InDojo : InWorld {
         dojo = PopupWindowManager::top();
         run(0.6);
     }
+    // The first relic in the bag is chosen for a place of the creature; it is not equipped yet.
+    Ref<TamlingsRelic> chooseRelic(Point place) {
+        REQUIRE(until([] { return !G::player->relics.sorted().empty(); }));
+        const auto relic = G::player->relics.sorted()[0];
+        click(place);
+        run(0.6);
+        shot("dojo-relics");
+        click(relic->name);
+        return relic;
+    }
     void purse(int platinum, int gold) {
         box.set(Value().set("valor", platinum).set("minor_currency", gold));
         G::player->setBalance(Currency::Platinum, platinum);
@@ -174,13 +184,8 @@ TEST_CASE("dojo: a relic is put on") {
     InDojo d(box);
     d.open();
     const auto who = G::player->tamlingsNew.active()[0];
-    REQUIRE(d.until([] { return !G::player->relics.sorted().empty(); }));
-    const auto relic = G::player->relics.sorted()[0];
+    const auto relic = d.chooseRelic({860, 185});
     const int count = relic->count, id = relic->relicID;
-    d.click(Point{860, 185});
-    d.run(0.6);
-    d.shot("dojo-relics");
-    d.click(relic->name);
     d.click("Equip");
     REQUIRE(d.until([&] { return who->relics[1] && who->relics[1]->relicID == id; }));
     const auto left = G::player->relics.relicByID(id);
@@ -194,12 +199,8 @@ TEST_CASE("dojo: another relic takes a place only when the player agrees that th
     InDojo d(box);
     d.open();
     const auto who = G::player->tamlingsNew.active()[0];
-    REQUIRE(d.until([] { return !G::player->relics.sorted().empty(); }));
-    const auto relic = G::player->relics.sorted()[0];
     const int worn = who->relics[0]->relicID;
-    d.click(Point{860, 105});
-    d.run(0.6);
-    d.click(relic->name);
+    const auto relic = d.chooseRelic({860, 105});
     REQUIRE(d.until([&] {
         return d.shows("Are you sure you want to equip this relic? This will destroy your current relic.");
     }));

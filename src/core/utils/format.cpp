@@ -24,4 +24,10 @@ std::string formatTime(int64_t seconds, TimeFormat format) {
     return m ? print("%lldm %llds", m, s) : print("%llds", s);
 }
 
+std::string asLines(const std::vector<std::string>& list) {
+    std::string lines;
+    for (const std::string& line : list) lines += (lines.empty() ? "" : "\n") + line;
+    return lines;
+}
+
 }  // namespace core

@@ -46,7 +46,7 @@ void EvolveOffer::evolved(const std::string& order) {
          .ok =
              [this, still](const Value& data) {
                  const TrainingResultsNew results(data);
-                 quests_ = AchievementManager::wait();
+                 quiet_ = world_.hold(World::Notices);
                  tamling_->update(Value()
                                       .set("next_evolution_avatar", results.spriteAvatar)
                                       .set("next_evolution_name", results.evolutionName));
@@ -59,7 +59,7 @@ void EvolveOffer::finish() {
     if (news_.isObject()) tamling_->update(news_);
     news_ = {};
     tamling_ = nullptr;
-    quests_ = nullptr;
+    quiet_ = nullptr;
     AchievementManager::checkAchievements();
 }
 

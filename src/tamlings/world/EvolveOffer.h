@@ -15,8 +15,8 @@ private:
     void finish();
     World& world_;
     Ref<Tamling> tamling_;
-    core::Hold quests_;  // wait until the evolution has been told
-    Value news_;         // what the server tells of it; its popups come first
+    core::Hold quiet_;  // until the evolution has been told
+    Value news_;        // what the server tells of it; its popups come first
 };
 
 }  // namespace tamlings

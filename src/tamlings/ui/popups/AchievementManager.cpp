@@ -8,7 +8,10 @@
 namespace tamlings {
 
 static std::vector<Achievement> queue;
-static int waiting = 0;
+namespace {
+struct GreaterNews : Object {};
+Weak<GreaterNews> greaterNews;  // all who wait hold the same
+}  // namespace
 
 void AchievementManager::init(Object* owner) {
     queue.clear();
@@ -24,14 +27,12 @@ void AchievementManager::queueUpAchievements(const Value& list) {
     for (const Value& achievement : list.items()) queue.emplace_back(achievement);
 }
 core::Hold AchievementManager::wait() {
-    struct Waiting : Object {
-        Waiting() { ++waiting; }
-        ~Waiting() override { --waiting; }
-    };
-    return make<Waiting>();
+    Ref<GreaterNews> hold = greaterNews.lock();
+    if (!hold) greaterNews = hold = make<GreaterNews>();
+    return hold;
 }
 void AchievementManager::checkAchievements() {
-    if (suppress || waiting || queue.empty()) return;
+    if (suppress || greaterNews || queue.empty()) return;
     std::vector<Ref<core::PopupWindow>> popups;
     for (const Achievement& quest : std::exchange(queue, {})) popups.push_back(make<QuestPopup>(quest, true));
     core::PopupWindowManager::addPopups(std::move(popups), &app(), [] { signalPopupsClosed.emit(); });

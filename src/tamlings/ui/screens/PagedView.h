@@ -25,7 +25,6 @@ public:
 
     void addArrows(const Ref<core::UIBitmapButton>& previous, const Ref<core::UIBitmapButton>& next);
     void goTo(int top);  // the first one that is seen
-    void goToPageOf(int place) { goTo(place / page_ * page_); }
     int top() const { return top_; }
     int length() const { return length_; }  // of the list
     int page() const { return top_ / page_; }
@@ -86,7 +85,8 @@ public:
     const Record& selected() const { return selected_; }
     void goToSelected() {
         const auto found = std::ranges::find(list_, selected_);
-        if (found != list_.end()) goToPageOf(int(found - list_.begin()));
+        const auto page = std::ptrdiff_t(cells.size());
+        if (found != list_.end()) goTo(int((found - list_.begin()) / page * page));
     }
 
 private:

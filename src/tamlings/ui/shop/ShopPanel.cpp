@@ -123,11 +123,9 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     to.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 27, .height = 27}), 212, 24)->path = sign;
     to.on(Over, portrait.get(), [p = portrait.get()] { hop(*p, 4); });
 
-    std::string strengths;
-    for (const std::string& line : item->effects) strengths += (strengths.empty() ? "" : "\n") + line;
     const auto stats = to.put(make<core::UIBitmapButton>(picture("IconStats")), 8, 98);
     stats->scaleX = stats->scaleY = 0.92f;
-    TooltipManager::addTooltip(stats.get(), strengths);
+    TooltipManager::addTooltip(stats.get(), core::asLines(item->effects));
     addPromotion(to, *item);
     addPrices(to, item);
 }

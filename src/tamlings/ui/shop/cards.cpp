@@ -1,5 +1,6 @@
 #include "tamlings/ui/shop/cards.h"
 #include "core/ui/buttons/UITextButton.h"
+#include "core/utils/format.h"
 #include "tamlings/display/ContentPicture.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -34,9 +35,7 @@ void drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
     if (effects.empty()) return;
     const TextStyle link{.size = 12, .color = 0xff1a4e8e, .underline = true};
     const auto more = to.put(make<core::UITextButton>("View Effects", link), 80, 74);
-    std::string lines;
-    for (const std::string& line : effects) lines += (lines.empty() ? "" : "\n") + line;
-    TooltipManager::addTooltip(more.get(), lines);
+    TooltipManager::addTooltip(more.get(), core::asLines(effects));
 }
 
 }  // namespace tamlings

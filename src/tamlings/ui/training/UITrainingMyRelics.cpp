@@ -1,5 +1,6 @@
 #include "tamlings/ui/training/UITrainingMyRelics.h"
 #include <algorithm>
+#include "core/utils/format.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -87,10 +88,8 @@ private:
     bool isShop() const { return !relic_ || !relic_->relicID; }
     std::string tooltip() const {
         if (isShop()) return "Don't take chances in the arena. Get the best relics for your team.";
-        std::string words = whyNot_(*relic_);
-        if (!words.empty()) return words;
-        for (const std::string& effect : relic_->effects) words += (words.empty() ? "" : "\n") + effect;
-        return words;
+        const std::string objection = whyNot_(*relic_);
+        return objection.empty() ? core::asLines(relic_->effects) : objection;
     }
     const WhyNot whyNot_;
     Ref<Picture> slot_;
