@@ -51,7 +51,11 @@ void PlayMoneyStore::loadOpen(Fn<void(const std::vector<Purchase>&)> f) {
     ask(this, Command{.path = "/playmoney/open", .ok = told});
 }
 void PlayMoneyStore::restore() {
-    loadOpen([this](const std::vector<Purchase>& open) { restored.emit(open); });
+    loadOpen([](const std::vector<Purchase>& open) {
+        notice(open.empty() ? "You have everything that you have paid for."
+                            : "What you have paid for is on its way.",
+               "Play Money");
+    });
 }
 
 }  // namespace tamlings

@@ -19,7 +19,9 @@ using G = TamlingsGlobals;
 
 static std::vector<Option> options() {
     std::vector<Option> all{Option::Quality,    Option::Sound,     Option::Music,
-                            Option::Fullscreen, Option::Interface, Option::Help};
+                            Option::Fullscreen, Option::Interface, Option::RestorePurchases};
+    if (!G::accounts->numFacebookConnectedAccounts()) all.push_back(Option::Facebook);
+    all.push_back(Option::Help);
     if (G::isQuillfen)
         for (Option o : {Option::FrameRate, Option::Footsteps, Option::Console}) all.push_back(o);
     return all;
