@@ -49,7 +49,6 @@ void BattleMain::onGamePlayers(const Value& command) {
 }
 
 Script BattleMain::start() {
-    preloadEffects();
     if (config_.battleArena)
         co_await loadArena();
     else
@@ -110,6 +109,7 @@ Script BattleMain::load() {
         G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN : TamlingsLoadScreen::FIGHT_SCREEN;
     if (config_.isZir()) type = TamlingsLoadScreen::ZIR_SCREEN;
     add(make<TamlingsLoadScreen>(type, pictures));
+    preloadEffects();  // hundreds of pictures: what is seen first is asked for first
     co_await until([p = pictures.get()] { return p->done(); });
     co_await seconds(0.5);
 }
@@ -125,6 +125,7 @@ Script BattleMain::loadArena() {
         finish();
     });
     showBackground();
+    preloadEffects();
     co_await seconds(1.25);
     const Ref<PictureBatch> pictures = necessaryPictures();
     pictures->start();

@@ -11,10 +11,17 @@ DamageDisplay::DamageDisplay(std::string text, const TextStyle& style) : core::T
 }
 Script DamageDisplay::rise() {
     off(AddedToStage, this);
-    tween(this, 0.8, {.y = y - 100}, {.ease = Ease::SineOut, .alongside = true});
+    top_ = y - 100;
+    rising_ = tween(this, 0.8, {.y = top_}, {.ease = Ease::SineOut, .alongside = true});
     tween(this, 0.1, {.alpha = 1}, {.alongside = true});
     co_await tween(this, 0.2, {.alpha = 0}, {.ease = Ease::Linear, .delay = 0.7, .alongside = true});
     removeFromParent();
+}
+
+void DamageDisplay::makeRoom() {
+    constexpr float line = 40;
+    top_ -= line;
+    if (rising_->running()) rising_->retarget({.y = top_});
 }
 
 void EffectText::say(std::string words, Color color, float size) {
@@ -28,6 +35,9 @@ void EffectText::say(std::string words, Color color, float size) {
     text->maxWidth = twoLines ? 0 : room;
     text->x = target.x;
     text->y = target.y - std::min(target.height / 2, 150.f) + size * 0.65f;
+    for (auto& other : stage.front.children())
+        if (auto* const earlier = dynamic_cast<DamageDisplay*>(other.get()); earlier && earlier->x == text->x)
+            earlier->makeRoom();
     stage.front.add(text);  // it stays when the effect ends
 }
 
