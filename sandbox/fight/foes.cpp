@@ -175,7 +175,7 @@ Foe boss(const std::string& element, int lostBefore) {
     if (element == "zir") {
         const Value& data = foesData()["final"];
         foe.name = data["name"].toText();
-        foe.manner = "clever";
+        foe.manner = "last";  // its phases follow one another: each fights to its end
         foe.says = data["says"].toText();
         for (Value phase : data["phases"].items()) {
             phase.set("name", foe.name);

@@ -181,9 +181,17 @@ static const Commands commands{
     {"/map/spawn_zir", [](const Call& c) { return found(bossFight(c.player(), "zir")); }},
     {"/tutorial/fight", [](const Call& c) { return found(tutorialFight(c.player(), "2")); }}};
 
-// To fight without walking there: ?zone=2&place=BushBerries, ?boss=earth, ?npc=32, ?tutorial=1, ?arena=normal
+// To fight without walking there: ?zone=2&place=BushBerries, ?boss=earth, ?npc=32, ?tutorial=1, ?arena=normal.
+// With &level=40 the player's Tamlings are as strong as that.
 static Value atOnce(const Call& call) {
-    const Value &player = call.player(), &form = call.form;
+    const Value& form = call.form;
+    Value player = call.player();
+    if (form.has("level")) {
+        Value tamlings = Value::object();
+        for (const auto& [id, hash, tamling] : player["tamlings"].members())
+            tamlings.set(id, Value(tamling).set("level", form["level"].toInt()));
+        player.set("tamlings", tamlings);
+    }
     const std::string zone = form["zone"].toText("2");
     if (form.has("boss")) return found(bossFight(player, form["boss"].toText()));
     if (form.has("npc")) return found(personFight(player, form["npc"].toInt()));

@@ -11,6 +11,7 @@ namespace {
 struct Played {
     bool won;   // by the first side
     int turns;  // of the side that had more
+    int switches;  // by the second side
 };
 Played play(std::vector<Fighter> ours, std::vector<Fighter> theirs, const std::string& manner,
             uint64_t seed) {
@@ -22,12 +23,14 @@ Played play(std::vector<Fighter> ours, std::vector<Fighter> theirs, const std::s
         for (Fighter& f : side.team) f.id = id++;
     Fight fight(sides[0], sides[1], {.wild = false}, seed);
     fight.begin();
+    int switches = 0;
     while (!fight.over() && fight.turns(0) + fight.turns(1) < 400) {
         const int side = fight.turn();
         const Choice choice = play(fight, side, mannerOf(side ? manner : "clever"), fight.luck());
+        switches += side && choice.kind == Choice::Switch;
         if (fight.choose(side, choice).empty()) fight.expire();
     }
-    return {fight.winner() == 0, std::max(fight.turns(0), fight.turns(1))};
+    return {fight.winner() == 0, std::max(fight.turns(0), fight.turns(1)), switches};
 }
 
 // So many different species of one level.
@@ -92,6 +95,15 @@ TEST_CASE("fight rules: everybody whom one meets is as hard as promised") {
         if (isBoss) CHECK(wins(r.foe, 1, level, 40) == 0);
     }
     CHECK(std::abs(sum / double(rows.size())) < 2);
+}
+
+TEST_CASE("fight rules: the last boss fights in each of its shapes to the end") {
+    const Foe foe = boss("zir");
+    Random luck(3);
+    int switches = 0;
+    for (int i = 0; i < 100; ++i)
+        switches += play(any(4, 30, luck), foe.team, foe.manner, luck.next()).switches;
+    CHECK(switches == 0);
 }
 
 TEST_CASE("fight rules: somebody new wins most of the first ten fights, and needs 25 to level 10") {

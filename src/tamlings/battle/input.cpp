@@ -111,8 +111,9 @@ void BattleMain::capturePurchased() {
 }
 void BattleMain::nameTamling(const Ref<Tamling>& captured) {
     const auto popup = make<UIFightPopupCapture>(captured, config_.tutorial);
-    popup->named.once(this, [this, id = captured->playerTamlingID](const std::string& name) {
-        server_->nameTamling(name, id);
+    popup->named.once(this, [this, captured = captured.get()](const std::string& name) {
+        captured->name = name;
+        server_->nameTamling(name, captured->playerTamlingID);
     });
     show(namePopup_, popup);
     core::SoundManager::interruptMusic(core::GameGlobals::cdnURL + TamlingsAssetPaths::MUSIC_BATTLE_CAPTURE,

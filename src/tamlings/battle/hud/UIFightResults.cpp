@@ -180,7 +180,7 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
     }
     if (!x && captured) {
         frame("ContentBGDarker", -333, 76, 666, 52);
-        text(captured->evolutionName + " has joined your Tamlings!", 0, 102, 17, core::Cream)->maxWidth = 640;
+        text(captured->name + " has joined your Tamlings!", 0, 102, 17, core::Cream)->maxWidth = 640;
     }
     if (victory) {
         addCompany(*this, player.currentTamling, true, 236);
