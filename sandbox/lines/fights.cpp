@@ -181,8 +181,8 @@ static const Commands commands{
     {"/map/spawn_zir", [](const Call& c) { return found(bossFight(c.player(), "zir")); }},
     {"/tutorial/fight", [](const Call& c) { return found(tutorialFight(c.player(), "2")); }}};
 
-// To fight without walking there: ?zone=2&place=BushBerries, ?boss=earth, ?npc=32, ?tutorial=1, ?arena=normal.
-// With &level=40 the player's Tamlings are as strong as that.
+// To fight without walking there: ?zone=2&place=BushBerries, ?boss=earth, ?npc=32, ?tutorial=1,
+// ?arena=normal. With &level=40 the player's Tamlings are as strong as that.
 static Value atOnce(const Call& call) {
     const Value& form = call.form;
     Value player = call.player();

@@ -9,8 +9,8 @@ using namespace sandbox::fight;
 namespace {
 
 struct Played {
-    bool won;   // by the first side
-    int turns;  // of the side that had more
+    bool won;      // by the first side
+    int turns;     // of the side that had more
     int switches;  // by the second side
 };
 Played play(std::vector<Fighter> ours, std::vector<Fighter> theirs, const std::string& manner,

@@ -72,7 +72,7 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
     d.until([&] { return !duel.ends.empty(); });
     d.run(5);
     REQUIRE(duel.ends.size() == 1);
-    CHECK((duel.ends[0].victory && duel.ends[0].code == "c5" && duel.ends[0].bossName == "Grub"));
+    CHECK((duel.ends[0].victory && duel.ends[0].code == "c5" && duel.ends[0].bossName == "Old Tim"));
 }
 
 TEST_CASE("fight: a turn that ends while effects play is never given back") {
