@@ -124,7 +124,7 @@ TEST_CASE("login: accounts of the social network") {
         d.click("Import Facebook Account");
         REQUIRE(d.until([&] { return d.shows(outcome); }));
     };
-    press("We had trouble communicating with Facebook. Please try again later.");  // there is none
+    press("Facebook is not supported on this device.");  // there is none
     d.click("Okay");
     const auto network = make<Network>();
     core::FacebookAuth::useNetwork(network);

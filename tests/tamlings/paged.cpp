@@ -146,6 +146,42 @@ TEST_CASE("paged: panes slide from where they are") {
     CHECK(closed.n == 1);
 }
 
+TEST_CASE("paged: the wheel turns what the arrows turn") {
+    Driver d;
+    View v(2, 1);
+    auto ground = d.stage.add(make<core::Panel>());
+    ground->add(make<Box>(400.f, 300.f, 0xff445566));
+    for (int i = 0; i < 2; ++i) {
+        v.grid->cells[size_t(i)]->add(make<Box>(50.f, 50.f, 0xffffffff));
+        v.grid->cells[size_t(i)]->x = float(i) * 100;
+    }
+    ground->put(v.grid, 100, 100);
+    v.show(5);
+    const Point cell{110, 110}, between{175, 110}, beside{300, 110};
+    const auto wheel = [&](Point at, float amount) {
+        d.stage.pointerWheel(at, amount);
+        return v.seen();
+    };
+    CHECK(wheel(cell, 1) == "1 2 ->");
+    CHECK(wheel(cell, -1) == "3 4 <->");
+    CHECK(wheel(between, -1) == "5 . <-");
+    CHECK(wheel(between, -1) == "5 . <-");
+    CHECK(wheel(beside, 1) == "5 . <-");
+    CHECK(wheel(cell, 0.4f) == "5 . <-");  // a touch pad
+    CHECK(wheel(cell, 0.4f) == "5 . <-");
+    CHECK(wheel(cell, 0.4f) == "3 4 <->");
+
+    ground->pointerChildren = false;  // it waits for an answer
+    CHECK(wheel(cell, 1) == "3 4 <->");
+    ground->pointerChildren = true;
+    auto popup = d.stage.add(make<Box>(400.f, 300.f, 0xff000000));
+    CHECK(wheel(cell, 1) == "3 4 <->");
+    popup->removeFromParent();
+    CHECK(wheel(cell, 1) == "1 2 ->");
+    ground->remove(v.grid);
+    CHECK(wheel(cell, -1) == "1 2 ->");
+}
+
 TEST_CASE("paged: a button that wants two presses") {
     Driver d;
     auto b = d.stage.add(make<core::UIBitmapButton>("ButtonBGRed", 100, 40));
@@ -161,6 +197,15 @@ TEST_CASE("paged: a button that wants two presses") {
     CHECK(n == 0);
     d.click(on);
     CHECK(n == 1);
+    d.click(on);
+    CHECK(n == 1);
+    // The other side's turn begins while the pointer rests on it.
+    d.run(0.1);
+    CHECK(b->body->color.r > 1);
+    d.stage.pointerChildren = false;
+    d.run(0.1);
+    CHECK(b->body->color == ColorTransform{});
+    d.stage.pointerChildren = true;
     d.click(on);
     CHECK(n == 1);
     b->removeFromParent();

@@ -11,6 +11,8 @@ void FacebookAuth::useNetwork(Ref<SocialNetwork> n) {
     network = nullptr;
 }
 
+bool FacebookAuth::isSupported() { return offered && offered->isSupported(); }
+
 static void askForPermissions(SocialNetwork::Permissions wanted) {
     std::erase_if(wanted, [](auto& p) { return p != "publish_actions" && p != "public_profile"; });
     Console::logTrace("onRequirePermission");
@@ -22,9 +24,8 @@ static void askForPermissions(SocialNetwork::Permissions wanted) {
 
 void FacebookAuth::initialize(const std::string& appID, const std::string& appName) {
     if (network) return Console::logTrace("Facebook already initialized");
-    const bool supported = offered && offered->isSupported();
-    Console::logTrace(std::string("Facebook.isSupported: ") + (supported ? "true" : "false"));
-    if (!supported) return;
+    Console::logTrace(std::string("Facebook.isSupported: ") + (isSupported() ? "true" : "false"));
+    if (!isSupported()) return;
     network = offered;
     Console::logTrace("Attempting to init FB App: " + appID + " [" + appName + "]");
     network->notice.add(network.get(), [](std::string_view text) { Console::logTrace(escapeHtml(text)); });

@@ -92,7 +92,7 @@ void AccountSelectionManager::addCommands() {
 
 void AccountSelectionManager::failed(const std::string& why) {
     underWay_ = nullptr;
-    notice(why, "Alert");
+    notice(markup(why), "Alert");
 }
 
 void AccountSelectionManager::createAccount(const std::string& game, int slot) {

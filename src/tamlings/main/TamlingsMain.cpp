@@ -154,7 +154,7 @@ Wait<> TamlingsMain::tryAgain() {
     return {[this](Object* owner, Fn<void()> go) {
         const std::string lost = "We were unable to load your game. Please check your connection.";
         PopupWindowManager::addPopups(
-            make<Confirmation>(refusal_.empty() ? lost : escapeHtml(refusal_), owner,
+            make<Confirmation>(refusal_.empty() ? Markup{lost, {}} : markup(refusal_), owner,
                                Confirmation::Choice{.title = "Sorry",
                                                     .confirm = "Try Again",
                                                     .cancel = "Other Account",

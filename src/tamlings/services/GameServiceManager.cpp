@@ -2,6 +2,7 @@
 #include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
 #include "platform/data/json.h"
+#include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/RankUpManager.h"
 
 namespace tamlings {
@@ -42,6 +43,11 @@ void GameServiceManager::welcome() {
     signalPlayer.emit(service_->player());
     service_->loadFriends();
     onSignedIn();
+}
+void GameServiceManager::show(GameService::View view) {
+    if (!service_->isSupported())
+        notice("Friends cannot be invited from this device: it has no game service.", "Sorry!");
+    service_->show(view);
 }
 void GameServiceManager::submitScore(int32_t score) {
     if (signedIn()) service_->submitScore(leaderboard_, score);

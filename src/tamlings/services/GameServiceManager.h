@@ -13,7 +13,7 @@ public:
     Signal<const GameService::Player&> signalPlayer;  // has signed in; without an id: and out again
 
     void submitScore(int32_t score);  // the player's rank
-    void show(GameService::View view) { service_->show(view); }
+    void show(GameService::View view);
     // Tells the server which friends play, as soon as they are known; after 8 seconds, that none are known.
     void coordinateFriendLoading();
     // The server compares what the service knows with what the player has achieved, and the service learns

@@ -6,6 +6,7 @@
 //   grid->show(player->tamlings);    // and again after every change: it stays at its page
 //   grid->showFromStart(relics);     // something else
 // A cell is anything with init(record). Past the end of the list it gets none, and is hidden.
+// Who can turn its pages by the arrows can do so by the wheel, too.
 // While the list is on its way: ask(this, path, {.lock = grid.get(), ...}).
 #pragma once
 #include <algorithm>
@@ -38,7 +39,9 @@ protected:
 
 private:
     void turn(int by);
+    void wheel(const PointerEvent& e);
     const int page_;
+    float wheeled_ = 0;  // since the last turn: touch pads move by small parts
     int top_ = 0, length_ = 0;
     Ref<core::UIBitmapButton> previous_, next_;
 };

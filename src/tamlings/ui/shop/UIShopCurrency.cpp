@@ -22,9 +22,12 @@ UIShopCurrency::UIShopCurrency(Currency currency, float width) {
     player.signalVirtueUpdated.add(this, show);
     show();
 
-    if (currency == Currency::Gems || currency == Currency::Credits) return;  // no shop of ours sells them
-    auto more = put(make<UIWorldAddButtonGreen>(), width - 24, 4);
-    TooltipManager::addTooltip(more.get(), "Get More");
+    // These are sold only by the page around the game.
+    if ((currency == Currency::Gems || currency == Currency::Credits) && !Purchaser::page) return;
+    if (currency != Currency::Gems) {
+        auto more = put(make<UIWorldAddButtonGreen>(), width - 24, 4);
+        TooltipManager::addTooltip(more.get(), "Get More");
+    }
     hand = true;
     on(Click, this, [currency] { Purchaser::openShop(currency); });
 }

@@ -9,7 +9,7 @@
 namespace tamlings {
 
 void linkAccount(Object* owner, const Ref<TamlingsAccount>& account, Fn<void()> linked) {
-    const auto failed = [](const std::string& why) { notice(why, "Alert"); };
+    const auto failed = [](const std::string& why) { notice(markup(why), "Alert"); };
     const auto answered = [=](const core::WebCommandEvent& e) {
         const std::string &ours = TamlingsGlobals::facebookUid, theirs = e.data["fbuid"].toText();
         if (ours.empty() || ours != theirs) {
