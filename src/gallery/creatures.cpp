@@ -1,8 +1,6 @@
 // Creatures and everything that tells of them, in all their states. The buttons above change the records;
 // what is on the page follows them.
 #include "core/data/GameGlobals.h"
-#include "core/display/StageProxy.h"
-#include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
 #include "platform/data/json.h"
 #include "tamlings/data/TamlingsFriends.h"
@@ -31,8 +29,6 @@ struct Game : Container {  // as long as the page
     std::vector<Ref<Tamling>> team;
     Game() {
         TamlingsGlobals::animateTamlings = true;
-        core::StageProxy::init(*app().stage);
-        core::PopupWindowManager::init(*app().stage);
         struct Kind {
             const char *name, *file;
             int element, level, health;

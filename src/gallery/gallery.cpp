@@ -1,6 +1,9 @@
 #include "gallery/gallery.h"
 #include <algorithm>
+#include "core/display/StageProxy.h"
+#include "core/ui/popups/PopupWindowManager.h"
 #include "platform/platform.h"
+#include "tamlings/main/stageSizing.h"
 
 namespace gallery {
 using namespace platform;
@@ -10,10 +13,6 @@ struct Page {
     Fn<void(Container&)> build;
 };
 static std::vector<Page>& pages();
-void addPage(std::string title, Fn<void(Container&)> build) {
-    pages().push_back({std::move(title), std::move(build)});
-}
-int pageCount() { return int(pages().size()); }
 
 Ref<Label> caption(Container& page, float x, float y, std::string text, float size) {
     auto l = page.add(make<Label>(std::move(text), lettering(size, size < 16 ? 0xffbfe4f4 : 0xffffd95a)));
@@ -214,6 +213,7 @@ public:
             b->pointerChildren = false;
             b->on(Click, this, [this, i] { turn(int(i)); });
         }
+        core::StageProxy::init(*app.stage);
         app.stage->resized.add(this, [this] { place(); });
         place();
         turn(page);
@@ -225,9 +225,11 @@ public:
     }
 
 private:
-    void place() {
-        back_->w = float(app_.stage->width());
-        back_->h = float(app_.stage->height());
+    void place() {  // as large as the game would be in this window
+        tamlings::prepareAndScaleStageForDevice(float(app_.stage->width()), float(app_.stage->height()));
+        scaleX = scaleY = core::StageProxy::scale();
+        back_->w = core::StageProxy::width();
+        back_->h = core::StageProxy::height();
         const float room = back_->w - 40;
         page_->scaleX = page_->scaleY =
             std::min(1.f, room / gallery::width);  // small screens show it smaller
@@ -252,6 +254,9 @@ static std::vector<Page>& pages() {
                                  {"The kit", kit},       {"A screen", screens},    {"World", zones}};
     return all;
 }
-void open(App& app, int page) { app.stage->add(make<Gallery>(app, std::clamp(page, 0, pageCount() - 1))); }
+void open(App& app, int page) {
+    app.stage->add(make<Gallery>(app, std::clamp(page, 0, int(pages().size()) - 1)));
+    core::PopupWindowManager::init(*app.stage);
+}
 
 }  // namespace gallery

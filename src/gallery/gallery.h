@@ -6,11 +6,8 @@
 
 namespace gallery {
 
-// Fills the stage and turns its own pages. Further pages come from the levels above: addPage("Buttons",
-// [](auto& p) { ... }).
+// Fills the stage, as large as the game would be there, and turns its own pages.
 void open(platform::App& app, int page = 0);
-void addPage(std::string title, platform::Fn<void(platform::Container&)> build);
-int pageCount();
 void pictures(platform::Container& page);  // pictures.cpp
 void shapes(platform::Container& page);
 void windows(platform::Container& page);  // windows.cpp

@@ -1,6 +1,5 @@
 // The pieces of a screen at work: a market with tabs, goods, prices and a number to set, and its best
 // customers.
-#include "core/display/StageProxy.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "core/utils/Countdown.h"
 #include "core/utils/format.h"
@@ -135,8 +134,6 @@ void kit(Container& page) {
         TamlingsGlobals globals;
     };
     page.add(make<Game>());
-    core::StageProxy::init(*app().stage);
-    core::PopupWindowManager::init(*app().stage);
     TamlingsGlobals::player->setBalance(Currency::Gold, 2480);
     const auto all = page.add(make<core::Panel>());
     all->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 170, 40, "Open the market"), 0, 0)

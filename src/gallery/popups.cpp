@@ -1,6 +1,5 @@
 // Every message and popup of the game, with live records behind them. The balances show what they give.
 #include "core/data/GameGlobals.h"
-#include "core/display/StageProxy.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
@@ -46,8 +45,6 @@ Value quest(int progress) {
 struct Game : Container {
     TamlingsGlobals globals;
     Game() {
-        core::StageProxy::init(*app().stage);
-        PopupWindowManager::init(*app().stage);
         ConversationManager::init(*app().stage, false);
         core::WebCommandManager::init(core::GameGlobals::cdnURL, {"PHPSESSID=gallery"});
         openChannel(this);

@@ -1,6 +1,5 @@
 // A whole screen as the kit writes it: a shelter whose creatures look for a home. It loads them, pages and
 // filters them, sells one, and comes back from whatever the server does.
-#include "core/display/StageProxy.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
 #include "platform/base/lettercase.h"
@@ -124,8 +123,6 @@ struct Server : Container {
     TamlingsGlobals globals;
     Mood mood = Answers;
     Server() {
-        core::StageProxy::init(*app().stage);
-        core::PopupWindowManager::init(*app().stage);
         TamlingsGlobals::player->setBalance(Currency::Gold, 500);
         carryCommands([this](Object* owner, const Command& c) {
             after(owner, 0.6, [c, m = mood] {

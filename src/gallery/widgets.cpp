@@ -1,7 +1,5 @@
 // Buttons in all their states, and a shop with live records behind it: try to buy more than there is gold
 // for.
-#include "core/display/StageProxy.h"
-#include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -94,8 +92,6 @@ void panels(Container& page) {
         TamlingsGlobals globals;
     };
     page.add(make<Game>());
-    core::StageProxy::init(*app().stage);
-    core::PopupWindowManager::init(*app().stage);
     TamlingsGlobals::settings->init();
     TamlingsGlobals::player->setBalance(Currency::Gold, 2480);
     TamlingsGlobals::player->setBalance(Currency::Platinum, 365);

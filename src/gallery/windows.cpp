@@ -1,10 +1,10 @@
 // Windows and buttons, and two whole screens: what they cost to write and to draw.
 #include "core/console/ConsoleWindow.h"
 #include "core/console/Stats.h"
-#include "core/display/StageProxy.h"
 #include "core/input/QFKeyboard.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/ui/buttons/UITextButton.h"
+#include "core/display/StageProxy.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "core/utils/format.h"
 #include "gallery/gallery.h"
@@ -187,8 +187,6 @@ struct Team : Screen {
 void developerLayer() {
     Stage& stage = *app().stage;
     if (stage.find("AlwaysOnTopLayer")) return;
-    StageProxy::init(stage);
-    PopupWindowManager::init(stage);
     QFKeyboard::init(stage);
     auto top = stage.add(make<AlwaysOnTopLayer>());
     auto stats = top->add(make<Stats>());
