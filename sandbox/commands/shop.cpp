@@ -24,8 +24,18 @@ static Value described(const char* type, const Value& goods, const char* id, con
         .set("attributes", goods.has("a") ? goods["a"] : goods["attributes"])
         .set("sellable", goods["minor_currency"].toInt() > 1);
 }
+// What heals tells how much, then its joke.
+static Value things() {
+    Value all = Value::list();
+    for (Value one : economy()["items"].items()) {
+        const int heals = one["a"]["health"].toInt();
+        if (heals) one.set("desc_short", "Heals " + std::to_string(heals) + ". " + one["desc_short"].toText());
+        all.add(one);
+    }
+    return all;
+}
 static Value item(const Value& id) {
-    for (const Value& one : economy()["items"].items())
+    for (const Value& one : things().items())
         if (one["item_id"].toInt() == id.toInt()) return described("item", one, "item_id", "desc_short");
     return {};
 }
@@ -202,7 +212,7 @@ static Value inventory(const Call& call) {
             for (const auto& [id, hash, count] : player["items"].members()) {
                 const Value pack = box(Value(id));
                 Value thing = pack;
-                for (const Value& one : economy()["items"].items())
+                for (const Value& one : things().items())
                     if (one["item_id"].toText() == id) thing = one;
                 const std::string lies = pack.isNull() ? thing["category"].toText() : "other";
                 if (!thing.isNull() && lies == category)

@@ -43,6 +43,7 @@ struct Shopping : InWorld {
     bool agrees() {  // what is on the screen, and what the server has
         const Value player = box.player();
         return G::player->balance(Currency::Gold) == player["minor_currency"].toInt() &&
+               G::player->balance(Currency::Platinum) == player["valor"].toInt() &&
                G::player->balance(Currency::TamlingGems) == player["tamling_gems"].toInt();
     }
 };
@@ -121,4 +122,47 @@ TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to th
         CHECK(core::PopupWindowManager::isOnScreen());
         d.closeAll();
     }
+}
+
+TEST_CASE("shop: whatever becomes of a purchase, the balance on the screen is the server's") {
+    Sandbox box;
+    Shopping d(box);
+    box.set(Value().set("valor", 900).set("tamling_gems", 900));
+    G::player->setBalance(Currency::Platinum, 900);
+    G::player->setBalance(Currency::TamlingGems, 900);
+    struct Deed {
+        std::string what;
+        const EventType<TamlingsUIEvent>& shop;
+        const char* tab;
+        std::vector<const char*> presses;
+    };
+    using UI = TamlingsUIEvent;
+    const Deed deeds[] = {{"potions", UI::LOAD_ITEM_SHOP_UI, "", {"30", "Buy"}},
+                          {"sold", UI::LOAD_ITEM_SHOP_UI, "", {"Sell Items", "15", "Sell"}},
+                          {"relic", UI::LOAD_RELIC_SHOP_UI, "", {"250", "Yes"}},
+                          {"pack", UI::LOAD_GIFT_SHOP_UI, "tamling_packs", {"(50 Gems)", "Buy"}}};
+    struct Fate {
+        std::string what;
+        sandbox::Mood mood;
+    };
+    const Fate fates[] = {{"well", {}},
+                          {"slow", {.delay = 1}},
+                          {"refused", {.reply = R"([["RESULT",false,{"msg":"No."}]])"}},
+                          {"the server is ill", {.refuse = true}},
+                          {"no answer", {.drop = true}},
+                          {"done, and the answer is cut", {.cut = true}}};
+    for (const Deed& deed : deeds)
+        for (const Fate& fate : fates) {
+            CAPTURE(deed.what);
+            CAPTURE(fate.what);
+            d.open(deed.shop, {.tab = deed.tab});
+            for (const char* what : deed.presses) {
+                if (what == deed.presses.back()) box.misbehave("/shop/", fate.mood);
+                d.press(what);
+            }
+            box.behave();
+            d.settle();
+            CHECK(d.agrees());
+            d.closeAll();
+        }
 }

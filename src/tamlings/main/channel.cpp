@@ -1,8 +1,10 @@
 #include "tamlings/main/channel.h"
 #include "core/remote/WebCommandHandler.h"
 #include "core/remote/WebCommandManager.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/messages.h"
+#include "tamlings/remote/ask.h"
 
 namespace tamlings {
 
@@ -10,6 +12,15 @@ using core::WebCommandEvent;
 using core::WebCommandManager;
 
 namespace {
+
+// A command whose answer is lost may have been obeyed all the same: paid for, for example. So the player's
+// record is read anew; at once, or as soon as the server answers again.
+bool outdated = false;
+void readPlayer() {
+    outdated = false;
+    if (TamlingsGlobals::player->pid <= 0) return;  // nobody has logged in
+    WebCommandManager::sendCommand(&app(), "/player_flash/info/1", {.onFail = [] { outdated = true; }});
+}
 
 struct Answer : Object {  // lives as long as its command is under way
     explicit Answer(const Command& c) : command(c) {}
@@ -19,6 +30,12 @@ struct Answer : Object {  // lives as long as its command is under way
         if (std::exchange(came, true)) return;
         const auto& outcome = success ? command.ok : command.failed;
         if (outcome) outcome(data);
+        if (outdated) readPlayer();
+    }
+    void lost() {
+        if (came) return;
+        take(false, {});
+        readPlayer();
     }
 };
 
@@ -33,7 +50,7 @@ void carry(Object* owner, const Command& command) {
         };
         return core::WebCommandHandler::sendCommand(
             owner, command.path,
-            {.onComplete = read, .onFail = [a] { a->take(false, {}); }, .requireSuccess = false});
+            {.onComplete = read, .onFail = [a] { a->lost(); }, .requireSuccess = false});
     }
     const bool result = command.answer == "RESULT";
     if (!result)
@@ -46,15 +63,16 @@ void carry(Object* owner, const Command& command) {
                                         },
                                     .onComplete =
                                         [a] {
-                                            a->take(false, {});  // a list without the answer: it is lost
+                                            a->lost();  // unless it was in the list
                                             if (a->command.done) a->command.done();
                                         },
-                                    .onFail = [a] { a->take(false, {}); }});
+                                    .onFail = [a] { a->lost(); }});
 }
 
 }  // namespace
 
 void openChannel(Object* owner) {
+    outdated = false;
     for (const RecordMessage& row : recordMessages())
         WebCommandManager::listen(row.type, owner, [&row](const WebCommandEvent& e) {
             if (e.success || row.evenFailed) row.apply(e.data);

@@ -13,7 +13,7 @@ static AppStore::Purchase purchaseOf(const Value& data) {
 // Like every store it asks for itself, and says for itself why it does not sell.
 void PlayMoneyStore::buy(const std::string& product, int) {
     const auto offer = [this, product](const Value& data) {
-        const std::string text = data["name"].toText() + " for " + data["price"].toText() + "?<br>You have " +
+        const std::string text = data["name"].toText() + " for " + data["price"].toText() + "?\nYou have " +
                                  data["left"].toText() + " of play money.";
         core::PopupWindowManager::addPopups(
             make<Confirmation>(text, this,

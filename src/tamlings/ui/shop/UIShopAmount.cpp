@@ -53,16 +53,18 @@ int32_t UIShopAmount::total() const {
     return int32_t(std::min<int64_t>(each * amount_->value(), INT32_MAX));
 }
 
+// What is bought and sold belongs to the player: the answer counts also if this window has closed meanwhile.
 void UIShopAmount::buy() {
     const int32_t many = amount_->value(), cost = total();
-    const auto bought = [this, many, cost](const Value&) {
-        G::player->change(currency_, -cost);
-        owned_->addPurchasedItem(*item_, many);
+    const auto bought = [=, item = item_, currency = currency_, owned = owned_,
+                         window = Weak<UIShopAmount>(this)](const Value&) {
+        G::player->change(currency, -cost);
+        owned->addPurchasedItem(*item, many);
         core::playInterfaceSound("loot_gold");
-        notice(std::to_string(many) + " " + item_->title + (many == 1 ? " has" : "s have") +
+        notice(std::to_string(many) + " " + item->title + (many == 1 ? " has" : "s have") +
                    " been added to your inventory.",
                "Purchase Successful");
-        close();
+        if (window) window.get()->close();
     };
     const std::string path =
         commandPath("/shop/purchase", {item_->shopItemID, currencyInfo(currency_).path, many});
@@ -70,7 +72,7 @@ void UIShopAmount::buy() {
         currency_, cost,
         std::string("You do not have enough ") + currencyInfo(currency_).name + " to complete this purchase.",
         [=, this] {
-            ask(this, path,
+            ask(G::player.get(), path,
                 {.lock = this,
                  .failText = "An error occurred when attempting to make this purchase.",
                  .ok = bought});
@@ -78,13 +80,14 @@ void UIShopAmount::buy() {
 }
 void UIShopAmount::sell() {
     const int32_t many = amount_->value(), earned = total();
-    const auto sold = [this, many, earned](const Value&) {
-        G::player->change(currency_, earned);
-        owned_->updateItemCountByID(item_->id, item_->count - many);
+    const auto sold = [=, item = item_, currency = currency_, owned = owned_,
+                       window = Weak<UIShopAmount>(this)](const Value&) {
+        G::player->change(currency, earned);
+        owned->updateItemCountByID(item->id, item->count - many);
         core::playInterfaceSound("loot_gold");
-        close();
+        if (window) window.get()->close();
     };
-    ask(this, commandPath("/shop/sell", {item_->id, many}),
+    ask(G::player.get(), commandPath("/shop/sell", {item_->id, many}),
         {.lock = this, .failText = "An error occurred when attempting to sell " + item_->title, .ok = sold});
 }
 
