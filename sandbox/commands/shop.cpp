@@ -29,7 +29,8 @@ static Value things() {
     Value all = Value::list();
     for (Value one : economy()["items"].items()) {
         const int heals = one["a"]["health"].toInt();
-        if (heals) one.set("desc_short", "Heals " + std::to_string(heals) + ". " + one["desc_short"].toText());
+        if (heals)
+            one.set("desc_short", "Heals " + std::to_string(heals) + ". " + one["desc_short"].toText());
         all.add(one);
     }
     return all;

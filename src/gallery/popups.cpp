@@ -18,7 +18,7 @@
 #include "tamlings/ui/popups/QuestPopup.h"
 #include "tamlings/ui/popups/RankUp.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
-#include "tamlings/ui/popups/TamlingPackOpenPopup.h"
+#include "tamlings/ui/inventory/TamlingPackOpenPopup.h"
 #include "tamlings/ui/shop/UIShopCurrency.h"
 
 namespace gallery {

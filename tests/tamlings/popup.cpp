@@ -10,7 +10,7 @@
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/popups/QuestPopup.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
-#include "tamlings/ui/popups/TamlingPackOpenPopup.h"
+#include "tamlings/ui/inventory/TamlingPackOpenPopup.h"
 
 using core::PopupWindowManager;
 

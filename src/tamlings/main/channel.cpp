@@ -49,8 +49,7 @@ void carry(Object* owner, const Command& command) {
             if (a->command.done) a->command.done();
         };
         return core::WebCommandHandler::sendCommand(
-            owner, command.path,
-            {.onComplete = read, .onFail = [a] { a->lost(); }, .requireSuccess = false});
+            owner, command.path, {.onComplete = read, .onFail = [a] { a->lost(); }, .requireSuccess = false});
     }
     const bool result = command.answer == "RESULT";
     if (!result)

@@ -6,7 +6,7 @@
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/creatures/ItemTile.h"
-#include "tamlings/ui/popups/TamlingPackOpenPopup.h"
+#include "tamlings/ui/inventory/TamlingPackOpenPopup.h"
 #include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/shop/UIShopCurrency.h"
 #include "tamlings/ui/shop/cards.h"

@@ -20,9 +20,11 @@ private:
     void take(const Value& data);
     void arrange(const Rect& ground);
     Script open();
+    bool isBest(int place) const;
     void reveal(int place);
     std::vector<Revealed> revealed_;
     Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
+    const Ref<core::Panel> light_ = make<core::Panel>();  // behind the best of them
     std::vector<Ref<DisplayObject>> atLast_;  // what is seen when all of them are there
 };
 

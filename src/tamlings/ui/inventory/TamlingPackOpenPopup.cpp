@@ -1,4 +1,5 @@
-#include "tamlings/ui/popups/TamlingPackOpenPopup.h"
+#include "tamlings/ui/inventory/TamlingPackOpenPopup.h"
+#include <algorithm>
 #include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/remote/WebCommandManager.h"
@@ -6,15 +7,17 @@
 #include "core/ui/buttons/UITextButton.h"
 #include "core/ui/interfaceSound.h"
 #include "tamlings/display/AnimatedTamlingSprite.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/screens/Rays.h"
 
 namespace tamlings {
 
 // Of the tier's name; its outline is white, or dark around white.
 static constexpr Color tierColors[] = {0xff12263a, 0xff626262, 0xff417fe5,
                                        0xff57a708, 0xffffffff, 0xffd124e6};
+constexpr float rim = 16;  // of the popup's picture
 
 TamlingPackOpenPopup::TamlingPackOpenPopup(const Value& data) {
     take(data);
@@ -51,7 +54,11 @@ void TamlingPackOpenPopup::arrange(const Rect& ground) {
     button->on(Click, this, [this] { close(); });
     const auto words =
         text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 28, 16, core::White);
-    atLast_ = {button, words, cross(ground)};
+    light_->clipped = true;
+    light_->scroll = {0, 0, ground.w - 2 * rim, ground.h - 2 * rim};
+    put(light_, ground.x + rim, ground.y + rim);
+    const auto confetti = icon("Confetti", 0, -8, core::Middle, 1.36f);
+    atLast_ = {confetti, button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
 
     add(box_);
@@ -81,11 +88,35 @@ Script TamlingPackOpenPopup::open() {
     for (auto& o : atLast_) o->visible = true;
 }
 
+// The first of the rarest, if there is anything rare.
+bool TamlingPackOpenPopup::isBest(int place) const {
+    const auto tier = [this](int i) { return revealed_[size_t(i)].tamling->tier; };
+    for (int i = 0; i < int(revealed_.size()); ++i)
+        if (tier(i) > tier(place) || (tier(i) == tier(place) && i < place)) return false;
+    return tier(place) > 1;
+}
+
+// Its plate tells the tier before anybody reads.
 void TamlingPackOpenPopup::reveal(int place) {
     const int column = place % 3, row = place / 3;
-    const float x = float(-238 + 238 * column + (row == 1 ? 130 : 0)), y = float(-30 + 190 * row);
+    const bool oneRow = revealed_.size() <= 3, best = isBest(place);
+    const float x = float(-238 + 238 * column + (row == 1 ? 130 : 0)),
+                y = float((oneRow ? 60 : -30) + 190 * row);
     const auto& [tamling, tierName] = revealed_[size_t(place)];
-    const auto sprite = put(make<AnimatedTamlingSprite>(228.f, 170.f), x, y);
+    if (best) {
+        const auto rays = light_->put(make<Rays>(230.f, 0.8f), x - light_->x, y - 80 - light_->y);
+        tweenFrom(rays, 0.5, {.scale = 0});
+    }
+    const int plate = best ? 5 : std::clamp(tamling->tier, 1, 4);
+    const auto ground = put(make<core::Panel>(), x, y - 13);
+    ground->icon("PackPlate" + std::to_string(plate), 0, 0, core::Middle, best ? 1.05f : 0.92f)->scaleY *=
+        0.76f;
+    tweenFrom(ground, 0.15, {.scale = 0});
+
+    const float size = (best ? 1.2f : 1) * (oneRow ? 1.2f : 1);
+    const auto stand = put(make<core::Panel>(), x, y - 11);
+    stand->scaleX = stand->scaleY = size;
+    const auto sprite = stand->add(make<AnimatedTamlingSprite>(228 / size, 170 / size));
     sprite->glowIn = sprite->showDead = true;
     sprite->init(tamling, column != 2 && !(column == 1 && row == 1));
 
@@ -99,8 +130,8 @@ void TamlingPackOpenPopup::reveal(int place) {
             ->maxWidth = 228;
     };
     const bool known = tamling->tier >= 0 && size_t(tamling->tier) < std::size(tierColors);
-    line(tamling->evolutionName, tierColors[0], 11);
-    line(tierName, tierColors[known ? tamling->tier : 0], 28);
+    line(tamling->evolutionName, tierColors[0], 14);
+    line(tierName, tierColors[known ? tamling->tier : 0], 31);
 }
 
 }  // namespace tamlings
