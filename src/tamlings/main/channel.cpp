@@ -1,10 +1,9 @@
 #include "tamlings/main/channel.h"
 #include "core/remote/WebCommandHandler.h"
 #include "core/remote/WebCommandManager.h"
-#include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/messages.h"
 #include "tamlings/remote/ask.h"
+#include "tamlings/ui/popups/AchievementManager.h"
 
 namespace tamlings {
 
@@ -14,11 +13,11 @@ using core::WebCommandManager;
 namespace {
 
 // A command whose answer is lost may have been obeyed all the same: paid for, for example. So the player's
-// record is read anew; at once, or as soon as the server answers again.
+// record is read anew, as soon as the server answers and the player has been told what else it has sent.
 bool outdated = false;
 void readPlayer() {
+    if (!outdated || !AchievementManager::allTold()) return;
     outdated = false;
-    if (TamlingsGlobals::player->pid <= 0) return;  // nobody has logged in
     WebCommandManager::sendCommand(&app(), "/player_flash/info/1", {.onFail = [] { outdated = true; }});
 }
 
@@ -30,12 +29,12 @@ struct Answer : Object {  // lives as long as its command is under way
         if (std::exchange(came, true)) return;
         const auto& outcome = success ? command.ok : command.failed;
         if (outcome) outcome(data);
-        if (outdated) readPlayer();
+        readPlayer();
     }
     void lost() {
         if (came) return;
+        outdated = true;
         take(false, {});
-        readPlayer();
     }
 };
 
@@ -72,6 +71,7 @@ void carry(Object* owner, const Command& command) {
 
 void openChannel(Object* owner) {
     outdated = false;
+    AchievementManager::signalPopupsClosed.add(owner, readPlayer);
     for (const RecordMessage& row : recordMessages())
         WebCommandManager::listen(row.type, owner, [&row](const WebCommandEvent& e) {
             if (e.success || row.evenFailed) row.apply(e.data);

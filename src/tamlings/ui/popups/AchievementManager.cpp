@@ -8,6 +8,7 @@
 namespace tamlings {
 
 static std::vector<Achievement> queue;
+static int groupsShown = 0;  // of popups that the player has before them
 namespace {
 struct GreaterNews : Object {};
 Weak<GreaterNews> greaterNews;  // all who wait hold the same
@@ -15,6 +16,7 @@ Weak<GreaterNews> greaterNews;  // all who wait hold the same
 
 void AchievementManager::init(Object* owner) {
     queue.clear();
+    groupsShown = 0;
     suppress = true;
     core::WebCommandManager::listen(TamlingsWebResponseType::ACHIEVEMENTS, owner, [](auto& e) {
         if (!e.success) return;
@@ -35,7 +37,12 @@ void AchievementManager::checkAchievements() {
     if (suppress || greaterNews || queue.empty()) return;
     std::vector<Ref<core::PopupWindow>> popups;
     for (const Achievement& quest : std::exchange(queue, {})) popups.push_back(make<QuestPopup>(quest, true));
-    core::PopupWindowManager::addPopups(std::move(popups), &app(), [] { signalPopupsClosed.emit(); });
+    ++groupsShown;
+    core::PopupWindowManager::addPopups(std::move(popups), &app(), [] {
+        --groupsShown;
+        signalPopupsClosed.emit();
+    });
 }
+bool AchievementManager::allTold() { return !suppress && queue.empty() && groupsShown == 0; }
 
 }  // namespace tamlings

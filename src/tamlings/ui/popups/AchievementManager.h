@@ -16,6 +16,8 @@ public:
     static inline bool suppress = true;  // until there is a world
     // Greater news comes first: quests wait while one of these lives. Then call checkAchievements().
     [[nodiscard]] static core::Hold wait();
+    // Rewards count when they are told. So this is when what the server says of the player is what is seen.
+    static bool allTold();
     static inline Signal<> signalPopupsClosed;  // the player has seen all that were shown together
 };
 
