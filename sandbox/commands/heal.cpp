@@ -38,7 +38,9 @@ static Value heal(const Call& call) {
                           std::to_string(wait / 60 + 1) + " minutes it costs nothing."};
     }
     healAll(player);
-    return answer({{"virtue", virtueData(player)}});
+    const int next = secondsLeft(player, "heal", rules["free_every"].toInt());
+    return answer({{"virtue", virtueData(player)}},
+                  message("PLAYER", Value().set("seconds_until_heal", next)));
 }
 static Value healForPlatinum(const Call& call) {
     Value& player = call.player();

@@ -63,6 +63,19 @@ TEST_CASE("duel: who does not come says so") {
     }
 }
 
+TEST_CASE("duel: a server that hangs up ends the waiting") {
+    Sandbox box;
+    Duellist d(box);
+    box.misbehave("duel", {.drop = true, .times = 1});
+    d.challenge(201, "Maren Holt");
+    CHECK(d.until([&] { return d.shows("You have lost your connection."); }));
+    d.click("Cancel");
+    CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
+    CHECK_FALSE(G::duelRequesting);
+    d.challenge(201, "Maren Holt");
+    CHECK(d.until([&] { return d.fighting(); }));
+}
+
 TEST_CASE("duel: whoever wants another one asks for it at once") {
     Sandbox box;
     Duellist d(box);

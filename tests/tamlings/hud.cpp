@@ -1,3 +1,4 @@
+#include "core/utils/format.h"
 #include "tamlings/events/AppEvents.h"
 #include "world.h"
 
@@ -27,6 +28,46 @@ TEST_CASE("hud: virtue comes back by itself, up to its limit") {
         CHECK(player.balance(Currency::Virtue) == r.then);
         CHECK((player.timeUntilNextVirtue > 300'000) == r.goesOn);
     }
+}
+
+TEST_CASE("hud: an hour later the countdowns still agree with the server's") {
+    Sandbox box;
+    InWorld d(box);
+    TamlingsPlayer& player = *G::player;
+    const auto told = [&] {
+        for (const Value& m : box.ask("/player_flash/initial_info?PHPSESSID=" + G::phpSessionID).items())
+            if (m.at(0).text() == "PLAYER") return m.at(2);
+        return Value();
+    };
+    box.ask("/player_flash/heal?PHPSESSID=" + G::phpSessionID);
+    Value times = box.player()["times"];
+    box.set(Value().set("virtue", 0).set("times", times.set("virtue", times["heal"])));
+    player.update(told());
+
+    const auto agree = [&] {
+        const Value server = told(), &virtue = server["virtue"];
+        const int64_t left = (player.timeUntilNextVirtue + 999) / 1000;
+        CHECK(player.balance(Currency::Virtue) == virtue["virtue"].toInt());
+        CHECK(std::abs(left - virtue["seconds_until_next_virtue"].toInt()) < 10);
+        CHECK(d.shows("More Virtue in " + core::formatTime(left)));
+        CHECK(std::abs(std::max<int64_t>(0, player.timeUntilHeal) / 1000 -
+                       server["seconds_until_heal"].toInt()) < 10);
+    };
+    const auto pass = [&](int seconds) {
+        for (int i = 0; i < seconds; ++i) d.app->step(1);
+        box.pass(seconds);
+    };
+    pass(180);
+    agree();
+    pass(720);
+    agree();
+    // The machine sleeps for a while.
+    setWallTime(wallTime() + 1'440'000);
+    box.pass(1440);
+    d.run(0.5);
+    agree();
+    pass(720);
+    agree();
 }
 
 TEST_CASE("hud: the team is healed from its cards, and everything leads to its screen") {

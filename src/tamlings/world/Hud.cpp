@@ -34,6 +34,7 @@ Hud::Hud(World& world) : world_(world), panels_(add(make<Container>())) {
     if (G::newsButtonInfo) panels_->add(make<UIWorldNews>());
     panels_->add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
     panels_->add(make<UIWorldCurrencies>());
+    if (!G::earlyRelease.empty()) panels_->add(make<UIEarlyReleaseButton>(G::earlyRelease));
     panels_->add(make<UIWorldVirtue>());
     panels_->add(make<UIWorldTamlingsBar>());
     panels_->add(make<UIWorldTamlipedia>());

@@ -1,4 +1,5 @@
 #include "tamlings/ui/battlearena/MatchClient.h"
+#include "core/console/Console.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/ask.h"
@@ -25,7 +26,9 @@ void MatchClient::connect(const Value& host) {
     server_ = make<core::CommandHandler>(place.host, place.port);
     server_->opened.add(this, [this] { seek(); });
     server_->commandReceived.add(this, [this](const Value& command) { hear(command); });
+    server_->closed.add(this, [this] { lose(); });
     server_->failed.add(this, [this](std::string_view why) {
+        if (seeking_) return lose();
         if (std::exchange(over_, true)) return;
         unreachable.emit("Error: " + server_->host + ":" + std::to_string(server_->port) +
                          "\nFight Server\n" + std::string(why));
@@ -38,6 +41,12 @@ void MatchClient::seek() {
     all.insert(all.end(), search_.begin(), search_.end());
     seeking_ = true;
     server_->send("FIND", std::move(all));
+}
+void MatchClient::lose() {
+    if (over_) return;
+    cancel();
+    core::Console::log("You have lost your connection.");
+    lost.emit();
 }
 
 void MatchClient::hear(const Value& command) {

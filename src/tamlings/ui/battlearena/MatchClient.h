@@ -19,6 +19,7 @@ public:
     Signal<const FightData&> matched;
     Signal<const Value&> refused;              // the web server names no place; "msg" may say why
     Signal<const std::string&> unreachable;    // nobody answers there, after several attempts
+    Signal<> lost;                             // the match server has gone in the middle of the search
     Signal<const Value&> told;                 // whatever else the match server says
     bool seeking() const { return seeking_; }  // the match server knows of it
     void cancel();
@@ -26,6 +27,7 @@ public:
 private:
     void connect(const Value& host);
     void seek();
+    void lose();
     void hear(const Value& command);
     const Search search_;
     Ref<core::CommandHandler> server_;

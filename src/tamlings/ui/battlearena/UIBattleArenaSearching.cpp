@@ -50,6 +50,10 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
         notice(why);
         abortSearch();
     });
+    client_->lost.add(this, [this] {
+        notice("You have lost your connection.");
+        abortSearch();
+    });
     button->on(Click, this, [this] {
         client_->cancel();
         close();

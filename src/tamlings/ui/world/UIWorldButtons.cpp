@@ -1,9 +1,12 @@
 #include "tamlings/ui/world/UIWorldButtons.h"
+#include "core/managers/AssetRetriever.h"
 #include "core/utils/format.h"
 #include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/remote/paths.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -50,6 +53,19 @@ UIWorldMinimap::UIWorldMinimap() : WorldUI({0.5f, 1}, {317, -52}, {317, 0}) {
     button_ = add(pictured("WorldMapButtonUp", "WorldMapButtonDown"));
     button_->on(Click, this, [this] { emit(TamlingsUIEvent::TOGGLE_MINIMAP_UI, {}); });
     TooltipManager::addTooltip(button_.get(), "Toggle Map");
+}
+
+UIEarlyReleaseButton::UIEarlyReleaseButton(const std::string& image)
+    : WorldUI({0.5f, 0}, {329, 136}, {329, -40}) {
+    const auto button = add(make<UIBitmapButton>());
+    button->face->add(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 98, .maxHeight = 60}))
+        ->load(contentPath(image));
+    tween(button->body, 0.6, {.scale = 0.85f}, {.ease = Ease::SineInOut, .repeat = -1, .back = true});
+    button->on(Click, this, [button = button.get()] {
+        tween(button->body, 0.2, {.scale = 1});
+        Purchaser::callJavascript("PopupEarlyRelease");
+    });
+    TooltipManager::addTooltip(button.get(), "Early Release!");
 }
 
 }  // namespace tamlings

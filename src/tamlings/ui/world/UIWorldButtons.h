@@ -1,4 +1,4 @@
-// The small buttons around the world: training points, inventory, map.
+// The small buttons around the world: training points, inventory, map, an offer.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "core/ui/Holds.h"
@@ -31,6 +31,11 @@ public:
 
 private:
     Ref<core::UIBitmapButton> button_;
+};
+
+class UIEarlyReleaseButton : public WorldUI {  // an offer's picture, below the balances
+public:
+    explicit UIEarlyReleaseButton(const std::string& image);
 };
 
 }  // namespace tamlings

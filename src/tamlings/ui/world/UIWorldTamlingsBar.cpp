@@ -60,12 +60,13 @@ public:
         heal_->face->text(std::to_string(G::purchasePrices->tamlingHeal), 80, 17, 11);
         heal_->on(Click, this, [tamling] { heal(tamling); });
 
-        frame("ButtonBGDarkLightBlue", 0, 0, 52, 60);
-        frame("ButtonBGDarkLightBlue", 0, 46, 156, 47);
+        frame("ButtonBGDarkLightBlue", 0, 0, 156, 93);
+        frame("ContentBGDark", 51, 6, 98, 38);
+        text("Click to Train", 100, 15, 10, Gold);
+        text(tamling->name, 100, 31, 14, White)->maxWidth = 90;
         const auto picture = put(make<UIWorldTamlingsAvatar>(), 4, 4);
         picture->init(tamling);
         picture->hand = true;
-        TooltipManager::addTooltip(picture.get(), "Click to Train " + tamling->name);
         pressTwice(*picture, this, [this] {
             const int32_t id = tamling_->playerTamlingID;
             Stage& stage = *this->stage();

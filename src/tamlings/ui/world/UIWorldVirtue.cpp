@@ -90,21 +90,21 @@ void UIWorldVirtue::follow() {
     if (running_ != open_) slide(running_);
 }
 
-// The world counts the time down. When it is over there is more, without asking the server; what the server
-// says later holds.
+// The world counts the time down. When it is over there is more, without asking the server; after a long sleep
+// of the machine as much as has grown meanwhile. What the server says later holds.
 void UIWorldVirtue::regenerate() {
     TamlingsPlayer& player = *G::player;
-    if (player.timeUntilNextVirtue > 0) {
+    int64_t& left = player.timeUntilNextVirtue;
+    const bool ran = std::exchange(running_, left > 0);
+    while (ran && left <= 0) {
+        const int32_t now = player.balance(Currency::Virtue), more = now + player.virtueRegen;
+        if (now >= player.virtueLimit) return;
+        const int64_t late = left;
+        player.setBalance(Currency::Virtue, std::min(more, player.virtueLimit));
+        if (more >= player.virtueLimit || player.virtueTime <= 0) return;
+        left = late + player.virtueTime * int64_t(1000);
         running_ = true;
-        return;
     }
-    if (!std::exchange(running_, false)) return;
-    const int32_t now = player.balance(Currency::Virtue);
-    if (now >= player.virtueLimit) return;
-    player.setBalance(Currency::Virtue, std::min(now + player.virtueRegen, player.virtueLimit));
-    if (player.balance(Currency::Virtue) >= player.virtueLimit) return;
-    player.timeUntilNextVirtue = player.virtueTime * int64_t(1000);
-    running_ = player.timeUntilNextVirtue > 0;
 }
 void UIWorldVirtue::slide(bool open) {
     open_ = open;

@@ -106,6 +106,7 @@ UIWorldPopupDuelRequesting::UIWorldPopupDuelRequesting(const Ref<TamlingsFriend>
         fail(why, accepting ? "" : later);
     });
     client_->unreachable.add(this, [this] { fail("Error connecting!"); });
+    client_->lost.add(this, [this, later] { fail("You have lost your connection.", later); });
     client_->told.add(this, [this, later](const Value& command) {
         const std::string name = command["command"].toText();
         if (name == "TIMEOUT") return fail(opponent_->name + " did not respond.", later);

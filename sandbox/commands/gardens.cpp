@@ -1,0 +1,149 @@
+// Friends' gardens, and the help that one can give there once a day.
+#include <algorithm>
+#include "sandbox/commands.h"
+#include "sandbox/world.h"
+
+namespace sandbox {
+
+constexpr int garden = 203;
+static const Value& virtueRules() { return gameData("world/economy")["virtue"]; }
+
+// ---- who lives there -----------------------------------------------------------------------------
+
+// Another player's garden: one like those of data/world/houses.json, with the player's own team.
+static Value gardenOf(const Value& player) {
+    static const Value sprites = readJson("assets/world/zones/garden.json")["sprites"];
+    static constexpr const char* roomy[] = {"201", "203", "205", "211", "212"};  // places for four Tamlings
+    const int pid = player["pid"].toInt();
+    const Value team = teamData(player),
+                who = Value().set("pid", pid).set("fbid", player["fbid"]),
+                &like = gameData("world/houses").at(roomy[size_t(pid) % std::size(roomy)]);
+    const auto with = [&](Value trigger, const Value& data) { return trigger.set("actionData", data); };
+
+    Value things = like.at(0), data = things["data"], entities = Value::list();
+    size_t tamlings = 0, hearts = 0;
+    for (Value entity : data["entities"].items()) {
+        if (entity.has("special") && hearts++ >= team.size()) continue;
+        if (entity.has("trigger")) {
+            if (tamlings == team.size()) continue;
+            const Value& tamling = team.at(tamlings++);
+            const std::string file = tamling["sprite_house"].toText(), name = tamling["name"].toText();
+            const auto picture = std::ranges::find_if(sprites.members(), [&](const Value::Member& sprite) {
+                return file.ends_with("/" + sprite.value["relative_path"].toText());
+            });
+            if (picture == sprites.members().end()) continue;
+            // Pictures are placed by their upper edge; these shall stand on the same ground.
+            const int up = picture->value["reg_y"].toInt() -
+                           sprites.at(entity["gsid"].toText())["reg_y"].toInt();
+            entity.set("gsid", Value(picture->name).toInt())
+                .set("wx", entity["wx"].toDouble() - up)
+                .set("wy", entity["wy"].toDouble() - up)
+                .set("tt", "Heal " + name)
+                .set("name", name)
+                .set("trigger", with(entity["trigger"],
+                                     Value(who).set("player_tamling_id", tamling["player_tamling_id"])));
+        }
+        entities.add(entity);
+    }
+    things.set("data", data.set("entities", entities));
+
+    Value host = like.at(1), stands = host["data"], vars = stands["vars"];
+    const std::string name = player["first_name"].toText();
+    vars.set("name", name).set("tt", "Give " + name + " Virtue").set("trigger", with(vars["trigger"], who));
+    host.set("data", stands.set("vars", vars)
+                         .set("gender", player["gender"])
+                         .set("skinColor", player["color"])
+                         .set("clothesPath", player["body_sprite"])
+                         .set("hairPath", player["hair_sprite"]));
+    return Value::list({things, host});
+}
+static Value gardenOf(int pid) {
+    if (const Value& house = gameData("world/houses").at(std::to_string(pid)); !house.isNull()) return house;
+    const Value* player = playerOf(pid);
+    if (!player || !player->has("name")) throw Refusal{"Nobody is at home."};
+    return gardenOf(*player);
+}
+
+// ---- visits --------------------------------------------------------------------------------------
+
+static Value visit(const Call& call) {  // "/neighbors/visit/201"
+    Value& player = call.player();
+    const Value house = gardenOf(call.number(0));
+    const int zone = call.words.size() > 1 ? call.number(1) : garden;
+    if (zone != garden) throw Refusal{"The door is closed. Somebody is singing behind it."};
+    Value land = mapMessage(player, zone).at(2);
+    land.remove("requested_id");
+    Value decorations = Value::list();
+    for (const Value& one : house.items()) {
+        if (!secondsLeft(player, "help." + call.word(0), 86'400)) {
+            decorations.add(one);
+            continue;
+        }
+        // Who has been helped today needs nothing more.
+        Value data = one["data"], vars = data["vars"], entities = Value::list();
+        for (Value entity : data["entities"].items()) {
+            if (entity.has("special")) continue;
+            entity.remove("trigger");
+            if (entity.has("tt")) entity.set("tt", entity["name"]);
+            entities.add(entity);
+        }
+        vars.remove("trigger");
+        if (vars.isObject()) data.set("vars", vars.set("tt", vars["name"]));
+        if (data.has("entities")) data.set("entities", entities);
+        decorations.add(Value(one).set("data", data));
+    }
+    count(player, "visit");
+    const Value& rules = virtueRules()["friends"];
+    return land.set("decorations", decorations)
+        .set("virtue_for_heal", rules["virtue_for_heal"])
+        .set("gems_for_virtue", rules["gems_for_virtue"]);
+}
+
+// ---- help ----------------------------------------------------------------------------------------
+
+static Value& helping(const Call& call) {
+    Value& player = call.player();
+    const std::string help = "help." + call.form["pid"].toText();
+    if (call.form["pid"].toInt() == player["pid"].toInt()) throw Refusal{"You are at home."};
+    if (secondsLeft(player, help, 86'400)) throw Refusal{"You have helped here today. Come back tomorrow."};
+    stamp(player, help);
+    count(player, "kind");
+    return player;
+}
+static Value healTheirs(const Call& call) {  // brings virtue
+    Value& player = helping(call);
+    const Value id = call.form["player_tamling_id"], house = gardenOf(call.form["pid"].toInt());
+    const auto lives = [&](const Value& entity) {
+        return entity["trigger"]["actionData"]["player_tamling_id"].toInt(-1) == id.toInt();
+    };
+    if (!std::ranges::any_of(house.at(0)["data"]["entities"].items(), lives))
+        throw Refusal{"It does not live here."};
+    if (Value* host = playerOf(call.form["pid"].toInt())) {
+        change(*host, "tamlings", id.toText(), [](Value& tamling) { tamling.remove("hurt"); });
+        tell(*host, message("PLAYER_TEAM", teamData(*host)));
+    }
+    const int room = virtueData(player)["limit"].toInt() - balance(player, "virtue");
+    earn(player, "virtue", std::clamp(room, 0, virtueRules()["friends"]["virtue_for_heal"].toInt()));
+    return answer();
+}
+static Value giveVirtue(const Call& call) {  // costs one, and brings gems
+    Value& player = helping(call);
+    gardenOf(call.form["pid"].toInt());  // somebody must be there
+    const Value& rules = virtueRules()["friends"];
+    pay(player, "virtue", rules["they_get"].toInt());
+    earn(player, "gems", rules["gems_for_virtue"].toInt());
+    if (Value* host = playerOf(call.form["pid"].toInt())) {
+        refresh(*host);
+        earn(*host, "virtue", rules["they_get"].toInt());
+        tell(*host, message("PLAYER_VIRTUE", virtueData(*host)));
+    }
+    return answer(
+        {}, message("PLAYER",
+                    Value().set("alt_currency", player["alt_currency"]).set("virtue", virtueData(player))));
+}
+
+static const Commands commands{{"/player_flash/heal_neighbor_tamling", healTheirs},
+                               {"/player_flash/give_neighbor_virtue", giveVirtue}};
+static const OlderCommands older{{"/neighbors/visit/", visit}};
+
+}  // namespace sandbox
