@@ -122,3 +122,15 @@ TEST_CASE("duel: another player challenges") {
     CHECK(d.until([&] { return other->heard == "MATCH_FOUND"; }));
     CHECK(d.until([&] { return d.fighting(); }));
 }
+
+TEST_CASE("duel: two who challenge each other fight at once") {
+    Sandbox box;
+    Duellist d(box);
+    const auto other = make<Other>(box);
+    other->challenge(G::player->pid);
+    REQUIRE(d.until([&] { return other->server->connected(); }));
+    d.challenge(other->pid, "Anna");
+    CHECK(d.until([&] { return other->heard == "MATCH_FOUND"; }));
+    CHECK(d.until([&] { return d.fighting(); }));
+    CHECK_FALSE(G::duelRequesting);
+}

@@ -120,7 +120,8 @@ UIWorldPopupDuelRequesting::UIWorldPopupDuelRequesting(const Ref<TamlingsFriend>
                                              : "/game/assets/backgrounds/rk_battle_arena.jpg";
         start.fightData.musicPath = "/game/assets/music/battle/duel.mp3";
         close();
-        emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
+        // This window may not have come up yet.
+        app().stage->emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
     });
     button->on(Click, this, [this] { cancelled(); });
 }
