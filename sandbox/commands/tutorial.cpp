@@ -63,7 +63,7 @@ static Value setAvatar(const Call& call) {  // "/player_flash/setavatar/male/106
     for (const auto& [name, hash, value] : look.members()) player.set(name, value);
     player.set("hair_id", hair["avatar_id"]).set("body_id", body["avatar_id"]).set("avatar_set", true);
     if (!first) count(player, "avatar");
-    return answer(look.members());
+    return answer(Value(look).set("avatar", playerData(player)["avatar"]).members());
 }
 
 // ---- the first Tamling ---------------------------------------------------------------------------

@@ -204,12 +204,22 @@ static constexpr const char* sameInMessages[] = {"pid",          "fbid",
                                                  "gifted",       "run_mini_tutorial",
                                                  "adt"};
 
-// Whoever has no picture of their own gets that of somebody in the village.
+// A face for each head of hair and each skin; whoever has yet to choose looks like somebody in the village.
 static std::string portraitOf(const Value& person) {
-    static constexpr const char* faces[2][4] = {{"Trainer", "Miner", "Child", "Sailor"},
-                                                {"Girl", "Farmer", "Healer", "Herald"}};
-    const bool female = person["gender"].text() == "female";
-    return "/game/assets/npc/" + std::string(faces[female][person["pid"].toInt() % 4]) + ".png";
+    const std::string gender = person["gender"].toText("male"), hair = person["hair_sprite"].toText();
+    const size_t name = hair.rfind('/') + 1;
+    if (name == hair.size())
+        return gender == "female" ? "/game/assets/npc/Girl.png" : "/game/assets/npc/Trainer.png";
+    const auto difference = [color = std::stol("0" + person["color"].toText(), nullptr, 16)](long other) {
+        long sum = 0;
+        for (int shift : {0, 8, 16}) sum += std::abs((color >> shift & 255) - (other >> shift & 255));
+        return sum;
+    };
+    static constexpr long skins[] = {0xfce7d2, 0xf7d1c6, 0xf0ceaf, 0xe2a971, 0xc67b47, 0x7f5027};
+    char skin[8];
+    std::snprintf(skin, sizeof skin, "%lX", *std::ranges::min_element(skins, {}, difference));
+    return "/game/assets/avatars/faces/" + gender + "/" + hair.substr(name, hair.rfind('.') - name) + "_" +
+           skin + ".png";
 }
 Value playerData(const Value& player) {
     const Value& economy = gameData("world/economy");
@@ -233,7 +243,7 @@ Value playerData(const Value& player) {
     data.set("seconds_until_trait_reset",
              secondsLeft(player, "traits", economy["trait_reset"]["every"].toInt()));
     return data.set("tamlings", tamlingsOf(player, true))
-        .set("avatar", portraitOf(Value().set("gender", player["gender"])))
+        .set("avatar", portraitOf(player))
         .set("total_tamlings", int(player["tamlings"].size()));
 }
 

@@ -19,6 +19,7 @@ static void readSeconds(const Value& data, const Value::Key& key, int64_t& ms) {
 }
 // The same in update() and in updateAvatar().
 static void readFigureOf(TamlingsPlayer& p, const Value& data) {
+    data.readFilled("avatar", p.avatar);
     data.read("gender", p.gender);
     data.readFilled("color", p.skinColor);
     readFigure(data, "hair_sprite", p.hairSprite);
@@ -33,7 +34,6 @@ void TamlingsPlayer::update(const Value& data) {
     data.read("name", name);
     data.read("first_name", firstName);
     data.read("last_name", lastName);
-    data.readFilled("avatar", avatar);
     data.read("level", level);
     data.read("xp", xp);
     data.read("xp_needed", xpNeeded);

@@ -11,6 +11,8 @@
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
+#include "tamlings/ui/battlearena/ArenaLobby.h"
+#include "tamlings/ui/battlearena/MatchClient.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
 #include "tamlings/world/EvolveOffer.h"
@@ -151,6 +153,7 @@ const Devtools::Command Devtools::commands[] = {
          const Point p = t.world_.viewport->camera->place();
          Console::log("Current Camera Coordinates: " + std::to_string(p.x) + "," + std::to_string(p.y));
      }},
+    {"daily", "Launch daily battle", [](auto& t, auto&) { t.seekDailyFight(); }},
     {"evo", "", [](auto& t, auto&) { t.offer_.askForOne(); }},
     {"home", "Go home",
      [](auto& t, auto&) { t.zoning_.go({.id = edition(TamlingsZones::MAP_ID_BRINDLE_HOUSE, 204)}); }, true, true},
@@ -176,6 +179,10 @@ Devtools::Devtools(World& world, Zoning& zoning, Fights& fights, Harvest& harves
     if (staff) addKeys();
 }
 
+void Devtools::seekDailyFight() {
+    search_ = make<MatchClient>("/battle_arena/server/daily", Search{{"arena", "daily"}});
+    search_->matched.add(this, [](const FightData& match) { startFight(dailyArena, match); });
+}
 void Devtools::cheat(const std::string& kind, const std::string& amount) {
     std::string path = commandPath("/player_flash/cheat", {kind});
     if (!amount.empty()) path = commandPath(path, {amount});

@@ -8,6 +8,7 @@ class EvolveOffer;
 class Fights;
 class Harvest;
 class Hud;
+class MatchClient;
 class Zoning;
 
 class Devtools : public Object {
@@ -19,12 +20,14 @@ private:
     struct Command;
     static const Command commands[];
     void addKeys();
+    void seekDailyFight();
     void cheat(const std::string& kind, const std::string& amount = {});
     World& world_;
     Zoning& zoning_;
     Fights& fights_;
     Harvest& harvest_;
     EvolveOffer& offer_;
+    Ref<MatchClient> search_;
 };
 
 }  // namespace tamlings

@@ -97,6 +97,13 @@ void ArenaLobby::onEnter() {
     for (size_t i = 0; i < team_.size(); ++i)
         tween(team_[i]->parent(), 0.5, {.x = places_[i].x}, {.ease = Ease::StrongOut});
     tween(this, 0.8, {{&shown, 1}}, {.delay = 0.4f, .alongside = true});
+    load();
+}
+void ArenaLobby::expectReset(double seconds) {
+    cancel(reset_);
+    if (seconds > 0) reset_ = after(this, seconds, [this] { load(); });
+}
+void ArenaLobby::load() {
     ask(this, arena_.info,
         {.lock = floor_.get(), .failText = arena_.infoLost, .ok = [this](const Value& data) { take(data); }});
 }
@@ -107,7 +114,7 @@ void ArenaLobby::take(const Value& data) {
         if (const Value told = data.at(part); !told.isNull()) news.set(part, told);
     G::player->update(news);
     showTeam();
-    if (G::player->activeTeamInjured()) {
+    if (!offersHeal_ && G::player->activeTeamInjured()) {
         offersHeal_ = heal_->visible = true;
         tweenFrom(heal_, 0.25, {.y = heal_->y + 30, .alpha = 0});
     }
@@ -148,6 +155,21 @@ void ArenaLobby::heal() {
 
 // ---- into a fight
 
+void startFight(const Arena& arena, const FightData& match) {
+    TamlingsFightEvent start;
+    start.fightData = match;
+    FightData& fight = start.fightData;
+    fight.backgroundPath = inBrindle() ? "/game/assets/backgrounds/battle_1.jpg"
+                                       : "/game/assets/backgrounds/rk_battle_arena.jpg";
+    fight.musicPath = "/game/assets/music/battle_arena.mp3";
+    if (arena.anywhere) {
+        const auto& grounds = TamlingsAssetPaths::FIGHT_BACKGROUNDS;
+        fight.backgroundPath = grounds[size_t(dice().whole(0, int(grounds.size()) - 1))];
+        fight.musicPath = "/game/assets/music/rk/dawn/arena_cross.mp3";
+    }
+    app().stage->emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
+}
+
 void ArenaLobby::addJoin(const Ref<core::UIBitmapButton>& button) {
     join_ = button;
     join_->setDisabled(true);
@@ -176,20 +198,9 @@ void ArenaLobby::join() {
     }
     const auto search = make<UIBattleArenaSearching>(arena_.word);
     search->signalMatched.add(this, [this, search = search.get()](const FightData& match) {
-        TamlingsFightEvent start;
-        start.fightData = match;
-        FightData& fight = start.fightData;
-        fight.backgroundPath = inBrindle() ? "/game/assets/backgrounds/battle_1.jpg"
-                                           : "/game/assets/backgrounds/rk_battle_arena.jpg";
-        fight.musicPath = "/game/assets/music/battle_arena.mp3";
-        if (arena_.anywhere) {
-            const auto& grounds = TamlingsAssetPaths::FIGHT_BACKGROUNDS;
-            fight.backgroundPath = grounds[size_t(dice().whole(0, int(grounds.size()) - 1))];
-            fight.musicPath = "/game/assets/music/rk/dawn/arena_cross.mp3";
-        }
         close();
         search->close();
-        emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
+        startFight(arena_, match);
     });
     PopupWindowManager::addPopups(search);
 }

@@ -7,8 +7,11 @@
 namespace tamlings {
 
 struct Arena;
+struct FightData;
 extern const Arena weeklyArena, platinumArena, dailyArena;
 std::string realmName();  // of the edition played now
+// A match has been found: the world is to begin the fight, on the arena's ground and with its music.
+void startFight(const Arena& arena, const FightData& match);
 
 class ArenaLobby : public ScreenWindow {
 protected:
@@ -22,9 +25,12 @@ protected:
     void addHeal(float x, float y);
     void addJoin(const Ref<core::UIBitmapButton>& button);
     void onEnter() override;
+    // A new day or week begins then: all that is shown is asked for anew.
+    void expectReset(double seconds);
     float shown = 0;  // of what bars tell: they fill when the team has come in
 
 private:
+    void load();
     void take(const Value& data);
     void showTeam();
     void heal();
@@ -37,6 +43,7 @@ private:
     std::vector<Place> places_;
     Ref<core::UIBitmapButton> heal_, join_;
     bool offersHeal_ = false;
+    int reset_ = 0;
 };
 
 }  // namespace tamlings

@@ -18,6 +18,7 @@ protected:
 
 private:
     const Ref<core::Panel> ground_;
+    core::Hold softly_;  // so does the music play
 
 protected:
     const Ref<core::Text> title;

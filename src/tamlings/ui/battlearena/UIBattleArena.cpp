@@ -114,7 +114,11 @@ void UIBattleArena::selectOwn() {
 void UIBattleArena::onEnter() {
     WebCommandManager::listen(
         TamlingsWebResponseType::BATTLE_ARENA_REWARDS, this, [this](const core::WebCommandEvent& e) {
-            if (e.success) return rewards_->init(BattleArenaInfo(e.data));
+            if (e.success) {
+                const BattleArenaInfo info(e.data);
+                expectReset(info.time);
+                return rewards_->init(info);
+            }
             const std::string why = e.data["msg"].toText();
             notice(why.empty() ? "An error occurred when receiving battle arena reward info." : why);
         });

@@ -1,7 +1,11 @@
 #include "tamlings/ui/battlearena/UIPlatinumArena.h"
 #include <algorithm>
+#include <cmath>
+#include "core/data/GameGlobals.h"
 #include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
 #include "core/utils/format.h"
+#include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsReward.h"
@@ -83,7 +87,11 @@ void UIPlatinumArena::buildBonuses() {
     }
     text("My Streak", 300, 529, 15, Gold);
     frame("ContentBGDarker", 239, 542, 121, 50);
-    text([] { return std::to_string(G::player->weeklyStats.valorCurrentStreak); }, 300, 567, 28, White);
+    text(
+        [this] {
+            return std::to_string(std::lround(shown * float(G::player->weeklyStats.valorCurrentStreak)));
+        },
+        300, 567, 28, White);
 }
 void UIPlatinumArena::paint(Recorder& r) {
     const TamlingsPlayer& player = *G::player;
@@ -120,6 +128,10 @@ UIDailyArena::UIDailyArena()
         tween(egg, 0.09, {.rotation = 9}, {.ease = Ease::SineOut, .repeat = 5, .back = true});
     });
     text("Win Today's Mystery Tamling!", 216, 96, 20, Gold, Align::Left);
+    every(this, 1, [this] {
+        if (known_ && day_.left() <= 10)
+            core::SoundManager::playSFX(core::GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TIMER_TICK);
+    });
     put(bar, 188, 120);
     text("Win Items:", 100, 532, 15, Gold);
     text("Yesterday's Tamling", 298, 532, 14, Gold);
@@ -146,6 +158,7 @@ void UIDailyArena::showRewards(const Value& data) {
     const BattleArenaInfo info(data);
     known_ = true;
     day_ = core::Countdown(info.time);
+    expectReset(info.time);
     winsNeeded_ = info.rewards.empty() ? 0 : info.rewards.back().streak;
     rewards_->removeAll();
     float x = 30;
