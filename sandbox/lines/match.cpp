@@ -49,6 +49,7 @@ bool Match::join(FightGuest& guest, int pid) {
         guest.side_ = side;
         tellPlayers(side);
         const Seat& other = seats_[size_t(1 - side)];
+        if (other.loaded) guest.tell("GAME_PERCENT_LOADED", {{"percent", other.loaded}});
         if (other.person() && !other.guest)
             after(this, 30, [this, &other] {
                 if (!begun_ && !other.guest) kill(other.player["name"].toText() + " did not come.");
@@ -86,8 +87,10 @@ void Match::left(int side) {
 void Match::hear(int side, const std::string& name, const Value& said) {
     Seat &seat = seats_[size_t(side)], &other = seats_[size_t(1 - side)];
     if (closed_) return;
-    if (name == "PLAYER_LOADED" && other.guest)
-        other.guest->tell("GAME_PERCENT_LOADED", {{"percent", std::clamp(said["percent"].toInt(), 0, 100)}});
+    if (name == "PLAYER_LOADED") {
+        seat.loaded = std::clamp(said["percent"].toInt(), 0, 100);
+        if (other.guest) other.guest->tell("GAME_PERCENT_LOADED", {{"percent", seat.loaded}});
+    }
     if (name == "PLAYER_CANCEL" && !begun_) return left(side);
     if (name == "GAME_PLAYER_READY" && !begun_) {
         seat.ready = true;

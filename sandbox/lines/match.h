@@ -41,6 +41,7 @@ public:
         std::string manner;  // of somebody who is not a person; "": a person
         fight::Side side;    // goes into the fight
         FightGuest* guest = nullptr;
+        int loaded = 0;  // percent of the pictures
         bool ready = false;
         bool person() const { return manner.empty(); }
     };

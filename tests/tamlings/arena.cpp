@@ -1,11 +1,45 @@
+#include <ctime>
 #include "contest.h"
+#include "core/remote/CommandHandler.h"
 
 namespace {
 
+using UI = TamlingsUIEvent;
+
 struct InArena : Contest {
-    explicit InArena(Sandbox& box, const TamlingsUIEvent::Type& arena = TamlingsUIEvent::LOAD_BATTLE_ARENA_UI)
-        : Contest(box) {
-        stage.emit(arena, TamlingsUIEvent());
+    explicit InArena(Sandbox& box, const UI::Type& arena = UI::LOAD_BATTLE_ARENA_UI) : Contest(box) {
+        stage.emit(arena, UI());
+    }
+};
+
+// Somebody else in an arena, who gives up as soon as it is their turn.
+struct Quitter : Object {
+    const int pid;
+    Ref<core::CommandHandler> seeker, fight;
+    Quitter(Sandbox& box, const char* arena) : pid(enter(box)) {
+        seeker = make<core::CommandHandler>("127.0.0.1", box.lines["arena"]);
+        seeker->opened.add(this, [this, arena] {
+            seeker->send("FIND", {{"session", "anna"}, {"arena", arena}, {"game", "brindle"}});
+        });
+        seeker->listen("MATCH_FOUND", this, [this, &box](const Value& match) {
+            fight = make<core::CommandHandler>("127.0.0.1", box.lines["fight"]);
+            fight->opened.add(this, [this, id = match["game_id"].toText()] {
+                fight->send("JOIN", {{"game_id", id}, {"pid", pid}});
+            });
+            fight->listen("GAME_PLAYERS", this, [this](const Value&) {
+                fight->send("PLAYER_LOADED", {{"percent", 100}});
+                fight->send("GAME_PLAYER_READY");
+            });
+            fight->listen("GAME_TURN_START", this, [this](const Value& turn) {
+                if (turn["pid"].toInt() == pid) fight->send("GAME_FLEE");
+            });
+            fight->tryConnect();
+        });
+        seeker->tryConnect();
+    }
+    static int enter(Sandbox& box) {
+        box.enter("advanced", "anna");
+        return box.ask("/sandbox/player?PHPSESSID=anna")["pid"].toInt();
     }
 };
 
@@ -36,6 +70,61 @@ TEST_CASE("arena: join, be matched, fight, and come back to the lobby, which has
     d.shot("arena-weekly");
 }
 
+TEST_CASE("arena: who wins gets the prize, and comes back to the same arena, which knows of it") {
+    const struct {
+        const UI::Type& open;
+        const char *arena, *before, *join, *prize, *after;
+    } arenas[] = {
+        {UI::LOAD_BATTLE_ARENA_UI, "normal", R"({"weekly": {"brindle": {"wins": 2}}})", "Join a Battle Now!",
+         "Congratulations! You have received a weekly reward.", "3 Wins"},
+        {UI::LOAD_VALOR_ARENA_UI, "valor", R"({"weekly": {"valor": {"current_streak": 4}}})",
+         "Join a Platinum Battle Now!", "Congratulations! You have received a weekly reward.", "3/100"},
+        {UI::LOAD_DAILY_ARENA_UI, "daily", R"({"daily": {"wins": 2}})", "Join a Daily Arena Battle!",
+         "Congratulations! You have received a daily reward.", "3/3"}};
+    for (const auto& a : arenas) {
+        CAPTURE(a.arena);
+        Sandbox box;
+        Contest d(box);
+        Value team = box.player()["tamlings"];
+        for (const auto& member : Value(team).members())
+            team.set(member.name, Value(member.value).set("level", 35));
+        box.set(parseJson(a.before).value.set("tamlings", team));
+        const auto rival = make<Quitter>(box, a.arena);
+        d.until([&] { return rival->seeker->connected(); });
+        d.stage.emit(a.open, UI());
+        d.click(a.join);
+        d.fight("Continue");
+        CHECK(d.until([&] { return d.shows(a.prize); }));
+        core::PopupWindowManager::forceCloseTopPopup();
+        CHECK(d.until([&] { return d.shows(a.join) && d.shows(a.after); }));
+        d.run(2);
+        d.shot("arena-won-" + std::string(a.arena));
+    }
+}
+
+TEST_CASE("arena: who leaves the lobby, or the fight while it loads, is not called back") {
+    Sandbox box;
+    InArena d(box);
+    d.click("Join a Battle Now!");
+    d.until([&] { return d.shows("SEARCHING"); });
+    core::PopupWindowManager::forceCloseTopPopup();
+    core::PopupWindowManager::forceCloseTopPopup();
+    d.run(1);
+    CHECK_FALSE(G::arenaSearching);
+    d.run(9);
+    d.until([end = gameTime() + 1] { return gameTime() > end; });
+    CHECK_FALSE(d.fighting());
+
+    const auto rival = make<Quitter>(box, "daily");
+    d.until([&] { return rival->seeker->connected(); });
+    d.stage.emit(UI::LOAD_DAILY_ARENA_UI, UI());
+    d.click("Join a Daily Arena Battle!");
+    d.until([&] { return d.fighting(); });
+    d.click("CANCEL");
+    CHECK(d.until([&] { return d.shows("Join a Daily Arena Battle!"); }));
+    CHECK_FALSE(d.fighting());
+}
+
 TEST_CASE("arena: cancelled at any moment, a search starts nothing") {
     Sandbox box;
     InArena d(box);
@@ -64,7 +153,6 @@ TEST_CASE("arena: cancelled at any moment, a search starts nothing") {
 }
 
 TEST_CASE("arena: whatever the server answers, the player learns it and has a way on") {
-    using UI = TamlingsUIEvent;
     Sandbox box;
     InWorld d(box);
     const struct {
@@ -95,7 +183,6 @@ TEST_CASE("arena: whatever the server answers, the player learns it and has a wa
 }
 
 TEST_CASE("arena: who may not join is told why") {
-    using UI = TamlingsUIEvent;
     Sandbox box;
     InArena d(box, UI::LOAD_VALOR_ARENA_UI);
     d.click("Join a Platinum Battle Now!");
@@ -122,7 +209,55 @@ TEST_CASE("arena: a new week begins without wins") {
     CHECK(G::player->weeklyStats.brindleWins == 5);
     core::PopupWindowManager::forceCloseTopPopup();
     box.pass(8 * 86'400);
-    d.stage.emit(TamlingsUIEvent::LOAD_BATTLE_ARENA_UI, TamlingsUIEvent());
+    d.stage.emit(UI::LOAD_BATTLE_ARENA_UI, UI());
     CHECK(d.until([&] { return G::player->weeklyStats.brindleWins == 0; }));
     CHECK(d.until([&] { return d.shows("0 Wins"); }));
+}
+
+TEST_CASE("arena: what the server does not tell is not shown, and the way into a fight is open") {
+    const auto messages = [](const char* name, const char* told) {
+        return Value::list({Value::list({Value("RESULT"), Value(true), Value::object()}),
+                            Value::list({Value(name), Value(true), parseJson(told).value})});
+    };
+    const char* const weekly[] = {
+        "{}", R"({"time": 9, "rewards": []})",
+        R"({"time": 9, "rewards": [{"type": "gold", "name": "Gold", "streak": 0}]})"};
+    const char* const daily[] = {"{}", R"({"time": 9, "rewards": [{"type": "gold", "name": "Gold"}]})",
+                                 R"({"time": 9, "rewards": [], "last_rewards": [{}]})"};
+    Sandbox box;
+    InWorld d(box);
+    for (int i : {0, 1, 2}) {
+        CAPTURE(i);
+        box.answer("/battle_arena/player", messages("BATTLE_ARENA_REWARDS", weekly[i]));
+        box.answer("/battle_arena/leaderboard", messages("BATTLE_ARENA_LEADERBOARD", "{}"));
+        d.stage.emit(UI::LOAD_BATTLE_ARENA_UI, UI());
+        d.run(2);
+        d.click("Join a Battle Now!");
+        CHECK(d.until([&] { return d.shows("SEARCHING"); }));
+        d.click("Cancel");
+        d.run(1);
+        CHECK_FALSE(d.shows("Win 0 Battles"));
+        d.shot("arena-weekly-untold" + std::to_string(i));
+        core::PopupWindowManager::forceCloseTopPopup();
+
+        box.answer("/battle_arena/player/daily", messages("BATTLE_ARENA_REWARDS_DAILY", daily[i]));
+        d.stage.emit(UI::LOAD_DAILY_ARENA_UI, UI());
+        d.run(2);
+        CHECK(d.until([&] { return d.shows("--/--"); }));
+        d.shot("arena-daily-untold" + std::to_string(i));
+        core::PopupWindowManager::forceCloseTopPopup();
+        d.run(1);
+    }
+}
+
+TEST_CASE("arena: a day that ends while the lobby is open begins anew there") {
+    Sandbox box;
+    InWorld d(box);
+    const auto left = double(86'400 - std::time(nullptr) % 86'400);  // for the server
+    box.pass(left - 20);
+    d.stage.emit(UI::LOAD_DAILY_ARENA_UI, UI());
+    CHECK(d.until([&] { return d.shows("1/3"); }));
+    box.pass(30);
+    d.run(30);
+    CHECK(d.until([&] { return d.shows("0/3"); }));
 }

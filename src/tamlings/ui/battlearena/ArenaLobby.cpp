@@ -25,6 +25,7 @@ struct Arena {
     const char* cannotPay;
     bool grownOnly;  // the whole team has reached the highest level
     bool anywhere;   // the fight may take place on any ground
+    bool showsFallen;
 };
 const Arena weeklyArena{"normal",
                         "Battle Arena",
@@ -32,13 +33,15 @@ const Arena weeklyArena{"normal",
                         "An error occurred when attempting to retrieve battle arena info.",
                         "You do not have enough Platinum to heal your Tamlings.",
                         false,
-                        false};
+                        false,
+                        true};
 const Arena platinumArena{"valor",
                           "Platinum Arena",
                           "/battle_arena/player/valor",
                           "An error occurred when attempting to retrieve the Platinum Arena information.",
                           "You do not have enough Platinum to heal all your Tamlings.",
                           true,
+                          false,
                           false};
 const Arena dailyArena{"daily",
                        "Daily Arena",
@@ -46,7 +49,8 @@ const Arena dailyArena{"daily",
                        "An error occurred when attempting to retrieve the Daily Arena information.",
                        "You do not have enough Platinum to heal all your Tamlings.",
                        false,
-                       true};
+                       true,
+                       false};
 
 static bool inBrindle() { return G::game == G::GAME_BRINDLE; }
 std::string realmName() { return inBrindle() ? "Brindle Kingdom" : "Rookmere"; }
@@ -76,7 +80,7 @@ void ArenaLobby::build(const Rect& floor, const std::string& background, const s
             ->fill(0x551c4440)
             .ellipse(-p.maxHeight * 0.33f, -p.maxHeight * 0.08f, p.maxHeight * 0.66f, p.maxHeight * 0.16f);
         team_.insert(team_.begin(), stand->add(make<AnimatedTamlingSprite>(p.maxWidth, p.maxHeight)));
-        team_.front()->showDead = true;
+        team_.front()->showDead = arena_.showsFallen;
     }
     showTeam();
 }

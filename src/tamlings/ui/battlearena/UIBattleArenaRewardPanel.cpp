@@ -39,7 +39,7 @@ UIBattleArenaRewardPanel::UIBattleArenaRewardPanel()
 }
 
 std::string UIBattleArenaRewardPanel::timeLeft() const {
-    if (info_.rewards.empty()) return {};
+    if (!info_.maxReward()) return {};
     const int64_t s = week_.left();
     return "Time Left: " + counted(s / 86'400, "Day") + ", " + counted(s / 3600 % 24, "Hour") + ", " +
            counted(s / 60 % 60, "Minute");
@@ -51,7 +51,7 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
     marks_->removeAll();
     chests_.clear();
     const TamlingsReward* const best = info_.maxReward();
-    prize_->visible = best;
+    prize_->visible = bar_->visible = best;
     if (!best) return;
     if (shown_ == 0) tween(this, 0.8, {{&shown_, 1}}, {.delay = 0.4f});
     picture_->path = best->smallImage;

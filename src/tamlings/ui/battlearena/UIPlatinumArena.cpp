@@ -119,8 +119,8 @@ UIDailyArena::UIDailyArena()
     strip->frame("ButtonBGGoldTall", 0, 0, 190, 67);
     strip->clipped = true;
     strip->scroll = {0, 28, 190, 39};
-    text([this] { return known_ ? "Resets in " + core::formatTime(day_.left()) : std::string(); }, 368, 170,
-         17, White)
+    text([this] { return day_.over() ? std::string() : "Resets in " + core::formatTime(day_.left()); }, 368,
+         170, 17, White)
         ->maxWidth = 174;
     frame("ContentBGDark3Corner", 148, 78, 440, 78);
     const auto egg = icon("DailyArenaMysteryIcon", 190, 98);
@@ -129,7 +129,7 @@ UIDailyArena::UIDailyArena()
     });
     text("Win Today's Mystery Tamling!", 216, 96, 20, Gold, Align::Left);
     every(this, 1, [this] {
-        if (known_ && day_.left() <= 10)
+        if (!day_.over() && day_.left() <= 10)
             core::SoundManager::playSFX(core::GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TIMER_TICK);
     });
     put(bar, 188, 120);
@@ -156,7 +156,6 @@ static std::string portraitOf(std::string picture) {
 }
 void UIDailyArena::showRewards(const Value& data) {
     const BattleArenaInfo info(data);
-    known_ = true;
     day_ = core::Countdown(info.time);
     expectReset(info.time);
     winsNeeded_ = info.rewards.empty() ? 0 : info.rewards.back().streak;
@@ -164,6 +163,7 @@ void UIDailyArena::showRewards(const Value& data) {
     float x = 30;
     for (size_t i = 0; i < std::min<size_t>(2, info.rewards.size()); ++i) {
         const TamlingsReward& reward = info.rewards[i];
+        if (reward.streak <= 0) continue;
         rewards_->frame("ContentBGDarker", x, 545, 46, 46);
         const auto prize = rewards_->put(
             make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 40, .maxHeight = 40}), x + 23, 568);
@@ -181,7 +181,7 @@ void UIDailyArena::showRewards(const Value& data) {
 }
 void UIDailyArena::paint(Recorder& r) {
     const int wins = G::player->dailyStats.wins;
-    if (known_ && winsNeeded_ > 0) {
+    if (winsNeeded_ > 0) {
         bar->filled = shown * std::min(1.f, float(wins) / float(winsNeeded_));
         bar->words->text = std::to_string(wins) + "/" + std::to_string(winsNeeded_);
     }

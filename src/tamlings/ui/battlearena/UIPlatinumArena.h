@@ -38,8 +38,7 @@ private:
     void paint(Recorder& r) override;
     void showRewards(const Value& data);
     core::Countdown day_;
-    bool known_ = false;  // the day's rewards have come
-    int winsNeeded_ = 0;
+    int winsNeeded_ = 0;  // for the mystery Tamling; 0: not told
     Ref<core::Panel> rewards_;
 };
 
