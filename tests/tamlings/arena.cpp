@@ -15,6 +15,7 @@ struct InArena : Contest {
 // Somebody else in an arena, who gives up as soon as it is their turn.
 struct Quitter : Object {
     const int pid;
+    bool loads = true;  // else the fight never begins
     Ref<core::CommandHandler> seeker, fight;
     Quitter(Sandbox& box, const char* arena) : pid(enter(box)) {
         seeker = make<core::CommandHandler>("127.0.0.1", box.lines["arena"]);
@@ -27,6 +28,7 @@ struct Quitter : Object {
                 fight->send("JOIN", {{"game_id", id}, {"pid", pid}});
             });
             fight->listen("GAME_PLAYERS", this, [this](const Value&) {
+                if (!loads) return;
                 fight->send("PLAYER_LOADED", {{"percent", 100}});
                 fight->send("GAME_PLAYER_READY");
             });
@@ -116,6 +118,7 @@ TEST_CASE("arena: who leaves the lobby, or the fight while it loads, is not call
     CHECK_FALSE(d.fighting());
 
     const auto rival = make<Quitter>(box, "daily");
+    rival->loads = false;
     d.until([&] { return rival->seeker->connected(); });
     d.stage.emit(UI::LOAD_DAILY_ARENA_UI, UI());
     d.click("Join a Daily Arena Battle!");
