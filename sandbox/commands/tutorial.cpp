@@ -37,8 +37,8 @@ static std::string properName(std::string_view text, size_t longest) {
     while (name.ends_with(' ')) name.pop_back();
     const bool plain =
         std::all_of(text.begin(), text.end(), [](char c) { return c == ' ' || std::isalnum(uint8_t(c)); });
-    if (!plain || name.empty() || name.size() > longest)
-        throw Refusal{"Letters and blanks only, please, and not too many."};
+    if (!plain || name.empty()) throw Refusal{"Letters and blanks only, please."};
+    if (name.size() > longest) throw Refusal{"At most " + std::to_string(longest) + " letters, please."};
     return name;
 }
 static Value setAvatar(const Call& call) {  // "/player_flash/setavatar/male/106/158/E0AC83/Robin"

@@ -27,24 +27,28 @@ static std::vector<Option> options() {
     return all;
 }
 
-Hud::Hud(World& world) : world_(world), panels_(add(make<Container>())) {
-    panels_->name = "panels";
+Hud::Hud(World& world)
+    : world_(world),
+      panels_{add(make<Container>()), World::Panels},
+      extras_{make<Container>(), World::Extras} {
+    Container &panels = *panels_.panels, &extras = *extras_.panels;
     // The later ones lie above the earlier ones.
-    panels_->add(make<UIWorldQuestLine>());
-    if (G::newsButtonInfo) panels_->add(make<UIWorldNews>());
-    panels_->add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
-    panels_->add(make<UIWorldCurrencies>());
-    if (!G::earlyRelease.empty()) panels_->add(make<UIEarlyReleaseButton>(G::earlyRelease));
-    panels_->add(make<UIWorldVirtue>());
-    panels_->add(make<UIWorldTamlingsBar>());
-    panels_->add(make<UIWorldTamlipedia>());
-    panels_->add(make<UIWorldTP>());
-    panels_->add(make<UIWorldNeighbors>(G::friends));
-    const auto visiting = panels_->add(make<UIWorldVisiting>());
-    panels_->add(make<UIWorldInviteNeighbors>());
-    panels_->add(make<UIWorldInventory>());
-    mapButton_ = panels_->add(make<UIWorldMinimap>());
-    panels_->add(make<UIWorldOptionsNew>(options()));
+    panels.add(make<UIWorldQuestLine>());
+    panels.add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
+    panels.add(make<UIWorldCurrencies>());
+    panels.add(make<UIWorldVirtue>());
+    panels.add(make<UIWorldTamlingsBar>());
+    panels.add(make<UIWorldTamlipedia>());
+    panels.add(extras_.panels);
+    if (G::newsButtonInfo) extras.add(make<UIWorldNews>());
+    if (!G::earlyRelease.empty()) extras.add(make<UIEarlyReleaseButton>(G::earlyRelease));
+    extras.add(make<UIWorldTP>());
+    extras.add(make<UIWorldNeighbors>(G::friends));
+    const auto visiting = extras.add(make<UIWorldVisiting>());
+    extras.add(make<UIWorldInviteNeighbors>());
+    extras.add(make<UIWorldInventory>());
+    mapButton_ = extras.add(make<UIWorldMinimap>());
+    panels.add(make<UIWorldOptionsNew>(options()));
 
     world.signalHolds().add(this, [this] { follow(); });
     world.signalEntered.add(this, [this, visiting = visiting.get()] {
@@ -64,10 +68,16 @@ Hud::Hud(World& world) : world_(world), panels_(add(make<Container>())) {
     follow();
 }
 void Hud::follow() {
-    visible = !world_.held(World::View | World::Panels);
-    pointerChildren = !world_.held(World::Input);
+    visible = !world_.held(World::View);
+    pointerChildren = !world_.held(World::Input | World::Extras);
+    follow(panels_);
+    follow(extras_);
 }
-void Hud::fadeUI(bool out) { tween(panels_, 0.5, {.fade = out ? 0.f : 1.f}); }
+void Hud::follow(Group& group) {
+    if (group.away == world_.held(group.need)) return;
+    group.away = !group.away;
+    tween(group.panels, 0.5, {.fade = group.away ? 0.f : 1.f});
+}
 
 void Hud::loadMiniMap() {
     if (minimap_) remove(minimap_);

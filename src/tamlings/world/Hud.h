@@ -10,13 +10,18 @@ class UIWorldMinimap;
 class Hud : public Container {
 public:
     explicit Hud(World& world);
-    void fadeUI(bool out);  // in half a second
 
 private:
+    struct Group {  // of panels; who holds that need sends them away
+        Ref<Container> panels;
+        uint32_t need;
+        bool away = false;
+    };
     void follow();  // what holds the world
+    void follow(Group& group);
     void loadMiniMap();
     World& world_;
-    const Ref<Container> panels_;
+    Group panels_, extras_;
     Ref<UIWorldMinimap> mapButton_;
     Ref<TamlingsMiniMap> minimap_;
 };

@@ -27,7 +27,8 @@ public:
         Notices = 4,  // what the player has achieved is told later
         View = 8,     // neither the land nor the panels are to be seen
         Sound = 16,   // the land is silent
-        Panels = 32   // a scene is played: nothing lies around it
+        Panels = 32,  // a scene is played: nothing lies around it
+        Extras = 64   // for beginners: only their team, book, virtue and purse, to look at
     };
     [[nodiscard]] core::Hold hold(uint32_t needs) { return holds_.hold(needs); }
     bool held(uint32_t need) const { return holds_.held(need); }  // any of these

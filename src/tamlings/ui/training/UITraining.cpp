@@ -159,10 +159,10 @@ void UITraining::onEnter() {
     core::WebCommandManager::listen(TamlingsWebResponseType::TRAINING_INFO, this,
                                     [this](const core::WebCommandEvent& e) { hear(e.data); });
     load();
-    if (!G::completedTutorial)
-        lesson_ = firstLesson();
-    else if (G::player->runMiniTutorial)
-        lesson_ = shortLesson();
+    if (G::completedTutorial && !G::player->runMiniTutorial) return;
+    const auto& team = G::player->tamlingsNew.active();
+    const bool newcomer = !G::completedTutorial && !team.empty() && team[0]->level == 1;
+    lesson_ = newcomer ? firstLesson() : shortLesson();
 }
 void UITraining::load() {
     ask(this, "/training/paged/1/0",

@@ -21,7 +21,8 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
     saveButton->off = [this] { return nameField_->text().find_first_not_of(' ') == std::string::npos; };
     saveButton->on(Click, this, [this] { save(); });
 
-    put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), -128, -135)->path = "/game/assets/ui/tutorial/tamling_bg.jpg";
+    put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), -128, -135)->path =
+        "/game/assets/ui/tutorial/tamling_bg.jpg";
     frame("FirstTamlingFrame", -158, -186, 317, 357);
     put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 51, .height = 51}), -151,
         -179)
@@ -37,11 +38,8 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
     put(nameField_, -87, -172);
     TextStyle small = lettering(13, core::Pale);
     small.underline = true;
-    const auto again = put(make<core::UITextButton>("Rename", small, core::Gold), 99, -163);
-    again->on(Click, this, [this, again = again.get()] {
-        again->visible = false;
-        rename();
-    });
+    renameButton_ = put(make<core::UITextButton>("Rename", small, core::Gold), 99, -163);
+    renameButton_->on(Click, this, [this] { rename(); });
 }
 void UITutorialFirstTamling::onEnter() {
     PopupWindow::onEnter();
@@ -53,6 +51,7 @@ void UITutorialFirstTamling::onClosed() {
     PopupWindow::onClosed();
 }
 void UITutorialFirstTamling::rename() {
+    renameButton_->visible = false;
     nameField_->enabled = true;
     nameField_->focus();
     nameField_->selectAll();
@@ -62,11 +61,19 @@ void UITutorialFirstTamling::save() {
     UITutorialArrowManager::removeArrow();
     ask(this, commandPath("/training/name", {tamling_->playerTamlingID, nameField_->text()}),
         {.lock = this,
-         .failText = "An error occurred when attempting to name your Tamling.",
-         .ok = [this](const Value& named) {
-             TamlingsGlobals::player->tamlingsNew.updateFromObject(named);
-             close();
-         }});
+         .ok =
+             [this](const Value& named) {
+                 TamlingsGlobals::player->tamlingsNew.updateFromObject(named);
+                 close();
+             },
+         .failed = [this](const Value& data) { refused(data["msg"].toText()); }});
+}
+// A name that the server does not like is typed anew; one that was lost on the way may still be fine.
+void UITutorialFirstTamling::refused(const std::string& why) {
+    if (why.empty())
+        notice("An error occurred when attempting to name your Tamling.");
+    else
+        notice(markup(why))->signalClosed.once(this, [this] { rename(); });
 }
 
 }  // namespace tamlings

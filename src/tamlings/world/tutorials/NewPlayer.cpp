@@ -1,4 +1,6 @@
 #include "tamlings/world/tutorials/NewPlayer.h"
+#include <algorithm>
+#include <cmath>
 #include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
 #include "core/managers/GoogleAnalyticsManager.h"
@@ -75,6 +77,40 @@ private:
     const Ref<Box> ground_;
     const Ref<Rays> rays_;
 };
+
+// Light behind a thing that rustles now and then.
+class Rustling : public WorldEntity {
+public:
+    explicit Rustling(const Ref<WorldEntity>& thing) : thing_(thing), home_(thing->drawOffsetX) {
+        constexpr int size = 218;
+        const auto light = make<Bitmap>(size, size);
+        const auto rays = picture("LightRays");
+        light->draw(*rays,
+                    {.matrix = Matrix::scale(size / float(rays->width()), size / float(rays->height())),
+                     .color = {1, 0.9f, 0.5f, 0.8f}});
+        sprite = make<WorldSprite>(light);
+        put(thing->place());
+        const float foot = thing->drawOffsetY + float(thing->regY);
+        drawOffsetX = home_;
+        drawOffsetY = foot - 30 - float(size) / 2;
+        regY = int(foot - drawOffsetY) - 1;  // just behind it
+    }
+    void update(const RenderState& frame) override {
+        time_ = std::fmod(time_ + frame.seconds, 1.6f);
+        const bool still = time_ > 0.5f;
+        thing_->drawOffsetX = home_ + (still ? 0 : 3 * std::sin(time_ * 50));
+        alpha = 0.8f + 0.2f * std::sin(time_ / 1.6f * 6.283f);
+    }
+    void end() {
+        thing_->drawOffsetX = home_;
+        dead = true;
+    }
+
+private:
+    const Ref<WorldEntity> thing_;
+    const float home_;
+    float time_ = 0;
+};
 }  // namespace
 
 NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest, Fights& fights)
@@ -111,17 +147,17 @@ Script NewPlayer::takeLook() {
 
 Script NewPlayer::play() {
     {
-        const auto still = world_.hold(World::Notices | World::Sound);
+        const auto still = world_.hold(World::Notices | World::Sound | World::Extras);
+        const auto& tamlings = G::player->tamlingsNew.sorted();
         {
             const auto nothingElse = world_.hold(World::Panels);
             co_await wakeUp();
-            const auto& tamlings = G::player->tamlingsNew.sorted();
             if (tamlings.empty()) co_await meetTamling();
             // Who broke off while they named it names it now. Who liked the name that it had sees it again.
             else if (tamlings.size() == 1 && tamlings[0]->name == tamlings[0]->evolutionName)
                 co_await nameTamling();
-            if (tamlings.size() < 2) co_await firstFight();
         }
+        if (tamlings.size() < 2) co_await firstFight();
         co_await lesson();
         co_await farewell();
     }
@@ -179,10 +215,15 @@ Script NewPlayer::meetTamling() {
 // There is one thing to press now, and nothing else.
 Script NewPlayer::firstFight() {
     step(5);
+    const Ref<WorldEntity> thing = world_.zone()->getEntityByName(place().thing);
+    if (!thing) co_return;  // nobody lives here
+    const auto light = make<Rustling>(thing);
+    world_.zone()->additionalRenderItems.push_back(light);
     const Wait<> hint = said("harvest");
     pointAtThing();
     co_await hint;
     co_await until([this] { return fights_.underWay(); });
+    light->end();
     co_await until([this] { return !fights_.underWay(); });  // however it went
     playMusic();
 }
@@ -211,6 +252,15 @@ void NewPlayer::pointAtThing() {
 // What the numbers above mean, and what they are good for.
 Script NewPlayer::lesson() {
     const auto still = world_.hold(World::Input);
+    const Tamling& first = *G::player->tamlingsNew.active().front();
+    if (first.level > 1) {
+        // Who broke off in the dojo has a level already, and perhaps an enchanted ability.
+        const auto& abilities = first.abilitiesCollection.sorted();
+        const bool enchanted =
+            std::any_of(abilities.begin(), abilities.end(), [](const auto& a) { return a->enchanted; });
+        if (!enchanted) co_await sendToTrain("enchanting");
+        co_return;
+    }
     step(6);
     Arrow::addArrow(Arrow::UP, {{0.5f, 0}, {-345, 70}});
     const Wait<> rank = said("rank", {{0.5f, 0}, {-360, 170}});

@@ -19,7 +19,7 @@ private:
     Script wakeUp();
     Script meetTamling();
     Script firstFight();
-    Script lesson();
+    Script lesson();  // what they have not learned yet
     Script farewell();
     Script takeLook();  // for those who know the game, but have no face yet
     void pointAtThing();
