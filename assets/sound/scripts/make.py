@@ -1,6 +1,6 @@
 """make.py                      everything
 make.py songs/meadow.song ...  these pieces of music
-make.py flame_burst coin ...   the sounds whose paths contain one of these words"""
+make.py flame_burst cave_open ...   the sounds whose paths contain one of these words"""
 import glob
 import importlib
 import os
