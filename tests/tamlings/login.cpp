@@ -79,12 +79,17 @@ TEST_CASE("login: an ended session leads back to the chooser, and says so") {
     Start d(box);
     d.click("New Game");
     REQUIRE(d.playing());
-    for (const char* answer :
-         {R"([["SESSION_EXPIRED", true, {}]])", R"([["RESULT", false, {"force_reload": true}]])"}) {
+    constexpr const char* ended = "Your session has ended. Please choose your account again.";
+    const std::pair<const char*, const char*> answers[] = {
+        {R"([["SESSION_EXPIRED", true, {}]])", ended},
+        {R"([["SESSION_EXPIRED", true, {"msg": "You play on <b>another</b> device &amp; well."}]])",
+         "You play on another device & well."},
+        {R"([["RESULT", false, {"force_reload": true}]])", ended}};
+    for (const auto& [answer, why] : answers) {
         CAPTURE(answer);
         box.misbehave("/npc", {.reply = answer});
         core::WebCommandManager::sendCommand("/npc/talk/1");
-        REQUIRE(d.until([&] { return d.shows("Your session has ended. Please choose your account again."); }));
+        REQUIRE(d.until([&] { return d.shows(why); }));
         box.behave();
         CHECK(G::player->pid == -1);  // nothing is left of who has played
         d.click("Okay");

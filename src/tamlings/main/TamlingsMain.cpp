@@ -85,9 +85,9 @@ void TamlingsMain::prepare() {
 
     openChannel(this);
     GameEnvironmentManager::addOnceListeners(this);
-    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [this] {
+    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [this](const core::WebCommandEvent& e) {
         Console::logError("onSessionExpired");
-        sessionExpired();
+        sessionExpired(e.data["msg"].toText());
     });
     G::accounts->loadAccounts(G::dev);
 }
@@ -165,8 +165,9 @@ Wait<> TamlingsMain::tryAgain() {
 }
 
 // A reply may say so as a whole, or by a message of its own. Before the login there is nothing to leave.
-void TamlingsMain::sessionExpired() {
-    if (!G::phpSessionID.empty()) backToChooser("Your session has ended. Please choose your account again.");
+void TamlingsMain::sessionExpired(const std::string& why) {
+    if (G::phpSessionID.empty()) return;
+    backToChooser(why.empty() ? "Your session has ended. Please choose your account again." : why);
 }
 void TamlingsMain::backToChooser(const std::string& why) {
     if (std::exchange(leaving_, true)) return;
@@ -177,7 +178,7 @@ void TamlingsMain::backToChooser(const std::string& why) {
         SoundManager::stopMusic();
         stage.removeAll();
         stage.add(make<TamlingsMain>(parameters, offered));
-        if (!why.empty()) notice(why, "Alert");
+        if (!why.empty()) notice(markup(why), "Alert");
     });
 }
 

@@ -23,7 +23,7 @@ public:
     void toggleStats();  // the frame rate
 
     // Ends the game of whoever is playing. It begins anew with the account chooser, and with nothing left of
-    // the former player; the reason, as plain text, is shown there.
+    // the former player; the reason, HTML as the server writes it, is shown there.
     void backToChooser(const std::string& why = {});
 
     // The device's game service knows its player now; "": nobody any more.
@@ -37,7 +37,7 @@ private:
     void offerUpdate();
     Wait<bool> initialInfo();
     Wait<> tryAgain();
-    void sessionExpired();
+    void sessionExpired(const std::string& why = {});  // in the server's words, if it has any
     Script play();
 
     Value parameters_;
