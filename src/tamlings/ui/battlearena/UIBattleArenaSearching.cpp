@@ -26,14 +26,15 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
       client_(make<MatchClient>(commandPath("/battle_arena/server", {arena}), Search{{"arena", arena}})),
       lines_(shuffledLines()),
       words_(text(nextLine(), 0, -88, 20, Cream)),
+      bar_(put(make<core::Panel>(), 0, -124)),
       left_(make<Box>(barLength, 4.f, Color(0xe6ffffff))) {
     TamlingsGlobals::arenaSearching = true;
     title->y = -162;
     signs->y = 10;
     button->y = 124;
     words_->style.wrap = 560;
-    put(make<Shape>(), 0, -122)->fill(Ink).roundRect(-252, -4, 504, 8, 4);
-    put(left_, 0, -124);
+    bar_->put(make<Shape>(), 0, 2)->fill(Ink).roundRect(-252, -4, 504, 8, 4);
+    bar_->add(left_);
     add(signs);
 
     client_->matched.add(this, [this](const FightData& fight) { signalMatched.emit(fight); });
@@ -100,6 +101,9 @@ void UIBattleArenaSearching::apologise() {
     tween(signs, 1.3, {.scaleX = 1.6f, .scaleY = 1.3f, .alpha = 0});
     std::string words = "Sorry!\n\nWe couldn't find a worthy competitor.\n\n";
     if (!message_.empty()) words += message_ + "\n\n";
+    // More lines than one take the place of the signs.
+    bar_->visible = false;
+    words_->y = -15;
     stopTweens(words_);
     words_->alpha = 1;
     words_->text = words + "Please try again.";

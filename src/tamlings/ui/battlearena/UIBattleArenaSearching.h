@@ -29,6 +29,7 @@ private:
     std::vector<std::string> lines_;
     size_t next_ = 0;
     const Ref<core::Text> words_;
+    const Ref<core::Panel> bar_;
     const Ref<Box> left_;  // of the first minute
     std::string message_;  // the server's last one
     double holds_ = 0;     // until then
