@@ -1,6 +1,7 @@
 #include <ctime>
 #include "contest.h"
 #include "core/remote/CommandHandler.h"
+#include "core/sound/SoundManager.h"
 
 namespace {
 
@@ -104,6 +105,25 @@ TEST_CASE("arena: who wins gets the prize, and comes back to the same arena, whi
     }
 }
 
+TEST_CASE("arena: the music is soft while others are sought, then the fight has its own") {
+    using core::SoundManager;
+    const auto sounds = make<SoundManager>();
+    Sandbox box;
+    InArena d(box);
+    const auto volume = [] {
+        const Ref<Voice> music = SoundManager::musicChannel();
+        return music ? music->volume : -1;
+    };
+    CHECK(d.until([&] { return volume() == SoundManager::VOLUME_MUSIC; }));
+    d.click("Join a Battle Now!");
+    CHECK(d.until([&] { return volume() == SoundManager::VOLUME_MUSIC / 2; }));
+    CHECK(
+        d.until([&] { return SoundManager::currentMusic()->mp3Loader->url.ends_with("battle/intro.mp3"); }));
+    CHECK(volume() == SoundManager::VOLUME_MUSIC);
+    CHECK(
+        d.until([&] { return SoundManager::currentMusic()->mp3Loader->url.ends_with("battle_arena.mp3"); }));
+}
+
 TEST_CASE("arena: who leaves the lobby, or the fight while it loads, is not called back") {
     Sandbox box;
     InArena d(box);
@@ -188,6 +208,11 @@ TEST_CASE("arena: whatever the server answers, the player learns it and has a wa
 TEST_CASE("arena: who may not join is told why") {
     Sandbox box;
     InArena d(box, UI::LOAD_VALOR_ARENA_UI);
+    d.until([&] { return d.shows("0/100"); });
+    d.run(2);
+    d.move({488, 139});  // the bar
+    CHECK(
+        d.until([&] { return d.shows("You have earned 0 of 100 Platinum in Brindle Kingdom this week."); }));
     d.click("Join a Platinum Battle Now!");
     CHECK(d.until([&] {
         return d.shows(

@@ -53,7 +53,7 @@ UIPlatinumArena::UIPlatinumArena()
     };
     open_ = area(
         [] {
-            return "You have earned " + G::player->valorCaps.at(G::game).toText() + " of " +
+            return "You have earned " + std::to_string(G::player->valorCaps.at(G::game).toInt()) + " of " +
                    std::to_string(G::player->valorCap) + " Platinum in " + realmName() + " this week.";
         },
         200);
