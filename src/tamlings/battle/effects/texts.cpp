@@ -21,7 +21,7 @@ Script DamageDisplay::rise() {
 void DamageDisplay::makeRoom() {
     constexpr float line = 40;
     top_ -= line;
-    if (rising_->running()) rising_->retarget({.y = top_});
+    if (rising_ && rising_->running()) rising_->retarget({.y = top_});
 }
 
 void EffectText::say(std::string words, Color color, float size) {
