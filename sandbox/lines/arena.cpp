@@ -4,6 +4,7 @@
 #include "sandbox/commands.h"
 #include "sandbox/lines/fights.h"
 #include "sandbox/lines/seeker.h"
+#include "sandbox/world.h"
 
 namespace sandbox {
 
@@ -135,18 +136,28 @@ Value cardOf(const Value& player) {
     return friendData(
         card.set("avatar", playerData(player)["avatar"]).set("tamlings", Value().set("brindle", team)));
 }
+// The neighbours fight, too: every week they end with another number of wins.
+static Value rival(Value person) {
+    platform::Random luck{uint64_t(now() / aWeek * 1000 + person["pid"].toInt())};
+    const double all = luck.real(0.5, 3) * (1 + person["weekly_pvp_wins"].toInt());
+    return friendData(person.set("weekly_pvp_wins", int(all * double(now() % aWeek) / aWeek)));
+}
 static Value leaderboard(const Call& call) {
     Value& player = call.player();
     beginWeek(player);
     Value rows = Value::list();
-    for (const Value& person : gameData("world/neighbours")["friends"].items()) rows.add(friendData(person));
+    for (const Value& person : gameData("world/neighbours")["friends"].items()) rows.add(rival(person));
+    for (const Value& person : friendsOf(player).items())
+        if (Value* other = playerOf(person["pid"].toInt())) {
+            beginWeek(*other);  // they may not have been here since
+            rows.add(cardOf(*other));
+        }
     return answer({}, message("BATTLE_ARENA_LEADERBOARD",
                               Value().set("leaderboard", rows).set("self", cardOf(player))));
 }
 static Value statsOf(const Call& call) {
     for (const Value& person : gameData("world/neighbours")["friends"].items())
-        if (person["pid"].toInt() == call.number(0))
-            return Value::list({message("RESULT", friendData(person))});
+        if (person["pid"].toInt() == call.number(0)) return Value::list({message("RESULT", rival(person))});
     if (const Value* player = playerOf(call.number(0)))
         return Value::list({message("RESULT", cardOf(*player))});
     throw Refusal{"Nobody knows this player."};

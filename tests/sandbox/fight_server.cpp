@@ -1,3 +1,4 @@
+#include <ctime>
 #include "fighter.h"
 
 namespace {
@@ -251,4 +252,28 @@ TEST_CASE("arena: wins count, and the right ones bring a prize") {
             if (reward["type"] == Value("valor")) platinum += reward["count"].toInt();
         CHECK(platinum == r.platinum);
     }
+}
+
+TEST_CASE("arena: the leaderboard knows whoever plays here, and begins anew each week") {
+    Driver d;
+    Sandbox box;
+    const std::string me = box.enter("advanced", "me");
+    box.enter("advanced", "anna");
+    const auto wins = [&] {
+        int neighbours = 0, anna = -1;
+        const Value all = box.ask("/battle_arena/leaderboard?PHPSESSID=" + me);
+        for (const Value& message : all.items())
+            for (const Value& row : message.at(2)["leaderboard"].items())
+                if (row["pid"].toInt() == pidOf(box, "anna"))
+                    anna = row["weekly_pvp_wins"].toInt();
+                else
+                    neighbours += row["weekly_pvp_wins"].toInt();
+        return std::pair(neighbours, anna);
+    };
+    constexpr int week = 7 * 86'400;
+    box.pass(double(week - std::time(nullptr) % week - 60));
+    CHECK(wins().first > 12);
+    CHECK(wins().second == 5);
+    box.pass(90);
+    CHECK(wins() == std::pair(0, 0));
 }
