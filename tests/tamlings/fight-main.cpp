@@ -45,6 +45,8 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
              hits(-1, 7, R"("status_effect": {"type": "poison"})") + turn);
     d.until([&] { return d.shows("32/50"); });
     d.until([&] { return d.shows("Bash does extra elemental damage!"); });
+    d.run(0.6);  // the other side begins at once, but this can be read first
+    CHECK(d.shows("Bash does extra elemental damage!"));
     d.until([&] { return d.shows("It's your turn!"); });
 
     // The free attempt, and then the offer.
@@ -98,6 +100,20 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
     duel.say("GAME_TURN_EXPIRED \"pid\": 7\n");
     d.until([&] { return !d.shows("Switch?"); });
     CHECK_FALSE(duel.heard("GAME_PLAYER_SWITCH_TAMLING"));
+}
+
+TEST_CASE("fight: who is confused and hurts itself is told of, who is poisoned is not") {
+    Duel duel;
+    Driver& d = duel.d;
+    duel.say(players);
+    d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+    const std::string hurts = "DAMAGE_RESULT \"from_pid\": 7, \"target_pid\": 7, \"hp\": -5\n";
+    duel.say(enter + hits(-1, 7, R"("status_effect": {"type": "poison", "rounds": 3})") + hurts + turn);
+    d.until([&] { return d.shows("35/40"); });
+    CHECK_FALSE(d.shows("Moss is completely confused."));
+    duel.say(ended + hits(-1, 7, R"("status_effect": {"type": "confuse", "rounds": 3})") + hurts + turn);
+    d.until([&] { return d.shows("30/40"); });
+    CHECK(d.shows("Moss is completely confused."));
 }
 
 TEST_CASE("fight: it ends once, whatever the server does") {

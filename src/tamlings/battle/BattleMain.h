@@ -65,6 +65,7 @@ private:
     void onGameTurnEnded(const Value& command);
     void onGameTurnExpired(const Value& command);
     void onActionResult(const Value& command);
+    std::string titleOf(const Side& s) const;  // what lines call who fights there
     void announce(const ActionResult::Details& first, const std::string& move);
     void showHit(const ActionResult::Details& hit, const std::string& move, BattleSprite& target);
     void onDamageResult(const Value& command);
@@ -131,7 +132,8 @@ private:
     int playerLastPercent_ = 0;
     bool enemyLoaded_ = false;
 
-    bool choosing_ = false;  // it is the player's turn, and nothing has been chosen
+    bool choosing_ = false;        // it is the player's turn, and nothing has been chosen
+    const Side* acted_ = nullptr;  // who did something last
     Weak<core::PopupWindow> switchPopup_, capturePopup_, namePopup_;
     int tutorialStep_ = 0;
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;

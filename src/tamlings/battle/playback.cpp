@@ -163,6 +163,7 @@ void BattleMain::onGameTurnExpired(const Value& command) {
 
 void BattleMain::onActionResult(const Value& command) {
     const ActionResult result(command);
+    acted_ = &side(result.pid);
     if (config_.battleArena && result.pid != fight_.pid) hud_->enemy.hideTimer();
     if (const Ref<Tamling>& actor = side(result.pid).tamling(); actor && result.charges)
         for (auto& ability : actor->abilitiesCollection.sorted())
@@ -185,13 +186,17 @@ void BattleMain::onActionResult(const Value& command) {
 static std::string enchanted(const TamlingAbility& ability, const std::string& move) {
     return (ability.enchanted ? "Enchanted " : "") + move;
 }
+static const char confusion[] = " is completely confused.";
+std::string BattleMain::titleOf(const Side& s) const {
+    const Tamling& tamling = *s.who->currentTamling;
+    return s.isPlayer || config_.isZir() ? tamling.name : "The " + tamling.evolutionName;
+}
 void BattleMain::announce(const ActionResult::Details& first, const std::string& move) {
     const Ref<Tamling>& actor = enemy_.who->currentTamling;
     if (!actor) return;
-    const std::string who = config_.isZir() ? actor->name : "The " + actor->evolutionName;
     const bool confused =
         actor->rounds.confuse > 0 && first.targetPID == first.fromPID && first.hitPoints < 0;
-    say(confused ? who + " is completely confused." : who + " uses " + enchanted(*first.ability, move) + ".");
+    say(titleOf(enemy_) + (confused ? confusion : " uses " + enchanted(*first.ability, move) + "."));
 }
 void BattleMain::showHit(const ActionResult::Details& hit, const std::string& move, BattleSprite& target) {
     if (!hit.hit || hit.hasMessage()) {
@@ -214,7 +219,11 @@ void BattleMain::showHit(const ActionResult::Details& hit, const std::string& mo
     }
 }
 void BattleMain::onDamageResult(const Value& command) {
-    effects_->addEffect<EffectTextHitpoints>(*side(command["target_pid"]).fighter, command["hp"].toInt());
+    Side& s = side(command["target_pid"]);
+    const bool instead = std::exchange(acted_, &s) != &s;  // of what was chosen
+    const bool itself = &side(command["from_pid"]) == &s;
+    if (instead && itself && s.tamling() && s.tamling()->rounds.confuse > 0) say(titleOf(s) + confusion);
+    effects_->addEffect<EffectTextHitpoints>(*s.fighter, command["hp"].toInt());
 }
 
 // ---- how the creatures are ----------------------------------------------------------------------

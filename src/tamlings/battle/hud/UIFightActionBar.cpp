@@ -58,6 +58,24 @@ UIFightActionBar::UIFightActionBar(const Ref<TamlingsPlayer>& player)
     disable();
 }
 
+void UIFightActionBar::updateMessageBox(std::string line) {
+    if (line.empty()) {
+        telling_.stop();
+        lines_.clear();
+        message_->text = "";
+        return;
+    }
+    lines_.push_back(std::move(line));
+    if (!telling_.running()) telling_ = tell();
+}
+Script UIFightActionBar::tell() {
+    while (!lines_.empty()) {
+        message_->text = std::move(lines_.front());
+        lines_.pop_front();
+        co_await seconds(0.9);
+    }
+}
+
 // The player's magic, or everything else; what weaker creatures can use comes first.
 Ref<UIFightActionBar::Things> UIFightActionBar::things(const ItemSelectedEvent::Type& type, bool magic) {
     std::vector<Ref<InventoryItem>> list;
