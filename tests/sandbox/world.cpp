@@ -8,7 +8,8 @@ namespace {
 struct Player {
     Sandbox& box;
     std::string session;
-    Player(Sandbox& box, const std::string& as) : box(box), session(box.enter(as)) {}
+    Player(Sandbox& box, const std::string& as, const std::string& who = "me")
+        : box(box), session(box.enter(as, who)) {}
     // The messages of an answer by their type; the RESULT has "ok".
     Value ask(const std::string& path, const std::string& form = "") {
         Value all = Value::object();
@@ -147,4 +148,46 @@ TEST_CASE("world: healing is free now and then, and never out of reach") {
     CHECK(box.player()["virtue"].toInt() == 4);
     box.pass(86400);
     CHECK(me.ask("/player_flash/initial_info")["PLAYER"]["virtue"]["virtue"] == Value(10));
+}
+
+TEST_CASE("world: players visit each other, and help for real") {
+    Sandbox box;
+    Player guest(box, "advanced");
+    const Value self = box.player();
+    Player host(box, "advanced", "anna");
+    const Value anna = box.player();
+    const std::string pid = anna["pid"].toText();
+    const auto state = [&](const Player& who) { return box.ask("/sandbox/player?PHPSESSID=" + who.session); };
+
+    // Her whole team is in the garden, and one of it is hurt.
+    std::string hurt;
+    size_t team = 0;
+    for (const auto& [id, hash, tamling] : anna["tamlings"].members()) {
+        team += tamling["order"].toInt() >= 0;
+        if (tamling["order"].toInt() >= 0 && tamling["hurt"].toDouble() > 0) hurt = id;
+    }
+    REQUIRE(!hurt.empty());
+    const auto toHeal = [&] {
+        size_t found = 0;
+        const Value visit = guest.ask("/neighbors/visit/" + pid)["data"];
+        for (const Value& thing : visit["decorations"].at(0)["data"]["entities"].items())
+            found += thing["trigger"]["actionData"]["pid"].toText() == pid;
+        return found;
+    };
+    CHECK(toHeal() == team);
+    const std::string whom = "pid=" + pid + "&player_tamling_id=";
+    CHECK_FALSE(guest.ask("/player_flash/heal_neighbor_tamling", whom + "2010")["RESULT"]["ok"].toBool());
+    CHECK(guest.ask("/player_flash/heal_neighbor_tamling", whom + hurt)["RESULT"]["ok"].toBool());
+    CHECK_FALSE(state(host)["tamlings"].at(hurt).has("hurt"));
+    CHECK(host.ask("/duel/check_duel/").has("PLAYER_TEAM"));  // she hears of it
+    CHECK(toHeal() == 0);
+
+    // Once a day; and what is given away arrives.
+    CHECK_FALSE(guest.ask("/player_flash/give_neighbor_virtue", whom)["RESULT"]["ok"].toBool());
+    const std::string me = "pid=" + self["pid"].toText();
+    CHECK_FALSE(guest.ask("/player_flash/give_neighbor_virtue", me)["RESULT"]["ok"].toBool());
+    CHECK(host.ask("/player_flash/give_neighbor_virtue", me)["RESULT"]["ok"].toBool());
+    CHECK(state(host)["virtue"].toInt() == anna["virtue"].toInt() - 1);
+    CHECK(guest.ask("/duel/check_duel/").has("PLAYER_VIRTUE"));
+    CHECK_FALSE(guest.ask("/neighbors/visit/9999")["success"].toBool());
 }
