@@ -34,6 +34,7 @@ Hud::Hud(World& world)
     Container &panels = *panels_.panels, &extras = *extras_.panels;
     // The later ones lie above the earlier ones.
     panels.add(make<UIWorldQuestLine>());
+    if (!G::earlyRelease.empty()) panels.add(make<UIEarlyReleaseButton>(G::earlyRelease));
     panels.add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
     panels.add(make<UIWorldCurrencies>());
     panels.add(make<UIWorldVirtue>());
@@ -41,7 +42,6 @@ Hud::Hud(World& world)
     panels.add(make<UIWorldTamlipedia>());
     panels.add(extras_.panels);
     if (G::newsButtonInfo) extras.add(make<UIWorldNews>());
-    if (!G::earlyRelease.empty()) extras.add(make<UIEarlyReleaseButton>(G::earlyRelease));
     extras.add(make<UIWorldTP>());
     extras.add(make<UIWorldNeighbors>(G::friends));
     const auto visiting = extras.add(make<UIWorldVisiting>());

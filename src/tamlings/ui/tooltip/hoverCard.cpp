@@ -15,6 +15,7 @@ public:
     HoverCard(DisplayObject& t, Point at, const Ref<DisplayObject>& content)
         : thing(&t), at_(at), content_(add(content)) {
         name = "card";
+        pointer = false;  // what it shows takes the pointer, where it wants it
         for (DisplayObject* part : {&t, static_cast<DisplayObject*>(this)}) {
             part->on(Over, this, [this] { cancel(leaving_); });
             part->on(Out, this, [this] { leaving_ = after(this, patience, [this] { close(); }); });
@@ -23,7 +24,7 @@ public:
         tweenFrom(content_, 0.2, {.y = content_->y + 15, .alpha = 0});
     }
     void close() {
-        pointer = pointerChildren = false;
+        pointerChildren = false;
         tween(this, 0.15, {.alpha = 0})->then(this, [this] { removeFromParent(); });
     }
 

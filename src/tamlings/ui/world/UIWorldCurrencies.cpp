@@ -17,7 +17,8 @@ UIWorldCurrencyBar::UIWorldCurrencyBar(Currency currency, float width) {
     const auto balance = [currency] {
         return core::formatNumber(TamlingsGlobals::player->balance(currency));
     };
-    text(balance, 20, 14, 13, White, Align::Left)->maxWidth = width - 47;
+    // Broken into lines, a number gets as small as it must; a single line would be cut.
+    paragraph("", 20, 14, width - 47, 13, White, Align::Left)->live = balance;
     put(make<UIWorldAddButtonGreen>(), width - 27, 3);
     TooltipManager::addTooltip(this, "Get More " + what);
     hand = true;

@@ -60,10 +60,16 @@ public:
         heal_->face->text(std::to_string(G::purchasePrices->tamlingHeal), 80, 17, 11);
         heal_->on(Click, this, [tamling] { heal(tamling); });
 
-        frame("ButtonBGDarkLightBlue", 0, 0, 156, 93);
-        frame("ContentBGDark", 51, 6, 98, 38);
-        text("Click to Train", 100, 15, 10, Gold);
-        text(tamling->name, 100, 31, 14, White)->maxWidth = 90;
+        const auto ground = add(make<core::Panel>());
+        ground->frame("ButtonBGDarkLightBlue", 0, 0, 156, 93);
+        ground->frame("ContentBGDark", 51, 6, 98, 38);
+        ground->text("Click to Train", 100, 15, 10, Gold);
+        ground->text(tamling->name, 100, 31, 14, White)->maxWidth = 90;
+        // The pointer goes through its head: the next of the team lie under it.
+        pointer = ground->pointer = ground->pointerChildren = false;
+        const auto reach = add(make<core::Panel>());
+        reach->put(make<Box>(52.f, 60.f, Color(0)), 0, 0);
+        reach->put(make<Box>(156.f, 47.f, Color(0)), 0, 46);
         const auto picture = put(make<UIWorldTamlingsAvatar>(), 4, 4);
         picture->init(tamling);
         picture->hand = true;

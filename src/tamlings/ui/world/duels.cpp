@@ -36,8 +36,9 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
         card->paragraph(challenger->name + " has challenged you to a duel!", 205, 34, 220, 20, White);
     words->style.leading = -2;
     words->maxHeight = 48;
-    float x = 116;
-    for (const TamlingsFriendTamling& tamling : challenger->tamlings()) {
+    const auto team = challenger->tamlings();
+    float x = 205 - (45 * float(team.size()) - 5) / 2;
+    for (const TamlingsFriendTamling& tamling : team) {
         const auto tile = card->put(make<UISimpleTamlingButton>(40), x, 62);
         tile->init(tamling.avatar);
         tile->hand = false;
