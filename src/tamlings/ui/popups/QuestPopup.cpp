@@ -34,8 +34,8 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed) : quest_(quest)
     sprite->settled.add(done.get(), [done = done.get(), completed] { done->visible = completed; });
     sprite->load(contentPath(quest.spriteSmall));
 
-    const auto words = face->paragraph(quest.text, 128, 128, 243, 15, core::Cream, Align::Left);
-    words->maxHeight = 76;
+    const auto words = face->paragraph(quest.text, 128, 123, 243, 15, core::Cream, Align::Left);
+    words->maxHeight = 62;
     if (completed)
         face->text("Complete!", column, 110, 16, core::White);
     else
@@ -52,7 +52,7 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed) : quest_(quest)
 
 void QuestPopup::showProgress() {
     if (!quest_.tip.empty())
-        face->text("Tip: " + quest_.tip, 128, 180, 12, pale, Align::Left)->maxWidth = 243;
+        face->paragraph("Tip: " + quest_.tip, 128, 175, 243, 12, pale, Align::Left)->maxHeight = 34;
     face->text("Progress", column, 102, 11, pale);
     const auto bar = face->put(make<ProgressBar>(76.f), column - 38, 114);
     bar->fill = ProgressBar::Health;
