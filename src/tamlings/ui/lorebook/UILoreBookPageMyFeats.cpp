@@ -20,7 +20,7 @@ UILoreBookFeatSummary::UILoreBookFeatSummary() {
     picture_ = put(make<ContentPicture>(core::RemotePicture::Fit{.width = 56, .height = 56}), 41, 43);
     name_ = plain("", 86, 20, 17, Brown);
     description_ = plain("", 86, 42, 13, core::Tan);
-    name_->maxWidth = description_->maxWidth = 200;
+    name_->maxWidth = description_->maxWidth = 186;
     progress_ = put(make<Shape>(), 86, 63);
     progressText_ = text("", 86 + barWidth / 2, 69, 11, core::White);
     currency_ = put(make<Picture>(), 0, 32);

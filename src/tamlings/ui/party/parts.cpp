@@ -1,4 +1,5 @@
 #include "tamlings/ui/party/parts.h"
+#include "core/ui/interfaceSound.h"
 
 namespace tamlings {
 
@@ -11,6 +12,10 @@ UIPartyActiveTamling::UIPartyActiveTamling()
       card_(put(make<TamlingCard>(), -80, 2)) {
     empty_->icon("PartyCaptureMoreBG", 0, 0, core::Corner);
     empty_->text("Add Tamling", 82, 38, 13, core::Faint);
+    hand = true;
+    card_->sounds = false;  // figure and card are one
+    on(Over, this, [] { core::playInterfaceSound("button_roll"); });
+    on(Press, this, [] { core::playInterfaceSound("button_click"); });
     // Pictures from the house can be small: all members are of the same height.
     figure_->mainSpriteReady.add(this, [this] {
         figure_->scaleX = figure_->scaleY = std::max(1.f, figureHeight / float(figure_->actualHeight()));
