@@ -112,6 +112,7 @@ void UIInventory::addTabs(const Value& tabs) {
         G::player->inventoryNew->updateFromArray(tab["items"], category);
         labels.push_back({tab["name"].toText(), category});
     }
+    nothing_->visible = labels.empty();
     if (labels.empty()) return;
     tabs_ = put(make<UIShopCategoryTabs>(labels, UIShopCategoryTabs::Look{.totalWidth = 704}), 16, 92);
     tabs_->signalTabSelected.add(this, [this](const std::string& category) {

@@ -41,8 +41,12 @@ void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
     tween(page_, 0.2, {.alpha = 1});
 }
 
+// Empty, and as large as the others: here the game waits.
+struct BlankPage : core::Panel {
+    Rect localBounds() const override { return {40, 50, 760, 420}; }
+};
 void UILoreBookPopupMain::load() {
-    const auto page = make<core::Panel>();
+    const auto page = make<BlankPage>();
     turnTo(page);
     ask(this, "/book/tamlings",
         {.lock = page.get(),

@@ -56,7 +56,9 @@ public:
     PagedView(int columns, int rows, float stepX, float stepY)
         : PagedView(columns, rows, stepX, stepY, [] { return make<Cell>(); }) {}
     PagedView(int columns, int rows, float stepX, float stepY, const Fn<Ref<Cell>()>& makeCell)
-        : Pager(columns * rows), columns_(columns) {
+        : Pager(columns * rows),
+          columns_(columns),
+          field_{0, 0, float(columns) * stepX, float(rows) * stepY} {
         for (int i = 0; i < columns * rows; ++i) {
             cells.push_back(put(makeCell(), float(i % columns) * stepX, float(i / columns) * stepY));
             cells.back()->on(Click, this, [this, i](PointerEvent& e) {
@@ -92,6 +94,11 @@ public:
         if (found != list_.end()) goTo(int((found - list_.begin()) / page * page));
     }
 
+    // An empty list takes its place, too: that is where the game waits for it.
+    Rect localBounds() const override {
+        return list_.empty() ? Pager::localBounds().unite(field_) : Pager::localBounds();
+    }
+
 private:
     void choose(size_t place) {
         if (place >= list_.size()) return;
@@ -109,6 +116,7 @@ private:
         }
     }
     const int columns_;
+    const Rect field_;
     std::vector<Record> list_;
     Record selected_{};
 };

@@ -6,7 +6,7 @@
 namespace tamlings {
 namespace {
 
-constexpr double patience = 0.4;  // what comes sooner needs no sign
+constexpr double patience = 0.5;  // what comes sooner needs no sign; and by then a screen has slid in
 
 struct Busy : Object {
     const core::Hold still;

@@ -42,7 +42,7 @@ const UIShop::About UIShop::shops[] = {
      600,
      270,
      true,
-     {{"Buy Packs", "tamling_packs", panel<ShopPanelTamlingPack>, 2, 1, 362, 0, 20, 147},
+     {{"Buy Packs", "tamling_packs", panel<ShopPanelTamlingPack>, 2, 1, 362, 390, 20, 147},
       {"Buy Tamlings", "tamlings", panel<ShopPanelTamling>, 3, 3, 242, 146, 14, 142}}},
     {"Relic Shop",
      "/shop/load/relic",

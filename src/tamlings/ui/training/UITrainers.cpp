@@ -127,7 +127,8 @@ UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
 void UITrainers::onEnter() {
     ScreenWindow::onEnter();
     G::trainers->signalUpdated.add(this, [this] { show(); });
-    G::trainers->update();
+    ask(this, "/trainers/assigned",  // G::trainers hears the answer
+        {.lock = freeSide_.get(), .failText = "Your trainers cannot be reached. Please try again later."});
 }
 void UITrainers::show() {
     freeSide_->pointer = freeSide_->pointerChildren = !locked_;
