@@ -178,6 +178,8 @@ TEST_CASE("popup: a fallen team is healed when the server has agreed, and not be
     const auto popup = make<FallenTamlingsPopup>();
     p.open(popup);
 
+    // After a lost answer the game asks how the player is. This server has nobody who has fallen.
+    p.box.misbehave("/player_flash/info/", {.reply = R"([["RESULT",true,{}]])"});
     struct Row {
         const char *reply, *notice;
     };
