@@ -164,7 +164,11 @@ void Match::tellPlayers(int side) {
             if (kind == Kind::Boss && !f.boss) tamling.set("sprite_back", tamling["sprite_house"]);
             tamlings.add(tamling);
         }
-        for (const Thing& thing : team.things) things.add(thing.told);
+        for (const Thing& thing : team.things) {
+            Value told = thing.told;
+            if (thing.looks) told.set("ability", thing.looks->told);  // so that its scene is there in time
+            things.add(told);
+        }
         player.set("pid", seat.pid).set("npc", !seat.person()).set("tamlings", tamlings);
         player.set("inventory", i == side ? things : Value::list());
         message.push_back({i == 0 ? "player1" : "player2", player});

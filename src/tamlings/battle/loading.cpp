@@ -77,6 +77,9 @@ void BattleMain::preloadMoves(const Side& s) {
     for (auto& tamling : s.who->tamlingsNew.active())
         for (auto& ability : tamling->abilitiesCollection.sorted())
             effects_->loadAssetsForEffect(EffectManager::packageOf(*ability));
+    for (auto& item : s.who->inventory)
+        if (item->ability->attackSWF.ends_with(".swf"))
+            effects_->loadAssetsForEffect(EffectManager::packageOf(*item->ability));
 }
 void BattleMain::preloadEffects() {
     if (EffectManager::manifest.isNull())

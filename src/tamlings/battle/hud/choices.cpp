@@ -18,7 +18,9 @@ UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
     line_->maxWidth = 128;
     TooltipManager::addTooltip(this, [this]() -> std::string {
         if (!item_) return "";
-        return item_->descriptionLong == "n/a" ? item_->name : item_->name + "\n" + item_->descriptionLong;
+        const std::string& told =
+            item_->descriptionLong == "n/a" ? item_->descriptionShort : item_->descriptionLong;
+        return told == "n/a" ? item_->name : item_->name + "\n" + told;
     });
     pressTwice(*this, this, [this, &type] {
         if (item_ && refusal.empty()) emit(type, ItemSelectedEvent{{}, item_});
