@@ -48,24 +48,25 @@ struct Quitter : Object {
 
 }  // namespace
 
-TEST_CASE("arena: join, be matched, fight, and come back to the lobby, which has counted it") {
+TEST_CASE("arena: join, be matched, lose, and come back to the lobby, which has counted it") {
     Sandbox box;
     InArena d(box);
+    Value team = box.player()["tamlings"];
+    for (const auto& member : Value(team).members())
+        team.set(member.name, Value(member.value).set("hurt", 0.95));
+    box.set(Value().set("tamlings", team));
     CHECK(d.until([&] { return d.shows("Lifetime: 12-8"); }));  // the player's own card
     d.click("Join a Battle Now!");
     d.until([&] { return d.shows("SEARCHING"); });
     CHECK(G::arenaSearching);
     d.run(1);
     d.shot("arena-searching");
-    const auto played = [&] {
-        const Value row = box.player()["weekly"]["brindle"];
-        return row["wins"].toInt() + row["losses"].toInt();
-    };
-    const int before = played();
-    d.fight();
-    CHECK(played() == before + 1);
-    d.until([&] { return d.shows("Fallen Tamlings") || d.shows("Join a Battle Now!"); });
-    if (G::player->allTamlingsDead()) d.click("Continue");
+    const auto lost = [&] { return box.player()["weekly"]["brindle"]["losses"].toInt(); };
+    const int before = lost();
+    d.fight("Continue");
+    CHECK(lost() == before + 1);
+    CHECK(d.until([&] { return d.shows("Fallen Tamlings"); }));
+    d.click("Continue");
     CHECK(d.until([&] { return d.shows("Join a Battle Now!"); }));
     CHECK_FALSE(G::arenaSearching);
     CHECK(G::player->weeklyStats.brindleWins == box.player()["weekly"]["brindle"]["wins"].toInt());
@@ -264,7 +265,7 @@ TEST_CASE("arena: what the server does not tell is not shown, and the way into a
         CHECK(d.until([&] { return d.shows("SEARCHING"); }));
         d.click("Cancel");
         d.run(1);
-        CHECK_FALSE(d.shows("Win 0 Battles"));
+        CHECK_FALSE(d.shows("Time Left: 0 Days, 0 Hours, 0 Minutes"));
         d.shot("arena-weekly-untold" + std::to_string(i));
         core::PopupWindowManager::forceCloseTopPopup();
 
@@ -272,6 +273,7 @@ TEST_CASE("arena: what the server does not tell is not shown, and the way into a
         d.stage.emit(UI::LOAD_DAILY_ARENA_UI, UI());
         d.run(2);
         CHECK(d.until([&] { return d.shows("--/--"); }));
+        CHECK_FALSE(d.shows("0 Wins"));
         d.shot("arena-daily-untold" + std::to_string(i));
         core::PopupWindowManager::forceCloseTopPopup();
         d.run(1);

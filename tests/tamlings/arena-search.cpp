@@ -1,0 +1,63 @@
+#include <set>
+#include "popup.h"
+#include "tamlings/ui/battlearena/UIBattleArenaSearching.h"
+
+TEST_CASE("arena search: the server's words stay as long as it asks, and count against no patience") {
+    struct Row {
+        int at;  // seconds after the beginning the server says this; 0: never
+        const char* words;
+        int stay;
+        bool abort;
+        int sorry;  // then the search gives up
+    };
+    for (const Row& r : {Row{0, "", 0, false, 181},
+                         {179, "The arena is being swept.", 10, false, 191},
+                         {30, "The arena is closed.", 0, true, 31}}) {
+        CAPTURE(r.at);
+        Play d;
+        // Somebody who is there, and never finds anybody.
+        const std::string host = "127.0.0.1:" + std::to_string(d.box.lines["echo"]);
+        d.box.answer("/battle_arena/server/normal",
+                     json(("[[\"RESULT\",true,{\"host\":\"" + host + "\"}]]").c_str()));
+        const auto search = make<UIBattleArenaSearching>("normal");
+        const double start = gameTime();
+        const auto until = [&](double second) { d.run(start + second - gameTime()); };
+        d.open(search);
+        CHECK(G::arenaSearching);
+        if (r.at) {
+            until(r.at + 0.1);
+            search->showMessage(r.words, r.stay, r.abort);
+            d.run(0.7);
+            CHECK(d.shows(r.words));
+        }
+        const std::string words = r.at ? std::string(r.words) + "\n\n" : "";
+        const std::string sorry =
+            "Sorry!\n\nWe couldn't find a worthy competitor.\n\n" + words + "Please try again.";
+        until(r.sorry - 0.3);
+        CHECK_FALSE(d.shows(sorry));
+        until(r.sorry + 0.3);
+        CHECK(d.shows(sorry));
+        d.click("Close");
+        d.closed();
+        CHECK_FALSE(G::arenaSearching);
+    }
+}
+
+TEST_CASE("arena search: ten lines, none of them twice before all have been read") {
+    Play d;
+    d.box.misbehave("/battle_arena/server/", {.delay = 1000});
+    d.open(make<UIBattleArenaSearching>("normal"));
+    std::set<std::string> seen;
+    for (int i = 0; i < 10; ++i) {
+        const char* const lines[] = {
+            "Locating a formidable team...",      "Looking for a noble challenger...",
+            "Finding a challenging foe...",       "Inspecting available teams...",
+            "Examining potential adversaries...", "Interviewing qualified opponents...",
+            "Summoning worthy competitors...",    "Today could be your lucky day...",
+            "Are you ready for a great battle?",  "Calling fighters to the arena..."};
+        for (const char* line : lines)
+            if (d.shows(line)) seen.insert(line);
+        CHECK(seen.size() == size_t(i + 1));
+        d.run(7);
+    }
+}
