@@ -1,5 +1,6 @@
 #include <chrono>
 #include "test.h"
+#include "platform/draw/px.h"
 #include "platform/text/letters.h"
 
 static int ink(const Bitmap& b) {
@@ -167,4 +168,39 @@ TEST_CASE("label: letters are drawn at the size they are seen at") {
     l->scaleX = l->scaleY = 2;
     s->render();
     CHECK(difference() < 1000);  // stretched ones differ by thirty times that
+}
+
+// Only the letters that differ are drawn again; nobody may see that.
+TEST_CASE("text: a label that changes looks like a new one, on every processor") {
+    const Px* const best = px;
+    const char* const texts[] = {"12:34:56", "12:34:57", "12:35:57", "1:35:57", "1:35:11",
+                                 " 1:35:11", "",         "Ä 1:35",   "Ä 1:36",  "jäh",
+                                 "jah",      "two\n1",   "two\n2",   "two 2"};
+    std::string first;
+    for (const Px* set : pixelKernels()) {
+        CAPTURE(set->name);
+        px = set;
+        Random r(7);
+        std::string all;
+        TextStyle style;
+        const auto changing = make<Label>();
+        for (int i = 0; i < 400; ++i) {
+            if (i % 20 == 0) {
+                style = lettering(float(r.real(8, 40)), Color(r.next()), Align(r.whole(0, 2)));
+                style.wrap = r.whole(0, 1) ? 200.f : 0;
+                style.underline = r.whole(0, 4) == 0;
+                changing->style = style;
+            }
+            changing->text = texts[r.whole(0, int(std::size(texts)) - 1)];
+            CAPTURE(changing->text);
+            const auto seen = make<Bitmap>(240, 120), expected = make<Bitmap>(240, 120);
+            seen->draw(*changing);
+            expected->draw(*make<Label>(changing->text, style));
+            REQUIRE(seen->straight() == expected->straight());
+            all += std::to_string(std::hash<std::string>()(seen->straight())) + ' ';
+        }
+        if (first.empty()) first = all;
+        CHECK(all == first);
+    }
+    px = best;
 }

@@ -33,6 +33,8 @@ struct IRect {  // inside the platform: x1/y1 exclusive
         if (o.empty()) return *this;
         return {x0 < o.x0 ? x0 : o.x0, y0 < o.y0 ? y0 : o.y0, x1 > o.x1 ? x1 : o.x1, y1 > o.y1 ? y1 : o.y1};
     }
+    bool has(const IRect& o) const { return x0 <= o.x0 && y0 <= o.y0 && x1 >= o.x1 && y1 >= o.y1; }
+    bool meets(const IRect& o) const { return x0 < o.x1 && y0 < o.y1 && x1 > o.x0 && y1 > o.y0; }
     bool operator==(const IRect&) const = default;
 };
 

@@ -233,6 +233,68 @@ void fade(uint32_t* d, const uint32_t* s, const uint32_t* m, int n, int a256) {
     store(d + last, end);
 }
 
+// Bytes of masks, 8 at a time, the last ones as in rows().
+typedef uint8_t B8 __attribute__((vector_size(8)));
+typedef uint16_t H8 __attribute__((vector_size(16)));
+template <class F>
+inline void bytes(uint8_t* d, const uint8_t* s, int n, F f) {
+    const auto work = [f](const uint8_t* d, const uint8_t* s, int size) {
+        B8 x{}, y{};
+        std::memcpy(&x, d, size_t(size));
+        std::memcpy(&y, s, size_t(size));
+        return __builtin_convertvector(f(__builtin_convertvector(x, H8), __builtin_convertvector(y, H8)), B8);
+    };
+    if (n < 8) {
+        if (n <= 0) return;
+        const B8 v = work(d, s, n);
+        std::memcpy(d, &v, size_t(n));
+        return;
+    }
+    const int last = n - 8;
+    const B8 end = work(d + last, s + last, 8);
+    for (int i = 0; i < last; i += 8) {
+        const B8 v = work(d + i, s + i, 8);
+        std::memcpy(d + i, &v, 8);
+    }
+    std::memcpy(d + last, &end, 8);
+}
+
+void join(uint8_t* to, const uint8_t* m, int n) {
+    bytes(to, m, n, [](H8 t, H8 m) {
+        const H8 x = m * (255 - t) + 128;
+        return t + ((x + 1 + (x >> 8)) >> 8);  // x / 255
+    });
+}
+
+void foot(uint8_t* row, const uint8_t* above, const uint8_t* further, int n, int part) {
+    for (int i = 0; i < n; ++i) {
+        const uint8_t v = uint8_t((above[i] * (256 - part) + further[i] * part) >> 8);
+        row[i] = row[i] > v ? row[i] : v;
+    }
+}
+
+void stamp(uint32_t* d, const uint8_t* m, int n, uint32_t c) {
+    typedef uint8_t B __attribute__((vector_size(N)));
+    const W color = W{} + c;
+    const auto through = [color](W d, B m) {
+        const W w = __builtin_convertvector(m, W), a = w + (w >> 7);
+        return over1(d, scale1(color, (H)(a | a << 16)));
+    };
+    const auto cover = [m](int i, int size) {
+        B v{};
+        std::memcpy(&v, m + i, size_t(size));
+        return v;
+    };
+    if (n < N) {
+        if (n > 0) storeEnd(d, through(loadEnd(d, n), cover(0, n)), n);
+        return;
+    }
+    const int last = n - N;
+    const W end = through(load(d + last), cover(last, N));
+    for (int i = 0; i < last; i += N) store(d + i, through(load(d + i), cover(i, N)));
+    store(d + last, end);
+}
+
 void shift(uint32_t* out, int n, const uint32_t* r0, const uint32_t* r1, int fx, int fy) {
     int w11 = (fx * fy + 128) >> 8, w10 = fx - w11, w01 = fy - w11, w00 = 256 - fx - w01;  // sum 256
     H a = H{} + uint16_t(w00), b = H{} + uint16_t(w10), c = H{} + uint16_t(w01), d = H{} + uint16_t(w11);
@@ -365,7 +427,7 @@ void sample(uint32_t* out, int n, const uint32_t* src, int stride, int32_t u, in
 }  // namespace
 
 extern const Px CAT(px_, PX_SET);
-const Px CAT(px_, PX_SET) = {STR(PX_SET), blit, over, overAlpha, overFill, blend,
-                             tint,        mask, fade, sample,    shift,    box};
+const Px CAT(px_, PX_SET) = {STR(PX_SET), blit,  over, overAlpha, overFill, blend, tint, mask,
+                             fade,        stamp, join, foot,      sample,   shift, box};
 
 }  // namespace platform

@@ -30,6 +30,11 @@ struct Px {
     void (*mask)(uint32_t* s, const uint32_t* m, int n);  // s *= alpha of m
     // d goes towards s, by a256 and by the alpha of m if there is one.
     void (*fade)(uint32_t* d, const uint32_t* s, const uint32_t* m, int n, int a256);
+    // Letters are masks, a byte a pixel: how much of it they cover. A colour through such a mask, over d; what
+    // two masks cover together; and row gets what lies between two others, by part of 256, where that is more.
+    void (*stamp)(uint32_t* d, const uint8_t* m, int n, uint32_t premul);
+    void (*join)(uint8_t* to, const uint8_t* m, int n);
+    void (*foot)(uint8_t* row, const uint8_t* above, const uint8_t* further, int n, int part);
     // Two-way linear sampling; u, v, du, dv in 16.16; every tap must lie inside.
     void (*sample)(uint32_t* out, int n, const uint32_t* src, int stride, int32_t u, int32_t v, int32_t du,
                    int32_t dv);

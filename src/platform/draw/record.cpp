@@ -23,6 +23,7 @@ Ref<Bitmap> Recorder::canvas(int w, int h) {
 }
 
 void Recorder::reset(IRect view) {
+    before.swap(cmds);
     cmds.clear();
     sources_.clear();
     colors_.clear();

@@ -60,7 +60,7 @@ void Recorder::run(const Surface& to, IRect area, size_t start) const {
             i = size_t(c.match);
             continue;
         }
-        if ((c.box & area) != area || c.blend != Blend::Normal || c.mask >= 0 || c.tint >= 0) continue;
+        if (!c.box.has(area) || c.blend != Blend::Normal || c.mask >= 0 || c.tint >= 0) continue;
         const Source* s = c.op == Cmd::Image ? &sources_[size_t(c.source)] : nullptr;
         if (s ? s->way == Source::Blit && s->trim && s->trim->opaque : c.fill >> 24 == 255) {
             first = i;
@@ -70,6 +70,7 @@ void Recorder::run(const Surface& to, IRect area, size_t start) const {
 
     for (size_t i = first; i < cmds.size(); ++i) {
         const Cmd& c = cmds[i];
+        if (c.op <= Cmd::Fill && !c.box.meets(area)) continue;  // most of them, where little changed
         const IRect r = c.box & area & t.box;
         if (c.op == Cmd::Push || c.op == Cmd::PushAlone) {
             if (r.empty()) {

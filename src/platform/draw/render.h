@@ -59,7 +59,7 @@ public:
     void finish(size_t first = 0);  // tints and hashes
     void run(const Surface& to, IRect area, size_t first = 0) const;
     IRect extent(size_t first = 0) const;
-    std::vector<Cmd> cmds;
+    std::vector<Cmd> cmds, before;  // before: what was recorded until the last reset
 
 private:
     struct State {

@@ -4,6 +4,8 @@
 
 namespace platform {
 
+static constexpr int tile = 64;  // pixels along each side
+
 Stage::Stage(int w, int h) : screen_(make<Bitmap>(w, h)), list_(new Recorder({0, 0, w, h})) {
     readClipboard = [this] { return clipboard_; };
     writeClipboard = [this](std::string_view t) { clipboard_ = t; };
@@ -16,45 +18,81 @@ void Stage::resize(int w, int h) {
     resized.emit();
 }
 
-// Every tile keeps a hash of the commands that touch it; only tiles whose hash changed are drawn again.
+// Areas that make one larger rectangle become one, first those side by side, then those below each other.
+static void join(std::vector<IRect>& areas) {
+    size_t rows = 0;
+    for (const IRect& r : areas) {
+        IRect* const left = rows ? &areas[rows - 1] : nullptr;
+        if (left && left->x1 == r.x0 && left->y0 == r.y0 && left->y1 == r.y1)
+            left->x1 = r.x1;
+        else
+            areas[rows++] = r;
+    }
+    size_t count = 0;
+    for (size_t i = 0; i < rows; ++i) {
+        const IRect r = areas[i];
+        const auto end = areas.begin() + ptrdiff_t(count);
+        const auto above = std::find_if(
+            areas.begin(), end, [&](const IRect& a) { return a.x0 == r.x0 && a.x1 == r.x1 && a.y1 == r.y0; });
+        if (above != end)
+            above->y1 = r.y1;
+        else
+            areas[count++] = r;
+    }
+    areas.resize(count);
+}
+
+// The parts of the tiles that commands touch which were not the same in the last frame.
+std::vector<IRect> Stage::differences(int across, int count) const {
+    std::vector<IRect> parts(static_cast<size_t>(count));
+    const auto add = [&](const IRect& box) {
+        for (int y = box.y0 / tile; y * tile < box.y1; ++y)
+            for (int x = box.x0 / tile; x * tile < box.x1; ++x) {
+                IRect& part = parts[size_t(y * across + x)];
+                part = part | (box & IRect{x * tile, y * tile, (x + 1) * tile, (y + 1) * tile});
+            }
+    };
+    const std::vector<Cmd>&old = list_->before, &now = list_->cmds;
+    size_t first = 0, oldEnd = old.size(), nowEnd = now.size();
+    while (first < oldEnd && first < nowEnd && old[first].hash == now[first].hash) ++first;
+    while (first < oldEnd && first < nowEnd && old[oldEnd - 1].hash == now[nowEnd - 1].hash) {
+        --oldEnd;
+        --nowEnd;
+    }
+    const bool pairs = oldEnd == nowEnd;
+    for (size_t i = first; i < std::max(oldEnd, nowEnd); ++i) {
+        if (pairs && old[i].hash == now[i].hash) continue;
+        if (i < oldEnd) add(old[i].box);
+        if (i < nowEnd) add(now[i].box);
+    }
+    return parts;
+}
+
+// Every tile keeps a hash of the commands that touch it. Only tiles whose hash changed are drawn again, and
+// of them only what differs.
 const std::vector<IRect>& Stage::render(bool everything) {
-    constexpr int T = 64;
-    const int w = width(), h = height(), tw = (w + T - 1) / T, th = (h + T - 1) / T;
+    const int w = width(), h = height(), across = (w + tile - 1) / tile, down = (h + tile - 1) / tile;
     Recorder& l = *list_;
     l.reset({0, 0, w, h});
     l.box({0, 0, float(w), float(h)}, background.argb | 0xff000000);  // else the last frame shines through
     paint(l);
     l.finish();
-    tiles_.assign(size_t(tw * th), 0);
+    tiles_.assign(size_t(across * down), 0);
     for (const Cmd& c : l.cmds) {
-        const int x0 = c.box.x0 / T, x1 = (c.box.x1 + T - 1) / T, y1 = (c.box.y1 + T - 1) / T;
-        for (int y = c.box.y0 / T; y < y1; ++y)
-            for (uint64_t *t = &tiles_[size_t(y * tw)] + x0, *end = t + (x1 - x0); t < end; ++t)
+        const int x0 = c.box.x0 / tile, x1 = (c.box.x1 + tile - 1) / tile, y1 = (c.box.y1 + tile - 1) / tile;
+        for (int y = c.box.y0 / tile; y < y1; ++y)
+            for (uint64_t *t = &tiles_[size_t(y * across)] + x0, *end = t + (x1 - x0); t < end; ++t)
                 *t = (*t ^ c.hash) * 0x9e3779b97f4a7c15u;
     }
-    if (old_.size() != tiles_.size()) {
-        old_.assign(tiles_.size(), 0);
-        everything = true;
-    }
-
     changed_.clear();
-    for (int y = 0; y < th; ++y)
-        for (int x = 0; x < tw; ++x) {
-            auto differs = [&](int x) {
-                return everything || tiles_[size_t(y * tw + x)] != old_[size_t(y * tw + x)];
-            };
-            if (!differs(x)) continue;
-            const int from = x;
-            while (x < tw && differs(x)) ++x;
-            const IRect r{from * T, y * T, std::min(x * T, w), std::min((y + 1) * T, h)};
-            const auto above = std::find_if(changed_.begin(), changed_.end(), [&](const IRect& a) {
-                return a.x0 == r.x0 && a.x1 == r.x1 && a.y1 == r.y0;
-            });
-            if (above != changed_.end())
-                above->y1 = r.y1;
-            else
-                changed_.push_back(r);
-        }
+    if (everything || old_.size() != tiles_.size()) {
+        changed_.push_back({0, 0, w, h});
+    } else if (old_ != tiles_) {
+        const std::vector<IRect> parts = differences(across, across * down);
+        for (size_t at = 0; at < tiles_.size(); ++at)
+            if (tiles_[at] != old_[at]) changed_.push_back(parts[at]);
+        join(changed_);
+    }
     old_.swap(tiles_);
     if (!changed_.empty()) draw(l, {screen_->edit(), screen_->stride(), {0, 0, w, h}}, changed_);
     return changed_;

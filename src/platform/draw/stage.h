@@ -50,6 +50,7 @@ private:
     void forget();  // those who have left the stage have neither pointer nor focus
     DisplayObject* pick(DisplayObject& o, Point p);
     void hover(DisplayObject* o, PointerEvent& e);
+    std::vector<IRect> differences(int across, int count) const;
     Ref<Bitmap> screen_;
     Recorder* list_;
     std::vector<uint64_t> tiles_, old_;

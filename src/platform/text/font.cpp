@@ -1,4 +1,5 @@
 #include "platform/text/font.h"
+#include <array>
 #include <cmath>
 #include <cstring>
 #include <unordered_map>
@@ -49,6 +50,11 @@ struct Faces {
     std::vector<Face> list;
     bool searched = false;
     std::unordered_map<uint64_t, GlyphMask> masks;
+    struct Recent {
+        uint64_t key = 0;
+        const GlyphMask* mask = nullptr;
+    };
+    std::array<Recent, 1024> recent;  // found several times as fast
     size_t bytes = 0;
 
     Faces() {
@@ -157,12 +163,16 @@ const GlyphMask& glyphMask(int face, uint16_t id, const GlyphLook& look) {
     const uint64_t key = uint64_t(id) | uint64_t(face) << 16 | uint64_t(look.quarter) << 22 |
                          uint64_t(look.bold) << 24 | uint64_t(look.italic) << 25 | uint64_t(size) << 26 |
                          uint64_t(outline) << 46;
+    Faces::Recent& recent = all.recent[(key * 0x9e3779b97f4a7c15u) >> 54];
+    if (recent.mask && recent.key == key) return *recent.mask;
     if (all.bytes > 16 << 20) {
         all.masks.clear();
+        all.recent.fill({});
         all.bytes = 0;
     }
     auto [it, fresh] = all.masks.try_emplace(key);
     GlyphMask& m = it->second;
+    recent = {key, &m};
     if (!fresh) return m;
     Face& f = all.list[size_t(face)];
     if (std::exchange(f.size, look.size) != look.size) FT_Set_Char_Size(f.ft, size, 0, 72, 72);

@@ -16,7 +16,7 @@ const TextLayout& Label::layout() const {
     if (!layout_.lineCount() || layout_.text() != text || !(layout_.style() == style) ||
         layout_.spans() != spans) {
         layout_ = TextLayout(text, style, spans);
-        drawn_ = {};
+        changed_ = true;
     }
     return layout_;
 }
@@ -28,10 +28,13 @@ void Label::paint(Recorder& r) {
     const TextLayout& l = layout();
     if (text.empty()) return;
     const float at = l.enlargement(r.matrix());
-    if (!drawn_.picture || drawnAt_ != at) {
+    if (changed_ || drawnAt_ != at) {
         if (drawn_.picture) r.keep(drawn_.picture);
-        drawn_ = l.enlarged(at).render();
+        TextLayout next = l.enlarged(at);
+        drawn_ = next.render(shown_, drawn_);
+        shown_ = std::move(next);
         drawnAt_ = at;
+        changed_ = false;
     }
     r.picture(*drawn_.picture, {1 / at, 0, 0, 1 / at, float(drawn_.x) / at, float(drawn_.y) / at});
 }

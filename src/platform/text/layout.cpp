@@ -177,22 +177,6 @@ std::vector<Rect> TextLayout::areas(size_t from, size_t to) const {
 
 // ---- drawing -----------------------------------------------------------------------------------
 
-static void stamp(uint32_t* row, const uint8_t* m, int n, uint32_t c) {  // c through a coverage mask
-    for (int i = 0; i < n; ++i) {
-        uint32_t a = m[i] + (m[i] >> 7u), d = row[i];
-        uint32_t rb = ((c & 0xff00ff) * a >> 8) & 0xff00ff, ag = ((c >> 8 & 0xff00ff) * a) & 0xff00ff00;
-        uint32_t s = rb | ag, ia = 255 - (s >> 24);
-        ia += ia >> 7;
-        row[i] = s + (((d & 0xff00ff) * ia >> 8 & 0xff00ff) | ((d >> 8 & 0xff00ff) * ia & 0xff00ff00));
-    }
-}
-static void join(uint8_t* to, const uint8_t* m, int n) {  // coverage of both together
-    for (int i = 0; i < n; ++i) {
-        const uint32_t free = 255u - to[i];
-        to[i] = uint8_t(to[i] + (m[i] * free + 128) / 255);
-    }
-}
-
 // Calls draw(mask, x, y, glyph) for each letter of the lines, x and y being the mask's corner.
 template <class F>
 void TextLayout::eachMask(float ox, float oy, bool outline, int from, int to, F draw) const {
@@ -203,7 +187,7 @@ void TextLayout::eachMask(float ox, float oy, bool outline, int from, int to, F 
         const float base = oy + float(i) * step() + ascent_;
         for (int k = l.first; k < l.last; ++k) {
             const Glyph& g = glyphs_[size_t(k)];
-            const int q = int(std::floor((ox + l.x + g.x + g.dx) * 4 + 0.5f));
+            const int q = down((ox + l.x + g.x + g.dx) * 4 + 0.5f);
             look.quarter = q & 3;
             look.bold = g.span && spans_[g.span - 1].bold;
             look.italic = g.span && spans_[g.span - 1].italic;
@@ -238,7 +222,7 @@ std::vector<TextLayout::Bar> TextLayout::underlines(float ox, float oy, int from
 
 // Outline and foot are one form in one colour. They are put together first, so that neither soft edges nor a
 // half transparent ink count twice.
-void TextLayout::drawOutline(Bitmap& to, float ox, float oy, int first, int last,
+void TextLayout::drawOutline(Bitmap& to, IRect clip, float ox, float oy, int first, int last,
                              const std::vector<Bar>& bars) const {
     IRect box;
     eachMask(ox, oy, true, first, last, [&](const GlyphMask& m, int x, int y, const Glyph&) {
@@ -250,7 +234,7 @@ void TextLayout::drawOutline(Bitmap& to, float ox, float oy, int first, int last
     };
     for (const Bar& b : bars) box = box | around(b.area);
     const int down = int(style_.foot), part = int((style_.foot - float(down)) * 256);
-    box = IRect{box.x0, box.y0 - 1, box.x1, box.y1 + down + 1} & IRect{0, 0, to.width(), to.height()};
+    box = IRect{box.x0, box.y0 - 1, box.x1, box.y1 + down + 1} & clip;
     if (box.empty()) return;
 
     const int w = box.w();
@@ -259,7 +243,7 @@ void TextLayout::drawOutline(Bitmap& to, float ox, float oy, int first, int last
     eachMask(ox, oy, true, first, last, [&](const GlyphMask& m, int x, int y, const Glyph&) {
         const IRect r = box & IRect{x, y, x + m.w, y + m.h};
         for (int yy = r.y0; yy < r.y1 && r.x0 < r.x1; ++yy)
-            join(at(r.x0, yy), &m.px[size_t((yy - y) * m.w + r.x0 - x)], r.w());
+            px->join(at(r.x0, yy), &m.px[size_t((yy - y) * m.w + r.x0 - x)], r.w());
     });
     for (const Bar& b : bars) {
         const IRect r = box & around(b.area);
@@ -269,46 +253,95 @@ void TextLayout::drawOutline(Bitmap& to, float ox, float oy, int first, int last
         for (int y = box.h() - 1; y > down; --y) {  // each row takes from those above it
             uint8_t* row = &form[size_t(y * w)];
             const uint8_t *a = row - down * w, *b = a - w;
-            for (int x = 0; x < w; ++x)
-                row[x] = std::max(row[x], uint8_t((a[x] * (256 - part) + b[x] * part) >> 8));
+            px->foot(row, a, b, w, part);
         }
     const uint32_t ink = premul(style_.outlineColor);
     uint32_t* pixels = to.edit();
-    for (int y = box.y0; y < box.y1; ++y) stamp(pixels + y * to.stride() + box.x0, at(box.x0, y), w, ink);
+    for (int y = box.y0; y < box.y1; ++y) px->stamp(pixels + y * to.stride() + box.x0, at(box.x0, y), w, ink);
 }
 
-void TextLayout::draw(Bitmap& to, float ox, float oy, int first, int last) const {
+void TextLayout::draw(Bitmap& to, IRect clip, float ox, float oy, int first, int last) const {
     const std::vector<Bar> bars = underlines(ox, oy, first, last);
-    if (style_.outline > 0) drawOutline(to, ox, oy, first, last, bars);
+    if (style_.outline > 0) drawOutline(to, clip, ox, oy, first, last, bars);
     uint32_t* pixels = to.edit();
-    const IRect all{0, 0, to.width(), to.height()};
     eachMask(ox, oy, false, first, last, [&](const GlyphMask& m, int x, int y, const Glyph& g) {
         const uint32_t c = premul(colorOf(g));
-        const IRect r = all & IRect{x, y, x + m.w, y + m.h};
+        const IRect r = clip & IRect{x, y, x + m.w, y + m.h};
         for (int yy = r.y0; yy < r.y1 && r.x0 < r.x1; ++yy)
-            stamp(pixels + yy * to.stride() + r.x0, &m.px[size_t((yy - y) * m.w + r.x0 - x)], r.w(), c);
+            px->stamp(pixels + yy * to.stride() + r.x0, &m.px[size_t((yy - y) * m.w + r.x0 - x)], r.w(), c);
     });
     for (const Bar& b : bars) {
-        const IRect r = all & b.area;
+        const IRect r = clip & b.area;
         for (int y = r.y0; y < r.y1 && r.x0 < r.x1; ++y)
             px->overFill(pixels + y * to.stride() + r.x0, premul(b.color), r.w());
     }
 }
-void TextLayout::drawTo(Bitmap& to, float x, float y) const { draw(to, x, y, 0, lineCount()); }
+void TextLayout::drawTo(Bitmap& to, float x, float y) const {
+    draw(to, {0, 0, to.width(), to.height()}, x, y, 0, lineCount());
+}
 
+static constexpr int largest = 8192;  // picture, whatever somebody sends
+
+// Where the lines surely have room. Accents and letters of other scripts may reach further.
+IRect TextLayout::room(int first, int last) const {
+    const float top = float(first) * step(), width = style_.wrap > 0 ? style_.wrap : width_;
+    const int g = int(std::ceil(style_.outline + style_.foot)) + 2;
+    return {-g, int(top) - g, int(std::ceil(width)) + g,
+            int(std::ceil(top + float(last - first - 1) * step() + lineHeight_)) + g};
+}
 TextLayout::Drawn TextLayout::render(int firstLine, int lines) const {
     const int last = std::min(lineCount(), firstLine + std::min(lines, lineCount()));
-    const float top = float(firstLine) * step(), room = style_.wrap > 0 ? style_.wrap : width_;
-    const int g = int(std::ceil(style_.outline + style_.foot)) + 2;
-    IRect box{-g, int(top) - g, int(std::ceil(room)) + g,
-              int(std::ceil(top + float(last - firstLine - 1) * step() + lineHeight_)) + g};
-    // Accents and letters of other scripts may reach further.
+    IRect box = room(firstLine, last);
     eachMask(0, 0, style_.outline > 0, firstLine, last, [&](const GlyphMask& m, int x, int y, const Glyph&) {
         if (m.w) box = box | IRect{x, y, x + m.w, y + m.h};
     });
-    constexpr int largest = 8192;  // whatever somebody sends
     Drawn d{make<Bitmap>(std::min(box.w(), largest), std::min(box.h(), largest)), box.x0, box.y0};
-    draw(*d.picture, float(-box.x0), float(-box.y0), firstLine, last);
+    draw(*d.picture, {0, 0, d.picture->width(), d.picture->height()}, float(-box.x0), float(-box.y0),
+         firstLine, last);
+    return d;
+}
+
+// A countdown changes by a letter or two: the others are taken over as they were drawn.
+TextLayout::Drawn TextLayout::render(const TextLayout& before, const Drawn& shown) const {
+    const auto simple = [](const TextLayout& l) {
+        return l.lineCount() == 1 && l.spans_.empty() && !l.style_.underline;
+    };
+    if (!shown.picture || !simple(*this) || !simple(before) || !(style_ == before.style_)) return render();
+    const float left = lines_[0].x;
+    const size_t count = glyphs_.size(), countBefore = before.glyphs_.size();
+    const auto alike = [&](const Glyph& a, const Glyph& b) {
+        return a.id == b.id && a.face == b.face && a.x == b.x && a.dx == b.dx && a.dy == b.dy;
+    };
+    size_t same = 0;
+    while (same < std::min(count, countBefore) && alike(glyphs_[same], before.glyphs_[same])) ++same;
+    size_t sameEnd = 0;
+    while (sameEnd < std::min(count, countBefore) - same &&
+           alike(glyphs_[count - 1 - sameEnd], before.glyphs_[countBefore - 1 - sameEnd]))
+        ++sameEnd;
+    if (same + sameEnd == 0 || left != before.lines_[0].x) return render();
+
+    IRect now = room(0, 1), old = before.room(0, 1), changed;
+    const auto span = [&](const TextLayout& l, IRect& box) {
+        const size_t end = l.glyphs_.size() - sameEnd;
+        size_t i = 0;
+        l.eachMask(0, 0, style_.outline > 0, 0, 1, [&](const GlyphMask& m, int x, int y, const Glyph&) {
+            const IRect r = m.w ? IRect{x, y, x + m.w, y + m.h} : IRect{};
+            box = box | r;
+            if (i >= same && i < end) changed = changed | r;
+            ++i;
+        });
+    };
+    span(*this, now);
+    span(before, old);
+    const Bitmap& from = *shown.picture;
+    const bool fits = now.w() <= largest && from.width() == old.w() && from.height() == now.h();
+    if (!fits || now.x0 != old.x0 || now.y0 != old.y0) return render();
+    Drawn d{make<Bitmap>(now.w(), now.h()), now.x0, now.y0};
+    Bitmap& to = *d.picture;
+    const int x0 = changed.x0 - now.x0, x1 = changed.x1 - now.x0;
+    to.set(from, {0, 0, x0, now.h()}, 0, 0);
+    to.set(from, {x1, 0, now.w() - x1, now.h()}, x1, 0);
+    draw(to, {x0, 0, x1, now.h()}, float(-now.x0), float(-now.y0), 0, 1);
     return d;
 }
 TextLayout TextLayout::enlarged(float times) const {
@@ -324,7 +357,9 @@ TextLayout TextLayout::enlarged(float times) const {
 }
 float TextLayout::enlargement(const Matrix& at) const {
     // In steps, so that letters that grow and shrink are not drawn anew in every frame.
-    const float seen = std::max(std::hypot(at.a, at.b), std::hypot(at.c, at.d));
+    const bool upright = at.b == 0 && at.c == 0;
+    const float seen = upright ? std::max(std::abs(at.a), std::abs(at.d))
+                               : std::max(std::hypot(at.a, at.b), std::hypot(at.c, at.d));
     return std::max(1.f, std::min({std::round(seen * 2) / 2, 4.f, 400 / sane(style_.size)}));
 }
 Ref<Bitmap> textBitmap(std::string_view text, const TextStyle& style) {

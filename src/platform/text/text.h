@@ -61,8 +61,9 @@ public:
         int x = 0, y = 0;
     };
     Drawn render(int firstLine = 0, int lines = 1 << 30) const;
-    TextLayout enlarged(float times) const;     // the same lines in larger letters
-    float enlargement(const Matrix& at) const;  // that makes them sharp there
+    Drawn render(const TextLayout& before, const Drawn& shown) const;  // the same, sooner: shown is before
+    TextLayout enlarged(float times) const;                            // the same lines in larger letters
+    float enlargement(const Matrix& at) const;                         // that makes them sharp there
 
     static constexpr size_t npos = size_t(-1);
     const std::string& text() const { return text_; }
@@ -90,8 +91,10 @@ private:
     template <class F>
     void eachMask(float x, float y, bool outline, int first, int last, F draw) const;
     std::vector<Bar> underlines(float x, float y, int first, int last) const;
-    void drawOutline(Bitmap& to, float x, float y, int first, int last, const std::vector<Bar>& bars) const;
-    void draw(Bitmap& to, float x, float y, int first, int last) const;
+    void drawOutline(Bitmap& to, IRect clip, float x, float y, int first, int last,
+                     const std::vector<Bar>& bars) const;
+    void draw(Bitmap& to, IRect clip, float x, float y, int first, int last) const;
+    IRect room(int first, int last) const;
     Color colorOf(const Glyph& g) const {
         return g.span && spans_[g.span - 1].color.argb ? spans_[g.span - 1].color : style_.color;
     }
@@ -126,7 +129,9 @@ protected:
 
 private:
     mutable TextLayout layout_;
-    mutable TextLayout::Drawn drawn_;
+    mutable bool changed_ = true;  // since it was drawn
+    TextLayout shown_;             // what is drawn
+    TextLayout::Drawn drawn_;
     float drawnAt_ = 1;
 };
 
