@@ -1,5 +1,6 @@
 // Playing against the commands themselves, as the game would.
 #include <set>
+#include "platform/data/file.h"
 #include "sandbox.h"
 #include "test.h"
 
@@ -71,6 +72,21 @@ TEST_CASE("world: somebody new is led through the beginning") {
     CHECK(heard["PLAYER_QUEST_LINE"]["story"]["aid"] == Value(202));
     CHECK(box.player()["minor_currency"].toInt() == gold + 60);
     CHECK_FALSE(me.ask("/npc/talk/16/bell").has("ACHIEVEMENTS"));
+}
+
+TEST_CASE("world: everybody's portrait shows their own hair and skin") {
+    Sandbox box;
+    Player me(box, "advanced");
+    std::set<std::string> faces;
+    for (const char* look : {"male/106/158/E0AC83", "male/106/158/7F5027", "male/106/153/E0AC83"}) {
+        const std::string face =
+            me.ask("/player_flash/setavatar/" + std::string(look))["RESULT"]["avatar"].toText();
+        std::string picture;
+        CHECK(readFile("build/content" + face, picture));
+        CHECK(me.ask("/player_flash/initial_info")["PLAYER"]["avatar"].text() == face);
+        faces.insert(face);
+    }
+    CHECK(faces.size() == 3);
 }
 
 TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
