@@ -1,5 +1,7 @@
 #include "core/utils/format.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/Purchaser.h"
+#include "tamlings/ui/world/UIWorldButtons.h"
 #include "world.h"
 
 TEST_CASE("hud: virtue comes back by itself, up to its limit") {
@@ -86,6 +88,10 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     };
     openCard();
     d.shot("party-card");
+    const auto& second = G::player->tamlingsNew.active().at(1)->name;
+    d.move({568 - 378 + 131, 36});  // the head of the card covers the next one, and is no hindrance
+    CHECK(d.until([&] { return d.shows(second); }));
+    openCard();
     box.misbehave("/player_flash/heal_tamling_platinum", {.refuse = true});
     d.click("Heal for");
     REQUIRE(d.until([&] { return d.shows("Okay"); }));
@@ -115,4 +121,17 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     press("Train");
     press("7/10");
     CHECK(opened == "! ! !virtue ");
+}
+
+TEST_CASE("hud: an offer lies below the balances, and opens its page") {
+    Sandbox box;
+    InWorld d(box);
+    const auto offer = d.stage.add(make<UIEarlyReleaseButton>("/game/assets/npc/Herald.png"));
+    REQUIRE(d.until([&] { return offer->height() > 20; }));
+    CHECK(offer->stageBounds().y > 99);
+    std::string opened;
+    Purchaser::page = [&](std::string_view page, const std::vector<std::string>&) { opened = page; };
+    d.click({offer->x, offer->y});
+    Purchaser::page = nullptr;
+    CHECK(opened == "PopupEarlyRelease");
 }
