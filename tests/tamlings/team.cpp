@@ -113,6 +113,29 @@ TEST_CASE("team: members leave, the others move up, and closing asks whether tha
     CHECK(G::player->tamlingsNew.active() == now);
 }
 
+TEST_CASE("team: away from home only its order can be changed") {
+    Sandbox box;
+    InTeam d(box);
+    d.screen->close();
+    REQUIRE(d.closed());
+    core::PopupWindowManager::addPopups(make<UIParty>(true));
+    d.run(0.6);
+    d.screen = core::PopupWindowManager::top();
+    REQUIRE(d.until([&] { return !d.shows("Capture More Tamlings"); }));
+    const auto before = G::player->tamlingsNew.active();
+    d.drag(d.cell(0), d.slot(1));  // nobody joins
+    d.drag(d.slot(1), d.cell(5));  // nobody leaves
+    d.move(d.cell(2));
+    d.run(1);
+    CHECK(d.shows("Visit your House to swap your party"));
+    d.shot("team-order-only");
+    d.drag(d.slot(0), d.slot(2));
+    d.click("Save Order");
+    REQUIRE(d.closed());
+    CHECK(G::player->tamlingsNew.active() == std::vector{before[1], before[2], before[0], before[3]});
+    CHECK(teamOf(box.player()) == team());
+}
+
 TEST_CASE("team: a page that arrives under the player's hand waits for the drop") {
     Sandbox box;
     InTeam d(box);
