@@ -113,10 +113,8 @@ void TamlingPackOpenPopup::reveal(int place) {
         0.76f;
     tweenFrom(ground, 0.15, {.scale = 0});
 
-    const float size = (best ? 1.2f : 1) * (oneRow ? 1.2f : 1);
-    const auto stand = put(make<core::Panel>(), x, y - 11);
-    stand->scaleX = stand->scaleY = size;
-    const auto sprite = stand->add(make<AnimatedTamlingSprite>(228 / size, 170 / size));
+    const float high = (oneRow ? 175.f : 146.f) * (best ? 1.2f : 1);
+    const auto sprite = put(make<AnimatedTamlingSprite>(228.f, high), x, y - 11);
     sprite->glowIn = sprite->showDead = true;
     sprite->init(tamling, column != 2 && !(column == 1 && row == 1));
 
