@@ -1,3 +1,4 @@
+#include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
@@ -5,10 +6,11 @@
 
 namespace {
 // The lessons of the dojo: a level and a bonus, then an enchanted move; the short one begins with the move.
-void enterDojo(Driver& d) {
+void enterDojo(Driver& d, bool fails = false) {
     d.run(1);
     d.shot("train");
     d.click("train");
+    if (fails) d.click("Okay");
     REQUIRE(d.until([&] { return d.shows("TRAIN NOW"); }));
     d.run(1);
 }
@@ -22,8 +24,8 @@ int enchant(Driver& d) {  // what it has cost
     d.click(Point{500, 388});  // for gold
     return price;
 }
-void train(Driver& d) {
-    enterDojo(d);
+void train(Driver& d, bool fails) {
+    enterDojo(d, fails);
     d.click("Train Now");
     REQUIRE(d.until([&] { return d.shows("Level Up!"); }));
     d.run(1);
@@ -78,14 +80,26 @@ TEST_CASE("beginning: names") {
     }
 }
 
-TEST_CASE("beginning: from the first picture into the open, though every command fails once") {
+// From the first picture into the open, though some commands behave like this once each.
+static void playBeginning(const sandbox::Mood& mood) {
+    const bool fails = !mood.delay;
     Sandbox box({"--players=new"});
-    for (const char* command : {"/player_flash/setavatar/", "/tutorial/award", "/training/name/",
-                                "/tutorial/fight", "/tutorial/complete"})
-        box.misbehave(command, {.refuse = true, .times = 1});
+    for (const char* command :
+         {"/player_flash/avatars", "/player_flash/setavatar/", "/tutorial/award", "/training/name/",
+          "/tutorial/fight", "/training/paged/", "/tutorial/complete"})
+        box.misbehave(command, mood);
     Beginning d(box);
+    const auto pressAgain = [&](const char* button, const char* deed = nullptr) {
+        if (!fails) return;
+        d.click(button);
+        if (deed) d.click(deed);
+    };
     d.click("New Game");
-    d.until([&] { return d.shows("Outfit") && d.shows("Enter your name..."); });
+    pressAgain("Okay");
+    d.until([&] {  // the wardrobe is there
+        auto* random = d.find("Random");
+        return random && !core::UIBitmapButton::of(random)->disabled();
+    });
     d.run(1);
     d.click("Save & Play");
     d.click("Okay");  // no name yet
@@ -93,25 +107,22 @@ TEST_CASE("beginning: from the first picture into the open, though every command
     d.type("Mira Alder");
     d.shot("first-run");
     d.click("Save & Play");
-    d.click("Okay");  // refused
-    CHECK(G::player->name != "Mira Alder");
-    d.click("Save & Play");
+    pressAgain("Okay", "Save & Play");
     d.click("Next");
     CHECK(G::player->name == "Mira Alder");
     CHECK(box.player()["avatar_set"].toBool());
     d.click("For me?");
-    d.click("Try Again");
+    pressAgain("Try Again");
     d.click("Rename");
     d.type("Biscuit");
-    d.click("Save & Continue");
-    d.click("Okay");
     d.shot("first-tamling");
     d.click("Save & Continue");
+    pressAgain("Okay", "Save & Continue");
     d.click("Next");
     CHECK(G::player->tamlingsNew.active().front()->name == "Biscuit");
     d.click("Here I go.");
     d.press("tutorialBush");
-    d.click("Try Again");
+    pressAgain("Try Again");
     d.fight();
     d.until([&] { return d.shows("I am a one!"); });
     d.run(1);
@@ -119,13 +130,39 @@ TEST_CASE("beginning: from the first picture into the open, though every command
     const Tamling& first = *G::player->tamlingsNew.active().front();
     CHECK(first.xp >= first.xpNeeded);  // enough for the first level
     d.click("I am a one!");
-    train(d);
+    train(d, fails);
     d.click("Next");
     d.click("Goodbye, and thank you!");
-    d.click("Try Again");
+    pressAgain("Try Again");
     d.until([&] { return G::completedTutorial && !d.main()->world->held(World::Input | World::Panels); });
     CHECK(box.player()["stats"]["completed_tutorial"].toInt() == 1);
+    CHECK(box.player()["tamlings"].size() == 2);
     CHECK(G::accounts->activeAccount->name == "Mira Alder");
+}
+TEST_CASE("beginning: from the first picture into the open, though commands are refused") {
+    playBeginning({.refuse = true, .times = 1});
+}
+TEST_CASE("beginning: the same when their answers are cut") { playBeginning({.cut = true, .times = 1}); }
+TEST_CASE("beginning: the same when they take their time") { playBeginning({.delay = 1.5, .times = 1}); }
+
+TEST_CASE("beginning: who knows the game but has no face yet chooses one first") {
+    Sandbox box;
+    {
+        Beginning d(box);
+        d.click("New Game");
+        d.until([&] { return d.main(); });
+    }
+    box.set(Value().set("avatar_set", false).set("hair_sprite", "/").set("body_sprite", "/"));
+    Beginning d(box);
+    d.click("Robin Alder");
+    REQUIRE(d.until([&] { return d.shows("Save Changes"); }));
+    d.run(1);
+    d.shot("late-look");
+    CHECK(d.main()->world->held(World::View));
+    d.click("Save Changes");
+    REQUIRE(d.until([&] { return !d.main()->world->held(World::Input | World::View | World::Panels); }));
+    CHECK(box.player()["avatar_set"].toBool());
+    CHECK(d.until([&] { return d.shows("Spin"); }));  // what greets everybody waits until then
 }
 
 TEST_CASE("beginning: who left while they named their first Tamling is asked for the name again") {

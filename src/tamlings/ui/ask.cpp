@@ -26,7 +26,10 @@ public:
     void failed(const Value& data) {
         if (!open()) return;
         const std::string why = data["msg"].toText();
-        if (!how_.failText.empty()) notice(why.empty() ? Markup{how_.failText, {}} : markup(why));
+        if (!how_.failText.empty()) {
+            const auto message = notice(why.empty() ? Markup{how_.failText, {}} : markup(why));
+            if (how_.told) message->signalClosed.once(owner(), how_.told);
+        }
         if (how_.failed) how_.failed(data);
     }
     void done() {

@@ -27,6 +27,7 @@ struct Ask {
     std::string failText{};                // what the player reads if the server gives no reason; "": nothing
     Fn<void(const Value& data)> ok{};      // the answer, when it is a success
     Fn<void(const Value& data)> failed{};  // the player has been told; null: there was no answer
+    Fn<void()> told{};                     // the player has closed the message that says why it failed
     Fn<void()> done{};                     // after every message of the answer
     std::string answer = "RESULT";         // the message that counts as the answer
     bool old = false;                      // answered by one object: {success, data, msg}

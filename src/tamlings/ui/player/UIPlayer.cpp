@@ -174,7 +174,6 @@ void UIPlayer::stand() {
 // ---- saving
 
 void UIPlayer::pressSave() {
-    if (!maker_->ready()) return;
     if (!nameEntry_ || nameEntry_->isValidPlayerName()) return save(false);
     std::string request = "Please enter your name, adventurer.";
     if (const std::string why = nameEntry_->objection(); !why.empty()) request += "\n" + why + ".";
@@ -184,11 +183,13 @@ void UIPlayer::pressSave() {
             .title = "Enter name", .confirm = "Okay", .confirmed = [this] { nameEntry_->setSelection(); }}));
 }
 void UIPlayer::save(bool leaving) {
+    if (!maker_->ready()) return;
     const std::string name = nameEntry_ ? nameEntry_->nameText() : "";
     std::string path = maker_->saveCommand();
     if (nameEntry_) path = commandPath(path, {name});
     ask(this, path,
         {.lock = this,
+         .failText = "An error occurred when attempting to save your avatar.",
          .ok =
              [this, name](const Value& look) {
                  TamlingsPlayer& player = *G::player;
@@ -197,14 +198,9 @@ void UIPlayer::save(bool leaving) {
                  player.updateAvatar(look);
                  close();
              },
-         .failed =
-             [this, leaving](const Value& data) {
-                 const std::string why = data["msg"].toText();
-                 const auto told =
-                     notice(why.empty() ? Markup{"An error occurred when attempting to save your avatar.", {}}
-                                        : markup(why));
-                 // Whoever has no face yet stays until they have one.
-                 if (leaving && G::player->avatarSet) told->signalClosed.once(this, [this] { close(); });
+         .told =
+             [this, leaving] {
+                 if (leaving && G::player->avatarSet) close();  // who has no face yet stays until they have
              }});
 }
 void UIPlayer::leave() {

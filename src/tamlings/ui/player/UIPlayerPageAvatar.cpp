@@ -80,10 +80,9 @@ void UIPlayerPageAvatar::load() {
         {.lock = sheet.get(),
          .failText = "An error occurred when retrieving avatar info.",
          .ok = [this](const Value& options) { take(options); },
-         .failed =
-             [this](const Value&) {
-                 // Nobody can go on without clothes.
-                 if (!cross->visible) after(this, 1, [this] { load(); });
+         .told =
+             [this] {
+                 if (!G::player->avatarSet) load();  // nobody can go on without clothes
              }});
 }
 void UIPlayerPageAvatar::take(const Value& options) {

@@ -169,7 +169,7 @@ void UITraining::load() {
         {.lock = this,
          .failText = "An error occurred when attempting to load the initial training info.",
          .ok = [this](const Value& data) { loaded(data); },
-         .failed = [this](const Value&) { letGo(); }});
+         .failed = [this](const Value&) { selectFirst(); }});  // as they were known before
     ask(this, "/training/relics/",
         {.failText = "An error occurred when attempting to load your relic information.",
          .ok = [](const Value& data) { G::player->relics.updateFromArray(data); }});
@@ -180,12 +180,18 @@ void UITraining::loaded(const Value& data) {
     for (const char* part : {"team", "page"})
         for (const Value& creature : data.at(part).items()) all.add(creature);
     roster.updateFromArray(all);
+    selectFirst();
+}
+void UITraining::selectFirst() {
+    const auto& roster = G::player->tamlingsNew;
     if (first_)
         list_->selectTamling(first_);
     else if (!roster.active().empty())
         list_->selectTamling(roster.active()[0]);
     else if (!roster.inactive().empty())
         list_->selectTamling(roster.inactive()[0]);
+    else
+        letGo();
 }
 void UITraining::leave() {
     SoundManager::fadeOutMusic(0.3f);
@@ -323,6 +329,10 @@ void UITraining::only(const Container* part) {
         if (other != part) shut_.push_back(core::holdClicks(other));
 }
 void UITraining::letGo() {
+    if (lesson_.running()) {
+        ConversationManager::forceClose();
+        Arrow::removeArrow();
+    }
     lesson_.stop();
     shut_.clear();
     abilities_->enable();

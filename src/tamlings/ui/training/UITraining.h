@@ -27,6 +27,7 @@ private:
     void onAdded() override, onEnter() override, onClosed() override;
     void load();
     void loaded(const Value& data);
+    void selectFirst();
     void leave();
 
     // ---- growing

@@ -61,19 +61,13 @@ void UITutorialFirstTamling::save() {
     UITutorialArrowManager::removeArrow();
     ask(this, commandPath("/training/name", {tamling_->playerTamlingID, nameField_->text()}),
         {.lock = this,
+         .failText = "An error occurred when attempting to name your Tamling.",
          .ok =
              [this](const Value& named) {
                  TamlingsGlobals::player->tamlingsNew.updateFromObject(named);
                  close();
              },
-         .failed = [this](const Value& data) { refused(data["msg"].toText()); }});
-}
-// A name that the server does not like is typed anew; one that was lost on the way may still be fine.
-void UITutorialFirstTamling::refused(const std::string& why) {
-    if (why.empty())
-        notice("An error occurred when attempting to name your Tamling.");
-    else
-        notice(markup(why))->signalClosed.once(this, [this] { rename(); });
+         .told = [this] { rename(); }});
 }
 
 }  // namespace tamlings

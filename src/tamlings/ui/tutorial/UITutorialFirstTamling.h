@@ -19,7 +19,6 @@ protected:
 private:
     void rename();
     void save();
-    void refused(const std::string& why);
     const Ref<Tamling> tamling_;
     const Ref<InputField> nameField_;
     Ref<Container> figure_, renameButton_;

@@ -7,7 +7,6 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/ask.h"
-#include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/world/Zoning.h"
 
 namespace tamlings {
@@ -84,8 +83,7 @@ Script MiniTutorial::arrive() {
         co_await until([this] { return !zoning_.underWay(); });
         if (!G::player->avatarSet) {
             step("0");
-            const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
-            co_await dressed;
+            co_await getDressed();
         }
         step("1");
         world_.coverAtOnce();
@@ -98,6 +96,7 @@ Script MiniTutorial::arrive() {
     WorldCamera& camera = *world_.viewport->camera;
     camera.follow(nullptr);
     camera.put(landing().camera);
+    playZoneMusic(*world_.zone());
     Script guard = guardComes(landing().guard, landing().in, landing().guardFaces);
     world_.uncover(4);
     const Point there = world_.avatar->place();

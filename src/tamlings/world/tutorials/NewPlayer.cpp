@@ -11,10 +11,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
-#include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/Confirmation.h"
-#include "tamlings/ui/popups/RPGAlert.h"
-#include "tamlings/ui/screens/Rays.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Zoning.h"
@@ -58,26 +55,6 @@ static void step(int n) {
 static void playMusic() { SoundManager::playMusic(core::GameGlobals::cdnURL + place().music); }
 
 namespace {
-// There is no land yet. Popups darken it.
-class Sky : public Container {
-public:
-    Sky() : ground_(add(make<Box>(0.f, 0.f, Color(0xff58c8f0)))), rays_(add(make<Rays>(900.f, 0.4f, white))) {
-        core::StageProxy::resized.add(this, [this] { layOut(); });
-        layOut();
-    }
-
-private:
-    static constexpr ColorTransform white{};
-    void layOut() {
-        ground_->w = core::StageProxy::width();
-        ground_->h = core::StageProxy::height();
-        rays_->x = ground_->w / 2;
-        rays_->y = ground_->h / 2;
-    }
-    const Ref<Box> ground_;
-    const Ref<Rays> rays_;
-};
-
 // Light behind a thing that rustles now and then.
 class Rustling : public WorldEntity {
 public:
@@ -137,12 +114,17 @@ void NewPlayer::begin() {
 }
 
 Script NewPlayer::takeLook() {
-    const auto still = world_.hold(World::Input | World::Notices | World::View);
-    co_await until([this] { return !zoning_.underWay(); });
-    const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
-    co_await dressed;
-    world_.coverAtOnce();
-    world_.uncover(2);
+    {
+        const auto still = world_.hold(World::Input | World::Notices | World::Panels);
+        {
+            const auto nothing = world_.hold(World::View);
+            co_await until([this] { return !zoning_.underWay(); });
+            co_await getDressed();
+        }
+        playZoneMusic(*world_.zone());
+        co_await world_.uncover(2);
+    }
+    world_.signalShown.emit();
 }
 
 Script NewPlayer::play() {
@@ -175,17 +157,8 @@ Script NewPlayer::wakeUp() {
     {
         const auto nothing = world_.hold(World::View);
         co_await until([this] { return !zoning_.underWay(); });
-        RPGAlert::remove();
-        const auto sky = world_.add(make<Sky>());
-        if (!G::player->avatarSet) {
-            const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
-            co_await dressed;
-        }
+        co_await getDressed();
         step(1);
-        SoundManager::fadeOutMusic(2);
-        co_await tween(sky, 2, {.fade = 0});
-        sky->removeFromParent();
-        world_.coverAtOnce();
     }
     step(2);
     world_.viewport->tutorialEntityName = place().thing;

@@ -1,6 +1,7 @@
 #include "tamlings/world/tutorials/Scene.h"
 #include <algorithm>
 #include "core/ui/buttons/UITextButton.h"
+#include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -8,13 +9,38 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/Confirmation.h"
+#include "tamlings/ui/popups/RPGAlert.h"
+#include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
 
 namespace tamlings {
 using namespace core::engine;
 using core::PopupWindowManager;
 using G = TamlingsGlobals;
+
+namespace {
+// There is no land yet. Popups darken it.
+class Sky : public Container {
+public:
+    Sky() : ground_(add(make<Box>(0.f, 0.f, Color(0xff58c8f0)))), rays_(add(make<Rays>(900.f, 0.4f, white))) {
+        core::StageProxy::resized.add(this, [this] { layOut(); });
+        layOut();
+    }
+
+private:
+    static constexpr ColorTransform white{};
+    void layOut() {
+        ground_->w = core::StageProxy::width();
+        ground_->h = core::StageProxy::height();
+        rays_->x = ground_->w / 2;
+        rays_->y = ground_->h / 2;
+    }
+    const Ref<Box> ground_;
+    const Ref<Rays> rays_;
+};
+}  // namespace
 
 Wait<> Scene::shown(const Ref<core::PopupWindow>& popup) {
     return {[popup](Object* owner, Fn<void()> go) { PopupWindowManager::addPopups({popup}, owner, go); }};
@@ -48,6 +74,19 @@ void insist(Object* owner, const std::string& command, const std::string& failTe
 
 Wait<Value> Scene::answered(const std::string& command, const std::string& failText, bool old) {
     return {[=](Object* owner, Fn<void(Value)> go) { insist(owner, command, failText, old, go); }};
+}
+
+Script Scene::getDressed() {
+    RPGAlert::remove();
+    const auto sky = world_.add(make<Sky>());
+    if (!G::player->avatarSet) {
+        const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
+        co_await dressed;
+    }
+    core::SoundManager::fadeOutMusic(2);
+    co_await tween(sky, 2, {.fade = 0});
+    sky->removeFromParent();
+    world_.coverAtOnce();
 }
 
 Script Scene::awardTamling(int rank, int gold) {

@@ -22,6 +22,8 @@ protected:
     // Until the server agrees: the player reads why it did not, and tries again.
     Wait<Value> answered(const std::string& command, const std::string& failText, bool old = false);
 
+    // Out of the sky: who has no face yet chooses one there. What is below is covered then.
+    Script getDressed();
     // The server gives the player a Tamling, the only one they know of then, and they name it.
     Script awardTamling(int rank, int gold);
     Script nameTamling();
