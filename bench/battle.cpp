@@ -54,10 +54,11 @@ struct Fight : Scene {
 
 struct Played {
     std::string package;
-    double worst = 0;  // milliseconds of a frame
+    double worst = 0;  // seconds of a frame, on all processors
     int frames = 0;    // at 30 a second
 };
-// Those with the slowest frames, each played once.
+// Those with the slowest frames, each played once. Only the program's own work counts, or a busy machine
+// would choose.
 std::vector<Played> heaviest(size_t count) {
     Fight fight;
     std::vector<Played> all;
@@ -65,8 +66,11 @@ std::vector<Played> heaviest(size_t count) {
         if (!e.row.make || !e.package.starts_with("impact_")) continue;
         Played move{e.package};
         fight.loadPictures(move.package);
-        for (fight.begin(move.package); fight.effects->isRunning(); ++move.frames)
-            move.worst = std::max(move.worst, milliseconds([&] { fight.app.step(1 / 30.); }));
+        for (fight.begin(move.package); fight.effects->isRunning(); ++move.frames) {
+            const double start = processorTime();
+            fight.app.step(1 / 30.);
+            move.worst = std::max(move.worst, processorTime() - start);
+        }
         fight.effects->setAssets(move.package, nullptr);
         all.push_back(move);
     }

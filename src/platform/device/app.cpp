@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <malloc.h>
 #include <thread>
 #include "platform/base/clock.h"
 #include "platform/device/window.h"
@@ -15,8 +16,18 @@ namespace platform {
 static App* current = nullptr;
 App& app() { return *current; }
 
+// The room of large pictures stays for the next ones: getting it anew from the system costs more than drawing
+// them. returnMemory() lets go of it.
+static void keepRoom() {
+#ifdef M_TRIM_THRESHOLD
+    ::mallopt(M_TRIM_THRESHOLD, 64 << 20);
+    ::mallopt(M_MMAP_THRESHOLD, 32 << 20);
+#endif
+}
+
 App::App(const AppOptions& o) : stage(make<Stage>(o.width, o.height)) {
     current = this;
+    keepRoom();
     startClock();
     setBandThreads(o.threads);
 }

@@ -2,14 +2,16 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <memory>
 
 namespace platform {
 
 // One channel, 8.8 fixed, so that many passes and a strength of 100 show no steps.
 struct Plane {
     int w, h;
-    std::vector<int32_t> v;
-    Plane(int w, int h) : w(w), h(h), v(size_t(w) * size_t(h)) {}
+    std::unique_ptr<int32_t[]> v;
+    Plane(int w, int h, int32_t fill) : Plane(w, h) { std::fill_n(v.get(), size_t(w) * size_t(h), fill); }
+    Plane(int w, int h) : w(w), h(h), v(new int32_t[size_t(w) * size_t(h)]) {}  // to be written over
     int32_t* row(int y) { return &v[size_t(y) * size_t(w)]; }
 };
 
@@ -24,6 +26,8 @@ static int boxReach(float width) { return 3 * int(std::ceil((width - 1) / 2)); }
 static void boxDown(Plane& from, Plane& to, float width) {
     const float side = (width - 1) / 2;
     const int whole = int(side), w = from.w;
+    to.w = from.w;
+    to.h = from.h;
     const std::vector<int32_t> none(size_t(w), 0);
     std::vector<int32_t> sum = none;
     auto row = [&](int y) { return y < 0 || y >= from.h ? none.data() : from.row(y); };
@@ -33,25 +37,26 @@ static void boxDown(Plane& from, Plane& to, float width) {
         px->box(to.row(y), sum.data(), w, row(y + whole), row(y - whole), row(y - whole - 1),
                 row(y + whole + 1), 1 / width, (side - float(whole)) / width);
 }
-static Plane turned(Plane& p) {
-    Plane t(p.h, p.w);
+static void turn(Plane& p, Plane& t) {
+    t.w = p.h;
+    t.h = p.w;
     constexpr int block = 16;  // so that both sides stay in the cache
     for (int y0 = 0; y0 < p.h; y0 += block)
         for (int x0 = 0; x0 < p.w; x0 += block)
             for (int x = x0; x < std::min(x0 + block, p.w); ++x)
                 for (int y = y0; y < std::min(y0 + block, p.h); ++y) t.row(x)[y] = p.row(y)[x];
-    return t;
 }
 static void blur(Plane& p, float widthX, float widthY) {
+    Plane other(p.w, p.h);
     for (float width : {widthY, widthX}) {
         if (width > 1) {
-            Plane other(p.w, p.h);
             boxDown(p, other, width);
             boxDown(other, p, width);
             boxDown(p, other, width);
-            std::swap(p.v, other.v);
+            std::swap(p, other);
         }
-        p = turned(p);
+        turn(p, other);
+        std::swap(p, other);
     }
 }
 
@@ -117,7 +122,7 @@ Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
     const int w = out->width(), h = out->height();
     uint32_t* o = out->edit();
     parallel(4, [&](int channel) {
-        Plane p(w, h);
+        Plane p(w, h, 0);
         for (int y = 0; y < from.height(); ++y) {
             const auto* s = reinterpret_cast<const uint8_t*>(row(from, y)) + channel;
             int32_t* d = p.row(y + m.y) + m.x;
@@ -148,8 +153,7 @@ Still shadeOf(const Still& s, const Filter& f, float scaleX, float scaleY) {
     if (!out) return {};
     const int w = out->width(), h = out->height();
     const int reachX = inner ? boxReach(wx) : 0, reachY = inner ? boxReach(wy) : 0;
-    Plane p(w + 2 * reachX, h + 2 * reachY);
-    if (inner) std::fill(p.v.begin(), p.v.end(), 255 << 8);
+    Plane p(w + 2 * reachX, h + 2 * reachY, inner ? 255 << 8 : 0);
     for (int y = 0; y < from.height(); ++y)
         for (int x = 0; x < from.width(); ++x) {
             const int32_t a = int32_t(row(from, y)[x] >> 24);

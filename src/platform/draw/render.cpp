@@ -80,7 +80,7 @@ void Recorder::run(const Surface& to, IRect area, size_t start) const {
             if (sc.layers.size() <= depth) sc.layers.resize(depth + 1);
             Layer& l = sc.layers[depth++];
             const size_t w = size_t(r.w());
-            l.px.resize(w * size_t(r.h()));
+            l.px.resize(std::max(l.px.size(), w * size_t(r.h())));
             for (int y = r.y0; y < r.y1; ++y) {
                 uint32_t* row = &l.px[size_t(y - r.y0) * w];
                 if (c.op == Cmd::Push)

@@ -182,7 +182,15 @@ static void sampled(const Source& s, int y, Span& sp, uint32_t* buf, Span& middl
     }
     if (s.trim && smooth && !k.empty()) {  // pixels at the very edge go on beyond it
         constexpr int64_t far = int64_t(1) << 40;
-        const IRect t = s.trim->box;
+        IRect t = s.trim->box;
+        if (s.dv == 0) {  // an upright picture: only what its two rows have there
+            const int row = int(std::clamp<int64_t>(v >> 16, 0, s.h - 1));
+            const Run &a = s.trim->rows[size_t(row)], &b = s.trim->rows[size_t(std::min(row + 1, s.h - 1))];
+            const IRect both = IRect{a.x0, 0, a.x1, 1} | IRect{b.x0, 0, b.x1, 1};
+            t.x0 = both.x0;
+            t.x1 = both.x1;
+        }
+        if (t.x0 >= t.x1) k.x1 = k.x0;
         narrow(k, u, s.du, t.x0 ? int64_t(t.x0 - 1) << 16 : -far, t.x1 < s.w ? int64_t(t.x1) << 16 : far);
         if (!k.empty())
             narrow(k, v, s.dv, t.y0 ? int64_t(t.y0 - 1) << 16 : -far, t.y1 < s.h ? int64_t(t.y1) << 16 : far);
