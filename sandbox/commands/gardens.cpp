@@ -15,8 +15,7 @@ static Value gardenOf(const Value& player) {
     static const Value sprites = readJson("assets/world/zones/garden.json")["sprites"];
     static constexpr const char* roomy[] = {"201", "203", "205", "211", "212"};  // places for four Tamlings
     const int pid = player["pid"].toInt();
-    const Value team = teamData(player),
-                who = Value().set("pid", pid).set("fbid", player["fbid"]),
+    const Value team = teamData(player), who = Value().set("pid", pid).set("fbid", player["fbid"]),
                 &like = gameData("world/houses").at(roomy[size_t(pid) % std::size(roomy)]);
     const auto with = [&](Value trigger, const Value& data) { return trigger.set("actionData", data); };
 
@@ -33,8 +32,8 @@ static Value gardenOf(const Value& player) {
             });
             if (picture == sprites.members().end()) continue;
             // Pictures are placed by their upper edge; these shall stand on the same ground.
-            const int up = picture->value["reg_y"].toInt() -
-                           sprites.at(entity["gsid"].toText())["reg_y"].toInt();
+            const int up =
+                picture->value["reg_y"].toInt() - sprites.at(entity["gsid"].toText())["reg_y"].toInt();
             entity.set("gsid", Value(picture->name).toInt())
                 .set("wx", entity["wx"].toDouble() - up)
                 .set("wy", entity["wy"].toDouble() - up)

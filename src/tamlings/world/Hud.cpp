@@ -84,7 +84,8 @@ void Hud::loadMiniMap() {
     minimap_ = nullptr;
     const Value& record = world_.zone()->minimap;
     mapButton_->setDisabled(!record.isObject());
-    if (record.isObject()) minimap_ = addAt(make<TamlingsMiniMap>(record), 0);  // below what opens from the panels
+    if (record.isObject())
+        minimap_ = addAt(make<TamlingsMiniMap>(record), 0);  // below what opens from the panels
 }
 
 }  // namespace tamlings

@@ -62,6 +62,7 @@ void hoverCard(DisplayObject& thing, Point at, Fn<Ref<DisplayObject>()> build, d
     if (delay <= 0) return thing.on(Over, &thing, [&thing, at, build] { openCard(thing, at, build); });
     const auto waiting = std::make_shared<int>(0);
     thing.on(Over, &thing, [&thing, at, build, delay, waiting] {
+        cancel(*waiting);
         *waiting = after(&thing, delay, [&thing, at, build] { openCard(thing, at, build); });
     });
     thing.on(Out, &thing, [waiting] { cancel(*waiting); });

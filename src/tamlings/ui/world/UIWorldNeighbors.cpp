@@ -45,7 +45,8 @@ void UIWorldNeighborButton::init(const Ref<TamlingsFriend>& person) {
     if (friend_ == person) return;
     friend_ = person;
     closeHoverCardOf(*this);
-    if (state() == State::Over) emit(Over, PointerEvent{});  // the pointer rests here, and finds somebody else
+    if (state() == State::Over)
+        emit(Over, PointerEvent{});  // the pointer rests here, and finds somebody else
 }
 void UIWorldNeighborButton::look(State s) {
     const bool known = friend_ && (friend_->isPlayer || friend_->neighbor == Neighbor::Yes);

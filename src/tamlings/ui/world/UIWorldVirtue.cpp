@@ -90,8 +90,8 @@ void UIWorldVirtue::follow() {
     if (running_ != open_) slide(running_);
 }
 
-// The world counts the time down. When it is over there is more, without asking the server; after a long sleep
-// of the machine as much as has grown meanwhile. What the server says later holds.
+// The world counts the time down. When it is over there is more, without asking the server; after a long
+// sleep of the machine as much as has grown meanwhile. What the server says later holds.
 void UIWorldVirtue::regenerate() {
     TamlingsPlayer& player = *G::player;
     int64_t& left = player.timeUntilNextVirtue;
