@@ -116,6 +116,22 @@ TEST_CASE("fight: who is confused and hurts itself is told of, who is poisoned i
     CHECK(d.shows("Moss is completely confused."));
 }
 
+TEST_CASE("fight: who sleeps through a turn is seen to") {
+    Duel duel;
+    Driver& d = duel.d;
+    duel.say(players);
+    d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+    const std::string passed = "GAME_TURN_EXPIRED \"pid\": 7\n";
+    duel.say(enter + passed + turn);
+    d.until([&] { return d.shows("It's your turn!"); });
+    CHECK_FALSE(d.shows("Sleep"));
+    duel.say(ended + hits(-1, 7, R"("status_effect": {"type": "sleep", "rounds": 3})"));
+    d.until([&] { return d.shows("Sleep"); });
+    d.until([&] { return !d.shows("Sleep"); });
+    duel.say(passed);
+    d.until([&] { return d.shows("Sleep"); });
+}
+
 TEST_CASE("fight: it ends once, whatever the server does") {
     struct Row {
         const char* what;

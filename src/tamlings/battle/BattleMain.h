@@ -64,6 +64,7 @@ private:
     void offerCapture(const Value& chance);
     void onGameTurnEnded(const Value& command);
     void onGameTurnExpired(const Value& command);
+    void showSleep(const Value& command);
     void onActionResult(const Value& command);
     std::string titleOf(const Side& s) const;  // what lines call who fights there
     void announce(const ActionResult::Details& first, const std::string& move);

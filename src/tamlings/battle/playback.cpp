@@ -34,7 +34,7 @@ const BattleMain::Message BattleMain::messages[] = {
     {"GAME_EXIT_TAMLING", nullptr, &BattleMain::onGameExitTamling},
     {"GAME_TURN_START", &BattleMain::startTimer, &BattleMain::onGameTurnStart},
     {"GAME_TURN_ENDED", &BattleMain::onGameTurnEnded},
-    {"GAME_TURN_EXPIRED", &BattleMain::onGameTurnExpired},
+    {"GAME_TURN_EXPIRED", &BattleMain::onGameTurnExpired, &BattleMain::showSleep},
     {"ACTION_RESULT", nullptr, &BattleMain::onActionResult},
     {"DAMAGE_RESULT", nullptr, &BattleMain::onDamageResult},
     {"GAME_STATUS_EFFECT_EXPIRATION", nullptr, &BattleMain::onGameStatusEffectExpiration},
@@ -157,6 +157,13 @@ void BattleMain::onGameTurnEnded(const Value& command) {
 void BattleMain::onGameTurnExpired(const Value& command) {
     onGameTurnEnded(command);
     if (const Ref<core::PopupWindow> question = switchPopup_.lock()) question->close();
+}
+
+// Else nobody would know why the other side is on again.
+void BattleMain::showSleep(const Value& command) {
+    Side& s = side(command["pid"]);
+    if (s.tamling() && s.tamling()->rounds.sleep > 0)
+        effects_->addEffect<EffectTextGeneral>(*s.fighter, std::string("Sleep"));
 }
 
 // ---- what is done -------------------------------------------------------------------------------
