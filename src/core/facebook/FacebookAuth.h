@@ -10,7 +10,7 @@ class FacebookAuth {
 public:
     static void useNetwork(Ref<SocialNetwork> network);  // the device's; null: there is none
 
-    static bool isSupported();                            // by this device
+    static bool isSupported();  // by this device
 
     // Once. The name is for the log.
     static void initialize(const std::string& appID, const std::string& appName);

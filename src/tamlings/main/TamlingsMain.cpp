@@ -85,10 +85,11 @@ void TamlingsMain::prepare() {
 
     openChannel(this);
     GameEnvironmentManager::addOnceListeners(this);
-    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this, [this](const core::WebCommandEvent& e) {
-        Console::logError("onSessionExpired");
-        sessionExpired(e.data["msg"].toText());
-    });
+    WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this,
+                              [this](const core::WebCommandEvent& e) {
+                                  Console::logError("onSessionExpired");
+                                  sessionExpired(e.data["msg"].toText());
+                              });
     G::accounts->loadAccounts(G::dev);
 }
 void TamlingsMain::applySettings() {
@@ -140,14 +141,13 @@ void TamlingsMain::gameServicePlayer(const std::string& id, const std::string& a
 Wait<bool> TamlingsMain::initialInfo() {
     return {[this](Object* owner, Fn<void(bool)> go) {
         refusal_.clear();
-        WebCommandManager::sendCommand(
-            owner, "/player_flash/initial_info",
-            {.onResult =
-                 [this](const core::WebCommandEvent& e) {
-                     if (!e.success) refusal_ = e.data["msg"].toText();
-                 },
-             .onComplete = [go] { go(G::player->pid > 0); },
-             .onFail = [go] { go(false); }});
+        WebCommandManager::sendCommand(owner, "/player_flash/initial_info",
+                                       {.onResult =
+                                            [this](const core::WebCommandEvent& e) {
+                                                if (!e.success) refusal_ = e.data["msg"].toText();
+                                            },
+                                        .onComplete = [go] { go(G::player->pid > 0); },
+                                        .onFail = [go] { go(false); }});
     }};
 }
 Wait<> TamlingsMain::tryAgain() {

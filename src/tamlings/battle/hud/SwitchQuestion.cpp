@@ -3,11 +3,13 @@
 
 namespace tamlings::battle {
 
-SwitchQuestion::SwitchQuestion(const Ref<Tamling>& leaves, const Ref<Tamling>& comes) {
-    constexpr float body = 128;
-    corner(-166, -104);
+constexpr float wide = 332, high = 184;
+
+SwitchQuestion::SwitchQuestion(const Ref<Tamling>& leaves, const Ref<Tamling>& comes)
+    : ScreenWindow("Switch?", wide, high) {
+    home.y -= 16;  // its buttons hang below
     const auto button = [&](const char* label, float x, Fn<void()> f) {
-        hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label, 18), x, body + 45)
+        hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label, 18), x, high - 7)
             ->on(Click, this, [f] { f(); });
     };
     button("Yes", 39, [this] {
@@ -16,14 +18,11 @@ SwitchQuestion::SwitchQuestion(const Ref<Tamling>& leaves, const Ref<Tamling>& c
         close();
     });
     button("No", 173, [this] { close(); });
-    tab("ButtonBGDarkGreen", 4, 170, "Switch?", 18);
-    face->frame("ButtonBGDarkLightBlue3Corner", 0, 36, 332, body + 16);
-    face->frame("ContentBGDark3Corner", 7, 44, 318, body);
-    face->put(make<TamlingAvatar>(), 60, 56)->init(leaves);
-    face->icon("TutorialArrowSmall", 166, 88, core::Middle, 0.62f);
-    face->put(make<TamlingAvatar>(), 214, 56)->init(comes);
-    face->text("Are you sure you want to switch Tamlings?", 166, 146, 15, core::White)->maxWidth = 296;
-    cross(318, 42);
+    frame("ContentBGDark3Corner", 7, 48, wide - 14, high - 56);
+    put(make<TamlingAvatar>(), 60, 60)->init(leaves);
+    icon("TutorialArrowSmall", wide / 2, 92, core::Middle, 0.62f);
+    put(make<TamlingAvatar>(), 214, 60)->init(comes);
+    text("Are you sure you want to switch Tamlings?", wide / 2, 150, 15, core::White)->maxWidth = 296;
 }
 
 }  // namespace tamlings::battle

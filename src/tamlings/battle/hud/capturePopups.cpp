@@ -80,7 +80,11 @@ void UIFightPopupCapture::onClosed() {
 
 // ---- one more capture ---------------------------------------------------------------------------
 
-UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<Tamling>& wanted) {
+constexpr float wide = 332, high = 156;
+
+UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<Tamling>& wanted)
+    : ScreenWindow("", wide, high, {.body = nullptr, .cross = UICloseButton::CAPTURE}) {
+    home.y -= 20;  // its button hangs below
     const auto words = make<core::Text>("", lettering(17, White, Align::Center));
     words->style.wrap = 292;
     words->style.leading = -2;
@@ -88,27 +92,24 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<Tamling>& wan
         "You have already used your capture attempt this battle, but you may purchase a 100% capture attempt "
         "by "
         "clicking below.";
-    const float high = std::ceil(words->height()), whole = high + 69;
-    corner(-166, -std::floor(whole / 2) - 18);
 
     if (wanted) {  // it stays in the light
-        const auto sprite = face->put(make<TamlingSprite>(), 380, std::floor(whole / 2) + 114);
+        const auto sprite = put(make<TamlingSprite>(), 380, high / 2 + 114);
         sprite->init(wanted);
     }
-    const auto button = hang(make<core::UIBitmapButton>(picture("ButtonBGEnchant")), 40, whole - 17);
+    const auto button = hang(make<core::UIBitmapButton>(picture("ButtonBGEnchant")), 40, high - 17);
     const auto price = button->face->text("Capture now for " + std::to_string(G::purchasePrices->capture),
                                           110, 32, 16, White);
     price->style.outlineColor = 0xff7e5a19;
     button->face->icon("IconCurrencyPlatinum", price->x + price->width() / 2 + 16, 31, core::Middle, 0.85f);
     button->on(Click, this, [this] { buy(); });
 
-    face->frame("ButtonBGCapture", 6, 0, 111, 63);
-    face->icon("FightCaptureTextPurchaseTitle", 16, 9, Corner);
-    face->text("100%", 16 + 45.5f, 19, 12, White)->maxWidth = 38;
-    face->frame("ButtonBGCapture3Corner", 0, 36, 332, high + 33);
-    face->frame("ContentBGCapture3Corner", 7, 44, 318, high + 17);
-    face->put(words, 166, 44 + (high + 17) / 2);
-    over(make<UICloseButton>(UICloseButton::CAPTURE), 317, 38)->on(Click, this, [this] { close(); });
+    frame("ButtonBGCapture", 6, 0, 111, 67);
+    icon("FightCaptureTextPurchaseTitle", 16, 11, Corner);
+    text("100%", 16 + 45.5f, 21, 12, White)->maxWidth = 38;
+    frame("ButtonBGCapture3Corner", 0, 40, wide, high - 40);
+    frame("ContentBGCapture3Corner", 7, 48, wide - 14, high - 56);
+    put(words, wide / 2, 48 + (high - 56) / 2);
 }
 
 // The player has paid even if the fight ends before the answer comes.
@@ -129,7 +130,7 @@ void UIFightPopupCapturePurchase::buy() {
 }
 void UIFightPopupCapturePurchase::onClosed() {
     if (bought_) purchased.emit();
-    NoticeWindow::onClosed();
+    ScreenWindow::onClosed();
 }
 
 }  // namespace tamlings::battle

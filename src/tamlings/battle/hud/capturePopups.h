@@ -3,7 +3,7 @@
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
-#include "tamlings/ui/popups/NoticeWindow.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
 
 namespace tamlings::battle {
 
@@ -23,7 +23,7 @@ private:
     Ref<UILabelButtonNew> okay_;
 };
 
-class UIFightPopupCapturePurchase : public NoticeWindow {
+class UIFightPopupCapturePurchase : public ScreenWindow {
 public:
     explicit UIFightPopupCapturePurchase(const Ref<Tamling>& wanted);
     Fn<bool()> mayBuy;   // asked before any money is spent

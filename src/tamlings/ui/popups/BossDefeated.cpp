@@ -10,16 +10,16 @@ static constexpr std::pair<std::string_view, Point> ELEMENTUM_COORDS[] = {
     {"earth", {16, 64}}, {"nature", {-4, 59}},     {"water", {-30, 67}},
     {"wind", {14, -3}},  {"lightning", {12, -22}}, {"fire", {-32, -23}}};
 
-BossDefeated::BossDefeated(const std::string& bossName, const std::string& element) {
+BossDefeated::BossDefeated(const std::string& bossName, const std::string& element)
+    : ScreenWindow("Defeated", 401, 448, {.tab = "ButtonBGRed", .body = nullptr}) {
     const bool last = element == "zir";
     const std::string name = element.empty() ? "" : upperCase(element.substr(0, 1)) + element.substr(1);
-    corner(-200, -244);
+    home.y -= 20;
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 100, 46, "Okay"), 150, 438)
         ->on(Click, this, [this] { close(); });
-    tab("ButtonBGRed", 6, 157, "Defeated");
-    face->put(make<Box>(386.f, 382.f, Color(0xff5fbbd8)), 8, 56);
+    put(make<Box>(386.f, 382.f, Color(0xff5fbbd8)), 8, 56);
 
-    const auto window = face->put(make<core::Panel>(), 9, 56);
+    const auto window = put(make<core::Panel>(), 9, 56);
     window->clipped = true;
     window->scroll = {0, 0, 383, 210};
     const auto show = [&](const std::string& path, Point at, float scale) {
@@ -32,19 +32,17 @@ BossDefeated::BossDefeated(const std::string& bossName, const std::string& eleme
     for (const auto& [which, at] : ELEMENTUM_COORDS)
         if (which == element) show(element + "_elementum_back", at, 0.5f);
 
-    face->frame("TrainingEvolvedFrame", 0, 40, 401, 408);
-    face->text(last ? "You've defeated Verava Zad" : "You've defeated the " + bossName, 201, 60, 15,
-               core::White)
+    frame("TrainingEvolvedFrame", 0, 40, 401, 408);
+    text(last ? "You've defeated Verava Zad" : "You've defeated the " + bossName, 201, 60, 15, core::White)
         ->maxWidth = 311;
-    face->frame("ButtonBGDarkLightBlue3Corner", 13, 246, 375, 186);
-    face->frame("ContentBGDark3Corner", 20, 255, 361, 170);
+    frame("ButtonBGDarkLightBlue3Corner", 13, 246, 375, 186);
+    frame("ContentBGDark3Corner", 20, 255, 361, 170);
     const std::string message =
         last ? "You've defeated Verava Zad, and helped restore peace back to the land of Tamlia!"
              : "You have released the \"Essence of " + name + "\" from the control of the " + bossName +
                    ". The darkness upon the land can begin to fade as the magic of the " + name +
                    " now flows properly to its rightful place: the mystical creatures of Tamlia.";
-    face->paragraph(message, 35, 340, 332, 15, core::Cream, Align::Left)->maxHeight = 146;
-    cross(385, 31);
+    paragraph(message, 35, 340, 332, 15, core::Cream, Align::Left)->maxHeight = 146;
 }
 
 }  // namespace tamlings

@@ -1,10 +1,10 @@
 // How the story goes on after a boss has been beaten.
 #pragma once
-#include "tamlings/ui/popups/NoticeWindow.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
 
 namespace tamlings {
 
-class BossDefeated : public NoticeWindow {
+class BossDefeated : public ScreenWindow {
 public:
     // The element is "earth", "nature", "water", "wind", "lightning" or "fire"; "zir" is the last boss.
     BossDefeated(const std::string& bossName, const std::string& element);

@@ -5,30 +5,37 @@
 
 namespace tamlings {
 
-Confirmation::Confirmation(Markup message, Object* owner, Choice choice)
-    : owner_(owner), choice_(std::move(choice)) {
-    constexpr float width = 332;
+constexpr float wide = 332;
+
+static Ref<core::Text> wordsOf(Markup message) {
     auto words = make<core::Text>("", 15, core::White);
     words->set(std::move(message));
     words->style.wrap = 300;
     words->maxHeight = std::max(100.f, core::StageProxy::height() - 120);  // the buttons stay within reach
-    const float text = std::ceil(words->height()) + 6, height = text + 69;
-    corner(-width / 2, -std::floor(height / 2) - 18);
+    return words;
+}
+static float heightOf(core::Text& words) { return std::ceil(words.height()) + 79; }
+
+Confirmation::Confirmation(Markup message, Object* owner, Choice choice)
+    : Confirmation(wordsOf(std::move(message)), owner, std::move(choice)) {}
+Confirmation::Confirmation(const Ref<core::Text>& words, Object* owner, Choice choice)
+    : ScreenWindow(choice.title, wide, heightOf(*words)), owner_(owner), choice_(std::move(choice)) {
+    const float high = heightOf(*words);
+    home.y -= 16;  // its buttons hang below
 
     const auto button = [&](const std::string& label, float x, Fn<void()> f) {
-        hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 40, label), width / 2 + x,
-             height - 7)
+        hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 40, label), wide / 2 + x,
+             high - 7)
             ->on(Click, this, [f] { f(); });
     };
     const bool two = !choice_.cancel.empty();
     button(choice_.confirm, two ? -127 : -60, [this] { confirm(); });
-    if (two) button(choice_.cancel, 7, [this] { cancel(); });
+    if (two) button(choice_.cancel, 7, [this] { leave(); });
 
-    if (!choice_.title.empty()) tab("ButtonBGDarkGreen", 4, 170, choice_.title, 18);
-    face->frame("ButtonBGDarkLightBlue3Corner", 0, 36, width, text + 33);
-    face->frame("ContentBGDark3Corner", 7, 44, 318, text + 17);
-    face->put(words, width / 2, 44 + (text + 17) / 2);
-    if (choice_.cross) cross(318, 24);
+    frame("ContentBGDark3Corner", 7, 48, wide - 14, high - 56);
+    put(words, wide / 2, 48 + (high - 56) / 2);
+    cross->visible = choice_.cross;
+    cross->y = 34;  // words may begin right below it
 }
 
 void Confirmation::run(const Fn<void()>& f) {
@@ -45,7 +52,7 @@ void Confirmation::confirm() {
     press();
     close();
 }
-void Confirmation::cancel() {
+void Confirmation::leave() {
     canceled_ = true;
     close();
 }

@@ -5,11 +5,11 @@
 //       Confirmation::Choice{.title = "Save Changes?", .confirm = "Yes", .cancel = "No",
 //                            .confirmed = [this] { save(); }, .canceled = [this] { close(); }}));
 #pragma once
-#include "tamlings/ui/popups/NoticeWindow.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
 
 namespace tamlings {
 
-class Confirmation : public NoticeWindow {
+class Confirmation : public ScreenWindow {
 public:
     struct Choice {
         std::string title{};              // "": without its tab
@@ -26,11 +26,12 @@ public:
 
 protected:
     virtual void confirm();
-    void cancel() override;
+    void leave() override;
     void press();  // confirmed runs: now, or at the end
     void onClosed() override;
 
 private:
+    Confirmation(const Ref<core::Text>& words, Object* owner, Choice choice);
     void run(const Fn<void()>& f);
     const Weak<Object> owner_;
     const Choice choice_;

@@ -16,26 +16,27 @@ static Ref<core::UIBitmapButton> buyButton(double credits) {
     return b;
 }
 
-EvolvePromo::EvolvePromo(const Value& offer) {
-    constexpr float width = 749, height = 418;
-    corner(-374, -245);
-    hang(buyButton(offer["credits"].toDouble()), 224, height - 14)
+constexpr float wide = 749, high = 418;
+
+EvolvePromo::EvolvePromo(const Value& offer)
+    : ScreenWindow("MAKE " + upperCase(offer["name"].toText()) + " MORE POWERFUL!", wide, high,
+                   {.body = nullptr}) {
+    home.y -= 36;  // its large button hangs below
+    hang(buyButton(offer["credits"].toDouble()), 224, high - 14)
         ->on(Click, this, [this, id = offer["player_tamling_id"].toText()] {
             Purchaser::callJavascript("PurchasePromoEvolve", {id});
             close();
         });
-    tab("ButtonBGDarkGreen", 6, 561, "MAKE " + upperCase(offer["name"].toText()) + " MORE POWERFUL!");
-    face->icon("EvolvePromoBG", 0, 40, core::Corner);
+    icon("EvolvePromoBG", 0, 40, core::Corner);
 
     const auto show = [this](const Value& path, float x, float maxWidth, bool mirrored) {
         const core::RemotePicture::Fit fit{
             .at = core::Foot, .maxWidth = maxWidth, .maxHeight = 326, .mirrored = mirrored};
-        face->put(make<core::RemotePicture>(fit), x, 395)->load(contentPath(path.toText()));
+        put(make<core::RemotePicture>(fit), x, 395)->load(contentPath(path.toText()));
     };
     show(offer["current_back"], 155, 278, true);  // they look at each other
     show(offer["evolved_back"], 559, 350, false);
-    face->icon("EvolvePromoSeal", 610, 62, core::Corner);
-    cross(width - 14, 42);
+    icon("EvolvePromoSeal", 610, 62, core::Corner);
 }
 
 }  // namespace tamlings

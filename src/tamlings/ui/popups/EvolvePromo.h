@@ -1,10 +1,10 @@
 // Offers, for real money, to evolve a creature to its last form at once.
 #pragma once
-#include "tamlings/ui/popups/NoticeWindow.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
 
 namespace tamlings {
 
-class EvolvePromo : public NoticeWindow {
+class EvolvePromo : public ScreenWindow {
 public:
     explicit EvolvePromo(const Value& offer);  // as the server describes it
 };

@@ -11,29 +11,26 @@ namespace tamlings {
 
 using G = TamlingsGlobals;
 
-FallenTamlingsPopup::FallenTamlingsPopup() {
-    corner(-210, -104);
+FallenTamlingsPopup::FallenTamlingsPopup() : ScreenWindow("Fallen Tamlings", 420, 200, {.body = nullptr}) {
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 110, 46, "Continue"), 295, 191)
-        ->on(Click, this, [this] { cancel(); });
+        ->on(Click, this, [this] { leave(); });
     const auto now =
         hang(make<UIPurchaseButton>("Heal Now", G::purchasePrices->completeHeal, Currency::Platinum), 0, 191);
     now->x = 285 - now->width();
     now->on(Click, this, [this] { heal(); });
 
-    tab("ButtonBGDarkGreen", 6, 200, "Fallen Tamlings");
-    face->put(make<Box>(405.f, 124.f, Color(0xff5fbbd8)), 8, 56);
-    face->frame("TrainingAbilityFrame", 0, 40, 420, 160);
-    face->text("Visit the Tamling Healer to heal your Tamlings!", 210, 60, 13, core::White);
-    face->frame("ButtonBGDarkLightBlue", 13, 87, 394, 85);
-    face->put(make<core::Text>("Tip: Visit your house to change your party",
-                               TextStyle{.size = 12, .color = 0xff2e5570, .align = Align::Center}),
-              210, 186);
+    put(make<Box>(405.f, 124.f, Color(0xff5fbbd8)), 8, 56);
+    frame("TrainingAbilityFrame", 0, 40, 420, 160);
+    text("Visit the Tamling Healer to heal your Tamlings!", 210, 60, 13, core::White);
+    frame("ButtonBGDarkLightBlue", 13, 87, 394, 85);
+    put(make<core::Text>("Tip: Visit your house to change your party",
+                         TextStyle{.size = 12, .color = 0xff2e5570, .align = Align::Center}),
+        210, 186);
     float x = 40;
     for (const auto& fallen : G::player->tamlingsNew.active()) {
-        over(make<TamlingAvatar>(), x, 99)->init(fallen);
+        put(make<TamlingAvatar>(), x, 99)->init(fallen);
         x += 93;
     }
-    cross(406, 29);
 }
 
 void FallenTamlingsPopup::heal() {
@@ -51,7 +48,7 @@ void FallenTamlingsPopup::heal() {
           });
 }
 
-void FallenTamlingsPopup::cancel() {
+void FallenTamlingsPopup::leave() {
     emit(TamlingsUIEvent::REQUEST_AD, TamlingsUIEvent());
     close();
 }

@@ -1,16 +1,16 @@
 // The whole team has fainted: it can be healed at once for platinum.
 #pragma once
-#include "tamlings/ui/popups/NoticeWindow.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
 
 namespace tamlings {
 
-class FallenTamlingsPopup : public NoticeWindow {
+class FallenTamlingsPopup : public ScreenWindow {
 public:
     FallenTamlingsPopup();
 
 private:
     void heal();
-    void cancel() override;
+    void leave() override;
 };
 
 }  // namespace tamlings

@@ -1,11 +1,11 @@
 // A quest: how far the player has come, or that it is done. Then the reward is theirs once the popup stands.
 #pragma once
 #include "tamlings/data/Achievement.h"
-#include "tamlings/ui/popups/NoticeWindow.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
 
 namespace tamlings {
 
-class QuestPopup : public NoticeWindow {
+class QuestPopup : public ScreenWindow {
 public:
     explicit QuestPopup(const Achievement& quest, bool completed = false);
 

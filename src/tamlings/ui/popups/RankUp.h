@@ -1,11 +1,11 @@
 // The player has got a new rank.
 #pragma once
 #include "tamlings/data/TamlingsReward.h"
-#include "tamlings/ui/popups/NoticeWindow.h"
+#include "tamlings/ui/screens/ScreenWindow.h"
 
 namespace tamlings {
 
-class RankUp : public NoticeWindow {
+class RankUp : public ScreenWindow {
 public:
     explicit RankUp(const TamlingsPlayerRankUp& notice);  // rank and platinum are theirs from now on
     void close() override;

@@ -6,23 +6,25 @@ namespace tamlings {
 
 constexpr float bodyTop = 40;
 
-ScreenWindow::ScreenWindow(std::string title, float width, float height)
-    : cross(put(make<UICloseButton>(), width - 10, bodyTop + 11)),
+ScreenWindow::ScreenWindow(std::string title, float width, float height, const Look& look)
+    : cross(put(make<UICloseButton>(look.cross), width - 10, bodyTop + 11)),
       width_(width),
       height_(height),
+      look_(look),
       behind_(add(make<core::Panel>())),
       tab_(behind_->add(make<core::Panel>())) {
     home = {-std::floor(width / 2), -std::floor(height / 2)};
     setTitle(std::move(title));
-    frame("ButtonBGDarkLightBlue3Corner", 0, bodyTop, width, height - bodyTop);
+    if (look.body) frame(look.body, 0, bodyTop, width, height - bodyTop);
     cross->on(Click, this, [this] { leave(); });
 }
 void ScreenWindow::setTitle(std::string title) {
     tab_->removeAll();
+    if (title.empty()) return;
     const auto words = make<core::Text>(std::move(title), 20.f, White);
     words->maxWidth = width_ - 80;
     const float width = std::max(150.f, std::ceil(words->width()) + 48);
-    tab_->frame("ButtonBGDarkGreen", 0, 0, width, 63);
+    tab_->frame(look_.tab, 0, 0, width, 63);
     tab_->put(words, width / 2, 20);
 }
 Ref<Picture> ScreenWindow::inset(float x, float y, float width, float height) {

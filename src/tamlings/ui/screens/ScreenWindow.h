@@ -13,7 +13,8 @@
 //   };
 //   PopupWindowManager::addPopups(make<Inventory>());
 //
-// What must be asked or saved before it closes belongs into leave().
+// What must be asked or saved before it closes belongs into leave(). Messages have the same form:
+// ui/popups.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
@@ -23,8 +24,14 @@ namespace tamlings {
 
 class ScreenWindow : public core::PopupWindow {
 public:
-    // The size of tab and body together. The tab is as wide as its title needs.
-    ScreenWindow(std::string title, float width, float height);
+    struct Look {
+        const char* tab = "ButtonBGDarkGreen";
+        const char* body = "ButtonBGDarkLightBlue3Corner";  // null: the window draws its own
+        UICloseButton::Type cross = UICloseButton::BLUE;
+    };
+    // The size of tab and body together. The tab is as wide as its title needs; without one there is none.
+    ScreenWindow(std::string title, float width, float height) : ScreenWindow(title, width, height, Look()) {}
+    ScreenWindow(std::string title, float width, float height, const Look& look);
     void setTitle(std::string title);
 
 protected:
@@ -32,6 +39,8 @@ protected:
     // Lies behind the body and looks out at its edge: buttons below, tabs on the left.
     template <class T>
     Ref<T> hang(Ref<T> part, float x, float y) {
+        if constexpr (std::is_base_of_v<core::UIBitmapButton, T>)
+            for (auto& words : part->face->children()) words->y += 3;  // to the middle of what is seen
         return behind_->put(part, x, y);
     }
     virtual void leave() { close(); }  // the cross was pressed
@@ -42,6 +51,7 @@ protected:
 
 private:
     const float width_, height_;
+    const Look look_;
     const Ref<core::Panel> behind_, tab_;
 };
 
