@@ -212,6 +212,7 @@ void Fight::endTurn(Events& told) {
     }
     if (!over.passed.empty()) told.push_back(over);
     told.push_back({Event::Changed});
+    told.back().both = {sides_[0].now(), sides_[1].now()};
     for (int side : {0, 1})
         if (!over_ && sides_[size_t(side)].now().down()) fall(side, told);
     if (over_) return;

@@ -47,7 +47,7 @@ struct Event {
         Acts,        // with a move or a thing
         Hurts,       // poison and the like; also heals
         Passes,      // illnesses and immunities that are over
-        Changed,     // how both fighters stand now
+        Changed,     // how both fighters stood
         Falls,
         Caught,
         NotCaught,
@@ -62,6 +62,7 @@ struct Event {
     Fighter::Known with{};         // the move
     const Thing* thing = nullptr;  // or the thing
     std::vector<Passing> passed{};
+    std::vector<Fighter> both{};  // then: when it is told, another one may be there
 };
 
 class Fight {

@@ -211,7 +211,7 @@ void Match::tell(const Event& event) {
                         {{"pid", pid}, {"status_effects", statuses(event.passed)}});
         case Event::Changed: {
             Value players = Value::list();
-            for (int i : {0, 1}) players.add(state(fight_.side(i).now(), pids[size_t(i)]));
+            for (size_t i : {0, 1}) players.add(state(event.both[i], pids[i]));
             return tell("GAME_TAMLING_STATE", {{"players", players}});
         }
         case Event::Falls:

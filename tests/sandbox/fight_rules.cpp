@@ -109,13 +109,16 @@ TEST_CASE("fight rules: who leaves stands behind the living, and the next in lin
     fight.begin();
     CHECK(tale(fight.choose(0, {Choice::Switch, 2})) == "ended 0, leaves 1, enters 2, turn 1");
     CHECK(fight.side(0).line == std::vector<size_t>{1, 2, 0});
-    while (fight.side(0).now().id == 2) {
-        if (fight.turn() == 0)
-            fight.choose(0, {Choice::Nothing});
-        else
-            fight.choose(1, with("bash"));
-    }
+    Fight::Events last;
+    while (fight.side(0).now().id == 2)
+        last = fight.turn() == 0 ? fight.choose(0, {Choice::Nothing}) : fight.choose(1, with("bash"));
     CHECK(fight.side(0).line == std::vector<size_t>{2, 0, 1});
+    // What is told of the fallen is its own health, although the next one stands there already.
+    const auto changed =
+        std::find_if(last.begin(), last.end(), [](const Event& e) { return e.kind == Event::Changed; });
+    REQUIRE(changed != last.end());
+    CHECK(changed->both[0].id == 2);
+    CHECK(changed->both[0].down());
 }
 
 TEST_CASE("fight rules: illnesses last as long as promised") {
