@@ -192,6 +192,33 @@ TEST_CASE("beginning: who left while they named their first Tamling is asked for
     CHECK(d.until([&] { return d.shows("Next"); }));
 }
 
+TEST_CASE("beginning: who left in the dojo is not trained again, but still enchants an ability") {
+    Sandbox box;
+    {
+        Beginning d(box);
+        d.click("New Game");
+        d.until([&] { return d.main(); });
+    }
+    const auto trained = [](int order) {
+        return Value().set("tamling_id", order + 1).set("level", 2 - order).set("order", order);
+    };
+    box.set(Value()
+                .set("zone", 2)
+                .set("stats", Value().set("completed_tutorial", 0))
+                .set("tamlings", Value().set("1001001", trained(0)).set("1001002", trained(1))));
+    Beginning d(box);
+    d.click("Robin Alder");
+    REQUIRE(d.until([&] { return d.shows("I want the sparkle."); }, 60));
+    const int platinum = box.player()["valor"].toInt();
+    enterDojo(d);
+    enchant(d);
+    d.click("Next");
+    d.click("Goodbye, and thank you!");
+    REQUIRE(d.until([] { return G::completedTutorial; }));
+    CHECK(box.player()["valor"].toInt() == platinum);
+    CHECK(box.player()["tamlings"]["1001001"]["level"].toInt() == 2);
+}
+
 TEST_CASE("profile: each page opens, and a change of clothes is asked about before it is lost") {
     Sandbox box;
     InWorld d(box);
