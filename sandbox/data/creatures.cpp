@@ -106,7 +106,7 @@ Value creature(Value c) {
         Value move = known.move->told;
         const Value offer = Value()
                                 .set("enchantable", !known.enchanted)
-                                .set("name", "Enchanted " + move["name"].toText())
+                                .set("name", move["name"])
                                 .set("minor_currency", gold)
                                 .set("credits", enchant["valor"]);
         moves.add(move.set("slot", known.slot).set("enchanted", known.enchanted).set("enchant", offer));

@@ -114,16 +114,24 @@ void NewPlayer::begin() {
 }
 
 Script NewPlayer::takeLook() {
+    const auto step = [](const char* n) {
+        core::GoogleAnalyticsManager::trackEvent("TutorialPreRK", std::string("Step ") + n);
+    };
     {
         const auto still = world_.hold(World::Input | World::Notices | World::Panels);
         {
             const auto nothing = world_.hold(World::View);
             co_await until([this] { return !zoning_.underWay(); });
+            step("1");
             co_await getDressed();
         }
+        step("2a");
+        step("2");
         playZoneMusic(*world_.zone());
         co_await world_.uncover(2);
+        step("3");
     }
+    step("4");
     world_.signalShown.emit();
 }
 
