@@ -11,6 +11,7 @@ KIT = os.path.dirname(os.path.abspath(__file__))
 BUILD = os.path.join(os.path.dirname(KIT), 'build')
 DRAWN = f'{BUILD}/drawn'
 ASSETS = 'content/game/assets/'
+SERVER = f'{os.path.dirname(KIT)}/sandbox/data/config.json'  # tells which folders have everything in double size, too
 # the same pictures at double size, for widgets that are drawn at scale 2
 DOUBLE = {'TAMLING_BAR_BG': 'TamlingBarBG', 'TAMLING_AVATAR_BG': 'TamlingAvatarBG', 'TAMLING_AVATAR_LEVEL_BG': 'TamlingAvatarLevelBG', 'BUTTON_BG_LIGHT_BLUE': 'ButtonBGLightBlue',
           'ICON_CURRENCY_PLATINUM': 'IconCurrencyPlatinum', 'XP_BAR_BG': 'XPBarBG', 'XP_BAR_FRAME': 'XPBarFrame', 'ICON_XP': 'IconXP', 'ICON_HEALTH_LOW': 'IconHealthLow',
@@ -106,6 +107,7 @@ def program():
     found = {f'embedded/{os.path.basename(name)[:-4]}.png': (read(name[:-4]), 1) for name in find('ui/**/*.svg')}
     found.update({f'embedded/{key}_2X.png': (read(f'ui/{name}'), 2) for key, name in DOUBLE.items()})
     found['embedded/BUTTON_BG_GAME_CENTER.png'] = found['embedded/ButtonGameCenter.png']
+    found.update({f'{name[:-4]}@2x.png': (svg, 2 * zoom) for name, (svg, zoom) in found.items()})  # for large screens
     return found
 
 
@@ -126,6 +128,10 @@ def content():
             for path in find(left + '*' + right): found[ASSETS + target.replace('*', path[len(left):-len(right)])] = read(path[:-4]), zoom
         elif wide: found[ASSETS + target] = compose(*map(int, wide[0].split('x')), parts), 1
         else: found[ASSETS + target] = read(name), zoom
+    promised = tuple('content' + folder for folder in json.load(open(SERVER))['double_size'])
+    for target, (svg, zoom) in list(found.items()):
+        name, kind = os.path.splitext(target)
+        if target.startswith(promised): found[f'{name}@2x{kind}'] = svg, 2 * zoom
     return found
 
 

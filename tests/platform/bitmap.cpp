@@ -1,5 +1,6 @@
 #include "platform/draw/library.h"
 #include <climits>
+#include <cmath>
 #include <fstream>
 #include <iterator>
 #include "test.h"
@@ -116,6 +117,105 @@ TEST_CASE("bitmap: sizes that make no sense give a small picture, not a crash") 
         CHECK(size_t(b->width()) * size_t(b->height()) <= 1u << 26);
     }
     make<Bitmap>(3, 3)->draw(*card(4, 4), {.matrix = Matrix::scale(0, 0)});
+}
+
+// Every pixel four times.
+static Ref<Bitmap> doubled(const Bitmap& b) {
+    auto large = make<Bitmap>(2 * b.width(), 2 * b.height());
+    large->draw(b, {.matrix = Matrix::scale(2, 2), .smooth = false});
+    return large;
+}
+struct LargeScreen {
+    LargeScreen() { Bitmap::finerOnes = true; }
+    ~LargeScreen() { Bitmap::finerOnes = false; }
+};
+
+TEST_CASE("bitmap: whatever changes a picture changes its finer one alike") {
+    const LargeScreen large;
+    const auto fine = [](Ref<Bitmap> b) {
+        b->setFiner([of = b->clone()] { return doubled(*of); });
+        return b;
+    };
+    const auto other = fine(card(4, 3)), soft = fine(make<Bitmap>(5, 5, 0x80ff8040));
+    const struct {
+        const char* what;
+        void (*change)(Bitmap& b, const Bitmap& other, const Bitmap& soft);
+    } all[] = {
+        {"clear", [](Bitmap& b, auto&, auto&) { b.clear(0xff123456); }},
+        {"fill",
+         [](Bitmap& b, auto&, auto&) {
+             b.fill({-1, 2, 4, INT_MAX}, 0xff00ff00);
+         }},
+        {"set",
+         [](Bitmap& b, auto& o, auto&) {
+             b.set(o, {1, 0, 9, 9}, 5, -1);
+         }},
+        {"scroll",
+         [](Bitmap& b, auto&, auto&) {
+             b.set(b, {0, 0, 7, 5}, 2, 1);
+         }},
+        {"put", [](Bitmap& b, auto&, auto& s) { b.put(s, 3, -2); }},
+        {"put a part",
+         [](Bitmap& b, auto&, auto& s) {
+             b.put(s, {1, 1, 2, 3}, 0, 1);
+         }},
+        {"put several",
+         [](Bitmap& b, auto& o, auto& s) {
+             b.put({{&o, 1, 1}, {&s, 2, 0}});
+         }},
+        {"put a cell",
+         [](Bitmap& b, auto& o, auto&) {
+             b.put(*o.part({1, 1, 2, 2}), 4, 2);
+         }},
+        {"put a copy",
+         [](Bitmap& b, auto& o, auto&) {
+             b.put(*o.clone({2, 0, 2, 3}), 0, 0);
+         }},
+        {"tile", [](Bitmap& b, auto& o, auto&) { b.tile(o); }},
+        {"alpha",
+         [](Bitmap& b, auto&, auto& s) {
+             b.setAlpha(s, {0, 0, 3, 3}, 1, 1);
+         }},
+        {"colours",
+         [](Bitmap& b, auto&, auto&) {
+             b.colorTransform({1, 1, 3, 3}, {.r = 0.5f, .addB = 9});
+         }},
+        {"flip", [](Bitmap& b, auto&, auto&) { b.flip(Bitmap::Flip::LeftRight); }},
+        {"flip cells", [](Bitmap& b, auto&, auto&) { b.flip(Bitmap::Flip::UpsideDown, 3, 2); }},
+    };
+    for (const auto& one : all) {
+        CAPTURE(one.what);
+        const auto b = fine(card(7, 5));
+        const std::string before = b->straight();
+        one.change(*b, *other, *soft);
+        CHECK(b->straight() != before);
+        REQUIRE(b->finer());
+        CHECK(b->finer()->straight() == doubled(*b)->straight());
+    }
+    const auto b = fine(card(7, 5));
+    b->edit()[0] = 0;
+    CHECK(!b->finer());
+}
+
+TEST_CASE("bitmap: the finer picture is drawn where it is enlarged, the plain one where it is not") {
+    const LargeScreen large;
+    const auto b = make<Bitmap>(8, 8, 0xff0000ff);
+    b->setFiner([] { return make<Bitmap>(16, 16, 0xffff0000); });
+    const auto cell = b->part({2, 2, 3, 3});
+    for (const auto& [from, scale, want] : {std::tuple{Ref<const Bitmap>(b), 1.f, 0xff0000ffu},
+                                            {b, 1.5f, 0xffff0000u},
+                                            {b, 0.7f, 0xff0000ffu},
+                                            {cell, 1.f, 0xff0000ffu},
+                                            {cell, 2.f, 0xffff0000u}}) {
+        CAPTURE(scale);
+        const auto to = make<Bitmap>(20, 20);
+        to->draw(*from, {.matrix = Matrix::scale(scale, scale)});
+        CHECK(to->pixel(1, 1) == Color(want));
+        // As large as the picture itself would be.
+        const int end = int(std::ceil(float(from->width()) * scale));
+        CHECK(to->pixel(end - 1, 1).argb != 0);
+        CHECK(to->pixel(end + 1, 1).argb == 0);
+    }
 }
 
 TEST_CASE("bitmap: a solid pixel is found also where there is only one") {

@@ -83,12 +83,18 @@ TEST_CASE("picture: found by its last word; what nobody drew is red") {
     CHECK(picture("NoSuchThing") != none);  // whoever got one may draw on it
 }
 
-TEST_CASE("picture: each one can be decoded, and its row and column lie inside") {
+TEST_CASE("picture: each one can be decoded, also in double size, and its row and column lie inside") {
+    Bitmap::finerOnes = true;
     for (auto name : pictureNames()) {
         const auto b = picture(name);
         const Slices s = slices(name);
         CAPTURE(name);
         CHECK((b->width() != 20 || b->pixel(0, 0) != Color(0xffff0000)));
         CHECK((s.row >= 0 && s.row < b->height() && s.column >= 0 && s.column < b->width()));
+        REQUIRE(b->finer());
+        CHECK(b->finer()->width() == 2 * b->width());
+        CHECK(b->finer()->height() == 2 * b->height());
     }
+    Bitmap::finerOnes = false;
+    forgetPictures();
 }

@@ -1,5 +1,6 @@
 #include "core/engine/Viewport.h"
 #include <algorithm>
+#include <cmath>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/engine/ViewportMarks.h"
@@ -57,6 +58,7 @@ void Viewport::render(float seconds) {
     camera->update(seconds);
 
     collect();
+    from_ = origin();
     drawn_.clear();
     complete_ = true;
     for (size_t i = 0; i < zone->layers.size() && zone == zone_; ++i) draw(*Ref(zone->layers[i]), frame);
@@ -144,33 +146,58 @@ bool Viewport::draw(const Ref<WorldEntity>& e, const RenderState& frame) {
 
 void Viewport::paint(Recorder& r) {
     const Matrix& m = r.matrix();
-    if (m.a == 1 && m.b == 0 && m.c == 0 && m.d == 1)
-        record(r);
-    else {  // scaled as a whole: else there would be gaps between the cells
-        const Still& s = r.still({}, {0, 0, int(scroll.w), int(scroll.h)}, [&] { record(r); });
+    const bool upright = m.b == 0 && m.c == 0 && m.a == m.d;
+    if (upright && (m.a == 1 || (m.a > 1 && m.a == StageProxy::scale())))
+        record(r, m.a);
+    else {  // in its own size, and then scaled as a whole: else there would be gaps between the cells
+        const Still& s = r.still({}, {0, 0, int(scroll.w), int(scroll.h)}, [&] { record(r, 1); });
         if (s.picture) r.picture(*s.picture, Matrix::shift(float(s.x), float(s.y)));
     }
     Container::paint(r);
 }
-void Viewport::record(Recorder& r) {
+// On a large screen every picture is enlarged once, to whole pixels, and then only copied.
+const Bitmap& Viewport::enlarged(const Bitmap& picture, float scale) {
+    if (scale == 1) return picture;
+    Enlarged& e = enlarged_[picture.content()];
+    e.used = time_;
+    if (!e.picture) {
+        const float w = float(picture.width()), h = float(picture.height());
+        e.picture = make<Bitmap>(int(std::ceil(w * scale)), int(std::ceil(h * scale)));
+        e.picture->draw(picture, {.matrix = Matrix::scale(float(e.picture->width()) / w,
+                                                          float(e.picture->height()) / h)});
+    }
+    return *e.picture;
+}
+void Viewport::record(Recorder& r, float scale) {
+    constexpr double kept = 10;  // seconds
+    if (std::exchange(enlargedBy_, scale) != scale) enlarged_.clear();
+    std::erase_if(enlarged_, [this](const auto& e) { return e.second.used < time_ - kept; });
+    // Pixels count from the land's corner, not from the view's: so nothing trembles while the camera moves.
+    const auto onPixel = [scale](float at, float from) {
+        return scale == 1 ? at : (std::round((at + from) * scale) - std::round(from * scale)) / scale;
+    };
     r.box(localBounds(), zone_ ? zone_->bgColor : 0xff000000);
-    for (const Drawn& d : drawn_)
+    for (const Drawn& d : drawn_) {
+        const Bitmap& picture = enlarged(*d.picture, scale);
+        const Point at{onPixel(d.at.x, from_.x), onPixel(d.at.y, from_.y)};
         if (!d.entity) {
-            const auto width = float(d.picture->width()), height = float(d.picture->height());
+            const float width = float(picture.width()) / scale, height = float(picture.height()) / scale;
             for (float y = d.at.y - height; y < scroll.h; y += height)
                 for (float x = d.at.x - width; x < scroll.w; x += width)
-                    r.picture(*d.picture, Matrix::shift(x, y));
+                    r.picture(picture, {1 / scale, 0, 0, 1 / scale, x, y});
         } else if (d.asIs)
-            r.picture(*d.picture, Matrix::shift(d.at.x, d.at.y));
+            r.picture(picture, {1 / scale, 0, 0, 1 / scale, at.x, at.y});
         else {
             static constexpr ColorTransform lit{1.17f, 1.17f, 1.17f, 1, 11, 11, 11, 0};
-            colored_->bitmap = d.picture;
-            colored_->x = d.at.x;
-            colored_->y = d.at.y;
+            colored_->bitmap = Ref<const Bitmap>(&picture);
+            colored_->x = at.x;
+            colored_->y = at.y;
+            colored_->scaleX = colored_->scaleY = 1 / scale;
             colored_->alpha = d.entity->alpha;
             colored_->color = d.entity == hovered_ ? lit * d.entity->color : d.entity->color;
             r.object(*colored_);
         }
+    }
 }
 Ref<Bitmap> Viewport::getCanvas() {
     auto b = make<Bitmap>(int(scroll.w), int(scroll.h));

@@ -24,6 +24,18 @@ struct Loaded {
     Signal<Ref<const Bitmap>> done;
 };
 
+// "cdn/game/assets/npc/guard@2x.png"; empty if the server has none, or the screen needs none.
+std::string inDoubleSize(std::string url) {
+    const std::string_view path = std::string_view(url).substr(
+        url.starts_with(GameGlobals::cdnURL) ? GameGlobals::cdnURL.size() : url.size());
+    const auto& folders = AssetRetriever::doubleSize;
+    const auto holds = [path](const std::string& folder) { return path.starts_with(folder); };
+    const size_t end = url.rfind('.');
+    if (!Bitmap::finerOnes || end == url.npos || std::none_of(folders.begin(), folders.end(), holds))
+        return {};
+    return url.insert(end, "@2x");
+}
+
 // Lives as long as the program's App.
 class Loader : public Object, Bound {
 public:
@@ -51,16 +63,22 @@ private:
         for (; running_ < together && !waiting_.empty(); waiting_.pop_front()) {
             ++running_;
             const std::string& url = waiting_.front();
-            http(this, {.url = url, .limit = longest}, [this, url](HttpReply& r) {
-                --running_;
-                loadNext();
-                if (!r.ok()) return fail(url, r);
-                decodePicture(this, std::move(r.body), url, [this, url](Ref<const Bitmap> b) {
-                    const bool fits = b && b->width() <= largest && b->height() <= largest;
-                    settle(all_[url], fits ? b : nullptr);
-                });
-            });
+            load(url, inDoubleSize(url));
         }
+    }
+    void load(const std::string& url, const std::string& finerUrl) {
+        const bool finer = !finerUrl.empty();
+        http(this, {.url = finer ? finerUrl : url, .limit = longest}, [this, url, finer](HttpReply& r) {
+            if (finer && r.status >= 400 && r.status < 500) return load(url, "");
+            --running_;
+            loadNext();
+            if (!r.ok()) return fail(url, r);
+            decodePicture(this, std::move(r.body), url, [this, url, finer](Ref<Bitmap> b) {
+                if (b && finer) b = Bitmap::halfOf(b);
+                const bool fits = b && b->width() <= largest && b->height() <= largest;
+                settle(all_[url], fits ? b : nullptr);
+            });
+        });
     }
     void fail(const std::string& url, const HttpReply& r) {
         Console::logError("Failed to download: " +
@@ -84,7 +102,8 @@ private:
     }
     void tidy() {
         const auto size = [](const Loaded* l) {
-            return size_t(l->kept->width()) * size_t(l->kept->height()) * 4;
+            const size_t own = size_t(l->kept->width()) * size_t(l->kept->height()) * 4;
+            return l->kept->finer() ? 5 * own : own;
         };
         std::vector<Loaded*> kept;
         size_t sum = 0;

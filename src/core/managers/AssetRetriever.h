@@ -12,6 +12,8 @@ public:
     // content server.
     static void getImageAsset(std::string_view url, Object* owner, Fn<void(Ref<const Bitmap>)> done);
     static Ref<const Bitmap> loaded(std::string_view url);  // if it is here
+    // Folders of the content server that have every picture in double size, too: "name@2x.png".
+    static inline std::vector<std::string> doubleSize;
 };
 
 // Shows one of them: always the newest that it was asked for.

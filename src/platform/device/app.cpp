@@ -5,6 +5,7 @@
 #include <malloc.h>
 #include <thread>
 #include "platform/base/clock.h"
+#include "platform/device/device.h"
 #include "platform/device/window.h"
 #include "platform/draw/render.h"
 #include "platform/motion/timer.h"
@@ -14,6 +15,7 @@
 namespace platform {
 
 static App* current = nullptr;
+static constexpr int largeScreen = 900;  // pixels high: the game is shown enlarged there
 App& app() { return *current; }
 
 // The room of large pictures stays for the next ones: getting it anew from the system costs more than drawing
@@ -30,6 +32,7 @@ App::App(const AppOptions& o) : stage(make<Stage>(o.width, o.height)) {
     keepRoom();
     startClock();
     setBandThreads(o.threads);
+    Bitmap::finerOnes = o.height >= largeScreen;
 }
 App::~App() {
     stage->removeAll();
@@ -41,6 +44,7 @@ App::~App() {
 std::string App::openWindow(const WindowOptions& o) {
     std::string why;
     if (!window_) window_ = Window::open(*this, o, why);
+    if (device().screenHeight >= largeScreen) Bitmap::finerOnes = true;
     return why;
 }
 void App::setFullscreen(bool on) {

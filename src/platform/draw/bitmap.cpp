@@ -24,6 +24,9 @@ static uint32_t* newPixels(size_t bytes) {
 }
 static void freePixels(uint32_t* pixels) { std::free(reinterpret_cast<void**>(pixels)[-1]); }
 
+int Bitmap::twice(int length) { return 2 * std::clamp(length, -(1 << 29), 1 << 29); }
+Area Bitmap::twice(Area a) { return {twice(a.x), twice(a.y), twice(a.w), twice(a.h)}; }
+
 Bitmap::Bitmap(int w, int h, Color fill)
     : w_(std::clamp(w, 1, longest)),
       h_(std::clamp(h, 1, std::min(longest, most / w_))),
@@ -48,9 +51,14 @@ Bitmap::~Bitmap() {
     delete trim_;
 }
 
-uint32_t* Bitmap::edit() {
+uint32_t* Bitmap::change() {
     content_ = ++contents;
     return px_;
+}
+uint32_t* Bitmap::edit() {
+    finer_ = nullptr;
+    makeFiner_ = nullptr;
+    return change();
 }
 Color Bitmap::pixel(int x, int y) const {
     return x < 0 || y < 0 || x >= w_ || y >= h_ ? Color(0) : platform::straight(px_[y * stride_ + x]);
@@ -59,6 +67,7 @@ Ref<Bitmap> Bitmap::clone() const { return clone(box()); }
 Ref<Bitmap> Bitmap::clone(Area part) const {
     auto b = make<Bitmap>(part.w, part.h);
     b->set(*this, part, 0, 0);
+    if (const Bitmap* from = finer()) b->finer_ = from->clone(twice(part));
     return b;
 }
 Ref<const Bitmap> Bitmap::part(Area area) const {
@@ -67,10 +76,54 @@ Ref<const Bitmap> Bitmap::part(Area area) const {
     return Ref<const Bitmap>::adopt(new Bitmap(*this, a));
 }
 uint64_t Bitmap::content() const { return whole_ ? mix(scatter(whole_->content()), content_) : content_; }
+
+// ---- the finer one -----------------------------------------------------------------------------
+
+void Bitmap::setFiner(Fn<Ref<Bitmap>()> make) {
+    finer_ = nullptr;
+    makeFiner_ = std::move(make);
+}
+Bitmap* Bitmap::findFiner() const {
+    if (makeFiner_) finer_ = std::exchange(makeFiner_, nullptr)();
+    if (!whole_) return finer_.get();
+    const Bitmap* const from = whole_->finer();
+    if (!from) return nullptr;
+    if (!finer_ || finer_->whole_ != from) {
+        const int place = int(px_ - whole_->px_);
+        const IRect area = IRect(twice(Area{place % stride_, place / stride_, w_, h_})) & IRect(from->box());
+        finer_ = Ref<Bitmap>::adopt(new Bitmap(*from, area));
+    }
+    return finer_.get();
+}
+Ref<const Bitmap> Bitmap::doubled() const {
+    if (const Bitmap* b = findFiner()) return b;
+    if (whole_) {
+        whole_->doubled();
+        return findFiner();
+    }
+    const auto b = make<Bitmap>(2 * w_, 2 * h_);
+    b->draw(*this, {.matrix = Matrix::scale(2, 2)});
+    finer_ = b;
+    return b;
+}
+Ref<Bitmap> Bitmap::halfOf(Ref<Bitmap> finer) {
+    finer->half();
+    const Ref<Bitmap> half = std::exchange(finer->half_, nullptr);
+    finer->halfOf_ = 0;
+    half->finer_ = std::move(finer);
+    return half;
+}
+void Bitmap::refine() {
+    if (finerOnes) doubled();
+}
+
+// ---- changing it -------------------------------------------------------------------------------
+
 void Bitmap::clear(Color c) { fill(box(), c); }
 void Bitmap::fill(Area area, Color c) {
+    if (Bitmap* b = changedToo()) b->fill(twice(area), c);
     IRect a = IRect(area) & box();
-    uint32_t *p = edit(), v = premul(c);
+    uint32_t *p = change(), v = premul(c);
     for (int y = a.y0; y < a.y1; ++y) std::fill_n(p + y * stride_ + a.x0, std::max(0, a.w()), v);
 }
 // What is left of an area of one picture that is put at x, y of another, once it is cut by both: a pixel of
@@ -93,8 +146,9 @@ struct Meeting {
     }
 };
 void Bitmap::set(const Bitmap& from, Area area, int x, int y) {
+    if (Bitmap* b = changedToo()) b->set(*from.doubled(), twice(area), twice(x), twice(y));
     const Meeting m(from, area, x, y, *this);
-    uint32_t* p = edit();
+    uint32_t* p = change();
     const bool up = &from == this && m.dy < 0;  // from the last row on, or it would copy what it has copied
     for (int i = 0; i < m.to.h() && m.to.w() > 0; ++i) {
         const int yy = up ? m.to.y1 - 1 - i : m.to.y0 + i;
@@ -106,12 +160,15 @@ static bool touches(const Bitmap& b, int x, int y, const IRect& area) {
     return x < area.x1 && y < area.y1 && x > area.x0 - b.width() && y > area.y0 - b.height();
 }
 void Bitmap::put(const Bitmap& from, int x, int y) {
-    if (touches(from, x, y, box())) blitRows({edit(), stride_, box()}, box(), from, from.trim(), x, y);
+    if (Bitmap* b = changedToo()) b->put(*from.doubled(), twice(x), twice(y));
+    if (touches(from, x, y, box())) blitRows({change(), stride_, box()}, box(), from, from.trim(), x, y);
 }
 void Bitmap::put(const std::vector<Put>& all) {
+    if (Bitmap* b = changedToo())
+        for (const Put& p : all) b->put(*p.from->doubled(), twice(p.x), twice(p.y));
     std::vector<const RowTrim*> trims;
     for (auto& p : all) trims.push_back(p.from->trim());
-    Surface to{edit(), stride_, box()};
+    Surface to{change(), stride_, box()};
     int band = std::max(16, (h_ + bandThreads() * 4 - 1) / (bandThreads() * 4));
     if (bandThreads() == 1) band = h_;
     parallel((h_ + band - 1) / band, [&](int i) {
@@ -122,8 +179,9 @@ void Bitmap::put(const std::vector<Put>& all) {
     });
 }
 void Bitmap::put(const Bitmap& from, Area area, int x, int y) {
+    if (Bitmap* b = changedToo()) b->put(*from.doubled(), twice(area), twice(x), twice(y));
     const Meeting m(from, area, x, y, *this);
-    uint32_t* p = edit();
+    uint32_t* p = change();
     for (int yy = m.to.y0; yy < m.to.y1; ++yy)
         px->over(p + yy * stride_ + m.to.x0, from.px_ + (yy + m.dy) * from.stride_ + m.to.x0 + m.dx,
                  std::max(0, m.to.w()));
@@ -143,13 +201,20 @@ void Bitmap::draw(const Bitmap& from, const DrawOptions& o) {
     draw(*p, o);
 }
 void Bitmap::draw(DisplayObject& tree, const DrawOptions& o) {
+    if (Bitmap* b = changedToo()) {
+        DrawOptions larger = o;
+        larger.matrix = Matrix::scale(2, 2) * o.matrix;
+        const Rect clip = o.clip ? Matrix::scale(2, 2) * *o.clip : Rect{};
+        if (o.clip) larger.clip = &clip;
+        b->draw(tree, larger);
+    }
     IRect view = box();
     if (o.clip) view = view & nearest(*o.clip);
     if (view.empty()) return;
     Recorder r(view);
     r.tree(tree, o.matrix, o.color, o.blend);
     r.finish();
-    r.run({edit(), stride_, box()}, view);
+    r.run({change(), stride_, box()}, view);
 }
 void Bitmap::filter(const Filter& f) {
     auto p = make<Picture>(clone());
@@ -158,12 +223,13 @@ void Bitmap::filter(const Filter& f) {
     draw(*p);
 }
 void Bitmap::nineSlice(const Bitmap& from, int row, int column, Area to) {
+    if (Bitmap* b = changedToo()) b->nineSlice(*from.doubled(), 2 * row, 2 * column, twice(to));
     row = std::clamp(row, 0, from.h_ - 1);
     column = std::clamp(column, 0, from.w_ - 1);
     const int right = from.w_ - column - 1, below = from.h_ - row - 1;
     const int w = std::clamp(to.w, from.w_, 1 << 20), h = std::clamp(to.h, from.h_, 1 << 20);
     const IRect seen = IRect(Area{to.x, to.y, w, h}) & box();
-    uint32_t* p = edit();
+    uint32_t* p = change();
     std::vector<uint32_t> line(size_t(w), 0u);
     for (int y = seen.y0, made = -1; y < seen.y1 && seen.w() > 0; ++y) {
         const int down = y - to.y, source = down < row ? down : down < h - below ? row : down - h + from.h_;
@@ -179,16 +245,18 @@ void Bitmap::nineSlice(const Bitmap& from, int row, int column, Area to) {
 }
 
 void Bitmap::colorTransform(Area where, const ColorTransform& c) {
+    if (Bitmap* b = changedToo()) b->colorTransform(twice(where), c);
     const IRect area = IRect(where) & box();
     const Tint t = Tint::from(c);
-    uint32_t* p = edit();
+    uint32_t* p = change();
     if (t.kind)
         for (int y = area.y0; y < area.y1; ++y)
             platform::px->tint(p + y * stride_ + area.x0, std::max(0, area.w()), t);
 }
 void Bitmap::setAlpha(const Bitmap& from, Area area, int x, int y) {
+    if (Bitmap* b = changedToo()) b->setAlpha(*from.doubled(), twice(area), twice(x), twice(y));
     const Meeting m(from, area, x, y, *this);
-    uint32_t* p = edit();
+    uint32_t* p = change();
     for (int yy = m.to.y0; yy < m.to.y1; ++yy)
         for (int xx = m.to.x0; xx < m.to.x1; ++xx) {
             uint32_t& q = p[yy * stride_ + xx];
@@ -197,9 +265,10 @@ void Bitmap::setAlpha(const Bitmap& from, Area area, int x, int y) {
         }
 }
 void Bitmap::flip(Flip way, int cw, int ch) {
+    if (Bitmap* b = changedToo()) b->flip(way, twice(cw), twice(ch));
     cw = cw > 0 ? std::min(cw, w_) : w_;
     ch = ch > 0 ? std::min(ch, h_) : h_;
-    uint32_t* p = edit();
+    uint32_t* p = change();
     for (int y0 = 0; y0 + ch <= h_; y0 += ch)
         for (int x0 = 0; x0 + cw <= w_; x0 += cw)
             if (way == Flip::LeftRight)
@@ -211,6 +280,7 @@ void Bitmap::flip(Flip way, int cw, int ch) {
                                      p + (y0 + ch - 1 - y) * stride_ + x0);
 }
 void Bitmap::dissolve(uint32_t seed, float from, float to) {
+    if (Bitmap* b = changedToo()) b->dissolve(seed, from, to);
     const uint32_t n = uint32_t(w_) * uint32_t(h_);
     int half = 1;
     while (1u << 2 * half < n) ++half;
@@ -228,7 +298,7 @@ void Bitmap::dissolve(uint32_t seed, float from, float to) {
             } while (i >= n);
             return i;
         };
-    uint32_t* p = edit();
+    uint32_t* p = change();
     const auto at = [n](float f) { return uint32_t(double(std::clamp(f, 0.f, 1.f)) * n + 0.5); };
     for (uint32_t i = at(from), e = at(to); i < e; ++i) {
         const uint32_t k = place(i);

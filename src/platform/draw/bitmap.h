@@ -68,6 +68,14 @@ public:
     std::string png() const;
     bool savePng(const char* path) const;
 
+    // The same picture in double size, on screens that are large enough to show it: drawn in place of this
+    // one where that is enlarged. All changes above reach both; edit() leaves this one alone.
+    static inline bool finerOnes = false;  // the screen is that large
+    const Bitmap* finer() const { return finerOnes ? findFiner() : nullptr; }
+    void setFiner(Fn<Ref<Bitmap>()> make);  // called when it is needed first
+    void refine();                          // gives it one that looks the same, to draw finer things on both
+    static Ref<Bitmap> halfOf(Ref<Bitmap> finer);  // the picture that has this finer one
+
     // For code that writes pixels itself.
     uint32_t* edit();  // marks the picture as changed
     const uint32_t* pixels() const { return px_; }
@@ -81,13 +89,20 @@ private:
     static constexpr int longest = 16384, most = 1 << 26;
     Bitmap(const Bitmap& whole, IRect area);
     Area box() const { return {0, 0, w_, h_}; }
+    static int twice(int length);  // a place or a size of a picture, in the finer one
+    static Area twice(Area a);
+    uint32_t* change();
+    Bitmap* findFiner() const;
+    Bitmap* changedToo() const { return finerOnes ? findFiner() : nullptr; }
+    Ref<const Bitmap> doubled() const;  // the finer one, or this one enlarged
     uint32_t* px_;
     int w_, h_, stride_;
     uint64_t content_;
     Ref<const Bitmap> whole_;  // whose pixels these are
     mutable RowTrim* trim_ = nullptr;
     mutable uint64_t trimOf_ = 0, seen_ = 0, halfOf_ = 0;
-    mutable Ref<Bitmap> half_;
+    mutable Ref<Bitmap> half_, finer_;
+    mutable Fn<Ref<Bitmap>()> makeFiner_;
 };
 
 // Grey clouds that repeat without a seam. The largest are about baseX by baseY pixels, every octave halves

@@ -75,8 +75,9 @@ static void matrixRow(uint32_t* p, int n, const ColorMatrix& m) {
     }
 }
 void Bitmap::colorMatrix(Area where, const ColorMatrix& m) {
+    if (Bitmap* b = changedToo()) b->colorMatrix(twice(where), m);
     const IRect area = IRect(where) & box();
-    uint32_t* p = edit();
+    uint32_t* p = change();
     for (int y = area.y0; y < area.y1; ++y) matrixRow(p + y * stride_ + area.x0, area.w(), m);
 }
 

@@ -11,7 +11,7 @@ namespace platform {
 namespace {
 
 struct Entry {
-    std::string_view data;
+    std::string_view data, finer;  // files; the second one has the picture in double size
     Slices slices;
     Ref<const Bitmap> picture;
 };
@@ -31,7 +31,14 @@ struct Library {
             for (size_t& v : n)
                 if (at < line.data() + line.size())
                     at = std::from_chars(at + 1, line.data() + line.size(), v).ptr;
-            entries[line.substr(0, space)] = {data.substr(n[0], n[1]), {int(n[2]), int(n[3])}, {}};
+            const std::string_view name = line.substr(0, space), file = data.substr(n[0], n[1]);
+            if (name.ends_with("@2x")) {
+                entries[name.substr(0, name.size() - 3)].finer = file;
+                continue;
+            }
+            Entry& e = entries[name];
+            e.data = file;
+            e.slices = {int(n[2]), int(n[3])};
         }
     }
     Entry* find(std::string_view name) {
@@ -50,7 +57,12 @@ Library& library() {
 
 Ref<const Bitmap> picture(std::string_view name) {
     Entry* e = library().find(name);
-    if (e && !e->picture) e->picture = decodePicture(e->data.data(), e->data.size());
+    if (e && !e->picture)
+        if (const Ref<Bitmap> b = decodePicture(e->data.data(), e->data.size())) {
+            if (!e->finer.empty())
+                b->setFiner([file = e->finer] { return decodePicture(file.data(), file.size()); });
+            e->picture = b;
+        }
     if (e && e->picture) return e->picture;
     static std::unordered_set<std::string> told;  // a button may ask for it again and again
     if (told.emplace(name).second) logLine("There is no picture " + std::string(name));
@@ -74,8 +86,18 @@ Slices slices(std::string_view name) {
 Ref<Bitmap> stretched(std::string_view name, int width, int height) {
     const auto from = picture(name);
     const Slices s = slices(name);
-    auto b = make<Bitmap>(std::max(width, from->width()), std::max(height, from->height()));
-    b->nineSlice(*from, s.row, s.column, {0, 0, width, height});
+    const int w = std::max(width, from->width()), h = std::max(height, from->height());
+    auto b = make<Bitmap>(w, h);
+    b->nineSlice(*from, s.row, s.column, {0, 0, w, h});
+    if (Bitmap::finerOnes)
+        b->setFiner([=] {
+            Ref<Bitmap> large;
+            if (const Bitmap* finer = from->finer()) {
+                large = make<Bitmap>(2 * w, 2 * h);
+                large->nineSlice(*finer, 2 * s.row, 2 * s.column, {0, 0, 2 * w, 2 * h});
+            }
+            return large;
+        });
     return b;
 }
 std::string_view embeddedFile(std::string_view name) {

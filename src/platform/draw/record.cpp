@@ -79,14 +79,15 @@ void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool s
         return leaf(box);
     }
     const Bitmap* from = &b;
+    const auto take = [&](const Bitmap& other) {
+        m = m * Matrix::scale(float(from->width()) / float(other.width()),
+                              float(from->height()) / float(other.height()));
+        from = &other;
+    };
+    float size = std::abs(m.a * m.d - m.b * m.c);
+    if (const Bitmap* finer = smooth && size > 1.05f ? b.finer() : nullptr) take(*finer);
     if (smooth)  // much smaller: from a halved copy, or it would flicker
-        for (float size = std::abs(m.a * m.d - m.b * m.c);
-             size < 0.3f && from->width() > 8 && from->height() > 8; size *= 4) {
-            const Bitmap& half = from->half();
-            m = m * Matrix::scale(float(from->width()) / float(half.width()),
-                                  float(from->height()) / float(half.height()));
-            from = &half;
-        }
+        for (; size < 0.3f && from->width() > 8 && from->height() > 8; size *= 4) take(from->half());
     leaf(place(*from, {0, 0, from->width(), from->height()}, m, smooth, snap));
 }
 void Recorder::box(Rect r, Color col) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include "core/managers/AssetRetriever.h"
 
 namespace tamlings {
 
@@ -16,6 +17,11 @@ void GameConfig::update(const Value& data) {
     data.read("tamlingpack_multi_purchase", "tamlingPackMultiPurchase", tamlingPackMultiPurchase);
     data.read("show_invite_popup", "showInvitePopup", showInvitePopup);
     data.read("effects_data_revision", "effectsDataRevision", effectsDataRevision);
+    if (data.has("double_size")) {
+        core::AssetRetriever::doubleSize.clear();
+        for (const Value& folder : data["double_size"].items())
+            core::AssetRetriever::doubleSize.push_back(folder.toText());
+    }
     data.read("enable_rollbar", "enableRollbar", enableRollbar);
     data.read("enable_google_analytics", "enableGoogleAnalytics", enableGoogleAnalytics);
     data.read("enable_remote_logger", "enableRemoteLogger", enableRemoteLogger);

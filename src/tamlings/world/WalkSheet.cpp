@@ -66,6 +66,7 @@ public:
     Ref<WorldSprite> sew(bool eyesOpen) {
         const int rows = eyesOpen ? 2 : 1;
         sheet = make<Bitmap>(columns * width, rows * height);
+        sheet->refine();
         for (column = 0; column < columns; ++column) {
             front(eyesOpen);
             if (eyesOpen) back();

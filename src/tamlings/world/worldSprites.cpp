@@ -15,6 +15,7 @@ static Ref<SpriteSheet> emptySheet(int width, int height, int frames) {
     sheet->rows = sheet->cols = int(std::lround(std::sqrt(frames)));
     if (sheet->rows * sheet->cols < frames) ++(width > height ? sheet->rows : sheet->cols);
     sheet->bitmapData = make<Bitmap>(sheet->cols * width, sheet->rows * height);
+    sheet->bitmapData->refine();
     return sheet;
 }
 static float part(Ease curve, int frame, int frames) {
@@ -31,6 +32,7 @@ Ref<SpriteSheet> SpriteSheetFactory::getSpriteSheet(const Bitmap& still, int num
         const float sx = how.startScaleX + (how.endScaleX - how.startScaleX) * e,
                     sy = how.startScaleY + (how.endScaleY - how.startScaleY) * e;
         const auto frame = make<Bitmap>(width, height);
+        frame->refine();
         const Point fixed{float(width) * how.reg.x, float(height) * how.reg.y};
         frame->draw(still,
                     {.matrix = {sx, 0, 0, sy, fixed.x - w * how.reg.x * sx, fixed.y - h * how.reg.y * sy},

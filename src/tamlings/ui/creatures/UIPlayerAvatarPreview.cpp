@@ -143,6 +143,7 @@ Script UIPlayerAvatarPreview::blink() {
 Ref<Bitmap> UIPlayerAvatarPreview::getAccountPortrait(Color background, int width, int height) {
     shut(false);
     auto b = make<Bitmap>(width, height, background);
+    b->refine();
     b->draw(*this, {.matrix = Matrix::shift(float(width) - 126, float(height) - 88)});
     return b;
 }
