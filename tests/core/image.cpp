@@ -10,7 +10,8 @@ using namespace core;
 
 namespace {
 
-// "/7.png" is a picture of 7 + 1 pixels a side; "/slow..." takes its time, "/none..." does not exist.
+// "/7.png" is a picture of 7 + 1 pixels a side; "/slow..." takes its time, "/none..." does not exist, and
+// "/single..." not in double size.
 struct Pictures {
     std::mutex m;
     std::map<std::string, int> asked;
@@ -24,9 +25,8 @@ struct Pictures {
         const int side = std::atoi(path.c_str() + path.find_first_of("0123456789")) + 1;
         if (path.find("slow") != path.npos) line.pause(30);
         const std::string png = make<Bitmap>(side, side, 0xff40c080)->png();
-        const std::string body = path.find("none") != path.npos   ? ""
-                                 : path.find("text") != path.npos ? "Hello"
-                                                                  : png;
+        const bool missing = path.find("none") != path.npos || path.starts_with("/single7@2x");
+        const std::string body = missing ? "" : path.find("text") != path.npos ? "Hello" : png;
         line.write("HTTP/1.1 " + std::string(body.empty() ? "404 Not Found" : "200 OK") +
                    "\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" +
                    body);
@@ -163,4 +163,40 @@ TEST_CASE("image: lies on its place, as large as it may be") {
         p->load("");
         CHECK(p->localBounds().empty());
     }
+}
+
+TEST_CASE("image: a large screen gets the double size from folders that have it") {
+    Pictures server;
+    Driver d;
+    const struct {
+        const char* path;
+        bool large;
+        int width, finer;
+        std::vector<std::string> asked;
+    } all[] = {
+        {"/both/7.png", true, 4, 8, {"/both/7@2x.png"}},
+        {"/both/9.png", false, 10, 0, {"/both/9.png"}},
+        {"/other/7.png", true, 8, 0, {"/other/7.png"}},
+        {"/single7.png", true, 8, 0, {"/single7@2x.png", "/single7.png"}},
+        {"/both/none3.png", true, 0, 0, {"/both/none3@2x.png", "/both/none3.png"}},
+    };
+    AssetRetriever::doubleSize = {"/both/", "/single"};
+    for (const auto& one : all) {
+        CAPTURE(one.path);
+        Bitmap::finerOnes = one.large;
+        server.asked.clear();
+        bool answered = false;
+        Ref<const Bitmap> got;
+        AssetRetriever::getImageAsset(one.path, d.app.get(), [&](Ref<const Bitmap> b) {
+            got = b;
+            answered = true;
+        });
+        d.until([&] { return answered; });
+        CHECK((got ? got->width() : 0) == one.width);
+        CHECK((got && got->finer() ? got->finer()->width() : 0) == one.finer);
+        CHECK(server.asked.size() == one.asked.size());
+        for (const auto& path : one.asked) CHECK(server.asked[path] == 1);
+    }
+    Bitmap::finerOnes = false;
+    AssetRetriever::doubleSize.clear();
 }

@@ -1,6 +1,7 @@
 #include <fstream>
 #include <iterator>
 #include "core/data/GameGlobals.h"
+#include "core/display/StageProxy.h"
 #include "core/engine/Viewport.h"
 #include "driver.h"
 #include "gallery/world.h"
@@ -117,7 +118,8 @@ TEST_CASE("zone: what the viewport shows is what a simple painter would paint") 
 }
 
 TEST_CASE("zone: pictures of the samples") {
-    for (const char* name : {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber", "garden"}) {
+    for (const char* name :
+         {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber", "garden"}) {
         Sample s(name);
         s.d.shot(name);
         const Bitmap& b = s.d.stage.screen();
@@ -128,12 +130,50 @@ TEST_CASE("zone: pictures of the samples") {
     }
 }
 
+// How many pixels of a are not the ones of b that lie so far from there.
+static int different(const Bitmap& a, const Bitmap& b, int right = 0, int down = 0) {
+    const auto far = [](Color p, Color q) {
+        int most = 0;
+        for (int part = 0; part < 32; part += 8)
+            most = std::max(most, std::abs(int(p.argb >> part & 255) - int(q.argb >> part & 255)));
+        return most > 1;  // blended colours are rounded
+    };
+    int n = 0;
+    for (int y = 0; y < a.height() - down; ++y)
+        for (int x = 0; x < a.width() - right; ++x) n += far(a.pixel(x, y), b.pixel(x + right, y + down));
+    return n;
+}
+
+TEST_CASE("zone: enlarged, the ground has no gaps, and nothing trembles while the camera moves") {
+    Sample s("village");
+    s.world->at(1)->visible = false;  // tells where the player is
+    s.viewport->camera->follow(nullptr);
+    const Point middle = s.viewport->camera->place();
+    const auto seen = [&](Point way, Color behind) {
+        s.zone().bgColor = behind;
+        s.viewport->camera->put(middle + toLand(way));
+        s.viewport->render(0);
+        s.d.stage.render();
+        return s.d.stage.screen().clone();
+    };
+    for (const float scale : {1.25f, 1.5f, 2.f}) {
+        CAPTURE(scale);
+        s.world->scaleX = s.world->scaleY = scale;
+        core::StageProxy::resize(1136 / scale, 640 / scale, scale);
+        const auto before = seen({0, 0}, 0xff000000);
+        CHECK(different(*before, *seen({0, 0}, 0xffffffff)) == 0);
+        CHECK(different(*seen({4, 8}, 0xff000000), *before, int(4 * scale), int(8 * scale)) == 0);
+    }
+    core::StageProxy::init(s.d.stage);
+}
+
 TEST_CASE("zone: a player walks round things, looks about and learns their names") {
     Sample s("village");
     const auto at = [&](Cell c) { return s.viewport->worldToStage(middle(c)); };
     const Cell start = s.walker()->cell();
     Cell goal = start;
-    for (int x = start.x - 13; x < start.x + 13; ++x)  // the furthest one that is behind something and can be clicked
+    for (int x = start.x - 13; x < start.x + 13;
+         ++x)  // the furthest one that is behind something and can be clicked
         for (int y = start.y - 13; y < start.y + 13; ++y) {
             const Cell c{x, y};
             const bool inView = Rect{40, 40, 1056, 560}.has(at(c)) && !s.viewport->entityAt(at(c));

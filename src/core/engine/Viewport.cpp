@@ -170,7 +170,7 @@ const Bitmap& Viewport::enlarged(const Bitmap& picture, float scale) {
 }
 void Viewport::record(Recorder& r, float scale) {
     constexpr double kept = 10;  // seconds
-    if (std::exchange(enlargedBy_, scale) != scale) enlarged_.clear();
+    if (scale != 1 && std::exchange(enlargedBy_, scale) != scale) enlarged_.clear();
     std::erase_if(enlarged_, [this](const auto& e) { return e.second.used < time_ - kept; });
     // Pixels count from the land's corner, not from the view's: so nothing trembles while the camera moves.
     const auto onPixel = [scale](float at, float from) {
