@@ -1,5 +1,6 @@
 #include "core/engine/Viewport.h"
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
@@ -155,30 +156,26 @@ void Viewport::paint(Recorder& r) {
     }
     Container::paint(r);
 }
-// On a large screen every picture is enlarged once, to whole pixels, and then only copied.
-const Bitmap& Viewport::enlarged(const Bitmap& picture, float scale) {
+// A picture enlarged to whole pixels; on a large screen it is then only copied, for as long as it is in view.
+static const Bitmap& enlarged(Recorder& r, const Bitmap& picture, float scale) {
     if (scale == 1) return picture;
-    Enlarged& e = enlarged_[picture.content()];
-    e.used = time_;
-    if (!e.picture) {
-        const float w = float(picture.width()), h = float(picture.height());
-        e.picture = make<Bitmap>(int(std::ceil(w * scale)), int(std::ceil(h * scale)));
-        e.picture->draw(picture, {.matrix = Matrix::scale(float(e.picture->width()) / w,
-                                                          float(e.picture->height()) / h)});
-    }
-    return *e.picture;
+    const uint64_t key = mix(scatter(picture.content()), std::bit_cast<uint32_t>(scale));
+    const Still& still = r.still(key, [&] {
+        const float width = float(picture.width()), height = float(picture.height());
+        const auto b = make<Bitmap>(int(std::ceil(width * scale)), int(std::ceil(height * scale)));
+        b->draw(picture, {.matrix = Matrix::scale(float(b->width()) / width, float(b->height()) / height)});
+        return Still{b};
+    });
+    return *still.picture;
 }
 void Viewport::record(Recorder& r, float scale) {
-    constexpr double kept = 10;  // seconds
-    if (scale != 1 && std::exchange(enlargedBy_, scale) != scale) enlarged_.clear();
-    std::erase_if(enlarged_, [this](const auto& e) { return e.second.used < time_ - kept; });
     // Pixels count from the land's corner, not from the view's: so nothing trembles while the camera moves.
     const auto onPixel = [scale](float at, float from) {
         return scale == 1 ? at : (std::round((at + from) * scale) - std::round(from * scale)) / scale;
     };
     r.box(localBounds(), zone_ ? zone_->bgColor : 0xff000000);
     for (const Drawn& d : drawn_) {
-        const Bitmap& picture = enlarged(*d.picture, scale);
+        const Bitmap& picture = enlarged(r, *d.picture, scale);
         const Point at{onPixel(d.at.x, from_.x), onPixel(d.at.y, from_.y)};
         if (!d.entity) {
             const float width = float(picture.width()) / scale, height = float(picture.height()) / scale;

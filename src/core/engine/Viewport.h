@@ -7,7 +7,6 @@
 //
 // While render() is not called the last picture stays.
 #pragma once
-#include <unordered_map>
 #include "core/engine/ViewportTooltip.h"
 #include "core/engine/WorldZone.h"
 
@@ -76,7 +75,6 @@ private:
     void draw(const Layer& layer, const RenderState& frame);
     bool draw(const Ref<WorldEntity>& e, const RenderState& frame);  // false: it has died
     void record(Recorder& r, float scale);
-    const Bitmap& enlarged(const Bitmap& picture, float scale);
     void onPress();
     void onRelease();
     void look();
@@ -87,12 +85,6 @@ private:
     std::vector<std::vector<Near>> near_;  // by layer
     std::vector<Drawn> drawn_;
     Point from_;  // the screen point that lay in the upper left corner then
-    struct Enlarged {
-        Ref<Bitmap> picture;
-        double used;  // when it was last seen
-    };
-    std::unordered_map<uint64_t, Enlarged> enlarged_;  // by the content of the picture in its own size
-    float enlargedBy_ = 1;
     double time_ = 0;  // seconds that it has rendered
     bool complete_ = false;
     Ref<WorldEntity> hovered_, pressed_;

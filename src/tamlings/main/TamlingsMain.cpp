@@ -187,6 +187,7 @@ Script TamlingsMain::play() {
     G::config->signalUpdated.once(this, [this] { offerUpdate(); });
     WebCommandManager::sendCommand("/api/config");
     co_await chooser_.get()->signalFinished;
+    forgetPictures();  // its large ones are not needed again
     core::WebCommandHandler::onSessionExpired(this, [this] { sessionExpired(); });
 
     // The chooser leaves by itself; what comes now lies below it.
