@@ -1,4 +1,5 @@
 #include "absurd.h"
+#include "core/display/StageProxy.h"
 #include "core/engine/MapDecorator.h"
 #include "core/engine/movingEntities.h"
 #include "land.h"
@@ -40,6 +41,33 @@ TEST_CASE("engine: an item says where a thing is and how it looks") {
         CAPTURE(std::string(r.item));
         CHECK(r.fits(*makeEntity(json(r.item))));
     }
+}
+
+TEST_CASE("engine: enlarged, pictures that meet in the middle of a cell leave no gap") {
+    Land land;
+    const auto brink = make<Bitmap>(76, 96);
+    brink->fill({0, 0, 38, 96}, 0xff0000ff);
+    for (int x = 8; x < 12; ++x) {
+        const auto part = make<WorldEntity>();
+        part->sprite = make<WorldSprite>(Ref<const Bitmap>(brink));
+        part->put(corner({x, 10}));
+        land.zone->additionalRenderItems.push_back(part);
+    }
+    for (const float scale : {1.25f, 1.5f, 1.75f, 2.f}) {
+        CAPTURE(scale);
+        core::StageProxy::resize(400 / scale, 300 / scale, scale);
+        land.viewport->scaleX = land.viewport->scaleY = scale;
+        land.viewport->camera->put(corner({15, 13}));
+        land.look();
+        const Point first = land.viewport->worldToStage(corner({8, 10})) - Point{38, 0};
+        int gaps = 0;
+        for (float x = 2; x < 4 * 38 - 2; x += 0.5f / scale) {  // along their middle, downwards
+            const Point at{(first.x + x) * scale, (first.y + x / 2 + 40) * scale};
+            gaps += !(land.d.stage.screen().pixel(int(at.x), int(at.y)) == Color(0xff0000ff));
+        }
+        CHECK(gaps == 0);
+    }
+    core::StageProxy::init(land.d.stage);
 }
 
 TEST_CASE("engine: who stands further in front covers the others, layer by layer") {

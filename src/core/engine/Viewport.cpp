@@ -162,7 +162,9 @@ static const Bitmap& enlarged(Recorder& r, const Bitmap& picture, float scale) {
     const uint64_t key = mix(scatter(picture.content()), std::bit_cast<uint32_t>(scale));
     const Still& still = r.still(key, [&] {
         const float width = float(picture.width()), height = float(picture.height());
-        const auto b = make<Bitmap>(int(std::ceil(width * scale)), int(std::ceil(height * scale)));
+        // In its middle, too, it is cut between two pixels: there the next brink of the land begins.
+        const int wide = 2 * int(std::ceil(width * scale / 2)), high = int(std::ceil(height * scale));
+        const auto b = make<Bitmap>(wide, high);
         b->draw(picture, {.matrix = Matrix::scale(float(b->width()) / width, float(b->height()) / height)});
         return Still{b};
     });
