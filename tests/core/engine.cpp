@@ -45,8 +45,10 @@ TEST_CASE("engine: an item says where a thing is and how it looks") {
 
 TEST_CASE("engine: enlarged, pictures that meet in the middle of a cell leave no gap") {
     Land land;
+    Bitmap::finerOnes = true;
     const auto brink = make<Bitmap>(76, 96);
-    brink->fill({0, 0, 38, 96}, 0xff0000ff);
+    brink->setFiner([] { return make<Bitmap>(152, 192); });
+    brink->fill({0, 0, 38, 96}, 0xff0000ff);  // the finer one, too
     for (int x = 8; x < 12; ++x) {
         const auto part = make<WorldEntity>();
         part->sprite = make<WorldSprite>(Ref<const Bitmap>(brink));
@@ -62,11 +64,12 @@ TEST_CASE("engine: enlarged, pictures that meet in the middle of a cell leave no
         const Point first = land.viewport->worldToStage(corner({8, 10})) - Point{38, 0};
         int gaps = 0;
         for (float x = 2; x < 4 * 38 - 2; x += 0.5f / scale) {  // along their middle, downwards
-            const Point at{(first.x + x) * scale, (first.y + x / 2 + 40) * scale};
+            const Point at{(first.x + x) * scale, (first.y + x / 2 + 60) * scale};
             gaps += !(land.d.stage.screen().pixel(int(at.x), int(at.y)) == Color(0xff0000ff));
         }
         CHECK(gaps == 0);
     }
+    Bitmap::finerOnes = false;
     core::StageProxy::init(land.d.stage);
 }
 
