@@ -29,6 +29,7 @@ struct Fights : Object {
     Ref<battle::BattleMain> fight;
     int over = 0, won = 0, compared = 0;
     std::map<int, int> health;  // of who fights now, by their side, as the server last told
+    double heard = 0;           // when the server last said something
 
     Fights() {
         TamlingsGlobals::game = TamlingsGlobals::GAME_BRINDLE;
@@ -54,6 +55,7 @@ struct Fights : Object {
     void hear(const std::string& line) {
         const size_t at = line.find('{');
         const Value command = at == line.npos ? Value() : parseJson(line.substr(at)).value;
+        heard = gameTime();
         if (command["command"] == "GAME_ENTER_TAMLING") health.erase(command["pid"].toInt());
         if (command["command"] == "GAME_TAMLING_STATE")
             for (const Value& state : command["players"].items())
@@ -77,6 +79,7 @@ struct Fights : Object {
         box.dice(seed);
         dice() = Random(uint64_t(seed));
         health.clear();
+        heard = gameTime();
         static constexpr const char* against[] = {"zone=2", "npc=32", "boss=earth", "boss=zir"};
         const Value place =
             box.ask("/sandbox/fight?PHPSESSID=" + session + "&" + against[seed % 4]).at(0).at(2);
@@ -86,7 +89,8 @@ struct Fights : Object {
         // Game time runs ahead: who waits for the server has all the time that a busy machine may need.
         const auto patience = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         for (int frame = 0; over == before && std::chrono::steady_clock::now() < patience; ++frame) {
-            if (frame % 8 == 0) awaitSockets(0.001);  // the server needs real time
+            // The server needs real time: the more, the closer the game is to giving it up.
+            if (frame % 8 == 0) awaitSockets(gameTime() < heard + 10 ? 0.001 : 0.05);
             if (frame % 10 == 0) {
                 compare();
                 pressAny(*fight);
