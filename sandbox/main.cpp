@@ -32,7 +32,8 @@ int main(int count, char** words) {
         }
         sandbox::keepPlayers(memory);
     }
-    static const auto own = sandbox::certificate(std::filesystem::read_symlink("/proc/self/exe").string() + ".pem");
+    static const auto own =
+        sandbox::certificate(std::filesystem::read_symlink("/proc/self/exe").string() + ".pem");
 
     platform::Value line;
     line.set("web", sandbox::openWeb(own.tls, content))

@@ -84,7 +84,7 @@ private:
     Ref<WorldZone> zone_;
     std::vector<std::vector<Near>> near_;  // by layer
     std::vector<Drawn> drawn_;
-    Point from_;  // the screen point that lay in the upper left corner then
+    Point from_;       // the screen point that lay in the upper left corner then
     double time_ = 0;  // seconds that it has rendered
     bool complete_ = false;
     Ref<WorldEntity> hovered_, pressed_;

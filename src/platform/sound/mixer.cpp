@@ -85,8 +85,8 @@ void Mixer::sweep() {
     std::erase_if(channels, [](auto& c) { return c->over; });
 }
 
-// It is never taken down: when the display goes, the program ends in the middle of everything, and the thread of
-// the speakers still asks for sound.
+// It is never taken down: when the display goes, the program ends in the middle of everything, and the thread
+// of the speakers still asks for sound.
 Mixer& mixer() {
     static Mixer& one = *new Mixer;
     return one;

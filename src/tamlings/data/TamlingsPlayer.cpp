@@ -9,7 +9,8 @@ namespace tamlings {
 
 TamlingsPlayer::TamlingsPlayer(const Value& data) {
     GameState::gameChanged.add(this, [this] { tamlingsNew.followEdition(); });
-    if (GameState::config) GameState::config->signalUpdated.add(this, [this] { tamlingsNew.followEdition(); });
+    if (GameState::config)
+        GameState::config->signalUpdated.add(this, [this] { tamlingsNew.followEdition(); });
     if (!data.isNull()) update(data);
 }
 

@@ -25,7 +25,7 @@ private:
     std::vector<Revealed> revealed_;
     Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
     const Ref<core::Panel> light_ = make<core::Panel>();  // behind the best of them
-    std::vector<Ref<DisplayObject>> atLast_;  // what is seen when all of them are there
+    std::vector<Ref<DisplayObject>> atLast_;              // what is seen when all of them are there
 };
 
 }  // namespace tamlings

@@ -178,9 +178,9 @@ void UIPlayer::pressSave() {
     std::string request = "Please enter your name, adventurer.";
     if (const std::string why = nameEntry_->objection(); !why.empty()) request += "\n" + why + ".";
     core::PopupWindowManager::addPopups(make<Confirmation>(
-        request, this,
-        Confirmation::Choice{
-            .title = "Enter name", .confirm = "Okay", .confirmed = [this] { nameEntry_->setSelection(); }}));
+        request, this, Confirmation::Choice{.title = "Enter name", .confirm = "Okay", .confirmed = [this] {
+                                                nameEntry_->setSelection();
+                                            }}));
 }
 void UIPlayer::save(bool leaving) {
     if (!maker_->ready()) return;

@@ -51,8 +51,7 @@ const Row rows[] = {
     {"Toggle Console", "ICON_UI_CONSOLE_BUTTON_LARGE", [](Panel&) { core::ConsoleWindow::toggle(); }},
     {"Connect to Facebook", "ICON_UI_CONNECT_FACEBOOK",
      [](Panel& p) { linkAccount(&p, TamlingsGlobals::accounts->activeAccount); }},
-    {"Restore Purchases", "ICON_UI_RESTORE_BUTTON_LARGE",
-     [](Panel&) { Purchaser::restorePurchases(); }},
+    {"Restore Purchases", "ICON_UI_RESTORE_BUTTON_LARGE", [](Panel&) { Purchaser::restorePurchases(); }},
     {"Get Help", "ICON_UI_HELP_BUTTON_LARGE",
      [](Panel&) {
          core::PopupWindowManager::addPopups(
