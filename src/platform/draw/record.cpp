@@ -286,7 +286,15 @@ void Recorder::filtered(DisplayObject& o, float sx, float sy) {
     const Matrix m = state_.matrix;
     if (!(std::abs(m.a) + std::abs(m.b) + std::abs(m.c) + std::abs(m.d) < 1e4f)) return;
     const bool upright = m.b == 0 && m.c == 0;
-    const float left = upright ? std::floor(m.tx) : 0, top = upright ? std::floor(m.ty) : 0;
+    // What is blurred is drawn at a whole pixel and moved by the rest at the end. Nobody sees that, and it
+    // need not be blurred again while it drifts.
+    const auto blurs = [](const Filter& f) { return f.kind == Filter::Blur && f.blurX > 2 && f.blurY > 2; };
+    const bool blurred = std::any_of(o.filters.begin(), o.filters.end(), blurs);
+    float left = 0, top = 0;
+    if (upright) {
+        left = blurred ? m.tx : std::floor(m.tx);
+        top = blurred ? m.ty : std::floor(m.ty);
+    }
     const Matrix own = upright ? Matrix{m.a, 0, 0, m.d, m.tx - left, m.ty - top}
                                : Matrix::scale(std::hypot(m.a, m.b), std::hypot(m.c, m.d));
     const Matrix rest = upright ? Matrix::shift(left, top) : m * own.inverse();
@@ -317,7 +325,7 @@ void Recorder::filtered(DisplayObject& o, float sx, float sy) {
         }
     }
     state_.matrix = rest;
-    picture(*s->picture, Matrix::shift(float(s->x), float(s->y)), true, upright);
+    picture(*s->picture, Matrix::shift(float(s->x), float(s->y)), true, upright && !blurred);
     state_.matrix = m;
 }
 
