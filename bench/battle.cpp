@@ -164,6 +164,7 @@ struct WholeFight : Fight {
                          .set("player_tamling_id", i + 1)
                          .set("order", i)
                          .set("relic_slots", 3)
+                         .set("element", 1)
                          .set("max_health", 90));
         side = make<TamlingsPlayer>(Value().set("name", "Mira").set("tamlings", team));
         const auto hud = root->add(make<FightHud>(side, side, FightConfig(), *stage));

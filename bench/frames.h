@@ -11,6 +11,7 @@
 //     }
 #pragma once
 #include <cstring>
+#include <numeric>
 #include <thread>
 #include "bench.h"
 #include "core/display/StageProxy.h"
@@ -64,26 +65,39 @@ public:
     // programs do not slow the same frame every time.
     template <class F>
     double slowest(int frames, double rate, F begin, int runs = 7) {
-        std::vector<double> least(size_t(frames), 1e9);
-        double leastCopy = 1e9;
-        for (int run = 0; run < runs; ++run)
-            for (int i = 0; i < frames; ++i) {
-                begin(i);
-                least[size_t(i)] = std::min(least[size_t(i)], milliseconds([&] { app.step(1 / rate); }));
-                leastCopy = std::min(leastCopy, copy());
-            }
-        const auto worst = std::max_element(least.begin(), least.end());
-        char text[100];
-        std::snprintf(text, sizeof text, "%.2f ms, frame %d; most frames %.2f ms; a copy %.2f ms", *worst,
-                      int(worst - least.begin()), quantile(least, 0.5), leastCopy);
-        remark = text;
-        return *worst / leastCopy;
+        const std::vector<double> least = measure(frames, rate, begin, runs);
+        return *std::max_element(least.begin(), least.end()) / leastCopy_;
+    }
+    // What a frame costs on average: for screens that nobody touches, where it is the battery that counts.
+    template <class F>
+    double average(int frames, double rate, F begin, int runs = 7) {
+        const std::vector<double> least = measure(frames, rate, begin, runs);
+        return std::accumulate(least.begin(), least.end(), 0.) / frames / leastCopy_;
     }
 
 private:
     static constexpr size_t rooms = 6;  // copied in turn, or they would come from the processor's cache
     size_t pixels_, turn_ = 0;
     std::vector<uint32_t> from_, to_;
+    double leastCopy_ = 1e9;
+
+    template <class F>
+    std::vector<double> measure(int frames, double rate, F begin, int runs) {
+        std::vector<double> least(size_t(frames), 1e9);
+        leastCopy_ = 1e9;
+        for (int run = 0; run < runs; ++run)
+            for (int i = 0; i < frames; ++i) {
+                begin(i);
+                least[size_t(i)] = std::min(least[size_t(i)], milliseconds([&] { app.step(1 / rate); }));
+                leastCopy_ = std::min(leastCopy_, copy());
+            }
+        const auto worst = std::max_element(least.begin(), least.end());
+        char text[100];
+        std::snprintf(text, sizeof text, "%.2f ms, frame %d; most frames %.2f ms; a copy %.2f ms", *worst,
+                      int(worst - least.begin()), quantile(least, 0.5), leastCopy_);
+        remark = text;
+        return least;
+    }
     double copy() {
         const size_t at = turn_++ % rooms * pixels_;
         return milliseconds([&] { std::memcpy(&to_[at], &from_[at], pixels_ * 4); });

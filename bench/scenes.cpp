@@ -99,6 +99,6 @@ FRAMES("a screen of 60 buttons stands still, 12 countdowns run", 0.3, 0.3) {
     });
     // Every figure has been seen in every place: a screen that stands still has drawn its letters long ago.
     for (int second = 0; second < 600; ++second) scene.app.step(1);
-    return scene.slowest(
+    return scene.average(
         30, 30, [](int) {}, 40);
 }
