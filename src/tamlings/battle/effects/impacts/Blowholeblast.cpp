@@ -15,7 +15,7 @@ struct EffectImpactBlowholeblast : Effect {
         });
     static constexpr Kind Splash = Kind("BlowholeblastSplashSheet", 29, 18).frames("0-2", 3).foot();
     Tint tint{0x0000FF};
-    Spawns rain{0, 1}, blinks{0, 2, 3};
+    Spawns rain{0, 1}, blinks{0, 2};
 
     Script play() override {
         tint.blinks(0.8);
@@ -29,7 +29,7 @@ struct EffectImpactBlowholeblast : Effect {
         tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});
         tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.7});
         rain.start(-1);
-        blinks.left = -1;
+        blinks.start(-1);
         co_await seconds(1.3);
         rain.left = 0;
     }

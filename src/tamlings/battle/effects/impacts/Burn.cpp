@@ -53,12 +53,12 @@ struct EffectImpactCoalfire : EffectImpactBurn {
         }
     }
     void frame() override {
-        if (coals.due())
-            put(Coal, coin() ? target.outerFront : target.outerBack, real(-50, 50),
-                -0.8 * target.height - real(0, 25))
-                .scale(real(0.6, 0.9))
-                .fling(0, 2)
-                .phase = std::trunc(real(-5, 5));
+        if (coals.due()) {
+            Particle& coal = put(Coal, coin() ? target.outerFront : target.outerBack, real(-50, 50),
+                                 -0.8 * target.height - real(0, 25));
+            coal.scale(real(0.6, 0.9)).fling(0, 2).phase = std::trunc(real(-5, 5));
+            coal.rotation = real(0, 360);
+        }
         EffectImpactBurn::frame();
     }
 };

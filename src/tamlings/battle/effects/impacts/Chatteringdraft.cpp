@@ -31,8 +31,13 @@ struct EffectImpactChatteringdraft : Effect {
     }
 };
 
+// On itself: its teeth chatter a little longer.
+struct Chatter : Jolt {
+    Chatter() { fades = 0.1; }
+};
+
 static const Moves here{
-    {"Chatteringdraft", cast<EffectImpactChatteringdraft>, {.onSelf = cast<Jolt>}},
+    {"Chatteringdraft", cast<EffectImpactChatteringdraft>, {.onSelf = cast<Chatter>}},
 };
 
 }  // namespace tamlings::battle

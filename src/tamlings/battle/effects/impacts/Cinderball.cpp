@@ -21,6 +21,7 @@ struct EffectImpactCinderball : Effect {
         shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
+            p.reach();
             static constexpr uint32_t fire[] = {0xE24E07, 0xF89E1A, 0xFFE241};
             tint.color(fire[whole(0, 2)]);
             tint.alpha = 1;

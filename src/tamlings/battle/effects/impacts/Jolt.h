@@ -7,12 +7,13 @@ namespace tamlings::battle {
 struct Jolt : Effect {
     Tint tint{0xFF0000};
     Shake shaken{target};
+    double fades = 0.2;
     Jolt() {
         tint.alpha = 0.8f;
         shaken.start(15);
     }
     void frame() override {
-        tint.fade(0.2);
+        tint.fade(fades);
         shaken.step();
     }
 };
