@@ -279,7 +279,7 @@ void Shake::step() {
 }
 
 bool Spawns::due() {
-    if (wait-- != 0 || !left) return false;
+    if (!left || wait-- != 0) return false;
     wait = every - 1;
     if (left > 0) --left;
     return true;
