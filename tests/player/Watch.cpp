@@ -86,7 +86,9 @@ void Watch::frame() {
         if (took > 0.5) fault("a frame of " + std::to_string(int(took * 1000)) + " ms", false);
     }
     frameBegan_ = now;
-    ++frames_;
+    if (++frames_ % 15) return;
+    const size_t memory = memoryUse() >> 20;
+    if (memory > mostMemory_.first) mostMemory_ = {memory, deeds_.empty() ? "" : deeds_.back().what};
 }
 
 // The sanitizers keep what has been freed for a while, and shadows of it all.
@@ -123,7 +125,7 @@ static std::string growth(const std::string& before, const std::string& after) {
 std::string Watch::report() const {
     std::ostringstream told;
     told << frames_ << " frames, the slowest " << int(slowest_.seconds * 1000) << " ms (" << slowest_.when
-         << ")";
+         << "); at most " << mostMemory_.first << " MB (" << mostMemory_.second << ")";
     if (rests_.size() >= 4) {
         const auto least = [](const Census& a, const Census& b) { return a.alive < b.alive; };
         const auto half = rests_.begin() + int(rests_.size() / 2);

@@ -43,6 +43,7 @@ private:
     double troubleUntil_ = -1;
     double frameBegan_ = 0;  // seconds of the processor
     int64_t frames_ = 0;
+    std::pair<size_t, std::string> mostMemory_;  // megabytes, and what they were for
     Slow slowest_;
     struct Census {
         int alive = 0;

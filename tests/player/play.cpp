@@ -1,6 +1,6 @@
 // Somebody plays by themselves, as nobody would: everywhere, everything, at any time. A few minutes of the
 // game's time in a normal run; for longer, and with other luck:
-//     PLAY=3600 SEED=7 build/release/tests/test_player
+//     PLAY=3600 SEED=7 WIDTH=1920 HEIGHT=1080 build/release/tests/test_player
 #include <cstdlib>
 #include "Player.h"
 
@@ -20,7 +20,7 @@ TEST_CASE("player: plays for a while, and meets nothing that nobody should meet"
     double played = 0;
     while (played < time && watch->faults() < 40) {
         box.behave();
-        Player player(box, *watch, luck, 1136, 640);
+        Player player(box, *watch, luck, asked("WIDTH", 1136), asked("HEIGHT", 640));
         const double start = gameTime();
         double rested = start;
         while (played + gameTime() - start < time && player.act())
@@ -53,7 +53,7 @@ TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
     Sandbox box({"--players=new"});
     box.dice(seed);
     const auto watch = make<Watch>(seed);
-    Player player(box, *watch, luck, 1136, 640, Player::Determined);
+    Player player(box, *watch, luck, asked("WIDTH", 1136), asked("HEIGHT", 640), Player::Determined);
     bool won = false;
     int chapter = 0;
     for (double looked = gameTime(); gameTime() < time && player.act();)
