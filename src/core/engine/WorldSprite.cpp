@@ -46,6 +46,12 @@ void WorldSprite::arrived(const Ref<const Bitmap>& picture) {
     setSheet(picture ? picture : Ref<const Bitmap>(make<Bitmap>(100, 100, 0xffff00ff)));
 }
 
+void WorldSprite::forgetSheet() {
+    if (!asked_ || !sheet_) return;
+    asked_ = false;
+    setSheet(nullptr);
+}
+
 void WorldSprite::setSheet(const Ref<const Bitmap>& sheet) {
     sheet_ = sheet;
     cut_.clear();
@@ -121,6 +127,11 @@ void SpriteManager::initSprite(int id, const Value& record, std::string_view bas
         place = type(whole);
     else if (!place)
         place = make<WorldSprite>(whole);
+}
+
+void SpriteManager::forgetSheets() {
+    for (const auto& [id, sprite] : registry().byId)
+        if (sprite) sprite->forgetSheet();
 }
 
 void SpriteManager::addSpriteType(std::string_view type, Fn<Ref<WorldSprite>(const Value&)> make) {

@@ -24,6 +24,7 @@ public:
     bool loaded() const { return bool(sheet_); }
     bool coming() const { return asked_ && !sheet_; }
     void setSheet(const Ref<const Bitmap>& sheet);
+    void forgetSheet();  // until it is seen again; not one that was made for it
     // One frame, mirrored if need be; none while there is no sheet.
     const Ref<const Bitmap>& frame(int number, bool flipH, bool flipV);
 
@@ -50,6 +51,7 @@ class SpriteManager {
 public:
     static Ref<WorldSprite> getSprite(int id);
     static void initSprite(int id, const Value& record, std::string_view basePath);
+    static void forgetSheets();  // a zone is left: most of what was seen there will not be seen soon
 
     // What the game adds: a type of sprites, one with a name, a picture that need not be downloaded.
     static void addSpriteType(std::string_view type, Fn<Ref<WorldSprite>(const Value& record)> make);

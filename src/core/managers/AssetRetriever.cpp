@@ -13,7 +13,7 @@ namespace {
 constexpr size_t longest = 16u << 20;  // bytes of a download
 constexpr int largest = 4096;          // pixels a side
 constexpr int together = 12;           // downloads at a time: more only wait for each other
-constexpr size_t most = 120u << 20;    // bytes of pictures that are kept: beyond that the oldest go
+constexpr size_t most = 80u << 20;     // bytes of pictures that are kept: beyond that the oldest go
 
 struct Loaded {
     enum { Coming, Here, Missing } state = Coming;

@@ -179,6 +179,7 @@ void Zoning::enter() {
     world_.host = to_.host;
     G::player->currentZoneID = zone->mapId;
     zone->worldTriggerManager->entered.add(this, [this](const Ref<WorldTrigger>& place) { onPlace(*place); });
+    core::engine::SpriteManager::forgetSheets();
     world_.show(zone, entry(*zone));
     if (zone->showName) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
     playZoneMusic(*zone);
