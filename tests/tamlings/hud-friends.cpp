@@ -57,7 +57,7 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
     CHECK(!d.shows("Go Back"));
 }
 
-TEST_CASE("hud: strangers are invited, and the arrows lead along the row") {
+TEST_CASE("hud: strangers are invited, and arrows and wheel lead along the row") {
     Sandbox box;
     for (const auto& [width, height] : {std::pair{1024, 600}, {1280, 720}, {1920, 1080}}) {
         InWorld d(box, width, height);
@@ -66,7 +66,10 @@ TEST_CASE("hud: strangers are invited, and the arrows lead along the row") {
         const int more = int(G::friends->sorted().size()) - 6;
         REQUIRE(more > 0);
         for (int i = 0; i < more + 2; ++i) {  // it stops at the last one
-            d.click(bar.toStage({630, 63}));
+            if (i % 2)
+                d.stage.pointerWheel(bar.toStage({400, 65}), -1);
+            else
+                d.click(bar.toStage({630, 63}));
             d.run(0.1);
         }
         d.run(7);  // the quests' arrows have gone

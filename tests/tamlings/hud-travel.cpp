@@ -29,7 +29,7 @@ TEST_CASE("hud: the travel agency sells what is locked, and travels") {
     d.run(0.2);
     d.shot("agency-sliding");
     d.run(1);
-    d.click(on);
+    d.stage.pointerWheel({float(d.stage.width()) / 2, 300}, -1);
     d.run(1);
     CHECK(d.shows("Travel There"));
     G::player->unlocks.clear();

@@ -39,9 +39,7 @@ protected:
 
 private:
     void turn(int by);
-    void wheel(const PointerEvent& e);
     const int page_;
-    float wheeled_ = 0;  // since the last turn: touch pads move by small parts
     int top_ = 0, length_ = 0;
     Ref<core::UIBitmapButton> previous_, next_;
 };

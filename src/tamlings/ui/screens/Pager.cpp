@@ -1,4 +1,5 @@
 #include "tamlings/ui/screens/PagedView.h"
+#include "tamlings/ui/screens/wheel.h"
 
 namespace tamlings {
 
@@ -8,33 +9,8 @@ void Pager::addArrows(const Ref<core::UIBitmapButton>& previous, const Ref<core:
     previous->resetOnRemoved = next->resetOnRemoved = false;
     previous->on(Click, this, [this] { turn(-1); });
     next->on(Click, this, [this] { turn(1); });
-    // Between its cells the pointer is on what lies behind them, so the list alone would not hear it there.
-    on(AddedToStage, this, [this] {
-        stage()->off(Wheel, this);
-        stage()->on(Wheel, this, [this](PointerEvent& e) { wheel(e); });
-    });
+    turnByWheel(*this, previous, next, [this](int by) { turn(by); });
     goTo(top_);
-}
-// Whether the pointer is on the list itself or on its ground, and not on something that lies above them. What
-// takes no clicks is not turned either.
-static bool reaches(const Pager& list, const PointerEvent& e) {
-    if (!list.localBounds().has(list.toLocal(e.stage))) return false;
-    if (list.contains(e.target.get())) return true;
-    for (const Container* ground = list.parent(); ground != list.stage(); ground = ground->parent()) {
-        if (!ground->pointerChildren) return false;
-        if (ground == e.target.get()) return true;
-    }
-    return false;
-}
-void Pager::wheel(const PointerEvent& e) {
-    if (!stage() || !visible || !reaches(*this, e)) return;
-    wheeled_ += e.wheel;
-    const int by = wheeled_ > 0 ? -1 : 1;
-    const auto& arrow = by < 0 ? previous_ : next_;
-    if (arrow->disabled() || !arrow->visible) wheeled_ = 0;
-    if (std::abs(wheeled_) < 1) return;
-    wheeled_ = 0;
-    turn(by);
 }
 void Pager::turn(int by) {
     goTo(top_ + by * (step ? step : page_));

@@ -10,6 +10,7 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/wheel.h"
 
 namespace tamlings {
 using G = TamlingsGlobals;
@@ -44,6 +45,7 @@ UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 441) {
     };
     back_ = arrow(UINavigationButton::PREV_ITEM, -22, -1);
     on_ = arrow(UINavigationButton::NEXT_ITEM, 581, 1);
+    turnByWheel(*holder_, back_, on_, [this](int by) { slide(by); });
 
     core::WebCommandManager::listen(TamlingsWebResponseType::AGENCY_ZONES, this,
                                     [this](const core::WebCommandEvent& e) {

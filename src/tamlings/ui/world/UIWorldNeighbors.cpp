@@ -1,7 +1,8 @@
 #include "tamlings/ui/world/UIWorldNeighbors.h"
-#include <algorithm>
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/Purchaser.h"
+#include "tamlings/ui/buttons/UINavigationButton.h"
+#include "tamlings/ui/screens/PagedView.h"
 #include "tamlings/ui/tooltip/hoverCard.h"
 #include "tamlings/ui/world/UIWorldRolloverNeighbor.h"
 
@@ -39,7 +40,7 @@ UIWorldNeighborButton::UIWorldNeighborButton() {
 
     on(Click, this, [this] { invite(friend_); });
     hoverCard(
-        *this, {0, 0}, [this] { return neighbourCard(friend_); }, 8 / 60.0);
+        *this, {0, 0}, [this] { return neighbourCard(friend_); }, 8 / 30.0);
 }
 void UIWorldNeighborButton::init(const Ref<TamlingsFriend>& person) {
     if (friend_ == person) return;
@@ -65,35 +66,14 @@ void UIWorldNeighborButton::look(State s) {
 UIWorldNeighbors::UIWorldNeighbors(const Ref<TamlingsFriends>& friends)
     : WorldUI({0.5f, 1}, {-398, -113}, {-398, 0}), friends_(friends) {
     name = "neighbours";
-    const auto arrow = [this](UINavigationButton::Type type, float x, int step) {
-        const auto button = put(make<UINavigationButtonLarge>(type), x, 21);
-        button->on(Click, this, [this, step] {
-            curTopIndex_ += step;
-            fill();
-        });
-        return button;
-    };
-    back_ = arrow(UINavigationButton::PREV_ITEM, 65, -1);
-    on_ = arrow(UINavigationButton::NEXT_ITEM, 610, 1);
-    float x = 108;
-    for (auto& card : cards_) {
-        card = put(make<UIWorldNeighborButton>(), x, 0);
-        x += 83;
-    }
-    friends_->signalUpdated.add(this, [this] { fill(); });
+    const auto row = put(make<PagedView<UIWorldNeighborButton>>(6, 1, 83.f, 113.f), 108, 0);
+    row->step = 1;
+    row->showsEmpty = true;
+    row->addArrows(row->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -43, 21),
+                   row->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 502, 21));
+    const auto fill = [this, row = row.get()] { row->show(friends_->sorted()); };
+    friends_->signalUpdated.add(this, fill);
     fill();
-}
-void UIWorldNeighbors::fill() {
-    const TamlingsFriends::List& people = friends_->sorted();
-    const int places = int(std::size(cards_)), last = std::max(0, int(people.size()) - places);
-    curTopIndex_ = std::clamp(curTopIndex_, 0, last);
-    for (size_t i = 0; i < std::size(cards_); ++i) {
-        const size_t who = size_t(curTopIndex_) + i;
-        cards_[i]->init(who < people.size() ? people[who] : nullptr);
-    }
-    back_->visible = on_->visible = last > 0;
-    back_->setDisabled(curTopIndex_ == 0);
-    on_->setDisabled(curTopIndex_ == last);
 }
 
 UIWorldInviteNeighbors::UIWorldInviteNeighbors() : WorldUI({0.5f, 1}, {257, -92}, {257, 0}) {
