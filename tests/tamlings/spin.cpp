@@ -43,8 +43,15 @@ TEST_CASE("spin: the light stops where the server says, and each prize is given 
     d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
     d.run(0.5);
     d.shot("spin");
+    const auto balances = [] {
+        const TamlingsPlayer& player = *G::player;
+        return std::tuple(player.balance(Currency::Gold), player.balance(Currency::Platinum),
+                          player.balance(Currency::TamlingGems));
+    };
+    const auto before = balances();
     d.click("Spin");
     d.run(2);
+    CHECK(balances() == before);  // they do not tell what the light will stop at
     d.shot("spin-hops");
     REQUIRE(d.until([&] { return d.shows("Congratulations!"); }));
     d.run(1);

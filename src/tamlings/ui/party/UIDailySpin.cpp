@@ -94,6 +94,7 @@ Script UIDailySpin::hop(int from) {
         light(i % 2 ? -1 : prize_);
         co_await seconds(1.0 / 6);
     }
+    processReward(rewards_[size_t(prize_)]);  // not before: the balances can be seen, and would tell
     const auto popup = make<UIDailySpinReward>(rewards_[size_t(prize_)]);
     popup->signalSpinAgain.once(this, [this](bool again) {
         if (again)
@@ -108,8 +109,6 @@ void UIDailySpin::land(const Value& answer, int32_t price) {
     if (prize < 0 || prize >= int(rewards_.size())) return fail({}, price);
     prize_ = prize;
     G::player->spinEnabled = false;
-    // The player has it from now on, whatever becomes of this screen; the light only has not got there yet.
-    processReward(rewards_[size_t(prize)]);
 }
 void UIDailySpin::fail(const Value& answer, int32_t price) {
     hopping_.stop();
