@@ -217,7 +217,8 @@ static Value inventory(const Call& call) {
                     if (one["item_id"].toText() == id) thing = one;
                 const std::string lies = pack.isNull() ? thing["category"].toText() : "other";
                 if (!thing.isNull() && lies == category)
-                    add(thing.set("type", "item")
+                    add((pack.isNull() ? thing : thing.set("world_usable", "yes"))
+                            .set("type", "item")
                             .set("name", thing.has("name") ? thing["name"] : thing["title"]),
                         Value(id).toInt(), count);
             }

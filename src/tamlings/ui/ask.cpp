@@ -90,8 +90,9 @@ void spend(Currency c, int32_t price, std::string tooLittle, const Fn<void()>& f
         c == Currency::Platinum ? Purchaser::purchaseValor(true) : Purchaser::openShop(c);
     };
     if (tooLittle.empty()) return shop();
+    // Virtue comes back by itself: one can also wait.
     show(&app(), Markup{std::move(tooLittle), {}},
-         {.confirm = "Continue", .confirmed = shop, .cross = false});
+         {.confirm = "Continue", .confirmed = shop, .cross = c == Currency::Virtue});
 }
 
 }  // namespace tamlings

@@ -36,8 +36,8 @@ void InventoryPanel::draw(core::Panel& to) {
         to.put(make<ShopPanelItemMinLevel>(), 182, 12)->init(item_->minTamlingLevel);
         return;
     }
-    const bool box = item_->category == "other", usable = item_->isWorldUsable || box;
-    if (item_->isFightUsable && !usable) {  // looks out below the panel
+    // What can be used here, too, is not only for battle.
+    if (item_->isFightUsable && !item_->isWorldUsable) {  // looks out below the panel
         to.icon("InventoryItemPanelBattleOnlyBG", 139, 81, core::Middle);
         to.text("Use in Battle Only", 139, 81, 11, White);
     }
@@ -48,7 +48,8 @@ void InventoryPanel::draw(core::Panel& to) {
     count(-5, 53);
     if (item_->category == "potion")
         to.put(make<ShopPanelItemMinLevel>(), 174, -9)->init(item_->minTamlingLevel);
-    if (!usable) return;
+    if (!item_->isWorldUsable) return;
+    const bool box = item_->category == "other";
     const auto button = to.put(
         make<UILabelButtonNew>(UILabelButtonNew::DARK_GREEN, 70, 36, box ? "OPEN" : "USE", 15), 138, 56);
     button->on(Click, this, [this] { use(); });
@@ -101,7 +102,7 @@ void UIInventory::onEnter() {
     ScreenWindow::onEnter();
     ask(this, "/inventory/main",
         {.lock = grid_.get(),
-         .failText = "Your inventory could not be loaded. Please try again later.",
+         .failText = "An error occurred when attempting to load your inventory.",
          .ok = [this](const Value& data) { addTabs(data["tabs"]); }});
 }
 void UIInventory::addTabs(const Value& tabs) {

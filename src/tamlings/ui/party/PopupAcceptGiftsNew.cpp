@@ -125,6 +125,7 @@ void PopupAcceptGiftsNew::onEnter() {
         later += 0.05f;
     }
 }
+// What came of the gifts, of virtue as well, only the server knows.
 void PopupAcceptGiftsNew::leave() {
     if (giftsAccepted_)
         ask(TamlingsGlobals::player.get(), {.path = "/player_flash/info/1",

@@ -81,6 +81,8 @@ void UIWorldNewsPopup::onAdded() {
 void UIWorldNewsPopup::act() const {
     if (news_.type == "link") {
         openAddress(news_.htmlLink);
+    } else if (news_.type == "flash") {
+        ConversationFlashHandler::initiateFlash(news_.jsFunction);
     } else if (news_.jsFunction.find("flash_") != std::string::npos) {
         ConversationFlashHandler::handleFlashCommand(news_.jsFunction, news_.jsFunctionParams);
     } else {

@@ -79,8 +79,8 @@ public:
             closeHoverCard();
             stage.emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.id = id});
         });
-        put(make<UIFightResultsTamlingHealthBar>(134, true), 8, 56)->init(tamling);
-        put(make<UIFightResultsTamlingXPBar>(120), 8, 74)->init(tamling);
+        put(make<UIFightResultsTamlingHealthBar>(134, true), 8, 52)->init(tamling);
+        put(make<UIFightResultsTamlingXPBar>(120), 8, 68)->init(tamling);
     }
 
 protected:
