@@ -180,6 +180,14 @@ TEST_CASE("paged: the wheel turns what the arrows turn") {
     CHECK(wheel(cell, 1) == "1 2 ->");
     ground->remove(v.grid);
     CHECK(wheel(cell, -1) == "1 2 ->");
+
+    // Also one that gets its arrows when it can already be seen.
+    const auto later = ground->put(make<PagedView<Cell>>(1, 1, 50.f, 50.f), 100, 100);
+    later->cells[0]->add(make<Box>(50.f, 50.f, 0xffffffff));
+    later->addArrows(v.back, v.on);
+    later->show({1, 2});
+    wheel(cell, -1);
+    CHECK(later->top() == 1);
 }
 
 TEST_CASE("paged: a button that wants two presses") {

@@ -30,10 +30,12 @@ void turnByWheel(Container& list, const Ref<core::UIBitmapButton>& previous,
         turn(by);
     };
     // Between its cells the pointer is on what lies behind them, so the list alone would not hear it there.
-    list.on(AddedToStage, &list, [&list, wheel] {
+    const auto listen = [&list, wheel] {
         list.stage()->off(Wheel, &list);
         list.stage()->on(Wheel, &list, wheel);
-    });
+    };
+    list.on(AddedToStage, &list, listen);
+    if (list.stage()) listen();
 }
 
 }  // namespace tamlings
