@@ -64,9 +64,9 @@ void UIBattleArena::buildPeople() {
     frame("ButtonBGLightBlue", 468, 54, 247, 31);
     icon("ShopCategorySelectedArrow", 578, 82, core::Corner);
     text("This Week", 591, 67, 14, White);
-    list_ = put(make<PagedView<PersonRow>>(1, 6, 0.f, 70.f), 468, 96);
-    list_->addArrows(list_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 34, -41),
-                     list_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 184, -41));
+    list_ = put(make<PagedView<PersonRow>>(1, 6, 0.f, 67.f), 468, 95);
+    list_->addArrows(list_->put(make<UINavigationButton>(UINavigationButton::UP), 92, 399),
+                     list_->put(make<UINavigationButton>(UINavigationButton::DOWN), 128, 399));
     list_->signalChosen.add(this, [this](const Person& row) { select(order_[size_t(row.place - 1)]); });
     put(make<UILabelButtonNew>(UILabelButtonNew::BLUE, 239, 33, "Invite Your Friends!", 14.f), 472, 520)
         ->on(Click, this, [] {
