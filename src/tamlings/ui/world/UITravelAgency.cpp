@@ -56,7 +56,10 @@ UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 441) {
 }
 void UITravelAgency::onEnter() {
     ScreenWindow::onEnter();
-    ask(this, "/agency/zones", {.lock = holder_.get(), .failText = "The travel agency is closed."});
+    ask(this, "/agency/zones",
+        {.lock = holder_.get(),
+         .failText = "The travel agency is closed.",
+         .answer = TamlingsWebResponseType::AGENCY_ZONES});
 }
 
 // ---- the postcards ------------------------------------------------------------------------------
