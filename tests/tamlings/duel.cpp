@@ -57,6 +57,7 @@ TEST_CASE("duel: who does not come says so") {
         d.challenge(pid, "Somebody");
         CHECK(d.until([&] { return d.shows(words); }));
         CHECK(d.shows("Please try again later."));
+        d.run(0.6);
         d.shot("duel-failed");
         d.click("Cancel");
         CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));

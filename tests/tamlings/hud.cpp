@@ -87,6 +87,7 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
         REQUIRE(d.until([&] { return d.shows("Heal for"); }));
     };
     openCard();
+    d.run(0.4);
     d.shot("party-card");
     const auto& second = G::player->tamlingsNew.active().at(1)->name;
     d.move({568 - 378 + 131, 36});  // the head of the card covers the next one, and is no hindrance
