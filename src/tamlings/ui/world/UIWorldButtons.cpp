@@ -32,7 +32,7 @@ UIWorldTP::UIWorldTP() : WorldUI({1, 0}, {-2, 50}, {84, 50}) {
     TooltipManager::addTooltip(button_.get(), "Click to train using your remaining TP");
 }
 void UIWorldTP::paint(Recorder& r) {
-    button_->visible = G::player->balance(Currency::TrainingPoints) > 0;
+    button_->visible = G::game == G::GAME_BRINDLE && G::player->balance(Currency::TrainingPoints) > 0;
     WorldUI::paint(r);
 }
 

@@ -6,7 +6,7 @@
 
 namespace tamlings {
 
-class UIWorldTP : public WorldUI {  // there while the player has training points
+class UIWorldTP : public WorldUI {  // there in Brindle, while the player has training points
 public:
     UIWorldTP();
 
