@@ -37,6 +37,8 @@ TEST_CASE("arena search: the server's words stay as long as it asks, and count a
         CHECK_FALSE(d.shows(sorry));
         until(r.sorry + 0.3);
         CHECK(d.shows(sorry));
+        d.run(1.5);
+        d.shot("arena-sorry");
         d.click("Close");
         d.closed();
         CHECK_FALSE(G::arenaSearching);

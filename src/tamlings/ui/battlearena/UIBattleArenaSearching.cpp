@@ -102,8 +102,8 @@ void UIBattleArenaSearching::apologise() {
     std::string words = "Sorry!\n\nWe couldn't find a worthy competitor.\n\n";
     if (!message_.empty()) words += message_ + "\n\n";
     // More lines than one take the place of the signs.
-    bar_->visible = false;
-    words_->y = -15;
+    title->visible = bar_->visible = false;
+    words_->y = -30;
     stopTweens(words_);
     words_->alpha = 1;
     words_->text = words + "Please try again.";
