@@ -116,7 +116,6 @@ private:
 
 UIWorldTamlingsBar::UIWorldTamlingsBar()
     : WorldUI({0.5f, 0}, {-378, 2}, {-378, -65}), bar_(add(make<core::Panel>())) {
-    name = "party bar";
     bar_->frame("TamlingBarBG", 0, 0, 367, 65);
 
     rank_ = bar_->put(make<RankButton>(), 5, 4);
@@ -135,10 +134,10 @@ UIWorldTamlingsBar::UIWorldTamlingsBar()
         });
     }
 
-    team_ = bar_->put(make<UIBitmapButton>("ButtonBGLightBlue", 58, 38), 250, 14);
-    team_->face->paragraph("My Tamlings", 29, 18, 56, 11);
-    team_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, {}); });
-    TooltipManager::addTooltip(team_.get(), "Manage Your Tamlings", TooltipManager::Below);
+    const auto team = bar_->put(make<UIBitmapButton>("ButtonBGLightBlue", 58, 38), 250, 14);
+    team->face->paragraph("My Tamlings", 29, 18, 56, 11);
+    team->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, {}); });
+    TooltipManager::addTooltip(team.get(), "Manage Your Tamlings", TooltipManager::Below);
 
     train_ = bar_->put(make<UIBitmapButton>(picture("ButtonTrainBG")), 311, 14);
     train_->name = "Train";
@@ -172,12 +171,6 @@ void UIWorldTamlingsBar::follow() {
     }
     call(trainCalls_, *train_->body, ready);
     call(rankCalls_, *rank_->body, G::player->talentAvailable());
-}
-void UIWorldTamlingsBar::enable(bool rank, bool team, bool train, bool avatars) {
-    rank_->pointer = rank;
-    team_->pointer = team;
-    train_->pointer = train;
-    for (auto& place : places_) place->pointer = avatars && place->tamling();
 }
 
 }  // namespace tamlings

@@ -25,13 +25,12 @@ private:
 class UIWorldTamlingsBar : public WorldUI {
 public:
     UIWorldTamlingsBar();
-    void enable(bool rank = true, bool team = true, bool train = true, bool avatars = true);
 
 private:
     void fill();
     void follow();                // who is ready to be trained, and whether a trait can be chosen
     const Ref<core::Panel> bar_;  // darker while a card is open
-    Ref<core::UIBitmapButton> rank_, team_, train_;
+    Ref<core::UIBitmapButton> rank_, train_;
     Ref<UIWorldTamlingsAvatar> places_[4];
     core::Hold rankCalls_, trainCalls_, placeCalls_[4];
 };
