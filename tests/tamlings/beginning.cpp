@@ -138,6 +138,7 @@ static void playBeginning(const sandbox::Mood& mood) {
     CHECK(box.player()["stats"]["completed_tutorial"].toInt() == 1);
     CHECK(box.player()["tamlings"].size() == 2);
     CHECK(G::accounts->activeAccount->name == "Mira Alder");
+    CHECK(d.until([&] { return G::accounts->activeAccount->level == G::player->level; }));
 }
 TEST_CASE("beginning: from the first picture into the open, though commands are refused") {
     playBeginning({.refuse = true, .times = 1});
@@ -185,6 +186,7 @@ TEST_CASE("beginning: who left while they named their first Tamling is asked for
         REQUIRE(d.until([&] { return d.shows("Rename"); }));
     }
     Beginning d(box);
+    CHECK(d.until([&] { return d.shows("In Tutorial"); }));
     d.click("Mira Alder");
     REQUIRE(d.until([&] { return d.shows("Rename"); }, 60));
     d.run(1);

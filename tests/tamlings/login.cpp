@@ -14,11 +14,12 @@ TEST_CASE("login: a new game, and back to it after a restart") {
         REQUIRE(d.playing());
         d.until([] { return bool(G::accounts->activeAccount->avatar); });
         password = G::accounts->activeAccount->password;
+        G::player->update(Value().set("level", 9));  // the chooser tells it from now on
         d.shot("first-view");
     }
     Start d(box);
     CHECK(G::accounts->accounts.at(0)->avatar);
-    d.until([&] { return d.shows("Rank 8"); });
+    CHECK(d.until([&] { return d.shows("Rank 9"); }));
     d.run(0.5);
     d.shot("chooser");
     d.click("Robin Alder");

@@ -53,7 +53,7 @@ AccountSelectionManager::AccountSelectionManager()
 }
 void AccountSelectionManager::connect(const std::string& session) {
     G::phpSessionID = session;
-    std::vector<std::string> variables;
+    std::vector<std::string> variables{"cb=" + std::to_string(wallTime())};
     if (!session.empty()) variables.push_back("PHPSESSID=" + encodeSegment(session));
     core::WebCommandManager::init(core::GameGlobals::commandURL, variables);
 }
@@ -160,8 +160,9 @@ void AccountSelectionManager::importAccount() {
 
 void AccountSelectionManager::enterNew(const Value& data) {
     Value stored;
-    for (const char* name : {"uid", "password", "game", "name", "level", "facebook_uid", "device_id", "slot"})
+    for (const char* name : {"uid", "password", "game", "name", "facebook_uid", "device_id", "slot"})
         stored.set(name, data.at(name));
+    if (data["tutorial"].toInt()) stored.set("level", data["level"]);
     stored.set("googleplay_id", G::playerGooglePlayId);
     stored.set("gamecenter_id", G::playerGameCenterId);
     const auto account = G::accounts->storeNewAccount(stored);

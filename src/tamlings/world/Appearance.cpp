@@ -13,6 +13,8 @@ Appearance::Appearance(World& world) : world_(world), portrait_(make<UIPlayerAva
     world.avatar->signalReady.add(
         this, [this] { G::playerAvatarSmall = world_.avatar->sheet()->open->frame(0, false, false); });
     portrait_->signalUpdated.add(this, [this] { keepPortrait(); });
+    for (Signal<>* news : {&G::player->signalUpdated, &world.signalShown})
+        news->add(this, [this] { keepRank(); });
     dress();
     applyTalents();
 }
@@ -25,7 +27,13 @@ void Appearance::keepPortrait() {
     if (!account || !G::player->avatarSet) return;  // nobody is shown before they have a face
     account->avatar = portrait_->getAccountPortrait(0, 85, 85);
     account->name = G::player->name;
-    account->level = G::player->level;
+    G::accounts->saveAccounts();
+}
+void Appearance::keepRank() {
+    const auto& account = G::accounts->activeAccount;
+    const int32_t rank = G::completedTutorial ? G::player->level : 0;
+    if (!account || account->level == rank) return;
+    account->level = rank;
     G::accounts->saveAccounts();
 }
 void Appearance::applyTalents() {

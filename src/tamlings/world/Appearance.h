@@ -13,6 +13,7 @@ public:
 private:
     void dress();
     void keepPortrait();  // the account chooser shows it from the next start on
+    void keepRank();      // likewise
     void applyTalents();
     World& world_;
     const Ref<UIPlayerAvatarPreview> portrait_;  // never shown
