@@ -12,6 +12,7 @@ public:
 
 private:
     void count(float seconds);
+    void showRate();
     void plot(Color c, double height);
     const Ref<Label> lines_[4];
     Ref<Bitmap> graph_;
