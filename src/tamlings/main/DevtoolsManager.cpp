@@ -12,6 +12,7 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/data/json.h"
 #include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/main/GameEnvironmentManager.h"
 #include "tamlings/main/TamlingsMain.h"
 #include "tamlings/data/LocalAccountManager.h"
 #include "tamlings/ui/Purchaser.h"
@@ -169,6 +170,12 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
          if (words.empty() || !words[0].starts_with('/')) return Console::logError("wc /PATH");
          core::WebCommandHandler::sendCommand(&app(), words[0],
                                               {.requireSuccess = false, .logResponse = true});
+     },
+     true},
+    {"rollbar1", "Send a test to the error reports",
+     [](auto&, auto&) {
+         Console::log("Testing the error reports");
+         if (GameEnvironmentManager::reportError) GameEnvironmentManager::reportError("This is a test");
      },
      true},
     {"whoami", "Show player info", [](auto&, auto&) { whoAmI(); }, true},

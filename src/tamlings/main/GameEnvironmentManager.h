@@ -23,7 +23,8 @@ public:
     // them.
     static void initRollbar();
     static inline Fn<void(const Value& setup)> errorReports;
-    static constexpr const char* analyticsAccount = "";  // whoever runs the game fills this in
+    static inline Fn<void(const std::string& error)> reportError;  // by that service, once it has started
+    static constexpr const char* analyticsAccount = "";            // whoever runs the game fills this in
 };
 
 }  // namespace tamlings
