@@ -5,6 +5,7 @@ namespace core {
 FlipCard::FlipCard(std::string_view front, std::string_view back)
     : front_(add(make<RemotePicture>())), back_(add(make<RemotePicture>())) {
     hand = true;
+    focus = 1100;                // nearer to the eye, the edge that swings forward would cover the screen
     back_->fit.mirrored = true;  // it is only seen from behind
     front_->load(front);
     back_->load(back);
