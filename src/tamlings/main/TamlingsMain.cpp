@@ -195,7 +195,11 @@ Script TamlingsMain::play() {
     waiting->x = StageProxy::width() / 2;
     waiting->y = StageProxy::height() / 2;
     GameEnvironmentManager::initializeTutorial();
-    while (!co_await initialInfo()) co_await tryAgain();
+    while (!co_await initialInfo()) {
+        waiting->visible = false;
+        co_await tryAgain();
+        waiting->visible = true;
+    }
     GameEnvironmentManager::removeOnceListeners(this);
     playerKnown();
     mainLayer->remove(waiting);
