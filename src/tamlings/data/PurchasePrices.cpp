@@ -1,5 +1,6 @@
 #include "tamlings/data/PurchasePrices.h"
 #include <charconv>
+#include "core/console/Console.h"
 
 namespace tamlings {
 
@@ -42,7 +43,7 @@ void PurchasePrices::update(const Value& data) {
         tiers += std::to_string(price);
         next = tier;
     }
-    logLine(tiers);
+    core::Console::log(tiers);
 }
 
 int32_t PurchasePrices::zonePrice(int32_t zone) const {
