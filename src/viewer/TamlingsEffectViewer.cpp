@@ -143,6 +143,7 @@ void TamlingsEffectViewer::readListing(const std::string& xml) {
              (at = xml.find(begin, at)) != xml.npos && (to = xml.find(end, at)) != xml.npos; at = to) {
             std::string path = xml.substr(at + begin.size(), to - at - begin.size());
             if (path.empty() || path.find("..") != path.npos || path.find(must) == path.npos) continue;
+            if (path.find("@2x.") != path.npos) continue;  // the same picture for large screens
             if (path[0] != '/') path.insert(0, "/");
             list.items.push_back({nameOf(path, ending), path});
         }

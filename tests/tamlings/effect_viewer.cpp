@@ -23,10 +23,13 @@ TEST_CASE("viewer: effects are chosen, seen and remembered") {
                       "<effect>/game/../../etc/impact_bash.swf</effect><effect>impact_bite.swf</effect>"
                       "<tamling>/a/one_back.png</tamling><tamling>/a/one_eyes.png</tamling><tamling>/a/"
                       "two_back.png</tamling>"
-                      "<background>/a/hill.jpg</background><music>/a/tune.mp3</music></files>"});
+                      "<background>/a/hill.jpg</background><background>/a/hill@2x.jpg</background><music>/a/"
+                      "tune.mp3</music></files>"});
         d.click(failed);
         d.until([&] { return free(d); });  // both creatures are here
-        CHECK(d.shows("hill"));
+        d.click("hill");
+        CHECK(!d.shows("hill@2x"));  // is no picture of its own
+        d.key(Key::Escape);
 
         d.click("action_spawn");
         CHECK((d.shows("--NEW-- cast_neutral") && d.shows("--NEW-- impact_bite") &&
