@@ -88,7 +88,11 @@ TEST_CASE("trainers: come and go with what they add") {
     CHECK(available() == "11 13 12 ");
     t.assignTrainer("13", 1, "max_health");
     CHECK(available() == "11 12 ");
-    CHECK(told->n == 3);
+    tamling->update(json(R"({"m":110,"h":110,"stat_bonuses":{"trainer":{"max_health":10}}})"));
+    t.removeTrainer(1);
+    CHECK(tamling->maxHealth() == 100);
+    CHECK(tamling->currentHealth == 100);
+    CHECK(told->n == 4);
 
     // An id can hold anything; it stays one piece of the path.
     G::friends->friendOrStub("../x?y=1");

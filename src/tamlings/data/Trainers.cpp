@@ -44,7 +44,7 @@ void Trainers::removeTrainer(int32_t playerTamlingID) {
         if (const int stat = statOf(old.stat); stat >= 0)
             tamling->setStat(stat, int32_t(int64_t(tamling->stat(stat)) - bonus));
         tamling->statBonuses.remove("trainer");
-        tamling->signalUpdated.emit();
+        tamling->changeHealth(0);  // not above its maximum, which may have been the trainer's
     }
     signalUpdated.emit();
 }
