@@ -17,6 +17,7 @@ TEST_CASE("login: a new game, and back to it after a restart") {
         G::player->update(Value().set("level", 9));  // the chooser tells it from now on
         d.shot("first-view");
     }
+    box.set(Value().set("game", "rk").set("zone", 200));  // the player has sailed there
     Start d(box);
     CHECK(G::accounts->accounts.at(0)->avatar);
     CHECK(d.until([&] { return d.shows("Rank 9"); }));
@@ -24,6 +25,7 @@ TEST_CASE("login: a new game, and back to it after a restart") {
     d.shot("chooser");
     d.click("Robin Alder");
     REQUIRE(d.playing());
+    CHECK(G::game == "rk");
     CHECK(G::accounts->accounts.size() == 1);
     REQUIRE(password.size() > 8);
     REQUIRE(G::phpSessionID.size() > 8);

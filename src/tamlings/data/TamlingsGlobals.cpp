@@ -32,12 +32,11 @@ TamlingsGlobals::TamlingsGlobals() {
     isQuillfen = showConsole = adminFeaturesAuthorized = false;
 
     initialMapInfoMessage = initialQuestInfoMessage = initialTeleportInfoMessage = emailRewardObject = {};
-    playerAvatarSmall = nullptr;
     virtueForHeal = gemsForVirtue = 0;
 
     mainScale = viewportContainerScale = viewportPixelScale = 1;
     testStageSizing = condenseVerticalUI = useSimpleFightTransition = animateTamlings = useFootsteps = false;
-    forceSmoothing = enableClassicStageBehavior = true;
+    enableClassicStageBehavior = true;
     dialogSpeed = 6;
 
     curFights = curWildFights = curBattleArenaFights = 0;
@@ -61,7 +60,6 @@ TamlingsGlobals::~TamlingsGlobals() {
     runOnEnterFrame.removeAll();
     newsButtonInfo.reset();
     tutorialGuardNPC.reset();
-    playerAvatarSmall = nullptr;
     accounts = nullptr;
     settings = nullptr;
     tamlianNews = nullptr;

@@ -31,7 +31,7 @@ public:
 
     // Edition and environment.
     static constexpr const char *GAME_BRINDLE = "brindle", *GAME_ROOKMERE = "rk";
-    static inline bool dev;          // the development environment
+    static inline bool dev;  // the development environment
     static inline bool completedTutorial;
     static inline bool onaboat;                // on the way from one edition to the other
     static inline std::string appURL, appID;   // of the edition and environment
@@ -52,15 +52,13 @@ public:
 
     // Waiting for the world.
     static inline Value initialMapInfoMessage, initialQuestInfoMessage, initialTeleportInfoMessage;
-    static inline Value emailRewardObject;  // "reward" and "text"
-    static inline Ref<const Bitmap> playerAvatarSmall;
+    static inline Value emailRewardObject;               // "reward" and "text"
     static inline int32_t virtueForHeal, gemsForVirtue;  // at the neighbour's who is being visited
 
     // Screen.
     static inline double mainScale;
     static inline bool testStageSizing;             // the stage is sized as on a phone, on any device
     static inline bool condenseVerticalUI;          // a low screen: screens use their short forms
-    static inline bool forceSmoothing;              // of scaled pictures
     static inline bool enableClassicStageBehavior;  // the virtual stage follows the window
     static inline double viewportContainerScale, viewportPixelScale;
     static inline bool useSimpleFightTransition, animateTamlings, useFootsteps;
@@ -71,7 +69,7 @@ public:
     static inline int curFights, curWildFights, curBattleArenaFights;
     static inline bool duelRequesting, duelAccepting, arenaSearching;
     static inline std::string recentFightServer;  // "address:port"
-    static inline bool useAppNext;  // adverts between fights
+    static inline bool useAppNext;                // adverts between fights
     static constexpr int APP_NEXT_FIGHTS_FOR_AD = 2, APP_NEXT_RANK_FOR_AD = 3;
 
     // The world's frames. A picture that moves with the world listens here, and rests when the world does.

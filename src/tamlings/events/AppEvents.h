@@ -64,8 +64,6 @@ struct TamlingsUIEvent : Event {
     static constexpr Type FLASH_INVENTORY{"flashInventory"};
     static constexpr Type TOGGLE_WORLD_UI{"toggleWorldUI"};
     static constexpr Type TOGGLE_MINIMAP_UI{"toggleMinimapUI"};
-    static constexpr Type FORCE_ROLL_OUT{"forceRollOut"};
-    static constexpr Type RESET_TALENTS{"resetTalents"};
     static constexpr Type PAUSE_WORLD_AUDIO{"pauseWorldAudio"};
     static constexpr Type RESUME_WORLD_AUDIO{"resumeWorldAudio"};
     static constexpr Type REQUEST_AD{"requestAd"};
@@ -99,7 +97,6 @@ struct TamlingsWorldEvent : Event {
     static constexpr Type ZONE_PURCHASED{"zonePurchased"};
     static constexpr Type VISIT_NEIGHBOR{"visitNeighbor"};
     static constexpr Type LEAVE_NEIGHBOR{"leaveNeighbor"};
-    static constexpr Type HARVEST_COMPLETE{"harvestComplete"};
     static constexpr Type ADD_HEAL_SPARKLES{"addHealSparkles"};
     static constexpr Type DISAPPEAR_TRIGGER_ENTITY{"disappearEntity"};
     static constexpr Type START_ZIR_BATTLE{"startZirBattle"};
@@ -137,8 +134,6 @@ struct TamlingsDuelEvent : Event {
 
     static constexpr Type SEND_REQUEST{"sendRequest"};
     static constexpr Type ACCEPT_REQUEST{"acceptRequest"};
-    static constexpr Type REMATCH{"rematch"};
-    static constexpr Type DONE{"done"};
 };
 
 // In battle.
@@ -162,7 +157,5 @@ struct TamlingSelectedEvent : Event {
     static constexpr Type TAMLING_SELECTED{"tamlingSelected"};
 };
 inline constexpr EventType<Event> CAPTURE_TAMLING{"captureTamling"};  // the button was pressed
-// A creature's picture has been drawn.
-inline constexpr EventType<Event> MAIN_SPRITE_READY{"mainSpriteReady", false};
 
 }  // namespace tamlings

@@ -178,6 +178,8 @@ void AccountSelectionManager::enter(const Ref<TamlingsAccount>& account, const V
     G::facebookUid = data["facebook_uid"].toText();
     G::completedTutorial = data["tutorial"].toInt();
     connect(data["PHPSESSID"].toText());
+    // Who has sailed to the other edition goes on there. Commands still go to where the login went.
+    G::setGame(data["game"].toText(G::game));
 
     SoundManager::fadeOutMusic(1);
     pointer = pointerChildren = false;  // what comes next lies below

@@ -1,4 +1,5 @@
 #include "tamlings/main/messages.h"
+#include "core/console/Console.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -17,7 +18,11 @@ static constexpr RecordMessage table[] = {
     {PLAYER, true, [](const Value& data) { G::player->update(data); }},
     {PLAYER_TEAM, true, [](const Value& data) { G::player->tamlingsNew.updateFromTeamArray(data); }},
     {PLAYER_VIRTUE, true, [](const Value& data) { G::player->updateVirtue(data); }},
-    {PLAYER_TALENTS, false, [](const Value& data) { G::player->talents.update(data); }},
+    {PLAYER_TALENTS, false,
+     [](const Value& data) {
+         core::Console::log("Updating Talents");
+         G::player->talents.update(data);
+     }},
     {SPIN_REWARDS, false, [](const Value& data) { G::player->updateSpin(data); }},
     {FRIENDS, true, [](const Value& data) { G::friends->updateFromArray(data); }},
     {TRAINERS, false, [](const Value& data) { G::trainers->refill(data); }},

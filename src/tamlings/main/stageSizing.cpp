@@ -28,7 +28,6 @@ void prepareAndScaleStageForDevice(float w, float h) {
     const StageSizing s = stageSizing(w, h, phone);
     TamlingsGlobals::mainScale = double(s.scale);
     TamlingsGlobals::viewportContainerScale = double(s.viewportScale);
-    TamlingsGlobals::forceSmoothing = s.scale != 1;
     TamlingsGlobals::condenseVerticalUI = s.condensed;
     core::StageProxy::resize(s.width, s.height, s.scale);
 }

@@ -10,8 +10,6 @@ Appearance::Appearance(World& world) : world_(world), portrait_(make<UIPlayerAva
     G::player->signalAvatarUpdated.add(this, [this] { dress(); });
     G::player->signalTalentAdded.add(this, [this](const std::string&) { applyTalents(); });
     G::player->signalTalentsReset.add(this, [this] { applyTalents(); });
-    world.avatar->signalReady.add(
-        this, [this] { G::playerAvatarSmall = world_.avatar->sheet()->open->frame(0, false, false); });
     portrait_->signalUpdated.add(this, [this] { keepPortrait(); });
     for (Signal<>* news : {&G::player->signalUpdated, &world.signalShown})
         news->add(this, [this] { keepRank(); });

@@ -22,7 +22,6 @@ public:
     explicit AvatarEntity(const Value& record = {});  // an item of a map
     void init(const AvatarLook& look);  // until its pictures have come, the figure before it is seen
     const Ref<WalkSheet>& sheet() const { return sheet_; }
-    Signal<> signalReady;  // it has got a new look
 
     static constexpr float BASE_TRAVEL_SPEED = 281.25f;  // world units a second
     float baseTravelSpeed = BASE_TRAVEL_SPEED, curTravelSpeed = BASE_TRAVEL_SPEED;

@@ -28,6 +28,7 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
     card->frame("ButtonBGDarkLightBlue", 0, 0, 416, 120);
     card->frame("ContentBGDark", 8, 9, 400, 102);
     card->frame("TamlingBG", 18, 18, 57, 57);
+    card->icon("FriendSilhouette", 21, 21, core::Corner);  // until the picture has come
     const auto portrait =
         card->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 50, .height = 50}), 46, 46);
     portrait->anywhere = true;
