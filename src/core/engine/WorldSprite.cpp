@@ -66,7 +66,7 @@ void WorldSprite::setSheet(const Ref<const Bitmap>& sheet) {
 const Ref<const Bitmap>& WorldSprite::frame(int number, bool flipH, bool flipV) {
     static const Ref<const Bitmap> none;
     constexpr int most = 4096;
-    if (missing_) return sheet_;
+    if (missing_) return animated() ? none : sheet_;  // what moves is missed less than a blot
     if (!sheet_ || number < 0 || number >= std::min(columns_ * rows_, most)) return none;
     if (cut_.size() <= size_t(number)) cut_.resize(size_t(number) + 1);
     auto& looks = cut_[size_t(number)];

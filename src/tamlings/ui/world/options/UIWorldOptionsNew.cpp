@@ -81,17 +81,16 @@ private:
     const Option option_;
 };
 
-constexpr int mostInColumn = 6;
-int up(int count, int each) { return (count + each - 1) / each; }
+constexpr int inColumn = 6;
 
 }  // namespace
 
 UIWorldOptionsNew::UIWorldOptionsNew(const std::vector<Option>& options)
-    : columns_(up(int(options.size()), mostInColumn)) {
-    const int inColumn = up(int(options.size()), std::max(columns_, 1));
+    : columns_((int(options.size()) + inColumn - 1) / inColumn) {
+    const int rows = std::min(int(options.size()), inColumn);
     // A click between the buttons does not reach the world.
     put(make<core::UIInvisibleButton>(49.f, 50.f), 0, 10);
-    put(make<core::UIInvisibleButton>(50 * float(columns_) + 1, 48 * float(inColumn) + 2), 49, -2);
+    put(make<core::UIInvisibleButton>(50 * float(columns_) + 1, 48 * float(rows) + 2), 49, -2);
 
     auto gear = put(make<core::UIBitmapButton>(picture("ICON_UI_OPTIONS")), 0, 12);
     gear->sounds = false;
