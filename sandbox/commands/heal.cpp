@@ -15,11 +15,9 @@ static void healAll(Value& player) {
     count(player, "heal");
 }
 
-// The first visit in half an hour costs nothing, later ones a little virtue; a team that cannot fight is
-// always healed.
-static Value heal(const Call& call) {
-    Value& player = call.player();
-    const Value& rules = gameData("world/economy")["virtue"]["heal"];
+// At the healer's the first visit in half an hour costs nothing, later ones a little virtue; a team that
+// cannot fight is always healed.
+static void payHealer(Value& player, const Value& rules) {
     int hurt = 0, standing = 0;
     for (const auto& [id, hash, tamling] : player["tamlings"].members()) {
         if (tamling["order"].toInt() < 0) continue;
@@ -37,6 +35,16 @@ static Value heal(const Call& call) {
             throw Refusal{"That takes " + std::to_string(cost) + " Virtue. In " +
                           std::to_string(wait / 60 + 1) + " minutes it costs nothing."};
     }
+}
+// Anywhere else it has the price that the game's own button names. The command is the same: whoever has just
+// been greeted by a healer is there.
+static Value heal(const Call& call) {
+    Value& player = call.player();
+    const Value& rules = gameData("world/economy")["virtue"]["heal"];
+    if (since(player, "healer") < rules["healer_waits"].toInt())
+        payHealer(player, rules);
+    else
+        pay(player, "virtue", rules["anywhere"].toInt());
     healAll(player);
     const int next = secondsLeft(player, "heal", rules["free_every"].toInt());
     return answer({{"virtue", virtueData(player)}},

@@ -99,6 +99,7 @@ void beChallenged(Player& p) {
 }
 void healAtOnce(Player& p) {
     const bool free = G::player->timeUntilHeal <= 0;
+    if (free) p.box.ask("/npc/talk/11?PHPSESSID=" + G::phpSessionID);  // who heals, greets first
     p.stage.emit(free ? UI::HEAL_PLAYER : UI::CREDITS_HEAL_PLAYER, UI());
     p.pass(3);
 }

@@ -143,7 +143,8 @@ TEST_CASE("world: healing is free now and then, and never out of reach") {
                 all.set(t.name, Value(t.value).set("hurt", t.value["order"].toInt() ? others : first));
         box.set(Value().set("tamlings", all));
     };
-    const auto heals = [&](int virtue) {
+    const auto heals = [&](int virtue, bool byHealer = true) {
+        if (byHealer) me.ask("/npc/talk/11");
         const Value answer = me.ask("/player_flash/heal")["RESULT"];
         CHECK(box.player()["virtue"].toInt() == virtue);
         return answer["ok"].toBool();
@@ -159,6 +160,11 @@ TEST_CASE("world: healing is free now and then, and never out of reach") {
     CHECK(heals(3));  // nobody can fight
     hurt(0.1, 0);
     CHECK(heals(2));
+    // Elsewhere it has one price.
+    box.pass(300);
+    box.set(Value().set("virtue", 12));
+    CHECK(heals(2, false));
+    CHECK_FALSE(heals(2, false));
     box.pass(720);
     me.ask("/player_flash/team");
     CHECK(box.player()["virtue"].toInt() == 4);

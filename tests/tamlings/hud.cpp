@@ -41,7 +41,8 @@ TEST_CASE("hud: an hour later the countdowns still agree with the server's") {
             if (m.at(0).text() == "PLAYER") return m.at(2);
         return Value();
     };
-    box.ask("/player_flash/heal?PHPSESSID=" + G::phpSessionID);
+    for (const char* command : {"/npc/talk/11", "/player_flash/heal"})
+        box.ask(command + ("?PHPSESSID=" + G::phpSessionID));
     Value times = box.player()["times"];
     box.set(Value().set("virtue", 0).set("times", times.set("virtue", times["heal"])));
     player.update(told());
