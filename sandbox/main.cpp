@@ -1,5 +1,5 @@
 // The servers of the game, for development and tests. Tells where they are in one line of JSON, and ends with
-// whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE [--shared]] [--players=new|advanced]
+// whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE [--shared]] [--players=KIND]
 #include <sys/prctl.h>
 #include <csignal>
 #include <cstdio>

@@ -40,6 +40,8 @@ static Value talk(const Call& call) {
         count(player, "talk");
         name = greeting(player, who);
     }
+    // Who begins in Rookmere meets the same lessons in another wood.
+    if (player["game"].text() == "rk" && !topicOf(who, name + ".rk").isNull()) name += ".rk";
     const Value& topic = topicOf(who, name);
     if (topic.isNull()) throw Refusal{"Nobody has anything to say."};
     count(player, "topic." + id + "." + name);
@@ -54,9 +56,12 @@ static Value talk(const Call& call) {
         tell(player, message("PLAYER", Value().set("unlocks", player["unlocks"])));
 
     Value choices = Value::list();
-    for (const Value& choice : topic["choices"].items())  // presents are given once
+    for (const Value& choice : topic["choices"].items()) {
+        if (choice["response_name"].text() == "flash_heal") stamp(player, "healer");
+        // Presents are given once.
         if (!fact(player, gift) || !topicOf(who, choice["response_name"].toText()).has("gives"))
             choices.add(choice);
+    }
     return answer(
         {{"response", Value().set("response_texts", topic["response_texts"]).set("choices", choices)}});
 }

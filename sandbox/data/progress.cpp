@@ -20,10 +20,18 @@ static int teamSize(const Value& player) {
     const auto& all = player["tamlings"].members();
     return int(std::count_if(all.begin(), all.end(), [](auto& t) { return t.value["order"].toInt() >= 0; }));
 }
+static bool firstFaint(const Value& player) {
+    const auto& all = player["tamlings"].members();
+    return !player["stats"]["saw_tamling_die"].toInt() && std::ranges::any_of(all, [](const auto& tamling) {
+        return tamling.value["order"].toInt() >= 0 && tamling.value["hurt"].toDouble() >= 1;
+    });
+}
 
 int fact(const Value& player, std::string_view name) {
     if (name == "rank") return player["level"].toInt();
     if (name == "tutorial") return player["stats"]["completed_tutorial"].toInt();
+    if (name == "ashore") return player["run_mini_tutorial"].toBool();
+    if (name == "first_faint") return firstFaint(player);
     if (name == "team") return teamSize(player);
     if (name == "elements") return differentElements(player);
     if (name.starts_with("open.")) return has(player, "unlocks", "zone." + std::string(name.substr(5)));
