@@ -87,6 +87,7 @@ void AvatarEntity::travelTo(Point to, bool killPath) {
         onPath_ = false;
     }
     if (to.x == x && to.y == y) return animate();
+    if (!path_.empty()) path_.erase(path_.begin());  // the step that this one replaces
     path_.insert(path_.begin(), to);
     facePoint(to);
 }

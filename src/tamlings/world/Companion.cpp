@@ -25,14 +25,17 @@ void Companion::look() {
     animFrames = sprite->frames;
 }
 
-// On the far side of the player, so that both are seen.
 void Companion::join() {
+    standBeside();
+    world_.zone()->additionalRenderItems.push_back(this);
+}
+// On the far side of the player, so that both are seen.
+void Companion::standBeside() {
     const Point player = world_.avatar->place();
     trail_ = {player, player};
     for (const Point aside : {Point{-cellSize, 0}, Point{0, -cellSize}})
         if (!world_.zone()->pathfinder.getBlocked(cellAt(player + aside))) trail_.front() = player + aside;
     put(trail_.front());
-    world_.zone()->additionalRenderItems.push_back(this);
 }
 
 static float length(Point way) { return std::hypot(way.x, way.y); }
@@ -40,6 +43,7 @@ static float length(Point way) { return std::hypot(way.x, way.y); }
 void Companion::step(float seconds) {
     constexpr float behind = 1.7f * cellSize, near = 4;
     const Point player = world_.avatar->place();
+    if (length(player - trail_.back()) > 4 * cellSize) standBeside();  // a scene has put the player elsewhere
     if (length(player - trail_.back()) > near) trail_.push_back(player);
     float left = length(player - trail_.back());
     size_t i = trail_.size() - 1;

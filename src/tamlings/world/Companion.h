@@ -13,6 +13,7 @@ public:
 private:
     void look();  // like whoever leads the team now
     void join();
+    void standBeside();
     World& world_;
     std::string picture_;
     std::deque<Point> trail_;  // where the player has been; the last place last

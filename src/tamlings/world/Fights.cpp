@@ -58,10 +58,16 @@ void Fights::spawn(const std::string& boss, const std::string& which) {
     if (!which.empty()) path = commandPath(path, {which});
     // Whatever the answer is, it ends the stillness.
     const auto still = world_.hold(World::Input);
+    challenged_ = true;
     ask(this, path,
-        {.ok = [this, still, boss](const Value& data) { spawned(boss, data); },
+        {.ok =
+             [this, still, boss](const Value& data) {
+                 challenged_ = false;
+                 spawned(boss, data);
+             },
          .failed =
-             [still](const Value& data) {
+             [this, still](const Value& data) {
+                 challenged_ = false;
                  if (data.has("msg")) notice(data["msg"].toText());
              }});
 }

@@ -17,7 +17,7 @@ public:
     };
     void start(const FightData& fight, Way way = Shattered);  // not while there is one
     void startWild(FightData fight);                          // where the player stands
-    bool underWay() const { return flow_.running(); }
+    bool underWay() const { return flow_.running() || challenged_; }
     Signal<> signalStoryEnds;  // the last boss is beaten, and the land still covered
     void spawn(const std::string& boss, const std::string& which = {});  // "boss", "miniboss", "zir"
 
@@ -37,6 +37,7 @@ private:
     Script flow_;
     FightData fight_;
     FightEndEvent end_;
+    bool challenged_ = false;  // a boss: the server has not answered yet
     bool ended_ = false, decorated_ = false;
 };
 

@@ -52,6 +52,9 @@ Hud::Hud(World& world)
     panels.add(make<UIWorldOptionsNew>(options()));
 
     world.signalHolds().add(this, [this] { follow(); });
+    world.signalLeaving.add(this, [this] {
+        if (minimap_) minimap_->visible = false;
+    });
     world.signalEntered.add(this, [this, visiting = visiting.get()] {
         loadMiniMap();
         visiting->init(world_.host);

@@ -108,6 +108,7 @@ void LootDropEntity::drop(World& world, Point at, const Ref<LootDropEntity>& loo
 void LootDropEntity::collect(const Ref<WorldObject>& collector) {
     collector_ = collector;
     from_ = place();
+    fromHeight_ = z;
     interactable = false;
     core::SoundManager::playSFX(core::GameGlobals::cdnURL + Paths::SFX_BUTTON_CLICK, 50);
 }
@@ -137,7 +138,8 @@ void LootDropEntity::fly(float seconds) {
     way_ = std::min(1.f, way_ + 2 * seconds);
     const float part = ease(Ease::SineIn, way_);
     put(from_ + Point{(collector_->x - from_.x) * part, (collector_->y - from_.y) * part});
-    z = way_ < 0.5f ? 80 * ease(Ease::SineOut, 2 * way_) : 80 - 40 * ease(Ease::SineIn, 2 * way_ - 1);
+    z = way_ < 0.5f ? fromHeight_ + (80 - fromHeight_) * ease(Ease::SineOut, 2 * way_)
+                    : 80 - 40 * ease(Ease::SineIn, 2 * way_ - 1);
     if (way_ < 1) return;
     dead = true;
     signalCollected_.emit();

@@ -25,7 +25,7 @@ private:
     int bounce_ = 12;
     Ref<core::engine::WorldObject> collector_;
     Point from_;
-    float way_ = 0;
+    float fromHeight_ = 0, way_ = 0;
     Signal<> signalCollected_;
 };
 

@@ -72,15 +72,16 @@ void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, con
     HttpForm form;
     for (const char* name : {"pid", "fbid", "player_tamling_id"})
         if (const Value v = who.at(name); !v.isNull()) form.push_back({name, v.toText()});
-    form.push_back({"tooltip", somebody->tooltip});
+    const bool heals = who.has("player_tamling_id");
+    if (heals) form.push_back({"tooltip", somebody->tooltip});
     core::WebCommandManager::sendCommand(
         this, command,
         {.onResult =
-             [this, who, somebody](const core::WebCommandEvent& e) {
+             [this, who, somebody, heals](const core::WebCommandEvent& e) {
                  core::Console::log("NEIGHBOR RESULT " + escapeHtml(toJson(e.data)));
                  if (!e.success) return;
                  helped(who);
-                 if (who.has("player_tamling_id")) thank(somebody);
+                 if (heals) thank(somebody);
              },
          .form = form});
 }

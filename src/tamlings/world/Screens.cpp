@@ -44,8 +44,6 @@ static void openShop(UIShop::Type type, const std::string& tab) {
     if (open && !open->closed() && open->turnTo(type, tab)) return;
     PopupWindowManager::addPopups(make<UIShop>(type, tab));
 }
-// A screen that has been built replaces what stands for it:
-//     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(make<UIInventory>()); }},
 const Screens::Row Screens::rows[] = {
     {UI::LOAD_TRAINING_UI,
      [](auto& s, auto& e) {
@@ -53,8 +51,8 @@ const Screens::Row Screens::rows[] = {
      }},
     {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(make<UITrainers>()); }},
     {UI::LOAD_CHANGE_TEAM_UI,
-     [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI)); }},
-    {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(make<UIParty>()); }},
+     [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI), s.isAtHome()); }},
+    {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(make<UIParty>(), true); }},
     {UI::LOAD_PLAYER_UI, [](auto&, auto& e) { show(make<UIPlayer>(e.initialPage)); }},
     {UI::LOAD_LORE_BOOK_UI, [](auto&, auto& e) { show(make<UILoreBookPopupMain>(e.tab == "feats")); }},
     {UI::OPEN_INVENTORY, [](auto&, auto&) { show(make<UIInventory>()); }},
@@ -115,12 +113,6 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
                     e.data["image"].toText(), e.data["label"].toText(), e.data["js"].toText()));
         });
 }
-Ref<core::PopupWindow> Screens::notThere(const char* screen) {
-    core::Console::logError(std::string("This screen has not been built yet: ") + screen);
-    return make<Confirmation>("This is not open yet. Come back soon!", nullptr,
-                              Confirmation::Choice{.title = screen, .confirm = "Okay"});
-}
-
 void Screens::show(const Ref<core::PopupWindow>& screen) { PopupWindowManager::addPopups(screen); }
 void Screens::showSinging(const Ref<core::PopupWindow>& screen) {
     ConversationManager::forceClose();
@@ -138,11 +130,14 @@ static std::vector<int32_t> team() {
     for (const auto& tamling : G::player->tamlingsNew.active()) ids.push_back(tamling->playerTamlingID);
     return ids;
 }
-void Screens::showTeam(const Ref<core::PopupWindow>& screen) {
-    screen->signalClosed.once(this, [this, before = team()] {
-        const bool atHome = world_.zone() && TamlingsZones::isHouse(world_.zone()->mapId) && !world_.host;
-        if (atHome && team() != before) zoning_.redecorate();
-    });
+bool Screens::isAtHome() const {
+    return world_.zone() && TamlingsZones::isHouse(world_.zone()->mapId) && !world_.host;
+}
+void Screens::showTeam(const Ref<core::PopupWindow>& screen, bool teamIsSeen) {
+    if (teamIsSeen)
+        screen->signalClosed.once(this, [this, before = team()] {
+            if (!world_.host && team() != before) zoning_.redecorate();
+        });
     show(screen);
 }
 

@@ -18,11 +18,12 @@ private:
     static void show(const Ref<core::PopupWindow>& screen);
     void showSinging(const Ref<core::PopupWindow>& screen);      // plays music of its own
     void showUndisturbed(const Ref<core::PopupWindow>& screen);  // quests that are done are told after it
-    void showTeam(const Ref<core::PopupWindow>& screen);         // at home the team is to be seen
+    bool isAtHome() const;
+    // Where the team is to be seen, it is shown anew when it has changed.
+    void showTeam(const Ref<core::PopupWindow>& screen, bool teamIsSeen);
     bool mayShowGifts() const;
     void showGifts();  // what came while the player was away
     void showRequests();
-    static Ref<core::PopupWindow> notThere(const char* screen);
     World& world_;
     Zoning& zoning_;
     core::Hold silence_;  // asked for by a panel

@@ -40,6 +40,7 @@ public:
     void coverAtOnce(Color color = 0xff000000);
 
     void show(const Ref<core::engine::WorldZone>& zone, const core::engine::EntryPoint& entry);
+    Signal<> signalLeaving;    // the player sets out for another zone
     Signal<> signalEntered;    // a zone is there, still covered
     Signal<> signalShown;      // the player sees it and can act; also after a fight
     void step(float seconds);  // everybody walks, then the land is drawn

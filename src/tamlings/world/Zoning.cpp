@@ -74,6 +74,7 @@ Script Zoning::travel(bool requested) {
     {
         const auto still = world_.hold(World::Input | World::Notices);
         if (requested) {
+            world_.signalLeaving.emit();
             request();
             if (to_.fadeMusic) SoundManager::fadeOutMusic(0.7f);
             co_await world_.cover(0.8);
@@ -100,22 +101,21 @@ Script Zoning::travel(bool requested) {
 
 void Zoning::stay() {
     map_ = None;
-    to_ = {};
+    const std::string title = std::exchange(to_, {}).host ? "" : "Map Load Error";
     G::onaboat = false;
     if (!home_.empty()) G::setGame(std::exchange(home_, {}));
     playZoneMusic(*world_.zone());
-    notice(why_, "Map Load Error");
+    notice(why_, title);
 }
 
 // ---- the map
 
 void Zoning::request() {
     map_ = Coming;
-    const auto refused = [this](const Value& data) { fail(data["msg"].toText()); };
     if (!to_.host) {
         core::GoogleAnalyticsManager::trackEvent("Map", "Load " + std::to_string(to_.id));
         return ask(this, {.path = commandPath("/map/loadmap", {to_.id}),
-                          .failed = refused,
+                          .failed = [this](const Value& data) { fail(data["msg"].toText()); },
                           .answer = TamlingsWebResponseType::MAP});
     }
     std::string path = commandPath("/neighbors/visit", {to_.host->pid});
@@ -127,7 +127,7 @@ void Zoning::request() {
                        data.read("gems_for_virtue", G::gemsForVirtue);
                        onMapInfo(data);
                    },
-               .failed = refused,
+               .failed = [this](const Value& data) { fail(data["msg"].toText("Error visiting neighbor")); },
                .old = true});
 }
 void Zoning::onMapInfo(const Value& data) {

@@ -7,6 +7,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
@@ -85,6 +86,7 @@ void UIWorldWarp::paint(Recorder& r) {
     WorldUI::paint(r);
 }
 void UIWorldWarp::open() {
+    ConversationManager::forceClose();  // a bubble would lie above the list
     list_->init(locations_, here_());
     list_->visible = true;
     tweenFrom(list_, 0.1, {.alpha = 0});

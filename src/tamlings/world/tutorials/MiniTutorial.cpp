@@ -7,6 +7,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/ask.h"
+#include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Zoning.h"
 
 namespace tamlings {
@@ -43,7 +44,9 @@ MiniTutorial::MiniTutorial(World& world, Zoning& zoning) : Scene(world), zoning_
     core::WebCommandManager::listen(TamlingsWebResponseType::RUN_MINI_TUTORIAL, this,
                                     [this](const core::WebCommandEvent& e) {
                                         core::Console::log("Running mini tutorial");
-                                        if (e.success && world_.zone()) begin();
+                                        if (!e.success) return;
+                                        G::player->runMiniTutorial = true;
+                                        if (world_.zone()) begin();
                                     });
 }
 void MiniTutorial::begin() {
@@ -51,8 +54,11 @@ void MiniTutorial::begin() {
 }
 
 Script MiniTutorial::play() {
+    // The server may ask for it at any time: a fight or an open screen comes first.
+    co_await until(
+        [this] { return zoning_.underWay() || !world_.held(World::Input | World::Picture | World::View); });
     {
-        const auto still = world_.hold(World::Input | World::Notices);
+        const auto still = world_.hold(World::Input | World::Notices | World::Extras);
         {
             const auto nothingElse = world_.hold(World::Panels);
             co_await arrive();
@@ -86,6 +92,7 @@ Script MiniTutorial::arrive() {
             co_await getDressed();
         }
         step("1");
+        RPGAlert::remove();
         world_.coverAtOnce();
     }
     step("2");

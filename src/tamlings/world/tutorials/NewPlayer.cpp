@@ -224,10 +224,10 @@ void NewPlayer::pointAtThing() {
     const Viewport& view = *world_.viewport;
     const Ref<WorldEntity> thing = world_.zone()->getEntityByName(place().thing);
     if (!thing) return;
-    const Point at = view.toStage(view.worldToStage(thing->place()));
+    const Point at = view.toStage(view.worldToStage(thing->anchor()));
     const float scale = StageProxy::scale();
     const Point middle{StageProxy::width() / 2, StageProxy::height() / 2};
-    Arrow::addArrow(Arrow::UP, {.offset = {at.x / scale - middle.x, at.y / scale - middle.y + 50}});
+    Arrow::addArrow(Arrow::UP, {.offset = {at.x / scale - middle.x, at.y / scale - middle.y}});
 }
 
 // What the numbers above mean, and what they are good for.
@@ -258,6 +258,7 @@ Script NewPlayer::farewell() {
     const Wait<> goodbye = said("tutorial_complete");
     co_await goodbye;
     step(9);
+    if (G::game != G::GAME_BRINDLE) SoundManager::fadeOutMusic(3);
     Script going = guardGoes(place().out);
     co_await seconds(1.1);
     world_.avatar->face(Direction::South);

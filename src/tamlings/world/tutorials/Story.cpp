@@ -32,7 +32,7 @@ static void play(const char* music, float fade) {
 }
 
 Story::Story(World& world, Zoning& zoning, Fights& fights, Healing& healing)
-    : Scene(world), zoning_(zoning), healing_(healing) {
+    : Scene(world), zoning_(zoning), fights_(fights), healing_(healing) {
     world.signalEntered.add(this, [this] {
         const bool here = world_.zone()->mapId == TamlingsZones::MAP_ID_RADIVO_ZIR_CHAMBER;
         const TamlingsPlayer& player = *G::player;
@@ -90,7 +90,7 @@ Script Story::meeting() {
     world_.avatar->curTravelSpeed = world_.avatar->baseTravelSpeed;
     const Wait<> threats = said({131, "Verava Zad"}, "", beside);
     co_await threats;
-    if (world_.held(World::View)) co_return;  // they fight already
+    co_await until([this] { return !fights_.underWay(); });  // if he is beaten, another scene follows
     playZoneMusic(*world_.zone());
     co_await seconds(0.8);
     co_await lookAtPlayer(1);

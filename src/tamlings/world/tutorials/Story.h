@@ -20,6 +20,7 @@ private:
     void show(std::string_view thing, bool yes);
     Script lookAtPlayer(double seconds);
     Zoning& zoning_;
+    Fights& fights_;
     Healing& healing_;
     Script scene_;
 };
