@@ -1,5 +1,6 @@
 #include "tamlings/world/Devtools.h"
 #include <sys/resource.h>
+#include <cmath>
 #include <fstream>
 #include "core/console/Console.h"
 #include "core/console/ConsoleWindow.h"
@@ -18,6 +19,7 @@
 #include "tamlings/world/EvolveOffer.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/Harvest.h"
+#include "tamlings/world/TamlingsMiniMap.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
 
@@ -108,6 +110,20 @@ const Devtools::Command Devtools::commands[] = {
      }},
     {"harvest", "harvest(gridx:Number, gridy:Number):void",
      [](auto& t, auto& w) { t.harvest_.search({int(number(w, 0)), int(number(w, 1))}); }},
+    {"smr", "Set minimap ratio",
+     [](auto& t, auto& w) {
+         if (TamlingsMiniMap* map = t.minimap()) map->ratio = number(w, 0, map->ratio);
+     }},
+    {"gmr", "Get minimap ratio",
+     [](auto& t, auto&) {
+         if (const TamlingsMiniMap* map = t.minimap())
+             Console::log("Minimap ratio: " + std::to_string(map->ratio));
+     }},
+    {"smt", "minimap.setTop(x:int, y:int):void",
+     [](auto& t, auto& w) {
+         if (TamlingsMiniMap* map = t.minimap())
+             map->top = {std::trunc(float(number(w, 0))), std::trunc(float(number(w, 1)))};
+     }},
     {"onaboat", "Move to tile (x,y)",
      [](auto& t, auto& w) { t.world_.avatar->put(middle({int(number(w, 0)), int(number(w, 1))})); }},
     {"rk", "Go to Rookmere",
@@ -179,6 +195,9 @@ Devtools::Devtools(World& world, Zoning& zoning, Fights& fights, Harvest& harves
     if (staff) addKeys();
 }
 
+TamlingsMiniMap* Devtools::minimap() const {
+    return dynamic_cast<TamlingsMiniMap*>(world_.parent()->find("minimap"));
+}
 void Devtools::seekDailyFight() {
     search_ = make<MatchClient>("/battle_arena/server/daily", Search{{"arena", "daily"}});
     search_->matched.add(this, [](const FightData& match) { startFight(dailyArena, match); });
@@ -214,6 +233,14 @@ void Devtools::addKeys() {
                                if (world_.zone()) zoning_.go({.id = world_.zone()->mapId});
                            },
                            {.help = "Re-zone to current zone"});
+    QFKeyboard::onKeyPress("z", this,
+                           [this] {
+                               if (!world_.zone()) return;
+                               const AvatarEntity& player = *world_.avatar;
+                               zoning_.go({.id = world_.zone()->mapId,
+                                           .otherwise = EntryPoint{player.cell(), player.direction}});
+                           },
+                           {.shift = true, .help = "Re-zone to current zone preserving location"});
     QFKeyboard::onKeyPress("r", this, [this] { zoning_.redecorate(); }, {.help = "Redecorate zone"});
 }
 

@@ -9,6 +9,7 @@ class Fights;
 class Harvest;
 class Hud;
 class MatchClient;
+class TamlingsMiniMap;
 class Zoning;
 
 class Devtools : public Object {
@@ -20,6 +21,7 @@ private:
     struct Command;
     static const Command commands[];
     void addKeys();
+    TamlingsMiniMap* minimap() const;  // none: the zone has none
     void seekDailyFight();
     void cheat(const std::string& kind, const std::string& amount = {});
     World& world_;

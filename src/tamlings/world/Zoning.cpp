@@ -195,6 +195,7 @@ EntryPoint Zoning::entry(const WorldZone& zone) {
     if (!to_.warp)
         for (const std::string& name : {from + "." + to_.trigger, from})
             if (const auto found = zone.zonesIn.find(name); found != zone.zonesIn.end()) return found->second;
+    if (to_.otherwise) return *to_.otherwise;
     const auto usual = zone.zonesIn.find("default");
     return usual == zone.zonesIn.end() ? EntryPoint{} : usual->second;
 }

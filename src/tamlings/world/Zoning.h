@@ -1,6 +1,7 @@
 // The way from one zone to another: by gates, by magic, by boat, to neighbours. Whatever fails on the way,
 // the player is back where they were, and reads why.
 #pragma once
+#include <optional>
 #include "tamlings/world/World.h"
 
 namespace tamlings {
@@ -12,6 +13,7 @@ public:
         int id = -1;            // -1: wherever the server has the player
         std::string trigger{};  // what leads there: the zone may have a place for who comes that way
         bool fadeMusic = true;
+        std::optional<core::engine::EntryPoint> otherwise{};  // if no place is meant for who comes this way
         bool warp = false;           // to the middle of the zone, and not where the player is already
         Ref<TamlingsFriend> host{};  // to their house; -1 is its ground floor
     };

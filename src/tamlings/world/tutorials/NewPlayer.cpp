@@ -205,6 +205,9 @@ Script NewPlayer::firstFight() {
     co_await hint;
     co_await until([this] { return fights_.underWay(); });
     light->end();
+    // Not seen now. An apple tree would hide them afterwards.
+    world_.avatar->put(middle(place().player));
+    world_.avatar->face(Direction::West);
     co_await until([this] { return !fights_.underWay(); });  // however it went
     playMusic();
 }
