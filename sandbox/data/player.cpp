@@ -159,12 +159,13 @@ Value message(std::string_view type, Value data, bool success) {
 
 Value virtueData(const Value& player) {
     const Value& rules = virtueRules();
+    const bool full = player["virtue"].toInt() >= virtueLimit(player);
     return Value()
         .set("virtue", player["virtue"])
         .set("regen", rules["regen"])
         .set("limit", virtueLimit(player))
         .set("time", rules["time"])
-        .set("seconds_until_next_virtue", secondsLeft(player, "virtue", rules["time"].toInt()));
+        .set("seconds_until_next_virtue", full ? 0 : secondsLeft(player, "virtue", rules["time"].toInt()));
 }
 
 // With both names that lists have for its id.

@@ -113,6 +113,7 @@ void Bubble::clear() {
 
 void Bubble::close() {
     if (std::exchange(closed_, true)) return;
+    pointer = pointerChildren = false;  // whatever lies below can be pressed already
     talk_.stop();
     clear();
     tween(this, 0.3, {.scale = scaleX / 2, .alpha = 0}, {.ease = Ease::BackIn})->then(this, [this] {
