@@ -311,6 +311,28 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     CHECK_FALSE(d.shows("prophecy"));
 }
 
+TEST_CASE("story: who loses the last fight is looked at again") {
+    Sandbox box;
+    InWorld d(box);
+    Value open = box.player()["unlocks"];
+    box.set(Value().set("unlocks", open.add("zone.451")));
+    G::player->unlock("seen.prophecy");
+    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = 451});
+    d.until([&] { return d.zone() == 451; });
+    REQUIRE(d.free());
+
+    d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
+    d.run(11);
+    for (const char* answer : {"Next", "Next", "We have come for the sounds."}) d.click(answer);
+    d.until([&] { return !d.view().visible; });
+    d.run(2);
+    FightEndEvent end;
+    end.kind = FightEndEvent::Zir;
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
+    REQUIRE(d.free());
+    CHECK(d.view().camera->following() == d.world().avatar.get());
+}
+
 TEST_CASE("beginning: whoever comes from the other edition gets a first Tamling here, too") {
     Sandbox box;
     InWorld d(box);

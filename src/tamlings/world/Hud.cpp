@@ -43,7 +43,7 @@ Hud::Hud(World& world)
     panels.add(make<UIWorldTamlipedia>());
     panels.add(extras_.panels);
     if (G::newsButtonInfo) extras.add(make<UIWorldNews>());
-    extras.add(make<UIWorldTP>());
+    if (G::game == G::GAME_BRINDLE) extras.add(make<UIWorldTP>());
     extras.add(make<UIWorldNeighbors>(G::friends));
     const auto visiting = extras.add(make<UIWorldVisiting>());
     extras.add(make<UIWorldInviteNeighbors>());
