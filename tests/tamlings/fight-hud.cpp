@@ -8,6 +8,7 @@ using namespace tamlings::battle;
 
 namespace {
 
+// Who has a small letter comes without health.
 Ref<TamlingsPlayer> team(const std::string& names, const char* inventory = "[]") {
     Value tamlings = Value::list();
     for (size_t i = 0; i < names.size(); ++i)
@@ -17,7 +18,8 @@ Ref<TamlingsPlayer> team(const std::string& names, const char* inventory = "[]")
                          .set("name", names.substr(i, 1))
                          .set("level", 5)
                          .set("max_health", 10)
-                         .set("current_health", 10));
+                         .set("current_health", names[i] < 'a' ? 10 : 0)
+                         .set("dead", names[i] >= 'a'));
     return make<TamlingsPlayer>(Value().set("tamlings", tamlings).set("inventory", json(inventory)));
 }
 
@@ -31,7 +33,8 @@ TEST_CASE("fight: who waits for the stage, and in which order") {
         const char *team, *story, *lineUp;  // story: "-" the fighter dies, a letter comes in
     };
     for (const Row& row : {Row{"ABCD", "-", "BCDA"}, Row{"ABCD", "-D", "DCBA"}, Row{"ABCD", "C", "CBDA"},
-                           Row{"ABCD", "A", "ABCD"}, Row{"AB", "-B-", "AB"}, Row{"A", "-", "A"}}) {
+                           Row{"ABCD", "A", "ABCD"}, Row{"AB", "-B-", "AB"}, Row{"A", "-", "A"},
+                           Row{"AbCD", "-", "CbDA"}, Row{"Abc", "-", "bcA"}}) {
         CAPTURE(std::string(row.story));
         const auto side = team(row.team);
         const auto queue = d.stage.add(make<UIFightTamlingsQueue>(*side, FightConfig()));

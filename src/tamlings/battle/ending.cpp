@@ -109,12 +109,12 @@ void BattleMain::finish() {
     flow_ = leave();
 }
 Script BattleMain::leave() {
-    if (!hud_) {
-        co_await seconds(1);
-    } else if (plainly_) {
+    if (plainly_) {
         screenCover_->visible = true;
         add(screenCover_);
         co_await tween(screenCover_, 1.2, {.alpha = 1}, {.ease = Ease::StrongOut});
+    } else if (!hud_) {
+        co_await seconds(1);
     } else {
         for (Side* s : {&player_, &enemy_}) s->fighter->tamlingSprite->pauseBreathing();
         co_await seconds(0.4);

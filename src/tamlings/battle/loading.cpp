@@ -64,6 +64,7 @@ Script BattleMain::start() {
 Ref<PictureBatch> BattleMain::necessaryPictures() const {
     const auto pictures = make<PictureBatch>();
     pictures->add(contentPath(fight_.backgroundPath), 600'000);
+    for (const Side* s : {&player_, &enemy_}) pictures->add(portraitPath(s->who->avatar), 3'000);
     for (const Side* s : {&player_, &enemy_}) {
         const bool house = s->isPlayer && config_.isElementBoss();
         for (auto& tamling : s->who->tamlingsNew.active()) {
@@ -125,8 +126,9 @@ Script BattleMain::loadArena() {
     arena_->on(TamlingsFightEvent::BATTLE_ARENA_MATCH_CANCELED, this, [this](TamlingsFightEvent& e) {
         e.stop();
         server_->cancelMatch();
-        gameOver_ = true;
-        finish();
+        beginEnd();
+        arena_->remove();
+        after(this, 0.5, [this] { finish(); });
     });
     showBackground();
     preloadEffects();

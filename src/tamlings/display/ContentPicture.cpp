@@ -7,8 +7,7 @@ void ContentPicture::paint(Recorder& r) {
     if (path != shown_ || (!bitmap() && gameTime() > again_)) {  // the network may be back
         again_ = gameTime() + 10;
         shown_ = path;
-        const bool elsewhere = anywhere && (path.starts_with("https://") || path.starts_with("http://"));
-        load(elsewhere ? path : contentPath(path));
+        load(anywhere ? portraitPath(path) : contentPath(path));
     }
     RemotePicture::paint(r);
 }

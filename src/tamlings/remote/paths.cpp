@@ -7,6 +7,11 @@ std::string contentPath(std::string_view named) {
     return std::string(good ? named : "/noURL");
 }
 
+std::string portraitPath(std::string_view named) {
+    const bool elsewhere = named.starts_with("https://") || named.starts_with("http://");
+    return elsewhere ? std::string(named) : contentPath(named);
+}
+
 std::string commandPath(std::string command, std::initializer_list<Value> parts) {
     for (const Value& part : parts) {
         const std::string text = part.toText();

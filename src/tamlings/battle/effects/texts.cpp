@@ -30,7 +30,6 @@ void EffectText::say(std::string words, Color color, float size) {
     const bool twoLines = length > room;  // a long message of the server's
     TextStyle style = lettering(twoLines ? readable : size, color, Align::Center);
     if (twoLines) style.wrap = 0.6f * length;
-    if (color == Color(0xffffe27a)) style.outlineColor = 0xff7c1f28;
     const auto text = make<DamageDisplay>(std::move(words), style);
     text->maxWidth = twoLines ? 0 : room;
     text->x = target.x;
@@ -53,7 +52,7 @@ Script EffectTextHitpoints::play() {
     if (hp > 0)
         say(change(hp) + " Health", 0xff00ff00);
     else {
-        say(change(hp), 0xffffe27a);
+        say(change(hp), 0xffff0000);
         recoil.start(6);
     }
     if (target.creature) target.creature->changeHealth(hp);

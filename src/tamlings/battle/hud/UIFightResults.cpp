@@ -199,6 +199,7 @@ Script UIFightResults::present() {
     else
         tweenFrom(banner_, 0.3, {.alpha = 0});
     co_await seconds(0.2);
+    if (closed()) co_return;
 
     for (auto& tamling : ours_) {
         if (tamling->xpGained <= 0) continue;

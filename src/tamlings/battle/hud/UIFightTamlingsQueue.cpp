@@ -58,7 +58,7 @@ UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const Fig
         });
     }
     if (!(config.isZir() && side.isNPC)) {  // nobody knows who else the final boss is
-        const auto area = add(make<core::UIInvisibleButton>(wide, xp ? 90.f : 71.f));
+        const auto area = add(make<core::UIInvisibleButton>(wide + 6, xp ? 90.f : 71.f));
         area->on(Over, this, [this] { showAll(true); });
         area->on(Out, this, [this] { showAll(false); });
     }
@@ -82,8 +82,13 @@ void UIFightTamlingsQueue::show() {
 // Only who fights can die.
 void UIFightTamlingsQueue::died() {
     if (lineUp_.size() < 2) return;
-    lineUp_[0]->signalBattle.remove(this);
-    std::rotate(lineUp_.begin(), lineUp_.begin() + 1, lineUp_.end());
+    const Ref<Tamling> dead = lineUp_[0];
+    dead->signalBattle.remove(this);
+    lineUp_.erase(lineUp_.begin());
+    // Some may have come to the fight without any health.
+    const auto next = std::find_if(lineUp_.begin(), lineUp_.end(), [](auto& t) { return !t->isDead; });
+    if (next != lineUp_.end()) std::rotate(lineUp_.begin(), next, next + 1);
+    lineUp_.push_back(dead);
     show();
 }
 void UIFightTamlingsQueue::switchTamlings(const Ref<Tamling>& fighter) {
