@@ -33,7 +33,9 @@ struct EffectActionZir1Enter : Effect {
         target.sprite.color = white;
         target.sprite.filters = {Filter::blur(10)};
         target.y = ground - 75;
+        target.sprite.shadow->alpha = 0;
         tween(target.container, 1, {.alpha = 1}, {.ease = Ease::SineInOut});
+        tween(*target.sprite.shadow, 1, {.alpha = 1}, {.ease = Ease::SineInOut});
         tween(target.sprite, 2, {.y = ground});
         tween(target.sprite, 1, {.color = ColorTransform{}, .filter = Filter::blur(0)},
               {.ease = Ease::SineIn, .delay = 1.2f});

@@ -34,7 +34,7 @@ void UIFightCaptureButton::stopFlashing() { tamlings::stopFlashing(*this); }
 
 UIFightFleeButton::UIFightFleeButton() : UIBitmapButton("ButtonBGDarkLightBlue", 40, 62) {
     face->icon("IconFlee", 9, 7, core::Corner);
-    TooltipManager::addTooltip(this, "Run Away");
+    TooltipManager::addTooltip(this, "Run Away", TooltipManager::Above);
     const auto place = [this] {
         x = std::floor(StageProxy::width() / 2) - 374;
         y = StageProxy::height() - 173;
