@@ -103,7 +103,7 @@ MusicPanel::MusicPanel(std::string baseURL)
     offsetInput_->on(Changed, this, [this] { setOffset(std::atoi(offsetInput_->text().c_str())); });
     offsetInput_->on(KeyDown, this, [this](KeyEvent& e) {
         const int by = e.key == Key::Up ? 1 : e.key == Key::Down ? -1 : 0;
-        if (by) setOffset(std::clamp(std::atoi(offsetInput_->text().c_str()) + by, 0, 1'000'000));
+        if (by) setOffset(std::clamp(std::atoi(offsetInput_->text().c_str()) + by, 0, 9'999'999));
     });
     put(volume_, 440, 56);
     button(*this, 430, 6, 50, "Loud")->on(Click, this, [this] { volume_->toggleMe(); });

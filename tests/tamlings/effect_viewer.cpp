@@ -21,6 +21,7 @@ TEST_CASE("viewer: effects are chosen, seen and remembered") {
             "/game/backend.php",
             {.reply = "<files><effect>/game/assets/effects/cast_neutral.swf</effect>"
                       "<effect>/game/../../etc/impact_bash.swf</effect><effect>impact_bite.swf</effect>"
+                      "<effect>impact_buff.swf</effect>"
                       "<tamling>/a/one_back.png</tamling><tamling>/a/one_eyes.png</tamling><tamling>/a/"
                       "two_back.png</tamling>"
                       "<background>/a/hill.jpg</background><background>/a/hill@2x.jpg</background><music>/a/"
@@ -33,7 +34,7 @@ TEST_CASE("viewer: effects are chosen, seen and remembered") {
 
         d.click("action_spawn");
         CHECK((d.shows("--NEW-- cast_neutral") && d.shows("--NEW-- impact_bite") &&
-               !d.shows("--NEW-- impact_bash")));
+               !d.shows("--NEW-- impact_bash") && !d.shows("--NEW-- impact_buff")));
         d.type("neutr");
         d.click("--NEW-- cast_neutral");
         d.click("Hit by player");
