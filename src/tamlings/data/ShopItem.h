@@ -37,6 +37,7 @@ public:
     void addPurchasedItem(const ShopItem& offer, int32_t count);
     const std::vector<Ref<ShopItem>>& sorted() const { return sorted_; }
     Signal<> signalUpdated;
+    Signal<> signalDoubted;  // the answer to a purchase was lost: it should be asked for anew
 
 private:
     std::vector<Ref<ShopItem>> sorted_;

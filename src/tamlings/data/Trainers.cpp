@@ -2,11 +2,15 @@
 #include <algorithm>
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/GameState.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/ask.h"
 
 namespace tamlings {
 
-void Trainers::update(Fn<void()> done) { ask(this, {.path = "/trainers/assigned", .done = std::move(done)}); }
+void Trainers::update(Fn<void()> done) {
+    ask(this,
+        {.path = "/trainers/assigned", .done = std::move(done), .answer = TamlingsWebResponseType::TRAINERS});
+}
 
 void Trainers::refill(const Value& data) {
     available_.clear();

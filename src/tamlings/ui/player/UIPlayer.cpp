@@ -1,5 +1,4 @@
 #include "tamlings/ui/player/UIPlayer.h"
-#include <algorithm>
 #include "core/ui/popups/PopupWindowManager.h"
 #include "core/remote/WebCommandManager.h"
 #include "platform/text/markup.h"
@@ -50,7 +49,7 @@ protected:
 }  // namespace
 
 UIPlayer::UIPlayer(int firstPage, bool onlyThis)
-    : first_(Page(std::clamp(firstPage, 0, 3))),
+    : first_(firstPage >= 0 && firstPage <= Page::Traits ? Page(firstPage) : Page::Rank),
       behind_(put(make<core::Panel>(), 0, 0)),
       column_(put(make<core::Panel>(), left, top)),
       figure_(add(make<UIPlayerAvatarPreview>())),
@@ -74,7 +73,13 @@ void UIPlayer::addTabs(bool all) {
     }
     tabs_ = make<OneOf>(buttons);
     tabs_->signalChosen.add(this, [this](int page) { show(Page(page)); });
-    if (all && G::player->talentAvailable()) startFlashing(*buttons[Page::Traits]);
+    if (!all) return;
+    const auto call = [traits = buttons[Page::Traits].get()] {
+        G::player->talentAvailable() ? startFlashing(*traits) : stopFlashing(*traits);
+    };
+    G::player->signalUpdated.add(this, call);
+    G::player->talents.signalUpdated.add(this, call);
+    call();
 }
 void UIPlayer::onEnter() {
     PopupWindow::onEnter();
@@ -130,7 +135,8 @@ void UIPlayer::askObtained() {
                                     [this](const core::WebCommandEvent& e) {
                                         if (!closed()) G::player->checklist.updateFromArray(e.data);
                                     });
-    tamlings::ask(this, Command{.path = "/player_flash/obtained"});
+    tamlings::ask(this, Command{.path = "/player_flash/obtained",
+                                .answer = TamlingsWebResponseType::PLAYER_TAMLINGS_OBTAINED});
 }
 
 // ---- appearance

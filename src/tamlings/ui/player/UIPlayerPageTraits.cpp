@@ -2,6 +2,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/ContentPicture.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
@@ -85,7 +86,8 @@ UIPlayerPageTraits::UIPlayerPageTraits()
     sheet->plain("You may choose ONE Player Trait in each tier.", 241, 53, 14, core::Slate, Align::Center);
 }
 void UIPlayerPageTraits::load() {
-    ask(this, "/talents/get/", {.lock = sheet.get(), .done = [this] { fill(); }});
+    ask(this, "/talents/get/",
+        {.lock = sheet.get(), .done = [this] { fill(); }, .answer = TamlingsWebResponseType::PLAYER_TALENTS});
 }
 void UIPlayerPageTraits::fill() {
     list_->removeAll();

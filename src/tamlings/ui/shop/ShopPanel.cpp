@@ -50,18 +50,19 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
     const int32_t price = item->price(currency);
     const std::string money = currencyInfo(currency).name, title = item->title;
     const std::string cost = currency == Currency::Gold ? core::formatNumber(price) : std::to_string(price);
-    const std::string path = commandPath("/shop/purchase", {item->shopItemID, currencyInfo(currency).path});
+    const bool pack = item->type == "tamlingpack_inv";  // these are counted
+    const std::string path =
+        commandPath("/shop/purchase", {item->shopItemID, currencyInfo(currency).path}) + (pack ? "/1" : "/");
     // The player owns it, not the shop: it is theirs also if the shop has closed meanwhile.
     const auto bought = [=](const Value&) {
         G::player->change(currency, -price);
         RankUpManager::checkForRankUp();
-        if (item->type == "tamlingpack_inv")
-            app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, TamlingsUIEvent());
+        if (pack) app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, TamlingsUIEvent());
         core::playInterfaceSound("loot_item");
-        notice(title + " has successfully been added to your " + where + ".", "Success");
+        notice((pack ? "1 " : "") + title + " has successfully been added to your " + where + ".", "Success");
     };
     const auto send = [=, shop = shop] {
-        ask(G::player.get(), path + "/",
+        ask(G::player.get(), path,
             {.lock = shop,
              .failText = "Sorry, an error occurred when attempting the last purchase.",
              .ok = bought});
@@ -128,6 +129,11 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     TooltipManager::addTooltip(stats.get(), core::asLines(item->effects));
     addPromotion(to, *item);
     addPrices(to, item);
+    if (item->price(Currency::TamlingGems) <= 0) return;
+    to.hand = true;
+    to.on(Click, this, [this, item](PointerEvent& e) {  // anywhere beside the buttons
+        if (!core::UIBitmapButton::of(e.target.get())) buy(item, Currency::TamlingGems);
+    });
 }
 void ShopPanelTamling::buy(const Ref<ShopItem>& item, Currency currency) {
     purchase(item, currency, "Tamling collection");

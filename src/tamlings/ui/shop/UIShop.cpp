@@ -66,7 +66,12 @@ UIShop::UIShop(Type type, const std::string& tab)
       nothing_(make<core::Text>("", 24.f, Faint)) {
     const float top = about_.showsBalances ? 88 : 62;  // of the tabs
     inset(9, top + 43, 717, about_.height - top - 56);
-    put(nothing_, 367, top + 43 + (about_.height - top - 56) / 2);
+    const float middle = top + 43 + (about_.height - top - 56) / 2;
+    put(nothing_, 367, middle);
+    again_ = put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 150, 50, "Try Again", 20.f), 292,
+                 middle - 25);
+    again_->visible = false;
+    again_->on(Click, this, [this] { load(); });
     float x = 308;
     for (Currency currency : {Currency::Gold, Currency::Platinum, Currency::TamlingGems}) {
         if (about_.showsBalances) put(make<UIShopCurrency>(currency), x, 48);
@@ -80,6 +85,7 @@ UIShop::UIShop(Type type, const std::string& tab)
     tabs_->selectTabByFilter(labels[0].filter);
     tabs_->selectTabByFilter(tab);
     owned_->signalUpdated.add(this, [this] { show(); });
+    owned_->signalDoubted.add(this, [this] { load(); });
     core::WebCommandManager::listen("SHOP_INVENTORY", this, [this](const core::WebCommandEvent& e) {
         if (e.success) owned_->updateFromArray(e.data);
     });
@@ -94,14 +100,17 @@ void UIShop::onEnter() {
     load();
 }
 void UIShop::load() {
+    again_->visible = false;
     ask(this, about_.path,
         {.lock = grid_.get(),
          .failText = "The shop does not answer. Please try again later.",
-         .ok = [this](const Value& data) { sort(data["items"]); }});
+         .ok = [this](const Value& data) { sort(data["items"]); },
+         .failed = [this](const Value&) { again_->visible = !loaded_; }});
 }
 
 // Currencies come sorted, everything else as one list.
 void UIShop::sort(const Value& items) {
+    offers_.clear();
     for (const Counter& counter : about_.counters)
         for (const Value& offer : items.at(counter.tab).items())
             offers_[counter.tab].push_back(make<ShopItem>(offer));
@@ -114,9 +123,8 @@ void UIShop::sort(const Value& items) {
         else
             offers_["buy"].push_back(item);
     }
-    loaded_ = true;
     show();
-    popInAll(grid_->cells);
+    if (!std::exchange(loaded_, true)) popInAll(grid_->cells);
 }
 
 void UIShop::open(const std::string& tab) {

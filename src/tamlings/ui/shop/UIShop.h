@@ -32,6 +32,7 @@ private:
     Ref<UIShopCategoryTabs> tabs_;
     Ref<PagedView<ShopPanel>> grid_;
     const Ref<core::Text> nothing_;
+    Ref<UILabelButtonNew> again_;  // the way on, when nothing could be loaded
     bool loaded_ = false;
 };
 

@@ -54,6 +54,12 @@ int32_t UIShopAmount::total() const {
 }
 
 // What is bought and sold belongs to the player: the answer counts also if this window has closed meanwhile.
+// Where it is lost, only the server knows what the player has now.
+static Fn<void(const Value&)> doubt(const Ref<ShopItemInventory>& owned) {
+    return [owned](const Value& answer) {
+        if (answer.isNull()) owned->signalDoubted.emit();
+    };
+}
 void UIShopAmount::buy() {
     const int32_t many = amount_->value(), cost = total();
     const auto bought = [=, item = item_, currency = currency_, owned = owned_,
@@ -75,7 +81,8 @@ void UIShopAmount::buy() {
             ask(G::player.get(), path,
                 {.lock = this,
                  .failText = "An error occurred when attempting to make this purchase.",
-                 .ok = bought});
+                 .ok = bought,
+                 .failed = doubt(owned_)});
         });
 }
 void UIShopAmount::sell() {
@@ -88,7 +95,10 @@ void UIShopAmount::sell() {
         if (window) window.get()->close();
     };
     ask(G::player.get(), commandPath("/shop/sell", {item_->id, many}),
-        {.lock = this, .failText = "An error occurred when attempting to sell " + item_->title, .ok = sold});
+        {.lock = this,
+         .failText = "An error occurred when attempting to sell " + item_->title,
+         .ok = sold,
+         .failed = doubt(owned_)});
 }
 
 }  // namespace tamlings

@@ -44,8 +44,9 @@ void LevelUp::build(const TrainingResultsNew& results) {
     const auto words = bonus_->face->text(offer, 118, 25, 14, White);
     bonus_->face->icon("IconCurrencyPlatinum", 118 + words->width() / 2 + 17, 24, core::Middle, 0.85f);
     bonus_->on(Click, this, [this] { buyBonus(); });
-    TooltipManager::addSpecialTooltip(bonus_.get(),
-                                      [] { return make<TooltipCurrencyBalance>(Currency::Platinum); });
+    if (G::completedTutorial)  // else an arrow stands there
+        TooltipManager::addSpecialTooltip(bonus_.get(),
+                                          [] { return make<TooltipCurrencyBalance>(Currency::Platinum); });
 
     frame("ButtonBGDarkGreen", left + 4, top, 144, 58);
     text("Level Up!", left + 76, top + 19, 21, White);

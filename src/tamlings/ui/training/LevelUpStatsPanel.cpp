@@ -106,8 +106,10 @@ Script LevelUpStatsPanel::cycle() {
             if (tick >= next && at == left_.back()) {
                 reveal(at);
                 left_.pop_back();
-                next += round;
-                delay += 20;
+                if (left_.size() > atOnce) {
+                    next += round;
+                    delay += 20;
+                }
                 play("train_bonuspoint.mp3");
                 continue;
             }

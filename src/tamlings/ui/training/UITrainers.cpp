@@ -5,6 +5,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/Trainers.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
@@ -128,7 +129,9 @@ void UITrainers::onEnter() {
     ScreenWindow::onEnter();
     G::trainers->signalUpdated.add(this, [this] { show(); });
     ask(this, "/trainers/assigned",  // G::trainers hears the answer
-        {.lock = freeSide_.get(), .failText = "Your trainers cannot be reached. Please try again later."});
+        {.lock = freeSide_.get(),
+         .failText = "Your trainers cannot be reached. Please try again later.",
+         .answer = TamlingsWebResponseType::TRAINERS});
 }
 void UITrainers::show() {
     freeSide_->pointer = freeSide_->pointerChildren = !locked_;

@@ -41,12 +41,7 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)
     list_->open();
     relics_->signalCancel.add(this, [this] { backToList(); });
     relics_->signalEquipRelic.add(this, [this](const Ref<TamlingsRelic>& relic) { equip(relic); });
-    relics_->signalShop.add(this, [this] {
-        signalClosed.once(&app(), [stage = stage()] {
-            stage->emit(TamlingsUIEvent::LOAD_RELIC_SHOP_UI, TamlingsUIEvent());
-        });
-        leave();
-    });
+    relics_->signalShop.add(this, [this] { openRelicShop(); });
     on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& e) {
         Enchant::open(e, this, [this](bool enchanted) { enchanted ? enchanted_.emit() : letGo(); });
     });
@@ -110,9 +105,12 @@ void UITraining::buildButtons() {
     evolveButton_->name = "Evolve Now";
     put(trainBenefits_, 0, top + 104);
     put(evolveBenefits_, left + 322 + apart, top + 104);
-    options_ = put(make<core::UIBitmapButton>(picture("TrainingOptionsButtonBG")), left + 25, top + 50);
-    options_->name = "options";
-    hoverCard(*options_, {0, 37}, [this]() -> Ref<DisplayObject> {
+    const auto options =
+        put(make<core::UIBitmapButton>(picture("TrainingOptionsButtonBG")), left + 25, top + 50);
+    options->name = "options";
+    options->sounds = false;  // its card opens without a press
+    options_ = options;
+    hoverCard(*options, {0, 37}, [this]() -> Ref<DisplayObject> {
         return tamling_ && G::completedTutorial ? make<UITrainingOptionsMenu>(tamling_) : nullptr;
     });
     for (const auto& button : {trainButton_, evolveButton_}) {
@@ -120,7 +118,10 @@ void UITraining::buildButtons() {
             trainBenefits_->visible = G::completedTutorial && trainButton_->visible;
             evolveBenefits_->visible = G::completedTutorial && evolveButton_->visible;
         });
-        button->on(Out, this, [this] { trainBenefits_->visible = evolveBenefits_->visible = false; });
+        button->on(Out, this, [this] {
+            hideBenefits();
+            stopFlashing(*trainButton_);  // whoever has been here knows that it is free
+        });
     }
     if (G::completedTutorial)
         pressTwice(*trainButton_, this, [this] { train(); });
@@ -170,6 +171,9 @@ void UITraining::load() {
          .failText = "An error occurred when attempting to load the initial training info.",
          .ok = [this](const Value& data) { loaded(data); },
          .failed = [this](const Value&) { selectFirst(); }});  // as they were known before
+    loadRelics();
+}
+void UITraining::loadRelics() {
     ask(this, "/training/relics/",
         {.failText = "An error occurred when attempting to load your relic information.",
          .ok = [](const Value& data) { G::player->relics.updateFromArray(data); }});
@@ -212,10 +216,13 @@ void UITraining::select(const Ref<Tamling>& creature) {
     relics_->init(creature);
     trainButton_->init(creature);
     evolveButton_->init(creature);
-    ask(this, commandPath("/training/info", {creature->playerTamlingID}), {});
+    ask(this, commandPath("/training/info", {creature->playerTamlingID}),
+        {.answer = TamlingsWebResponseType::TRAINING_INFO});
 }
+void UITraining::hideBenefits() { trainBenefits_->visible = evolveBenefits_->visible = false; }
 void UITraining::train() {
     if (!tamling_) return;
+    hideBenefits();
     ConversationManager::forceClose();
     Arrow::removeArrow();
     if (tamling_->readyToLevel) return grow("/training/train", Growth::Train, Currency::None, 0);
@@ -236,13 +243,13 @@ void UITraining::train() {
 }
 void UITraining::evolve() {
     if (!tamling_) return;
+    hideBenefits();
     if (tamling_->readyToLevel && (tamling_->level + 1) % 10 == 0) return train();
     const int32_t price = tamling_->valorToEvolve;
     spend(Currency::Platinum, price, "You do not have enough Platinum to evolve " + tamling_->name + ".",
           [this, price] { grow("/training/evolve_valor", Growth::Evolve, Currency::Platinum, price); });
 }
 void UITraining::grow(const char* command, Growth kind, Currency currency, int32_t price) {
-    trainBenefits_->visible = evolveBenefits_->visible = false;
     const bool free = currency == Currency::None;
     ask(this, commandPath(command, {tamling_->playerTamlingID}),
         {.lock = this,
@@ -294,6 +301,11 @@ void UITraining::backToList() {
     relics_->close();
     list_->open();
     slots_->returnToNormal();
+}
+void UITraining::openRelicShop() {
+    stage()->emit(TamlingsUIEvent::LOAD_RELIC_SHOP_UI, TamlingsUIEvent());
+    core::PopupWindow* const shop = PopupWindowManager::top();
+    if (shop && shop != this) shop->signalClosed.once(this, [this] { loadRelics(); });
 }
 void UITraining::equip(const Ref<TamlingsRelic>& relic) {
     const int slot = slots_->selectedSlot();

@@ -25,21 +25,21 @@ private:
 
     // ---- coming and going
     void onAdded() override, onEnter() override, onClosed() override;
-    void load();
+    void load(), loadRelics();
     void loaded(const Value& data);
     void selectFirst();
     void leave();
 
     // ---- growing
     void select(const Ref<Tamling>& creature);
-    void train(), evolve();
+    void train(), evolve(), hideBenefits();
     void grow(const char* command, Growth kind, Currency currency, int32_t price);
     void hear(const Value& info);  // what the server tells of a creature; it waits while results are shown
     void apply(const Value& info);
     void applyHeld();
 
     // ---- relics
-    void chooseRelic(), backToList();
+    void chooseRelic(), backToList(), openRelicShop();
     void equip(const Ref<TamlingsRelic>& relic);
 
     // ---- lessons: only one thing can be pressed, until it is done or has failed
