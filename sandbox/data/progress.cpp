@@ -223,7 +223,7 @@ Value feats(const Value& player, bool done) {
             const int needed = steps[i].toInt();
             const bool reached = counted >= needed;
             if (reached == done) {
-                std::string text = feat["text"].toText();
+                std::string text = (needed == 1 ? feat["one"] : feat["text"]).toText();
                 if (const size_t at = text.find("{}"); at != text.npos)
                     text.replace(at, 2, std::to_string(needed));
                 const Value picture = feat["sprite_large"];

@@ -10,8 +10,10 @@ namespace tamlings {
 Evolved::Evolved(const Ref<Tamling>& creature, const TrainingResultsNew& results)
     : tamling_(creature), results_(results), evolution_(results.level / 10 + 1) {
     constexpr float left = -256, top = -262;
-    put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 121, 44, "Okay"), -60, top + 484)
-        ->on(Click, this, [this] { close(); });
+    const auto okay =
+        put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 121, 44, "Okay"), -60, top + 484);
+    okay->label->y += 4;  // the frame covers its upper edge
+    okay->on(Click, this, [this] { close(); });
     frame("ButtonBGDarkGreen", left + 4, top, 144, 58);
     text("Evolved!", left + 76, top + 19, 21, White);
     scene_ = put(make<TamlingScene>(495.f, 429.f, 45.f), left + 8, top + 45);

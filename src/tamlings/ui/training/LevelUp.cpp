@@ -1,5 +1,4 @@
 #include "tamlings/ui/training/LevelUp.h"
-#include <algorithm>
 #include <cmath>
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -10,6 +9,7 @@
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/creatures/AvatarTile.h"
+#include "tamlings/ui/screens/ProgressBar.h"
 #include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
@@ -30,8 +30,10 @@ LevelUp::LevelUp(const Ref<Tamling>& creature, const TrainingResultsNew& results
         Value().set("level", results.level).set("xp", results.xp).set("t", results.trainingPointsNeeded));
 }
 void LevelUp::build(const TrainingResultsNew& results) {
-    continue_ =
+    const auto go =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 121, 44, "Continue"), 110, buttons);
+    go->label->y += 4;  // the frame covers its upper edge
+    continue_ = go;
     // What the lesson says goes at once: when this has closed, the dojo may be teaching the next thing.
     continue_->on(Click, this, [this] {
         ConversationManager::forceClose();
@@ -113,17 +115,13 @@ void LevelUp::letGo() {
 UITrainingTamlingProgressBar::UITrainingTamlingProgressBar(const Ref<Tamling>& creature, int32_t newLevel,
                                                            float width) {
     constexpr float start = 39, y = 20;
-    constexpr Color done = 0xff8fe05a, fresh = 0xffffd95a;
-    const float bar = width - 78, room = bar - 4, step = room / 10;
-    const float before = std::round(step * float(creature->level % 10));
-    const float gained = std::min(std::round(step * float(newLevel - creature->level)), room - before);
-
-    frame("XPBarBG", start, y + 1, bar, 13);
-    put(make<Box>(before, 10.f, done), start + 2, y + 2);
-    put(make<Box>(std::max(0.f, gained), 10.f, fresh), start + 2 + before, y + 2);
-    frame("XPBarFrame", start, y, bar, 14);
+    const auto bar = put(make<ProgressBar>(width - 78, 14.f), start, y);
+    bar->part = float(creature->level % 10) / 10;
+    bar->next = float(newLevel - creature->level) / 10;
+    bar->fill = ProgressBar::Health;
+    bar->nextFill = BarColors();
     for (int k = 1; k < 10; ++k)
-        put(make<Box>(1.f, 12.f, Ink), start + 2 + std::round(float(k) * step), y + 1);
+        put(make<Box>(1.f, 12.f, Ink), start + 2 + std::round(float(k) * (width - 82) / 10), y + 1);
 
     for (const bool next : {false, true}) {
         const auto tile = put(make<UIFightResultsTamlingAvatar>(), next ? width - 41 : 0, 6);
