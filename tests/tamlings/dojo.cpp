@@ -280,12 +280,23 @@ TEST_CASE("dojo: a lesson that cannot be done shuts nobody in") {
     CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));
 }
 
-TEST_CASE("dojo: the way to the relics' shop") {
+TEST_CASE("dojo: the way to the relics' shop and back, with a new one") {
     Sandbox box;
     InDojo d(box);
     d.open();
     d.click(Point{860, 185});
     d.run(0.6);
     d.click("Get more Relics");
-    CHECK(d.until([&] { return d.shows("Relic Shop"); }));
+    REQUIRE(d.until([&] { return d.shows("Relic Shop") && d.shows("600"); }));
+    d.run(0.6);
+    const size_t before = G::player->relics.sorted().size();
+    d.click("600");
+    d.run(0.6);
+    d.click("Yes");
+    REQUIRE(d.until([&] { return d.shows("Okay"); }));
+    d.run(0.6);
+    PopupWindowManager::forceCloseTopPopup();
+    PopupWindowManager::forceCloseTopPopup();
+    CHECK(d.until([&] { return G::player->relics.sorted().size() == before + 1; }));
+    CHECK(d.shows("Choose a Relic to Equip:"));
 }

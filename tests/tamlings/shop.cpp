@@ -89,6 +89,35 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
     d.closeAll();
 }
 
+TEST_CASE("shop: whoever comes while it does not answer can try again") {
+    Sandbox box;
+    Shopping d(box);
+    box.misbehave("/shop/load", {.refuse = true});
+    d.open(TamlingsUIEvent::LOAD_ITEM_SHOP_UI);
+    REQUIRE(d.shows("The shop does not answer."));
+    d.press("Okay");
+    box.behave();
+    d.press("Try Again");
+    CHECK(d.shows("Small Potion"));
+    CHECK(!d.shows("Try Again"));
+}
+
+TEST_CASE("shop: what was bought can be sold, also if the answer to the purchase was lost") {
+    Sandbox box;
+    Shopping d(box);
+    const int before = d.carried("101");
+    d.open(TamlingsUIEvent::LOAD_ITEM_SHOP_UI);
+    d.press("30");
+    box.misbehave("/shop/purchase", {.cut = true});
+    d.press("Buy");
+    REQUIRE(d.carried("101") == before + 1);
+    d.press("Okay");
+    core::PopupWindowManager::forceCloseTopPopup();
+    d.settle();
+    d.press("Sell Items");
+    CHECK(d.shows("x" + std::to_string(before + 1)));
+}
+
 TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to the player") {
     Sandbox box;
     Shopping d(box);

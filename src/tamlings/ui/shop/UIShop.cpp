@@ -103,7 +103,7 @@ void UIShop::load() {
     again_->visible = false;
     ask(this, about_.path,
         {.lock = grid_.get(),
-         .failText = "The shop does not answer. Please try again later.",
+         .failText = "The shop does not answer.",
          .ok = [this](const Value& data) { sort(data["items"]); },
          .failed = [this](const Value&) { again_->visible = !loaded_; }});
 }
