@@ -206,7 +206,9 @@ void UIPlayer::save(bool leaving) {
              },
          .told =
              [this, leaving] {
-                 if (leaving && G::player->avatarSet) close();  // who has no face yet stays until they have
+                 // Who has no face yet stays until they have.
+                 if (leaving && G::player->avatarSet) return close();
+                 if (nameEntry_) nameEntry_->goOn();
              }});
 }
 void UIPlayer::leave() {

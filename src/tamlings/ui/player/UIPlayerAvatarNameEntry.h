@@ -12,8 +12,9 @@ public:
     std::string nameText() const;  // without blanks around it
     bool isValidPlayerName() const { return validName(nameText()); }
     static bool validName(const std::string& name);
-    std::string objection() const;  // to the name that has been typed; empty: none
-    void setSelection();  // ready to type over what stands there
+    std::string objection() const;    // to the name that has been typed; empty: none
+    void setSelection();              // ready to type over what stands there
+    void goOn() { field_->focus(); }  // ready to change it
     Signal<> signalNameUpdated, signalEntered;
 
 private:
