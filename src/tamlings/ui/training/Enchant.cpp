@@ -20,6 +20,8 @@ using Arrow = UITutorialArrowManager;
 
 constexpr float left = -170, top = -134;
 
+static bool isLesson() { return !G::completedTutorial || G::player->runMiniTutorial; }
+
 void Enchant::open(const EnchantEvent& wish, Object* owner, Fn<void(bool)> done) {
     const auto popup = make<Enchant>(wish.ability, wish.tamling);
     core::PopupWindowManager::addPopups({popup}, owner,
@@ -61,13 +63,15 @@ void Enchant::offer(Currency currency, int32_t price, float x) {
     button->face->y = 4;
     button->price = price;
     button->on(Click, this, [=, this] { buy(currency, price); });
-    TooltipManager::addSpecialTooltip(button.get(), [=] { return make<TooltipCurrencyBalance>(currency); });
+    if (!isLesson())  // else an arrow stands there
+        TooltipManager::addSpecialTooltip(button.get(),
+                                          [=] { return make<TooltipCurrencyBalance>(currency); });
     if (currency == Currency::Platinum) platinum_ = button;
 }
 
 void Enchant::onEnter() {
     PopupWindow::onEnter();
-    if (!G::completedTutorial || G::player->runMiniTutorial) teach();
+    if (isLesson()) teach();
 }
 void Enchant::teach() {
     lesson_ = {core::holdClicks(platinum_.get()), core::holdClicks(cross_.get())};
