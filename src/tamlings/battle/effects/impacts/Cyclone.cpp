@@ -25,6 +25,7 @@ struct EffectImpactCyclone : Effect {
             Particle& p = put(tornado, target.outerFront).scale(size);
             p.phase = 120 * i;
             p.alpha = 0;
+            if (!tornado.again) p.frame = whole(0, 3);  // the others begin by rising
         }
     }
     void frame() override {

@@ -1,3 +1,4 @@
+#include <array>
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
@@ -8,6 +9,7 @@ struct EffectImpactFuego : Effect {
     static constexpr Kind Ball = Kind("FuegoSheet", 137, 135).corner(-137, -135).flies(25).moves(turn);
     static constexpr Kind Explosion = Kind("FuegoExplosionSheet", 146, 151).frames("0-2", 2);
     const Kind &shot, &burst;
+    std::array<uint32_t, 2> colours{0x96C94E, 0xFFFFFF};  // as the target flickers
     Tint tint{0xFFFF00}, flash;
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
     Spawns pairs;
@@ -18,8 +20,7 @@ struct EffectImpactFuego : Effect {
     virtual Point goal() { return target.middle() + Point{0, float(real(-25, 25))}; }
     virtual void jolt() { target.sprite.shake(whole(-2, 2), whole(-2, 2)); }
     virtual void flicker() {
-        const uint32_t one = dark ? 0xAC9AD3 : 0x96C94E, other = dark ? 0xD0BEF4 : 0xFFFFFF;
-        tint.color(coin() ? one : other);
+        tint.color(colours[coin()]);
         tint.blink();
         tint.alpha = 0.6;
     }
@@ -81,13 +82,8 @@ struct EffectImpactTrickyTwister : EffectImpactFuego {
     static constexpr Kind Twister = Kind("TrickyTwisterSheet", 363, 200).frames("0-7", 2).loops(5).flies(25);
     static constexpr Kind Burst = Kind("TrickyTwisterExplosionSheet", 146, 151).frames("0-2", 2);
     Spawns twisters{10, 2};
-    EffectImpactTrickyTwister() : EffectImpactFuego(Twister, Burst, 0, 0xFF0000) {}
+    EffectImpactTrickyTwister() : EffectImpactFuego(Twister, Burst, 0, 0xFF0000) { colours[0] = 0xFF0000; }
     Point goal() override { return target.spot(); }
-    void flicker() override {
-        tint.color(coin() ? 0xFF0000 : 0xFFFFFF);
-        tint.blink();
-        tint.alpha = 0.6;
-    }
     void frame() override {
         EffectImpactFuego::frame();
         if (!twisters.due()) return;
@@ -110,7 +106,9 @@ struct EffectImpactFlinginghooves : EffectImpactFuego {
     static constexpr Kind Hoof =
         Kind("FlinginghoovesProjectileSheet", 235, 75).frames("0-2", 2).loops(1).rightEnd().flies(30);
     static constexpr Kind Burst = Kind("FlinginghoovesExplosionSheet", 322, 303).frames("0-3", 2);
-    EffectImpactFlinginghooves() : EffectImpactFuego(Hoof, Burst, 5, {0xFF3300, 0x856CB7}) {}
+    EffectImpactFlinginghooves() : EffectImpactFuego(Hoof, Burst, 5, {0xFF3300, 0x856CB7}) {
+        if (dark) colours = {0xAC9AD3, 0xD0BEF4};
+    }
     Point goal() override { return target.spot(); }
     void jolt() override { shaken.start(20); }
 };

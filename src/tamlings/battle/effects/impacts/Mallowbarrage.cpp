@@ -14,7 +14,7 @@ struct EffectImpactMallowbarrage : Effect {
     Spawns shots;
 
     explicit EffectImpactMallowbarrage(const Kind& shot = Mallow, const Kind& burst = Burst, double size = 1,
-                                       int count = 10, int every = 3, Shade colour = {0xBEED8D, 0x5907B5})
+                                       int count = 10, int every = 3, Shade colour = 0xBEED8D)
         : shot(shot), burst(burst), size(size), tint(colour), shots(count, every) {}
     virtual void launch() { lob(shot); }
     virtual void explode(Point at) { put(burst, stage.front, at).scale(size); }
@@ -51,7 +51,7 @@ struct EffectImpactFlamestrike : EffectImpactMallowbarrage {
     static constexpr Kind Coal =
         Kind("FlamestrikeProjectileSheet", 100, 80).frames("0-3", 3, 2).loops().falls();
     static constexpr Kind Explosion = Kind("FlamestrikeExplosionSheet", 213, 173).frames("0-3", 3);
-    EffectImpactFlamestrike() : EffectImpactMallowbarrage(Coal, Explosion, 1, 6, 9) {}
+    EffectImpactFlamestrike() : EffectImpactMallowbarrage(Coal, Explosion, 1, 6, 9, {0xBEED8D, 0x5907B5}) {}
 };
 
 struct EffectImpactRockflip : EffectImpactMallowbarrage {
