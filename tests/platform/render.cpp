@@ -377,6 +377,24 @@ TEST_CASE("sprite: cells are parts of their sheet") {
     CHECK(red(*drawn(*s), 5, 5) == 0);
 }
 
+TEST_CASE("render: a rough stage does not mix the pixels of what is enlarged") {
+    Stage stage(40, 10);
+    auto pixels = make<Bitmap>(2, 1);
+    pixels->fill({0, 0, 1, 1}, 0xffff0000);
+    pixels->fill({1, 0, 1, 1}, 0xff0000ff);
+    auto picture = stage.add(make<Picture>(pixels));
+    picture->scaleX = 20;
+    picture->scaleY = 10;
+    const auto mixed = [&] {
+        stage.render();
+        const uint32_t middle = stage.screen().pixel(19, 5).argb;
+        return middle != 0xffff0000 && middle != 0xff0000ff;
+    };
+    CHECK(mixed());
+    stage.rough = true;
+    CHECK(!mixed());
+}
+
 TEST_CASE("card: turns about its middle, and nearer things are larger") {
     auto c = make<Card>();
     c->x = c->y = 50;

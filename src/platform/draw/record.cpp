@@ -57,7 +57,7 @@ void Recorder::leaf(const Source& s) {
     leaf(box);
 }
 void Recorder::part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap) {
-    leaf(place(b, area, state_.matrix * local, smooth, snap));
+    leaf(place(b, area, state_.matrix * local, smooth && !rough, snap));
 }
 void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool snap) {
     Matrix m = state_.matrix * local;
@@ -85,10 +85,10 @@ void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool s
         from = &other;
     };
     float size = std::abs(m.a * m.d - m.b * m.c);
-    if (const Bitmap* finer = smooth && size > 1.05f ? b.finer() : nullptr) take(*finer);
+    if (const Bitmap* finer = smooth && !rough && size > 1.05f ? b.finer() : nullptr) take(*finer);
     if (smooth)  // much smaller: from a halved copy, or it would flicker
         for (; size < 0.3f && from->width() > 8 && from->height() > 8; size *= 4) take(from->half());
-    leaf(place(*from, {0, 0, from->width(), from->height()}, m, smooth, snap));
+    leaf(place(*from, {0, 0, from->width(), from->height()}, m, smooth && !rough, snap));
 }
 void Recorder::box(Rect r, Color col) {
     const Matrix& m = state_.matrix;

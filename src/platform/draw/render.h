@@ -49,6 +49,7 @@ public:
     void picture(const Bitmap& b, const Matrix& local = {}, bool smooth = true, bool snap = true);
     void part(const Bitmap& b, IRect area, const Matrix& local, bool smooth, bool snap);
     void box(Rect r, Color c);
+    bool rough = false;  // no picture is smooth, whatever it wants
     const Matrix& matrix() const { return state_.matrix; }
     void keep(Ref<const Bitmap> b) { kept_.push_back(std::move(b)); }  // it is about to be replaced
     // What content records with this matrix, as a picture; and a picture made from others, by a key for all

@@ -74,6 +74,7 @@ const std::vector<IRect>& Stage::render(bool everything) {
     const int w = width(), h = height(), across = (w + tile - 1) / tile, down = (h + tile - 1) / tile;
     Recorder& l = *list_;
     l.reset({0, 0, w, h});
+    l.rough = rough;
     l.box({0, 0, float(w), float(h)}, background.argb | 0xff000000);  // else the last frame shines through
     paint(l);
     l.finish();

@@ -9,6 +9,7 @@ public:
     Stage(int width, int height);
     ~Stage() override;
     Color background = 0xff000000;
+    bool rough = false;  // pictures that are scaled or turned are drawn faster, and show it
     int width() const { return screen_->width(); }
     int height() const { return screen_->height(); }
     void resize(int width, int height);
