@@ -3,6 +3,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "platform/data/json.h"
 #include "start.h"
+#include "tamlings/data/TamlingsSettings.h"
 
 TEST_CASE("login: a new game, and back to it after a restart") {
     Sandbox box;
@@ -98,6 +99,16 @@ TEST_CASE("login: an ended session leads back to the chooser, and says so") {
         d.click("Okay");
         d.click("Robin Alder");
         REQUIRE(d.playing());
+    }
+}
+
+TEST_CASE("login: what the player has set counts at once, and at the next start") {
+    Sandbox box;
+    for (const bool fine : {true, false}) {
+        Start d(box);
+        CHECK(d.stage.rough == !fine);
+        G::settings->enable(TamlingsSettings::Quality, !fine);
+        CHECK(d.stage.rough == fine);
     }
 }
 

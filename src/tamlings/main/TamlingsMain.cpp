@@ -99,6 +99,7 @@ void TamlingsMain::applySettings() {
     core::engine::WorldAudioManager::sfxEnabled = G::settings->enabled(S::Sound);
     core::engine::WorldAudioManager::musicEnabled = G::settings->enabled(S::Music);
     G::useFootsteps = G::settings->enabled(S::Footsteps);
+    stage()->rough = !G::settings->enabled(S::Quality);
 }
 void TamlingsMain::toggleStats() { stats_->visible = !stats_->visible; }
 
