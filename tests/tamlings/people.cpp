@@ -51,6 +51,11 @@ TEST_CASE("friends: the player is one of them, also after the account is linked"
     const auto own = G::friends->friendByPID(5);
     REQUIRE(own);
     CHECK(own->tamlings().at(0).evolutionName == "Narlet");
+    G::player->tamlingsNew.updateFromTeamArray(json(R"([{"p":2,"o":0,"evolution_name":"Pim"}])"));
+    CHECK(own->tamlings().at(0).evolutionName == "Pim");
+    G::setGame("rk");
+    CHECK(own->tamlings().size() == 1);
+    G::setGame("brindle");
     G::player->update(json(R"({"fbid":"200","level":3})"));
     CHECK(names() == "Me Ann ");
     CHECK(G::friends->friendByFBID("200") == own);

@@ -1,5 +1,6 @@
 #include "tamlings/data/TamlingsFriends.h"
 #include <algorithm>
+#include <array>
 #include <set>
 #include <tuple>
 #include <unordered_map>
@@ -62,14 +63,15 @@ std::vector<TamlingsFriendTamling> TamlingsFriend::tamlings() const {
 }
 
 void TamlingsFriends::init(const Ref<TamlingsPlayer>& player) {
-    if (player_) {
-        player_->signalUpdated.remove(this);
-        player_->signalAvatarUpdated.remove(this);
-    }
+    const auto changes = [](TamlingsPlayer& p) {
+        return std::array{&p.signalUpdated, &p.signalAvatarUpdated, &p.tamlingsNew.signalUpdated,
+                          &GameState::gameChanged};
+    };
+    if (player_)
+        for (Signal<>* change : changes(*player_)) change->remove(this);
     player_ = player;
     shown_ = {};
-    player_->signalUpdated.add(this, [this] { showPlayer(); });
-    player_->signalAvatarUpdated.add(this, [this] { showPlayer(); });
+    for (Signal<>* change : changes(*player_)) change->add(this, [this] { showPlayer(); });
     showPlayer();
 }
 
