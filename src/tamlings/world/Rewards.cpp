@@ -98,11 +98,11 @@ void Rewards::claimQuest() {
 
 void Rewards::checkInitialPopups() {
     std::vector<Ref<core::PopupWindow>> popups;
-    if (const Value email = std::exchange(G::emailRewardObject, {}); !email.isNull())
-        popups.push_back(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
     if (G::completedTutorial && !G::player->runMiniTutorial)
         if (const auto news = G::tamlianNews->readNextNewsItem())
             popups.push_back(make<UIWorldNewsPopup>(*news));
+    if (const Value email = std::exchange(G::emailRewardObject, {}); !email.isNull())
+        popups.push_back(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
     PopupWindowManager::addPopups(std::move(popups));
     // What comes last is seen first.
     if (G::player->spinEnabled && G::completedTutorial && G::player->avatarSet && !G::player->runMiniTutorial)
