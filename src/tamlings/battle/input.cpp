@@ -96,7 +96,7 @@ void BattleMain::capture() {
         return server_->capture(false);
     }
     if (capturePopup_) return;
-    const auto offer = make<UIFightPopupCapturePurchase>(enemy_.who->currentTamling);
+    const auto offer = make<UIFightPopupCapturePurchase>(enemy_.fighter->tamlingSprite);
     offer->mayBuy = [this] { return server_->connected(); };
     offer->purchased.once(this, [this] { capturePurchased(); });
     show(capturePopup_, offer);

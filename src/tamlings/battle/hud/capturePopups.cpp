@@ -4,7 +4,6 @@
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/display/TamlingSprite.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/screens/Rays.h"
@@ -82,8 +81,11 @@ void UIFightPopupCapture::onClosed() {
 
 constexpr float wide = 332, high = 156;
 
-UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<Tamling>& wanted)
-    : ScreenWindow("", wide, high, {.body = nullptr, .cross = UICloseButton::CAPTURE}) {
+UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite>& wanted)
+    : ScreenWindow("", wide, high, {.body = nullptr, .cross = UICloseButton::CAPTURE}),
+      wanted_(wanted),
+      lit_(add(make<Picture>())) {
+    lit_->snap = false;
     home.y -= 20;  // its button hangs below
     const auto words = make<core::Text>("", lettering(17, White, Align::Center));
     words->style.wrap = 292;
@@ -93,10 +95,6 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<Tamling>& wan
         "by "
         "clicking below.";
 
-    if (wanted) {  // it stays in the light
-        const auto sprite = put(make<TamlingSprite>(), 380, high / 2 + 114);
-        sprite->init(wanted);
-    }
     const auto button = hang(make<core::UIBitmapButton>(picture("ButtonBGEnchant")), 40, high - 17);
     const auto price = button->face->text("Capture now for " + std::to_string(G::purchasePrices->capture),
                                           110, 32, 16, White);
@@ -110,6 +108,19 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<Tamling>& wan
     frame("ButtonBGCapture3Corner", 0, 40, wide, high - 40);
     frame("ContentBGCapture3Corner", 7, 48, wide - 14, high - 56);
     put(words, wide / 2, 48 + (high - 56) / 2);
+}
+
+// The wanted creature stays in the light: it is drawn once more over its own place, as it breathes and
+// blinks.
+void UIFightPopupCapturePurchase::paint(Recorder& r) {
+    const Picture& there = *wanted_->bitmap;
+    lit_->bitmap = there.bitmap;
+    const Point from = toLocal(there.toStage({0, 0})), to = toLocal(there.toStage({1, 1}));
+    lit_->x = from.x;
+    lit_->y = from.y;
+    lit_->scaleX = to.x - from.x;
+    lit_->scaleY = to.y - from.y;
+    ScreenWindow::paint(r);
 }
 
 // The player has paid even if the fight ends before the answer comes.

@@ -1,7 +1,7 @@
 // What comes with a capture: the creature gets its name; and who has failed once can buy a capture that
 // works.
 #pragma once
-#include "tamlings/data/Tamling.h"
+#include "tamlings/display/TamlingSprite.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/screens/ScreenWindow.h"
 
@@ -25,13 +25,16 @@ private:
 
 class UIFightPopupCapturePurchase : public ScreenWindow {
 public:
-    explicit UIFightPopupCapturePurchase(const Ref<Tamling>& wanted);
+    explicit UIFightPopupCapturePurchase(const Ref<TamlingSprite>& wanted);  // as it stands on the stage
     Fn<bool()> mayBuy;   // asked before any money is spent
     Signal<> purchased;  // when it has closed after that
 
 private:
     void buy();
     void onClosed() override;
+    void paint(Recorder& r) override;
+    const Ref<TamlingSprite> wanted_;
+    const Ref<Picture> lit_;
     bool bought_ = false;
 };
 
