@@ -4,21 +4,23 @@ namespace tamlings::battle {
 
 // The target glows twice while cinders twinkle round its feet.
 struct EffectImpactGeckoglow : Effect {
-    static constexpr Kind Cinder =
+    template <uint32_t inside, uint32_t outside>
+    static constexpr Kind glowing =
         Kind("GeckoglowCinderSheet", 40, 34)
             .oneOf("0-2")
             .unseen()
             .moves([](Particle& p) { p.rotation += p.spin; })
             .through([] {
-                return std::vector{Filter::innerGlow(0x4CFFFF00, 15), Filter::glow(0x66FF0000, 8, 4)};
+                return std::vector{Filter::innerGlow(inside, 15), Filter::glow(outside, 8, 4)};
             });
+    static constexpr Kind Cinders[] = {glowing<0x4CFFFF00, 0x66FF0000>, glowing<0x4CA7430F, 0x666D3110>};
     Tint tint{0xFF0000, 0x000000};
     Shake shaken{target};
     bool glows = true;
 
     Script play() override {
         for (int i = 0; i < 25; ++i) {
-            Particle& cinder = put(Cinder, target.outerFront, real(-70, 70), real(-10, 10));
+            Particle& cinder = put(Cinders[dark], target.outerFront, real(-70, 70), real(-10, 10));
             cinder.scale(real(1, 1.6)).rotation = real(0, 360);
             cinder.spin = real(-1, 1);
             cinder.phase = real(0, 1);  // how bright it gets

@@ -7,7 +7,7 @@ struct EffectImpactPhantomstrike : Effect {
     static constexpr Frames pulse = "0-2,1-0,1-2,1-0,1-2,1-0";
     static constexpr Kind Front = Kind("PhantomstrikeFrontSheet", 366, 511).frames(pulse, 3).hits("2,6,10");
     static constexpr Kind Back = Kind("PhantomstrikeBackSheet", 421, 374).frames(pulse, 3);
-    static constexpr Kind Blood = Kind("PhantomstrikeBloodSheet", 37, 40).frames("0-2", 3).fadesOut(0.2, 49);
+    static constexpr Kind Blood = Kind("PhantomstrikeBloodSheet", 37, 40).frames("0-2", 3).fadesOut(0.2, 44);
     Tint tint{0xBD1D2C}, night{stage.back, 0x000000};
     Shake shaken{target};
 
@@ -32,7 +32,11 @@ struct EffectImpactPhantomstrike : Effect {
             if (!p.hit) return;
             tint.alpha = 1;
             shaken.start(25);
-            for (int i = 0; i < 2; ++i) put(Blood, target.masked, target.opaque()).rotation = real(0, 360);
+            for (int i = 0; i < 2; ++i) {
+                Particle& drop = put(Blood, target.masked, target.opaque());
+                drop.rotation = real(0, 360);
+                drop.fadeAfter += whole(0, 9);
+            }
         });
     }
 };

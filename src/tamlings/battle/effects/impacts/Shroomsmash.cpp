@@ -17,11 +17,10 @@ struct EffectImpactShroomsmash : Effect {
         caster.scaleY = caster.restY;
 
         Particle& mushroom = put(Mushroom, stage.front, target.x, sky);
-        tween(target, 0.15, {.scaleY = 0.1}, {.delay = 0.2});
+        tween(target, 0.15, {.scaleY = 0.1}, {.delay = 0.13f});  // it has touched its head
         co_await tween(mushroom, 0.2, {.y = target.y - 0.1f * target.height});
         put(Dust, stage.front, target.feet());
         co_await tween(mushroom, 0.1, {.scaleY = 0.75});
-        co_await seconds(0.05);
         remove(mushroom);
         caster.picture.alpha = 1;
         co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});

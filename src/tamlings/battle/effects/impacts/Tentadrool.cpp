@@ -24,9 +24,13 @@ struct EffectImpactTentadrool : Effect {
     }
 };
 
+struct DarkJolt : Jolt {
+    DarkJolt() { tint.color(0x660000); }
+};
+
 static const Moves here{
     {"Tentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},
-    {"DarkTentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},
+    {"DarkTentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<DarkJolt>}},
 };
 
 }  // namespace tamlings::battle
