@@ -17,6 +17,7 @@ protected:
     UIPlayerPage(float width, float height);
     void addBadge(float x);  // the player's rank, in place of a title
     virtual void load() {}   // once, when it has come out for the first time
+    void loadNextTime();     // after a failure: once more, when it comes out again
 
     const Ref<core::Panel> behind;  // what hangs from behind the sheet; both count from the sheet's corner
     const Ref<core::Panel> sheet;

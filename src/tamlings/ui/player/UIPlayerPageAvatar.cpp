@@ -82,7 +82,8 @@ void UIPlayerPageAvatar::load() {
          .ok = [this](const Value& options) { take(options); },
          .told =
              [this] {
-                 if (!G::player->avatarSet) load();  // nobody can go on without clothes
+                 if (G::player->avatarSet) return loadNextTime();
+                 load();  // nobody can go on without clothes
              }});
 }
 void UIPlayerPageAvatar::take(const Value& options) {

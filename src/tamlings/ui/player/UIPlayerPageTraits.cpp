@@ -87,7 +87,10 @@ UIPlayerPageTraits::UIPlayerPageTraits()
 }
 void UIPlayerPageTraits::load() {
     ask(this, "/talents/get/",
-        {.lock = sheet.get(), .done = [this] { fill(); }, .answer = TamlingsWebResponseType::PLAYER_TALENTS});
+        {.lock = sheet.get(),
+         .ok = [this](const Value&) { fill(); },
+         .failed = [this](const Value&) { loadNextTime(); },
+         .answer = TamlingsWebResponseType::PLAYER_TALENTS});
 }
 void UIPlayerPageTraits::fill() {
     list_->removeAll();

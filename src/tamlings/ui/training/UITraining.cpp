@@ -217,7 +217,8 @@ void UITraining::select(const Ref<Tamling>& creature) {
     trainButton_->init(creature);
     evolveButton_->init(creature);
     ask(this, commandPath("/training/info", {creature->playerTamlingID}),
-        {.answer = TamlingsWebResponseType::TRAINING_INFO});
+        {.failed = [this](const Value&) { informed_.emit(); },  // with what is known
+         .answer = TamlingsWebResponseType::TRAINING_INFO});
 }
 void UITraining::hideBenefits() { trainBenefits_->visible = evolveBenefits_->visible = false; }
 void UITraining::train() {
@@ -380,6 +381,7 @@ Script UITraining::firstLesson() {
     leave();
 }
 Script UITraining::shortLesson() {
+    only(nullptr);
     co_await informed_;
     if (!canEnchantFirst()) {
         letGo();
