@@ -40,6 +40,11 @@ TEST_CASE("friends: who begins to play is found by the player's id, and asked fo
     G::friends->updateFromObject(json(R"({"pid":10,"neighbor":{"pending":false}})"));
     CHECK(names() == "Ann New ");
     CHECK(told->n == 1);
+
+    // Somebody who is listed and has not played before comes online.
+    G::friends->updateFromArray(json(R"([{"fbid":"20","pid":20,"n":"Zed"}])"));
+    G::friends->updateOnlineStatus(json("[20]"));
+    CHECK(game.asked.back() == "/player_flash/friendinfo/20");
 }
 
 TEST_CASE("friends: the player is one of them, also after the account is linked") {

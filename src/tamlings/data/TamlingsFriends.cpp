@@ -109,7 +109,8 @@ void TamlingsFriends::updateOnlineStatus(const Value& pids) {
     std::set<int32_t> online;
     std::vector<int32_t> strangers;
     std::set<int32_t> known;
-    for (const Ref<TamlingsFriend>& person : sorted_) known.insert(person->pid);
+    for (const Ref<TamlingsFriend>& person : sorted_)
+        if (person->appUser) known.insert(person->pid);
     for (const Value& pid : pids.items()) {
         online.insert(pid.toInt());
         if (!known.count(pid.toInt())) strangers.push_back(pid.toInt());
