@@ -8,7 +8,7 @@ using Type = const char*;
 // The answer to the command itself: its data are the command's own, or "msg" when it was refused.
 inline constexpr Type RESULT = "RESULT";
 
-// Records; remote/messages.cpp says which one takes what.
+// Records; main/messages.cpp says which one takes what.
 inline constexpr Type PLAYER = "PLAYER";
 inline constexpr Type PLAYER_TEAM = "PLAYER_TEAM";
 inline constexpr Type PLAYER_VIRTUE = "PLAYER_VIRTUE";
