@@ -16,6 +16,10 @@ Ref<TamlingsSettings> TamlingsGlobals::settings;
 Ref<LocalAccountManager> TamlingsGlobals::accounts;
 std::optional<NewsButtonInfo> TamlingsGlobals::newsButtonInfo;
 std::optional<TamlingsNPC> TamlingsGlobals::tutorialGuardNPC;
+void TamlingsGlobals::chooseTutorialGuard(bool inBrindle) {
+    const int later = inBrindle ? 108 : 107;
+    tutorialGuardNPC.emplace(completedTutorial ? later : 128, inBrindle ? "Forest Guard" : "Jungle Guard");
+}
 
 TamlingsGlobals::TamlingsGlobals() {
     game = GAME_BRINDLE;

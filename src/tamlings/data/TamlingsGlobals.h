@@ -28,6 +28,7 @@ public:
     static Ref<LocalAccountManager> accounts;             // of this device
     static std::optional<NewsButtonInfo> newsButtonInfo;  // there: the world shows its news button
     static std::optional<TamlingsNPC> tutorialGuardNPC;
+    static void chooseTutorialGuard(bool inBrindle);
 
     // Edition and environment.
     static constexpr const char *GAME_BRINDLE = "brindle", *GAME_ROOKMERE = "rk";

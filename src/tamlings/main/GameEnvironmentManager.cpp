@@ -88,10 +88,10 @@ void GameEnvironmentManager::removeOnceListeners(const Object* owner) {
 }
 
 void GameEnvironmentManager::initializeTutorial() {
-    const bool brindle = G::game == G::GAME_BRINDLE, done = G::completedTutorial;
-    G::tutorialGuardNPC.emplace(!done ? 128 : brindle ? 108 : 107, brindle ? "Forest Guard" : "Jungle Guard");
+    const bool brindle = G::game == G::GAME_BRINDLE;
+    G::chooseTutorialGuard(brindle);
     namespace Paths = TamlingsAssetPaths;
-    if (!done)
+    if (!G::completedTutorial)
         core::SoundManager::playMusic(GameGlobals::cdnURL + (brindle ? Paths::MUSIC_TUTORIAL_INTRO_BRINDLE
                                                                      : Paths::MUSIC_TUTORIAL_INTRO_RK));
 }

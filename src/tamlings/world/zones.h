@@ -12,6 +12,9 @@ inline constexpr int MAP_ID_TAMLIAN_FOREST = 2, MAP_ID_BRINDLE_VILLAGE = 3, MAP_
                      MAP_ID_TEMPLE_3 = 246, MAP_ID_TAMLIAN_JUNGLE = 300, MAP_ID_MONKS_MOUNTAIN = 400,
                      MAP_ID_VOLCANO = 450, MAP_ID_RADIVO_ZIR_CHAMBER = 451;
 
+// Beyond the fog begins the other edition.
+inline constexpr bool isBrindle(int id) { return id < MAP_ID_ROOKMERE_VILLAGE; }
+
 // The floors of a house in Rookmere. A neighbour's has them, too.
 inline constexpr bool isHouseFloor(int id) { return id == 203 || id == 204; }
 // Where the player's own team is at home.

@@ -21,7 +21,7 @@ struct Landing {
     std::vector<Cell> in, out;
     Direction guardFaces;
 };
-const Landing& landing() {
+const Landing& landingIn(bool inBrindle) {
     static const Landing brindle{{7400, 3200}, {171, 83},   {123, 81},
                                  {{168, 82}},  {{145, 81}}, Direction::East};
     static const Landing rookmere{{5350, 6368},
@@ -30,7 +30,7 @@ const Landing& landing() {
                                   {{126, 139}, {133, 145}, {134, 149}},
                                   {{133, 145}, {124, 139}, {111, 138}},
                                   Direction::South};
-    return G::game == G::GAME_BRINDLE ? brindle : rookmere;
+    return inBrindle ? brindle : rookmere;
 }
 void step(const char* n) {
     core::GoogleAnalyticsManager::trackEvent("TutorialMini", std::string("Step ") + n);
@@ -62,7 +62,7 @@ Script MiniTutorial::play() {
         {
             const auto nothingElse = world_.hold(World::Panels);
             co_await arrive();
-            if (G::game == G::GAME_BRINDLE) world_.avatar->face(Direction::West);
+            if (inBrindle()) world_.avatar->face(Direction::West);
             step("3");
             const Wait<> greeting = said("");
             co_await greeting;
@@ -75,7 +75,7 @@ Script MiniTutorial::play() {
         const Wait<> goodbye = said("exit");
         co_await goodbye;
         step("6");
-        co_await guardGoes(landing().out);
+        co_await guardGoes(landingIn(inBrindle()).out);
         step("7");
         G::player->runMiniTutorial = false;
         ask(this, {.path = "/quests/main"});
@@ -98,13 +98,14 @@ Script MiniTutorial::arrive() {
     step("2");
     G::onaboat = false;
     world_.avatar->killWalking();
-    world_.avatar->put(middle(landing().player));
+    world_.avatar->put(middle(landingIn(inBrindle()).player));
     world_.avatar->face(Direction::North);
     WorldCamera& camera = *world_.viewport->camera;
     camera.follow(nullptr);
-    camera.put(landing().camera);
+    camera.put(landingIn(inBrindle()).camera);
     playZoneMusic(*world_.zone());
-    Script guard = guardComes(landing().guard, landing().in, landing().guardFaces);
+    Script guard = guardComes(landingIn(inBrindle()).guard, landingIn(inBrindle()).in,
+                              landingIn(inBrindle()).guardFaces);
     world_.uncover(4);
     const Point there = world_.avatar->place();
     co_await tween(&camera, 9, {{&camera.x, there.x}, {&camera.y, there.y}}, {.ease = Ease::SineOut});

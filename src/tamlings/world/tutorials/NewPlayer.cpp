@@ -23,14 +23,14 @@ using Arrow = UITutorialArrowManager;
 using G = TamlingsGlobals;
 
 // Where it happens, in either edition.
-struct Place {
+struct NewPlayer::Place {
     const char* thing;  // that rustles
     Point camera;
     Cell player, guard;
     std::vector<Cell> in, out;
     const char* music;
 };
-static const Place& place() {
+const NewPlayer::Place& NewPlayer::place() const {
     namespace Paths = TamlingsAssetPaths;
     static const Place brindle{"tutorialBush",
                                {3162, 7885},
@@ -46,13 +46,13 @@ static const Place& place() {
                                 {{56, 255}, {59, 243}, {57, 237}},
                                 {{58, 242}, {55, 260}},
                                 Paths::MUSIC_TUTORIAL_MAIN_RK};
-    return G::game == G::GAME_BRINDLE ? brindle : rookmere;
+    return inBrindle() ? brindle : rookmere;
 }
 static void step(int n) {
     core::Console::log(n ? "BEGIN STEP " + std::to_string(n) : "RUNNING MAIN TUTORIAL");
     core::GoogleAnalyticsManager::trackEvent("Tutorial", n ? "Step " + std::to_string(n) : "Start");
 }
-static void playMusic() { SoundManager::playMusic(core::GameGlobals::cdnURL + place().music); }
+void NewPlayer::playMusic() const { SoundManager::playMusic(core::GameGlobals::cdnURL + place().music); }
 
 namespace {
 // Light behind a thing that rustles now and then.
@@ -261,7 +261,7 @@ Script NewPlayer::farewell() {
     const Wait<> goodbye = said("tutorial_complete");
     co_await goodbye;
     step(9);
-    if (G::game != G::GAME_BRINDLE) SoundManager::fadeOutMusic(3);
+    if (!inBrindle()) SoundManager::fadeOutMusic(3);
     Script going = guardGoes(place().out);
     co_await seconds(1.1);
     world_.avatar->face(Direction::South);

@@ -14,6 +14,9 @@ public:
     NewPlayer(World& world, Zoning& zoning, Harvest& harvest, Fights& fights);
 
 private:
+    struct Place;  // where it happens
+    const Place& place() const;
+    void playMusic() const;
     void begin();
     Script play();
     Script wakeUp();

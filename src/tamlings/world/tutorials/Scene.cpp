@@ -14,6 +14,7 @@
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
+#include "tamlings/world/zones.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -41,6 +42,8 @@ private:
     const Ref<Rays> rays_;
 };
 }  // namespace
+
+bool Scene::inBrindle() const { return TamlingsZones::isBrindle(world_.zone()->mapId); }
 
 Wait<> Scene::shown(const Ref<core::PopupWindow>& popup) {
     return {[popup](Object* owner, Fn<void()> go) { PopupWindowManager::addPopups({popup}, owner, go); }};
@@ -131,7 +134,8 @@ Script Scene::sendToTrain(std::string topic) {
 // ---- the guard
 
 Script Scene::guardComes(Cell from, const Way& way, Direction faces) {
-    const bool brindle = G::game == G::GAME_BRINDLE;
+    const bool brindle = inBrindle();
+    G::chooseTutorialGuard(brindle);
     const std::string sheets = "/game/assets/avatars/sprites/male/";
     guard_ = make<AvatarEntity>();
     guard_->init({.gender = "male",

@@ -35,6 +35,9 @@ protected:
     Script guardComes(core::engine::Cell from, const Way& way, core::engine::Direction faces);
     Script guardGoes(const Way& way);
 
+    // Where the player is. An account of the other edition can be opened from this one.
+    bool inBrindle() const;
+
     World& world_;
     Ref<AvatarEntity> guard_;
 };
