@@ -64,6 +64,7 @@ void BattleMain::beginEnd() {
     choosing_ = false;
     held_.clear();
     flow_.stop();
+    if (arena_) arena_->remove();
     for (auto* place : {&switchPopup_, &capturePopup_, &namePopup_})
         if (const Ref<PopupWindow> popup = place->lock()) popup->forceClose();
 }
@@ -105,7 +106,6 @@ Script BattleMain::showResults() {
 void BattleMain::finish() {
     if (std::exchange(finished_, true)) return;
     beginEnd();
-    if (arena_) arena_->remove();
     flow_ = leave();
 }
 Script BattleMain::leave() {

@@ -127,7 +127,6 @@ Script BattleMain::loadArena() {
         e.stop();
         server_->cancelMatch();
         beginEnd();
-        arena_->remove();
         after(this, 0.5, [this] { finish(); });
     });
     showBackground();

@@ -115,6 +115,7 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite
 void UIFightPopupCapturePurchase::paint(Recorder& r) {
     const Picture& there = *wanted_->bitmap;
     lit_->bitmap = there.bitmap;
+    lit_->visible = wanted_->parent();  // else it has left the stage meanwhile
     const Point from = toLocal(there.toStage({0, 0})), to = toLocal(there.toStage({1, 1}));
     lit_->x = from.x;
     lit_->y = from.y;
