@@ -23,11 +23,8 @@ static Value listing(const Call&) {
                                std::pair("music", "music")}) {
         std::error_code none;
         const std::filesystem::recursive_directory_iterator files(CONTENT + assets + folder, none), end;
-        for (auto file = files; file != end; file.increment(none)) {
-            const bool again = file->path().stem().string().ends_with("@2x");  // the same in double size
-            if (file->is_regular_file(none) && !again)
-                tell(tag, file->path().string().substr(std::strlen(CONTENT)));
-        }
+        for (auto file = files; file != end; file.increment(none))
+            if (file->is_regular_file(none)) tell(tag, file->path().string().substr(std::strlen(CONTENT)));
     }
     return Value::bytes(xml + "</files>");
 }

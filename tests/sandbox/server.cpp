@@ -51,17 +51,6 @@ TEST_CASE("sandbox: offers its content and nothing beside it") {
     }
 }
 
-TEST_CASE("sandbox: the viewer can choose each creature once, not also in double size") {
-    Driver d;
-    Sandbox box;
-    auto owner = make<Listener>();
-    std::string list;
-    httpGet(owner.get(), box.url + "/game/backend.php", [&](HttpReply& reply) { list = reply.body; });
-    d.until([&] { return !list.empty(); });
-    CHECK(list.find("_back.png</tamling>") != list.npos);
-    CHECK(list.find("@2x") == list.npos);
-}
-
 TEST_CASE("sandbox: whoever was here is here again, however it ended") {
     const Folder folder;
     const std::string memory = folder.path + "/players";
