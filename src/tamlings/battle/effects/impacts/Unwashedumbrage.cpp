@@ -31,12 +31,14 @@ struct EffectImpactUnwashedumbrage : Effect {
                     .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
         });
         if (!particles.empty()) screen.start(2);
-        if (boulders.due())
-            put(Boulder, stage.front, -edge * way, target.y - real(40, 60))
-                .scale(real(0.2, 1.1))
-                .stopAt(target.x)
-                .fling(whole(20, 27) * way, 0, 0, whole(15, 24) * way)
-                .phase = real(3, 6);
+        if (boulders.due()) {
+            Particle& boulder = put(Boulder, stage.front, -edge * way, target.y - real(40, 60))
+                                    .scale(real(0.2, 1.1))
+                                    .stopAt(target.x)
+                                    .fling(whole(20, 27) * way, 0, 0, whole(15, 24) * way);
+            boulder.phase = real(3, 6);
+            boulder.rotation = real(0, 360);
+        }
         screen.step();
         shaken.step();
     }
