@@ -14,7 +14,7 @@ namespace {
 // Sheets as large as the drawn ones, with nothing on them.
 Ref<EffectPictures> blankPictures(const std::string& package) {
     static const Value moves = sandbox::readJson("assets/effects/sheets.json");
-    const auto sheet = [](std::string name) {  // a dark one is as large as its twin
+    const auto sheet = [](std::string name) {  // a dark one has the size of its twin
         for (;;)
             for (auto& [move, hash, data] : moves.members())
                 if (const Value& s = data["sheets"].at(name); s.isObject()) {
@@ -24,8 +24,8 @@ Ref<EffectPictures> blankPictures(const std::string& package) {
                 }
     };
     const auto pictures = make<EffectPictures>();
-    for (auto& [name, hash, data] : moves.at(package)["sheets"].members()) {
-        const Value s = sheet(name), &frame = s["frame"], &grid = s["grid"];
+    for (auto& [name, hash, own] : moves.at(package)["sheets"].members()) {
+        const Value s = sheet(name), &frame = s["frame"], &grid = own.has("grid") ? own["grid"] : s["grid"];
         pictures->all[name] = make<Bitmap>(frame.at(0).toInt() * grid.at(0).toInt(1),
                                            frame.at(1).toInt() * grid.at(1).toInt(1));
     }

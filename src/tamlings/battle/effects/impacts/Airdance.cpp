@@ -47,12 +47,33 @@ struct EffectImpactToxicPuff : EffectImpactAirdance {
             p.y += p.vy;
             p.vy -= 0.8f;
         });
-    EffectImpactToxicPuff() : EffectImpactAirdance(Puff, {0x993399, 0x666666}, 20, 3, 1.2) {}
+    EffectImpactToxicPuff() : EffectImpactAirdance(Puff, 0x993399, 20, 3, 1.2) {}
+};
+
+// Twenty dark ones rise ever faster from the ground before the target, which turns grey as each of them
+// fades.
+struct EffectImpactDarkToxicPuff : Effect {
+    static constexpr Kind Puff =
+        Kind("ToxicPuffSheet", 136, 41).frames("0-6", 3).hits(7).fadesOut(0.2, 21).moves([](Particle& p) {
+            p.y += p.vy;
+            p.vy -= 1;
+        });
+    Tint tint{0x666666};
+    Spawns puffs{20, 3};
+
+    void frame() override {
+        tint.fade(0.05);
+        sweep([&](Particle& p) {
+            if (p.hit) tint.alpha = 0.7;
+        });
+        if (puffs.due())
+            put(Puff, stage.front, target.spot().x, target.y + real(-20, 30)).scale(real(1, 2)).vy = -2;
+    }
 };
 
 static const Moves here{
     {"ToxicPuff", cast<EffectImpactToxicPuff>},
-    {"DarkToxicPuff", cast<EffectImpactToxicPuff>},
+    {"DarkToxicPuff", cast<EffectImpactDarkToxicPuff>},
     {"Airdance", cast<EffectImpactAirdance>},
     {"DarkAirdance", cast<EffectImpactAirdance>},
 };

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSlimeshock : Effect {
     static constexpr Kind Slime = Kind("SlimeshockSheet", 197, 187).frames("0-5", 2);
     static constexpr Shade Colour{0x66CCCC, 0x9966CC};
-    Tint tint{Colour}, flash{stage.front, {0xCCFFFF, 0xFFFFFF}};
+    Tint tint{Colour}, flash{stage.front, {0xCCFFFF, 0x9966CC}};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns splashes{20, 3};
 

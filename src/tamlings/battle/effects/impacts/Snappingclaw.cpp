@@ -26,7 +26,7 @@ struct EffectImpactSnappingclaw : Effect {
     Shake screen;
 
     Script play() override {
-        put(Puddle, stage.front, target.x, target.y);
+        put(Puddle, stage.front, target.x, target.y + 10);
         return {};
     }
     void frame() override {

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Eight bolts leave the target's middle, once round.
 struct EffectImpactSoftstrike : Effect {
-    static constexpr Kind Bolt = Kind("SoftstrikeLightningSheet", 211, 90).frames("0-4", 3).leftEnd();
+    static constexpr Kind Bolt = Kind("SoftstrikeLightningSheet", 211, 90).frames("0-4", 3).corner(0, -90);
     Tint tint{0xFDDC77, 0x00CCFF};
     Shake shaken{target};
     Spawns bolts{8, 3};

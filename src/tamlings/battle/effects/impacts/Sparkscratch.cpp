@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Eight scratches all over the target; then it bursts at its feet.
 struct EffectImpactSparkscratch : Effect {
     static constexpr Kind Scratch = Kind("SparkscratchSlashSheet", 166, 189).frames("0-4", 3).hits(2);
-    static constexpr Kind Explosion = Kind("SparkscratchExplosionSheet", 356, 257).frames("0-3", 3);
+    static constexpr Kind Explosion = Kind("SparkscratchExplosionSheet", 356, 257).frames("0-3", 3).foot();
     Tint flash{stage.front, 0xFFFFFF}, tint{0xFF0000, 0x46C4E7};
     Shake screen;
     Spawns scratches{8, 3};

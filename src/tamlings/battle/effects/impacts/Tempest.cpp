@@ -6,9 +6,10 @@ namespace tamlings::battle {
 struct EffectImpactTempest : Effect {
     static constexpr Kind Cloud =
         Kind("TempestCloudSheet", 421, 191).frames("0-2", 3).loops().fadesIn(0.2).moves([](Particle& p) {
-            if (p.done) p.fade(0.05);
-            p.hit = p.cross() && !p.done;
-            p.done = p.done || p.hit;
+            const bool beyond = p.cross();
+            if (p.phase > 0) p.fade(0.05);
+            p.hit = beyond && p.phase == 0;
+            p.phase = beyond;
         });
     Tint tint{0xFFFFFF, 0x000000};
     Shake screen, shaken{target};

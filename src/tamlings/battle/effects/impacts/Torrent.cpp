@@ -13,8 +13,8 @@ struct EffectImpactTorrent : Effect {
             p.phase = p.age;
         }
         const int lain = p.age - int(p.phase);
-        p.frame = std::min(lain / 2 + 1, 5);
-        p.dead = lain == 10;
+        p.frame = std::min((lain + 1) / 2, 5);
+        p.dead = lain == 11;
     });
     Tint tint{0x0000FF, 0x1A476A};
     Spawns groups{4, 2};
