@@ -11,13 +11,15 @@ struct EffectImpactTrunktusks : Effect {
 
     Script play() override {
         co_await hit(put(Tusk, target.outerFront, -220 * way, 200).mirror(way > 0));
-        screen.start(15);
-        put(Bubble, target.outerFront, 0, -50).scale(0.3);
         co_await tween(target, 0.5, {.y = -stage.top.height()});
         co_await tween(target, 1, {.y = target.homeY}, {.ease = Ease::BounceOut});
     }
     void frame() override {
-        sweep();
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            screen.start(15);
+            put(Bubble, target.outerFront, 0, -50).scale(0.3);
+        });
         screen.step();
     }
 };
