@@ -12,8 +12,9 @@ struct EffectImpactGemStrike : Effect {
             p.done = p.done || p.hit;
             p.dead = p.scroll.x == 488;
         });
-    static constexpr Kind Burst = Kind("GemStrikeSheet1", 488, 258).oneOf("0-9").corner(0, 0).scenery();
-    static constexpr Kind Rubble = Kind("GemStrikeSheet2", 91, 54).oneOf("0-4").scenery();
+    static constexpr Kind Rubble = Kind("GemStrikeSheet2", 91, 54).oneOf("0-4").scenery().through([] {
+        return std::vector{Filter::shadow(4, 90, 0x80000000, 3)};
+    });
     static constexpr Kind Flying = Kind("GemStrikeSheet2", 91, 54).oneOf("0-4").moves([](Particle& p) {
         p.fall();
         p.vx -= 2;
@@ -22,20 +23,37 @@ struct EffectImpactGemStrike : Effect {
     Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
     Shake rumble{{-5, 5}, {0, 4}}, blast{{-2, 2}, {0, 1}}, shaken{target, {-4, 4}, {-4, 4}};
     std::vector<Ref<Particle>> ring;
+    std::vector<Ref<const Sheet>> cracked;
 
     Script play() override {
         for (int i = 0; i < 7; ++i) {
             raise(i);
             co_await frames(i < 6 ? 9 : 8);
         }
-        co_await frames(25);
-        for (auto& stone : ring) put(Burst, *stone).frame = stone->frame + 1;
+        for (auto& stone : ring) {  // one a frame: it takes a while
+            cracked.push_back(crack(*stone));
+            co_await frames(1);
+        }
+        co_await frames(18);
+        for (size_t i = 0; i < ring.size(); ++i) {
+            ring[i]->sheet = cracked[i];
+            ring[i]->frame = 0;
+        }
         blast.start(16);
         shaken.start(16);
         flash.alpha = 0.5;
         tint.alpha = 1;
         co_await frames(26);
         for (auto& stone : ring) stone->vx = 50;
+    }
+    // The stone with its cracks, which lie beside it in the sheet, as one picture: two take twice as long to
+    // draw in every frame.
+    Ref<const Sheet> crack(const Particle& stone) const {
+        const Ref<Bitmap> both = stone.sheet->at(stone.frame)->clone();
+        both->put(*stone.sheet->at(stone.frame + 1), 0, 0);
+        const auto sheet = make<Sheet>(both, Stalagmite.width, Stalagmite.height);
+        sheet->at(0)->trim(true);
+        return sheet;
     }
     void raise(int i) {
         const double angle = i * 2 * M_PI / 7 - 5;
@@ -58,7 +76,6 @@ struct EffectImpactGemStrike : Effect {
             p.vx = real(15, 25);
             p.vy = whole(-3, 3);
             p.spin = whole(-10, 0);
-            if (n < 5) p.filters = {Filter::shadow(4, 90, 0x80000000, 3)};
         }
         rumble.start(11);
     }
