@@ -107,7 +107,7 @@ struct EffectImpactGooeyCenter : EffectImpactAquaassault {
     static constexpr Kind Egg = Kind("GooeyCenterEggSheet", 99, 24).flies(25);
     static constexpr Kind Splat = Kind("GooeyCenterExplosionSheet", 150, 124).frames("0-4", 3);
     EffectImpactGooeyCenter() : EffectImpactAquaassault(Egg, Splat, 0x9A6B36) {}
-    void launch() override { shoot(Egg, target.spot()); }
+    void launch() override { shoot(Egg, target.spot()).rotation += 180; }  // its picture looks to the left
     void land(Particle&) override { shaken.start(15); }
 };
 
@@ -131,13 +131,13 @@ struct EffectImpactFlowerpower : EffectImpactAquaassault {
 // Gems: the target trembles, and flickers all the while.
 struct EffectImpactGemrattle : EffectImpactAquaassault {
     static constexpr Kind Gem =
-        Kind("GemrattleSheet", 30, 33).frames("0-2", 3).loops().rightEnd().fadesIn(0.3).flies(40);
+        Kind("GemrattleSheet", 30, 33).frames("0-2", 3).loops().leftEnd().fadesIn(0.3).flies(40);
     static constexpr Kind Burst = Kind("GemrattleExplosionSheet", 135, 113).frames("0-2", 3);
     Shake trembling{target, {-3, 1}, {-3, 2}};
     explicit EffectImpactGemrattle(const Kind& gem = Gem, const Kind& burst = Burst,
                                    uint32_t colour = 0x6600CC)
         : EffectImpactAquaassault(gem, burst, colour) {}
-    void launch() override { shoot(Gem, target.spot()); }
+    void launch() override { shoot(shot, target.spot()).rotation += 180; }  // it trails behind its tip
     void land(Particle&) override { trembling.start(20); }
     void frame() override {
         trembling.step();
@@ -276,7 +276,6 @@ struct EffectImpactPincerpain : EffectImpactGemrattle {
         Kind("PincerpainProjectileSheet", 138, 39).frames("0-2", 3).loops().leftEnd().fadesIn(0.3).flies(40);
     static constexpr Kind Pain = Kind("PincerpainExplosionSheet", 82, 65).frames("0-2", 3);
     EffectImpactPincerpain() : EffectImpactGemrattle(Claw, Pain, 0xEB974F) {}
-    void launch() override { shoot(Claw, target.spot()).rotation += 180; }  // it trails behind its tip
 };
 
 // Gems, from anywhere on its body.

@@ -20,7 +20,7 @@ struct EffectImpactFlippersmack : Effect {
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = flash.alpha = 0.8;
-            screen.start(15);
+            screen.start(16);
             put(Bubble, target.front, 0, -target.height / 2).update();
         });
     }

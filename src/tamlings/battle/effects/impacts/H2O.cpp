@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A huge burst of water stands on the target.
 struct EffectImpactH2O : Effect {
-    static constexpr Kind Burst = Kind("H2OSheet", 597, 561).frames("0-6", 4).foot();
+    static constexpr Kind Burst = Kind("H2OSheet", 597, 561).frames("0-7", 4).lives(29).foot();
     Tint tint{0x0000FF};
     Shake screen{{-5, 5}, {0, 5}};
 
