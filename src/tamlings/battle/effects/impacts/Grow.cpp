@@ -4,14 +4,17 @@ namespace tamlings::battle {
 
 // Eight plants sprout in a ring round the target's feet; then their strength rises through it.
 struct EffectImpactGrow : Effect {
-    static constexpr Kind Plant = Kind("GrowSheet", 47, 69).frames("0-7", 2).holds().foot();
+    static constexpr Kind Plant = Kind("GrowSheet", 47, 69).frames("0-3", 2).holds().foot();
+    static constexpr Kind Leaves = Kind("GrowSheet", 47, 69).oneOf("0-7").foot().scenery();
     Spawns plants{8, 2, 2};
+    int grown = 0;
     std::vector<int> places{0, 1, 2, 3, 4, 5, 6, 7};
 
     Script play() override {
-        co_await until([this] { return !plants.left && particles.back()->done; });
+        co_await until([this] { return grown == 8; });
         cover("FillArrow", 1.5, 0.7).color = {1, 1, 1, 1, -100, -100, 255};
-        for (auto& plant : particles) tween(*plant, 0.4, {.alpha = 0}, {.ease = Ease::Linear, .delay = 1.2});
+        for (auto& p : particles)
+            if (p->is(Plant)) tween(*p, 0.4, {.alpha = 0}, {.ease = Ease::Linear, .delay = 1.2});
         co_await seconds(1.7);
         removeAll();
     }
@@ -26,7 +29,13 @@ struct EffectImpactGrow : Effect {
             sortByDepth(target.outerBack);
             sortByDepth(target.outerFront);
         }
-        sweep();
+        sweep([&](Particle& p) {
+            if (!p.is(Plant) || p.age % 2) return;
+            const int picture = p.age / 2;
+            // From its fourth picture on, each is laid over those before.
+            if (picture > 3 && picture < 8) put(Leaves, p).frame = picture;
+            if (picture == 8) ++grown;
+        });
     }
 };
 
