@@ -172,9 +172,12 @@ struct EffectImpactLashingvines : EffectImpactElectrozap {
     EffectImpactLashingvines() : EffectImpactElectrozap(Bolt, Spark, 0x11CEC6, 0) {}
     Script play() override {
         Particle& whip = put(Whip, caster.front, 20 * way, -250).mirror(way > 0);
+        whip.done = true;  // it lashes only while it is wholly there
         co_await tween(whip, 0.5, {.alpha = 1});
+        whip.done = false;
         shots.start(10);
         co_await until([this] { return !shots.left; });
+        whip.done = true;
         co_await tween(whip, 0.5, {.alpha = 0});
         remove(whip);
     }

@@ -14,7 +14,7 @@ struct EffectImpactHeatWave : Effect {
                 p.alpha = exact(p.alpha + 0.05);
         });
     Tint tint{0xFF0000}, air{stage.front, 0xFF0000};
-    Spawns puffs{-1, 1};
+    Spawns puffs{85, 1};
 
     Script play() override {
         while (tint.alpha < 0.5f) {
@@ -28,7 +28,6 @@ struct EffectImpactHeatWave : Effect {
             tint.alpha = exact(tint.alpha + pulse);
             if (tint.alpha > 0.5f || tint.alpha < 0.2f) pulse = -pulse;
         }
-        puffs.left = 0;
         tint.alpha = 0;
         air.color(0xFFFFFF);
         air.alpha = 1;

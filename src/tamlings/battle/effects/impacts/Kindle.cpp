@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Fire runs over the target's body, and flares up before and behind it.
 struct EffectImpactKindle : Effect {
-    static constexpr Kind Flare = Kind("KindleFireSheet", 257, 86).frames("0-4", 2);
+    static constexpr Kind Flare = Kind("KindleFireSheet", 257, 86).frames("0-4", 2, 3);
 
     Script play() override {
         Shape& fire = tiles("KindleFillSheet", target.masked, 2 * target.width, 2 * target.height);

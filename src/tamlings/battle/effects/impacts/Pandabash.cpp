@@ -4,9 +4,10 @@ namespace tamlings::battle {
 
 // Bamboo shoots down slantwise from above the stage, and sticks in the ground round the target.
 struct EffectImpactPandabash : Effect {
-    static void land(Particle& p, double fades) {
-        if (p.done) return p.fade(fades);
-        p.hit = p.done = p.fly(70);
+    static void land(Particle& p, double fades) {  // phase: it sticks in the ground
+        if (p.phase > 0) return p.fade(fades);
+        p.hit = p.fly(70);
+        p.phase = p.hit;
     }
     static constexpr Kind Bamboo =
         Kind("PandabashBambooSheet", 426, 38).rightEnd().moves([](Particle& p) { land(p, 0.05); });
@@ -39,10 +40,12 @@ struct EffectImpactPandabash : Effect {
     }
 };
 
-// Spears of quartz, which stay longer.
+// Spears of quartz, which glitter and stay longer.
 struct EffectImpactQuartzquake : EffectImpactPandabash {
     static constexpr Kind Spear =
-        Kind("QuartzquakeSpearSheet", 74, 333).oneOf("0-1").foot().moves([](Particle& p) { land(p, 0.025); });
+        Kind("QuartzquakeSpearSheet", 74, 333).frames("0-1", 6).loops().foot().moves([](Particle& p) {
+            land(p, 0.025);
+        });
     static constexpr Kind Dust = Kind("QuartzquakeDirtSheet", 61, 42).frames("0-2", 2).fadesOut(0.025, 6);
     EffectImpactQuartzquake() : EffectImpactPandabash(Spear, Dust, 0x54B2C9) {}
     void turn(Particle& p) override { p.mirror(coin()).rotation -= 90; }

@@ -13,7 +13,7 @@ struct EffectImpactReap : Effect {
         co_await frames(4);
         for (int i = 0; i < 7; ++i) {
             if (i) co_await frames(10);
-            tint.alpha = 0.6;
+            tint.alpha = 0.7;
         }
         for (int i = 2; i >= 0; --i) {
             co_await frames(1);
