@@ -15,8 +15,9 @@ struct EffectImpactPulse : Effect {
         const float full = std::copysign(1.f, caster.restX);
         co_await tween(caster, 0.4, {.scaleX = full, .scaleY = 1}, {.ease = Ease::SineOut});
         flash.alpha = 1;
-        put(Sign, caster.front, 213 * way, -26).mirror(way > 0);
-        put(Heart, caster.front, 154 * way, -165).mirror(way > 0);
+        // So low that the stage shows them whole.
+        put(Sign, caster.front, 213 * way, 20).mirror(way > 0);
+        put(Heart, caster.front, 154 * way, -130).mirror(way > 0);
         co_await until([this] { return quiet(); });
         co_await tween(caster, 0.4, {.scaleX = caster.restX, .scaleY = caster.restY}, {.ease = Ease::SineIn});
     }
