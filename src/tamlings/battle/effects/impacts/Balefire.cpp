@@ -37,8 +37,8 @@ struct EffectImpactBalefire : Effect {
 
 // A wave, which splashes up round it.
 struct EffectImpactTidalwave : EffectImpactBalefire {
-    static constexpr Kind Wave = Kind("TidalwaveWaveSheet", 552, 277).frames("0-10", 3).falls();
-    static constexpr Kind Splash = Kind("TidalwaveExplosionSheet", 435, 462).frames("0-6", 3);
+    static constexpr Kind Wave = Kind("TidalwaveWaveSheet", 552, 277).frames("0-10", 3).foot().falls();
+    static constexpr Kind Splash = Kind("TidalwaveExplosionSheet", 435, 462).frames("0-6", 3).foot();
     EffectImpactTidalwave() : EffectImpactBalefire(Wave, 0x368A92) {}
     void reach() override {
         for (int i = 0; i < 5; ++i) {

@@ -4,8 +4,10 @@ namespace tamlings::battle {
 
 // Clouds gather over the target, and lightning strikes out of them.
 struct EffectImpactThunderstorm : Effect {
-    static constexpr Kind Bolt = Kind("ThunderstormLightningSheet", 407, 424).frames("0-4", 2);
-    static constexpr Kind Cloud = Kind("ThunderstormCloudSheet", 469, 110).frames("0-2", 2).holds().scenery();
+    static constexpr Kind Bolt =
+        Kind("ThunderstormLightningSheet", 407, 424).frames("0-4", 2).corner(-203, 0);
+    static constexpr Kind Cloud =
+        Kind("ThunderstormCloudSheet", 469, 110).frames("0-2", 2).holds().corner(-234, 55).scenery();
     Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3}, clouds{3, 2};
@@ -18,7 +20,7 @@ struct EffectImpactThunderstorm : Effect {
         co_await seconds(0.6);
     }
     Particle& add(const Kind& kind, double x, double slim) {
-        Particle& p = put(kind, stage.front, target.x + real(-x, x), -stage.height).mirror(coin());
+        Particle& p = put(kind, stage.front, target.x + real(-x, x), -stage.height - 50).mirror(coin());
         p.scaleX *= real(slim, slim + 0.5);
         p.scaleY = real(0.7, 1.2);
         return p;

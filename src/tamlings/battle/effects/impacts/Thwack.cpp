@@ -4,7 +4,8 @@ namespace tamlings::battle {
 
 // Four thwacks come down on the target.
 struct EffectImpactThwack : Effect {
-    static constexpr Kind Thwack = Kind("ImpactThwackSheet1", 541, 284).frames("0-10", 2).hits(5);
+    static constexpr Kind Thwack =
+        Kind("ImpactThwackSheet1", 541, 284).frames("0-10", 2).hits(5).corner(-421, -119);
     Tint tint{0xFFFFFF};
     Shake shaken{target, {-4, 4}, {-4, 4}};
     Spawns thwacks{4, 7};
