@@ -10,14 +10,14 @@ struct EffectImpactAirdance : Effect {
             p.vy -= 0.6f;
         });
     const Kind& kind;
-    const double smallest;
+    const double smallest, largest;
     Tint tint;
     Spawns whirls;
     std::vector<double> places;  // angles
 
     explicit EffectImpactAirdance(const Kind& kind = Whirl, Shade colour = {0xFFFFFF, 0x000000},
-                                  int count = 10, int every = 6, double smallest = 0.8)
-        : kind(kind), smallest(smallest), tint(colour), whirls(count, every) {
+                                  int count = 10, int every = 6, double smallest = 0.8, double largest = 1.2)
+        : kind(kind), smallest(smallest), largest(largest), tint(colour), whirls(count, every) {
         for (int i = 0; i < count; ++i) places.push_back(i * 2 * M_PI / count);
     }
 
@@ -26,7 +26,7 @@ struct EffectImpactAirdance : Effect {
         const double angle = *place, depth = 15 * std::sin(angle);
         places.erase(place);
         Particle& whirl = put(kind, target.around(depth), 90 * std::cos(angle), depth);
-        whirl.scale(real(smallest, smallest * 1.5)).mirror(coin()).phase = depth;
+        whirl.scale(real(smallest, largest)).mirror(coin()).phase = depth;
         whirl.under(int(std::count_if(particles.begin(), particles.end(), [&](auto& other) {
             return other->parent() == whirl.parent() && other->phase < depth;
         })));
@@ -47,7 +47,7 @@ struct EffectImpactToxicPuff : EffectImpactAirdance {
             p.y += p.vy;
             p.vy -= 0.8f;
         });
-    EffectImpactToxicPuff() : EffectImpactAirdance(Puff, 0x993399, 20, 3, 1.2) {}
+    EffectImpactToxicPuff() : EffectImpactAirdance(Puff, 0x993399, 20, 3, 1, 2) {}
 };
 
 // Twenty dark ones rise ever faster from the ground before the target, which turns grey as each of them

@@ -101,7 +101,10 @@ struct EffectImpactStonyeclipse : Volley {
                                       .loops()
                                       .rightEnd()
                                       .fadesIn(0.2)
-                                      .crosses(1.1);
+                                      .crosses(1.1)
+                                      .moves([](Particle& p) {
+                                          if (p.hit) p.reach();
+                                      });
     static constexpr Kind Other = Kind(Stone).frames("3-5", 3);
     static constexpr Kind Burst = Kind("StonyeclipseExplosionSheet", 153, 105).frames("0-4", 2).leftEnd();
     EffectImpactStonyeclipse() : Volley(0x0099FF, 10, 6) {}

@@ -6,6 +6,7 @@ namespace tamlings::battle {
 struct Crush : Effect {
     Tint tint, flash;
     Shake screen{{-10, 10}, {0, 10}};
+    double fades = 0.05;  // the tint
 
     explicit Crush(Shade colour = 0xFFFFFF, Shade flash = 0xFFFFFF)
         : tint(colour), flash(stage.front, flash) {}
@@ -40,7 +41,7 @@ struct Crush : Effect {
         remove(by);
     }
     void frame() override {
-        tint.fade(0.05);
+        tint.fade(fades);
         flash.fade(0.05);
         screen.step();
     }
@@ -70,7 +71,7 @@ struct EffectImpactStomp : Crush {
 // A staff of bamboo.
 struct EffectImpactStaffsting : Crush {
     static constexpr Kind Staff = Kind("StaffstingBambooSheet", 422, 42).corner(-372, -21);
-    EffectImpactStaffsting() : Crush(0xFF0000) {}
+    EffectImpactStaffsting() : Crush(0xFF0000) { fades = 0.03; }
     Script play() override { co_await swing(Staff, -270, 0.4, 30); }
 };
 

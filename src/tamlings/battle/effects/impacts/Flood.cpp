@@ -74,6 +74,11 @@ struct EffectImpactSwellsplash : EffectImpactFlood {
         bubbles.left = 0;
         shakes = 15;
     }
+    Script play() override {
+        Script flood = EffectImpactFlood::play();
+        for (size_t i = 0; i < particles.size(); ++i) particles[i]->frame = int(i % 5);  // not all in step
+        return flood;
+    }
 };
 
 static const Moves here{

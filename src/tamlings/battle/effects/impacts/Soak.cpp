@@ -20,6 +20,7 @@ struct EffectImpactSoak : Effect {
             put(Drop, target.around(y), 60 * std::cos(angle), y - 400).fling(0, 30, 0.9);
         }
         sweep([&](Particle& p) {
+            p.alpha = std::min(p.alpha, 0.9f);
             if (!p.hit) return;
             tint.alpha = 0.8;
             put(Splash, *p.parent(), p.x, p.y).alpha = 0.9f;

@@ -2,19 +2,19 @@
 
 namespace tamlings::battle {
 
-// Sixteen seeds drop round the target; earth flies up, and something bursts above it.
+// Fifteen seeds drop round the target; earth flies up, and something bursts above it.
 struct EffectImpactSow : Effect {
     static constexpr Kind Seed = Kind("SowSprites", 30, 50).cut(120, 0).foot().moves([](Particle& p) {
         p.fall();
         p.dead = p.y > p.phase;
     });
-    static constexpr Kind Earth = Kind("SowSprites", 60, 30).cut(150, 30).frames("1*2,0", 2).foot();
+    static constexpr Kind Earth = Kind("SowSprites", 60, 30).cut(150, 30).frames("1,0", 2, 3).foot();
     static constexpr Kind Burst = Kind("SowSprites", 120, 120).cut(0, 0).lives(31).moves([](Particle& p) {
         p.rotation += 8;
         p.alpha = (31 - p.age) / 30.f;
     });
     Tint tint{0x009900};
-    Spawns seeds{16, 4};
+    Spawns seeds{15, 4};
 
     void frame() override {
         if (seeds.due()) {

@@ -30,7 +30,7 @@ struct EffectImpactThebigfinale : Effect {
             const int i = places[works.left];
             put(Works[i], stage.front, caster.x + 75 * (i - 1), caster.y - caster.height - real(-40, 60));
         }
-        if (rockets.due()) lob(Rocket);
+        if (rockets.due()) lob(Rocket).frame = whole(0, 2);
     }
 };
 
