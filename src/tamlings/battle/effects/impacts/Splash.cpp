@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Six blobs of water fly in an arc to the target, and burst.
 struct EffectImpactSplash : Effect {
     static constexpr Kind Blob = Kind("SplashSheet", 255, 215).frames("0-1", 4).loops();
-    static constexpr Kind Burst = Kind("SplashSheet", 255, 215).frames("3-5", 2);
+    static constexpr Kind Burst = Kind("SplashSheet", 255, 215).frames("3-5", 2, 3);
     Tint tint{0x0000FF};
     Spawns shots{6, 6, 6};
 
