@@ -1,25 +1,12 @@
 #include "tamlings/battle/effects/impacts/Jolt.h"
+#include "tamlings/battle/effects/impacts/Leaf.h"
 
 namespace tamlings::battle {
 
 // The caster springs at the target, and knocks rocks and leaves out of the ground.
 struct EffectImpactEnt : Effect {
-    static void sink(Particle& p) {
-        if (p.y > 50) p.fade(0.2);
-    }
-    static constexpr Kind Leaf = Kind("EntLeafSheet", 82, 31).oneOf("0-6").moves([](Particle& p) {
-        if (p.vy >= 0) {
-            p.vx = 0;
-            p.wave = 5;
-            p.gravity = 0.5;
-        }
-        p.fall();
-        sink(p);
-    });
-    static constexpr Kind Rock = Kind("EntRockSheet", 63, 92).oneOf("0-5").moves([](Particle& p) {
-        p.fall();
-        sink(p);
-    });
+    static constexpr Kind Leaf = Kind("EntLeafSheet", 82, 31).oneOf("0-6").moves(flutter);
+    static constexpr Kind Rock = Kind("EntRockSheet", 63, 92).oneOf("0-5").moves(fallAway);
     Tint tint{0xFF0000};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
     Spawns debris{0, 1};

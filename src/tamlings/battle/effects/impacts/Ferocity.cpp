@@ -8,20 +8,20 @@ struct EffectImpactFerocity : Effect {
     static constexpr Kind Splat = Kind("SplatSheet", 42, 38).oneOf("0-5").fadesOut(0.2, 29);
     Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
     Shake screen{{-5, 5}, {0, 5}};
-    bool over = false;
+    bool mauled = false;
 
     Script play() override {
         put(Attack, target.outerFront, 0, -target.height / 2);
         return {};
     }
     void frame() override {
-        tint.fade(over ? 0.025 : 0.1);
+        tint.fade(mauled ? 0.025 : 0.1);
         flash.fade(0.05);
         screen.step();
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;
             if (!p.dead || !p.is(Attack)) return;
-            over = true;
+            mauled = true;
             tint.alpha = flash.alpha = 1;
             screen.start(30);
             for (int i = 0; i < 10; ++i)

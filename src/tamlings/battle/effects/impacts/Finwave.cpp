@@ -21,6 +21,7 @@ struct EffectImpactFinwave : Effect {
             screen.start(20);
             for (const Kind& splash : Splashes) put(splash, stage.front, target.spot());
         });
+        // So high that it stands on the ground.
         if (waves.due()) put(Wave, target.front, 0, -170).mirror(target.isPlayer);
     }
 };

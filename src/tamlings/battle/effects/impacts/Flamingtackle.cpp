@@ -4,10 +4,11 @@ namespace tamlings::battle {
 
 // Three tackles of fire rush at the target's feet, its middle and its head.
 struct EffectImpactFlamingtackle : Effect {
+    // The head, not the flames above it, lies where it strikes.
     static constexpr Kind Tackle = Kind("FlamingtackleSheet", 409, 266)
                                        .frames("0-11", 3)
                                        .hits(8)
-                                       .corner(-300, -250)
+                                       .corner(-300, -190)
                                        .moves([](Particle& p) { p.fly(20); });
     static constexpr double heights[] = {0.9, 0.5, 0};
     Tint tint{0x5EDFDF};

@@ -19,8 +19,11 @@ struct EffectImpactPincerpolish : Effect {
     }
     Script play() override {
         co_await hit(high(Pincer, target.x - 50 * way));
-        blow.strike();
-        high(Swipe, target.x + 50 * way).under();
+        for (int i = 0; i < 2; ++i) {
+            blow.strike();
+            high(Swipe, target.x + 50 * way).under();
+            co_await frames(1);
+        }
     }
     void frame() override {
         blow.step();
