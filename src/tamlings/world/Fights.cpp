@@ -146,6 +146,7 @@ void Fights::playMusic(Way way) const {
 }
 
 Script Fights::comeBack() {
+    returnMemory();  // the fight's pictures have left holes
     count();
     const bool boss = end_.kind == FightEndEvent::Boss && end_.victory;
     if (boss) {  // who has been beaten has left the zone
