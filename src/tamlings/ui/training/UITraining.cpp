@@ -355,6 +355,11 @@ bool UITraining::canEnchantFirst() const {
     const auto first = tamling_->abilitiesCollection.abilityBySlot(0);
     return first && first->enchant.enchantable && !first->enchanted;
 }
+void UITraining::pointAtFirstAbility() {
+    only(abilities_.get());
+    abilities_->enableOnlyOneButtonBySlot(0);
+    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123}});
+}
 static void say(const char* topic) {
     if (G::tutorialGuardNPC)
         ConversationManager::startConversation(*G::tutorialGuardNPC, topic, {{0.5f, 0.5f}, {-330, -120}});
@@ -368,9 +373,7 @@ Script UITraining::firstLesson() {
         letGo();
         co_return;
     }
-    only(abilities_.get());
-    abilities_->enableOnlyOneButtonBySlot(0);
-    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123}});
+    pointAtFirstAbility();
     say("enchant");
     co_await enchanted_;
     only(nullptr);
@@ -387,9 +390,7 @@ Script UITraining::shortLesson() {
         letGo();
         co_return;
     }
-    only(abilities_.get());
-    abilities_->enableOnlyOneButtonBySlot(0);
-    Arrow::addArrow(Arrow::DOWN, {{0.5f, 0.5f}, {156, 123}});
+    pointAtFirstAbility();
     co_await enchanted_;
     close();
 }
