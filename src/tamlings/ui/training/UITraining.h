@@ -46,6 +46,7 @@ private:
     Script firstLesson(), shortLesson();
     void only(const Container* part);
     bool canEnchantFirst() const;  // on the first page, and not yet done
+    void pointAtFirstAbility();
     void letGo();
 
     const Ref<Tamling> first_;
