@@ -25,6 +25,7 @@ struct EffectImpactAcidRain : Effect {
     static constexpr AcidSheet Water{"AcidRainSheet"};
     const AcidSheet& sheet;
     Container* layer = &target.outerFront;
+    double smallest = 0.6, largest = 0.9;  // of the drops
     Tint tint;
     Spawns rain;
 
@@ -58,7 +59,7 @@ struct EffectImpactAcidRain : Effect {
         if (rain.due())
             for (int i = 0; i < 2; ++i) {
                 Particle& drop = put(sheet.drop, *layer, whole(-75, 80), -target.height - whole(26, 50));
-                drop.under().scale(real(0.6, 0.9)).color = sheet.colour;
+                drop.under().scale(real(smallest, largest)).color = sheet.colour;
                 drop.vy = sheet.speed;
                 drop.phase = whole(-11, -6);
             }
@@ -98,7 +99,7 @@ struct EffectImpactAcidBurn : EffectImpactAcidRain {
 // Nothing but water.
 struct EffectImpactSprinkle : EffectImpactAcidRain {
     static constexpr AcidSheet Shower{"SprinkleSprites", 14, {}, {}};
-    EffectImpactSprinkle() : EffectImpactAcidRain(Shower) {}
+    EffectImpactSprinkle() : EffectImpactAcidRain(Shower) { smallest = largest = 1; }
 };
 
 // Thirty drops, which splash high.

@@ -13,6 +13,10 @@ struct EffectImpactFacemelter : Effect {
 
     explicit EffectImpactFacemelter(const Kind& ring = Ring, const Kind& blast = Blast)
         : ring(ring), blast(blast) {}
+    virtual void launch() {
+        const Point to = target.spot();
+        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
+    }
     void frame() override {
         blow.step();
         sweep([&](Particle& p) {
@@ -20,18 +24,20 @@ struct EffectImpactFacemelter : Effect {
             blow.strike();
             put(blast, stage.front, target.feet()).scale(0.6);
         });
-        if (!rings.due()) return;
-        const Point to = target.spot();
-        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
+        if (rings.due()) launch();
     }
 };
 
-// Burning ones, faster.
+// Burning ones, faster; their flames trail behind them.
 struct EffectImpactRingoffire : EffectImpactFacemelter {
     static constexpr Kind Fire =
-        Kind("RingoffireRingSheet", 137, 274).frames("0-3", 3).loops().fadesIn(0.2).flies(30);
+        Kind("RingoffireRingSheet", 137, 274).frames("0-3", 3).loops().foot().fadesIn(0.2).flies(30);
     static constexpr Kind Burst = Kind(Blast).of("RingoffireExplosionSheet");
     EffectImpactRingoffire() : EffectImpactFacemelter(Fire, Burst) {}
+    void launch() override {
+        const Point to = target.spot();
+        put(Fire, stage.front, caster.middle()).scale(real(0.5, 1.1)).aim(to.x, to.y).rotation -= 90;
+    }
 };
 
 static const Moves here{

@@ -59,6 +59,7 @@ struct EffectImpactRockflip : EffectImpactMallowbarrage {
         Kind("RockflipProjectileSheet", 89, 80).frames("0-3,3", 3, 2).loops(1).fadesIn(0.2).falls();
     static constexpr Kind Explosion = Kind("RockflipExplosionSheet", 198, 154).frames("0-5", 3);
     EffectImpactRockflip() : EffectImpactMallowbarrage(Rock, Explosion) {}
+    void launch() override { lob(Rock).frame = whole(0, 3); }
 };
 
 // Rocks, from its feet, which do not burst.

@@ -16,12 +16,12 @@ struct EffectImpactReplenish : Effect {
     Spawns bubbles{66, 1};
 
     Script play() override {
-        Particle& flower = put(Flower, target.back);
+        put(Flower, target.back);
         co_await frames(32);
         co_await tween(tint, 20 / 30., {.alpha = 1}, {.ease = Ease::Linear});
         tween(tint, 10 / 30., {.alpha = 0}, {.ease = Ease::Linear});
         co_await frames(14);
-        remove(flower);
+        removeAll();
         co_await gone(put(Closing, target.back));
     }
     void frame() override {
