@@ -5,8 +5,8 @@ namespace tamlings::battle {
 // Letters and notes drop onto the target's head, and it dozes off.
 struct EffectImpactSleep : Effect {
     static void sink(Particle& p) {  // phase: how low
-        p.fall();
         if (p.y >= p.phase) p.fade(0.2);
+        p.fall();
     }
     static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).fadesIn(0.2).moves(sink);
     static constexpr Kind Note = Kind("SleepNoteSheet", 58, 67).oneOf("0-2").fadesIn(0.2).moves(sink);
