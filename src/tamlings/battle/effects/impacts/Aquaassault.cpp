@@ -22,8 +22,8 @@ struct EffectImpactAquaassault : Effect {
         tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(shot)) return;
-            tint.alpha = 0.8;
             land(put(burst, stage.front, p.x, p.y));
+            tint.alpha = 0.8;
         });
         if (shots.due()) {
             launch();
@@ -265,7 +265,7 @@ struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
     }
     void land(Particle& first) override {
         static constexpr uint32_t colours[] = {0xFF0000, 0xFFFFFF, 0x0000FF};
-        tint.color(colours[whole(0, 2)]);
+        if (tint.alpha <= 0) tint.color(colours[whole(0, 2)]);
         shaken.start(15);
         leap(first);
         for (int i = 0; i < 2; ++i) leap(put(Star, stage.front, first.x, first.y));

@@ -6,16 +6,16 @@ namespace tamlings::battle {
 struct EffectImpactLightningrod : Effect {
     static constexpr Kind Column = Kind("LightningrodSheet", 512, 570).frames("0-9,8-1", 3).foot();
     Tint tint{caster, 0xFFFF00};
+    Spawns blinks{-1, 2, 3};
 
-    Script play() override {
+    EffectImpactLightningrod() {
         tint.blinks(0.8);
         put(Column, caster.front, 0, 50);
-        while (!particles.empty()) {
-            co_await frames(2);
-            tint.blink();
-        }
     }
-    void frame() override { sweep(); }
+    void frame() override {
+        if (blinks.due()) tint.blink();
+        sweep();
+    }
 };
 
 static const Moves here{

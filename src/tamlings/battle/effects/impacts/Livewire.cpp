@@ -14,7 +14,7 @@ struct EffectImpactLivewire : Effect {
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(1, 1, wires.left ? 0 : 25);
-            put(Spark, stage.front, target.feet());
+            put(Spark, stage.front, target.x, target.y + 50);
         });
         if (wires.due())
             put(Wire, stage.front, target.x + real(-50, 50), target.y + real(-50, 50))

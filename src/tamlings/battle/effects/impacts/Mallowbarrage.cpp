@@ -17,7 +17,9 @@ struct EffectImpactMallowbarrage : Effect {
                                        int count = 10, int every = 3, Shade colour = 0xBEED8D)
         : shot(shot), burst(burst), size(size), tint(colour), shots(count, every) {}
     virtual void launch() { lob(shot); }
-    virtual void explode(Point at) { put(burst, stage.front, at).scale(size); }
+    virtual void explode(Point at) {
+        put(burst, stage.front, std::trunc(at.x), std::trunc(at.y)).scale(size);
+    }
     void frame() override {
         tint.fade(0.04);
         shaken.step();
@@ -25,7 +27,7 @@ struct EffectImpactMallowbarrage : Effect {
             if (!p.is(shot) || !lands(p)) return;
             tint.alpha = strength;
             shaken.start(15);
-            explode({std::trunc(p.x), std::trunc(p.y)});
+            explode({p.x, p.y});
         });
         if (shots.due()) launch();
     }

@@ -21,7 +21,11 @@ struct EffectImpactMassiveTusks : Effect {
         Particle& tusk = put(Tusk, target.around(y), x, y - 400);
         tusk.scale(size).mirror(coin()).fling(0, speed, 5).phase = y;
         tusk.frame = whole(0, 1);
-        return tusk;
+        // Who will stand lower is in front already while it falls.
+        const auto farther = [&](auto& other) {
+            return other->parent() == tusk.parent() && other->phase < y;
+        };
+        return tusk.under(int(std::count_if(particles.begin(), particles.end(), farther)));
     }
     Script play() override {
         std::vector<int> places{0, 1, 2, 3, 4, 5, 6, 7};
@@ -47,9 +51,7 @@ struct EffectImpactMassiveTusks : Effect {
     void frame() override {
         tint.fade(0.05);
         screen.step();
-        sweep([&](Particle& p) {
-            if (p.hit && p.scaleY < 1) sortByDepth(*p.parent());
-        });
+        sweep();
     }
 };
 

@@ -32,7 +32,9 @@ struct EffectImpactMaulingfury : Effect {
             blow.tint.alpha = 1;
             blow.shaken.start(20);
             put(Scratch, stage.front, target.middle()).rotation = 45 * from;
-            if (!paw->dead) co_await gone(*paw);
+            if (paw->dead) continue;
+            stage.front.add(paw);  // before its scratch
+            co_await gone(*paw);
         }
     }
     void frame() override {

@@ -14,6 +14,7 @@ struct Slaps : Effect {
             if (angles[i % 10] == 90) strike();
             if (i % 10 == 4 || i % 10 == 0) hand.mirror();
         }
+        co_await frames(1);
         for (int i = 9; i >= 0; --i) {
             co_await frames(1);
             hand.alpha = 0.1f * i;
@@ -43,7 +44,7 @@ struct EffectImpactMothersinstinct : Slaps {
         Kind("MothersinstinctSlapSheet", 331, 232).frames("0-1", 2).loops().corner(-331, -257);
     static constexpr Kind Explosion = Kind("MothersinstinctExplosionSheet", 185, 185).frames("0-4", 2);
     static constexpr Kind Leaf =
-        Kind("MothersinstinctLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls(0);
+        Kind("MothersinstinctLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls();
     Tint tint{0xFF0000};
     Shake shaken{target};
     Spawns children{10, 2};
@@ -53,10 +54,12 @@ struct EffectImpactMothersinstinct : Slaps {
         shaken.start(20);
         put(Explosion, stage.front, target.spot());
         for (int i = 0; i < 3; ++i) {
-            Particle& leaf = put(Leaf, target.outerFront, real(-40, 40), real(-40, 40) - target.height / 2);
+            Particle& leaf =
+                put(Leaf, stage.front, target.middle() + Point{float(real(-40, 40)), float(real(-40, 40))});
             leaf.scale(real(0.5, 1)).fling(0, real(-13, -8), 0.6, whole(3, 9) * sign());
             leaf.rotation = whole(0, 359);
             leaf.wave = real(2, 6);
+            leaf.phase = real(0, 1);
         }
     }
     Script play() override {
@@ -66,7 +69,9 @@ struct EffectImpactMothersinstinct : Slaps {
     void frame() override {
         tint.fade(0.05);
         shaken.step();
-        sweep();
+        sweep([&](Particle& p) {
+            if (p.is(Leaf)) p.dead = p.y > target.homeY;
+        });
         if (!children.due()) return;
         Particle& child = put(Child, stage.front, target.x + 100 * way, target.y + caster.opaque().y);
         child.mirror(way > 0).fling(-30 * way, whole(1, 3));
