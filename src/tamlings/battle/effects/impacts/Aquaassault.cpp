@@ -253,8 +253,13 @@ struct EffectImpactMagmamash : EffectImpactAquaassault {
 
 // Rockets in red, white and blue, which burst into stars.
 struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
-    static constexpr Kind Rocket =
-        Kind("OhsaycanyouseeProjectileSheet", 260, 100).frames("0-3", 3).loops().leftEnd().flies(25);
+    static constexpr Kind Rocket = Kind("OhsaycanyouseeProjectileSheet", 260, 100)
+                                       .frames("0-3", 3)
+                                       .loops()
+                                       .leftEnd()
+                                       .unseen()
+                                       .flies(25)
+                                       .moves([](Particle& p) { p.alpha = p.age > 2; });
     static constexpr Kind Star = Kind("OhsaycanyouseeStarSheet", 39, 38).falls(0);
     EffectImpactOhsaycanyousee() : EffectImpactAquaassault(Rocket, Star, 0xFF0000, 10, 5) {}
     void launch() override {
