@@ -5,7 +5,7 @@ namespace platform {
 
 namespace {
 
-enum Family { Sine, Quad, Cubic, Quart, Strong, Back, Elastic, Bounce };
+enum Family { Sine, Quad, Circular, Quart, Strong, Back, Elastic, Bounce };
 
 // The way in. Back and elastic swing wider, or longer, where they serve both halves of a way in and out.
 double in(Family family, double t, bool both) {
@@ -14,8 +14,8 @@ double in(Family family, double t, bool both) {
             return 1 - std::cos(t * M_PI / 2);
         case Quad:
             return t * t;
-        case Cubic:
-            return t * t * t;
+        case Circular:
+            return 1 - std::sqrt(1 - t * t);
         case Quart:
             return t * t * t * t;
         case Strong:

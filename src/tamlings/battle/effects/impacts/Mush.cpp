@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactMush : Effect {
     static constexpr Kind Mush = Kind("MushSheet", 210, 58).unseen();
     static constexpr Kind Star = Kind("MushStarSheet", 53, 53).falls().fadesOut(0.05, 0);
-    static constexpr TweenHow leap{.ease = Ease::CubicOut}, late{.delay = 0.05f};
+    static constexpr TweenHow leap{.ease = Ease::CircularOut}, late{.delay = 0.05f};
     Tint tint{0xFF0000};
 
     void land(double high) {
