@@ -73,6 +73,21 @@ TEST_CASE("ask: a screen that closes meanwhile hears nothing, and leaves nothing
     }
 }
 
+TEST_CASE("ask: who has gone hears no answer, by whichever message it comes") {
+    Play play;
+    for (const char* answer : {"RESULT", "SPIN"}) {
+        CAPTURE(answer);
+        int told = 0;
+        auto owner = make<Container>();
+        play.box.misbehave("/spin/free", {.delay = 0.1, .reply = R"([["SPIN",true,{}],["RESULT",true,{}]])"});
+        ask(owner.get(), "/spin/free",
+            {.ok = [&told] { ++told; }, .failed = [&told] { ++told; }, .answer = answer});
+        owner = nullptr;
+        play.until([&] { return pendingJobs() == 0; });
+        CHECK(told == 0);
+    }
+}
+
 TEST_CASE("ask: answers by another message, and in the old form") {
     Play play;
     const auto owner = make<Container>();

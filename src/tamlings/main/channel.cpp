@@ -53,7 +53,10 @@ void carry(Object* owner, const Command& command) {
     const bool result = command.answer == "RESULT";
     if (!result)
         WebCommandManager::listen(command.answer, a.get(),
-                                  [a = a.get()](const WebCommandEvent& e) { a->take(e.success, e.data); });
+                                  [a = a.get(), asking = Weak(owner)](const WebCommandEvent& e) {
+                                      const Ref<Object> keep = asking.lock();
+                                      if (keep) a->take(e.success, e.data);
+                                  });
     WebCommandManager::sendCommand(owner, command.path,
                                    {.onResult =
                                         [a, result](const WebCommandEvent& e) {
