@@ -182,6 +182,21 @@ TEST_CASE("fight: it ends once, whatever the server does") {
     }
 }
 
+TEST_CASE("fight: who has thought for long is still answered") {
+    Duel duel;
+    Driver& d = duel.d;
+    duel.say(players);
+    d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+    duel.say(enter + turn);
+    d.until([&] { return d.shows("It's your turn!"); });
+    d.run(200);
+    d.click(Point{568, 105});  // to capture it: nothing plays until the server has said how it went
+    d.until([&] { return duel.heard("GAME_CAPTURE_TAMLING"); });
+    d.run(3);
+    CHECK_FALSE(d.shows("The fight server does not answer."));
+    d.until([&] { return d.shows("The fight server does not answer."); }, 90);  // it has had time enough
+}
+
 TEST_CASE("fight: in the arena both sides wait for each other, and one can leave") {
     std::string arena = players;
     arena.replace(arena.find("\"config\": {"), 11, "\"config\": {\"battle_arena\": true, ");

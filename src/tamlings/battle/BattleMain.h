@@ -140,8 +140,8 @@ private:
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;
     bool justCaptured_ = false;  // its music plays
 
-    double heardAt_ = 0;  // when the server last said something
-    std::string lost_;    // why there is no connection any more
+    double awaitedSince_ = 0;  // the server is to say something
+    std::string lost_;         // why there is no connection any more
     bool gameOver_ = false, ending_ = false, finished_ = false;
     bool victory_ = false, rematch_ = false;
 };

@@ -19,7 +19,6 @@ constexpr float PLAYER_X = -214, ENEMY_X = 214, HOME_Y = -224;
 void BattleMain::connect() {
     server_ = make<FightCommandManager>(fight_);
     server_->signalError.add(this, [this](const std::string& why) { onConnectionError(why); });
-    server_->opened.add(this, [this] { heardAt_ = gameTime(); });
     server_->commandReceived.add(this, [this](const Value& command) { hear(command); });
     every(this, 1, [this] { watch(); });
     after(this, 1.5, [this] {
@@ -29,8 +28,10 @@ void BattleMain::connect() {
 void BattleMain::watch() {
     constexpr double patience = 60;                                    // more than anybody has for a turn
     const bool ours = hud_ ? choosing_ || busy() : bool(player_.who);  // it is not the server that is awaited
-    if (ours || !server_->connected() || gameTime() - heardAt_ < patience) return;
-    onConnectionError("The fight server does not answer.");
+    if (ours || !server_->connected())
+        awaitedSince_ = gameTime();
+    else if (gameTime() - awaitedSince_ >= patience)
+        onConnectionError("The fight server does not answer.");
 }
 
 void BattleMain::onGamePlayers(const Value& command) {

@@ -49,7 +49,7 @@ const BattleMain::Message BattleMain::messages[] = {
 };
 
 void BattleMain::hear(const Value& command) {
-    heardAt_ = gameTime();
+    awaitedSince_ = gameTime();
     const std::string_view name = command["command"].text();
     for (const Message& message : messages) {
         if (message.name != name || ending_) continue;
