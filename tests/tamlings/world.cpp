@@ -1,5 +1,7 @@
 #include "world.h"
 #include "core/log.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
 #include "platform/data/file.h"
 #include "platform/data/json.h"
 #include "tamlings/events/AppEvents.h"
@@ -286,16 +288,25 @@ TEST_CASE("world: who asks twice sees the cave open, and walks in") {
 TEST_CASE("world: at a friend's house one hand can help, once") {
     Sandbox box;
     InWorld d(box);
-    d.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = 201});
-    d.until([&] { return bool(d.world().host); });
-    CHECK(d.free());
-    CHECK(d.world().host->pid == 201);
+    const auto visit = [&](int pid) {
+        d.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = pid});
+        d.until([&] { return d.world().host && d.world().host->pid == pid; });
+        CHECK(d.free());
+        Ref<WorldEntity> patient;
+        for (const auto& somebody : d.world().zone()->addedEntities)
+            if (somebody->trigger && somebody->trigger->actionType == "healNeighborTamling")
+                patient = somebody;
+        REQUIRE(patient);
+        return patient;
+    };
+    // Thanks that come late belong to the house that has been left.
+    box.misbehave("/player_flash/heal_neighbor_tamling", {.delay = 2, .times = 1});
+    d.use(visit(202));
+    const Ref<WorldEntity> patient = visit(201);
+    d.until([] { return pendingJobs() == 0; });
+    REQUIRE(patient->trigger);
     d.run(0.5);
     d.shot("world-visit");
-    Ref<WorldEntity> patient;
-    for (const auto& somebody : d.world().zone()->addedEntities)
-        if (somebody->trigger && somebody->trigger->actionType == "healNeighborTamling") patient = somebody;
-    REQUIRE(patient);
     CHECK(patient->tooltip.starts_with("Heal "));
     box.misbehave("/player_flash/heal_neighbor_tamling", {.reply = "[]", .times = 1});
     d.use(patient);
@@ -310,6 +321,55 @@ TEST_CASE("world: at a friend's house one hand can help, once") {
     d.until([&] { return !d.world().host; });
     CHECK(d.free());
     CHECK(d.zone() == 3);
+}
+
+TEST_CASE("world: who sets out for another zone no longer searches the place they were walking to") {
+    Sandbox box;
+    InWorld d(box);
+    const auto spot = d.thing("AppleTree 161/94");
+    d.world().avatar->put(spot->anchor() + Point{-170, 30});
+    box.misbehave("/map/loadmap", {.delay = 2});
+    d.use(spot);
+    CHECK(d.world().avatar->walking());
+    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
+    bool searched = false;
+    d.until([&] {
+        searched |= d.shows("searching");
+        return d.zone() == 100;
+    });
+    CHECK_FALSE(searched);
+}
+
+TEST_CASE("world: a map that the server sends while the last one is uncovered is entered, too") {
+    Sandbox box;
+    InWorld d(box);
+    const Value shore = box.ask("/map/loadmap/100?PHPSESSID=" + G::phpSessionID);
+    for (const double later : {0., 0.4, 0.75}) {
+        CAPTURE(later);
+        d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 2});
+        d.until([&] { return d.zone() == 2 && d.view().complete(); });
+        d.run(later);
+        core::WebCommandManager::processMessages(shore);
+        CHECK(d.until([&] { return d.zone() == 100; }));
+        CHECK(d.free());
+    }
+}
+
+TEST_CASE("world: a duel that begins on the way waits for the land, and has its own music") {
+    const auto sounds = make<core::SoundManager>();
+    Sandbox box;
+    InWorld d(box);
+    box.misbehave("/map/loadmap", {.delay = 1});
+    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
+    d.run(0.3);
+    TamlingsFightEvent duel;
+    duel.fightData.musicPath = "/game/assets/music/battle_arena.mp3";
+    d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, duel);
+    d.until([&] { return d.zone() == 100 && !d.view().visible; });
+    d.run(1);
+    CHECK(core::SoundManager::currentMusic()->mp3Loader->url.ends_with("battle/intro.mp3"));
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+    CHECK(d.free());
 }
 
 TEST_CASE("world: by boat to the other edition and back, or not at all") {

@@ -27,7 +27,8 @@ using G = TamlingsGlobals;
 
 static std::string onServer(std::string_view path) { return core::GameGlobals::cdnURL + contentPath(path); }
 
-Fights::Fights(World& world, Healing& healing) : world_(world), healing_(healing) {
+Fights::Fights(World& world, const Zoning& zoning, Healing& healing)
+    : world_(world), zoning_(zoning), healing_(healing) {
     world.actions["bossFight"] = [this](const auto&, const EntityTrigger& t) {
         spawn("boss", t.actionData["element"].toText());
     };
@@ -98,6 +99,7 @@ void Fights::start(const FightData& fight, Way way) {
 Script Fights::flow(Way way) {
     {
         const auto still = world_.hold(World::Input | World::Notices | World::Sound);
+        co_await until([this] { return !zoning_.underWay(); });  // a friend's duel can begin on the way
         G::recentFightServer = fight_.host + ":" + std::to_string(fight_.port);
         core::GoogleAnalyticsManager::trackEvent("Fight", "Start");
         RPGAlert::remove();

@@ -6,10 +6,11 @@
 namespace tamlings {
 
 class Healing;
+class Zoning;
 
 class Fights : public Object {
 public:
-    Fights(World& world, Healing& healing);
+    Fights(World& world, const Zoning& zoning, Healing& healing);
     enum Way {
         Shattered,  // the land falls apart
         Final,      // the same, with the last boss's fog
@@ -33,6 +34,7 @@ private:
     void spawned(const std::string& boss, const Value& data);
 
     World& world_;
+    const Zoning& zoning_;
     Healing& healing_;
     Script flow_;
     FightData fight_;

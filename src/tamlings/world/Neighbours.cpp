@@ -77,11 +77,11 @@ void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, con
     core::WebCommandManager::sendCommand(
         this, command,
         {.onResult =
-             [this, who, somebody, heals](const core::WebCommandEvent& e) {
+             [this, zone = world_.zone(), who, somebody, heals](const core::WebCommandEvent& e) {
                  core::Console::log("NEIGHBOR RESULT " + escapeHtml(toJson(e.data)));
                  if (!e.success) return;
-                 helped(who);
-                 if (heals) thank(somebody);
+                 helped(*zone, who);
+                 if (heals && zone == world_.zone()) thank(somebody);
              },
          .form = form});
 }
@@ -89,14 +89,14 @@ void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, con
 static void cut(std::string& text, const std::string& from, const std::string& to) {
     if (const size_t at = text.find(from); at != text.npos) text.replace(at, from.size(), to);
 }
-void Neighbours::helped(const Value& who) {
+void Neighbours::helped(const WorldZone& zone, const Value& who) {
     Value person;
     for (const char* name : {"pid", "fbid"})
         if (const Value v = who.at(name); !v.isNull()) person.set(name, v);
     G::friends->updateFromObject(person.set("can_visit", false));
     const auto healIcon = SpriteManager::getSpecial("healIcon"),
                virtueIcon = SpriteManager::getSpecial("virtueIcon");
-    for (const auto& thing : world_.zone()->addedEntities) {
+    for (const auto& thing : zone.addedEntities) {
         if (thing->sprite == healIcon || thing->sprite == virtueIcon) thing->renderable = false;
         const bool tamling = dynamic_cast<world::TamlingSprite*>(thing->sprite.get());
         const bool person = dynamic_cast<AvatarEntity*>(thing.get());

@@ -17,7 +17,7 @@ private:
     void visit(int pid);
     void checkDuel();
     void help(const char* command, const Ref<core::engine::WorldEntity>& somebody, const Value& who);
-    void helped(const Value& who);
+    void helped(const core::engine::WorldZone& zone, const Value& who);
     Script thank(Ref<core::engine::WorldEntity> somebody);
     World& world_;
     Zoning& zoning_;

@@ -66,10 +66,10 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     p.appearance = make<Appearance>(*world);
     p.zoning = make<Zoning>(*world);
     p.walking = make<Walking>(*world);
-    p.zoneShop = make<ZoneShop>(*world);
+    p.zoneShop = make<ZoneShop>(*world, *p.zoning);
     p.talking = make<Talking>(*world, *p.zoneShop);
     p.healing = make<Healing>(*world);
-    p.fights = make<Fights>(*world, *p.healing);
+    p.fights = make<Fights>(*world, *p.zoning, *p.healing);
     p.harvest = make<Harvest>(*world, *p.fights);
     p.neighbours = make<Neighbours>(*world, *p.zoning, *p.harvest);
     p.rewards = make<Rewards>(*world, *p.zoning);

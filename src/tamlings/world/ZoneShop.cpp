@@ -9,12 +9,13 @@
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
+#include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
 
 namespace tamlings {
 using G = TamlingsGlobals;
 
-ZoneShop::ZoneShop(World& world) : world_(world) {
+ZoneShop::ZoneShop(World& world, const Zoning& zoning) : world_(world), zoning_(zoning) {
     world.on(AddedToStage, this, [this] {
         world_.stage()->on(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, this, [this](TamlingsUIEvent& e) {
             Purchaser::inAppPurchase("zone" + std::to_string(e.id), this,
@@ -37,6 +38,7 @@ void ZoneShop::showOpening(int zone) {
 
 Script ZoneShop::reveal(int zone) {
     const auto still = world_.hold(World::Input);
+    co_await until([this] { return !zoning_.underWay(); });  // paid for a while ago, perhaps
     const int here = world_.zone()->mapId;
     decorated_ = false;
     ask(this, {.path = commandPath("/map/decorations", {here}),

@@ -5,15 +5,18 @@
 
 namespace tamlings {
 
+class Zoning;
+
 class ZoneShop : public Object {
 public:
-    explicit ZoneShop(World& world);
+    ZoneShop(World& world, const Zoning& zoning);
     void showOpening(int zone);  // what has changed here since it is open
 
 private:
     void purchased(int zone);
     Script reveal(int zone);
     World& world_;
+    const Zoning& zoning_;
     Script reveal_;
     bool decorated_ = false;
 };

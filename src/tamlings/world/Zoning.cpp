@@ -79,9 +79,9 @@ Script Zoning::travel(bool requested) {
             if (to_.fadeMusic) SoundManager::fadeOutMusic(0.7f);
             co_await world_.cover(0.8);
         }
-        world_.coverAtOnce();
-        RPGAlert::remove();
         do {  // once more if the server has sent another map meanwhile
+            world_.coverAtOnce();
+            RPGAlert::remove();
             co_await until([this] { return map_ != Coming; });
             while (map_ == Failed && !world_.zone()) {  // there is no way back: the server knows a place
                 const Wait<> pressed = askAgain(why_);
@@ -93,8 +93,8 @@ Script Zoning::travel(bool requested) {
             map_ == Here ? enter() : stay();
             const double latest = gameTime() + 3;
             co_await until([this, latest] { return world_.viewport->complete() || gameTime() > latest; });
+            if (map_ == None) co_await world_.uncover(0.8);
         } while (map_ != None);
-        co_await world_.uncover(0.8);
     }
     world_.signalShown.emit();
 }
