@@ -65,7 +65,9 @@ private:
     void heard(std::string& said) override {
         for (size_t end; (end = said.find("\r\n\r\n")) != said.npos;) {
             const std::string_view head(said.data(), end);
-            const size_t length = size_t(Value(header(head, "Content-Length")).toLong());
+            const int64_t told = Value(header(head, "Content-Length")).toLong();
+            if (told < 0) return hangUp();  // or the same request would be read again and again
+            const auto length = size_t(told);
             const bool isText = header(head, "Content-Type").starts_with("text/");
             if (said.size() < end + 4 + length) return;
             const std::string line(head.substr(0, head.find("\r\n"))), body = said.substr(end + 4, length);

@@ -51,6 +51,23 @@ TEST_CASE("sandbox: offers its content and nothing beside it") {
     }
 }
 
+// The length that counts back to the request's own beginning would make it come again and again.
+TEST_CASE("sandbox: a request of less than no length ends its connection, and nothing else") {
+    Driver d;
+    Sandbox box;
+    auto owner = make<Listener>();
+    int answers = 0;
+    constexpr int from = 60, to = 260;  // one of them is as long as the request's head
+    for (int length = from; length < to; ++length)
+        http(owner.get(), {.url = box.url, .headers = {{"Content-Length", std::to_string(-length)}}},
+             [&](HttpReply& reply) {
+                 CHECK(reply.status == 0);
+                 ++answers;
+             });
+    d.until([&] { return answers == to - from; });
+    CHECK(box.ask("/sandbox/reports").isList());
+}
+
 TEST_CASE("sandbox: whoever was here is here again, however it ended") {
     const Folder folder;
     const std::string memory = folder.path + "/players";
