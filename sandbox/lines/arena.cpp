@@ -175,9 +175,9 @@ struct Challenger final : Seeker {
             return apologise("There is no such arena.");
         if (!canFight(player)) return apologise("Your Tamlings are too tired to fight.");
         if (const Ref<Seeker> other = wait(arena + " " + game)) {
-            const std::string id = arenaFight(*playerOf(other->pid()), player, arena, game);
-            other->meet(id);
-            return meet(id);
+            const Match::Names names = arenaFight(*playerOf(other->pid()), player, arena, game);
+            other->meet(names[0]);
+            return meet(names[1]);
         }
         after(this, dice().real(3, 7), [this, arena, game] {
             if (const Value* alone = playerOf(pid()); alone && waits()) meet(arenaFight(*alone, arena, game));

@@ -49,9 +49,9 @@ struct Duellist final : Seeker {
         challenge_ = challengeOf(pid());
         const int rival = command["friend_pid"].toInt();
         if (const Ref<Seeker> other = wait(placeOf(pid(), rival))) {
-            const std::string id = duel(*playerOf(other->pid()), player);
-            other->meet(id);
-            return meet(id);
+            const Match::Names names = duel(*playerOf(other->pid()), player);
+            other->meet(names[0]);
+            return meet(names[1]);
         }
         if (const Value& person = neighbour(rival); !person.isNull()) return ask(person);
         after(this, patience, [this] {

@@ -65,7 +65,7 @@ static Value meet(const Value& player, const Occasion& occasion, const Foe& foe,
     if (me.side.beaten()) throw Refusal{"Heal up first!"};
     return Value()
         .set("host", address("fight"))
-        .set("game_id", Match::open(occasion, std::move(me), seatOf(foe)))
+        .set("game_id", Match::open(occasion, std::move(me), seatOf(foe))[0])
         .set("pid", player["pid"])
         .set("background_image", asset("backgrounds/" + background, ".jpg"))
         .set("battle_mp3", asset(music, ".mp3"));
@@ -136,17 +136,17 @@ static Foe trainerFor(int level) {
 std::string arenaFight(const Value& player, const std::string& arena, const std::string& game) {
     Match::Seat me = seatOf(player);
     const int level = levelOf(me.side.team);
-    return Match::open(arenaOf(arena, game), std::move(me), seatOf(trainerFor(level)));
+    return Match::open(arenaOf(arena, game), std::move(me), seatOf(trainerFor(level)))[0];
 }
-std::string arenaFight(const Value& first, const Value& second, const std::string& arena,
-                       const std::string& game) {
+Match::Names arenaFight(const Value& first, const Value& second, const std::string& arena,
+                        const std::string& game) {
     return Match::open(arenaOf(arena, game), seatOf(first), seatOf(second));
 }
 
 static void refresh(Match::Seat& seat) {
     for (Fighter& f : seat.side.team) f.rest();
 }
-std::string duel(const Value& first, const Value& second) {
+Match::Names duel(const Value& first, const Value& second) {
     Match::Seat a = seatOf(first), b = seatOf(second);
     refresh(a);
     refresh(b);
@@ -160,7 +160,7 @@ std::string duelWithNeighbour(const Value& player, const Value& person) {
     other.player = friendData(person);
     for (const Value& tamling : person["tamlings"].members()[0].value.items())
         other.side.team.push_back(fighterOf(tamling));
-    return Match::open({Kind::Duel}, std::move(me), std::move(other));
+    return Match::open({Kind::Duel}, std::move(me), std::move(other))[0];
 }
 
 bool canFight(const Value& player) { return !seatOf(player).side.beaten(); }

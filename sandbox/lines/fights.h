@@ -15,9 +15,9 @@ Value bossFight(const Value& player, const std::string& element);  // "zir": the
 // Those whom match servers bring together; these return only the game_id. Alone in an arena one meets a
 // trainer of one's own strength.
 std::string arenaFight(const Value& player, const std::string& arena, const std::string& game);
-std::string arenaFight(const Value& first, const Value& second, const std::string& arena,
-                       const std::string& game);
-std::string duel(const Value& first, const Value& second);
+Match::Names arenaFight(const Value& first, const Value& second, const std::string& arena,
+                        const std::string& game);
+Match::Names duel(const Value& first, const Value& second);
 std::string duelWithNeighbour(const Value& player, const Value& person);  // of data/world/neighbours.json
 bool canFight(const Value& player);                                       // not if all have fainted
 

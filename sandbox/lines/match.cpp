@@ -15,20 +15,22 @@ static auto& open() {
     static std::map<std::string, Ref<Match>> all;
     return all;
 }
-std::string Match::open(Occasion occasion, Seat first, Seat second) {
+Match::Names Match::open(Occasion occasion, Seat first, Seat second) {
     std::random_device chance;
-    std::string id;
-    for (int i = 0; i < 4; ++i) id += std::to_string(chance());
-    sandbox::open()[id] = make<Match>(id, std::move(occasion), std::move(first), std::move(second));
-    return id;
+    Names names;
+    for (std::string& name : names)
+        for (int i = 0; i < 4; ++i) name += std::to_string(chance());
+    const auto match = make<Match>(names, std::move(occasion), std::move(first), std::move(second));
+    for (const std::string& name : names) sandbox::open()[name] = match;
+    return names;
 }
-Ref<Match> Match::find(const std::string& id) {
-    const auto found = sandbox::open().find(id);
+Ref<Match> Match::find(const std::string& name) {
+    const auto found = sandbox::open().find(name);
     return found == sandbox::open().end() ? nullptr : found->second;
 }
 
-Match::Match(std::string id, Occasion occasion, Seat first, Seat second)
-    : id_(std::move(id)),
+Match::Match(Names names, Occasion occasion, Seat first, Seat second)
+    : names_(std::move(names)),
       occasion_(std::move(occasion)),
       seats_{std::move(first), std::move(second)},
       fight_(std::move(seats_[0].side), std::move(seats_[1].side),
@@ -41,10 +43,10 @@ Match::Match(std::string id, Occasion occasion, Seat first, Seat second)
     });
 }
 
-bool Match::join(FightGuest& guest, int pid) {
+bool Match::join(FightGuest& guest, const std::string& name, int pid) {
     for (int side : {0, 1}) {
         Seat& seat = seats_[size_t(side)];
-        if (seat.pid != pid || !seat.person() || seat.guest) continue;
+        if (names_[size_t(side)] != name || seat.pid != pid || !seat.person() || seat.guest) continue;
         seat.guest = &guest;
         guest.side_ = side;
         tellPlayers(side);
@@ -66,8 +68,9 @@ void FightGuest::told(const Value& command) {
     const std::string name = command["command"].toText();
     if (match_) return match_->hear(side_, name, command);
     if (name != "JOIN") return;
-    const Ref<Match> match = Match::find(command["game_id"].toText());
-    if (match && match->join(*this, command["pid"].toInt()))
+    const std::string game = command["game_id"].toText();
+    const Ref<Match> match = Match::find(game);
+    if (match && match->join(*this, game, command["pid"].toInt()))
         match_ = match;
     else
         LineGuest::tell("KILL", {{"message", "This fight is over."}});
@@ -300,7 +303,7 @@ void Match::close() {
     const Ref<Match> keep(this);
     closed_ = true;
     cancel(std::exchange(clock_, 0));
-    sandbox::open().erase(id_);
+    for (const std::string& name : names_) sandbox::open().erase(name);
 }
 
 }  // namespace sandbox

@@ -45,12 +45,14 @@ public:
         bool ready = false;
         bool person() const { return manner.empty(); }
     };
-    // It waits for its players under this name, which nobody can guess.
-    static std::string open(Occasion occasion, Seat first, Seat second);
-    static Ref<Match> find(const std::string& id);
+    // It waits for each of the two under a name of their own. Nobody can guess it: or whoever comes first
+    // could take the other one's seat as well.
+    using Names = std::array<std::string, 2>;
+    static Names open(Occasion occasion, Seat first, Seat second);
+    static Ref<Match> find(const std::string& name);
 
-    Match(std::string id, Occasion occasion, Seat first, Seat second);
-    bool join(FightGuest& guest, int pid);
+    Match(Names names, Occasion occasion, Seat first, Seat second);
+    bool join(FightGuest& guest, const std::string& name, int pid);
     void hear(int side, const std::string& command, const Value& arguments);
     void left(int side);
 
@@ -69,7 +71,7 @@ private:
     void kill(const std::string& why);
     void close();
 
-    const std::string id_;
+    const Names names_;
     const Occasion occasion_;
     std::array<Seat, 2> seats_;
     fight::Fight fight_;

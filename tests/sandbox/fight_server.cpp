@@ -11,8 +11,8 @@ Value found(Sandbox& box, const std::string& command, const std::string& session
 int pidOf(Sandbox& box, const std::string& session) {
     return box.ask("/sandbox/player?PHPSESSID=" + session)["pid"].toInt();
 }
-// Two who have asked each other for a duel, and sit down.
-std::pair<Ref<Player>, Ref<Player>> duel(Driver& d, Sandbox& box) {
+// Two who have asked each other for a duel: what the match server has told each of them.
+std::pair<Value, Value> match(Driver& d, Sandbox& box) {
     const std::string a = box.enter("advanced", "a"), b = box.enter("advanced", "b");
     const int first = pidOf(box, a), second = pidOf(box, b);
     found(box, "/duel/request/" + std::to_string(second), a);
@@ -27,8 +27,12 @@ std::pair<Ref<Player>, Ref<Player>> duel(Driver& d, Sandbox& box) {
     CHECK(found(box, "/duel/respond/" + std::to_string(first) + "/yes", b).has("host"));
     const auto other = seek(b, second, first);
     d.until([&] { return one->has("MATCH_FOUND") && other->has("MATCH_FOUND"); });
-    return {make<Player>(box, one->last["MATCH_FOUND"], first),
-            make<Player>(box, other->last["MATCH_FOUND"], second)};
+    return {one->last["MATCH_FOUND"].set("pid", first), other->last["MATCH_FOUND"].set("pid", second)};
+}
+// And sit down.
+std::pair<Ref<Player>, Ref<Player>> duel(Driver& d, Sandbox& box) {
+    const auto [one, other] = match(d, box);
+    return {make<Player>(box, one), make<Player>(box, other)};
 }
 
 }  // namespace
@@ -89,6 +93,18 @@ TEST_CASE("fight server: two friends fight a duel, and both hear the same") {
     CHECK(config["duel"].toBool());
     CHECK(config["battle_arena"].toBool());
     for (const Value& t : box.player()["tamlings"].values()) CHECK(t["hurt"].toDouble() <= 0.4);
+}
+
+TEST_CASE("fight server: nobody takes the other one's seat") {
+    Driver d;
+    Sandbox box;
+    const auto [one, other] = match(d, box);
+    const auto thief = make<Player>(box, one, other["pid"].toInt());
+    d.until([&] { return !thief->heard.empty(); });
+    CHECK(thief->heard == "KILL ");
+    const auto owner = make<Player>(box, other);
+    d.until([&] { return !owner->heard.empty(); });
+    CHECK(owner->has("GAME_PLAYERS"));
 }
 
 TEST_CASE("fight server: whoever goes loses, whoever sleeps misses the turn") {
