@@ -50,6 +50,26 @@ TEST_CASE("lines: commands arrive whole however they are cut, and what is secret
     CHECK(heard == "closed");
 }
 
+TEST_CASE("lines: a command of ever so many names holds nobody up") {
+    Driver d;
+    Log log;
+    std::string line = R"({"command":"MANY")";
+    for (int i = 0; i < 250'000; ++i) line += ",\"" + std::to_string(i) + "\":0";
+    const Peer peer([&](const Peer::Line& l) {
+        l.write(line + "}\r\n");
+        l.read();
+    });
+    auto owner = make<Listener>();
+    auto server = make<CommandHandler>("127.0.0.1", peer.port);
+    size_t names = 0;
+    server->commandReceived.add(owner.get(), [&](const Value& c) { names = c.size(); });
+    const double begun = processorTime();
+    server->tryConnect();
+    d.until([&] { return names > 0; }, 60);
+    CHECK(names == 250'001);
+    CHECK(processorTime() - begun < 5);
+}
+
 TEST_CASE("lines: six attempts, then one error; or as many as it takes") {
     Driver d;
     Sandbox box;

@@ -12,10 +12,10 @@ CommandHandler::CommandHandler(std::string host, int port) : QFSocket(std::move(
 // For the log, which everybody can open: sessions are left out, however deep they lie.
 static Value withoutSessions(const Value& value) {
     if (value.isObject()) {
-        Value shown = Value::object();
+        std::vector<Value::Member> shown;  // set() would look through all names before each
         for (const Value::Member& m : value.members())
-            shown.set(m.name, m.name == "session" ? Value("...") : withoutSessions(m.value));
-        return shown;
+            shown.emplace_back(m.name, m.name == "session" ? Value("...") : withoutSessions(m.value));
+        return Value::object(std::move(shown));
     }
     if (value.items().empty()) return value;
     Value shown = Value::list();
