@@ -1,6 +1,7 @@
 #include "platform/base/clock.h"
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <utility>
 
 namespace platform {
@@ -24,10 +25,17 @@ void moveClock(double seconds) {
     time += seconds;
     ++frame;
 }
+// Since the machine's start. It goes on while the machine sleeps, and nobody can set it.
+static int64_t machineTime() {
+    timespec now{};
+    ::clock_gettime(CLOCK_BOOTTIME, &now);
+    return int64_t(now.tv_sec) * 1000 + now.tv_nsec / 1'000'000;
+}
 int64_t wallTime() {
     using namespace std::chrono;
-    return wall ? wall + int64_t((time - setAt) * 1000)
-                : duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    static const int64_t machineStart =
+        duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() - machineTime();
+    return wall ? wall + int64_t((time - setAt) * 1000) : machineStart + machineTime();
 }
 void setWallTime(int64_t now) {
     wall = now;

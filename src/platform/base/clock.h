@@ -8,7 +8,7 @@ double gameTime();               // seconds since the start; moves only from fra
 int64_t gameFrame();             // frames since the start
 double dueTime();                // when what runs now was due: up to a frame before gameTime()
 bool reached(double time);       // is it that late? A millionth of a second does not matter
-int64_t wallTime();              // milliseconds since 1970
+int64_t wallTime();              // milliseconds since 1970; never back, whoever sets the machine's clock
 void setWallTime(int64_t now);   // from here on it moves with the game's clock
 void startClock();               // the program calls it once, at its start
 void moveClock(double seconds);  // the frame loop calls it

@@ -46,6 +46,13 @@ Story::Story(World& world, Zoning& zoning, Fights& fights, Healing& healing)
     fights.signalStoryEnds.add(this, [this] { scene_ = ending(); });
 }
 
+namespace {
+struct KeysOff {
+    KeysOff() { core::QFKeyboard::enabled = false; }
+    ~KeysOff() { core::QFKeyboard::enabled = true; }
+};
+}  // namespace
+
 Script Story::prophecy() {
     const auto still = world_.hold(World::Input | World::Notices | World::Sound | World::Panels);
     G::player->unlock("seen.prophecy");
@@ -53,12 +60,11 @@ Script Story::prophecy() {
     {
         const auto nothing = world_.hold(World::View);
         co_await until([this] { return !zoning_.underWay(); });
-        core::QFKeyboard::enabled = false;
+        const KeysOff quiet;
         play(introMusic, 0);
         const auto words = world_.add(make<UIWorldProphecy>());
         co_await words->signalComplete;
         words->removeFromParent();
-        core::QFKeyboard::enabled = true;
         world_.coverAtOnce();
     }
     SoundManager::fadeOutMusic(2);
