@@ -150,3 +150,34 @@ TEST_CASE("input: the caret stays in sight") {
         CHECK(t.field->caretArea().x < 10);
     }
 }
+
+TEST_CASE("input: a press into letters that are still being composed does not lose the caret") {
+    Typist t;
+    t.field->focus();
+    t.stage->compose("nihongo", 7);
+    t.click(150);
+    t.stage->text("ab");
+    t.press(Key::Backspace);
+    CHECK(t.field->text() == "a");
+}
+
+TEST_CASE("input: what is pasted becomes real letters, and those alone count") {
+    const struct {
+        const char *allowed, *pasted, *text;
+    } cases[] = {
+        {"A-Z", "\xc1\x81\xe0\x81\x81\xf0\x80\x81\x81", ""},  // "A", written too long
+        {"", "a\xffz", "a\uFFFDz"},
+        {"", "a\xed\xa0\xbdz", "a\uFFFD\uFFFD\uFFFDz"},  // half a surrogate
+        {"", "\xf4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},
+        {"", "e\u0301 \U0001F600 \u05d0", "e\u0301 \U0001F600 \u05d0"},
+    };
+    for (const auto& c : cases) {
+        CAPTURE(c.pasted);
+        Typist t;
+        t.field->focus();
+        t.field->allowed = c.allowed;
+        t.stage->writeClipboard(c.pasted);
+        t.press('v', true);
+        CHECK(t.field->text() == c.text);
+    }
+}

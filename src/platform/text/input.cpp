@@ -95,8 +95,9 @@ void InputField::type(std::string_view t) {
     if (maxLength) room = maxLength - numbers(text_) + numbers(std::string_view(text_).substr(a, b - a));
     std::string in;
     for (size_t i = 0, next; i < t.size() && room > 0; i = next) {
-        if (!permits(allowed, readLetter(t, i, next))) continue;
-        in += t.substr(i, next - i);
+        const uint32_t letter = readLetter(t, i, next);
+        if (!permits(allowed, letter)) continue;
+        writeLetter(in, letter);  // and not the bytes, which may be broken
         --room;
     }
     if (in.empty() && (a == b || !t.empty())) return;
@@ -154,7 +155,7 @@ void InputField::key(KeyEvent& e) {
 }
 
 void InputField::press(PointerEvent& e) {
-    if (!enabled) return;
+    if (!enabled || !composing_.empty()) return;  // letters under the pointer are not in the text yet
     focus();
     auto at = [this](Point p) {
         const size_t i = arrange(shown()).byteAt({p.x - textX_, 0});
@@ -172,7 +173,9 @@ void InputField::press(PointerEvent& e) {
         return select(word(nextLetter(text_, byte), -1), end);
     }
     moveTo(byte, e.shift);
-    followDrag(this, [this, at](PointerEvent& e) { moveTo(at(toLocal(e.stage)), true); });
+    followDrag(this, [this, at](PointerEvent& e) {
+        if (composing_.empty()) moveTo(at(toLocal(e.stage)), true);
+    });
 }
 
 // ---- showing -----------------------------------------------------------------------------------

@@ -15,6 +15,8 @@ uint32_t readLetter(std::string_view s, size_t i, size_t& next) {
         if ((b & 0xc0) != 0x80) return 0xfffd;
         u = u << 6 | (b & 0x3f);
     }
+    static constexpr uint32_t least[] = {0, 0x80, 0x800, 0x10000};  // or it is written too long
+    if (u < least[more] || (u >= 0xd800 && u < 0xe000) || u > 0x10ffff) return 0xfffd;
     next = i + 1 + size_t(more);
     return u;
 }
