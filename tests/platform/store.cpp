@@ -57,6 +57,15 @@ TEST_CASE("store: survives restarts, broken files and a full disk") {
     CHECK(std::distance(fs::directory_iterator(storeFolder()), {}) == 5);
 }
 
+TEST_CASE("store: what cannot be read at all is put aside like a broken file") {
+    fs::create_directories(storeFolder() + "/game.json");  // reading a folder fails as on a failing disk
+    Store s("game");
+    CHECK(s.damaged());
+    s.set("new", 1);
+    CHECK(s.save());
+    CHECK(Store("game").get("new").toInt() == 1);
+}
+
 TEST_CASE("store: without its key a secret one stays as it is") {
     Store first("game", Store::Secret);
     first.set("uid", "ann");

@@ -2,16 +2,18 @@
 #include <fcntl.h>
 #include <unistd.h>
 #include <cstdio>
-#include <fstream>
-#include <iterator>
 
 namespace platform {
 
 bool readFile(const std::string& path, std::string& to) {
-    std::ifstream f(path, std::ios::binary);
-    if (!f) return false;
-    to.assign(std::istreambuf_iterator<char>(f), {});
-    return !f.bad();
+    const int fd = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (fd < 0) return false;
+    to.clear();
+    char piece[65536];
+    ssize_t n;
+    while ((n = ::read(fd, piece, sizeof piece)) > 0) to.append(piece, size_t(n));
+    ::close(fd);
+    return n == 0;
 }
 bool writeFile(const std::string& path, std::string_view data) {
     const std::string fresh = path + ".new" + std::to_string(::getpid());  // another game may be writing, too
