@@ -48,12 +48,28 @@ Fighter fighterOf(int tamling, int level) {
     return f;
 }
 
+static const Move* darkTwin(const Move& move) {
+    const std::string file = move.told["attack_swf"].toText();
+    return moveOf("dark" + file.substr(7, file.size() - 11));
+}
+
+// Enchantments are paid for: when a better move takes the slot of an enchanted one, it is enchanted, too.
+static void enchant(Fighter& f, const Value& enchanted) {
+    for (const Value& learns : speciesData(f.species)["learns"].items()) {
+        const Move* move = moveOf(learns.at(2).text());
+        const Move* dark = move ? darkTwin(*move) : nullptr;
+        const bool paid = std::ranges::any_of(enchanted.items(), [&](const Value& id) {
+            return (move && move->id == id.toInt()) || (dark && dark->id == id.toInt());
+        });
+        for (Fighter::Known& known : f.moves) known.enchanted |= paid && known.slot == learns.at(1).toInt();
+    }
+}
+
 Fighter fighterOf(const Value& brief) {
     Fighter f = fighterOf(brief["tamling_id"].toInt(), brief["level"].toInt());
     if (brief["dark"].toBool()) f = darkened(f);
     brief.read("player_tamling_id", f.id);
-    for (const Value& move : brief["enchanted"].items())
-        if (Fighter::Known* known = f.known(move.toInt())) known->enchanted = true;
+    enchant(f, brief["enchanted"]);
     const Value bonuses = bonusesOf(brief).set("extra", brief["extra"]);
     for (const auto& [source, hash, gives] : bonuses.members()) {
         for (size_t s = 0; s < Accuracy; ++s) f.base[s] += gives.at(STATS[s]).toDouble();
@@ -73,8 +89,7 @@ std::string nameOf(int tamling, int level) {
 Fighter darkened(Fighter f) {
     for (size_t s = 0; s < Accuracy; ++s) f.base[s] *= 1 + numbers().all["dark"]["stronger"].toDouble();
     for (Fighter::Known& known : f.moves) {
-        const std::string file = known.move->told["attack_swf"].toText();
-        if (const Move* dark = moveOf("dark" + file.substr(7, file.size() - 11))) known = {dark};
+        if (const Move* dark = darkTwin(*known.move)) known.move = dark;
     }
     f.told.set("dark", true).set("name", "Dark " + nameOf(f.species, f.level));
     f.rest();

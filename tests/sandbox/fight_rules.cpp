@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include "platform/data/json.h"
 #include "sandbox/fight/foes.h"
 #include "test.h"
@@ -198,6 +199,26 @@ TEST_CASE("fight rules: things") {
     CHECK(fight.side(1).now().health < 1000);
     CHECK_FALSE(use(5));  // one scroll a fight
     CHECK_FALSE(use(6));  // for older ones
+}
+
+TEST_CASE(
+    "fight rules: an enchantment stays when a better move takes the slot, and dark moves keep their slots") {
+    const int before = 12, after = 20;
+    for (const bool dark : {false, true})
+        for (const Fighter::Known& old : fighterOf(Value().set("tamling_id", 3).set("level", before)).moves) {
+            const Value brief = Value()
+                                    .set("tamling_id", 3)
+                                    .set("level", after)
+                                    .set("dark", dark)
+                                    .set("enchanted", Value::list().add(old.move->id));
+            std::set<int> slots;
+            const Fighter f = fighterOf(brief);
+            for (const Fighter::Known& known : f.moves) {
+                CHECK(known.enchanted == (known.slot == old.slot));
+                CHECK(slots.insert(known.slot).second);
+            }
+            CHECK(slots.contains(old.slot));
+        }
 }
 
 TEST_CASE("fight rules: catching and running") {
