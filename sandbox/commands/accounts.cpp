@@ -60,6 +60,7 @@ static Value create(const Call& call) {
     player.set("account", account);
     if (account["game"].text() == "rk")  // beyond the fog
         player.set("game", "rk").set("zone", fact(player, "tutorial") ? 200 : 300);
+    addOnce(player, "unlocks", "zone." + player["zone"].toText());
     return openedWithPassword("AUTH_CREATE_ACCOUNT", player);
 }
 static Value byPassword(const Call& call) { return opened("AUTH_UID_PASSWORD", proven(call, "password")); }

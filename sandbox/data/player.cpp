@@ -296,10 +296,13 @@ Value placesData(const Value& player) {
     return all;
 }
 
+// Some news is told only on one side of the fog.
 static Value unread(const Value& player) {
     Value all = Value::list();
+    const std::string edition = player["game"].toText("brindle");
     for (const Value& item : gameData("world/news")["NEWS"].items())
-        if (!has(player, "news_read", item["timestamp"])) all.add(item);
+        if (item["edition"].toText(edition) == edition && !has(player, "news_read", item["timestamp"]))
+            all.add(item);
     return all;
 }
 

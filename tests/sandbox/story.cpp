@@ -28,9 +28,10 @@ std::map<int, std::set<int>> ways() {
 struct Hero {
     Driver d;
     Sandbox box;
-    int zone = 2;
-    Hero() {
-        box.enter("new");
+    int zone;
+    explicit Hero(const std::string& beginner = "new") : zone(beginner == "new" ? 2 : 300) {
+        box.enter(beginner);
+        ask("/npc/talk/128/tutorial_complete");
         ask("/tutorial/award");
         Value team = Value::object();
         const int first = box.player()["pid"].toInt() * 1000 + 1;
@@ -103,13 +104,11 @@ struct Hero {
 
 }  // namespace
 
-TEST_CASE("story: from the bell that says nothing to the one who could not sleep") {
-    Hero hero;
+static void follow(Hero& hero, const std::vector<Value>& story) {
     const Value people = file("sandbox/data/world/people.json");
     const std::map<std::string, int> shrines{{"earth", 44},      {"nature", 2}, {"wind", 200}, {"water", 100},
                                              {"lightning", 200}, {"fire", 44},  {"zir", 451}};
-    const Value quests = file("sandbox/data/world/quests.json");
-    for (const Value& quest : quests["story"].items()) {
+    for (const Value& quest : story) {
         CAPTURE(quest["name"].toText());
         const Value shown = hero.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"];
         REQUIRE(shown["aid"] == quest["aid"]);
@@ -128,4 +127,24 @@ TEST_CASE("story: from the bell that says nothing to the one who could not sleep
         }
         REQUIRE(hero.done.count(quest["aid"].toInt()));
     }
+}
+
+// Whoever begins beyond the fog has errands of their own until they sail to Appleford.
+static std::vector<Value> story(bool beyondFog) {
+    std::vector<Value> all;
+    const Value quests = file("sandbox/data/world/quests.json");
+    for (const Value& quest : quests["story"].items())
+        if (beyondFog == quest["when"].has("topic.128.tutorial_complete.rk")) all.push_back(quest);
+    return all;
+}
+
+TEST_CASE("story: from the bell that says nothing to the one who could not sleep") {
+    Hero hero;
+    follow(hero, story(false));
+}
+TEST_CASE("story: beyond the fog it begins with the mayor, and leads to the bell") {
+    Hero hero("rookmere");
+    std::vector<Value> errands = story(true);
+    errands.push_back(story(false).front());
+    follow(hero, errands);
 }

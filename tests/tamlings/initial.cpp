@@ -125,7 +125,7 @@ others Glimmer 11, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, St
 friends Sam 31!, Clara 28!, Ada 23!, Maren 19!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Zoë 16, Bo 11, Oskar 4, Anka 4, Ivo 0
 healing costs 5 zone 100 60
 news What Is in the Box? flash_gift_buy, The Crowd Is Waiting flash_battlearena, Ding Is Missing flash_travel_agency
-button What is new?
+button This week in the arena
 levels up to 35
 )");
 }

@@ -25,7 +25,7 @@ UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 441) {
     text("Choose Your Destination", 300, 69, 20, Gold);
     nowhere_ = text("There is nowhere to go today.", 300, 245, 18, Cream);
     nowhere_->visible = false;
-    text("Click on the card to turn it over", 300, 417, 14, Pale);
+    hint_ = text("Click on the card to turn it over", 300, 417, 14, Pale);
     holder_ = put(make<Container>(), 300 - middle, 245 - cardHeight / 2);
     padlock_ = icon("RelicSlotLocked", 542, 103, core::Middle, 0.9f);
 
@@ -79,6 +79,7 @@ void UITravelAgency::show(const Value& zones) {
         postcards_.push_back(card);
     }
     nowhere_->visible = zones_.empty();
+    hint_->visible = !zones_.empty();
     curIndex_ = std::clamp(curIndex_, 0, std::max(0, int(zones_.size()) - 1));
     arrive();
 }

@@ -25,7 +25,7 @@ private:
     int curIndex_ = 0;
     bool travels_ = false;
     Ref<Container> holder_;
-    Ref<core::Text> nowhere_;
+    Ref<core::Text> nowhere_, hint_;
     Ref<Picture> padlock_;
     Ref<UIPurchaseButton> purchase_;
     Ref<UILabelButtonNew> travel_;
