@@ -86,6 +86,8 @@ bool Fight::act(int side, const Choice& choice, Events& told) {
             const double force = turns_[0] + turns_[1] == 1 ? numbers().opening : 1;
             Event acts{Event::Acts, side};
             acts.with = *move;
+            // After a miss the next blow hits: in the lesson every blow of the player is such a next one.
+            if (terms_.lesson && side == 0) me.missed = true;
             acts.hits = use(me, foe, *move, luck_, force);
             told.push_back(acts);
             if (acts.hits[0].wakes) told.push_back(passed(1 - side, Sleep));
