@@ -54,7 +54,7 @@ std::string UIPlayerAvatarNameEntry::objection() const {
     const std::string name = nameText();
     if (name.empty() || name == G::defaultCharacterName || validName(name)) return "";
     if (hasEnoughLetters(name)) return "That is what everybody is called";
-    return "Six letters, please, or two names of three";
+    return "At least six letters, or two names of three";
 }
 void UIPlayerAvatarNameEntry::setSelection() {
     field_->focus();
