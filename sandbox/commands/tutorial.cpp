@@ -75,10 +75,19 @@ static Value award(const Call& call) {
     const auto& owned = player["tamlings"].members();
     if (!once_more && fact(player, "tutorial")) throw Refusal{"You have found each other already."};
     if (!once_more && !owned.empty()) return answer({{"tamling", tamlingData(player, owned[0].name)}});
+    // It comes first in the team, and the others move up behind it: a team has four places.
     for (const auto& tamling : Value(player["tamlings"]).members())
-        change(player, "tamlings", tamling.name, [](Value& t) { t.set("order", -1); });
-    const auto& first = gameData("world/search")["first_tamlings"].items();
-    const Value& kind = first[size_t(platform::dice().whole(0, int(first.size()) - 1))];
+        if (const int order = tamling.value["order"].toInt(); order >= 0)
+            change(player, "tamlings", tamling.name,
+                   [=](Value& t) { t.set("order", order < 3 ? order + 1 : -1); });
+    // A kind that the player has not met yet, if there is one.
+    std::vector<Value> kinds = gameData("world/search")["first_tamlings"].items();
+    const auto isOwned = [&](const Value& kind) {
+        return std::ranges::any_of(
+            owned, [&](const auto& tamling) { return tamling.value["tamling_id"].toInt() == kind.toInt(); });
+    };
+    if (!std::ranges::all_of(kinds, isOwned)) std::erase_if(kinds, isOwned);
+    const Value kind = kinds[size_t(platform::dice().whole(0, int(kinds.size()) - 1))];
     const int id = addTamling(player, Value().set("tamling_id", kind).set("level", 1).set("order", 0));
     player.set("run_mini_tutorial", false);
     return answer({{"tamling", tamlingData(player, std::to_string(id))}});
