@@ -26,7 +26,8 @@ Ref<const Bitmap> FightLayer::covering(float width, float height) const {
     const float k = std::max(width / w, height / h);
     if (k <= 1) return picture_;
     const auto large = make<Bitmap>(int(std::ceil(w * k)), int(std::ceil(h * k)));
-    large->draw(*picture_, {.matrix = Matrix::scale(k, k)});
+    // To the last whole pixel: a half covered row would show as a dark line along the screen's edge.
+    large->draw(*picture_, {.matrix = Matrix::scale(float(large->width()) / w, float(large->height()) / h)});
     return large;
 }
 void FightLayer::layOut() {
