@@ -41,6 +41,13 @@ TEST_CASE("console: each buffer keeps its last hundred lines") {
     CHECK(Console::htmlBuffers[0].front() == "<li>21</li>");
     CHECK(Console::htmlBuffers[0].back() == "<li>119</li>");
     CHECK(Console::htmlBuffers[1].size() == 1);
+
+    for (int i = 0; i < 20; ++i) Console::log(std::string(3'000'000, 'x'));  // whatever a server says
+    size_t bytes = 0;
+    for (const std::string& line : Console::htmlBuffers[0]) bytes += line.size();
+    CHECK(bytes < 10'000'000);
+    CHECK(Console::htmlBuffers[0].back().starts_with("<li>xxx"));
+    Console::log(119);
     window = nullptr;
     Console::log("late");
     CHECK(Console::htmlBuffers[0].back() == "<li>119</li>");

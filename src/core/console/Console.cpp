@@ -4,6 +4,10 @@
 
 namespace core {
 
+// A server may say anything. A hundred lines of its longest would fill the memory, and the window lays them
+// out.
+static constexpr size_t longestLine = 1u << 20, longestBuffer = 4u << 20;  // bytes
+
 std::deque<std::string> Console::htmlBuffers[2];
 static Weak<Object> window;
 static Fn<void(int, const std::string&)> recorded;
@@ -28,16 +32,20 @@ static std::string join(std::initializer_list<Value> values, const char* by) {
 }
 
 void Console::write(int buffer, const char* style, std::initializer_list<Value> values, bool trace) {
-    const std::string line = join(values, ",");
+    std::string line = join(values, ",");
     if (line.empty()) return;
+    if (line.size() > longestLine) line.replace(longestLine, line.npos, "...");
     const Ref<Object> keep = window.lock();
     if (trace || !keep) logLine(markup(trace ? join(values, " ") : line).text);
     if (!keep) return;
     const std::string entry = style ? std::string("<li><span class='") + style + "'>" + line + "</span></li>"
                                     : "<li>" + line + "</li>";
     auto& lines = htmlBuffers[buffer];
-    if (lines.size() == BUFFER_MAX_LENGTH) lines.pop_front();
     lines.push_back(entry);
+    size_t bytes = 0;
+    for (const std::string& l : lines) bytes += l.size();
+    for (; lines.size() > BUFFER_MAX_LENGTH || bytes > longestBuffer; lines.pop_front())
+        bytes -= lines.front().size();
     recorded(buffer, entry);
 }
 
