@@ -13,6 +13,11 @@ TEST_CASE("console: values become one line of the right buffer and look") {
     Console::logTrace("seen");
     CHECK(traced == "early & ,1/seen/");
 
+    // An address or a name from outside steers no terminal: nor with signs that are one in UTF-8.
+    traced.clear();
+    logLine("a\x1b]52;c\x07 \u009b2J\x7f \u00e9\t\n\u00c2\u0080");
+    CHECK(traced == "a?]52;c? ?2J? \u00e9\t\n\u00c2?/");
+
     traced.clear();
     Log log;
     Console::log("a", 1, true, 0.5, nullptr, size_t(7));
