@@ -248,6 +248,14 @@ TEST_CASE("engine: backgrounds repeat, each at its own pace") {
     ground.parallax->alwaysVisible = true;
     land.look();
     CHECK(stripe() >= 0);
+
+    // Single pixels cover the sky as fast as large pictures do.
+    const auto pixel = make<Bitmap>(1, 1, 0xff123456);
+    ground.parallax->layers.assign(8, make<ParallaxLayerNew>(Value(), pixel));
+    const double begun = processorTime();
+    land.look();
+    CHECK(processorTime() - begun < 0.5);
+    CHECK(land.d.stage.screen().pixel(399, 299).argb == 0xff123456);
 }
 
 TEST_CASE("engine: the player presses things and the ground") {

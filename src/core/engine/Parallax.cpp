@@ -6,7 +6,19 @@ namespace core::engine {
 
 constexpr int side = 384;  // of clouds that are made here
 
-ParallaxLayerNew::ParallaxLayerNew(const Value& r, Ref<const Bitmap> picture) : picture_(std::move(picture)) {
+// Many small ones are put together once. In each frame that would take seconds: some servers have a single
+// pixel for every picture that is missing.
+static Ref<const Bitmap> largeEnough(const Ref<const Bitmap>& picture) {
+    constexpr int least = 128;
+    if (!picture || (picture->width() >= least && picture->height() >= least)) return picture;
+    const auto whole = [](int length) { return (least + length - 1) / length * length; };
+    const auto all = make<Bitmap>(whole(picture->width()), whole(picture->height()));
+    all->tile(*picture);
+    return all;
+}
+
+ParallaxLayerNew::ParallaxLayerNew(const Value& r, Ref<const Bitmap> picture)
+    : picture_(largeEnough(picture)) {
     r.read("xVel", xVel_);
     r.read("yVel", yVel_);
     r.read("xRatio", xRatio_);
@@ -18,7 +30,7 @@ void ParallaxLayerNew::load(const std::string& path) {
     coming_ = path.size() > 1 && path.find("/noURL") == path.npos;
     AssetRetriever::getImageAsset(path, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
         if (asked != newest_) return;
-        picture_ = b;
+        picture_ = largeEnough(b);
         coming_ = false;
     });
 }
