@@ -34,6 +34,17 @@ TEST_CASE("kit: a window takes clicks when nobody holds them any more, and has a
     CHECK_FALSE(shop->pointerChildren);
     second = nullptr;
     CHECK(shop->pointerChildren);
+
+    const auto button = shop->put(make<core::UIBitmapButton>("ButtonBGBlue", 100, 40), 100, 100);
+    int pressed = 0;
+    button->on(Click, button.get(), [&] { ++pressed; });
+    const Point middle = button->toStage({50, 20});
+    first = core::holdClicks(button.get());
+    p.click(middle);
+    CHECK(pressed == 0);
+    first = nullptr;
+    p.click(middle);
+    CHECK(pressed == 1);
 }
 
 TEST_CASE("kit: a sign shows that the game waits, if it does so for long") {

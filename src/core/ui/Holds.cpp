@@ -1,5 +1,6 @@
 #include "core/ui/Holds.h"
 #include <algorithm>
+#include "core/ui/buttons/UIBitmapButton.h"
 
 namespace core {
 
@@ -28,19 +29,26 @@ std::vector<Still*> stills;
 
 struct Still : Object {
     const Weak<Container> part;
-    bool before;  // did it take clicks?
-    explicit Still(Container* p) : part(p), before(p->pointerChildren) {
-        for (Still* other : stills)
-            if (other->part.get() == p) before = other->before;
+    bool itself, children;  // did they take clicks before?
+    explicit Still(Container* p) : part(p), itself(p->pointer), children(p->pointerChildren) {
+        for (Still* other : stills) {
+            if (other->part.get() != p) continue;
+            itself = other->itself;
+            children = other->children;
+        }
         stills.push_back(this);
         p->pointerChildren = false;
+        // Of all others only what lies on them is pressed.
+        if (dynamic_cast<UIBitmapButton*>(p)) p->pointer = false;
     }
     ~Still() override {
         std::erase(stills, this);
         Container* const p = part.get();
         const bool last =
             std::none_of(stills.begin(), stills.end(), [p](Still* other) { return other->part.get() == p; });
-        if (p && last) p->pointerChildren = before;
+        if (!p || !last) return;
+        p->pointer = itself;
+        p->pointerChildren = children;
     }
 };
 

@@ -29,7 +29,8 @@ private:
     const Ref<All> all_ = make<All>();
 };
 
-// It takes no clicks, nor lets it them through to what lies behind, until the last of these has ended.
+// It takes no clicks, nor lets it them through to what lies behind, until the last of these has ended. A
+// button is off meanwhile.
 [[nodiscard]] Hold holdClicks(Container* part);
 
 }  // namespace core
