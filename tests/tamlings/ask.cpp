@@ -1,5 +1,6 @@
 #include "tamlings/ui/ask.h"
 #include "popup.h"
+#include "platform/text/input.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/paths.h"
 
@@ -149,4 +150,19 @@ TEST_CASE("ask: texts from outside stay what they are in an address") {
     for (const char* bad :
          {"", "http://elsewhere/x.png", ".elsewhere.com/x.png", "@elsewhere/x.png", "/game/../secret"})
         CHECK(contentPath(bad) == "/noURL");
+}
+
+TEST_CASE("ask: what waits for its answer takes no Enter") {
+    Play play;
+    const auto screen = make<PopupWindow>();
+    const auto field = screen->put(make<InputField>(200.f), -100, 0);
+    int sent = 0;
+    field->on(Submitted, screen.get(), [&] {
+        ++sent;
+        ask(screen.get(), "/test/send", {.lock = screen.get(), .failText = "Once more, please."});
+    });
+    play.open(screen);
+    field->focus();
+    for (int i = 0; i < 2; ++i) play.key(Key::Enter);
+    CHECK(sent == 1);
 }

@@ -18,7 +18,11 @@ class Asking final : public Object, Bound {
 public:
     Asking(Object* owner, Ask how)
         : Bound(owner), screen_(dynamic_cast<PopupWindow*>(owner)), how_(std::move(how)) {
-        if (how_.lock) waiting_ = busy(how_.lock);
+        if (!how_.lock) return;
+        waiting_ = busy(how_.lock);
+        // Nor does it take keys: a second Enter would send the same once more.
+        Stage* const stage = how_.lock->stage();
+        if (stage && how_.lock->contains(stage->focused())) stage->focus(nullptr);
     }
     void ok(const Value& data) {
         if (open() && how_.ok) how_.ok(data);

@@ -22,7 +22,8 @@ namespace tamlings {
 // Exactly one of ok and failed is called; neither, once a screen has been closed. What must be done all the
 // same, belongs to a record: ask(player.get(), ...).
 struct Ask {
-    // Takes no clicks until there is an outcome, and soon shows that the game waits: this, a list, the stage.
+    // Takes no clicks and no keys until there is an outcome, and soon shows that the game waits: this, a
+    // list, the stage.
     Container* lock = nullptr;
     std::string failText{};                // what the player reads if the server gives no reason; "": nothing
     Fn<void(const Value& data)> ok{};      // the answer, when it is a success
