@@ -103,7 +103,13 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     d.until([] { return !core::PopupWindowManager::isOnScreen(); });
     box.behave();
     openCard();
+    box.misbehave("/player_flash/heal_tamling_platinum", {.delay = 0.3});
     d.click("Heal for");
+    d.move({400, 400});
+    d.run(0.5);
+    d.move({568 - 378 + 84, 36});
+    d.run(0.5);
+    CHECK_FALSE(d.shows("Heal for"));  // nobody pays twice
     CHECK(d.until([&] { return first->currentHealth == first->maxHealth(); }));
     CHECK(G::player->balance(Currency::Platinum) == box.player()["valor"].toInt());
 

@@ -36,7 +36,8 @@ namespace {
 
 // ---- the card -----------------------------------------------------------------------------------
 
-void heal(const Ref<Tamling>& tamling) {
+// The bar waits with the player: a second press would be paid for, too.
+void heal(const Ref<Tamling>& tamling, const Ref<Container>& bar) {
     closeHoverCard();
     const auto healed = [](const Value& data) {
         if (const auto who = G::player->tamlingsNew.tamlingByPMID(data["pmid"].toInt())) who->healMe();
@@ -46,19 +47,21 @@ void heal(const Ref<Tamling>& tamling) {
           "You do not have enough Platinum to heal " + tamling->name + ".", [=] {
               ask(G::player.get(),
                   commandPath("/player_flash/heal_tamling_platinum", {tamling->playerTamlingID}),
-                  {.failText = "A problem occurred when attempting to heal your Tamling", .ok = healed});
+                  {.lock = bar.get(),
+                   .failText = "A problem occurred when attempting to heal your Tamling",
+                   .ok = healed});
           });
 }
 
 class UIWorldTamlingsInfo : public core::Panel {
 public:
-    explicit UIWorldTamlingsInfo(const Ref<Tamling>& tamling) : tamling_(tamling) {
+    UIWorldTamlingsInfo(const Ref<Tamling>& tamling, const Ref<Container>& bar) : tamling_(tamling) {
         // Below the card, and partly behind it.
         heal_ = put(make<UIBitmapButton>("ButtonBGLightBlue", 92, 31), 40, 87);
         heal_->face->text("Heal for", 34, 17, 11);
         heal_->face->icon(currencyIcon(Currency::Platinum), 66, 17, core::Middle, 0.5f);
         heal_->face->text(std::to_string(G::purchasePrices->tamlingHeal), 80, 17, 11);
-        heal_->on(Click, this, [tamling] { heal(tamling); });
+        heal_->on(Click, this, [tamling, bar] { heal(tamling, bar); });
 
         const auto ground = add(make<core::Panel>());
         ground->frame("ButtonBGDarkLightBlue", 0, 0, 156, 93);
@@ -127,7 +130,7 @@ UIWorldTamlingsBar::UIWorldTamlingsBar()
         auto& place = places_[i] = bar_->put(make<UIWorldTamlingsAvatar>(), 62 + 47 * float(i), 12);
         hoverCard(*place, {-4, -4}, [this, place = place.get()]() -> Ref<DisplayObject> {
             if (!place->tamling()) return nullptr;
-            const auto card = make<UIWorldTamlingsInfo>(place->tamling());
+            const auto card = make<UIWorldTamlingsInfo>(place->tamling(), bar_);
             card->on(AddedToStage, this, [this] { bar_->color = {0.6f, 0.6f, 0.6f}; });
             card->on(RemovedFromStage, this, [this] { bar_->color = {}; });
             return card;

@@ -123,7 +123,8 @@ void UIWorldVirtue::heal() {
           [=, this] {
               question(this, "Heal all of your Tamlings now using 10 of your Virtue?", "", [=, this] {
                   ask(this, "/player_flash/heal",
-                      {.failText = "An unknown error occurred when attemping to heal your Tamlings.",
+                      {.lock = this,
+                       .failText = "An unknown error occurred when attemping to heal your Tamlings.",
                        .ok = healed});
               });
           });
