@@ -65,3 +65,16 @@ TEST_CASE("book: what cannot be read is asked for again") {
     d.click("Tamlipedia");
     CHECK(d.until([&] { return d.shows("Cinderam"); }));
 }
+
+TEST_CASE("book: who turns back and forth while it loads finds every kind once") {
+    Sandbox box;
+    box.misbehave("/book/tamlings", {.delay = 0.3});
+    InBook d(box);
+    for (const char* tab : {"Feats", "Tamlipedia", "Tamlipedia"}) d.click(tab);
+    d.until([] { return pendingJobs() == 0; });
+    d.run(0.5);
+    const Value kinds = box.ask("/book/tamlings?PHPSESSID=" + G::phpSessionID).at(0).at(2)["tamlings"];
+    int seen = 0;
+    for (const Value& kind : kinds.items()) seen += kind["seen"].toBool();
+    CHECK(d.shows(std::to_string(seen) + " of " + std::to_string(kinds.size()) + " found"));
+}

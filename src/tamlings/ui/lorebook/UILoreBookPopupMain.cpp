@@ -52,9 +52,9 @@ void UILoreBookPopupMain::load() {
         {.lock = page.get(),
          .ok =
              [this](const Value& data) {
+                 if (std::exchange(loaded_, true)) return;  // whoever turns back to this page asks once more
                  for (const Value& kind : data["tamlings"].items())
                      species_.push_back(make<TamlingsSpecies>(kind));
-                 loaded_ = true;
                  if (tabs_->currentButtonOn() == tamlipediaTab_.get()) openTamlipedia();
              },
          .failed = [page](const Value& data) { page->add(unreadable(data)); }});
