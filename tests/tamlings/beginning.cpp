@@ -389,3 +389,19 @@ TEST_CASE("profile: a trait is learned when the server has said so") {
     d.until([&] { return d.shows("Your traits were reset!"); });
     CHECK_FALSE(G::player->knowsTalent("teleport"));
 }
+
+TEST_CASE("profile: a trait is learned, also if the profile closes before the answer") {
+    Sandbox box;
+    InWorld d(box);
+    box.set(Value().set("level", 10));
+    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
+    d.until([&] { return d.shows("Wayfinder"); });
+    d.run(0.5);
+    box.misbehave("/player_flash/talents/", {.delay = 0.5});
+    for (const char* button : {"Wayfinder", "Wayfinder", "Yes"}) d.click(button);
+    d.run(0.5);
+    core::PopupWindowManager::top()->close();
+    d.run(0.5);
+    CHECK_FALSE(G::player->knowsTalent("teleport"));
+    CHECK(d.until([] { return G::player->knowsTalent("teleport"); }));
+}

@@ -154,7 +154,8 @@ void UIPlayerPageTraits::press(const Ref<TalentPair>& pair, int which) {
         });
     }
     question(this, "Are you sure you want to choose " + trait->name + "?", "Confirm", [this, trait] {
-        ask(this, commandPath("/player_flash/talents", {trait->identifier}),
+        // The player has learned it, also if the profile has been closed meanwhile.
+        ask(G::player.get(), commandPath("/player_flash/talents", {trait->identifier}),
             {.lock = this,
              .failText = "An error occurred when attempting to choose this trait.",
              .ok = [trait] { G::player->addTalent(trait->identifier); }});
@@ -188,7 +189,7 @@ void UIPlayerPageTraits::addReset(float y) {
     });
 }
 void UIPlayerPageTraits::reset() {
-    ask(this, "/talents/reset",
+    ask(G::player.get(), "/talents/reset",
         {.lock = this,
          .ok =
              [] {
