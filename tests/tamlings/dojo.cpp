@@ -300,3 +300,23 @@ TEST_CASE("dojo: the way to the relics' shop and back, with a new one") {
     CHECK(d.until([&] { return G::player->relics.sorted().size() == before + 1; }));
     CHECK(d.shows("Choose a Relic to Equip:"));
 }
+
+TEST_CASE("dojo: an answer about one creature is not told of the next") {
+    Sandbox box;
+    InDojo d(box);
+    d.open();
+    const auto& team = G::player->tamlingsNew.active();
+    const std::string second = std::to_string(team[1]->playerTamlingID);
+    box.misbehave("/training/info/" + second,
+                  {.delay = 0.3,
+                   .reply = R"([["TRAININGINFO",true,{"tamling":{"player_tamling_id":)" + second +
+                            R"(},"benefits":{"level":{"valor_arena":true}}}]])"});
+    for (const float row : {75.f, 25.f}) d.click(d.dojo->toStage({100, 64 + row}));
+    d.until([] { return pendingJobs() == 0; });
+    const Rect button = d.find("Train Now")->stageBounds();
+    d.move({button.x + 20, button.y + 20});
+    d.run(0.1);
+    CHECK(d.shows("Train now and ..."));
+    CHECK(d.shows("Gain a level"));
+    CHECK_FALSE(d.shows("Enter Platinum Arena"));
+}

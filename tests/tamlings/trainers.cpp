@@ -49,3 +49,26 @@ TEST_CASE("trainers: a friend is assigned, and removed again") {
     CHECK(G::trainers->assignedTamlings().size() == before);
     CHECK(G::player->balance(Currency::Platinum) == platinum - G::purchasePrices->removeTrainer);
 }
+
+TEST_CASE("trainers: a page that comes when its window has closed is there in the next one") {
+    Sandbox box;
+    InWorld d(box);
+    d.stage.emit(UI::LOAD_TRAINERS_UI, UI());
+    const auto turn = [&] {
+        REQUIRE(d.until([&] { return d.shows("Assign"); }));
+        d.run(0.6);
+        d.click("Assign");
+        REQUIRE(d.until([&] { return d.shows("Filters:") && pendingJobs() == 0; }));
+        d.run(0.6);
+        d.click(core::PopupWindowManager::top()->toStage({727, 230}));
+    };
+    box.misbehave("/training/manage_party/0/1",
+                  {.delay = 0.3,
+                   .reply = R"([["RESULT",true,{"page":[{"player_tamling_id":777,"name":"Latecomer"}]}]])"});
+    turn();
+    core::PopupWindowManager::top()->close();
+    d.run(0.6);
+    d.until([] { return pendingJobs() == 0; });
+    turn();
+    CHECK(d.until([&] { return d.shows("Latecomer"); }, 2));
+}

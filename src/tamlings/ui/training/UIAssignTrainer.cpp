@@ -46,6 +46,7 @@ UIAssignTrainer::UIAssignTrainer(const Ref<TamlingsFriend>& person, const Ref<Tr
 }
 void UIAssignTrainer::onEnter() {
     PopupWindow::onEnter();
+    pages_->signalLoaded.add(this, [this] { show(); });
     if (pages_->begun) return show();
     ask(this, "/training/manage_party/1/0",
         {.lock = grid_.get(),
@@ -59,9 +60,10 @@ void UIAssignTrainer::onEnter() {
          }});
 }
 void UIAssignTrainer::loadPage(int page) {
-    pages_->pages.load(this, filters_->selected(), page, [this](const Value& list) {
+    // It is asked for once: it counts also if this window has closed, and another one waits for it.
+    pages_->pages.load(pages_.get(), filters_->selected(), page, [all = pages_.get()](const Value& list) {
         G::player->tamlingsNew.updateFromArray(list);
-        show();
+        all->signalLoaded.emit();
     });
 }
 void UIAssignTrainer::show() {

@@ -14,6 +14,7 @@ namespace tamlings {
 struct TrainerPages : Object {
     RosterPages pages;
     bool begun = false;
+    Signal<> signalLoaded;  // one more page
 };
 
 class UIAssignTrainer : public core::PopupWindow {

@@ -216,6 +216,8 @@ void UITraining::select(const Ref<Tamling>& creature) {
     relics_->init(creature);
     trainButton_->init(creature);
     evolveButton_->init(creature);
+    trainBenefits_->init({});
+    evolveBenefits_->init({});
     ask(this, commandPath("/training/info", {creature->playerTamlingID}),
         {.failed = [this](const Value&) { informed_.emit(); },  // with what is known
          .answer = TamlingsWebResponseType::TRAINING_INFO});
@@ -286,6 +288,9 @@ void UITraining::applyHeld() {
 }
 void UITraining::apply(const Value& info) {
     G::player->tamlingsNew.updateFromObject(info["tamling"]);
+    // The player may have chosen another creature since this one was asked about.
+    const int32_t about = Tamling(info["tamling"]).playerTamlingID;
+    if (about && tamling_ && about != tamling_->playerTamlingID) return;
     trainBenefits_->init(info["benefits"]["level"]);
     evolveBenefits_->init(info["benefits"]["evolve"]);
     trainButton_->init(tamling_);
