@@ -40,6 +40,7 @@ void EvolveOffer::askForOne() {
 }
 
 void EvolveOffer::evolved(const std::string& order) {
+    if (std::exchange(ordered_, true)) return;  // the page may tell it twice
     const auto still = world_.hold(World::Input);
     ask(this, commandPath("/purchase/order", {order}),
         {.failText = "An error occurred when attempting to train this Tamling. Please try again.",
@@ -59,6 +60,7 @@ void EvolveOffer::finish() {
     if (news_.isObject()) tamling_->update(news_);
     news_ = {};
     tamling_ = nullptr;
+    ordered_ = false;
     quiet_ = nullptr;
     AchievementManager::checkAchievements();
 }

@@ -15,8 +15,9 @@ private:
     void finish();
     World& world_;
     Ref<Tamling> tamling_;
-    core::Hold quiet_;  // until the evolution has been told
-    Value news_;        // what the server tells of it; its popups come first
+    bool ordered_ = false;  // the order is being looked up, or told
+    core::Hold quiet_;      // until the evolution has been told
+    Value news_;            // what the server tells of it; its popups come first
 };
 
 }  // namespace tamlings

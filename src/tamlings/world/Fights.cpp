@@ -8,7 +8,6 @@
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/popups/WeeklyRewardManager.h"
 #include "tamlings/ui/ask.h"
@@ -27,7 +26,7 @@ using G = TamlingsGlobals;
 
 static std::string onServer(std::string_view path) { return core::GameGlobals::cdnURL + contentPath(path); }
 
-Fights::Fights(World& world, const Zoning& zoning, Healing& healing)
+Fights::Fights(World& world, Zoning& zoning, Healing& healing)
     : world_(world), zoning_(zoning), healing_(healing) {
     world.actions["bossFight"] = [this](const auto&, const EntityTrigger& t) {
         spawn("boss", t.actionData["element"].toText());
@@ -152,8 +151,8 @@ Script Fights::comeBack() {
     count();
     const bool boss = end_.kind == FightEndEvent::Boss && end_.victory;
     if (boss) {  // who has been beaten has left the zone
-        redecorate();
-        co_await until([this] { return decorated_; });
+        zoning_.redecorate();
+        co_await until([this] { return !zoning_.redecorating(); });
     }
     SoundManager::clearQueue();
     SoundManager::clearInterrupted();
@@ -163,18 +162,6 @@ Script Fights::comeBack() {
     healing_.refreshTeam();
     if (wantsAdvert()) co_await advert();
 }
-void Fights::redecorate() {
-    decorated_ = false;
-    ask(this, {.path = commandPath("/map/decorations", {world_.zone()->mapId}),
-               .ok =
-                   [this](const Value& data) {
-                       world_.zone()->decorateMap(data["decorations"]);
-                       decorated_ = true;
-                   },
-               .failed = [this](const Value&) { decorated_ = true; },
-               .old = true});
-}
-
 void Fights::count() const {
     const bool arena = !end_.arena.empty();
     const bool wild = end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);

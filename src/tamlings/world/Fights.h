@@ -10,7 +10,7 @@ class Zoning;
 
 class Fights : public Object {
 public:
-    Fights(World& world, const Zoning& zoning, Healing& healing);
+    Fights(World& world, Zoning& zoning, Healing& healing);
     enum Way {
         Shattered,  // the land falls apart
         Final,      // the same, with the last boss's fog
@@ -27,20 +27,19 @@ private:
     void playMusic(Way way) const;
     Script comeBack();
     bool endsStory() const;
-    void redecorate();
     void count() const;
     bool wantsAdvert() const;
     void goOn();
     void spawned(const std::string& boss, const Value& data);
 
     World& world_;
-    const Zoning& zoning_;
+    Zoning& zoning_;
     Healing& healing_;
     Script flow_;
     FightData fight_;
     FightEndEvent end_;
     bool challenged_ = false;  // a boss: the server has not answered yet
-    bool ended_ = false, decorated_ = false;
+    bool ended_ = false;
 };
 
 }  // namespace tamlings

@@ -6,8 +6,6 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/remote/ask.h"
-#include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/world/Zoning.h"
 #include "tamlings/world/zones.h"
@@ -15,7 +13,7 @@
 namespace tamlings {
 using G = TamlingsGlobals;
 
-ZoneShop::ZoneShop(World& world, const Zoning& zoning) : world_(world), zoning_(zoning) {
+ZoneShop::ZoneShop(World& world, Zoning& zoning) : world_(world), zoning_(zoning) {
     world.on(AddedToStage, this, [this] {
         world_.stage()->on(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, this, [this](TamlingsUIEvent& e) {
             Purchaser::inAppPurchase("zone" + std::to_string(e.id), this,
@@ -39,22 +37,13 @@ void ZoneShop::showOpening(int zone) {
 Script ZoneShop::reveal(int zone) {
     const auto still = world_.hold(World::Input);
     co_await until([this] { return !zoning_.underWay(); });  // paid for a while ago, perhaps
-    const int here = world_.zone()->mapId;
-    decorated_ = false;
-    ask(this, {.path = commandPath("/map/decorations", {here}),
-               .ok =
-                   [this, here](const Value& data) {
-                       if (world_.zone()->mapId == here) world_.zone()->decorateMap(data["decorations"]);
-                       decorated_ = true;
-                   },
-               .failed = [this](const Value&) { decorated_ = true; },
-               .old = true});
+    zoning_.redecorate();
     co_await world_.cover(0.6);
     if (zone == TamlingsZones::MAP_ID_CAVE_OF_MISTS) {  // its stone rolls aside
         world_.playSound(TamlingsAssetPaths::SFX_CAVE_OPEN);
         co_await seconds(2);
     }
-    co_await until([this] { return decorated_; });
+    co_await until([this] { return !zoning_.redecorating(); });
     co_await world_.uncover(0.6);
 }
 

@@ -9,16 +9,15 @@ class Zoning;
 
 class ZoneShop : public Object {
 public:
-    ZoneShop(World& world, const Zoning& zoning);
+    ZoneShop(World& world, Zoning& zoning);
     void showOpening(int zone);  // what has changed here since it is open
 
 private:
     void purchased(int zone);
     Script reveal(int zone);
     World& world_;
-    const Zoning& zoning_;
+    Zoning& zoning_;
     Script reveal_;
-    bool decorated_ = false;
 };
 
 }  // namespace tamlings

@@ -216,16 +216,22 @@ void playZoneMusic(const WorldZone& zone) {
 void Zoning::redecorate() {
     const Ref<WorldZone> zone = world_.zone();
     if (!zone) return;
+    ++redecorating_;
     ask(this, {.path = commandPath("/map/decorations", {zone->mapId}),
                .ok =
                    [this](const Value& data) {
+                       --redecorating_;
                        const Ref<WorldZone> zone = world_.zone();
                        if (zone && data["map_id"].toInt(-1) == zone->mapId)
                            return zone->decorateMap(data["decorations"]);
                        Console::logError(
                            "Decorating either failed, or the current zone changed during redecoration");
                    },
-               .failed = [](const Value&) { Console::logError("Failed to redecorate the zone"); },
+               .failed =
+                   [this](const Value&) {
+                       --redecorating_;
+                       Console::logError("Failed to redecorate the zone");
+                   },
                .old = true});
 }
 

@@ -20,6 +20,7 @@ public:
     void go(const To& to);  // not while the player is on the way already
     bool underWay() const { return way_.running(); }
     void redecorate();  // the server tells anew what has changed in the zone
+    bool redecorating() const { return redecorating_ > 0; }
 
 private:
     void switchEdition();  // by boat
@@ -39,7 +40,7 @@ private:
     enum { None, Coming, Here, Failed } map_ = None;  // the next one
     Value mapInfo_, mapObject_;
     std::string why_, home_;  // home_: the edition that the player has left by boat
-    int download_ = 0;
+    int download_ = 0, redecorating_ = 0;
 };
 
 // Plays what belongs to a zone, as it is without a fight or another show.
