@@ -1,8 +1,13 @@
+#include <SDL2/SDL.h>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <thread>
+#include "platform/data/store.h"
 #include "test.h"
 
 namespace {
@@ -59,6 +64,50 @@ TEST_CASE("app: where there is no display it says so") {
     const std::string why = a->openWindow({.title = "Nowhere"});
     CHECK(why.starts_with("There is no display"));
     a->step(0.1);  // goes on without
+}
+
+TEST_CASE("app: a letter's key is that letter's whatever script the keyboard writes") {
+    const Setting driver("SDL_VIDEODRIVER", "dummy");
+    auto a = make<App>();
+    REQUIRE(a->openWindow({.title = "Keys"}).empty());
+    int got = 0;
+    a->stage->on(KeyDown, a.get(), [&](KeyEvent& e) { got = e.key; });
+    const struct {
+        SDL_Scancode place;
+        SDL_Keycode writes;
+        int key;
+    } cases[] = {{SDL_SCANCODE_V, 0x43c, 'v'},  // Russian
+                 {SDL_SCANCODE_Q, 'a', 'a'},    // French
+                 {SDL_SCANCODE_SEMICOLON, 0xf6, 0xf6},
+                 {SDL_SCANCODE_LEFT, SDLK_LEFT, Key::Left},
+                 {SDL_SCANCODE_KP_ENTER, SDLK_KP_ENTER, Key::Enter}};
+    for (const auto& c : cases) {
+        SDL_Event e{};
+        e.type = SDL_KEYDOWN;
+        e.key.keysym.scancode = c.place;
+        e.key.keysym.sym = c.writes;
+        SDL_PushEvent(&e);
+        a->step(0.1);
+        CHECK(got == c.key);
+    }
+}
+
+TEST_CASE("app: speakers that hang do not hold up its end") {
+    const std::string path = storeFolder() + "-sound";
+    sockaddr_un address{AF_UNIX, {}};
+    path.copy(address.sun_path, sizeof address.sun_path - 1);
+    const int server = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);  // takes a call and never answers
+    REQUIRE(bind(server, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0);
+    REQUIRE(listen(server, 1) == 0);
+    const Setting driver("SDL_AUDIODRIVER", "pulseaudio"), place("PULSE_SERVER", "unix:" + path);
+    const auto start = std::chrono::steady_clock::now();
+    {
+        const Speakers speakers;
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    }
+    CHECK(std::chrono::steady_clock::now() - start < std::chrono::seconds(5));
+    close(server);  // and they hang no longer
+    unlink(path.c_str());
 }
 
 TEST_CASE("device: only web addresses go to the browser, as one word and past the shell") {

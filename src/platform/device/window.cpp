@@ -106,6 +106,15 @@ void Window::setVisible(bool v) {
     (v ? app_.activated : app_.deactivated).emit();
 }
 
+// As keys.h counts them. A letter's key stays that letter's while the keyboard writes another script: or
+// nobody could paste there.
+static int keyOf(const SDL_Keysym& key) {
+    if (key.sym == SDLK_KP_ENTER) return Key::Enter;
+    const bool foreign = key.sym > 127 && !(key.sym & SDLK_SCANCODE_MASK);
+    const bool letter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    return foreign && letter ? 'a' + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
 void Window::input() {
     Stage& s = *app_.stage;
     bool resized = false;
@@ -134,7 +143,7 @@ void Window::input() {
             case SDL_KEYDOWN:
             case SDL_KEYUP: {
                 KeyEvent k;
-                k.key = e.key.keysym.sym;
+                k.key = keyOf(e.key.keysym);
                 k.shift = p.shift;
                 k.ctrl = p.ctrl;
                 k.repeat = e.key.repeat;

@@ -6,21 +6,12 @@
 
 namespace platform {
 
-// A thread of its own: a device takes its time to open, and it may go and come again.
-struct Speakers::Device {
+namespace {
+// For a thread of its own: a device takes its time to open, and it may go and come again.
+struct Work {
     std::mutex m;
     std::condition_variable over;
-    bool quit = false;
-    std::thread thread{[this] { run(); }};
-
-    ~Device() {
-        {
-            std::lock_guard l(m);
-            quit = true;
-        }
-        over.notify_all();
-        thread.join();
-    }
+    bool quit = false, closed = false;
 
     bool rest(int milliseconds) {  // false: it is time to go
         std::unique_lock l(m);
@@ -53,6 +44,26 @@ struct Speakers::Device {
             }
             if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
         } while (rest(3000));
+        std::lock_guard l(m);
+        closed = true;
+        over.notify_all();
+    }
+};
+
+}  // namespace
+
+struct Speakers::Device {
+    const std::shared_ptr<Work> work = std::make_shared<Work>();  // the thread's, too
+
+    Device() {
+        std::thread([work = work] { work->run(); }).detach();
+    }
+    ~Device() {
+        std::unique_lock l(work->m);
+        work->quit = true;
+        work->over.notify_all();
+        // The system's sound may hang, for half a minute and more. The program does not wait for that.
+        work->over.wait_for(l, std::chrono::seconds(1), [this] { return work->closed; });
     }
 };
 
