@@ -90,6 +90,21 @@ TEST_CASE("app: a letter's key is that letter's whatever script the keyboard wri
         a->step(0.1);
         CHECK(got == c.key);
     }
+
+    std::string typed;
+    a->stage->typed.add(a.get(), [&](std::string_view t) { typed += t; });
+    for (const int held : {0, int(KMOD_LCTRL), KMOD_LCTRL | KMOD_RALT}) {
+        SDL_Event e{};
+        e.type = SDL_KEYDOWN;
+        e.key.keysym.mod = Uint16(held);
+        SDL_PushEvent(&e);
+        e = {};
+        e.type = SDL_TEXTINPUT;
+        e.text.text[0] = char('0' + bool(held & KMOD_CTRL) + bool(held & KMOD_ALT));
+        SDL_PushEvent(&e);
+    }
+    a->step(0.1);
+    CHECK(typed == "02");  // what Ctrl and a letter mean is no letter
 }
 
 TEST_CASE("app: speakers that hang do not hold up its end") {

@@ -151,7 +151,8 @@ void Window::input() {
                 break;
             }
             case SDL_TEXTINPUT:
-                s.text(e.text.text);
+                // Letters of other scripts are written even with Ctrl. With Alt as well it is AltGr.
+                if (!(held_ & KMOD_CTRL) || (held_ & KMOD_ALT)) s.text(e.text.text);
                 break;
             case SDL_TEXTEDITING:
                 s.compose(e.edit.text, e.edit.start);
