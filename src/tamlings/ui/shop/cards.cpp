@@ -36,6 +36,8 @@ void drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
     const TextStyle link{.size = 12, .color = 0xff1a4e8e, .underline = true};
     const auto more = to.put(make<core::UITextButton>("View Effects", link), 80, 74);
     TooltipManager::addTooltip(more.get(), core::asLines(effects));
+    // A press takes tooltips away, but whoever presses this wants to read.
+    more->on(Click, more.get(), [link = more.get()] { link->emit(Over, PointerEvent{}); });
 }
 
 }  // namespace tamlings
