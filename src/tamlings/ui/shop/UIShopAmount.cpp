@@ -43,7 +43,7 @@ UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const R
                                           [currency] { return make<TooltipCurrencyBalance>(currency); });
 }
 void UIShopAmount::paint(Recorder& r) {
-    coin_->x = total_->x + total_->width() / 2 + 16;
+    coin_->x = total_->x + total_->width() / 2 + 8;
     ScreenWindow::paint(r);
 }
 
