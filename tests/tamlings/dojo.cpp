@@ -320,3 +320,21 @@ TEST_CASE("dojo: an answer about one creature is not told of the next") {
     CHECK(d.shows("Gain a level"));
     CHECK_FALSE(d.shows("Enter Platinum Arena"));
 }
+
+TEST_CASE("dojo: a press on one move does not count for the one that the wheel brings in its place") {
+    Sandbox box;
+    InDojo d(box);
+    d.open();
+    const Rect move = d.find("Fin Slosh")->stageBounds();
+    const Point on{move.x + 10, move.y + 5};
+    d.click(on);
+    d.stage.pointerWheel(on, -1);
+    d.run(0.3);
+    CHECK_FALSE(d.shows("Fin Slosh"));  // nor does its card stay
+    d.click(on);
+    d.run(0.5);
+    CHECK(PopupWindowManager::top() == d.dojo);
+    d.click(on);
+    d.run(0.5);
+    CHECK(PopupWindowManager::top() != d.dojo);
+}

@@ -27,8 +27,17 @@ UITrainingAbilityButtonNew::UITrainingAbilityButtonNew(bool end, Type type) : ty
     on(RemovedFromStage, this, [this] { hideCard(); });
 }
 void UITrainingAbilityButtonNew::init(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creature) {
+    const bool other = ability_ != ability;
     ability_ = ability;
     tamling_ = creature;
+    if (!other || !card_) return;
+    // The wheel has turned the page under the pointer: it finds another move, and the first press is
+    // forgotten.
+    after(this, 0, [this] {
+        if (!card_) return;
+        emit(Out, PointerEvent{});
+        emit(Over, PointerEvent{});
+    });
 }
 
 bool UITrainingAbilityButtonNew::actionable() const {

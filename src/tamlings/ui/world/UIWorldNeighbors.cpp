@@ -31,7 +31,8 @@ UIWorldNeighborButton::UIWorldNeighborButton() {
     title->live = name;
     title->maxWidth = 70;
     neighbour_->icon("WorldNeighborButtonLevelBG", 53, 86, Corner);
-    neighbour_->text([this] { return std::to_string(friend_ ? friend_->level : 0); }, 68, 101, 12, White);
+    neighbour_->text([this] { return std::to_string(friend_ ? friend_->level : 0); }, 68, 101, 12, White)
+        ->maxWidth = 28;
 
     other_ = face->add(make<core::Panel>());
     other_->text("Invite", 43, 31, 12, White);
