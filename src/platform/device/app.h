@@ -20,7 +20,6 @@ struct AppOptions {
 struct WindowOptions {
     std::string title;
     Ref<const Bitmap> icon;
-    bool scaled = false;  // the stage keeps its size, shown as large as fits; else it follows the window
 };
 
 class Window;

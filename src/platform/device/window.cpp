@@ -54,7 +54,7 @@ static SDL_Surface* view(const Bitmap& b, SDL_PixelFormatEnum format) {
 }
 
 Window::Window(App& app, SDL_Window* w, const WindowOptions& o)
-    : app_(app), window_(w), hand_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)), scaled_(o.scaled) {
+    : app_(app), window_(w), hand_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)) {
     SDL_SetWindowMinimumSize(w, 480, 320);
     if (o.icon) {
         SDL_Surface* icon = view(*o.icon, SDL_PIXELFORMAT_ARGB8888);
@@ -86,20 +86,7 @@ void Window::fit() {
     int w, h;
     SDL_GetWindowSize(window_, &w, &h);
     whole_ = true;
-    Stage& s = *app_.stage;
-    if (!scaled_) {
-        if (w != s.width() || h != s.height()) s.resize(w, h);
-        place_ = {0, 0, w, h};
-        return;
-    }
-    const double scale = std::min(double(w) / s.width(), double(h) / s.height());
-    const int across = int(s.width() * scale + 0.5), down = int(s.height() * scale + 0.5);
-    place_ = {(w - across) / 2, (h - down) / 2, (w + across) / 2, (h + down) / 2};
-}
-Point Window::onStage(int x, int y) const {
-    const Stage& s = *app_.stage;
-    return {float(x - place_.x0) * float(s.width()) / float(place_.w()),
-            float(y - place_.y0) * float(s.height()) / float(place_.h())};
+    if (w != app_.stage->width() || h != app_.stage->height()) app_.stage->resize(w, h);
 }
 void Window::setVisible(bool v) {
     if (std::exchange(visible_, v) == v) return;
@@ -128,13 +115,13 @@ void Window::input() {
         };
         switch (e.type) {
             case SDL_MOUSEMOTION:
-                s.pointerMove(onStage(e.motion.x, e.motion.y), p);
+                s.pointerMove({float(e.motion.x), float(e.motion.y)}, p);
                 break;
             case SDL_MOUSEBUTTONDOWN:
-                s.pointerDown(onStage(e.button.x, e.button.y), button(), p);
+                s.pointerDown({float(e.button.x), float(e.button.y)}, button(), p);
                 break;
             case SDL_MOUSEBUTTONUP:
-                s.pointerUp(onStage(e.button.x, e.button.y), button(), p);
+                s.pointerUp({float(e.button.x), float(e.button.y)}, button(), p);
                 if (e.button.which == SDL_TOUCH_MOUSEID) s.pointerLeft();
                 break;
             case SDL_MOUSEWHEEL:
@@ -206,22 +193,15 @@ void Window::show(const std::vector<IRect>& changed) {
     SDL_Surface* to = SDL_GetWindowSurface(window_);
     if (!to) return;
     SDL_Surface* from = view(app_.stage->screen(), SDL_PIXELFORMAT_XRGB8888);
-    SDL_Rect place{place_.x0, place_.y0, place_.w(), place_.h()};
-    if (scaled_ && (place_.w() != from->w || place_.h() != from->h)) {
-        if (whole_) SDL_FillRect(to, nullptr, 0);
-        SDL_SoftStretchLinear(from, nullptr, to, &place);
-        SDL_UpdateWindowSurface(window_);
-    } else {
-        std::vector<SDL_Rect> parts;
-        for (const IRect& r : changed) parts.push_back({r.x0, r.y0, r.w(), r.h()});
-        if (whole_) parts = {{0, 0, from->w, from->h}};
-        for (SDL_Rect& r : parts) {
-            SDL_Rect at{r.x + place.x, r.y + place.y, r.w, r.h};
-            SDL_BlitSurface(from, &r, to, &at);
-            r = at;
-        }
-        SDL_UpdateWindowSurfaceRects(window_, parts.data(), int(parts.size()));
+    std::vector<SDL_Rect> parts;
+    for (const IRect& r : changed) parts.push_back({r.x0, r.y0, r.w(), r.h()});
+    if (whole_) parts = {{0, 0, from->w, from->h}};
+    for (SDL_Rect& r : parts) {
+        SDL_Rect at = r;  // cut by the window while it becomes smaller
+        SDL_BlitSurface(from, &r, to, &at);
+        r = at;
     }
+    SDL_UpdateWindowSurfaceRects(window_, parts.data(), int(parts.size()));
     whole_ = false;
     SDL_FreeSurface(from);
 }

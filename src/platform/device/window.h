@@ -21,16 +21,13 @@ public:
 private:
     Window(App& app, SDL_Window* w, const WindowOptions& o);
     void fit();
-    Point onStage(int x, int y) const;
     void setVisible(bool v);
     App& app_;
     SDL_Window* window_;
     SDL_Cursor* hand_;
-    const bool scaled_;
     bool visible_ = true, whole_ = true, pointing_ = false;
     const DisplayObject* field_ = nullptr;  // that is typed into
     int held_ = 0;                          // Shift and the like, as of the last key
-    IRect place_;                           // of the stage in the window
 };
 
 }  // namespace platform
