@@ -98,7 +98,7 @@ Value personFight(const Value& player, int npc) {
         if (who["id"].toInt() != npc || !who.has("fight")) continue;
         Occasion occasion{Kind::Person};
         occasion.npc = npc;
-        const Foe foe = person(who["fight"], who["name"].toText(), who["head_path"].toText());
+        const Foe foe = person(who["fight"], who["name"].toText(), "/noURL");
         const std::string background = scenes()["zones"].at(who["zone"].toText()).toText("battle_1");
         return meet(player, occasion, foe, background, scenes()["wild"].toText());
     }
