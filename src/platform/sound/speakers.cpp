@@ -44,6 +44,7 @@ struct Work {
             }
             if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
         } while (rest(3000));
+        SDL_TLSCleanup();  // it does so by itself only for threads of its own
         std::lock_guard l(m);
         closed = true;
         over.notify_all();
