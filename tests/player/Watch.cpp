@@ -60,15 +60,10 @@ void Watch::fault(const std::string& what, bool drawn) {
     std::fprintf(stderr, "%s\n", told.c_str());
 }
 
-// What may be there: what the game still lacks and says so itself, and what the player has brought about.
-static const char* const expected[] = {"This screen has not been built yet",
-                                       "_anim.png",
-                                       "_elementum_eyes.png",
-                                       "/radivo1_eyes.png",
-                                       "/radivo2_eyes.png",
-                                       "/radivo3_eyes.png",
-                                       "PURCHASE ERROR",
-                                       "There is no social network"};
+// What may be there: pictures that do not exist, and what the player has brought about.
+static const char* const expected[] = {
+    "_anim.png",         "_elementum_eyes.png", "/radivo1_eyes.png",         "/radivo2_eyes.png",
+    "/radivo3_eyes.png", "PURCHASE ERROR",      "There is no social network"};
 
 void Watch::trouble(double seconds) { troubleUntil_ = std::max(troubleUntil_, gameTime() + seconds); }
 void Watch::hear(const std::string& line) {

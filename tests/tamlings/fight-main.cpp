@@ -24,15 +24,19 @@ std::string hits(int from, int to, const std::string& more) {
            more + "}]\n";
 }
 
+void reachFirstTurn(Duel& duel) {
+    duel.say(players);
+    duel.d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+    duel.say(enter + turn);
+    duel.d.until([&] { return duel.d.shows("It's your turn!"); });
+}
+
 }  // namespace
 
 TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the result") {
     Duel duel;
     Driver& d = duel.d;
-    duel.say(players);
-    d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
-    duel.say(enter + turn);
-    d.until([&] { return d.shows("It's your turn!"); });
+    reachFirstTurn(duel);
     CHECK(d.shows("37%"));
 
     d.click("Bash");
@@ -185,10 +189,7 @@ TEST_CASE("fight: it ends once, whatever the server does") {
 TEST_CASE("fight: who has thought for long is still answered") {
     Duel duel;
     Driver& d = duel.d;
-    duel.say(players);
-    d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
-    duel.say(enter + turn);
-    d.until([&] { return d.shows("It's your turn!"); });
+    reachFirstTurn(duel);
     d.run(200);
     d.click(Point{568, 105});  // to capture it: nothing plays until the server has said how it went
     d.until([&] { return duel.heard("GAME_CAPTURE_TAMLING"); });

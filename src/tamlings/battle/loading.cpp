@@ -114,7 +114,7 @@ Script BattleMain::load() {
         G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN : TamlingsLoadScreen::FIGHT_SCREEN;
     if (config_.isZir()) type = TamlingsLoadScreen::ZIR_SCREEN;
     add(make<TamlingsLoadScreen>(type, pictures));
-    returnMemory();    // the pictures of the last fight have left holes
+    returnMemory();    // the pictures of screens have left holes
     preloadEffects();  // hundreds of pictures: what is seen first is asked for first
     co_await until([p = pictures.get()] { return p->done(); });
     co_await seconds(0.5);

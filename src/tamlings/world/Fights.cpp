@@ -162,6 +162,7 @@ Script Fights::comeBack() {
     healing_.refreshTeam();
     if (wantsAdvert()) co_await advert();
 }
+
 void Fights::count() const {
     const bool arena = !end_.arena.empty();
     const bool wild = end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
