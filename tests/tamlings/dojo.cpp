@@ -194,6 +194,19 @@ TEST_CASE("dojo: a relic is put on") {
     d.shot("dojo-equipped");
 }
 
+TEST_CASE("dojo: a relic that was put on, although the answer got lost, is not offered again") {
+    Sandbox box;
+    InDojo d(box);
+    box.set(Value().set("relics", Value().set("201", 1)));
+    d.open();
+    d.chooseRelic({860, 185});
+    box.misbehave("/training/equip_relic/", {.cut = true});
+    d.click("Equip");
+    REQUIRE(d.until([&] { return d.shows("Okay"); }));
+    d.click("Okay");
+    CHECK(d.until([] { return G::player->relics.sorted().empty(); }));
+}
+
 TEST_CASE("dojo: another relic takes a place only when the player agrees that the old one is lost") {
     Sandbox box;
     InDojo d(box);

@@ -1,5 +1,6 @@
 #include "tamlings/data/TamlingsRelic.h"
 #include <algorithm>
+#include <set>
 #include <tuple>
 #include "tamlings/data/Stat.h"
 
@@ -20,10 +21,15 @@ void TamlingsRelic::update(const Value& data) {
 }
 
 void TamlingsRelicCollection::updateFromArray(const Value& list) {
-    if (list.items().empty()) return;
-    for (const Value& data : list.items())
-        if (data.has("relic_id"))
-            updateOrAdd(sorted_, &TamlingsRelic::relicID, data["relic_id"].toInt(), data);
+    if (!list.isList()) return;
+    std::set<int32_t> listed;
+    for (const Value& data : list.items()) {
+        if (!data.has("relic_id")) continue;
+        const int32_t id = data["relic_id"].toInt();
+        updateOrAdd(sorted_, &TamlingsRelic::relicID, id, data);
+        listed.insert(id);
+    }
+    std::erase_if(sorted_, [&](auto& relic) { return !listed.count(relic->relicID); });
     sort();
 }
 void TamlingsRelicCollection::updateFromObject(const Value& data) {

@@ -22,7 +22,7 @@ public:
 // What the player has and no creature wears.
 class TamlingsRelicCollection {
 public:
-    void updateFromArray(const Value& list);
+    void updateFromArray(const Value& list);   // all of them: what is not listed has gone
     void updateFromObject(const Value& data);  // a relic whose count falls to 0 goes
     Ref<TamlingsRelic> relicByID(int32_t id) const;
     const std::vector<Ref<TamlingsRelic>>& sorted() const { return sorted_; }  // by level, then by name

@@ -331,7 +331,8 @@ void UITraining::equip(const Ref<TamlingsRelic>& relic) {
                  backToList();
                  SoundManager::playSFX(core::GameGlobals::cdnURL +
                                        "/game/assets/sfx/ui/training/train_relic_equip.mp3");
-             }});
+             },
+             .told = [this] { loadRelics(); }});  // only the answer may have been lost
     };
     PopupWindowManager::addPopups(make<Confirmation>(
         warning, this, Confirmation::Choice{.title = "Equip Relic", .confirm = "Equip", .confirmed = put}));
