@@ -9,7 +9,6 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/creatures/AvatarTile.h"
-#include "tamlings/ui/creatures/ElementsCarousel.h"
 #include "tamlings/ui/creatures/TamlingCard.h"
 #include "tamlings/ui/creatures/UIFightResultsTamlingHealthBar.h"
 #include "tamlings/ui/creatures/UIFightResultsTamlingXPBar.h"
@@ -17,6 +16,7 @@
 #include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
 #include "tamlings/ui/creatures/UITrainingAbilityButtons.h"
 #include "tamlings/ui/creatures/UITrainingRelicSlot.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 
 namespace gallery {
 using namespace tamlings;

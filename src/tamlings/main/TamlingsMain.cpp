@@ -23,7 +23,7 @@
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/main/channel.h"
-#include "tamlings/ui/creatures/ElementsCarousel.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/RankUpManager.h"

@@ -3,7 +3,7 @@
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
-#include "tamlings/ui/creatures/ElementsCarousel.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 
 namespace tamlings {
 

@@ -3,8 +3,6 @@
 #include <cmath>
 #include "core/console/Console.h"
 #include "tamlings/display/looks.h"
-#include "tamlings/ui/ConversationManager.h"
-#include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/creatures/UITrainingAbilityPopup.h"
 #include "tamlings/ui/screens/pressTwice.h"
 
@@ -48,10 +46,8 @@ void UITrainingAbilityButtonNew::act() {
     hideCard();
     if (!actionable()) return;
     if (type == TYPE_FIGHT) emit(AbilitySelectedEvent::ABILITY_SELECTED, AbilitySelectedEvent{{}, ability_});
-    if (type != TYPE_ENCHANTABLE || !tamling_) return;
-    ConversationManager::forceClose();  // the tutorial has got what it asked for
-    UITutorialArrowManager::removeArrow();
-    emit(EnchantEvent::ENCHANT, EnchantEvent{{}, ability_, tamling_});
+    if (type == TYPE_ENCHANTABLE && tamling_)
+        emit(EnchantEvent::ENCHANT, EnchantEvent{{}, ability_, tamling_});
 }
 void UITrainingAbilityButtonNew::simulateClick() {
     if (!ability_) return;

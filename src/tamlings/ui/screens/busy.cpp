@@ -1,7 +1,7 @@
 #include "tamlings/ui/screens/busy.h"
 #include <algorithm>
 #include "core/display/StageProxy.h"
-#include "tamlings/ui/creatures/ElementsCarousel.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 
 namespace tamlings {
 namespace {

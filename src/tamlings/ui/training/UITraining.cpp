@@ -43,6 +43,8 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)
     relics_->signalEquipRelic.add(this, [this](const Ref<TamlingsRelic>& relic) { equip(relic); });
     relics_->signalShop.add(this, [this] { openRelicShop(); });
     on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& e) {
+        ConversationManager::forceClose();  // the lesson has got what it asked for
+        Arrow::removeArrow();
         Enchant::open(e, this, [this](bool enchanted) { enchanted ? enchanted_.emit() : letGo(); });
     });
 }

@@ -1,4 +1,4 @@
-#include "tamlings/ui/creatures/ElementsCarousel.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 #include <algorithm>
 #include <cmath>
 
