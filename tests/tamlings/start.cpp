@@ -10,6 +10,7 @@
 #include "tamlings/main/stageSizing.h"
 #include "tamlings/main/GameEnvironmentManager.h"
 #include "tamlings/ui/tutorial/UITutorialPlayScreenNew.h"
+#include "tamlings/world/World.h"
 
 using core::GameGlobals;
 
@@ -74,6 +75,15 @@ TEST_CASE("start: the game follows its window, whatever its size") {
         REQUIRE(d.playing());
         G::accounts->resetAccounts();
     }
+}
+
+TEST_CASE("start: on a tiny phone the screens are small, and the land is drawn in the phone's own pixels") {
+    Sandbox box;
+    Start d(box, Value().set("test_stage_sizing", "1"), 800, 480);
+    d.click("New Game");
+    REQUIRE(d.playing());
+    const auto& world = dynamic_cast<World&>(*d.find("world"));
+    CHECK(world.viewport->getCanvas()->width() == 800);
 }
 
 TEST_CASE("start: what it is given, and where it goes") {

@@ -47,8 +47,8 @@ Point Viewport::origin() const {
 }
 
 void Viewport::render(float seconds) {
-    scroll = {0, 0, width_ ? float(width_) : StageProxy::width(),
-              height_ ? float(height_) : StageProxy::height()};
+    scroll = {0, 0, width_ ? float(width_) : StageProxy::width() / scaleX,
+              height_ ? float(height_) : StageProxy::height() / scaleY};
     const Ref<WorldZone> zone = zone_;  // whoever is updated may lead to another one
     if (!zone) return;
     const double before = time_;

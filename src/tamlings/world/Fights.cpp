@@ -114,6 +114,7 @@ Script Fights::flow(Way way) {
             const auto fight = world_.parent()->add(make<battle::BattleMain>(fight_, fades));
             if (shatters) {
                 const auto pieces = world_.parent()->add(make<Shatter>(before));
+                pieces->scaleX = pieces->scaleY = world_.viewport->scaleX;
                 co_await seconds(Shatter::length);
                 pieces->removeFromParent();
             }

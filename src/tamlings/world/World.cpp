@@ -3,6 +3,7 @@
 #include "core/display/StageProxy.h"
 #include "core/engine/LightRadius.h"
 #include "core/sound/SoundManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 
@@ -22,6 +23,7 @@ World::World() : viewport(add(make<Viewport>())), cover_(make<Box>(0.f, 0.f, Col
     layOut();
 }
 void World::layOut() {
+    viewport->scaleX = viewport->scaleY = float(TamlingsGlobals::viewportContainerScale);
     cover_->w = StageProxy::width();
     cover_->h = StageProxy::height();
     if (auto* dark = dynamic_cast<LightRadius*>(darkness_.get()))
