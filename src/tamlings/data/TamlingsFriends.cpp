@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include "platform/base/lettercase.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/data/GameState.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 
@@ -58,14 +58,14 @@ void TamlingsFriend::update(const Value& data) {
 
 std::vector<TamlingsFriendTamling> TamlingsFriend::tamlings() const {
     std::vector<TamlingsFriendTamling> team;
-    for (const Value& tamling : teams_.at(GameState::game).items()) team.emplace_back(tamling);
+    for (const Value& tamling : teams_.at(TamlingsGlobals::game).items()) team.emplace_back(tamling);
     return team;
 }
 
 void TamlingsFriends::init(const Ref<TamlingsPlayer>& player) {
     const auto changes = [](TamlingsPlayer& p) {
         return std::array{&p.signalUpdated, &p.signalAvatarUpdated, &p.tamlingsNew.signalUpdated,
-                          &GameState::gameChanged};
+                          &TamlingsGlobals::gameChanged};
     };
     if (player_)
         for (Signal<>* change : changes(*player_)) change->remove(this);
@@ -174,7 +174,7 @@ void TamlingsFriends::showPlayer() {
                            .set("hair_sprite", p.hairSprite)
                            .set("body_sprite", p.bodySprite)
                            .set("total_tamlings", p.totalTamlings)
-                           .set("tamlings", Value().set(GameState::game, team));
+                           .set("tamlings", Value().set(TamlingsGlobals::game, team));
     if (data == shown_) return;  // something else of the player has changed
     shown_ = data;
     const Ref<TamlingsFriend> own = findRecord(sorted_, &TamlingsFriend::isPlayer, true);

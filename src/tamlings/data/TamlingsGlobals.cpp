@@ -9,6 +9,9 @@
 
 namespace tamlings {
 
+Ref<GameConfig> TamlingsGlobals::config;
+Ref<TamlingsPlayer> TamlingsGlobals::player;
+Ref<TamlingsFriends> TamlingsGlobals::friends;
 Ref<Trainers> TamlingsGlobals::trainers;
 Ref<PurchasePrices> TamlingsGlobals::purchasePrices;
 Ref<TamlianNewsNew> TamlingsGlobals::tamlianNews;
@@ -19,6 +22,11 @@ std::optional<TamlingsNPC> TamlingsGlobals::tutorialGuardNPC;
 void TamlingsGlobals::chooseTutorialGuard(bool inBrindle) {
     const int later = inBrindle ? 108 : 107;
     tutorialGuardNPC.emplace(completedTutorial ? later : 128, inBrindle ? "Forest Guard" : "Jungle Guard");
+}
+void TamlingsGlobals::setGame(const std::string& edition) {
+    if (game == edition) return;
+    game = edition;
+    gameChanged.emit();
 }
 
 TamlingsGlobals::TamlingsGlobals() {

@@ -2,25 +2,31 @@
 // does a test. Its members are reached by their names: TamlingsGlobals::player->level.
 #pragma once
 #include <optional>
-#include "tamlings/data/GameState.h"
+#include "tamlings/tamlings.h"
 
 namespace tamlings {
 
+class GameConfig;
 class LocalAccountManager;
 class PurchasePrices;
 class TamlianNewsNew;
+class TamlingsFriends;
+class TamlingsPlayer;
 class TamlingsSettings;
 class Trainers;
 struct NewsButtonInfo;
 struct TamlingsNPC;
 
-class TamlingsGlobals : public GameState {
+class TamlingsGlobals {
 public:
     TamlingsGlobals();  // everything gets its start value here
     ~TamlingsGlobals();
     TamlingsGlobals(const TamlingsGlobals&) = delete;
 
     // The records that everybody watches; updated in place, never replaced.
+    static Ref<GameConfig> config;
+    static Ref<TamlingsPlayer> player;
+    static Ref<TamlingsFriends> friends;
     static Ref<Trainers> trainers;
     static Ref<PurchasePrices> purchasePrices;
     static Ref<TamlianNewsNew> tamlianNews;
@@ -32,7 +38,10 @@ public:
 
     // Edition and environment.
     static constexpr const char *GAME_BRINDLE = "brindle", *GAME_ROOKMERE = "rk";
-    static inline bool dev;  // the development environment
+    static inline std::string game;  // the edition played now; the game changes it with
+    static void setGame(const std::string& edition);
+    static inline Signal<> gameChanged;  // rosters list other creatures now
+    static inline bool dev;              // the development environment
     static inline bool completedTutorial;
     static inline bool onaboat;                // on the way from one edition to the other
     static inline std::string appURL, appID;   // of the edition and environment

@@ -2,15 +2,15 @@
 #include <algorithm>
 #include <set>
 #include "tamlings/data/GameConfig.h"
-#include "tamlings/data/GameState.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/ask.h"
 
 namespace tamlings {
 
 TamlingsPlayer::TamlingsPlayer(const Value& data) {
-    GameState::gameChanged.add(this, [this] { tamlingsNew.followEdition(); });
-    if (GameState::config)
-        GameState::config->signalUpdated.add(this, [this] { tamlingsNew.followEdition(); });
+    TamlingsGlobals::gameChanged.add(this, [this] { tamlingsNew.followEdition(); });
+    if (TamlingsGlobals::config)
+        TamlingsGlobals::config->signalUpdated.add(this, [this] { tamlingsNew.followEdition(); });
     if (!data.isNull()) update(data);
 }
 
@@ -153,7 +153,7 @@ void TamlingsPlayer::healMe(bool resetTimer) {
     const auto all = tamlingsNew.sorted();  // a listener may change the roster
     for (const Ref<Tamling>& tamling : all) tamling->healMe();
     captureCharges = 4;
-    if (resetTimer) timeUntilHeal = GameState::SECONDS_BETWEEN_HEALS * int64_t(1000);
+    if (resetTimer) timeUntilHeal = SECONDS_BETWEEN_HEALS * int64_t(1000);
     signalUpdated.emit();
 }
 bool TamlingsPlayer::isTamlingDead() const {
@@ -167,7 +167,7 @@ bool TamlingsPlayer::allTamlingsDead() const {
 bool TamlingsPlayer::allTamlingsMaxed() const {
     const auto& team = tamlingsNew.active();
     return std::all_of(team.begin(), team.end(),
-                       [](auto& t) { return t->level >= GameState::config->tamlingLevelCap; });
+                       [](auto& t) { return t->level >= TamlingsGlobals::config->tamlingLevelCap; });
 }
 bool TamlingsPlayer::allTamlingsUnique() const {
     std::set<int32_t> kinds;

@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <set>
 #include "tamlings/data/GameConfig.h"
-#include "tamlings/data/GameState.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
 
 bool TamlingsPlayerTamlings::admits(const Tamling& t) const {
-    const std::string& edition = isDailyArenaOpponent ? dailyOpponentGame : GameState::game;
-    return t.game.empty() || t.game == edition || GameState::config->allowCrossGameTamlings ||
+    const std::string& edition = isDailyArenaOpponent ? dailyOpponentGame : TamlingsGlobals::game;
+    return t.game.empty() || t.game == edition || TamlingsGlobals::config->allowCrossGameTamlings ||
            (isDailyArenaOpponent && edition.empty());
 }
 

@@ -1,7 +1,7 @@
 #include "tamlings/data/Trainers.h"
 #include <algorithm>
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/data/GameState.h"
+#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/ask.h"
 
@@ -18,7 +18,7 @@ void Trainers::refill(const Value& data) {
     data.read("trainers", available_);
     for (const auto& [id, hash, assignment] : data["assigned"].members())
         assigned_[Value(id).toInt()] = {assignment["fbid"].toText(), assignment["stat"].toText()};
-    GameState::player->tamlingsNew.updateFromArray(data["tamlings"]);
+    TamlingsGlobals::player->tamlingsNew.updateFromArray(data["tamlings"]);
     for (const auto& [id, assignment] : assigned_) take(assignment.fbid);
     signalUpdated.emit();
 }
@@ -42,7 +42,7 @@ void Trainers::removeTrainer(int32_t playerTamlingID) {
     available_.push_back(old.fbid);
 
     // What the trainer added is part of the creature's stat until somebody takes it off again.
-    const Ref<Tamling> tamling = GameState::player->tamlingsNew.tamlingByPMID(playerTamlingID);
+    const Ref<Tamling> tamling = TamlingsGlobals::player->tamlingsNew.tamlingByPMID(playerTamlingID);
     if (tamling && tamling->statBonuses.has("trainer")) {
         const int32_t bonus = tamling->statBonuses["trainer"].at(old.stat).toInt();
         if (const int stat = statOf(old.stat); stat >= 0)
@@ -56,20 +56,20 @@ void Trainers::removeTrainer(int32_t playerTamlingID) {
 std::vector<Ref<TamlingsFriend>> Trainers::availableTrainers() const {
     std::vector<Ref<TamlingsFriend>> people;
     for (const std::string& fbid : std::vector(available_))
-        people.push_back(GameState::friends->friendOrStub(fbid));
+        people.push_back(TamlingsGlobals::friends->friendOrStub(fbid));
     return people;
 }
 std::vector<Ref<Tamling>> Trainers::assignedTamlings() const {
     std::vector<Ref<Tamling>> tamlings;
     for (const auto& [id, assignment] : assigned_)
-        tamlings.push_back(GameState::player->tamlingsNew.tamlingByPMID(id));
+        tamlings.push_back(TamlingsGlobals::player->tamlingsNew.tamlingByPMID(id));
     return tamlings;
 }
 Trainers::Trainer Trainers::tamlingTrainer(int32_t playerTamlingID) const {
     const auto found = assigned_.find(playerTamlingID);
     if (found == assigned_.end()) return {};
     const Assignment a = found->second;
-    return {GameState::friends->friendOrStub(a.fbid, true), a.stat};
+    return {TamlingsGlobals::friends->friendOrStub(a.fbid, true), a.stat};
 }
 
 }  // namespace tamlings

@@ -1,12 +1,12 @@
 #include "tamlings/battle/hud/UIFightRelicSlots.h"
 #include <algorithm>
 #include "tamlings/data/GameConfig.h"
-#include "tamlings/data/GameState.h"
+#include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings::battle {
 
 UIFightRelicSlots::UIFightRelicSlots() {
-    const int most = std::min(GameState::config->tamlingMaxRelics, int32_t(Tamling().relics.size()));
+    const int most = std::min(TamlingsGlobals::config->tamlingMaxRelics, int32_t(Tamling().relics.size()));
     for (int i = 0; i < most; ++i)
         slots_.push_back(put(make<UITrainingRelicSlot>(i, true), 0, 72 * float(i)));
     visible = false;
