@@ -10,8 +10,9 @@ public:
     void update(const Value& data);
 
     // In platinum.
-    int32_t completeHeal = 5, completeHealBA = 5,
-            tamlingHeal = 1;  // the whole team; in the arena; one creature
+    int32_t completeHeal = 5;    // the whole team
+    int32_t completeHealBA = 5;  // in the arena
+    int32_t tamlingHeal = 1;     // one creature
     int32_t capture = 10;
     int32_t removeTrainer = 2;
     int32_t advancedTrain = 0;  // for each level gained

@@ -3,12 +3,12 @@
 
 namespace tamlings {
 
-static std::vector<std::string> split(std::string_view text, char at) {
-    std::vector<std::string> parts;
-    for (size_t end; (end = text.find(at)) != text.npos; text.remove_prefix(end + 1))
-        parts.emplace_back(text.substr(0, end));
-    parts.emplace_back(text);
-    return parts;
+std::vector<std::string> actionWords(std::string_view action) {
+    std::vector<std::string> words;
+    for (size_t comma; (comma = action.find(',')) != action.npos; action.remove_prefix(comma + 1))
+        words.emplace_back(action.substr(0, comma));
+    words.emplace_back(action);
+    return words;
 }
 
 void TamlianNewsItem::update(const Value& data) {
@@ -19,7 +19,7 @@ void TamlianNewsItem::update(const Value& data) {
     data.readFilled("button", buttonText);
     if (data["js"].text().empty()) return;
 
-    std::vector<std::string> action = split(data["js"].text(), ',');
+    std::vector<std::string> action = actionWords(data["js"].text());
     const bool alone = action.size() == 1;
     type = alone && action[0].find("flash_") != std::string::npos ? "flash" : "js";
     if (!alone && action[0] == "link") {

@@ -5,6 +5,9 @@
 
 namespace tamlings {
 
+// What the server wants to be done is a command with its arguments: "flash_zone,3".
+std::vector<std::string> actionWords(std::string_view action);
+
 struct TamlianNewsItem {
     void update(const Value& data);
     double timestamp = 0;

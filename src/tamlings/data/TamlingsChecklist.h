@@ -17,9 +17,8 @@ public:
 class TamlingsChecklist {
 public:
     void updateFromArray(const Value& rows);
-    const std::vector<Ref<TamlingsChecklistTamling>>& sorted() const {
-        return sorted_;
-    }                        // as they first came
+    // As they first came.
+    const std::vector<Ref<TamlingsChecklistTamling>>& sorted() const { return sorted_; }
     int32_t numEvo[4] = {};  // kinds had in each stage, by the last list
     Signal<> signalUpdate;
 

@@ -51,8 +51,7 @@ public:
     static inline std::string swfRevisionAbilities;  // of the effects' pictures
     static inline std::string earlyRelease;          // an offer's picture; "": none
     static inline std::string iTunesURL, googlePlayStoreURL;
-    static inline std::string request_ids_csv,
-        signed_request;  // that a social network has started the game with
+    static inline std::string request_ids_csv, signed_request;  // of the social network that started the game
 
     // Who is playing. The session's id is a secret: it stays out of logs and reports.
     static inline std::string phpSessionID, deviceId;

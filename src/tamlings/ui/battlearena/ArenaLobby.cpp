@@ -165,7 +165,7 @@ void startFight(const Arena& arena, const FightData& match) {
     FightData& fight = start.fightData;
     fight.backgroundPath = inBrindle() ? "/game/assets/backgrounds/battle_1.jpg"
                                        : "/game/assets/backgrounds/rk_battle_arena.jpg";
-    fight.musicPath = "/game/assets/music/battle_arena.mp3";
+    fight.musicPath = TamlingsAssetPaths::MUSIC_BATTLE_ARENA;
     if (arena.anywhere) {
         const auto& grounds = TamlingsAssetPaths::FIGHT_BACKGROUNDS;
         fight.backgroundPath = grounds[size_t(dice().whole(0, int(grounds.size()) - 1))];

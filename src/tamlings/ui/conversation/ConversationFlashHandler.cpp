@@ -11,13 +11,6 @@ using core::Console;
 using UI = TamlingsUIEvent;
 using Words = ConversationFlashHandler::Words;
 
-Words split(std::string_view text) {
-    Words words;
-    for (size_t comma; (comma = text.find(',')) != text.npos; text.remove_prefix(comma + 1))
-        words.emplace_back(text.substr(0, comma));
-    words.emplace_back(text);
-    return words;
-}
 std::string join(const Words& words, size_t from = 0) {
     std::string text;
     for (size_t i = from; i < words.size(); ++i) text += (i > from ? "," : "") + words[i];
@@ -120,7 +113,7 @@ void ConversationFlashHandler::initiateFlash(const std::string& action, const Ta
         Console::log("Flash command using default handler for " + escapeHtml(action));
         return handleFlashCommand(action, {}, npc);
     }
-    Words words = split(action);
+    Words words = actionWords(action);
     const std::string command = words.front();
     words.erase(words.begin());
     Console::log("Handling flash command: " + escapeHtml(command + " with args: " + join(words)));
@@ -129,7 +122,7 @@ void ConversationFlashHandler::initiateFlash(const std::string& action, const Ta
 
 void ConversationFlashHandler::handleActions(const std::string& actions) {
     if (actions.empty()) return;
-    Words words = split(actions);
+    Words words = actionWords(actions);
     const std::string action = words.front();
     words.erase(words.begin());
     if (action.find("flash_") != action.npos) return handleFlashCommand(action, words);
