@@ -31,8 +31,7 @@ public:
     std::string spriteHouse = "/noURL";   // in the team screen, and of some bosses
     std::string nextEvolutionAvatar = "/noURL";
     int32_t battleOffsetX = 0, battleOffsetY = 0;
-    static constexpr bool animLooping = false, animReplace = true;
-    static constexpr int frameDelay = 100;  // ms
+    static constexpr int frameDelay = 100;  // ms, of their animation
 
     // Growing.
     int32_t level = 0, startingLevel = 0;

@@ -41,8 +41,8 @@ public:
 
     // Countdowns in ms. The world runs the first two, and xpBonus.timeLeft, down.
     int64_t timeUntilHeal = 0, timeUntilNextVirtue = 360'000;
-    static constexpr int SECONDS_BETWEEN_HEALS = 3600;
     int64_t timeUntilWell = 0, timeUntilTraitReset = 604'800'000;
+    static constexpr int SECONDS_BETWEEN_HEALS = 3600;
     int32_t duelCheckInterval = 30'000;         // ms, too
     int32_t virtueRegen = 1, virtueLimit = 10;  // comes so much at a time, up to here
     int32_t virtueTime = 360;                   // every so many seconds
