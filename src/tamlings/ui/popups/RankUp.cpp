@@ -11,7 +11,8 @@ using G = TamlingsGlobals;
 constexpr float wide = 286;
 static float heightOf(const TamlingsPlayerRankUp& notice) { return notice.trait ? 396 : 366; }
 
-RankUp::RankUp(const TamlingsPlayerRankUp& notice) : ScreenWindow("Rank Up!", wide, heightOf(notice)) {
+RankUp::RankUp(const TamlingsPlayerRankUp& notice)
+    : ScreenWindow("Rank Up!", wide, heightOf(notice)), okay_(heightOf(notice) / 2 + 17) {
     const int32_t platinum = G::player->balance(Currency::Platinum) + notice.platinum;
     G::player->update(Value().set("level", notice.rank).set("valor", Value().set("amount", platinum)));
 
@@ -55,7 +56,7 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice) : ScreenWindow("Rank Up!", wi
 void RankUp::onEnter() {
     ScreenWindow::onEnter();
     if (!G::completedTutorial)
-        UITutorialArrowManager::addArrow(UITutorialArrowManager::LEFT, {.offset = {50, 190}});
+        UITutorialArrowManager::addArrow(UITutorialArrowManager::LEFT, {.offset = {50, okay_}});
 }
 void RankUp::close() {
     UITutorialArrowManager::removeArrow();

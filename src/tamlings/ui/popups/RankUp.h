@@ -12,6 +12,7 @@ public:
 
 private:
     void onEnter() override;
+    const float okay_;  // from the middle down to its button
 };
 
 }  // namespace tamlings
