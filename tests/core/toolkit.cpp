@@ -37,7 +37,13 @@ TEST_CASE("toolkit: words keep their place and fit it") {
     name->text = "Mira";
     CHECK(name->bounds().h == free);  // as large as before
 
+    name->text = "999,999,999";  // without a part of it, it would be another number
+    name->maxWidth = 44;
+    CHECK(name->bounds().w <= 44);
+    CHECK(name->at(0)->shownText() == name->text);
+
     name->cuts = true;
+    name->maxWidth = 150;
     name->text = "A much longer name than anybody has room for";
     CHECK(name->bounds().w <= 150);
     CHECK(name->bounds().h == free);

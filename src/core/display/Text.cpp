@@ -1,5 +1,6 @@
 #include "core/display/Text.h"
 #include <algorithm>
+#include <cctype>
 #include "platform/text/letters.h"
 
 namespace core {
@@ -26,6 +27,11 @@ static bool breaksWord(const TextLayout& l) {
     return false;
 }
 
+// Without a part of it, a number would be another one.
+static bool isNumber(std::string_view text) {
+    return std::none_of(text.begin(), text.end(), [](uint8_t c) { return std::isalpha(c) || c >= 0x80; });
+}
+
 void Text::arrange() const {
     if (text == seen_.text && style == seen_.style && spans == seen_.spans && maxWidth == seen_.maxWidth &&
         maxHeight == seen_.maxHeight && cuts == seen_.cuts)
@@ -40,7 +46,7 @@ void Text::arrange() const {
         return (maxWidth > 0 && t.width() > maxWidth) || (maxHeight > 0 && t.height() > maxHeight) ||
                (style.wrap > 0 && breaksWord(t));
     };
-    const float least = style.wrap > 0 ? smallest : std::min(legible, style.size);
+    const float least = style.wrap > 0 || isNumber(text) ? smallest : std::min(legible, style.size);
     while (!cuts && l.style.size > least && tooLarge()) {
         const float k = std::max(least, l.style.size - 1) / l.style.size;
         l.style.size *= k;

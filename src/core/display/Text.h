@@ -18,7 +18,8 @@ public:
     void set(Markup m);
     Fn<std::string()> live;  // asked for the text before each drawing
 
-    // The letters get smaller until they fit; a line that would be illegible ends with "..." instead.
+    // The letters get smaller until they fit; a line that would be illegible ends with "..." instead, unless
+    // it is a number.
     float maxWidth = 0, maxHeight = 0;
     bool cuts = false;  // they stay as they are: what is too long ends with "..."
 
