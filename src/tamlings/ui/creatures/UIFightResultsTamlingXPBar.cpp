@@ -15,6 +15,7 @@ UIFightResultsTamlingXPBar::UIFightResultsTamlingXPBar(float width, int uiScale)
     icon(uiScale == 2 ? "ICON_XP_2X" : "IconXP", 0, 0, core::Corner);
     words_ = text("", (width + 21 * s) / 2, 11 * s, 10 * s, core::White);
     words_->maxWidth = length_ - 4 * s;
+    words_->style.outline *= 1.6f;  // else the bar shines through beside the slash
 }
 void UIFightResultsTamlingXPBar::init(const Ref<Tamling>& creature) {
     if (creature == tamling_) return;
