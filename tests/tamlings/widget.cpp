@@ -141,6 +141,13 @@ TEST_CASE("widget: a scrollbar scrolls by its arrows and its thumb") {
     d.drag({316, 30 + 52.5f}, {700, 900});
     CHECK(offset() == 212);
 
+    // What it is drawn past neither lights up nor tells anything, and afterwards it does again.
+    d.stage.pointerMove({316, 100});
+    d.stage.pointerDown({316, 100});
+    CHECK(!list->pointerChildren);
+    d.stage.pointerUp({700, 900});
+    CHECK(list->pointerChildren);
+
     // It follows a list that gets shorter, from where it is.
     static_cast<Box&>(*list->at(0)).h = 300;
     d.run(0.1);

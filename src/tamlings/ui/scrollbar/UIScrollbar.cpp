@@ -13,9 +13,14 @@ UIScrollbar::UIScrollbar(int height)
     parts_->frame("ScrollbarBG", 0, top - 1, across, float(height));
     parts_->add(thumb_);
     thumb_->on(Press, this, [this](PointerEvent& e) { grip_ = e.local().y; });
+    // Nothing lights up when the pointer strays over the content meanwhile.
+    parts_->on(Press, this, [this] { still_ = core::holdClicks(content_.get()); });
     on(AddedToStage, this, [this] {
+        still_ = nullptr;
         stage()->off(Move, this);
+        stage()->off(Release, this);
         stage()->on(Move, this, [this] { drag(); });
+        stage()->on(Release, this, [this] { still_ = nullptr; });
     });
     arrow("ScrollbarArrowUp", 0, -20);
     arrow("ScrollbarArrowDown", top + float(height) + 1, 20);
@@ -36,6 +41,7 @@ void UIScrollbar::scrollTo(float offset) {
     thumb_->y = top + content_->scroll.y / farthest_ * way_;
 }
 void UIScrollbar::linkContent(Ref<Container> content, float w, float h) {
+    still_ = nullptr;
     if (content_) {
         content_->clipped = false;
         if (content_->parent()) content_->parent()->off(Wheel, this);

@@ -3,6 +3,7 @@
 //   bar->linkContent(list, 440, 334);  // it follows the list's height; linked again, the list starts at its
 //   top
 #pragma once
+#include "core/ui/Holds.h"
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"
 
@@ -31,7 +32,7 @@ private:
     float farthest_ = 0;            // offset
     float way_ = 1;                 // that the thumb can go
     float grip_ = 0;                // where the pointer holds it
-    int repeating_ = 0;             // timer of the pressed arrow
+    core::Hold still_;              // the content takes no clicks while the bar is pressed
 };
 
 }  // namespace tamlings
