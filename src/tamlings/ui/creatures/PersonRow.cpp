@@ -14,6 +14,7 @@ PersonRow::PersonRow() : UIBitmapButton("ButtonBGLightBlue2", wide, high) {
     place_ = rank_->plain("", 9, 9, 12, Slate, Align::Center);
     place_->maxWidth = 17;
     face->frame("ContentBGLight", 32, 6, 50, 50);
+    nobody_ = face->icon("FriendSilhouette", 57, 31, core::Middle, 0.88f);
     portrait_ = face->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 44, .height = 44}), 57, 31);
     portrait_->anywhere = true;
     name_ = face->plain("", 92, 20, 16);
@@ -28,6 +29,7 @@ void PersonRow::look(State s) {
     rank_->visible = person_.place > 0;
     place_->text = std::to_string(person_.place);
     portrait_->path = person_.portrait;
+    nobody_->visible = !portrait_->bitmap();
     name_->text = person_.name;
     words_->text = person_.words;
     name_->maxWidth = words_->maxWidth = winner ? 104 : 147;  // the medal stays free

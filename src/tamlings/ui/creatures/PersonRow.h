@@ -29,7 +29,7 @@ private:
     Ref<core::Panel> rank_;
     Ref<core::Text> place_, name_, words_;
     Ref<ContentPicture> portrait_;
-    Ref<Picture> medal_;
+    Ref<Picture> nobody_, medal_;  // nobody_: until the portrait has come
 };
 
 }  // namespace tamlings
