@@ -22,7 +22,7 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice)
     frame("ContentBGDark", 13, 78, 260, 198);
 
     const auto reason = text(notice.reason, wide / 2 + 12, 61, 12);
-    reason->maxWidth = 150;
+    reason->maxWidth = 190;
     const auto done = icon("CheckmarkGreenLarge", 0, 61);
     done->setWidth(21);
     done->setHeight(20);
