@@ -49,7 +49,7 @@ UIWorldNewsPopup::UIWorldNewsPopup(const TamlianNewsItem& news) : news_(news) {
     home = {-185, -280};
     frame("ButtonBGDarkGreen", 0, 0, 170, 63);
     text("Tamlian News", 85, 20, 20, White);
-    add(make<Shape>())->fill(0xff677a90).roundRect(6, 45, 359, 492, 12);
+    add(make<Shape>())->fill(0xff5fbbd8).roundRect(6, 45, 359, 492, 12);
     frame("TrainingEvolvedFrame", 0, 39, 371, 504);
     text(news.title, 185, 67, 20, Gold)->maxWidth = 281;
     put(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 345, .maxHeight = 213}), 185, 200)
