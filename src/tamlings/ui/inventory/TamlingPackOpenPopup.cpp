@@ -52,11 +52,11 @@ void TamlingPackOpenPopup::take(const Value& data) {
 void TamlingPackOpenPopup::arrange(const Rect& ground) {
     const auto button = hang(ground, "Close");
     button->on(Click, this, [this] { close(); });
-    const auto words =
-        text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 28, 16, core::White);
     light_->clipped = true;
     light_->scroll = {0, 0, ground.w - 2 * rim, ground.h - 2 * rim};
     put(light_, ground.x + rim, ground.y + rim);
+    const auto words =
+        text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, core::White);
     const auto confetti = icon("Confetti", 0, -8, core::Middle, 1.36f);
     atLast_ = {confetti, button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
@@ -101,7 +101,7 @@ void TamlingPackOpenPopup::reveal(int place) {
     const int column = place % 3, row = place / 3;
     const bool oneRow = revealed_.size() <= 3, best = isBest(place);
     const float x = float(-238 + 238 * column + (row == 1 ? 130 : 0)),
-                y = float((oneRow ? 60 : -30) + 190 * row);
+                y = float((oneRow ? 60 : -36) + 188 * row);
     const auto& [tamling, tierName] = revealed_[size_t(place)];
     if (best) {
         const auto rays = light_->put(make<Rays>(230.f, 0.8f), x - light_->x, y - 80 - light_->y);
