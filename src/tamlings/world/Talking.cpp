@@ -5,6 +5,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/popups/RPGAlert.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -29,6 +30,7 @@ Script Talking::talk(Ref<WorldEntity> somebody) {
     co_await until([] { return !ConversationManager::currentNPC(); });  // the last one says goodbye
     partner_ = somebody;
     unlocks_ = TamlingsGlobals::player->unlocks.size();
+    RPGAlert::remove();  // the bubble would cover half of it
     ConversationManager::startConversation(npc_);
 }
 
