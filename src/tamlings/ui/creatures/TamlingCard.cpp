@@ -15,9 +15,9 @@ TamlingCard::TamlingCard()
     all_->frame("ContentBGDarker", 6, 4, 60, 63);
     portrait_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 11, 10);
     level_ = all_->put(make<LevelBadge>(), 49, 51);
-    element_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 135, 5);
-    name_ = all_->put(make<core::Text>("", TextStyle{.size = 12}), 72, 20);
-    name_->maxWidth = 63;
+    element_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 132, 5);
+    name_ = all_->put(make<core::Text>("", TextStyle{.size = 12}), 70, 20);
+    name_->maxWidth = 62;
     health_ = all_->put(make<UIFightResultsTamlingHealthBar>(84.f, true), 69, 37);
 
     resetOnRemoved = false;
