@@ -2,6 +2,7 @@
 #include "core/log.h"
 #include "core/remote/WebCommandManager.h"
 #include "platform/data/json.h"
+#include "services.h"
 #include "start.h"
 #include "tamlings/data/TamlingsSettings.h"
 
@@ -179,6 +180,15 @@ TEST_CASE("login: accounts of the device's game service") {
         d.click("New Game");
         REQUIRE(d.playing());
         G::accounts->resetAccounts();  // another device
+    }
+    {
+        const TestDevice device;
+        device.game->who = {"g77", "Robin"};  // it tells so at once, as soon as it is asked
+        Start d(box, {}, 1136, 640, device);
+        CHECK(d.until([&] { return d.shows("1001 brindle"); }, 5));
+        TamlingsMain::instance()->backToChooser();
+        d.run(1);
+        CHECK(d.until([&] { return d.shows("1001 brindle"); }, 5));
     }
     for (const bool known : {false, true}) {
         Start d(box);

@@ -114,7 +114,6 @@ void TamlingsMain::startServices() {
     devtools->initDevFeatures();
     services_->gameService->signalPlayer.add(
         this, [this](const GameService::Player& p) { gameServicePlayer(p.id, p.alias); });
-    services_->gameService->signIn();
 }
 // And those that want to know who is playing, as soon as the server has told.
 void TamlingsMain::playerKnown() {
@@ -187,6 +186,7 @@ Script TamlingsMain::play() {
     chooser_ = mainLayer->add(make<AccountSelectionManager>());
     G::config->signalUpdated.once(this, [this] { offerUpdate(); });
     WebCommandManager::sendCommand("/api/config");
+    services_->gameService->signIn();  // the chooser offers the accounts of whoever it knows
     co_await chooser_.get()->signalFinished;
     forgetPictures();  // its large ones are not needed again
     core::WebCommandHandler::onSessionExpired(this, [this] { sessionExpired(); });
