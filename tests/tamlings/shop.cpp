@@ -1,5 +1,6 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/buttons/Stepper.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 #include "world.h"
 
 namespace {
@@ -100,6 +101,20 @@ TEST_CASE("shop: whoever comes while it does not answer can try again") {
     d.press("Try Again");
     CHECK(d.shows("Small Potion"));
     CHECK(!d.shows("Try Again"));
+}
+
+TEST_CASE("shop: on every tab it is seen that it still loads, or that there is nothing") {
+    Sandbox box;
+    Shopping d(box);
+    box.misbehave("/shop/load", {.delay = 2, .reply = R"([["RESULT",true,{"items":{}}]])"});
+    TamlingsUIEvent event;
+    d.stage.emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, event);
+    d.run(1.5);
+    for (const char* tab : {"Gold", "Virtue"}) {
+        d.click(tab);
+        CHECK(part<ElementsCarousel>(*core::PopupWindowManager::top()));
+    }
+    CHECK(d.until([&] { return d.shows("Nothing for sale today."); }));
 }
 
 TEST_CASE("shop: what was bought can be sold, also if the answer to the purchase was lost") {

@@ -81,6 +81,7 @@ UIShop::UIShop(Type type, const std::string& tab)
     for (const Counter& counter : about_.counters) labels.push_back({counter.label, counter.tab});
     tabs_ = put(make<UIShopCategoryTabs>(labels, UIShopCategoryTabs::Look{.width = about_.tabWidth}),
                 about_.showsBalances ? 16 : 22, top);
+    put(shelf_, 0, 0);
     tabs_->signalTabSelected.add(this, [this](const std::string& chosen) { open(chosen); });
     tabs_->selectTabByFilter(labels[0].filter);
     tabs_->selectTabByFilter(tab);
@@ -102,7 +103,7 @@ void UIShop::onEnter() {
 void UIShop::load() {
     again_->visible = false;
     ask(this, about_.path,
-        {.lock = grid_.get(),
+        {.lock = shelf_.get(),
          .failText = "The shop does not answer.",
          .ok = [this](const Value& data) { sort(data["items"]); },
          .failed = [this](const Value&) { again_->visible = !loaded_; }});
@@ -123,12 +124,13 @@ void UIShop::sort(const Value& items) {
         else
             offers_["buy"].push_back(item);
     }
+    const bool first = !std::exchange(loaded_, true);
     show();
-    if (!std::exchange(loaded_, true)) popInAll(grid_->cells);
+    if (first) popInAll(grid_->cells);
 }
 
 void UIShop::open(const std::string& tab) {
-    if (grid_) remove(grid_);
+    if (grid_) shelf_->remove(grid_);
     for (const Counter& counter : about_.counters) {
         if (counter.tab != tab) continue;
         const auto makeCell = [this, &counter, sells = tab == "sell"] {
@@ -138,7 +140,7 @@ void UIShop::open(const std::string& tab) {
             cell->sell = sells;
             return cell;
         };
-        grid_ = put(
+        grid_ = shelf_->put(
             make<PagedView<ShopPanel>>(counter.columns, counter.rows, counter.stepX, counter.stepY, makeCell),
             counter.x, counter.y);
         grid_->addArrows(

@@ -30,6 +30,7 @@ private:
     const Ref<ShopItemInventory> owned_ = make<ShopItemInventory>();
     std::map<std::string, std::vector<Ref<ShopItem>>, std::less<>> offers_;  // by their tab
     Ref<UIShopCategoryTabs> tabs_;
+    const Ref<core::Panel> shelf_ = make<core::Panel>();  // stays when another tab brings another grid
     Ref<PagedView<ShopPanel>> grid_;
     const Ref<core::Text> nothing_;
     Ref<UILabelButtonNew> again_;  // the way on, when nothing could be loaded
