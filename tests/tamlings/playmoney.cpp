@@ -29,6 +29,17 @@ TEST_CASE("play money: pays for what the store has, and what is paid arrives in 
         closed();
         CHECK(platinum() == 146);
 
+        box.misbehave("/playmoney/price/", {.delay = 0.3});
+        const auto offer = run.stage.add(make<core::UIBitmapButton>("ButtonBGFacebook", 100, 40));
+        offer->on(Click, offer.get(), [] { Purchaser::inAppPurchase("platinum_100"); });
+        for (int i = 0; i < 2; ++i) run.Driver::click(Point{50, 20});  // twice, from impatience
+        offer->removeFromParent();
+        run.until([&] { return run.shows("Cancel"); });
+        run.settle();
+        run.click("Cancel");
+        closed();
+        box.behave();
+
         box.misbehave("/playmoney/pay/", {.cut = true, .times = 1});  // paid, and the answer is lost
         buy("platinum_100", "Pay");
         run.click("Okay");

@@ -10,7 +10,8 @@ static AppStore::Purchase purchaseOf(const Value& data) {
     return {data["id"].toText(), data["product"].toText(), data["receipt"].toText()};
 }
 
-// Like every store it asks for itself, and says for itself why it does not sell.
+// Like every store it asks for itself, and says for itself why it does not sell. The game waits for it: who
+// presses twice buys once.
 void PlayMoneyStore::buy(const std::string& product, int) {
     const auto offer = [this, product](const Value& data) {
         const std::string text = data["name"].toText() + " for " + data["price"].toText() + "?\nYou have " +
@@ -27,12 +28,14 @@ void PlayMoneyStore::buy(const std::string& product, int) {
                                                         }}));
     };
     const auto refused = [this, product](const Value& data) { refuse(product, data); };
-    ask(this, Command{.path = commandPath("/playmoney/price", {product}), .ok = offer, .failed = refused});
+    ask(this, commandPath("/playmoney/price", {product}),
+        {.lock = app().stage.get(), .ok = offer, .failed = refused});
 }
 void PlayMoneyStore::pay(const std::string& product) {
     const auto paid = [this](const Value& data) { bought.emit(purchaseOf(data)); };
     const auto refused = [this, product](const Value& data) { refuse(product, data); };
-    ask(this, Command{.path = commandPath("/playmoney/pay", {product}), .ok = paid, .failed = refused});
+    ask(this, commandPath("/playmoney/pay", {product}),
+        {.lock = app().stage.get(), .ok = paid, .failed = refused});
 }
 void PlayMoneyStore::refuse(const std::string& product, const Value& data) {
     notice(data["msg"].toText("The store does not answer."), "Play Money");
