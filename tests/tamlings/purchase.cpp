@@ -30,6 +30,8 @@ TEST_CASE("purchase: what the network has swallowed is credited at the next star
             box.misbehave(verify, r.mood);
             Purchaser::inAppPurchase("platinum_100", &run.stage, [&] { ++done; });
             r.known ? (void)run.until([&] { return credited(box) == 146; }) : run.settle();
+            run.run(0.5);
+            CHECK(run.shows("Sorry!") == !r.known);  // nobody wonders whether to pay once more
             CHECK(run.platinum() == 46);
             CHECK(device.store->heard() == "buy platinum_100 ");  // the store still knows of it
         }

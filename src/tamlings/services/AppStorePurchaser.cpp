@@ -17,7 +17,8 @@ using Purchase = AppStore::Purchase;
 
 struct AppStorePurchaser::Answer {
     enum Kind { None, Unreadable, Refused, Credited } kind = None;
-    std::string why = "Sorry, something went wrong with your purchase. Please try again later";
+    std::string why =
+        "The game's server does not answer. You will get what you have paid for when you log in again.";
     bool final() const { return kind == Refused || kind == Credited; }
     static Answer read(const HttpReply& reply, const Parsed& messages);
 };
@@ -96,7 +97,7 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attemp
              }
              if (answer.kind == Answer::Credited) {
                  if (attempt.onComplete) attempt.onComplete();
-             } else if (answer.kind != Answer::None && attempt.awaited)
+             } else if (attempt.awaited)
                  notice(answer.why, "Sorry!");
          });
 }
@@ -150,6 +151,7 @@ AppStorePurchaser::Answer AppStorePurchaser::Answer::read(const HttpReply& reply
     using namespace TamlingsWebResponseType;
     Answer answer;
     if (!reply.ok()) return answer;
+    answer.why = "Sorry, something went wrong with your purchase. Please try again later";
     if (!messages) answer.kind = Unreadable;
     bool result = false;
     for (const Value& m : messages.value.items()) {
