@@ -229,12 +229,13 @@ TEST_CASE("profile: each page opens, and a change of clothes is asked about befo
     d.run(0.5);
     d.shot("profile-traits");
     const auto tab = [&](int place) { d.click({568 - 284 - 20, float(320 - 186 + 14 + 54 * place + 25)}); };
+    box.misbehave("/player_flash/obtained", {.refuse = true, .times = 1});
     tab(2);
-    d.until([&] { return d.shows("View Breakdown"); });
+    d.click("Okay");  // the next page asks again
     d.run(1);
     d.shot("profile-rank");
     d.click("View Breakdown");
-    d.until([&] { return d.shows("Evo 4"); });
+    d.until([&] { return d.shows("Evo 4") && G::player->checklist.numEvo[0] > 0; });
     d.run(1);
     d.shot("profile-checklist");
     tab(1);

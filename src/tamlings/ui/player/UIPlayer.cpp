@@ -5,7 +5,6 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
-#include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/player/UIPlayerPageTraits.h"
@@ -62,6 +61,10 @@ UIPlayer::UIPlayer(int firstPage, bool onlyThis)
     const AvatarLook look = avatarLook(*G::player);
     if (look.outfitPath != "/") figure_->init(look);
     showColumn(first_);
+    core::WebCommandManager::listen(TamlingsWebResponseType::PLAYER_TAMLINGS_OBTAINED, this,
+                                    [this](const core::WebCommandEvent& e) {
+                                        if (!closed()) G::player->checklist.updateFromArray(e.data);
+                                    });
 }
 void UIPlayer::addTabs(bool all) {
     std::vector<Ref<core::UIBitmapButton>> buttons;
@@ -113,30 +116,28 @@ void UIPlayer::show(Page page) {
     }
     pages_[page]->open();
     showColumn(page);
+    if (page == Page::Rank || page == Page::Checklist) askObtained(*pages_[page]);
 }
 Ref<UIPlayerPage> UIPlayer::build(Page page) {
     switch (page) {
         case Page::Appearance:
             return buildAppearance();
         case Page::Rank:
-            askObtained();
             return make<UIPlayerPageRank>();
         case Page::Checklist:
-            askObtained();
             return make<UIPlayerPageTamlings>();
         default:
             return make<UIPlayerPageTraits>();
     }
 }
 // Which kinds the player has had: once for both pages that show it.
-void UIPlayer::askObtained() {
-    if (pages_[Page::Rank] || pages_[Page::Checklist]) return;
-    core::WebCommandManager::listen(TamlingsWebResponseType::PLAYER_TAMLINGS_OBTAINED, this,
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (!closed()) G::player->checklist.updateFromArray(e.data);
-                                    });
-    tamlings::ask(this, Command{.path = "/player_flash/obtained",
-                                .answer = TamlingsWebResponseType::PLAYER_TAMLINGS_OBTAINED});
+void UIPlayer::askObtained(const UIPlayerPage& page) {
+    if (std::exchange(knowsObtained_, true)) return;
+    ask(this, "/player_flash/obtained",
+        {.lock = page.sheet.get(),
+         .failText = "An error occurred when retrieving your Tamlings.",
+         .failed = [this](const Value&) { knowsObtained_ = false; },
+         .answer = TamlingsWebResponseType::PLAYER_TAMLINGS_OBTAINED});
 }
 
 // ---- appearance

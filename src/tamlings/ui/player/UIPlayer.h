@@ -25,7 +25,7 @@ private:
     void show(Page page);
     Ref<UIPlayerPage> build(Page page);
     Ref<UIPlayerPage> buildAppearance();
-    void askObtained();
+    void askObtained(const UIPlayerPage& page);
     void dress();  // the figure, as it is chosen
     void stand();
     void leave();
@@ -38,6 +38,7 @@ private:
     Ref<OneOf> tabs_;
     Ref<UIPlayerPage> pages_[4];
     Page page_;
+    bool knowsObtained_ = false;
     Ref<UIPlayerPageAvatar> maker_;
     Ref<UILabelButtonNew> random_, save_;
     Ref<UIPlayerAvatarNameEntry> nameEntry_;

@@ -12,6 +12,8 @@ public:
     Signal<Kind> signalOpenPage;  // it leads to another one
 
     static constexpr float above = 50;  // what stands out over the sheet's upper edge
+    const Ref<core::Panel> behind;  // what hangs from behind the sheet; both count from the sheet's corner
+    const Ref<core::Panel> sheet;
 
 protected:
     UIPlayerPage(float width, float height);
@@ -19,8 +21,6 @@ protected:
     virtual void load() {}   // once, when it has come out for the first time
     void loadNextTime();     // after a failure: once more, when it comes out again
 
-    const Ref<core::Panel> behind;  // what hangs from behind the sheet; both count from the sheet's corner
-    const Ref<core::Panel> sheet;
     const Ref<UICloseButton> cross;
 };
 

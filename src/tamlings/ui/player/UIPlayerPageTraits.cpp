@@ -88,6 +88,7 @@ UIPlayerPageTraits::UIPlayerPageTraits()
 void UIPlayerPageTraits::load() {
     ask(this, "/talents/get/",
         {.lock = sheet.get(),
+         .failText = "An error occurred when retrieving your traits.",
          .ok = [this](const Value&) { fill(); },
          .failed = [this](const Value&) { loadNextTime(); },
          .answer = TamlingsWebResponseType::PLAYER_TALENTS});
