@@ -45,6 +45,18 @@ protected:
         body->x = chosen ? -7 : 0;
     }
 };
+// Friends' names may lie behind it: while it is off, it is dark and not faded.
+class SaveButton : public Button {
+public:
+    using Button::Button;
+
+protected:
+    void look(State s) override {
+        Button::look(s);
+        body->alpha = 1;
+        body->color = s == State::Disabled ? ColorTransform{0.5f, 0.6f, 0.65f} : ColorTransform{};
+    }
+};
 }  // namespace
 
 UIPlayer::UIPlayer(int firstPage, bool onlyThis)
@@ -146,9 +158,9 @@ Ref<UIPlayerPage> UIPlayer::buildAppearance() {
     const bool beginning = !G::completedTutorial;
     maker_ = make<UIPlayerPageAvatar>(!beginning);
     maker_->signalChanged.add(this, [this] { dress(); });
-    save_ = behind_->put(
-        make<Button>(Button::DARK_GREEN_NO_CORNER, 190, 41, beginning ? "Save & Play" : "Save Changes", 18.f),
-        left + 19, top + 379);
+    save_ = behind_->put(make<SaveButton>(Button::DARK_GREEN_NO_CORNER, 190, 41,
+                                          beginning ? "Save & Play" : "Save Changes", 18.f),
+                         left + 19, top + 379);
     save_->off = [this] { return !maker_->ready() || (!nameEntry_ && !maker_->changed()); };
     save_->on(Click, this, [this] { pressSave(); });
     if (!beginning) return maker_;
