@@ -100,7 +100,7 @@ TEST_CASE("initial info: the sandbox's player arrives whole") {
 2450 Gold, 38 Gems, 46 Platinum, 9 Tamling Gems, 12 Training Points, 7 Virtue
 platinum this week 0 of 100
 heals in 0 gets virtue in 360000 and  for 0
-a male E0AC83 /game/assets/avatars/sprites/male/hair/tousled.png /game/assets/avatars/sprites/male/body/ranger.png 1
+a male E2A971 /game/assets/avatars/sprites/male/hair/tousled.png /game/assets/avatars/sprites/male/body/ranger.png 1
 unlocked zone.2, zone.3, zone.44
 knows heal
 may learn Fleet Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem Eye at 15, Gentle Hand or Champion's Purse at 20
