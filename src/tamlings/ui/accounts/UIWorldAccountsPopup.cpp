@@ -31,8 +31,8 @@ UIWorldAccountsPopup::UIWorldAccountsPopup() {
     import_ = put(make<UILabelButtonNew>(UILabelButtonNew::FACEBOOK, 270, 45, "Import Facebook Account"),
                   -400, 241);
     import_->on(Click, this, [this] { emit(Event::IMPORT_EXISTING_ACCOUNT, {}); });
-    rows_->addArrows(put(make<UINavigationButtonLarge>(UINavigationButton::UP), 287, 249),
-                     put(make<UINavigationButtonLarge>(UINavigationButton::DOWN), 353, 249));
+    rows_->addArrows(put(make<UINavigationButtonLarge>(UINavigationButton::UP), 275, 249),
+                     put(make<UINavigationButtonLarge>(UINavigationButton::DOWN), 341, 249));
     initAccounts();
 }
 
