@@ -33,16 +33,21 @@ void ShopPanel::init(const Ref<ShopItem>& item) {
     draw(*all_, item);
 }
 void ShopPanel::addPrices(Panel& to, const Ref<ShopItem>& item) {
-    constexpr int width = 84, gap = 8;
-    float x = width_ - gap;
-    for (Currency currency : {Currency::Platinum, Currency::TamlingGems, Currency::Gold}) {
+    std::vector<Currency> accepted;
+    for (const Currency currency : {Currency::Platinum, Currency::TamlingGems, Currency::Gold})
+        if (item->price(currency) > 0 && (!sell || currency == Currency::Gold))  // what is sold brings gold
+            accepted.push_back(currency);
+    const bool tight = accepted.size() > 2;  // the next offer is near
+    const int width = tight ? 70 : 84;
+    const float gap = tight ? 3 : 8;
+    float x = width_ - 8 + gap;
+    for (const Currency currency : accepted) {
         const int32_t price = item->price(currency);
-        if (price <= 0 || (sell && currency != Currency::Gold)) continue;  // what is sold brings gold
-        x -= width;
-        const auto button = to.put(make<PurchaseButton>(currency, width), x, buttonsY_);
+        x -= float(width) + gap;
+        const auto button =
+            to.put(make<PurchaseButton>(currency, width, 32, tight ? 11.f : 15.f), x, buttonsY_);
         button->price = sell ? (price + 1) / 2 : price;
         button->on(Click, this, [this, item, currency] { buy(item, currency); });
-        x -= gap;
     }
 }
 
@@ -94,9 +99,8 @@ void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
     if (sell) {
         to.icon("InventoryItemPanelCountBG", -5, 53, Corner);
         to.text("x" + std::to_string(item->count), 11, 62, 11, White);
-    } else if (item->type != "special") {
-        addLevel(to, *item, 174, -9);
     }
+    if (item->type != "special") addLevel(to, *item, 174, -9);
     addPromotion(to, *item);
     addPrices(to, item);
 }

@@ -1,4 +1,5 @@
 #include "tamlings/ui/shop/cards.h"
+#include <algorithm>
 #include "core/ui/buttons/UITextButton.h"
 #include "core/utils/format.h"
 #include "tamlings/display/ContentPicture.h"
@@ -16,9 +17,11 @@ const CardLook& cardLook(bool featured) {
 
 static void drawGround(core::Panel& to, const Ware& ware, float wordsY, float wordsHeight) {
     const CardLook& look = cardLook(ware.featured);
-    to.frame(look.tab, 0, 0, 145, 30);
+    const float name = make<core::Text>(ware.title, 13.f, look.title)->width();
+    const float tab = std::clamp(name + 18, 145.f, 176.f);  // a level may lie beside it
+    to.frame(look.tab, 0, 0, tab, 30);
     to.frame(look.body, 0, 20, 223, 83);
-    to.plain(ware.title, 10, 10, 13, look.title)->maxWidth = 128;
+    to.plain(ware.title, 10, 10, 13, look.title)->maxWidth = tab - 17;
     to.plain(ware.words, 80, wordsY, 12, look.words, Align::Left, 134)->maxHeight = wordsHeight;
 }
 void drawCard(core::Panel& to, const Ware& ware) { drawGround(to, ware, 56, 46); }
