@@ -32,8 +32,11 @@ static Value bought(Value& player, const std::string& product) {
         if (kind == name && count > 0)
             reward = give(player, Value().set("type", currency).set("count", count));
     for (const auto& [name, id] : boxes)
-        if (kind == name && count > 0)
-            reward = give(player, Value().set("type", "item").set("id", id).set("count", count));
+        if (kind == name && count > 0) {
+            reward.set("type", "item").set("id", id).set("count", count);
+            if (count > 1) reward.set("name", "A crate of " + std::to_string(count) + " boxes");
+            reward = give(player, reward);
+        }
     if (reward.isNull()) throw Refusal{"The store has sold you something that nobody here knows."};
     return message("REWARD", Value().set("reward", reward.set("purchase", true)));
 }
