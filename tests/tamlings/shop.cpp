@@ -90,17 +90,22 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
     d.closeAll();
 }
 
-TEST_CASE("shop: whoever comes while it does not answer can try again") {
+TEST_CASE("shop: whoever comes while it does not answer can try again, and likewise with the bag") {
     Sandbox box;
     Shopping d(box);
-    box.misbehave("/shop/load", {.refuse = true});
-    d.open(TamlingsUIEvent::LOAD_ITEM_SHOP_UI);
-    REQUIRE(d.shows("The shop does not answer."));
-    d.press("Okay");
-    box.behave();
-    d.press("Try Again");
-    CHECK(d.shows("Small Potion"));
-    CHECK(!d.shows("Try Again"));
+    for (const auto& [screen, why] :
+         {std::pair{&TamlingsUIEvent::LOAD_ITEM_SHOP_UI, "The shop does not answer."},
+          {&TamlingsUIEvent::OPEN_INVENTORY, "An error occurred when attempting to load your inventory."}}) {
+        for (const char* path : {"/shop/load", "/inventory/main"}) box.misbehave(path, {.refuse = true});
+        d.open(*screen);
+        REQUIRE(d.shows(why));
+        d.press("Okay");
+        box.behave();
+        d.press("Try Again");
+        CHECK(d.shows("Small Potion"));
+        CHECK(!d.shows("Try Again"));
+        d.closeAll();
+    }
 }
 
 TEST_CASE("shop: on every tab it is seen that it still loads, or that there is nothing") {

@@ -25,12 +25,14 @@ public:
 
 private:
     void onEnter() override;
+    void load();
     void layOut();
     void addTabs(const Value& tabs);
     void show();
     Ref<UIShopCategoryTabs> tabs_;
     Ref<PagedView<InventoryPanel>> grid_;
     Ref<core::Text> nothing_;
+    Ref<UILabelButtonNew> again_;  // the way on, when nothing could be loaded
     std::string category_;
 };
 
