@@ -1,4 +1,5 @@
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/buttons/Stepper.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 #include "world.h"
@@ -214,4 +215,28 @@ TEST_CASE("shop: whatever becomes of a purchase, the balance on the screen is th
             CHECK(d.agrees());
             d.closeAll();
         }
+}
+
+TEST_CASE("shop: the page around the game opens shops, and tells what it has sold") {
+    Sandbox box;
+    Purchaser::page = [](std::string_view, auto&) {};
+    Shopping d(box);
+    const int gold = G::player->balance(Currency::Gold);
+    const auto call = [&](const char* function, const char* argument) {
+        Purchaser::called(function, Value::list({argument}));
+        d.settle();
+    };
+    call("openCurrencyShop", "virtue");
+    CHECK(d.shows("A Warm Hug"));
+    d.closeAll();
+    call("openTamlingShop", "tamling_packs");
+    CHECK(d.shows("(50 Gems)"));
+    d.closeAll();
+    call("runFlashCommand", "flash_item_sell");
+    CHECK(d.shows("x4"));
+    call("goldPurchased", "50");
+    CHECK(G::player->balance(Currency::Gold) == gold + 50);
+    call("zonePurchased", "44");
+    CHECK(G::player->hasUnlocked("zone.44"));
+    Purchaser::page = nullptr;
 }

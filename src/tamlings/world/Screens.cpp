@@ -21,6 +21,7 @@
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/GenericPopup.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/shop/UIShop.h"
 #include "tamlings/ui/training/UITraining.h"
 #include "tamlings/ui/world/UITravelAgency.h"
@@ -104,7 +105,7 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
         else
             core::Console::log("A map asks for a screen that it may not open: " + escapeHtml(screen));
     };
-    Purchaser::addCallback("popupAcceptGifts", this, [this](const Value&) { showGifts(); });
+    listenToPage();
     world.signalShown.once(this, [this] { showRequests(); });
     core::WebCommandManager::listen(
         TamlingsWebResponseType::OPEN_POPUP, this, [](const core::WebCommandEvent& e) {
@@ -112,6 +113,23 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
                 PopupWindowManager::addPopups(make<GenericPopup>(
                     e.data["image"].toText(), e.data["label"].toText(), e.data["js"].toText()));
         });
+}
+// The page around the game, where there is one.
+void Screens::listenToPage() {
+    Purchaser::addCommonCallbacks();
+    Purchaser::addCallback("popupAcceptGifts", this, [this](const Value&) { showGifts(); });
+    Purchaser::addCallback("openCurrencyShop", this,
+                           [](const Value& tab) { openShop(UIShop::Currencies, tab.at(0).toText()); });
+    Purchaser::addCallback("openTamlingShop", this, [](const Value& tab) {
+        openShop(UIShop::Tamlings, tab.at(0).toText("tamlings"));
+    });
+    Purchaser::addCallback("runFlashCommand", this, [](const Value& command) {
+        ConversationFlashHandler::initiateFlash(command.at(0).toText());
+    });
+    Purchaser::addCallback("processMessages", this, [](const Value& messages) {
+        core::WebCommandManager::processMessages(messages.at(0));
+        RankUpManager::checkForRankUp();
+    });
 }
 void Screens::show(const Ref<core::PopupWindow>& screen) { PopupWindowManager::addPopups(screen); }
 void Screens::showSinging(const Ref<core::PopupWindow>& screen) {

@@ -24,6 +24,7 @@ private:
     bool mayShowGifts() const;
     void showGifts();  // what came while the player was away
     void showRequests();
+    void listenToPage();
     World& world_;
     Zoning& zoning_;
     core::Hold silence_;  // asked for by a panel

@@ -20,6 +20,8 @@ ZoneShop::ZoneShop(World& world, Zoning& zoning) : world_(world), zoning_(zoning
                                      [this, id = e.id] { purchased(id); });
         });
     });
+    Purchaser::addCallback("zonePurchased", this,
+                           [this](const Value& zone) { purchased(zone.at(0).toInt()); });
 }
 
 void ZoneShop::purchased(int zone) {
