@@ -1,3 +1,4 @@
+#include "game.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/buttons/Stepper.h"
@@ -89,6 +90,29 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
     if (d.shows("Okay")) d.press("Okay");  // nobody is hurt
     CHECK(G::player->inventoryNew->filtered("potion").at(0)->itemCount() >= d.carried("101"));
     d.closeAll();
+}
+
+TEST_CASE("shop: what was bought is told in words that one would use") {
+    Sandbox box;
+    Shopping d(box);
+    for (const auto& [many, title, told] : {std::tuple{1, "Meadow Box", "1 Meadow Box has"},
+                                            {2, "Meadow Box", "2 Meadow Boxes have"},
+                                            {5, "Apple", "5 Apples have"},
+                                            {2, "Berries", "2 Berries have"},
+                                            {3, "Compass", "3 Compasses have"},
+                                            {2, "Scroll of Splashing", "2 Scrolls of Splashing have"}}) {
+        const std::string offer =
+            R"({"shop_item_id": 101, "id": 101, "type": "item", "minor_currency": 7, "title": ")";
+        box.answer("/shop/load",
+                   json((R"([["RESULT", true, {"items": [)" + offer + title + "\"}]}]]").c_str()));
+        box.answer("/shop/purchase", json(R"([["RESULT", true]])"));
+        d.open(TamlingsUIEvent::LOAD_ITEM_SHOP_UI);
+        d.press("7");
+        d.choose(many);
+        d.press("Buy");
+        CHECK(d.shows(std::string(told) + " been added to your inventory."));
+        d.closeAll();
+    }
 }
 
 TEST_CASE("shop: whoever comes while it does not answer can try again, and likewise with the bag") {

@@ -60,6 +60,14 @@ static Fn<void(const Value&)> doubt(const Ref<ShopItemInventory>& owned) {
         if (answer.isNull()) owned->signalDoubted.emit();
     };
 }
+// "Small Potions", "Meadow Boxes", "Scrolls of Splashing", "Berries"
+static std::string plural(std::string title) {
+    const size_t end = std::min(title.find(" of "), title.size());
+    const std::string_view word(title.data(), end);
+    const auto ends = [word](const char* with) { return word.ends_with(with); };
+    if (ends("ss") || ends("x") || ends("ch") || ends("sh")) return title.insert(end, "es");
+    return ends("s") ? title : title.insert(end, "s");
+}
 void UIShopAmount::buy() {
     const int32_t many = amount_->value(), cost = total();
     const auto bought = [=, item = item_, currency = currency_, owned = owned_,
@@ -67,7 +75,8 @@ void UIShopAmount::buy() {
         G::player->change(currency, -cost);
         owned->addPurchasedItem(*item, many);
         core::playInterfaceSound("loot_gold");
-        notice(std::to_string(many) + " " + item->title + (many == 1 ? " has" : "s have") +
+        notice(std::to_string(many) + " " +
+                   (many == 1 ? item->title + " has" : plural(item->title) + " have") +
                    " been added to your inventory.",
                "Purchase Successful");
         if (window) window.get()->close();
