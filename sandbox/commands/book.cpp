@@ -94,11 +94,12 @@ static Value choose(const Call& call) {
 }
 static Value forget(const Call& call) {
     Value& player = call.player();
-    if (const int left = secondsLeft(player, "traits", economy()["trait_reset"]["every"].toInt()))
+    const int wait = economy()["trait_reset"]["every"].toInt();
+    if (const int left = secondsLeft(player, "traits", wait))
         throw Refusal{"You can choose anew in " + std::to_string(left / 86'400 + 1) + " days."};
     stamp(player, "traits");
     player.set("talents", Value::list());
-    return answer({}, talents(player));
+    return answer({}, talents(player), message("PLAYER", Value().set("seconds_until_trait_reset", wait)));
 }
 
 // ---- the wheel -----------------------------------------------------------------------------------

@@ -384,11 +384,25 @@ TEST_CASE("profile: a trait is learned when the server has said so") {
     d.shot("profile-trait-learned");
 
     // All anew, once a week.
-    d.drag({950, 300}, {950, 520});
-    d.click("Reset Traits");
-    d.click("Yes");
-    d.until([&] { return d.shows("Your traits were reset!"); });
+    const auto reopen = [&] {
+        for (; core::PopupWindowManager::isOnScreen(); d.run(0.6))
+            core::PopupWindowManager::forceCloseTopPopup();
+        d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
+        d.until([&] { return d.shows("Wayfinder"); });
+        d.run(0.5);
+        d.drag({950, 300}, {950, 520});
+    };
+    box.misbehave("/talents/reset", {.reply = R"([["RESULT",false,{"msg":"Not today."}]])", .times = 1});
+    for (const char* told : {"Not today.", "Your traits were reset!"}) {
+        reopen();
+        d.click("Reset Traits");
+        d.click("Yes");
+        CHECK(d.until([&] { return d.shows(told); }));
+        d.click("Okay");
+    }
     CHECK_FALSE(G::player->knowsTalent("teleport"));
+    reopen();
+    CHECK(d.shows("You may reset Traits again in 7 days"));
 }
 
 TEST_CASE("profile: a trait is learned, also if the profile closes before the answer") {

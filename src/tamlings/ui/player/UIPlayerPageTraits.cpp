@@ -198,8 +198,9 @@ void UIPlayerPageTraits::reset() {
                  notice("Your traits were reset!", "Reset Success");
              },
          .failed =
-             [](const Value&) {
-                 notice("Sorry, something went wrong. Your traits were not reset.", "Reset Error");
+             [](const Value& data) {
+                 const char* usual = "Sorry, something went wrong. Your traits were not reset.";
+                 notice(markup(data["msg"].toText(usual)), "Reset Error");
              }});
 }
 
