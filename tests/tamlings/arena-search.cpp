@@ -1,4 +1,5 @@
 #include <set>
+#include "peer.h"
 #include "popup.h"
 #include "tamlings/ui/battlearena/UIBattleArenaSearching.h"
 
@@ -62,4 +63,23 @@ TEST_CASE("arena search: ten lines, none of them twice before all have been read
         CHECK(seen.size() == size_t(i + 1));
         d.run(7);
     }
+}
+
+TEST_CASE("arena search: a server that closes, says why and hangs up, is not a lost connection") {
+    Play d;
+    Peer server([](const Peer::Line& line) {
+        line.read();
+        line.write(R"({"command": "SERVER_MESSAGE", "message": "The arena is closed.", "abort": true})");
+        line.write("\r\n");
+    });
+    const std::string host = "127.0.0.1:" + std::to_string(server.port);
+    d.box.answer("/battle_arena/server/normal",
+                 json(("[[\"RESULT\",true,{\"host\":\"" + host + "\"}]]").c_str()));
+    d.open(make<UIBattleArenaSearching>("normal"));
+    d.until([&] { return d.shows("The arena is closed."); });
+    d.run(3);
+    d.shot("arena-hung-up");
+    CHECK(d.shows(
+        "Sorry!\n\nWe couldn't find a worthy competitor.\n\nThe arena is closed.\n\nPlease try again."));
+    CHECK_FALSE(d.shows("You have lost your connection."));
 }

@@ -52,6 +52,7 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
         abortSearch();
     });
     client_->lost.add(this, [this] {
+        if (aborted_) return;  // the server has said why it hangs up
         notice("You have lost your connection.");
         abortSearch();
     });
