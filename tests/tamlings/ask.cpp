@@ -132,11 +132,12 @@ TEST_CASE("ask: what is too dear leads to the shop") {
     buy(Currency::Platinum, 6, "You do not have enough Platinum to play.");
     play.click("Continue");
     play.closed();
+    buy(Currency::Platinum, 6, "");  // at once, without an advert
     buy(Currency::TamlingGems, 1'000'000, "");
     buy(Currency::TrainingPoints, 1'000'000, "You do not have enough Training Points.");
     play.click("Continue");
     play.closed();
-    CHECK(tab == "valor tamling_gems ");
+    CHECK(tab == "valor valor tamling_gems ");
     CHECK(ads == 1);
     CHECK(bought == 1);
 }

@@ -90,10 +90,10 @@ Ref<Confirmation> question(Object* owner, Markup message, std::string title, Fn<
 
 void spend(Currency c, int32_t price, std::string tooLittle, const Fn<void()>& f) {
     if (TamlingsGlobals::player->balance(c) >= price) return f();
+    if (tooLittle.empty()) return Purchaser::openShop(c);
     const auto shop = [c] {
         c == Currency::Platinum ? Purchaser::purchaseValor(true) : Purchaser::openShop(c);
     };
-    if (tooLittle.empty()) return shop();
     // Virtue comes back by itself: one can also wait.
     show(&app(), Markup{std::move(tooLittle), {}},
          {.confirm = "Continue", .confirmed = shop, .cross = c == Currency::Virtue});

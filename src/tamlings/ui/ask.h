@@ -44,7 +44,7 @@ Ref<Confirmation> question(Object* owner, std::string message, std::string title
                            std::string yes = "Yes", std::string no = "No");
 
 // Runs f if the player has as much. Else tells them so, and opens the shop where this currency is sold;
-// without a text at once.
+// without a text at once, and without an advert.
 void spend(Currency c, int32_t price, std::string tooLittle, const Fn<void()>& f);
 
 }  // namespace tamlings
