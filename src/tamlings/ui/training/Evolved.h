@@ -16,6 +16,8 @@ private:
     const TrainingResultsNew results_;
     const int evolution_;
     Ref<TamlingScene> scene_;
+    Ref<DisplayObject> rays_;
+    Ref<core::Panel> slot_;
 };
 
 }  // namespace tamlings

@@ -9,7 +9,6 @@
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/creatures/AvatarTile.h"
-#include "tamlings/ui/screens/ProgressBar.h"
 #include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
@@ -52,19 +51,21 @@ void LevelUp::build(const TrainingResultsNew& results) {
 
     frame("ButtonBGDarkGreen", left + 4, top, 144, 58);
     text("Level Up!", left + 76, top + 19, 21, White);
-    const auto scene = put(make<TamlingScene>(495.f, 514.f, 48.f), left + 8, top + 45);
-    scene->behind->put(make<Rays>(352.f, 0.6f), 247, 165);
-    scene->stand(247, 272, 238);
-    scene->init(tamling_);
+    scene_ = put(make<TamlingScene>(495.f, 514.f, 48.f), left + 8, top + 45);
+    scene_->behind->put(make<Rays>(352.f, 0.6f), 247, 165);
+    scene_->stand(247, 272, 238);
+    scene_->init(tamling_);
     frame("TrainingLevelUpFrame", left, top + 37, 511, 536);
     text(tamling_->name + " is now level " + std::to_string(results.level) + "!", 0, top + 58, 21, White)
         ->maxWidth = 300;
-    put(make<UITrainingTamlingProgressBar>(tamling_, results.level), -219, top + 331);
+    way_ = put(make<UITrainingTamlingProgressBar>(tamling_, results.level), -219, top + 331);
     stats_ = put(make<LevelUpStatsPanel>(*tamling_, results.stats), -242, top + 382);
 }
 
 void LevelUp::onEnter() {
     PopupWindow::onEnter();
+    scene_->jump();
+    way_->grow();
     stats_->countUp();
     stage()->on(Click, this, [this] { stats_->complete(); });
     if (!G::completedTutorial) teaching_ = teach();
@@ -113,13 +114,13 @@ void LevelUp::letGo() {
 // ---- the way to the next shape
 
 UITrainingTamlingProgressBar::UITrainingTamlingProgressBar(const Ref<Tamling>& creature, int32_t newLevel,
-                                                           float width) {
+                                                           float width)
+    : gained_(float(newLevel - creature->level) / 10), bar_(make<ProgressBar>(width - 78, 14.f)) {
     constexpr float start = 39, y = 20;
-    const auto bar = put(make<ProgressBar>(width - 78, 14.f), start, y);
-    bar->part = float(creature->level % 10) / 10;
-    bar->next = float(newLevel - creature->level) / 10;
-    bar->fill = ProgressBar::Health;
-    bar->nextFill = BarColors();
+    put(bar_, start, y);
+    bar_->part = float(creature->level % 10) / 10;
+    bar_->fill = ProgressBar::Health;
+    bar_->nextFill = BarColors();
     for (int k = 1; k < 10; ++k)
         put(make<Box>(1.f, 12.f, Ink), start + 2 + std::round(float(k) * (width - 82) / 10), y + 1);
 
@@ -131,5 +132,6 @@ UITrainingTamlingProgressBar::UITrainingTamlingProgressBar(const Ref<Tamling>& c
         tile->init(creature);
     }
 }
+void UITrainingTamlingProgressBar::grow() { tween(bar_, 0.4, {{&bar_->next, gained_}}); }
 
 }  // namespace tamlings

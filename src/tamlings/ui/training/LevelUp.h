@@ -3,9 +3,13 @@
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/data/TrainingResultsNew.h"
+#include "tamlings/ui/screens/ProgressBar.h"
 #include "tamlings/ui/training/LevelUpStatsPanel.h"
 
 namespace tamlings {
+
+class TamlingScene;
+class UITrainingTamlingProgressBar;
 
 class LevelUp : public core::PopupWindow {
 public:
@@ -22,6 +26,8 @@ private:
     const Ref<Tamling> tamling_;
     const int32_t levels_, cost_;  // gained; of the bonus for them
     Ref<core::UIBitmapButton> bonus_, continue_;
+    Ref<TamlingScene> scene_;
+    Ref<UITrainingTamlingProgressBar> way_;
     Ref<LevelUpStatsPanel> stats_;
     core::Hold lesson_;  // a newcomer buys the bonus first, unless that fails
     Script teaching_;
@@ -31,6 +37,11 @@ private:
 class UITrainingTamlingProgressBar : public core::Panel {
 public:
     UITrainingTamlingProgressBar(const Ref<Tamling>& creature, int32_t newLevel, float width = 438);
+    void grow();  // shows what is new
+
+private:
+    const float gained_;  // of the whole way
+    const Ref<ProgressBar> bar_;
 };
 
 }  // namespace tamlings

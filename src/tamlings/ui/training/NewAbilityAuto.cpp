@@ -1,8 +1,10 @@
 #include "tamlings/ui/training/NewAbilityAuto.h"
 #include "core/remote/WebCommandManager.h"
+#include "core/ui/interfaceSound.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/screens/Rays.h"
+#include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/training/Enchant.h"
 #include "tamlings/ui/training/TamlingScene.h"
 
@@ -21,8 +23,8 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
 
     put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 103, 44, "Continue"), -51, top + high + 68)
         ->on(Click, this, [this] { close(); });
-    const auto watching = put(make<AnimatedTamlingSprite>(0.f, 200.f), 92, top + 122);
-    watching->init(creature);
+    watching_ = put(make<AnimatedTamlingSprite>(0.f, 200.f), 92, top + 122);
+    watching_->init(creature);
     frame("ButtonBGDarkGreen", left + 4, top, 160, 60);
     text(count > 1 ? "New Abilities!" : "New Ability!", left + 84, top + 20, 18, White)->maxWidth = 146;
     const auto scene = put(make<TamlingScene>(365.f, high - 11, 190.f), left + 8, top + 46);
@@ -31,14 +33,16 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
     scene->behind->put(make<Rays>(256.f), 182, 92 + 30 * more);
     frame("TrainingEvolvedFrame", left, top + 38, 381, high);
     const std::string news = count > 1 ? std::to_string(count) + " new abilities!" : "a new ability!";
-    text(creature->name + " has learned " + news, 0, top + 57, 15, White)->maxWidth = 340;
+    text(creature->name + " has learned " + news, 0, top + 57, 15, White)->maxWidth = 310;
 
     for (size_t i = 0; i < count; ++i) {
         const bool end = i % 2 || i + 1 == count, alone = end && i % 2 == 0;
         const float x = alone ? -88 : i % 2 ? -8 : -168;
-        put(make<UITrainingAbilityButtonNew>(end), x, top + 116 + rowStep * float(i / 2))
-            ->init(learned_[i], creature);
+        buttons_.push_back(put(make<UITrainingAbilityButtonNew>(end), x, top + 116 + rowStep * float(i / 2)));
+        buttons_.back()->init(learned_[i], creature);
     }
+    const auto up = icon("TutorialArrowSmall", -14, top + high + 18, core::Corner, 0.42f);
+    up->rotation = -90;
     icon("ButtonBGEnchant", 0, top + high + 19, {0.5f, 0});
     text("Click an Ability to Enchant", 0, top + high + 44, 15, White)->maxWidth = 190;
 
@@ -47,6 +51,16 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
                                     [this](const core::WebCommandEvent& e) {
                                         if (e.success) update(e.data["tamling"]["abilities"]);
                                     });
+}
+void NewAbilityAuto::onAdded() {
+    PopupWindow::onAdded();
+    for (const auto& button : buttons_) popIn(*button, 0.4);
+    tweenFrom(watching_, 0.3, {.y = watching_->y + 90},
+              {.ease = Ease::BackOut, .delay = 0.6f, .alongside = true});
+}
+void NewAbilityAuto::onEnter() {
+    PopupWindow::onEnter();
+    core::playInterfaceSound("achievement");
 }
 void NewAbilityAuto::update(const Value& abilities) {
     const std::vector<Value> all = abilities.values();

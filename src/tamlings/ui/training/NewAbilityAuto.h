@@ -3,6 +3,8 @@
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/data/Tamling.h"
 #include "tamlings/data/TrainingResultsNew.h"
+#include "tamlings/display/AnimatedTamlingSprite.h"
+#include "tamlings/ui/creatures/UITrainingAbilityButtonNew.h"
 
 namespace tamlings {
 
@@ -11,7 +13,10 @@ public:
     NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResultsNew& results);
 
 private:
+    void onAdded() override, onEnter() override;
     void update(const Value& abilities);
+    Ref<AnimatedTamlingSprite> watching_;
+    std::vector<Ref<UITrainingAbilityButtonNew>> buttons_;
     std::vector<Ref<TamlingAbility>> learned_;  // its own records: the creature's change later
 };
 

@@ -28,5 +28,6 @@ void TamlingScene::init(const Ref<Tamling>& creature, bool glowIn) {
     sprite_->glowIn = glowIn;
     sprite_->init(creature);
 }
+void TamlingScene::jump() { tween(sprite_, 0.2, {.y = -30}, {.repeat = 1, .back = true, .alongside = true}); }
 
 }  // namespace tamlings

@@ -14,6 +14,7 @@ public:
     TamlingScene(float width, float height, float hidden);
     void stand(float x, float y, float tall);
     void init(const Ref<Tamling>& creature, bool glowIn = false);
+    void jump();                    // for joy
     const Ref<core::Panel> behind;  // what lies between the ground and the creature: rays
 
 private:
