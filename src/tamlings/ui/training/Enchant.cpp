@@ -42,10 +42,12 @@ Enchant::Enchant(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creatur
     light->clipped = true;
     light->scroll = {0, 0, 316, 122};
     light->put(make<Rays>(240.f, 0.55f), 158, 76);
-    text(ability->name + " becomes", 0, top + 72, 15)->maxWidth = 300;
+    const std::string& name = ability->enchant.name;
+    const bool renamed = !name.empty() && name != ability->name;
+    text(renamed ? ability->name + " becomes" : "More power for", 0, top + 72, 15)->maxWidth = 300;
 
     const auto becomes = make<TamlingAbility>();  // shown as it will be
-    becomes->name = ability->enchant.name.empty() ? ability->name : ability->enchant.name;
+    becomes->name = renamed ? name : ability->name;
     becomes->elementID = ability->elementID;
     becomes->enchanted = true;
     const auto button =
