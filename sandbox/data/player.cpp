@@ -280,9 +280,11 @@ Value friendData(Value person) {
 }
 Value friendsData(const Value& player) {
     Value all = Value::list();
-    for (const Value& person : gameData("world/neighbours")["friends"].items())
+    for (Value person : gameData("world/neighbours")["friends"].items()) {
+        person.remove("weekly_pvp_wins");  // they grow during the week: the arena tells them
         all.add(friendData(person).set("can_visit",
                                        secondsLeft(player, "help." + person["pid"].toText(), 86'400) == 0));
+    }
     // Who is no neighbour yet: one has been asked, the other could be.
     for (const Value& person : gameData("world/neighbours")["strangers"].items()) all.add(friendData(person));
     return all;

@@ -286,6 +286,10 @@ TEST_CASE("arena: the leaderboard knows whoever plays here, and begins anew each
                     neighbours += row["weekly_pvp_wins"].toInt();
         return std::pair(neighbours, anna);
     };
+    // Nobody else tells other numbers: the game shows the last that it has heard.
+    const Value told = box.ask("/player_flash/friends/?PHPSESSID=" + me);
+    CHECK(toJson(told).find("Maren") != std::string::npos);
+    CHECK(toJson(told).find("weekly_pvp_wins") == std::string::npos);
     constexpr int week = 7 * 86'400;
     box.pass(double(week - std::time(nullptr) % week - 60));
     CHECK(wins().first > 12);
