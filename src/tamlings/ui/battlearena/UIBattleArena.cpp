@@ -77,8 +77,10 @@ void UIBattleArena::buildPeople() {
 }
 void UIBattleArena::showPeople() {
     order_ = G::friends->sortedAppUsers();
-    std::stable_sort(order_.begin(), order_.end(),
-                     [](auto& a, auto& b) { return a->weeklyPvPWins > b->weeklyPvPWins; });
+    // Among equals the player comes first: a new week would begin with them on the second page.
+    std::stable_sort(order_.begin(), order_.end(), [](auto& a, auto& b) {
+        return std::pair(a->weeklyPvPWins, a->isPlayer) > std::pair(b->weeklyPvPWins, b->isPlayer);
+    });
     std::vector<Person> rows;
     Person chosen;
     for (const auto& person : order_) {
