@@ -141,11 +141,13 @@ static Value buyBonus(const Call& call) {
         if (due <= 0) throw Refusal{"There is nothing to add just now."};
         pay(player, "platinum", due * gameData("world/economy")["PRICES"]["advanced_train"].toInt());
         Value extra = tamling["extra"];
-        const auto stats = statNames();
+        std::vector<std::string> left;  // none has its turn again before all have had one
         for (int i = 0; i < due; ++i) {
-            const size_t which = size_t(dice().whole(0, int(stats.size()) - 1));
-            const std::string& stat = stats[which];
-            const int points = which ? 1 : 3;  // of health it takes more to count
+            if (left.empty()) left = statNames();
+            const auto next = left.begin() + dice().whole(0, int(left.size()) - 1);
+            const std::string stat = *next;
+            left.erase(next);
+            const int points = stat == "max_health" ? 3 : 1;  // of health it takes more to count
             gained.set(stat, gained.at(stat).toInt() + points);
             extra.set(stat, extra.at(stat).toInt() + points);
         }

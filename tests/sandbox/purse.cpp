@@ -83,6 +83,8 @@ TEST_CASE("purse: everything costs what was told") {
     p.check("/training/evolve_valor/" + one, "valor", tamling(one)["valor_to_evolve"].toInt());
     CHECK(p.last["RESULT"]["level"] == Value(20));
     CHECK(p.last["RESULT"]["evolved"].toBool());
+    p.check("/training/advanced_train_valor/" + one, "valor", 4 * prices["advanced_train"].toInt());
+    CHECK(p.last["RESULT"].size() == 4 + 1);  // as many stats as levels, and "ok"
     const Value moves = tamling(one)["abilities"];
     for (const int i : {0, 1}) {
         const Value offer = moves.at(i)["enchant"];
