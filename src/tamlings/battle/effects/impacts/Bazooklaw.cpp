@@ -9,7 +9,9 @@ struct EffectImpactBazooklaw : Effect {
     Tint tint{0xFF0000};
     Shake shaken{target};
     Spawns shots{10, 6, 6};
-    Particle& claw = put(Claw, stage.front, caster.x, target.y - 150).mirror(target.isPlayer);
+    // Over its head, whatever its size; of a huge one as high as the stage.
+    const float high = std::min(target.y - 150, std::max(caster.y - caster.height, 64 - stage.height));
+    Particle& claw = put(Claw, stage.front, caster.x, high).mirror(target.isPlayer);
 
     Script play() override {
         co_await until([this] { return !shots.left; });
