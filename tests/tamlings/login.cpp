@@ -103,6 +103,24 @@ TEST_CASE("login: an ended session leads back to the chooser, and says so") {
     }
 }
 
+TEST_CASE("login: late answers to who has left are not for who plays now") {
+    Sandbox box;
+    Start d(box);
+    d.click("New Game");
+    REQUIRE(d.playing());
+    constexpr const char* late = R"([["PLAYER", true, {"pid": 77}], ["SESSION_EXPIRED", true, {}]])";
+    box.misbehave("/npc/talk/1", {.delay = 1.5, .reply = late});
+    box.misbehave("/npc/talk/2", {.reply = R"([["SESSION_EXPIRED", true, {}]])"});
+    for (const char* command : {"/npc/talk/1", "/npc/talk/2"}) core::WebCommandManager::sendCommand(command);
+    d.click("Okay");
+    d.click("New Game");
+    REQUIRE(d.playing());
+    d.until([] { return !pendingJobs(); });
+    d.run(0.1);
+    CHECK(d.shows("world"));
+    CHECK(G::player->pid == 1002);
+}
+
 TEST_CASE("login: what the player has set counts at once, and at the next start") {
     Sandbox box;
     for (const bool fine : {true, false}) {

@@ -9,6 +9,7 @@ static std::string base;
 static std::vector<std::string> variables;
 static Weak<Object> expiryOwner;
 static Fn<void()> sessionExpired;
+static Weak<Object> game;
 
 void WebCommandHandler::init(std::string baseURL, std::vector<std::string> appendVars) {
     base = std::move(baseURL);
@@ -19,6 +20,7 @@ void WebCommandHandler::onSessionExpired(Object* owner, Fn<void()> handler) {
     expiryOwner = owner;
     sessionExpired = guarded(owner, "session expired", std::move(handler));
 }
+void WebCommandHandler::answerTo(Object* g) { game = g; }
 const std::string& WebCommandHandler::baseURL() { return base; }
 
 void WebCommandHandler::sendCommand(Object* owner, std::string path, OldWebCommand command) {
@@ -60,9 +62,12 @@ void WebCommandHandler::send(Request r) {
                         .post = true,
                         .form = std::move(r.form),
                         .wholeTime = 60};
-    // Bound to the program, not to the sender: the reply may bring news for others.
+    // Bound to the program, not to the sender: the reply may bring news for others, and whoever leaves the
+    // game wants their last command to arrive.
     http(&app(), std::move(request),
-         [r = std::move(r), sent = gameTime()](HttpReply& reply) { handle(r, sent, reply); });
+         [r = std::move(r), sent = gameTime(), to = game ? game : Weak<Object>(&app())](HttpReply& reply) {
+             if (to) handle(r, sent, reply);
+         });
 }
 
 static Value read(const std::string& path, const HttpReply& reply) {  // null: nothing that can be read

@@ -21,6 +21,9 @@ public:
     static void init(std::string baseURL, std::vector<std::string> appendVars = {});
     // Gets the replies that tell of the session's end; else they are replies like others. init() removes it.
     static void onSessionExpired(Object* owner, Fn<void()> handler);
+    // Who gets the answers to all commands from here on. Those that come later than its end are for nobody:
+    // they tell of a player who has left.
+    static void answerTo(Object* game);
     static const std::string& baseURL();
     // The path as the log may show it: without what follows its "?", and of commands about accounts the name
     // only, since their arguments let others in ("/auth/add_apple_device_token/...").

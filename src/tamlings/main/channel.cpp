@@ -80,6 +80,7 @@ void openChannel(Object* owner) {
             if (e.success || row.evenFailed) row.apply(e.data);
         });
     carryCommands(carry);
+    core::WebCommandHandler::answerTo(owner);
 }
 
 }  // namespace tamlings
