@@ -109,6 +109,14 @@ TEST_CASE("image: outcomes") {
     CHECK(answered("/3.png"));
     CHECK(!got);
     CHECK(!ask("/3.png"));
+
+    // And by itself, as long as somebody sees that it is missing.
+    const auto seen = d.stage.add(make<RemotePicture>(RemotePicture::Fit{.otherwise = "DefaultTamlingBack"}));
+    seen->load("/4.png");
+    d.until([&] { return bool(seen->bitmap()); });
+    GameGlobals::cdnURL = cdn;
+    d.until([&] { return seen->bitmap()->width() == 5; });
+    CHECK(seen->count() == 1);
 }
 
 TEST_CASE("image: what nobody holds is let go when there is too much, the longest unasked first") {

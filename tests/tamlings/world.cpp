@@ -46,6 +46,33 @@ TEST_CASE("world: the player walks where the pointer leads, and stops for a popu
     CHECK(d.free());
 }
 
+TEST_CASE("world: what an outage keeps away comes when it is over") {
+    Sandbox box;
+    box.misbehave("/game/assets", {.refuse = true});
+    box.misbehave("/game/assets/world/maps", {});
+    InWorld d(box);
+    const auto lost = [&] {
+        int n = 0;
+        for (int x = 0; x < 1136; x += 7)
+            for (int y = 0; y < 640; y += 7) n += d.stage.screen().pixel(x, y).argb == 0xffff00ff;
+        return n;
+    };
+    const auto wait = [&](int seconds) {
+        for (; seconds > 0; --seconds) {
+            d.run(1);
+            d.until([] { return !pendingJobs(); });
+        }
+    };
+    wait(10);
+    CHECK(lost() > 1000);
+    const Ref<WalkSheet> bare = d.world().avatar->sheet();
+    box.behave();
+    wait(20);
+    CHECK(lost() == 0);
+    CHECK_FALSE(d.world().avatar->sheet() == bare);
+    d.shot("after-outage");
+}
+
 TEST_CASE("world: whatever can be pressed can be reached") {
     Driver d;
     for (const char* name :

@@ -130,7 +130,7 @@ bool Viewport::draw(const Ref<WorldEntity>& e, const RenderState& frame) {
     e->update(frame);
     if (e->dead) return false;
     if (!e->sprite) return true;
-    if (!e->sprite->loaded()) e->sprite->startLoading();
+    e->sprite->startLoading();
     if (!e->sprite->loaded()) {
         if (e->sprite->coming()) complete_ = false;
         return true;

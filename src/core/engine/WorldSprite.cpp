@@ -36,19 +36,28 @@ WorldSprite::WorldSprite(const Value& r) {
 }
 
 void WorldSprite::startLoading() {
-    if (asked_ || loaded() || path.empty() || path.find("/noURL") != path.npos) return;
+    const bool again = missing_ && gameTime() > again_;
+    if ((asked_ && !again) || (sheet_ && !missing_) || path.empty() || path.find("/noURL") != path.npos)
+        return;
     asked_ = true;
+    again_ = INFINITY;
     if (const auto here = SpriteManager::getPreload(path)) return arrived(here);
-    AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) { arrived(b); });
+    AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) {
+        missing_ = !b;
+        again_ = gameTime() + 10;  // the network may be back by then
+        arrived(b);
+    });
 }
 void WorldSprite::arrived(const Ref<const Bitmap>& picture) {
-    missing_ = !picture;
-    setSheet(picture ? picture : Ref<const Bitmap>(make<Bitmap>(100, 100, 0xffff00ff)));
+    if (picture)
+        setSheet(picture);
+    else if (!sheet_ && !animated())  // what moves is missed less than a blot
+        setSheet(make<Bitmap>(100, 100, 0xffff00ff));
 }
 
 void WorldSprite::forgetSheet() {
-    if (!asked_ || !sheet_) return;
-    asked_ = false;
+    if (!asked_ || !loaded()) return;
+    asked_ = missing_ = false;
     setSheet(nullptr);
 }
 
@@ -66,7 +75,7 @@ void WorldSprite::setSheet(const Ref<const Bitmap>& sheet) {
 const Ref<const Bitmap>& WorldSprite::frame(int number, bool flipH, bool flipV) {
     static const Ref<const Bitmap> none;
     constexpr int most = 4096;
-    if (missing_) return animated() ? none : sheet_;  // what moves is missed less than a blot
+    if (missing_) return sheet_;
     if (!sheet_ || number < 0 || number >= std::min(columns_ * rows_, most)) return none;
     if (cut_.size() <= size_t(number)) cut_.resize(size_t(number) + 1);
     auto& looks = cut_[size_t(number)];

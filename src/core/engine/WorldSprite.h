@@ -20,9 +20,9 @@ public:
     int frameWidth = 0, frameHeight = 0;  // 0: as wide, as high as the sheet
     bool animated() const { return frames.size() > 1; }
 
-    void startLoading();  // once
-    bool loaded() const { return bool(sheet_); }
-    bool coming() const { return asked_ && !sheet_; }
+    void startLoading();  // once; after a while again, if it could not be had
+    bool loaded() const { return sheet_ || missing_; }
+    bool coming() const { return asked_ && !loaded(); }
     void setSheet(const Ref<const Bitmap>& sheet);
     void forgetSheet();  // until it is seen again; not one that was made for it
     // One frame, mirrored if need be; none while there is no sheet.
@@ -35,6 +35,7 @@ protected:
 private:
     enum Layout : uint8_t { Column, Row, Grid } layout_ = Column;
     bool asked_ = false, missing_ = false;  // asked: for a picture that is on its way, or here
+    double again_ = 0;                      // when it is asked for anew
     int columns_ = 1, rows_ = 1;
     Ref<const Bitmap> sheet_;
     std::vector<std::array<Ref<const Bitmap>, 4>> cut_;  // each as it is, mirrored, upside down, and both

@@ -51,6 +51,7 @@ public:
         }
         return l;
     }
+    bool knows(const std::string& url) const { return all_.count(url); }
     Ref<const Bitmap> loaded(const std::string& url) {
         const auto i = all_.find(url);
         if (i == all_.end()) return nullptr;
@@ -151,14 +152,28 @@ Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
     return loader ? loader->loaded(addressOf(url)) : nullptr;
 }
 
+bool AssetRetriever::mayCome(std::string_view url) { return !loader || !loader->knows(addressOf(url)); }
+
 void RemotePicture::load(std::string_view url) {
     removeAll();
     picture_ = nullptr;
-    AssetRetriever::getImageAsset(url, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
-        if (asked == newest_) show(std::move(b));
+    url_ = url;
+    ask(true);
+}
+void RemotePicture::ask(bool first) {
+    again_ = INFINITY;
+    AssetRetriever::getImageAsset(url_, this, [this, first, asked = ++newest_](Ref<const Bitmap> b) {
+        if (asked != newest_) return;
+        if (!b) again_ = gameTime() + 10;  // the network may be back by then
+        if (b || first) show(std::move(b));
     });
 }
+void RemotePicture::paint(Recorder& r) {
+    if (gameTime() > again_) ask(false);
+    Container::paint(r);
+}
 void RemotePicture::show(Ref<const Bitmap> b) {
+    removeAll();
     if (!b && !fit.otherwise.empty()) b = picture(fit.otherwise);
     if (b) {
         const float w = float(b->width()), h = float(b->height());

@@ -4,8 +4,7 @@
 namespace tamlings {
 
 void ContentPicture::paint(Recorder& r) {
-    if (path != shown_ || (!bitmap() && gameTime() > again_)) {  // the network may be back
-        again_ = gameTime() + 10;
+    if (path != shown_) {
         shown_ = path;
         load(anywhere ? portraitPath(path) : contentPath(path));
     }

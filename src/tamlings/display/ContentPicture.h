@@ -16,7 +16,6 @@ protected:
 
 private:
     std::string shown_;
-    double again_ = 0;
 };
 
 }  // namespace tamlings

@@ -144,10 +144,10 @@ void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<Wa
     struct Parts : Object {
         Ref<const Bitmap> outfit, hair;
         int awaited = 1;
-        bool whole = true;
+        bool whole = true, mayCome = false;
     };
     const auto parts = make<Parts>();
-    const auto arrived = [look, parts, done] {
+    const auto arrived = [look, owner, parts, done] {
         if (--parts->awaited > 0) return;
         const std::string key = look.gender + " " + std::to_string(look.skinColor.argb) + " " +
                                 look.outfitPath + " " + look.headPath;
@@ -160,17 +160,20 @@ void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<Wa
             sheet->shut = tailor.sew(false);
             if (parts->whole) worn[key] = sheet;  // else the missing part may come the next time
         }
+        if (parts->mayCome) after(owner, 10, [=] { load(look, owner, done); });
         done(sheet);
     };
     const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
         const std::string from = contentPath(path);
         if (from == "/" || from == "/noURL") return;
         ++parts->awaited;
-        core::AssetRetriever::getImageAsset(from, owner, [parts, part, arrived](const Ref<const Bitmap>& b) {
+        const auto come = [from, parts, part, arrived](const Ref<const Bitmap>& b) {
             parts.get()->*part = b;
             parts->whole &= bool(b);
+            parts->mayCome |= !b && core::AssetRetriever::mayCome(from);
             arrived();
-        });
+        };
+        core::AssetRetriever::getImageAsset(from, owner, come);
     };
     fetch(look.outfitPath, &Parts::outfit);
     fetch(look.headPath, &Parts::hair);

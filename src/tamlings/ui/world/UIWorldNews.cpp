@@ -35,7 +35,7 @@ UIWorldNews::UIWorldNews()
 void UIWorldNews::init() {
     picture_->fit.otherwise = "IconNews";
     if (G::newsButtonInfo->image.empty()) {
-        picture_->removeAll();
+        picture_->load("");
         const auto icon = picture_->add(make<Picture>(picture("IconNews")));
         icon->x = icon->y = -30;
     } else

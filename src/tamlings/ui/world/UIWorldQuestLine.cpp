@@ -25,7 +25,9 @@ UIWorldQuestIcon::UIWorldQuestIcon() : picture_(make<core::RemotePicture>()) {
     const auto tile = face->add(make<Shape>());
     tile->fill(0xff1d3347).roundRect(-32, -32, 64, 64, 5);
     face->add(picture_);
-    picture_->settled.add(this, [this] { popIn(); });
+    picture_->settled.add(this, [this] {
+        if (!visible) popIn();  // else its picture has come late
+    });
     on(Over, this, [this] { tween(body, 0.1, {.scale = 1}); });
     on(Out, this, [this] { tween(body, 0.1, {.scale = resting}); });
     TooltipManager::addTooltip(this, [this] { return quest_.name + "  ( " + quest_.progressText + " )"; });
