@@ -97,6 +97,26 @@ TEST_CASE("http: a request ends with its owner, or when it is cancelled, and han
     CHECK(std::chrono::steady_clock::now() - start < std::chrono::milliseconds(400));
 }
 
+TEST_CASE("http: whoever waits for a server that hangs keeps nobody from another one") {
+    Driver d;
+    std::atomic<int> asked{0};
+    Peer hanging([&](const Peer::Line& l) {
+        if (!l.request().empty()) ++asked;
+        l.read();
+    });
+    Peer quick([](const Peer::Line& l) {
+        l.request();
+        l.write(reply("x"));
+    });
+    auto owner = make<Container>();
+    for (int i = 0; i < 200; ++i) httpGet(owner.get(), hanging.url(), [] { FAIL("it never answers"); });
+    CHECK(soon([&] { return asked >= 64; }));
+    int status = 0;
+    http(owner.get(), {.url = quick.url(), .post = true}, [&](HttpReply& r) { status = r.status; });
+    d.until([&] { return status; }, 5);
+    CHECK(status == 200);
+}
+
 TEST_CASE("http: connections stay open, and one that the server has closed does no harm") {
     Driver d;
     std::atomic<int> closed{0};

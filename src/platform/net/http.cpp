@@ -69,7 +69,8 @@ public:
         if (!more_.empty()) r->authorities = authorities_ + "\n" + more_;
         if (!multi_) {
             multi_ = curl_multi_init();
-            curl_multi_setopt(multi_, CURLMOPT_MAX_TOTAL_CONNECTIONS, 64L);  // the others wait for their turn
+            // The others wait for their turn, but not for those of another server: it may hang.
+            curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 64L);
             thread_ = std::thread([this] { loop(); });
         }
         {
