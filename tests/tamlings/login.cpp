@@ -121,6 +121,25 @@ TEST_CASE("login: late answers to who has left are not for who plays now") {
     CHECK(G::player->pid == 1002);
 }
 
+TEST_CASE("login: whose account cannot be stored is told so, and it is stored as soon as it can be") {
+    Sandbox box;
+    const std::string folder = storeFolder();
+    {
+        Start d(box);
+        setStoreFolder("/proc/nowhere");
+        d.click("New Game");
+        REQUIRE(d.playing());
+        CHECK(d.until([&] { return d.find("Alert"); }));
+        d.run(1);
+        d.shot("not-stored");
+        setStoreFolder(folder);
+        d.run(61);
+    }
+    Start d(box);
+    d.click("Robin Alder");
+    CHECK(d.playing());
+}
+
 TEST_CASE("login: what the player has set counts at once, and at the next start") {
     Sandbox box;
     for (const bool fine : {true, false}) {

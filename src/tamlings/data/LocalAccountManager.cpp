@@ -100,7 +100,7 @@ void LocalAccountManager::putAside(const char* item) {
 
 void LocalAccountManager::saveAccounts() {
     if (!store_) return;
-    store_->save([this] {  // when it fails, the log says so, and the accounts last until the game ends
+    saved_ = store_->save([this] {
         takeOver(stored());
         Accounts mine;
         std::copy_if(accounts.begin(), accounts.end(), std::back_inserter(mine), isStored);
@@ -114,6 +114,8 @@ void LocalAccountManager::saveAccounts() {
         store_->set(name(DELETED), Value::bytes(toAmf3(deleted_)));
         store_->set(name(AVATARS), Value::bytes(packPortraits(mine)));
     });
+    cancel(again_);
+    if (!saved_) again_ = after(this, 60, [this] { saveAccounts(); });
 }
 // What other windows have stored since this one last looked.
 void LocalAccountManager::takeOver(const Accounts& others) {

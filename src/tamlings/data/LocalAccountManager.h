@@ -21,6 +21,7 @@ public:
     // But those with a token: the server names them again at every start. Other windows of the game may have
     // saved meanwhile: what they have added, changed or deleted is taken over.
     void saveAccounts();
+    bool saved() const { return saved_; }  // else it is tried again, until the game ends
 
     // The record of an account that the server has opened; also in place of an older one.
     Ref<TamlingsAccount> storeNewAccount(const Value& data);
@@ -40,6 +41,8 @@ private:
     std::string name(const char* item) const { return environment_ + item; }
     std::optional<Store> store_;
     std::string environment_ = "live_";
+    bool saved_ = true;
+    int again_ = 0;
     std::map<std::string, Value> known_;  // by uid: what was stored when this one last looked
     Value deleted_ = Value::list();       // since the start: uids, for the log
 };

@@ -167,6 +167,11 @@ void AccountSelectionManager::enterNew(const Value& data) {
     stored.set("gamecenter_id", G::playerGameCenterId);
     const auto account = G::accounts->storeNewAccount(stored);
     Console::log("Account created! " + escapeHtml(account->uid + " " + account->game));
+    if (!G::accounts->saved())
+        notice(
+            "This device cannot remember your account. Perhaps its disk is full: please make room before "
+            "you close the game, or you will not find it again.",
+            "Alert");
     G::setGame(data["game"].toText(G::game));
     G::dev = data["dev"].toInt(G::dev);
     GameEnvironmentManager::initGameGlobals(G::game, G::dev);
