@@ -52,11 +52,11 @@ static void complete(Value& player) {
 void keepPlayers(const std::string& path) {
     file = path;
     std::string text;
-    if (!platform::readFile(path, text)) return;
+    std::error_code none;
+    if (!platform::readFile(path, text) && !std::filesystem::exists(path, none)) return;
     const Value kept = platform::parseJson(text).value["players"];
     if (!kept.isObject()) {
         platform::logLine(path + " holds no players; it stays beside the new one");
-        std::error_code none;
         std::filesystem::rename(path, path + ".unreadable", none);
     }
     for (const auto& [pid, hash, player] : kept.members()) {
@@ -66,12 +66,16 @@ void keepPlayers(const std::string& path) {
     saved = players();
 }
 void savePlayers() {
-    if (file.empty() || saved == players()) return;
+    static double again = 0;  // after a failure
+    if (file.empty() || saved == players() || platform::gameTime() < again) return;
     Value all = Value::object();
     for (const auto& [pid, player] : players()) all.set(std::to_string(pid), player);
-    if (!platform::writeFile(file, platform::toJson(Value().set("players", all), true)))
-        platform::logLine(file + " cannot be written");
-    saved = players();
+    if (platform::writeFile(file, platform::toJson(Value().set("players", all), true))) {
+        saved = players();
+        return;
+    }
+    platform::logLine(file + " cannot be written");
+    again = platform::gameTime() + 0.3;
 }
 
 }  // namespace sandbox

@@ -85,8 +85,16 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
         CHECK(box.ask("/player_flash/heal_platinum?PHPSESSID=" + session.toText()).at(0).at(1).toBool());
         if (platinum % 2) box.kill();  // what has been answered is kept
     }
+    {
+        Sandbox box({"--memory=" + memory});
+        std::filesystem::rename(folder.path, folder.path + "-away");  // for a moment nothing can be written
+        box.set(Value().set("minor_currency", 777777));
+        std::filesystem::rename(folder.path + "-away", folder.path);
+        ::usleep(500'000);
+    }
     std::string text;
     REQUIRE(readFile(memory, text));
+    CHECK(text.find("777777") != text.npos);
     CHECK(text.find(login.substr(login.find("&password=") + 10)) == text.npos);
 
     // Half a file: everybody begins anew, and what is left of it stays for who can use it.
