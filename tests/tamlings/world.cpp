@@ -70,6 +70,9 @@ TEST_CASE("world: what an outage keeps away comes when it is over") {
     wait(20);
     CHECK(lost() == 0);
     CHECK_FALSE(d.world().avatar->sheet() == bare);
+    d.stage.emit(TamlingsUIEvent::TOGGLE_MINIMAP_UI, TamlingsUIEvent());
+    d.run(0.1);
+    CHECK(d.find("minimap")->bounds().w > 200);
     d.shot("after-outage");
 }
 

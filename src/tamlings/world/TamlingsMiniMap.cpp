@@ -24,26 +24,36 @@ TamlingsMiniMap::TamlingsMiniMap(const Value& record)
     record.read("ratio", ratio);
     core::StageProxy::resized.add(this, [this] { place(); });
     place();
-    core::AssetRetriever::getImageAsset(contentPath(record["path"].text()), this,
-                                        [this](const Ref<const Bitmap>& map) { show(map); });
+    load(contentPath(record["path"].text()));
+}
+void TamlingsMiniMap::load(const std::string& path) {
+    core::AssetRetriever::getImageAsset(path, this, [this, path](const Ref<const Bitmap>& map) {
+        show(map);
+        if (map || !core::AssetRetriever::mayCome(path)) return;
+        after(this, 10, [this, path] { load(path); });  // the network may be back by then
+    });
 }
 void TamlingsMiniMap::place() {
     x = std::floor(core::StageProxy::width() / 2);
     y = std::floor(core::StageProxy::height() / 2);
 }
 void TamlingsMiniMap::show(const Ref<const Bitmap>& map) {
+    for (const auto& old : {shade_, cross_})
+        if (old) old->removeFromParent();
     map_->bitmap = map ? map : Ref<const Bitmap>(make<Bitmap>(50, 50));
     const auto width = float(map_->bitmap->width()), height = float(map_->bitmap->height());
     content_->x = -std::floor(width / 2);
     content_->y = -std::floor(height / 2);
     const auto shade = content_->addAt(make<Shape>(), 0);  // what lies behind is still to be seen
     shade->fill(0x55081c2a).roundRect(0, 6, width, height + 4, 14);
+    shade_ = shade;
     const auto cross = add(make<UIBasicButton>());
     cross->face->icon("ButtonCloseMiniMap", 0, 0, core::Corner);
     cross->pressShift = 1;
     cross->x = content_->x + width - 17;
     cross->y = content_->y + 12;
     cross->on(Click, this, [this] { toggle(); });
+    cross_ = cross;
 }
 void TamlingsMiniMap::setMarkerPos(Point p) {
     const double a = ratio * p.x, b = ratio * p.y;

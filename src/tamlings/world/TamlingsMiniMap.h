@@ -13,11 +13,13 @@ public:
     Point top;            // where the world's corner lies on the picture
 
 private:
+    void load(const std::string& path);
     void show(const Ref<const Bitmap>& map);
     void place();
     const Ref<Container> content_;
     const Ref<Picture> map_;
     const Ref<Shape> pulse_, marker_;
+    Ref<DisplayObject> shade_, cross_;
 };
 
 }  // namespace tamlings
