@@ -10,7 +10,7 @@ namespace {
 // Any number of tracks: /whistle... and /hum..., and nothing below /none.
 struct Band : Ears {
     std::atomic<int> open{0}, most{0};
-    std::atomic<bool> hold{false};
+    std::atomic<bool> hold{false}, broken{false};
     Peer peer{[this](const Peer::Line& l) {
         const std::string ask = l.read();
         most = std::max<int>(most, ++open);
@@ -18,6 +18,7 @@ struct Band : Ears {
         --open;
         if (ask.find("/none") != ask.npos)
             return l.write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
+        if (broken) return;
         const std::string mp3 = recording(ask.find("/hum") != ask.npos ? "hum.mp3" : "whistle.mp3");
         l.write("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(mp3.size()) + "\r\n\r\n" + mp3);
     }};
@@ -189,6 +190,21 @@ TEST_CASE("sound manager: music is interrupted and comes back") {
     SoundManager::setInterrupted(other);
     SoundManager::resumeInterrupted();
     CHECK(SoundManager::currentMusic()->mp3Loader->url == other);
+}
+
+TEST_CASE("sound manager: music that was lost on its way comes when the network is back") {
+    Band band;
+    const std::string hum = band.peer.url("/hum.mp3");
+    for (const bool stopped : {true, false}) {
+        band.broken = true;
+        SoundManager::playMusic(hum);
+        REQUIRE(band.until([] { return !SoundManager::currentMusic(); }));
+        band.broken = false;
+        if (stopped) SoundManager::stopMusic();  // nobody wants it any more
+        band.run(11);
+        CHECK(bool(SoundManager::currentMusic()) == !stopped);
+    }
+    CHECK(band.until([] { return SoundManager::currentMusic()->mp3Loader->state() == Sound::Completed; }));
 }
 
 TEST_CASE("sound manager: a fade goes on over the end of the track") {

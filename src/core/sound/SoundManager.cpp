@@ -116,10 +116,15 @@ void SoundManager::plan() {
     if (!follows && nextChannel_) std::exchange(nextChannel_, nullptr)->stop();
 }
 void SoundManager::onMusicEnd() {
+    const Ref<SoundItem> lost = currentMusic_->mp3Loader->state() == Sound::Failed ? currentMusic_ : nullptr;
     const Ref<Voice> playing = std::exchange(nextChannel_, nullptr);
     const Ref<SoundItem> next = takeNext();
     endFade();
     begin(next, 0, false, playing);
+    if (!lost || currentMusic_) return;
+    after(this, 10, [this, lost, changes = changes_] {  // the network may be back by then
+        if (changes == changes_) begin(lost, 0, lost->playOnce);
+    });
 }
 Ref<SoundItem> SoundManager::takeNext() {
     const Ref<SoundItem> next = musicQueue_.empty() ? nullptr : musicQueue_.front();
@@ -128,6 +133,7 @@ Ref<SoundItem> SoundManager::takeNext() {
 }
 void SoundManager::stopMusic() {
     if (!one) return;
+    ++one->changes_;
     one->currentMusic_ = nullptr;
     for (Ref<Voice>* v : {&one->musicChannel_, &one->nextChannel_})
         if (*v) std::exchange(*v, nullptr)->stop();

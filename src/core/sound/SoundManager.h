@@ -90,6 +90,7 @@ private:
     Ref<Tween> fade_;
     float musicVolume_ = VOLUME_MUSIC, fadeLevel_ = 1;
     bool musicMuted_ = false, playNext_ = false;
+    int changes_ = 0;  // of the music
 };
 
 }  // namespace core
