@@ -15,6 +15,7 @@ namespace {
 struct Pictures {
     std::mutex m;
     std::map<std::string, int> asked;
+    std::atomic<bool> busy{false};
     Peer peer{[this](const Peer::Line& line) {
         std::string path = line.read();
         path = path.substr(path.find('/'), path.find(" HTTP") - path.find('/'));
@@ -24,6 +25,7 @@ struct Pictures {
         }
         const int side = std::atoi(path.c_str() + path.find_first_of("0123456789")) + 1;
         if (path.find("slow") != path.npos) line.pause(30);
+        if (busy) return line.write("HTTP/1.1 429 Too Many Requests\r\nContent-Length: 0\r\n\r\n");
         const std::string png = make<Bitmap>(side, side, 0xff40c080)->png();
         const bool missing = path.find("none") != path.npos || path.starts_with("/single7@2x");
         const std::string body = missing ? "" : path.find("text") != path.npos ? "Hello" : png;
@@ -103,6 +105,12 @@ TEST_CASE("image: outcomes") {
     for (const std::string& url : {std::string(), std::string("/"), cdn + "/", cdn + "/noURL"}) ask(url);
     d.run(0.5);
     CHECK(answers == before);
+
+    server.busy = true;
+    ask("/12.png");
+    d.until([] { return !pendingJobs(); });
+    server.busy = false;
+    CHECK(d.until([&] { return bool(got); }));
 
     // A server that was out of reach is asked again the next time.
     GameGlobals::cdnURL = "http://127.0.0.1:1";

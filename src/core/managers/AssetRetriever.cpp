@@ -70,7 +70,7 @@ private:
     void load(const std::string& url, const std::string& finerUrl) {
         const bool finer = !finerUrl.empty();
         http(this, {.url = finer ? finerUrl : url, .limit = longest}, [this, url, finer](HttpReply& r) {
-            if (finer && r.status >= 400 && r.status < 500) return load(url, "");
+            if (finer && r.refused()) return load(url, "");
             --running_;
             loadNext();
             if (!r.ok()) return fail(url, r);
@@ -84,7 +84,7 @@ private:
     void fail(const std::string& url, const HttpReply& r) {
         Console::logError("Failed to download: " +
                           escapeHtml(url + " " + (r.error.empty() ? std::to_string(r.status) : r.error)));
-        if (r.status >= 400 && r.status < 500) return settle(all_[url], nullptr);
+        if (r.refused()) return settle(all_[url], nullptr);
         if (const int n = ++all_[url].tries; n < 4)  // after 1, 3 and 6 seconds
             return void(after(this, n, [this, url] {
                 waiting_.push_back(url);

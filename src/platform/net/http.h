@@ -23,6 +23,8 @@ struct HttpReply {
     int status = 0;
     std::string body, error;  // the error is for the log, and empty when an answer came
     bool ok() const { return error.empty() && status >= 200 && status < 400; }
+    // Not to be had, however often one asks; not so if the server is only busy.
+    bool refused() const { return status >= 400 && status < 500 && status != 408 && status != 429; }
 };
 
 // No cookies; certificates are always checked. A server may send a request elsewhere, but never from https to

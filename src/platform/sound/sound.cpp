@@ -27,7 +27,7 @@ void Sound::load() {
         request_ = 0;
         if (r.ok()) return decode(std::move(r.body));
         fail(r.error.empty() ? "status " + std::to_string(r.status) : r.error);
-        if (r.status >= 400 && r.status < 500) return;
+        if (r.refused()) return;
         after(this, 5, [this] {  // the way was broken, not the sound: whoever plays it next asks for it again
             state_ = Ready;
             early_ = true;

@@ -28,7 +28,7 @@ void EffectPictures::loadNext() {
     if (!isPlainName(file)) return settle(file, nullptr);
     httpGet(this, folder_ + file + "?rev=" + encodeSegment(revision_), [this, file](HttpReply& r) {
         if (!r.ok()) {
-            lost = lost || r.status < 400 || r.status >= 500;
+            lost = lost || !r.refused();
             return settle(file, nullptr);
         }
         decodePicture(this, std::move(r.body), file, [this, file](Ref<Bitmap> b) { settle(file, b); });
