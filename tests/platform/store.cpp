@@ -1,6 +1,8 @@
 #include "platform/data/store.h"
+#include <sys/file.h>
 #include <sys/mman.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <algorithm>
@@ -18,6 +20,26 @@ namespace fs = std::filesystem;
 static std::string content(const fs::path& file) {
     std::ifstream f(file, std::ios::binary);
     return {std::istreambuf_iterator<char>(f), {}};
+}
+
+// In place of the system's: a network drive locks only what has been opened for writing.
+static bool networkDrive = false;
+extern "C" int flock(int file, int how) noexcept {
+    if (!networkDrive || (::fcntl(file, F_GETFL) & O_ACCMODE) == O_RDWR)
+        return int(::syscall(SYS_flock, file, how));
+    errno = EBADF;
+    return -1;
+}
+
+TEST_CASE("store: on a network drive, too") {
+    networkDrive = true;
+    for (int i = 0; i < 2; ++i) {
+        Store s("game");
+        s.set("n", s.get("n").toInt() + 1);
+        CHECK(s.save());
+    }
+    networkDrive = false;
+    CHECK(Store("game").get("n").toInt() == 2);
 }
 
 TEST_CASE("store: survives restarts, broken files and a full disk") {

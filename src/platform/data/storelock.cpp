@@ -13,8 +13,14 @@
 namespace platform {
 
 // The folder itself is locked, so that no file is left behind; the system lets go of it when a program is
-// killed.
-static int folder = -1, depth = 0;
+// killed. Network drives lock only what can be written: there it is a file.
+static int locked = -1, depth = 0;
+static int openLock() {
+    const int folder = ::open(storeFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0 || ::flock(folder, LOCK_EX | LOCK_NB) == 0 || errno == EWOULDBLOCK) return folder;
+    ::close(folder);
+    return ::open((storeFolder() + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+}
 
 // A program that was killed while it wrote has left the half of a file, with its number in the name.
 static void tidy() {
@@ -30,22 +36,24 @@ StoreLock::StoreLock() {
     if (depth++ > 0) return;
     std::error_code e;
     std::filesystem::create_directories(storeFolder(), e);
-    folder = ::open(storeFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    for (int tries = 0; folder >= 0 && ::flock(folder, LOCK_EX | LOCK_NB) != 0; ++tries) {
+    locked = openLock();
+    // Where nothing can be locked at all it goes without: better than to save nothing.
+    const auto taken = [] { return ::flock(locked, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
+    for (int tries = 0; locked >= 0 && taken(); ++tries) {
         if (tries < 500) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             continue;
         }
-        ::close(folder);
-        folder = -1;
+        ::close(locked);
+        locked = -1;
     }
-    if (folder >= 0) tidy();
+    if (locked >= 0) tidy();
 }
 StoreLock::~StoreLock() {
-    if (--depth > 0 || folder < 0) return;
-    ::close(folder);
-    folder = -1;
+    if (--depth > 0 || locked < 0) return;
+    ::close(locked);
+    locked = -1;
 }
-bool StoreLock::held() const { return folder >= 0; }
+bool StoreLock::held() const { return locked >= 0; }
 
 }  // namespace platform
