@@ -1,3 +1,5 @@
+#include <filesystem>
+#include <fstream>
 #include "core/facebook/FacebookAuth.h"
 #include "core/log.h"
 #include "core/remote/WebCommandManager.h"
@@ -136,6 +138,25 @@ TEST_CASE("login: whose account cannot be stored is told so, and it is stored as
         d.run(61);
     }
     Start d(box);
+    d.click("Robin Alder");
+    CHECK(d.playing());
+}
+
+TEST_CASE("login: accounts come when the system gives their key, however late") {
+    Sandbox box;
+    {
+        Start d(box);
+        d.click("New Game");
+        REQUIRE(d.playing());
+    }
+    const std::string key = storeFolder() + "/device.key", away = storeFolder() + "/away";
+    std::filesystem::rename(key, away);
+    std::ofstream(key + "-is-in-the-secret-service");  // which asks the player for a password first
+    setStoreFolder(std::string(storeFolder()));
+    Start d(box);
+    d.run(1);
+    CHECK_FALSE(d.shows("Robin Alder"));
+    std::filesystem::rename(away, key);
     d.click("Robin Alder");
     CHECK(d.playing());
 }

@@ -32,6 +32,9 @@ public:
     bool save(const Fn<void()>& change);
     // There was a file that could not be read. It is kept beside the new one under another name.
     bool damaged() const { return damaged_; }
+    // There is one, but when it was looked for the system did not give its key. It is neither read nor
+    // changed.
+    bool locked() const { return locked_; }
 
 private:
     enum State { Missing, Good, Locked, Damaged };  // locked: without the device's key

@@ -68,6 +68,7 @@ void LocalAccountManager::loadAccounts(bool dev) {
     for (const auto& a : accounts) known_[a->uid] = a->asObject();
     if (const Value gone = read(DELETED); gone.size())
         Console::log("Deleted accounts: " + escapeHtml(toJson(gone)));
+    if (store_->locked()) tryAgain();
 }
 LocalAccountManager::Accounts LocalAccountManager::stored() {
     Accounts all;
@@ -114,8 +115,17 @@ void LocalAccountManager::saveAccounts() {
         store_->set(name(DELETED), Value::bytes(toAmf3(deleted_)));
         store_->set(name(AVATARS), Value::bytes(packPortraits(mine)));
     });
+    if (!saved_) tryAgain();
+}
+void LocalAccountManager::tryAgain() {
     cancel(again_);
-    if (!saved_) again_ = after(this, 60, [this] { saveAccounts(); });
+    again_ = after(this, store_->locked() ? 5 : 60, [this] {
+        const bool late = store_->locked();
+        if (late) store_.emplace("accounts", Store::Secret);
+        if (store_->locked()) return tryAgain();
+        saveAccounts();
+        if (late) signalLate.emit();
+    });
 }
 // What other windows have stored since this one last looked.
 void LocalAccountManager::takeOver(const Accounts& others) {

@@ -18,6 +18,7 @@ public:
 
     // The development environment has accounts of its own. What is saved later goes where this came from.
     void loadAccounts(bool dev = false);
+    Signal<> signalLate;  // they come only now: the system may ask for a password before it gives their key
     // But those with a token: the server names them again at every start. Other windows of the game may have
     // saved meanwhile: what they have added, changed or deleted is taken over.
     void saveAccounts();
@@ -38,6 +39,7 @@ private:
     void takeOver(const Accounts& others);
     Value read(const char* item);
     void putAside(const char* item);
+    void tryAgain();
     std::string name(const char* item) const { return environment_ + item; }
     std::optional<Store> store_;
     std::string environment_ = "live_";

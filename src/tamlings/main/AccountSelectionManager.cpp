@@ -37,6 +37,7 @@ AccountSelectionManager::AccountSelectionManager()
         if (!popup_->closed()) playMusic();
     });
 
+    G::accounts->signalLate.add(this, [this] { popup_->initAccounts(); });
     popup_->on(Event::CREATE_NEW_ACOUNT, this, [this](Event& e) { createAccount(e.game, e.slot); });
     popup_->on(Event::LOAD_ACCOUNT, this, [this](Event& e) { loadAccount(e.account); });
     popup_->on(Event::IMPORT_EXISTING_ACCOUNT, this, [this] { importAccount(); });
@@ -169,8 +170,8 @@ void AccountSelectionManager::enterNew(const Value& data) {
     Console::log("Account created! " + escapeHtml(account->uid + " " + account->game));
     if (!G::accounts->saved())
         notice(
-            "This device cannot remember your account. Perhaps its disk is full: please make room before "
-            "you close the game, or you will not find it again.",
+            "This device cannot store your account now: its disk may be full, or it waits for your password. "
+            "If that lasts until you close the game, you will not find it again.",
             "Alert");
     G::setGame(data["game"].toText(G::game));
     G::dev = data["dev"].toInt(G::dev);
