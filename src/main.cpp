@@ -1,5 +1,6 @@
 // The game's program.   game [--headless] [--name=value ...]
 #include <algorithm>
+#include <csignal>
 #include <cstdio>
 #include <optional>
 #include <thread>
@@ -63,6 +64,7 @@ static Value read(int count, char** words) {
 }
 
 int main(int count, char** arguments) {
+    std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may leave earlier
     const Value words = read(count, arguments);
     setStoreFolder(words["store"].toText());  // if it is not named: where the user's data lie
     if (words.has("authority")) {
