@@ -29,13 +29,17 @@ void Companion::join() {
     standBeside();
     world_.zone()->additionalRenderItems.push_back(this);
 }
-// On the far side of the player, so that both are seen.
-void Companion::standBeside() {
+// Behind the player, else to the left or right of them, so that both are seen.
+Point Companion::beside() const {
+    constexpr float c = cellSize;
     const Point player = world_.avatar->place();
-    trail_ = {player, player};
-    for (const Point aside : {Point{-cellSize, 0}, Point{0, -cellSize}})
-        if (!world_.zone()->pathfinder.getBlocked(cellAt(player + aside))) trail_.front() = player + aside;
-    put(trail_.front());
+    for (const Point aside : {Point{0, -c}, Point{-c, 0}, Point{-c, c}, Point{c, -c}})
+        if (!world_.zone()->pathfinder.getBlocked(cellAt(player + aside))) return player + aside;
+    return player;
+}
+void Companion::standBeside() {
+    put(beside());
+    trail_ = {place(), world_.avatar->place()};
 }
 
 static float length(Point way) { return std::hypot(way.x, way.y); }
@@ -54,6 +58,13 @@ void Companion::step(float seconds) {
         const float part = (left - behind) / std::max(length(way), 0.01f);
         put(trail_[i] + Point{way.x * part, way.y * part});
         trail_.erase(trail_.begin(), trail_.begin() + int(i));
+    }
+    // The player has turned back and stands in the same place now.
+    if (!world_.avatar->walking() && length(player - place()) < 0.9f * cellSize) {
+        const Point way = beside() - place();
+        const float part = std::min(1.f, 5 * cellSize * seconds / std::max(length(way), 0.01f));
+        put(place() + Point{way.x * part, way.y * part});
+        trail_ = {place(), player};
     }
     const Point way = toScreen(place()) - toScreen(before);
     if (way.x != 0) flipH = way.x > 0;

@@ -13,6 +13,7 @@ public:
 private:
     void look();  // like whoever leads the team now
     void join();
+    Point beside() const;
     void standBeside();
     World& world_;
     std::string picture_;
