@@ -121,6 +121,45 @@ TEST_CASE("world: people talk, and those who are pressed are walked up to") {
     d.until([] { return !ConversationManager::currentNPC(); });
 }
 
+// Pixels of the player that nothing covers.
+static int seenOfPlayer(InWorld& d) {
+    const auto look = [&](bool there) {
+        d.world().avatar->renderable = there;
+        d.view().render(0);
+        return d.view().getCanvas();
+    };
+    const auto without = look(false), with = look(true);
+    int seen = 0;
+    for (int y = 0; y < with->height(); ++y)
+        for (int x = 0; x < with->width(); ++x) seen += with->pixel(x, y).argb != without->pixel(x, y).argb;
+    return seen;
+}
+
+TEST_CASE("world: nobody goes behind a house to use something, and no companion stands before the player") {
+    Sandbox box;
+    InWorld d(box);
+    AvatarEntity& player = *d.world().avatar;
+    const int whole = seenOfPlayer(d);
+    for (auto& action : d.world().actions) action.second = [](const auto&, const auto&) {};
+    const auto walk = [&](Cell to) {
+        player.travelPath({to});
+        d.until([&] { return !player.walking(); });
+        d.run(0.5);
+    };
+    for (const auto& [name, from] : {std::pair("Relics and magic", Cell{155, 84}), {"Mara", {165, 84}}}) {
+        player.put(middle(from));
+        d.run(0.1);
+        d.use(d.thing(name));
+        d.until([&] { return !player.walking(); });
+        d.run(0.5);
+        CHECK(seenOfPlayer(d) > whole / 3);
+    }
+    player.put(middle({151, 83}));
+    walk({156, 83});
+    walk({155, 83});  // back to where the companion has come by now
+    CHECK(seenOfPlayer(d) > whole / 3);
+}
+
 TEST_CASE("world: to the next zone and back") {
     Sandbox box;
     InWorld d(box);

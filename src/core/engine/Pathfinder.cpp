@@ -48,10 +48,10 @@ static constexpr Step steps[] = {{1, 0, 5}, {0, 1, 5},  {-1, 0, 5}, {0, -1, 5},
 // A* in whole numbers: a step costs 5, a slanting one 7. With what is at least left to go, that sum never
 // falls from one cell to the next and rises by 14 at most: sixteen heaps in a ring keep all open cells in
 // order. It ends at the first cell that counts as the goal; way() then tells how to come to any cell it met.
+// So many cells around both it may lead off to the sides.
 template <class Left, class Arrived>
-bool Pathfinder::search(Cell start, Cell goal, Left left, Arrived arrived) {
+bool Pathfinder::search(Cell start, Cell goal, int around, Left left, Arrived arrived) {
     if (start.x < 0 || start.y < 0 || start.x >= width_ || start.y >= height_) return false;
-    constexpr int around = 10;  // so far a way may lead off to the sides
     left_ = std::max(0, std::min(start.x, goal.x) - around);
     top_ = std::max(0, std::min(start.y, goal.y) - around);
     const int right = std::min(width_ - 1, std::max(start.x, goal.x) + around),
@@ -125,7 +125,7 @@ PathfinderData Pathfinder::findPath(Cell start, Cell goal, SearchMode mode) {
         d.result = PathfinderData::Found;
         d.path = {goal};
     } else if (mode != LineDraw && !getBlocked(goal) &&
-               search(start, goal, left, [goal](Cell c) { return c == goal; })) {
+               search(start, goal, 10, left, [goal](Cell c) { return c == goal; })) {
         d.result = PathfinderData::Found;
         d.path = way(start, goal);
     } else if (!(straight == start)) {
@@ -142,15 +142,16 @@ static float distance(Cell c, Point place) {
 bool Pathfinder::inReach(Cell c, Point place, float radius) {
     return distance(c, place) <= radius + cellSize / 2;
 }
-PathfinderData Pathfinder::findPath(Cell start, Point place, float radius) {
+PathfinderData Pathfinder::findPath(Cell start, Point place, float radius, const Fn<bool(Cell)>& fits) {
     PathfinderData d;
     Cell nearest = start;
     const auto left = [](Cell) { return 0; };
     const auto arrived = [&](Cell c) {
-        if (distance(c, place) < distance(nearest, place)) nearest = c;
-        return inReach(c, place, radius);
+        const bool there = inReach(c, place, radius) && (!fits || fits(c));
+        if (there || distance(c, place) < distance(nearest, place)) nearest = c;
+        return there;
     };
-    const bool found = search(start, cellAt(place), left, arrived);
+    const bool found = search(start, cellAt(place), 20, left, arrived);
     if (nearest == start) {
         d.result = found ? PathfinderData::AlreadyThere : PathfinderData::Miss;
         return d;

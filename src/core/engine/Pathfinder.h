@@ -31,9 +31,9 @@ public:
     };
     // Whoever stands on a blocked cell can leave it.
     PathfinderData findPath(Cell start, Cell goal, SearchMode mode);
-    // To within reach of a place: to the nearest free cell from which a thing there can be touched. If there
-    // is no way to any, as near to it as one can get (Collision).
-    PathfinderData findPath(Cell start, Point place, float radius);
+    // To within reach of a place: to the nearest free cell from which a thing there can be touched, and that
+    // fits. If there is no way to any, as near to it as one can get (Collision).
+    PathfinderData findPath(Cell start, Point place, float radius, const Fn<bool(Cell)>& fits = {});
     static bool inReach(Cell c, Point place, float radius);
     // The first step towards a goal when a straight line is blocked at once; none: there is none.
     std::optional<Cell> checkImmediateNeighbors(Cell current, Cell goal) const;
@@ -41,7 +41,7 @@ public:
 private:
     Cell lastFree(Cell from, Cell to) const;
     template <class Left, class Arrived>
-    bool search(Cell start, Cell goal, Left left, Arrived arrived);
+    bool search(Cell start, Cell goal, int around, Left left, Arrived arrived);
     std::vector<Cell> way(Cell start, Cell goal) const;
     int width_, height_;
     std::vector<uint8_t> blocked_;

@@ -217,6 +217,19 @@ Ref<WorldEntity> Viewport::entityAt(Point p, bool any) const {
     }
     return nullptr;
 }
+bool Viewport::hides(Cell c) const {
+    const Point foot = worldToStage(middle(c));
+    const auto covers = [&](const Drawn& d, Point p) {
+        const bool thing = d.entity && d.entity->layer && d.entity->layer->name == WorldZone::itemKey;
+        return thing && worldToStage(d.entity->anchor()).y > foot.y &&
+               d.picture->pixel(int(std::floor(p.x - d.at.x)), int(std::floor(p.y - d.at.y))).argb >> 24;
+    };
+    int covered = 0;
+    for (const Point part : {Point{0, -85}, {-15, -70}, {15, -70}, {0, -55}, {-10, -30}, {10, -30}})
+        covered +=
+            std::any_of(drawn_.begin(), drawn_.end(), [&](const Drawn& d) { return covers(d, foot + part); });
+    return covered > 1;
+}
 void Viewport::look() {
     const Ref<WorldEntity> e = entityAt(mouse());
     const bool free = !debug && (tutorialEntityName.empty() || (e && e->name == tutorialEntityName));

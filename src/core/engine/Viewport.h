@@ -48,6 +48,7 @@ public:
     Point worldToStage(Point place, float z = 0) const { return toScreen(place, z) - origin(); }
     // The nearest one that has a pixel there, and can be pressed unless any will do.
     Ref<WorldEntity> entityAt(Point p, bool any = false) const;
+    bool hides(Cell c) const;  // things cover most of whoever stands there
 
     // For the developer: marks what is under the pointer and tells about it; marks where nobody can go.
     bool debug = false, showObstructions = false;

@@ -78,11 +78,9 @@ void Walking::goNear(const WorldEntity& thing) {
     const auto [place, radius] = reach(thing);
     const Cell here = world_.avatar->cell();
     Pathfinder& paths = world_.zone()->pathfinder;
-    PathfinderData way;
-    if (radius > 2 * cellSize) {  // a house: whoever goes behind it is not to be seen
-        const float half = radius / 2, aside = half * 0.7f;
-        way = paths.findPath(here, place + Point{aside, aside}, half - cellSize / 2);
-    }
+    // To where the player is seen: not behind a house, if there is another place.
+    PathfinderData way =
+        paths.findPath(here, place, radius, [this](Cell c) { return !world_.viewport->hides(c); });
     if (way.result != PathfinderData::Found && way.result != PathfinderData::AlreadyThere)
         way = paths.findPath(here, place, radius);
     if (way.path.empty()) return arrived();
