@@ -67,7 +67,7 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
         figure->x = 400 + std::ceil(figure->width() / 2);
         figure->y = 200 - figure->height();
     });
-    figure->init(avatarLook(*challenger));
+    if (challenger->avatarCreated()) figure->init(avatarLook(*challenger));
     figure->alpha = 0;
     figure_ = figure;
 }
