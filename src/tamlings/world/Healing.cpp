@@ -105,6 +105,7 @@ void Healing::refreshTeam() {
     ask(this, {.path = "/player_flash/team", .done = [this] { lookAtTeam(); }});
 }
 void Healing::lookAtTeam() {
+    if (!G::completedTutorial) return;  // the guard talks about other things now
     if (!G::player->stats.sawTamlingDie && G::player->isTamlingDead())
         comfort_ = comfort();
     else if (G::player->allTamlingsDead())
