@@ -119,6 +119,24 @@ TEST_CASE("world: people talk, and those who are pressed are walked up to") {
     d.run(0.2);
     d.stage.pointerUp({300, 500});
     d.until([] { return !ConversationManager::currentNPC(); });
+
+    // Whoever talks stays behind.
+    const auto talk = [&] {
+        d.use(d.thing("Grandma Ida"));
+        d.until([] { return ConversationManager::currentNPC() != nullptr; });
+        d.run(1);
+    };
+    talk();
+    d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent());
+    d.run(1);
+    CHECK_FALSE(ConversationManager::currentNPC());
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+    REQUIRE(d.free());
+    talk();
+    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
+    d.run(0.7);
+    CHECK_FALSE(ConversationManager::currentNPC());
+    d.until([&] { return d.zone() == 100; });
 }
 
 // Pixels of the player that nothing covers.

@@ -9,6 +9,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/popups/WeeklyRewardManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/BossDefeated.h"
@@ -102,6 +103,7 @@ Script Fights::flow(Way way) {
         G::recentFightServer = fight_.host + ":" + std::to_string(fight_.port);
         core::GoogleAnalyticsManager::trackEvent("Fight", "Start");
         RPGAlert::remove();
+        ConversationManager::forceClose();  // it would lie over the fight
         playMusic(way);
         const bool shatters = way != Plain && !G::useSimpleFightTransition;
         const bool fades = way != Plain && G::useSimpleFightTransition;

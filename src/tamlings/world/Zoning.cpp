@@ -11,6 +11,7 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/ask.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/zones.h"
@@ -73,6 +74,7 @@ static Wait<> askAgain(std::string why) {
 Script Zoning::travel(bool requested) {
     {
         const auto still = world_.hold(World::Input | World::Notices);
+        ConversationManager::forceClose();  // whoever talks stays behind
         if (requested) {
             world_.signalLeaving.emit();
             request();
