@@ -178,6 +178,23 @@ TEST_CASE("world: nobody goes behind a house to use something, and no companion 
     CHECK(seenOfPlayer(d) > whole / 3);
 }
 
+TEST_CASE("world: whoever waits for a zone sees it, and presses nothing meanwhile") {
+    Sandbox box;
+    box.misbehave("/game/assets/world/maps/", {.delay = 1.5});
+    Start d(box);
+    d.click("New Game");
+    const auto waits = [&] { return treeText(*TamlingsMain::instance()->mainLayer, 9).find("Carousel"); };
+    const auto world = [] {
+        return dynamic_cast<TamlingsWorldMain*>(TamlingsMain::instance()->mainLayer->at(0).get());
+    };
+    REQUIRE(d.until([&] { return world() != nullptr; }));
+    CHECK(world()->world->held(World::Input));
+    CHECK(d.until([&] { return waits() != std::string::npos; }));
+    CHECK_FALSE(world()->world->zone());
+    CHECK(d.until([&] { return !world()->world->held(World::Input); }));
+    CHECK(waits() == std::string::npos);
+}
+
 TEST_CASE("world: to the next zone and back") {
     Sandbox box;
     InWorld d(box);

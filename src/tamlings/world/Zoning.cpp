@@ -14,6 +14,7 @@
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/RPGAlert.h"
+#include "tamlings/ui/screens/busy.h"
 #include "tamlings/world/zones.h"
 
 namespace tamlings {
@@ -26,7 +27,6 @@ using G = TamlingsGlobals;
 static bool fadesMusic(const Value& data) { return !data.has("fadeMusic") || data["fadeMusic"].toBool(); }
 
 Zoning::Zoning(World& world) : world_(world) {
-    world.coverAtOnce();
     WebCommandManager::listen(TamlingsWebResponseType::MAP, this, [this](const core::WebCommandEvent& e) {
         if (e.success) onMapInfo(e.data);
     });
@@ -45,11 +45,13 @@ Zoning::Zoning(World& world) : world_(world) {
         using E = TamlingsWorldEvent;
         world_.stage()->on(E::ZONE_OUT_TO, this, [this](E& e) { go({.id = e.id, .warp = e.warp}); });
         world_.stage()->on(E::SWITCH_APP, this, [this] { switchEdition(); });
-        // The login tells the first map. If it has not, the player is somewhere all the same.
+        // If the login has not told the first map, the player is somewhere all the same.
         afterFrames(this, 2, [this] {
-            if (map_ == None && !download_ && !world_.zone()) go({});
+            if (map_ == Coming && !download_ && !world_.zone()) request();
         });
     });
+    map_ = Coming;  // with the login
+    way_ = travel(false);
 }
 
 // ---- the way
@@ -83,6 +85,7 @@ Script Zoning::travel(bool requested) {
         }
         do {  // once more if the server has sent another map meanwhile
             world_.coverAtOnce();
+            core::Hold waiting = busy(&world_);
             RPGAlert::remove();
             co_await until([this] { return map_ != Coming; });
             while (map_ == Failed && !world_.zone()) {  // there is no way back: the server knows a place
@@ -95,6 +98,7 @@ Script Zoning::travel(bool requested) {
             map_ == Here ? enter() : stay();
             const double latest = gameTime() + 3;
             co_await until([this, latest] { return world_.viewport->complete() || gameTime() > latest; });
+            waiting = nullptr;
             if (map_ == None) co_await world_.uncover(0.8);
         } while (map_ != None);
     }
