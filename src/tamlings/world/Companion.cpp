@@ -29,20 +29,32 @@ void Companion::join() {
     standBeside();
     world_.zone()->additionalRenderItems.push_back(this);
 }
-// Behind the player, else to the left or right of them, so that both are seen.
+
+static float length(Point way) { return std::hypot(way.x, way.y); }
+
+// The nearest place behind the player, or to the left or right of them: there both are seen.
 Point Companion::beside() const {
     constexpr float c = cellSize;
     const Point player = world_.avatar->place();
-    for (const Point aside : {Point{0, -c}, Point{-c, 0}, Point{-c, c}, Point{c, -c}})
-        if (!world_.zone()->pathfinder.getBlocked(cellAt(player + aside))) return player + aside;
-    return player;
+    Point nearest = place();
+    float least = 1e6f;
+    for (const Point aside : {Point{0, -c}, Point{-c, 0}, Point{-c, c}, Point{c, -c}}) {
+        const Point at = player + aside;
+        if (world_.zone()->pathfinder.getBlocked(cellAt(at)) || length(at - place()) >= least) continue;
+        nearest = at;
+        least = length(at - place());
+    }
+    return nearest;
 }
 void Companion::standBeside() {
+    put(world_.avatar->place());
     put(beside());
     trail_ = {place(), world_.avatar->place()};
 }
-
-static float length(Point way) { return std::hypot(way.x, way.y); }
+bool Companion::coversPlayer() const {
+    const Point from = toScreen(place()) - toScreen(world_.avatar->place());
+    return std::abs(from.x) < 60 && from.y > -10 && from.y < 60;
+}
 
 void Companion::step(float seconds) {
     constexpr float behind = 1.7f * cellSize, near = 4;
@@ -59,8 +71,7 @@ void Companion::step(float seconds) {
         put(trail_[i] + Point{way.x * part, way.y * part});
         trail_.erase(trail_.begin(), trail_.begin() + int(i));
     }
-    // The player has turned back and stands in the same place now.
-    if (!world_.avatar->walking() && length(player - place()) < 0.9f * cellSize) {
+    if (!world_.avatar->walking() && coversPlayer()) {
         const Point way = beside() - place();
         const float part = std::min(1.f, 5 * cellSize * seconds / std::max(length(way), 0.01f));
         put(place() + Point{way.x * part, way.y * part});

@@ -14,6 +14,7 @@ private:
     void look();  // like whoever leads the team now
     void join();
     Point beside() const;
+    bool coversPlayer() const;
     void standBeside();
     World& world_;
     std::string picture_;
