@@ -87,11 +87,15 @@ def size(svg): return [float(v) for v in re.search(r'viewBox="0 0 ([\d.]+) ([\d.
 
 def compose(width, height, parts):
     """one SVG out of several. part: NAME [from X Y | at X Y] [x ZOOM]: the piece of the picture that begins at X Y, or the middle of its
-    lower edge at X Y; a negative zoom mirrors"""
+    lower edge at X Y; a negative zoom mirrors. "WORD" at X Y: lettering"""
     out = []
     for k, part in enumerate(parts):
         name, *words = part.split()
         opt = {w: [float(v) for v in words[i + 1:i + 1 + n]] for i, w in enumerate(words) for n in [{'from': 2, 'at': 2, 'x': 1}.get(w, 0)] if n}
+        if name[0] == '"':
+            text = f'x="{opt["at"][0]:g}" y="{opt["at"][1]:g}" font-family="Lilita One" font-size="44" text-anchor="middle"'
+            out.append(f'<text {text} stroke="#17343A" stroke-width="9" stroke-linejoin="round">{name[1:-1]}</text><text {text} fill="#fff">{name[1:-1]}</text>')
+            continue
         svg, z = read(name), opt.get('x', [1])[0]
         w, h = size(svg)
         x, y = opt['at'] if 'at' in opt else (0, 0)
@@ -158,7 +162,7 @@ def render(job):
     tools = [['rsvg-convert', '-z', f'{zoom:g}'] + (['-b', 'white'] if jpeg else [])] + ([[jpeg]] if jpeg else [])
     data = svg.encode()
     for tool in tools:
-        run = subprocess.run(tool, input=data, capture_output=True)
+        run = subprocess.run(tool, input=data, capture_output=True, env={**os.environ, 'FONTCONFIG_FILE': f'{KIT}/font/fonts.conf'})
         if run.returncode or run.stderr: return f'{targets[0]}: {run.stderr.decode().strip() or tool[0] + " failed"}'
         data = run.stdout
     keep(mark, data)
