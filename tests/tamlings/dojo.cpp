@@ -32,7 +32,7 @@ struct InDojo : InWorld {
         : InWorld(box, width, height), box(box) {}
     void open() {
         stage.emit(UI::LOAD_TRAINING_UI, UI());
-        REQUIRE(until([this] { return shows("TRAIN NOW"); }));
+        REQUIRE(until([this] { return shows("TRAIN NOW") && pendingJobs() == 0; }));
         dojo = PopupWindowManager::top();
         run(0.6);
     }
