@@ -58,8 +58,9 @@ TEST_CASE("trainers: a page that comes when its window has closed is there in th
         REQUIRE(d.until([&] { return d.shows("Assign"); }));
         d.run(0.6);
         d.click("Assign");
-        REQUIRE(d.until([&] { return d.shows("Filters:") && pendingJobs() == 0; }));
+        REQUIRE(d.until([&] { return d.shows("Filters:"); }));
         d.run(0.6);
+        REQUIRE(d.until([] { return pendingJobs() == 0; }));
         d.click(core::PopupWindowManager::top()->toStage({727, 230}));
     };
     box.misbehave("/training/manage_party/0/1",
