@@ -46,7 +46,7 @@ Ref<Effect> Effect::cast(const Fn<Ref<Effect>()>& make, Cast with) {
     with_ = nullptr;
     made_ = nullptr;
     e->script_ = e->play();
-    for (Member* member : e->members_) member->stepped();
+    for (Member* member : e->members_) member->endFrame();
     return e;
 }
 Effect::Effect()
@@ -70,13 +70,14 @@ Effect::~Effect() {
 }
 
 bool Effect::step() {
+    for (Member* member : members_) member->beginFrame();
     frame();
     for (auto& wait : std::exchange(until_, {}))  // what comes up now waits for the next frame
         if (wait.condition())
             wait.go();
         else
             until_.push_back(std::move(wait));
-    for (Member* member : members_) member->stepped();
+    for (Member* member : members_) member->endFrame();
     std::erase_if(tweens_, [](auto& t) { return !t->running(); });
     return !over && (script_.running() || !tweens_.empty() || pauses_ || !quiet());
 }
@@ -231,17 +232,19 @@ Wait<> Effect::gone(Particle& p) {
 
 Member::Member() : effect(*Effect::made_) { effect.members_.push_back(this); }
 
-Tint::Tint(Container& layer, Shade c, Ref<Box> box) : alpha(box->alpha), visible(box->visible), box_(box) {
+Tint::Tint(Container& layer, Shade c, double fades, Ref<Box> box)
+    : fades(fades), alpha(box->alpha), visible(box->visible), box_(box) {
     color(effect.dark ? c.dark : c.normal);
     alpha = 0;
     effect.show(layer, box);
 }
-Tint::Tint(const Fighter& f, Shade c) : Tint(f.masked, c, make<Box>(f.width, f.height, 0)) {
+Tint::Tint(const Fighter& f, Shade c, double fades)
+    : Tint(f.masked, c, fades, make<Box>(f.width, f.height, 0)) {
     box_->x = -f.width / 2;
     box_->y = -f.height;
 }
-Tint::Tint(Shade c) : Tint(Effect::made_->target, c) {}
-Tint::Tint(Container& layer, Shade c) : Tint(layer, c, make<Box>(0.f, 0.f, 0)) {
+Tint::Tint(Shade c, double fades) : Tint(Effect::made_->target, c, fades) {}
+Tint::Tint(Container& layer, Shade c, double fades) : Tint(layer, c, fades, make<Box>(0.f, 0.f, 0)) {
     wholeScreen_ = true;
     const auto cover = [box = box_.get()] {
         constexpr float edge = 10;
@@ -259,7 +262,10 @@ void Tint::fade(double step) {
     if (alpha > 0) alpha = exact(alpha - step);
 }
 
-void Tint::stepped() {
+void Tint::beginFrame() {
+    if (fades != 0 && alpha > 0) alpha = exact(alpha - fades);
+}
+void Tint::endFrame() {
     if (!wholeScreen_) return;
     const float wanted = visible ? std::max(alpha, 0.f) : 0;
     const bool rises = wanted > wanted_;
@@ -271,9 +277,9 @@ void Tint::stepped() {
     box_->fill = Color::rgb(box_->fill.argb, wanted > 0 ? shown_ / wanted : 0);
 }
 
-void Shake::step() {
+void Shake::beginFrame() {
     if (!left) return;
-    const bool rest = Countdown::step();
+    const bool rest = step();
     const int x = rest ? 0 : dice().whole(x_.from, x_.to), y = rest ? 0 : dice().whole(y_.from, y_.to);
     who_ ? who_->shake(float(x), float(y)) : effect.stage.top.offsetLayers(float(x), float(y));
 }

@@ -3,10 +3,9 @@
 //
 //     struct EffectImpactAvalanche : Effect {
 //         static constexpr Kind Snow = Kind("AvalancheSheet", 483, 482).frames("0-8", 3).hits(5);
-//         Tint tint{0xB8D0E7}, flash{stage.front, 0xFFFFFF};
+//         Blow blow{0xB8D0E7};
 //         Spawns slides{3, 5};
 //         void frame() override {
-//             flash.fade(0.4);
 //             ...
 #pragma once
 #include "tamlings/battle/display/FightLayer.h"
@@ -178,7 +177,8 @@ public:
     Member(const Member&) = delete;
     Member& operator=(const Member&) = delete;
     virtual bool busy() const = 0;
-    virtual void stepped() {}  // the effect has taken a step
+    virtual void beginFrame() {}  // before the effect's frame()
+    virtual void endFrame() {}    // after it
 
 protected:
     Member();
@@ -197,10 +197,11 @@ struct Shade {  // the colour of a move, and of its dark twin
 // not seen.
 class Tint : public Member {
 public:
-    Tint(Shade c);  // on the target
-    Tint(uint32_t c, uint32_t dark) : Tint(Shade(c, dark)) {}
-    Tint(const Fighter& f, Shade c);
-    Tint(Container& layer, Shade c);  // stage.front or stage.back
+    Tint(Shade c, double fades = 0);  // on the target
+    Tint(const Fighter& f, Shade c, double fades = 0);
+    Tint(Container& layer, Shade c, double fades = 0);  // stage.front or stage.back
+    Tint(Shade, int) = delete;                          // two colours have braces of their own
+    double fades;  // so much in each frame, by itself. The effect waits until nothing is seen of it
     float& alpha;
     bool& visible;
     void color(uint32_t c);
@@ -211,11 +212,12 @@ public:
     void blink() { visible = !visible; }
     void fade(double step);  // a step, as long as something is seen of it. Who fades it waits for that
     operator DisplayObject&() { return *box_; }
-    bool busy() const override { return fades_ && alpha > 0; }
-    void stepped() override;
+    bool busy() const override { return (fades != 0 || fades_) && alpha > 0; }
+    void beginFrame() override;
+    void endFrame() override;
 
 private:
-    Tint(Container& layer, Shade c, Ref<Box> box);
+    Tint(Container& layer, Shade c, double fades, Ref<Box> box);
     const Ref<Box> box_;
     bool fades_ = false, wholeScreen_ = false;
     float wanted_ = 0, shown_ = 0;
@@ -234,12 +236,16 @@ public:
 struct Range {
     int from, to;
 };
-// Away from its place and home again: start(n) gives n - 1 shaken frames, and the next one finds it at rest.
+// Away from its place and home again: start(n) gives n - 1 shaken frames, and then one finds it at rest.
 class Shake : public Countdown {
 public:
     Shake(Range x = {-10, 9}, Range y = {0, 9}) : x_(x), y_(y) {}  // the stage
     Shake(const Fighter& f, Range x = {-10, 9}, Range y = {-6, 5}) : who_(&f.sprite), x_(x), y_(y) {}
-    void step();
+    void startNow(int frames) {  // in this very frame, not in the next
+        start(frames);
+        beginFrame();
+    }
+    void beginFrame() override;
 
 private:
     BattleSprite* const who_ = nullptr;
@@ -249,16 +255,9 @@ private:
 // What most moves do when they strike: the creature turns to a colour, the screen flashes, and both shake.
 struct Blow {
     explicit Blow(Shade c, double fades = 0.05, Shade flash = 0xFFFFFF, double flashFades = 0.4)
-        : fades(fades), flashFades(flashFades), tint(c), flash(Effect::made_->stage.front, flash) {}
-    const double fades, flashFades;
+        : tint(c, fades), flash(Effect::made_->stage.front, flash, flashFades) {}
     Tint tint, flash;
     Shake screen, shaken{Effect::made_->target};
-    void step() {
-        flash.fade(flashFades);
-        tint.fade(fades);
-        screen.step();
-        shaken.step();
-    }
     void strike(float colour = 1, float light = 1, int screenFrames = 20, int targetFrames = 25) {
         tint.alpha = colour;
         flash.alpha = light;

@@ -122,9 +122,8 @@ struct EffectActionZir2Exit : EffectActionDeath {
 
 // Flashes, a light that sweeps down the creature ever faster, white; and then its body floats there.
 struct EffectActionZir3Exit : Quake {
-    Tint lightning{stage.back, 0xFFFFFF}, light{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint lightning{stage.back, 0xFFFFFF, 0.05}, light{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
 
-    void frame() override { lightning.fade(0.05); }
     Script play() override {
         for (int wait : {5, 10, 20}) {
             co_await frames(wait);

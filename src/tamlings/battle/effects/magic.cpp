@@ -74,15 +74,13 @@ struct EffectMagicWater2 : Effect {
         Flake = Kind("MagicWater2Sheet", 172, 175).oneOf("0-3").fadesIn(0.1).fadesOut(0.1, 50).falls(),
         Giant = Kind("MagicWater2Sheet", 172, 175).oneOf("0-3").falls(-1),
         Shard = Kind("MagicWater2Sheet", 172, 175).oneOf("0-3").fadesOut(0.1, 20).falls();
-    Tint ice{0xCCFFFF}, air{stage.front, 0xFFFFFF};
+    Tint ice{0xCCFFFF, 0.05}, air{stage.front, 0xFFFFFF};
     Shake screen{{-5, 5}, {0, 4}};
     Spawns flakes{14, 9}, giants{8, 11, 46};
     bool storm = true;
 
     static float turns(int from, int to) { return float(coin() ? whole(from, to) : -whole(from, to)); }
     void frame() override {
-        screen.step();
-        ice.fade(0.05);
         if (!storm) return;
         if (air.alpha < 0.46f) air.alpha += 0.02f;
         if (flakes.due())
@@ -138,15 +136,12 @@ struct EffectMagicFire1 : Effect {
                                        .lives(50)
                                        .through(light),
                           Burst = Kind("MagicFire1Sheet2", 500, 500).frames("2-3", 2).hits(1).through(light);
-    Tint red{0xFF0000}, glare{stage.front, 0xFF0000};
+    Tint red{0xFF0000, 0.1}, glare{stage.front, 0xFF0000, 0.1};
     Shake screen{{-5, 5}, {0, 4}};
     const float middle = -target.height / 2;
     int more = 10;
 
     void frame() override {
-        screen.step();
-        red.fade(0.1);
-        glare.fade(0.1);
         sweep([this](Particle& p) {
             if (!p.is(Burst)) return;
             if (p.hit) {
@@ -201,7 +196,6 @@ struct EffectMagicWind1 : Effect {
     bool spins = true;
 
     void frame() override {
-        screen.step();
         if (spins) {
             target.container.x = centre.x + std::cos(angle) * radius;
             target.container.y = centre.y + std::sin(angle) * radius;
@@ -262,14 +256,11 @@ struct EffectMagicLightning1 : Effect {
     static constexpr Kind Bolt =
                               Kind("MagicLightning1BoltSheet", 415, 100).leftEnd().frames("0-3", 2).loops(),
                           Spark = Kind("MagicLightning1SparkSheet2", 50, 50).fadesOut(0.05, 0).falls();
-    Tint white{0xFFFFFF}, night{stage.back, 0x000000}, glare{stage.front, 0xFFFFFF};
+    Tint white{0xFFFFFF, 0.1}, night{stage.back, 0x000000}, glare{stage.front, 0xFFFFFF, 0.1};
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns bolts{20, 3};
 
     void frame() override {
-        white.fade(0.1);
-        shaken.step();
-        glare.fade(0.1);
         if (bolts.due())
             for (int i = 0; i < 2; ++i) aim();
         sweep();
@@ -327,13 +318,12 @@ struct EffectMagicNature1 : Effect {
     }),
                           Sparkle = Kind("MagicNature1Sheet3", 23, 23).oneOf("0-2").moves(glitter),
                           Leaf = Kind("MagicNature1Sheet4", 20, 21).oneOf("0,6,7").moves(blow);
-    Tint red{0xFF0000}, glare{stage.front, 0xFFFFFF};
+    Tint red{0xFF0000, 0.1}, glare{stage.front, 0xFFFFFF};
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns sparkles{-1, 3}, leaves{0, 2};
     Ref<Particle> goddess;
 
     void frame() override {
-        red.fade(0.1);
         if (goddess && sparkles.due())
             for (int i = 0; i < 5; ++i) {
                 Particle& p = put(Sparkle, stage.front, goddess->x - 325 + real(0, 487),
@@ -343,7 +333,6 @@ struct EffectMagicNature1 : Effect {
                 p.spin = float(whole(0, 9));
                 p.phase = whole(10, 14);
             }
-        shaken.step();
         if (leaves.due())
             for (int i = 0; i < 5; ++i) {
                 Particle& p = put(Leaf, coin() ? target.outerFront : target.outerBack, -700 * way,
@@ -387,17 +376,12 @@ struct EffectMagicEarth1 : Effect {
                           Rubble = Kind("MagicEarth1Sheet2", 91, 54).oneOf("0-4"),
                           Chip = Kind("MagicEarth1Sheet2", 91, 54).oneOf("0-4").moves(fly);
     static constexpr float grown = -30, hidden = -488;  // how far a spike's picture is pushed out
-    Tint red{0xFF0000}, glare{stage.front, 0xFFFFFF};
+    Tint red{0xFF0000, 0.05}, glare{stage.front, 0xFFFFFF, 0.05};
     Shake screen{{-5, 5}, {0, 4}}, tremble{{-2, 2}, {0, 1}}, shaken{target, {-4, 4}, {-4, 4}};
     std::vector<Ref<Particle>> spikes;
     float push = 60;  // of all spikes, a frame
 
     void frame() override {
-        red.fade(0.05);
-        glare.fade(0.05);
-        screen.step();
-        tremble.step();
-        shaken.step();
         for (auto& spike : spikes) {
             const float before = spike->slide.x;
             spike->slide.x = std::clamp(before + push, hidden, grown);

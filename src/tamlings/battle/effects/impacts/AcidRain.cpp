@@ -30,7 +30,7 @@ struct EffectImpactAcidRain : Effect {
     Spawns rain;
 
     explicit EffectImpactAcidRain(const AcidSheet& s = Water, uint32_t color = 0x0000FF, int time = 60)
-        : sheet(s), tint(color), rain(time, 1, 9) {}
+        : sheet(s), tint(color, 0.15), rain(time, 1, 9) {}
 
     Script play() override {
         Particle& cloud = put(sheet.cloud, target.outerFront, 0, -target.height);
@@ -53,7 +53,6 @@ struct EffectImpactAcidRain : Effect {
     virtual void lands() {  // a drop
         if (!whole(0, 2)) tint.alpha = 0.3;
     }
-    virtual void glow() { tint.fade(0.15); }
     virtual void dries(Particle&) {}  // a splash
     void frame() override {
         if (rain.due())
@@ -63,7 +62,6 @@ struct EffectImpactAcidRain : Effect {
                 drop.vy = sheet.speed;
                 drop.phase = whole(-11, -6);
             }
-        glow();
         sweep([&](Particle& p) {
             if (!p.dead) return;
             if (p.is(sheet.splash)) dries(p);
@@ -82,17 +80,18 @@ struct EffectImpactAcidBurn : EffectImpactAcidRain {
     static constexpr Kind Flame = blazing("AcidBurnFireSheet", 10);
     EffectImpactAcidBurn() : EffectImpactAcidRain(Acid, 0x660099, 45) {
         layer = &target.front;
-        tint.alpha = 0.6;
-        tint.visible = false;
+        tint.blinks(0.6);
+        tint.fades = 0;
     }
     void lands() override {}
     void dries(Particle& splash) override {
         Particle& flame = put(Flame, target.outerFront, splash.x, splash.y).mirror(coin());
         flame.update();
     }
-    void glow() override {
+    void frame() override {
         if (std::any_of(particles.begin(), particles.end(), [](auto& p) { return p->is(Flame); }))
             tint.blink();
+        EffectImpactAcidRain::frame();
     }
 };
 
@@ -110,13 +109,11 @@ struct EffectImpactSpinningspray : EffectImpactAcidRain {
 
     EffectImpactSpinningspray() : EffectImpactAcidRain(Spray) {}
     void frame() override {
-        shaken.step();
         if (rain.due() && rain.left % 2)
             put(Spray.drop, *layer, whole(-100, 99), -target.height - whole(26, 50))
                 .under()
                 .fling(0, Spray.speed)
                 .phase = whole(-11, -6);
-        glow();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Spray.drop)) return;
             shaken.start(15);

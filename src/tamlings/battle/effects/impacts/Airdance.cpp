@@ -17,7 +17,7 @@ struct EffectImpactAirdance : Effect {
 
     explicit EffectImpactAirdance(const Kind& kind = Whirl, Shade colour = {0xFFFFFF, 0x000000},
                                   int count = 10, int every = 6, double smallest = 0.8, double largest = 1.2)
-        : kind(kind), smallest(smallest), largest(largest), tint(colour), whirls(count, every) {
+        : kind(kind), smallest(smallest), largest(largest), tint(colour, 0.1), whirls(count, every) {
         for (int i = 0; i < count; ++i) places.push_back(i * 2 * M_PI / count);
     }
 
@@ -32,7 +32,6 @@ struct EffectImpactAirdance : Effect {
         })));
     }
     void frame() override {
-        tint.fade(0.1);
         if (whirls.due()) rise();
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
@@ -58,11 +57,10 @@ struct EffectImpactDarkToxicPuff : Effect {
             p.y += p.vy;
             p.vy -= 1;
         });
-    Tint tint{0x666666};
+    Tint tint{0x666666, 0.05};
     Spawns puffs{20, 3};
 
     void frame() override {
-        tint.fade(0.05);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.7;
         });

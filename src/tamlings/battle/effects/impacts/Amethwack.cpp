@@ -15,7 +15,6 @@ struct EffectImpactAmethwack : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.8, 0.9, 0, 20);

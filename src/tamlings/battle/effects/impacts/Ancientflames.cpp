@@ -12,7 +12,7 @@ struct EffectImpactAncientflames : Effect {
                                            p.scale(std::min(exact(p.scaleX + 0.01), 1.f));
                                            p.rotation += p.spin;
                                        });
-    Tint tint{0xFF6600}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF6600}, flash{stage.front, 0xFFFFFF, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -25,14 +25,12 @@ struct EffectImpactAncientflames : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.1);
         tint.blink();
         sweep([&](Particle& p) {
             if (!p.dead) return;
             flash.alpha = 1;
-            screen.start(20);
+            screen.startNow(20);
         });
-        screen.step();
     }
 };
 

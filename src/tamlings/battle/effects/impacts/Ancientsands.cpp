@@ -12,7 +12,6 @@ struct EffectImpactAncientsands : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

@@ -6,14 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactAncientsplash : Effect {
     static constexpr Kind Drop = Kind("AncientsplashDropSheet", 67, 402).frames("0-5", 2).foot();
     static constexpr Kind Splash = Kind("AncientsplashSplashSheet", 152, 390).frames("0-5", 3).foot();
-    Tint tint{0x00CCFF};
+    Tint tint{0x00CCFF, 0.05};
     Shake screen, shaken{target};
     Spawns drops{8, 4};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Drop)) return;
             tint.alpha = 0.8;

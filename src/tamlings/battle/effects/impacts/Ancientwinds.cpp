@@ -18,7 +18,7 @@ struct EffectImpactAncientwinds : Effect {
                                       .through(light);
     static constexpr Kind Circle =
         Kind("AncientwindCircleSheet", 443, 443).unseen().moves(glow).lives(43).through(light);
-    Tint tint{0x0099CC}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x0099CC}, flash{stage.front, 0xFFFFFF, 0.1};
     Spawns blinks{-1, 2, 3};
 
     Script play() override {
@@ -30,7 +30,6 @@ struct EffectImpactAncientwinds : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.1);
         if (blinks.due()) tint.blink();
         sweep([&](Particle& p) {
             if (p.dead) flash.alpha = 1;

@@ -6,10 +6,9 @@ namespace tamlings::battle {
 struct Crush : Effect {
     Tint tint, flash;
     Shake screen{{-10, 10}, {0, 10}};
-    double fades = 0.05;  // the tint
 
     explicit Crush(Shade colour = 0xFFFFFF, Shade flash = 0xFFFFFF)
-        : tint(colour), flash(stage.front, flash) {}
+        : tint(colour, 0.05), flash(stage.front, flash, 0.05) {}
     // It has swung up over the target.
     Script swing(const Kind& kind, float x, float flat, int rests = 40) {
         Particle& club = put(kind, target.outerFront, x * way, -83).mirror(way > 0);
@@ -40,11 +39,6 @@ struct Crush : Effect {
         co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
         remove(by);
     }
-    void frame() override {
-        tint.fade(fades);
-        flash.fade(0.05);
-        screen.step();
-    }
 };
 
 // Something huge swings up over the target and comes down flat on it.
@@ -71,7 +65,7 @@ struct EffectImpactStomp : Crush {
 // A staff of bamboo.
 struct EffectImpactStaffsting : Crush {
     static constexpr Kind Staff = Kind("StaffstingBambooSheet", 422, 42).corner(-372, -21);
-    EffectImpactStaffsting() : Crush(0xFF0000) { fades = 0.03; }
+    EffectImpactStaffsting() : Crush(0xFF0000) { tint.fades = 0.03; }
     Script play() override { co_await swing(Staff, -270, 0.4, 30); }
 };
 

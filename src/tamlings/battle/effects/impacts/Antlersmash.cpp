@@ -20,8 +20,6 @@ struct EffectImpactAntlersmash : Effect {
     void frame() override {
         if (stars.due()) put(Star, target.front, target.opaque()).scale(real(0.3, 1.1)).spin = 10 * sign();
         sweep();
-        screen.step();
-        shaken.step();
         tint.alpha = shaken.left ? real(0, 0.8) : 0;
     }
 };
@@ -71,7 +69,7 @@ struct EffectImpactWhippingtail : EffectImpactAntlersmash {
 // It knocks the target to the edge of the stage.
 struct EffectImpactStrike : Effect {
     static constexpr Kind Star = Kind("StrikeStarSheet", 58, 58);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -86,11 +84,7 @@ struct EffectImpactStrike : Effect {
         target.container.rotation = 0;
         co_await tween(target, 0.25, {.x = target.homeX, .scaleX = target.restX});
     }
-    void frame() override {
-        tint.fade(0.1);
-        sweep();
-        screen.step();
-    }
+    void frame() override { sweep(); }
 };
 
 // The same, with a quack.

@@ -13,13 +13,12 @@ struct EffectImpactAquaassault : Effect {
 
     explicit EffectImpactAquaassault(const Kind& shot = Bubble, const Kind& burst = Splash,
                                      Shade colour = {0x0099CC, 0x00698C}, int count = 10, int every = 3)
-        : shot(shot), burst(burst), tint(colour), shots(count, every) {}
+        : shot(shot), burst(burst), tint(colour, 0.2), shots(count, every) {}
     virtual void launch() {
         shoot(shot, {float(target.x + real(-20, 20)), float(target.y - target.height * real(0, 1))});
     }
     virtual void land(Particle& splash) { splash.rotation = target.isPlayer ? 180 : 0; }
     void frame() override {
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(shot)) return;
             land(put(burst, stage.front, p.x, p.y));
@@ -27,10 +26,8 @@ struct EffectImpactAquaassault : Effect {
         });
         if (shots.due()) {
             launch();
-            recoil.start(15);
+            recoil.startNow(15);
         }
-        recoil.step();
-        shaken.step();
     }
 };
 
@@ -54,7 +51,7 @@ struct EffectImpactBerryblast : EffectImpactAquaassault {
     }
     void land(Particle& juice) override {
         juice.scale(0.1);
-        shaken.start(15);
+        shaken.startNow(15);
     }
 };
 
@@ -71,7 +68,7 @@ struct EffectImpactElectrozap : EffectImpactAquaassault {
     }
     void land(Particle& explosion) override {
         explosion.scale(real(0.5, 1)).rotation = -90 * way;
-        shaken.start(10);
+        shaken.startNow(10);
     }
 };
 
@@ -80,7 +77,7 @@ struct EffectImpactSirebolt : EffectImpactElectrozap {
     static constexpr Kind Bolt = Kind("SireboltSheet", 165, 38).frames("0-2", 3).loops().flies(30);
     static constexpr Kind Nothing = Kind().lives(1);
     EffectImpactSirebolt() : EffectImpactElectrozap(Bolt, Nothing) {}
-    void land(Particle&) override { shaken.start(10); }
+    void land(Particle&) override { shaken.startNow(10); }
 };
 
 // Shards that spin.
@@ -98,7 +95,7 @@ struct EffectImpactSkystrike : EffectImpactAquaassault {
     }
     void land(Particle& explosion) override {
         explosion.scale(0.5);
-        shaken.start(15);
+        shaken.startNow(15);
     }
 };
 
@@ -108,7 +105,7 @@ struct EffectImpactGooeyCenter : EffectImpactAquaassault {
     static constexpr Kind Splat = Kind("GooeyCenterExplosionSheet", 150, 124).frames("0-4", 3);
     EffectImpactGooeyCenter() : EffectImpactAquaassault(Egg, Splat, 0x9A6B36) {}
     void launch() override { shoot(Egg, target.spot()).rotation += 180; }  // its picture looks to the left
-    void land(Particle&) override { shaken.start(15); }
+    void land(Particle&) override { shaken.startNow(15); }
 };
 
 // Flowers, each of which falls apart into five petals.
@@ -119,7 +116,7 @@ struct EffectImpactFlowerpower : EffectImpactAquaassault {
     EffectImpactFlowerpower() : EffectImpactAquaassault(Flower, Petal, 0xFF0000) {}
     void launch() override { shoot(Flower, target.spot()); }
     void land(Particle& first) override {
-        shaken.start(15);
+        shaken.startNow(15);
         drift(first);
         for (int i = 0; i < 4; ++i) drift(put(Petal, stage.front, first.x, first.y));
     }
@@ -140,8 +137,7 @@ struct EffectImpactGemrattle : EffectImpactAquaassault {
     void launch() override { shoot(shot, target.spot()).rotation += 180; }  // it trails behind its tip
     void land(Particle&) override { trembling.start(20); }
     void frame() override {
-        trembling.step();
-        if (trembling.left) tint.alpha = real(0.2, 1);  // it is just about to fade by 0.2
+        if (trembling.left) tint.alpha = real(0, 0.8);
         EffectImpactAquaassault::frame();
     }
 };
@@ -160,7 +156,7 @@ struct EffectImpactSugarrush : EffectImpactAquaassault {
     }
     void land(Particle& burst) override {
         burst.scale(0.1);
-        shaken.start(15);
+        shaken.startNow(15);
     }
 };
 
@@ -209,7 +205,7 @@ struct EffectImpactLeafblade : EffectImpactAquaassault {
     static constexpr Kind Burst = Kind("LeafbladeExplosionSheet", 170, 170).frames("0-5", 3);
     EffectImpactLeafblade() : EffectImpactAquaassault(Blade, Burst, 0x00FF00) {}
     void launch() override { shoot(Blade, target.spot()); }
-    void land(Particle&) override { shaken.start(15); }
+    void land(Particle&) override { shaken.startNow(15); }
 };
 
 // Three horns, slowly, from its head.
@@ -225,7 +221,7 @@ struct EffectImpactHornstrike : EffectImpactAquaassault {
             .aim(std::trunc(to.x), std::trunc(to.y))
             .rotation = 0;
     }
-    void land(Particle&) override { shaken.start(15); }
+    void land(Particle&) override { shaken.startNow(15); }
 };
 
 // Larvae, wherever they hit.
@@ -248,7 +244,7 @@ struct EffectImpactMagmamash : EffectImpactAquaassault {
         put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1))
             .aim(std::trunc(to.x), std::trunc(to.y));
     }
-    void land(Particle&) override { shaken.start(15); }
+    void land(Particle&) override { shaken.startNow(15); }
 };
 
 // Rockets in red, white and blue, which burst into stars.
@@ -271,7 +267,7 @@ struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
     void land(Particle& first) override {
         static constexpr uint32_t colours[] = {0xFF0000, 0xFFFFFF, 0x0000FF};
         if (tint.alpha <= 0) tint.color(colours[whole(0, 2)]);
-        shaken.start(15);
+        shaken.startNow(15);
         leap(first);
         for (int i = 0; i < 2; ++i) leap(put(Star, stage.front, first.x, first.y));
     }

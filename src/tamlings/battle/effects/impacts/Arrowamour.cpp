@@ -26,7 +26,7 @@ struct EffectImpactArrowamour : Effect {
         p.vy += p.gravity;
         p.rotation += p.spin;
     });
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.2};
     Shake shaken{target};
 
     Script play() override {
@@ -35,8 +35,6 @@ struct EffectImpactArrowamour : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.2);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Arrow)) return;
             tint.alpha = 0.8;

@@ -9,7 +9,6 @@ struct EffectImpactAvalanche : Effect {
     Spawns slides{3, 5};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

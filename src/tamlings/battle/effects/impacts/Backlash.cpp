@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactBacklash : Effect {
     static constexpr Kind Slash = Kind("BacklashSheet", 774, 519).frames("0-4", 3).hits(3).fadesOut(0.1, 14);
     static constexpr Kind Burst = Kind("BacklashExplosionSheet", 731, 239).foot(0, 20);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.2}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -26,12 +26,7 @@ struct EffectImpactBacklash : Effect {
         co_await tween(burst, 0.5, {.scale = 2, .alpha = 0});
         remove(burst);
     }
-    void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.2);
-        screen.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

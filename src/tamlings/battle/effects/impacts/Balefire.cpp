@@ -6,12 +6,12 @@ namespace tamlings::battle {
 struct EffectImpactBalefire : Effect {
     static constexpr Kind Wall = Kind("BalefireSheet", 1005, 670).frames("0-10", 3).foot().falls();
     const Kind& wall;
-    Tint tint, flash{stage.front, 0xFFFFFF};
+    Tint tint, flash{stage.front, 0xFFFFFF, 0.1};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     bool reached = false;
 
     explicit EffectImpactBalefire(const Kind& wall = Wall, Shade colour = 0xFF0000)
-        : wall(wall), tint(colour) {}
+        : wall(wall), tint(colour, 0.1) {}
     virtual void reach() {}  // the target
     Script play() override {
         put(wall, stage.front, caster.x - 25 * way, caster.y)
@@ -21,17 +21,14 @@ struct EffectImpactBalefire : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
-        flash.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.is(wall) || std::abs(p.x - target.x) >= 100) return;
             tint.alpha = 0.8;
-            shaken.start(15);
+            shaken.startNow(15);
             if (std::exchange(reached, true)) return;
             flash.alpha = 0.8;
             reach();
         });
-        shaken.step();
     }
 };
 

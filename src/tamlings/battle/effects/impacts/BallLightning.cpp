@@ -10,7 +10,7 @@ struct EffectImpactBallLightning : Effect {
             if (p.age % 6 == 0) p.rotation = real(0, 360);
         });
     static constexpr Kind Strike = Kind("BalllightningStrikeSheet", 102, 538).frames("0-2", 2).foot();
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF}, night{stage.back, 0x000000};
+    Tint tint{0xFFFFFF, 0.1}, flash{stage.front, 0xFFFFFF, 0.1}, night{stage.back, 0x000000};
     Shake screen{{-4, 4}, {0, 4}}, shaken{target, {-4, 4}, {-4, 4}};
     Spawns strikes{-1, 1};
     float hop = 0;
@@ -30,10 +30,6 @@ struct EffectImpactBallLightning : Effect {
         remove(ball);
     }
     void frame() override {
-        tint.fade(0.1);
-        flash.fade(0.1);
-        screen.step();
-        shaken.step();
         if (caster.y < caster.homeY)
             caster.y = std::min(caster.y + std::exchange(hop, hop + 1.2f), caster.homeY);
         else if (shaken.left) {

@@ -7,7 +7,7 @@ struct EffectImpactBamboobat : Effect {
     static constexpr Kind Bat = Kind("BatSheet", 317, 477).frames("0-5", 2).hits(3);
     static constexpr Kind Slap = Kind("BubbleSheet", 170, 170).frames("0-5", 2);
     const Kind &blow, &burst;
-    Tint tint, flash{stage.front, 0xFFFFFF};
+    Tint tint, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
     int trembles = 0;  // frames
 
@@ -21,17 +21,14 @@ struct EffectImpactBamboobat : Effect {
     }
     void swing(Container& layer, Point from) { put(blow, layer, from).mirror(target.isPlayer); }
     void frame() override {
-        flash.fade(0.5);
         sweep([&](Particle& p) {
             if (p.is(burst)) tint.blink();
             if (!p.hit) return;
             flash.alpha = 0.8;
-            screen.start(15);
-            shaken.start(trembles);
+            screen.startNow(15);
+            shaken.startNow(trembles);
             put(burst, target.front, 0, -target.height / 2);
         });
-        screen.step();
-        shaken.step();
     }
 };
 

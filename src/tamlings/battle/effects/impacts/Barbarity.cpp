@@ -50,10 +50,7 @@ struct EffectImpactBarbarity : Jaws {
             co_await gone(put(bursting, target.front, 0, -target.height / 2));
         }
     }
-    void frame() override {
-        blow.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 // Jaws of gems, which splinter.
@@ -79,7 +76,7 @@ struct EffectImpactBite : Jaws {
     static constexpr Kind Upper = Kind("BiteUpperSheet", 236, 126).scenery();
     static constexpr Kind Burst = Kind("BiteBurstSheet", 284, 111).frames("0-3", 2).fadesOut(0.1, 0);
     const Kind &lower, &upper, &burst;
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
 
     explicit EffectImpactBite(const Kind& lower = Lower, const Kind& upper = Upper, const Kind& burst = Burst)
         : lower(lower), upper(upper), burst(burst) {}
@@ -91,10 +88,7 @@ struct EffectImpactBite : Jaws {
         put(burst, target.front, 0, -target.height / 2);
         tint.alpha = 0.8;
     }
-    void frame() override {
-        tint.fade(0.1);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 struct EffectImpactGnashingJaws : EffectImpactBite {

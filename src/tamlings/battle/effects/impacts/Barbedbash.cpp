@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactBarbedbash : Effect {
     static constexpr Kind Barb = Kind("Barbedbash1Sheet", 119, 214).frames("0-2", 2).loops().foot();
     static constexpr Kind Landing = Kind("Barbedbash2Sheet", 184, 175).frames("0-2", 4).foot();
-    Tint tint{0x990000, 0x443E66}, flash{stage.front, 0xFFFFFF};
+    Tint tint{{0x990000, 0x443E66}, 0.04}, flash{stage.front, 0xFFFFFF, 0.03};
     Shake screen{{-10, 10}, {0, 10}};
 
     Script play() override {
@@ -23,12 +23,7 @@ struct EffectImpactBarbedbash : Effect {
         co_await until([this] { return quiet(); });
         co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
     }
-    void frame() override {
-        tint.fade(0.04);
-        flash.fade(0.03);
-        screen.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -11,7 +11,7 @@ struct EffectImpactBarrage : Effect {
             p.rotation += 5;
         });
     static constexpr Kind Stone = Kind("BarrageRockSheet", 41, 40).oneOf("0-1").falls(0).fadesOut(0.02, 0);
-    Tint tint{0x3EC0C9};
+    Tint tint{0x3EC0C9, 0.1};
     Spawns flakes{15, 4};
 
     void scatter(const Particle& flake) {
@@ -22,7 +22,6 @@ struct EffectImpactBarrage : Effect {
         }
     }
     void frame() override {
-        tint.fade(0.1);
         if (flakes.due())
             put(Flake, flakes.left % 2 ? target.outerFront : target.outerBack, whole(-70, 69), -target.height)
                 .scale(0.2);

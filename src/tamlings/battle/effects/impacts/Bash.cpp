@@ -12,7 +12,7 @@ struct EffectImpactBash : Effect {
             p.dead = p.y >= 0;
         });
     static constexpr Kind Print = Kind("BashImpactSheet", 209, 33).foot().fadesOut(0.2, 0);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Shake shaken{target, {-5, 5}, {0, 2}};
     bool last = false;
 
@@ -30,14 +30,12 @@ struct EffectImpactBash : Effect {
             from - 180;
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Strike)) return;
             put(Print, target.outerFront).under().alpha = 0.8;
             tint.alpha = 0.8;
-            if (last) shaken.start(21);
+            if (last) shaken.startNow(21);
         });
-        shaken.step();
     }
 };
 

@@ -14,7 +14,7 @@ struct EffectImpactBask : Effect {
                 p.dead = p.alpha < 0;
             }
         });
-    Tint tint{caster, 0xFFFF00};
+    Tint tint{caster, 0xFFFF00, 0.1};
     Spawns rays{10, 6}, leaves{10, 2};
     const double sky = std::trunc(stage.top.height());
 
@@ -26,7 +26,6 @@ struct EffectImpactBask : Effect {
             .path({{float(-half), 0}, {float(half), 0}});
     }
     void frame() override {
-        tint.fade(0.1);
         if (rays.due())
             for (int i = 0; i < 10; ++i) shine();
         if (leaves.due()) {

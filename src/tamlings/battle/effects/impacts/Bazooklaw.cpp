@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactBazooklaw : Effect {
     static constexpr Kind Claw = Kind("BazooklawSheet", 125, 114).corner(-74, -64).fadesIn(0.1);
     static constexpr Kind Shot = Kind("BazooklawExplosionSheet", 55, 45).frames("0-2", 3);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.3};
     Shake shaken{target};
     Spawns shots{10, 6, 6};
     // Over its head, whatever its size; of a huge one as high as the stage.
@@ -30,8 +30,6 @@ struct EffectImpactBazooklaw : Effect {
         put(Shot, stage.front, target.spot()).mirror(way < 0);
     }
     void frame() override {
-        tint.fade(0.3);
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.is(Claw)) p.x = caster.x + real(-10, 11);
         });

@@ -11,7 +11,7 @@ struct EffectImpactBeakbuds : Effect {
             p.fall();
             p.dead = p.y > p.phase;
         });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.2};
     Spawns bursts{0, 2};
 
     Script play() override {
@@ -28,7 +28,6 @@ struct EffectImpactBeakbuds : Effect {
         bud.fling(real(-10, 10), real(-26, -16), 2, whole(-10, 10));
     }
     void frame() override {
-        tint.fade(0.2);
         if (bursts.due()) {
             for (int i = 0; i < 5; ++i) sprout();
             tint.alpha = 0.8;

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A breeze as wide as the stage rushes over the target.
 struct EffectImpactBeastlybreeze : Effect {
     static constexpr Kind Breeze = Kind("BeastlybreezeSheet", 829, 372).frames("0-10", 3).hits(6).foot();
-    Tint tint{0x00CCFF}, flash{stage.front, 0x00CCFF};
+    Tint tint{0x00CCFF}, flash{stage.front, 0x00CCFF, 0.4};
     Shake screen, shaken{target};
 
     Script play() override {
@@ -14,10 +14,7 @@ struct EffectImpactBeastlybreeze : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.4);
-        screen.step();
         if (shaken.left) tint.blink();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             shaken.start(20);

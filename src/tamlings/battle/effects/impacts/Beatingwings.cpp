@@ -10,13 +10,11 @@ struct EffectImpactBeatingwings : Effect {
         });
     static constexpr Kind Leaf =
         Kind("BeatingwingsLeavesSheet", 32, 29).frames("0-2", 3).loops().falls().fadesOut(0.2, 30);
-    Tint tint{0x00FF00, 0x006600};
+    Tint tint{{0x00FF00, 0x006600}, 0.05};
     Shake shaken{target};
     Spawns wings{4, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.6;

@@ -7,13 +7,11 @@ struct EffectImpactBedrock : Effect {
     static constexpr Kind Thrown = Kind("BedrockFallSheet", 66, 51).oneOf("0-7").fadesIn(0.2).falls(0);
     static constexpr Kind Rising =
         Kind("BedrockRaiseSheet", 148, 161).frames("0-7", 3).hits(3).foot().fadesOut(0.2, 24);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.03};
     Shake shaken{target};
     Spawns thrown{7, 3}, rising{4, 9};
 
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit && !(p.dead && p.is(Thrown))) return;
             tint.alpha = 0.8;
@@ -32,13 +30,11 @@ struct EffectImpactBedrock : Effect {
 struct EffectImpactTectonicshift : Effect {
     static constexpr Kind Stone = Kind("TectonicshiftFallSheet", 66, 51).oneOf("0-7").falls(0);
     static constexpr Kind Spire = Kind(EffectImpactBedrock::Rising).of("TectonicshiftRaiseSheet");
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.03};
     Shake screen;
     Spawns stones{20, 1}, spires{4, 9};
 
     void frame() override {
-        tint.fade(0.03);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit && !(p.dead && p.is(Stone))) return;
             tint.alpha = 0.8;

@@ -19,12 +19,10 @@ struct EffectImpactBillowingbash : Effect {
     Spawns billows{10, 4};
 
     explicit EffectImpactBillowingbash(const Kind& kind = Billow, Shade colour = 0x37ADBD)
-        : kind(kind), tint(colour) {}
+        : kind(kind), tint(colour, 0.05) {}
     virtual void burst(Point at) { put(Cloud, stage.front, at); }
     virtual void place(Particle&) {}
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

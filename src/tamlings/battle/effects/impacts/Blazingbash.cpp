@@ -17,7 +17,6 @@ struct EffectImpactBlazingbash : Effect {
     }
     void frame() override {
         sweep();
-        shaken.step();
         if (explosions.due()) {
             shaken.start(15);
             put(Explosion, stage.front, target.spot());

@@ -5,13 +5,11 @@ namespace tamlings::battle {
 // Eight fires break out all over the target.
 struct EffectImpactBlazingtail : Effect {
     static constexpr Kind Fire = Kind("BlazingtailSheet", 268, 321).frames("0-9", 3);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.05};
     Shake screen;
     Spawns fires{8, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
         sweep([&](Particle& p) {
             if (p.dead) tint.alpha = 0.8;
         });

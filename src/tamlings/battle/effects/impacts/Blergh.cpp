@@ -10,9 +10,8 @@ struct EffectImpactBlergh : Effect {
     Spawns bubbles{15, 4};
 
     explicit EffectImpactBlergh(const Kind& kind = Bubble, Shade colour = 0x67C48A)
-        : kind(kind), tint(colour) {}
+        : kind(kind), tint(colour, 0.05) {}
     void frame() override {
-        tint.fade(0.05);
         if (bubbles.due()) {
             const double angle = real(0, 2 * M_PI), y = 10 * std::sin(angle);
             put(kind, target.around(y), 80 * std::cos(angle), y);

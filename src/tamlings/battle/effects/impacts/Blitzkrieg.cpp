@@ -18,7 +18,7 @@ struct EffectImpactBlitzkrieg : Effect {
     };
     static constexpr Kind Bolt = falling("BlitzkriegSheet", 137, 137);
     static constexpr Kind Explosion = Kind("BlitzkriegExplosionSheet", 146, 151).frames("0-2", 3);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.3}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen{{-5, 5}, {0, 5}};
     const Kind &bolt, &explosion;
     Spawns bolts;
@@ -32,8 +32,6 @@ struct EffectImpactBlitzkrieg : Effect {
     }
 
     void frame() override {
-        flash.fade(0.4);
-        tint.fade(0.3);
         if (bolts.due()) {
             Particle& p = put(bolt, target.outerFront, 0, -target.height - 200);
             start(p);
@@ -42,11 +40,10 @@ struct EffectImpactBlitzkrieg : Effect {
         }
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(bolt)) return;
-            screen.start(15);
+            screen.startNow(15);
             tint.alpha = flash.alpha = 0.8;
             put(explosion, target.front, p.x, p.y);
         });
-        screen.step();
     }
 };
 

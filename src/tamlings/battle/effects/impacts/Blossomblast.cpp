@@ -8,7 +8,7 @@ struct EffectImpactBlossomblast : Effect {
     static constexpr Kind Petal = Kind("BlossomblastPetalSheet", 116, 54).fadesIn(0.1).flies(40);
     static constexpr Kind Explosion =
         Kind("BlossomblastExplosionSheet", 150, 150).grows(0.1).fadesOut(0.05, 0);
-    Tint tint{0xCC145E};
+    Tint tint{0xCC145E, 0.2};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns petals{4, 11};
 
@@ -22,11 +22,10 @@ struct EffectImpactBlossomblast : Effect {
         remove(flower);
     }
     void frame() override {
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Petal)) return;
             tint.alpha = 0.8;
-            shaken.start(15);
+            shaken.startNow(15);
             put(Explosion, stage.front, p.x, p.y);
         });
         if (petals.due()) {
@@ -35,7 +34,6 @@ struct EffectImpactBlossomblast : Effect {
                 .aim(std::trunc(target.x + real(-50, 50)), std::trunc(target.y - real(0, target.height)));
             flower.frame = std::min(4 - petals.left, 3);
         }
-        shaken.step();
     }
 };
 

@@ -11,7 +11,7 @@ struct EffectImpactBlow : Effect {
         p.dead = p.scaleX <= 0.1f;
     }
     static constexpr Kind Gust = Kind("BlowSheet", 354, 342).unseen().moves(shrink);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns gusts{14, 5, 2};
 
     Point about() const { return {float(whole(-30, 30)), whole(-30, 30) - target.height / 2}; }
@@ -21,7 +21,6 @@ struct EffectImpactBlow : Effect {
         p.spin = whole(-39, -30);
     }
     void frame() override {
-        tint.fade(0.1);
         if (gusts.due()) spin(Gust);
         sweep([&](Particle& p) {
             if (p.dead) tint.alpha = 0.8;
@@ -40,8 +39,6 @@ struct EffectImpactTwistertoxin : EffectImpactBlow {
     Shake shaken{target, {-20, 19}};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         if (gusts.due()) {
             spin(Twist);
             tint.alpha = 0.8;

@@ -41,9 +41,8 @@ struct EffectImpactBonybreeze : Effect {
             p.spin = whole(3, 9) * sign();
             p.phase = real(0, 3);
             add(gust, 1);
-            screen.start(rumble);
+            screen.startNow(rumble);
         }
-        screen.step();
     }
 };
 
@@ -86,9 +85,8 @@ struct EffectImpactVelthane : EffectImpactBonybreeze {
         });
         if (gusts.due()) {
             add(Wind, way);
-            screen.start(15);
+            screen.startNow(15);
         }
-        screen.step();
     }
 };
 
@@ -111,7 +109,6 @@ struct EffectImpactComablast : Effect {
         co_await blowBack();
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike(1, 1, 20, 0);
         });

@@ -16,7 +16,7 @@ struct EffectImpactBowstrike : Effect {
     }
     static constexpr Kind Halves[] = {Kind("BowstrikeHeartSheet", 221, 210).frames("3", 0).moves(tumble),
                                       Kind("BowstrikeHeartSheet", 221, 210).frames("4", 0).moves(tumble)};
-    Tint tint{0xFF0000}, flash{stage.front, 0xFF0000};
+    Tint tint{0xFF0000, 0.1}, flash{stage.front, 0xFF0000, 0.4};
     Shake shaken{target};
     Spawns arrows{3, 16};
     Countdown trembling;
@@ -39,9 +39,6 @@ struct EffectImpactBowstrike : Effect {
         }
     }
     void frame() override {
-        tint.fade(0.1);
-        flash.fade(0.4);
-        shaken.step();
         if (trembling.left) {
             const bool rest = trembling.step();
             heart->x = place.x + float(rest ? 0 : whole(-10, 9));

@@ -15,7 +15,6 @@ struct EffectImpactBrainybolts : Effect {
     Spawns bolts{6, 11};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactBrightlights : Effect {
     static constexpr Kind Small = Kind("BrightlightsLightSmallSheet", 228, 223).frames("0,1-2*2,1", 3);
     static constexpr Kind Large = Kind("BrightlightsLightLargeSheet", 555, 558).frames("0-2", 3);
-    Tint flash{stage.front, 0xFFFFFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.1};
 
     Script play() override {
         for (const Kind* light : {&Small, &Large}) {
@@ -17,10 +17,7 @@ struct EffectImpactBrightlights : Effect {
         flash.alpha = 0.8;
         co_await frames(9);
     }
-    void frame() override {
-        flash.fade(0.1);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

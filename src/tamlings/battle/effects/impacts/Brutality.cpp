@@ -28,7 +28,6 @@ struct EffectImpactBrutality : Effect {
                 .rotation = whole(0, 359);
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) strike({0, -target.height / 2});
         });

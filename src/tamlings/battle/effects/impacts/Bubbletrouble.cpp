@@ -21,10 +21,9 @@ struct EffectImpactRelentlessbubbles : Effect {
     explicit EffectImpactRelentlessbubbles(const Kind& bubble = Large, const Kind& splash = Burst,
                                            double speed = 6, Shade colour = 0x0000FF, int count = 20,
                                            int every = 3, int first = 1)
-        : bubble(bubble), splash(splash), speed(speed), tint(colour), bubbles(count, every, first) {}
+        : bubble(bubble), splash(splash), speed(speed), tint(colour, 0.1), bubbles(count, every, first) {}
     virtual void pop() {}
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(bubble)) return;
             put(splash, target.front, std::trunc(p.x), std::trunc(p.y)).scale(1.25);
@@ -71,7 +70,7 @@ struct EffectImpactBubbletrouble : EffectImpactPoisonedpuddle {
     static constexpr Kind Water = spreading("BubbletroublePuddleSheet");
     static constexpr Kind Ball = rising("BubbletroubleBubbleSheet", 40);
     static constexpr Kind Drops = Kind(Splash).of("BubbletroubleSplashSheet");
-    Tint flash{stage.front, 0xFFFFFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen;
 
     EffectImpactBubbletrouble()
@@ -79,11 +78,6 @@ struct EffectImpactBubbletrouble : EffectImpactPoisonedpuddle {
     void pop() override {
         flash.alpha = 1;
         screen.start(20);
-    }
-    void frame() override {
-        flash.fade(0.5);
-        screen.step();
-        EffectImpactPoisonedpuddle::frame();
     }
 };
 

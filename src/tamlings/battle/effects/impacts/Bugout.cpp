@@ -19,14 +19,13 @@ struct EffectImpactBugout : Effect {
     static constexpr Kind Sting = Kind("StingSheet", 199, 199).fadesOut(0.1, 0).moves([](Particle& p) {
         p.scale(std::min(0.1 * p.age, 0.5));
     });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns beetles{30, 2};
 
     virtual const Kind& beetle() { return Beetles[whole(0, 2)]; }
     virtual void sting(double x, double y) { put(Sting, target.front, x, y).scale(0); }
 
     void frame() override {
-        tint.fade(0.1);
         if (beetles.due())
             put(beetle(), target.front, real(-20, 20), -target.height)
                 .scale(real(0.5, 1))

@@ -10,9 +10,8 @@ struct EffectImpactBurn : Effect {
     Spawns flames{30, 2};
 
     explicit EffectImpactBurn(const Kind& flame = Flame, Shade colour = 0xFF0000)
-        : flame(flame), tint(colour) {}
+        : flame(flame), tint(colour, 0.1) {}
     void frame() override {
-        tint.fade(0.1);
         if (flames.due()) {
             const int y = whole(-5, 5);
             put(flame, target.around(y), whole(-70, 70), y).scale(real(0.6, 1)).mirror(coin());

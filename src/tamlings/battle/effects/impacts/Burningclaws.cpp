@@ -10,7 +10,6 @@ struct EffectImpactBurningclaws : Effect {
     Spawns claws{3, 16};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

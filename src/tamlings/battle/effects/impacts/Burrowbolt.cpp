@@ -12,12 +12,10 @@ struct EffectImpactBurrowbolt : Effect {
     Spawns bolts{12, 5};
 
     explicit EffectImpactBurrowbolt(const Kind& kind = Bolt, Shade colour = 0xFFFF00)
-        : kind(kind), tint(colour) {}
+        : kind(kind), tint(colour, 0.1) {}
     void frame() override {
         static constexpr Point places[] = {{50, 20}, {100, 0}, {-20, 20}, {20, -20}, {-100, 0},  {-50, -20},
                                            {100, 0}, {50, 20}, {20, -20}, {-20, 20}, {-50, -20}, {-100, 0}};
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

@@ -7,7 +7,7 @@ struct EffectImpactBurst : Effect {
     static constexpr Kind Top =
         Kind("BurstTopSheet", 314, 200).frames("0-6", 3).moves([](Particle& p) { p.y -= 5; });
     static constexpr Kind Bottom = Kind("BurstBottomSheet", 625, 287).frames("0-2", 3);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Shake screen;
 
     Script play() override {
@@ -17,11 +17,7 @@ struct EffectImpactBurst : Effect {
         tint.alpha = 1;
         return {};
     }
-    void frame() override {
-        tint.fade(0.1);
-        sweep();
-        screen.step();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

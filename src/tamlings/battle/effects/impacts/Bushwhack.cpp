@@ -29,7 +29,6 @@ struct EffectImpactBushwhack : Effect {
     Spawns bushes{5, 3};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

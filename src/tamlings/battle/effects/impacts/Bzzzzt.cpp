@@ -21,7 +21,6 @@ struct EffectImpactBzzzzt : Effect {
         }
     }
     void frame() override {
-        shaken.step();
         sweep();
         if (bolts.due()) put(Bolt, target.masked, target.opaque()).rotation = real(0, 360);
         if (!particles.empty()) shaken.start(5);

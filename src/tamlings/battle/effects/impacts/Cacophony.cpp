@@ -16,7 +16,6 @@ struct EffectImpactCacophony : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit && p.is(Smoke)) blow.strike();
             if (p.hit && p.is(Pipe))

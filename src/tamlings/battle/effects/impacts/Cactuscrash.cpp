@@ -13,7 +13,6 @@ struct EffectImpactCactuscrash : Effect {
         put(Cactus, target.front, -200 * way, -150).mirror(way > 0);
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

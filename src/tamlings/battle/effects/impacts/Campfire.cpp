@@ -8,7 +8,7 @@ struct EffectImpactCampfire : Effect {
         p.y = std::min(p.y + std::exchange(p.vy, p.vy + 8), float(p.phase));
     });
     static constexpr Kind Flame = flickering<10>("ImpactCampfireSheet2", 100, 119);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Spawns flames{30, 2, 30};
     std::vector<Ref<Particle>> logs;  // the nearest last
 
@@ -42,7 +42,6 @@ struct EffectImpactCampfire : Effect {
         removeAll();
     }
     void frame() override {
-        tint.fade(0.1);
         if (flames.due()) {
             put(Flame, target.outerFront, whole(-50, 49), whole(-20, 19))
                 .under(whole(0, std::max(target.outerFront.count() * 3 / 4 - 1, 0)));

@@ -13,7 +13,6 @@ struct EffectImpactCentiprod : Effect {
         put(Centipede, stage.front, target.x - 200 * way, target.y - 225).mirror(way > 0);
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             const bool last = p.frame == 10;
             if (p.hit) blow.strike(1, last, last ? 20 : 0);

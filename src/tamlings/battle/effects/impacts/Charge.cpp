@@ -7,11 +7,10 @@ struct EffectImpactCharge : Effect {
     static constexpr Kind Spark = Kind("ChargeSheet", 50, 104).frames("0-2,1-0", 2).hits(2).foot();
     static constexpr Kind Sparks[] = {Spark, Kind(Spark).frames("3-5,4-3", 2),
                                       Kind(Spark).frames("6-8,7-6", 2)};
-    Tint tint{0xFFFF00};
+    Tint tint{0xFFFF00, 0.1};
     Spawns pairs{10, 3};
 
     void frame() override {
-        tint.fade(0.1);
         if (pairs.due())
             for (const int side : {1, -1})
                 put(Sparks[whole(0, 2)], target.around(side), real(-60, 60), side * real(5, 9))

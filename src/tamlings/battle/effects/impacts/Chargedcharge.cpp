@@ -31,7 +31,6 @@ struct EffectImpactChargedcharge : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(bolt)) return;
             put(spark, target.front, 0, -100);

@@ -10,13 +10,11 @@ struct EffectImpactCharhail : Effect {
         });
     static constexpr Kind Smoke = Kind("CharhailSmokeSheet", 96, 37).frames("0-4", 3).loops().crosses();
     static constexpr Kind Explosion = Kind("CharhailExplosionSheet", 270, 270).frames("0-4", 2);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake shaken{target};
     Spawns leaves{15, 2};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit || !p.is(Leaf)) return;
             tint.alpha = 1;

@@ -10,7 +10,7 @@ struct EffectImpactChatteringdraft : Effect {
             if (p.done) return;
             p.done = p.hit = p.fly(30);
         });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.05};
 
     Script play() override {
         const Point to = target.middle();
@@ -25,15 +25,12 @@ struct EffectImpactChatteringdraft : Effect {
         co_await frames(3);
         remove(cloud);
     }
-    void frame() override {
-        tint.fade(0.05);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 // On itself: its teeth chatter a little longer.
 struct Chatter : Jolt {
-    Chatter() { fades = 0.1; }
+    Chatter() { tint.fades = 0.1; }
 };
 
 static const Moves here{

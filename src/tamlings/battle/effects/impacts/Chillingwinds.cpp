@@ -14,7 +14,6 @@ struct EffectImpactChillingwinds : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

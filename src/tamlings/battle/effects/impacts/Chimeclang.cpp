@@ -7,13 +7,11 @@ struct EffectImpactChimeclang : Effect {
     static constexpr Kind Bell = Kind("ChimeclangChime1Sheet", 211, 180).frames("0-3*4", 3);
     static constexpr Kind Bar = Kind("ChimeclangChime2Sheet", 144, 93).frames("0-2*4", 3);
     static constexpr Kind Sound = Kind("ChimeclangSoundSheet", 157, 183).frames("0-2", 2).loops().crosses();
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.2};
     Shake shaken{target};
     Spawns chimes{6, 6};
 
     void frame() override {
-        tint.fade(0.2);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

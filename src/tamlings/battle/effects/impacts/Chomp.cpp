@@ -7,7 +7,7 @@ struct EffectImpactChomp : Effect {
     static constexpr Kind Jaw =
         Kind("ChompSheet", 346, 453).frames("0-5", 5).hits(3).leftEnd().fadesOut(0.2, 30);
     static constexpr Kind Burst = Kind("ChompExplosionSheet", 150, 150).grows(0.1).fadesOut(0.05, 0);
-    Tint tint{0xFFFFFF}, flash{stage.front, {0x6699CC, 0x37447A}};
+    Tint tint{0xFFFFFF, 0.05}, flash{stage.front, {0x6699CC, 0x37447A}, 0.3};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
 
     Script play() override {
@@ -15,17 +15,13 @@ struct EffectImpactChomp : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.3);
-        tint.fade(0.05);
         sweep([&](Particle& p) {
             if (!p.hit) return;
-            screen.start(15);
-            shaken.start(30);
+            screen.startNow(15);
+            shaken.startNow(30);
             tint.alpha = flash.alpha = 0.8;
             put(Burst, target.front, 0, -target.height / 2).scale(0.2);
         });
-        screen.step();
-        shaken.step();
     }
 };
 

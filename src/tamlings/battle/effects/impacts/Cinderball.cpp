@@ -12,13 +12,11 @@ struct EffectImpactCinderball : Effect {
                                      .crosses()
                                      .moves([](Particle& p) { p.vx += std::copysign(2.f, p.vx); });
     static constexpr Kind Explosion = Kind("CinderballExplosionSheet", 270, 270).frames("0-4", 3);
-    Tint tint{0xE24E07};
+    Tint tint{0xE24E07, 0.05};
     Shake shaken{target};
     Spawns balls{6, 6};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             p.reach();

@@ -17,11 +17,10 @@ struct EffectImpactCinders : Effect {
             .through([] {
                 return std::vector{Filter::innerGlow(0x4CFFFF00, 15), Filter::glow(0x66FF0000, 8, 4)};
             });
-    Tint tint{0xFF0000, 0x660000};
+    Tint tint{{0xFF0000, 0x660000}, 0.1};
     Spawns cinders{16, 4, 2};
 
     void frame() override {
-        tint.fade(0.1);
         if (cinders.due())
             put(Cinder, target.outerFront, whole(-50, 50), -target.height - 80)
                 .scale(real(1, 1.6))

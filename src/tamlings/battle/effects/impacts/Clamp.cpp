@@ -7,7 +7,7 @@ struct EffectImpactClamp : Effect {
     static constexpr Kind Lower = Kind("ClampSheet01", 248, 102).corner(-222, -49);
     static constexpr Kind Upper = Kind("ClampSheet02", 264, 100).corner(-228, -64);
     static constexpr Kind Gear = Kind("ClampSheet03", 69, 69).falls().fadesOut(0.03, 10);
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.03}, flash{stage.front, 0xFFFFFF, 0.03};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script snap(Particle& claw, float open) {
@@ -33,12 +33,7 @@ struct EffectImpactClamp : Effect {
                 .scale(real(0.6, 1))
                 .fling(real(-6, 6), real(-22, -8), 0.8, real(-30, 30));
     }
-    void frame() override {
-        sweep();
-        tint.fade(0.03);
-        flash.fade(0.03);
-        screen.step();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -9,14 +9,13 @@ struct EffectImpactClaw : Effect {
             if (p.age == 8) p.rotation = 10;
             if (p.age == 15) p.rotation = -126;
         });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
 
     Script play() override {
         put(Slash, target.front, 0, -target.height / 2).rotation = -81;
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;
         });

@@ -10,7 +10,6 @@ struct EffectImpactClawcarnage : Effect {
     Spawns swipes{3, 11};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

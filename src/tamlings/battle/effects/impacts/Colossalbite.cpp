@@ -33,7 +33,7 @@ struct EffectImpactColossalbite : Effect {
                                       .moves(bite)
                                       .lives(27);
     static constexpr Kind Rock = Kind("ColossalbiteRocksSheet", 66, 51).oneOf("0-7").fadesIn(0.2).falls(0);
-    Tint tint{0xCC6633};
+    Tint tint{0xCC6633, 0.05};
     Shake shaken{target};
 
     Script play() override {
@@ -44,8 +44,6 @@ struct EffectImpactColossalbite : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

@@ -5,22 +5,19 @@ namespace tamlings::battle {
 // Waves of flames spring up round the target's feet, each larger than the one before.
 struct EffectImpactConsume : Effect {
     static constexpr Kind Flame = flickering<14>("ConsumeFlamesSheet", 200, 238);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen, shaken{target, {-3, 1}, {-3, 2}};
-    Spawns waves{15, 3};
+    Spawns waves{15, 3}, flashes{-1, 20};
     double size = 0.1;
 
     EffectImpactConsume() { tint.blinks(0.6); }
     void frame() override {
-        flash.fade(0.4);
         tint.blink();
-        if (!particles.empty() && flash.alpha <= 0 && !screen.left) {
+        if (!particles.empty() && flashes.due()) {
             flash.alpha = 1;
-            screen.start(20);
+            screen.startNow(20);
         }
         sweep();
-        screen.step();
-        shaken.step();
         if (!waves.due()) return;
         shaken.start(15);
         for (int i = 0; i < 3; ++i) {

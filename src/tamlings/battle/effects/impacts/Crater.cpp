@@ -14,7 +14,6 @@ struct EffectImpactCrater : Effect {
         put(Ball, stage.front, target.x, 30 - stage.height).fling(0, 5, 1.2).phase = target.y + 30;
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.8);

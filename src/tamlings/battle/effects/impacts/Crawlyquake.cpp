@@ -7,13 +7,11 @@ struct EffectImpactCrawlyquake : Effect {
     static constexpr Kind Eruption =
         Kind("CrawlyquakeSheet", 148, 161).frames("0-5", 3).hits(3).foot().fadesOut(0.2, 18);
     static constexpr Point places[] = {{100, 0}, {50, 20}, {20, -20}, {-20, 20}, {-50, -20}, {-100, 0}};
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake shaken{target};
     Spawns eruptions{6, 5};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactCrumble : Effect {
     static constexpr Kind Rock = Kind("CrumbleSheet", 63, 92).oneOf("0-5");
     static constexpr Point places[] = {{-35, -39}, {-10, -49}, {5, -53}, {35, -27}, {7, -14}, {-17, -9}};
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
 
     Script play() override {
         for (const int i : {0, 1, 2, 5, 4, 3}) {
@@ -18,7 +18,6 @@ struct EffectImpactCrumble : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.age <= p.phase) {
                 p.x = places[p.frame].x + whole(-3, 3);

@@ -9,7 +9,7 @@ struct EffectImpactCrushingblow : Effect {
         Kind("CrushingblowFistSheet", 395, 575).frames("0-3", 3).hits(2).fadesOut(0.1, 11);
     static constexpr Kind Explosion =
         Kind("CrushingblowExplosionSheet", 527, 282).frames("0-2", 3).fadesOut(0.1, 8);
-    Tint tint{0x42CCFB}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x42CCFB, 0.1}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -36,12 +36,7 @@ struct EffectImpactCrushingblow : Effect {
         target.container.rotation = 0;
         co_await tween(target, 0.25, {.x = target.homeX, .scaleX = target.restX});
     }
-    void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.1);
-        screen.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -9,7 +9,7 @@ struct EffectImpactCrystalknives : Effect {
         Kind("CrystalknivesRockSheet2", 240, 177).frames("0-7", 2).hits(4).foot(0, 20).holds(),
         Kind("CrystalknivesRockSheet3", 240, 319).frames("0-7", 2).hits(4).foot(0, 20).holds(),
         Kind("CrystalknivesRockSheet4", 240, 136).frames("0-7", 2).hits(4).foot(0, 20).holds()};
-    Tint tint{0x858EC0}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x858EC0, 0.2}, flash{stage.front, 0xFFFFFF, 0.3};
     Shake screen, shaken{target};
     Spawns rocks{20, 3};
     int grown = 0;
@@ -22,10 +22,6 @@ struct EffectImpactCrystalknives : Effect {
         removeAll();
     }
     void frame() override {
-        tint.fade(0.2);
-        flash.fade(0.3);
-        shaken.step();
-        screen.step();
         if (!particles.empty() && grown < 20) screen.start(2);
         grown = 0;
         sweep([&](Particle& p) {

@@ -14,7 +14,7 @@ struct EffectImpactCyclone : Effect {
     }
     static constexpr Kind Tornado =
         Kind("TornadoSheet", 180, 180).frames("0-3", 1).loops().foot(0, 5).moves(run).lives(90);
-    Tint light{0xFFFFFF};
+    Tint light{0xFFFFFF, 0.1};
 
     Script play() override {
         whirl(Tornado);
@@ -29,7 +29,6 @@ struct EffectImpactCyclone : Effect {
         }
     }
     void frame() override {
-        light.fade(0.1);
         sweep([&](Particle& p) {
             if (p.kind.move != run) return;
             target.around(p.y).add(Ref(&p));
@@ -54,7 +53,6 @@ struct EffectImpactMaulingwinds : EffectImpactCyclone {
     }
     void frame() override {
         EffectImpactCyclone::frame();
-        shaken.step();
         if (gusts.due()) shaken.start(15);
     }
 };
@@ -84,7 +82,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
                                       });
     static constexpr Kind Small =
         Kind("TuskyterrorTornadoSheet", 180, 180).frames("0-3", 1).loops().foot(0, 5).moves(run).lives(50);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.3}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen, shaken{target};
 
     Script play() override {
@@ -97,13 +95,6 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
         shaken.start(20);
         screen.start(15);
         tint.alpha = flash.alpha = 0.8;
-    }
-    void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.3);
-        screen.step();
-        shaken.step();
-        EffectImpactCyclone::frame();
     }
 };
 

@@ -23,7 +23,6 @@ struct EffectImpactDaddydestroy : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.is(Ring) && p.frame > 1 && !bursts) p.frame = 0;
             if (p.hit) {

@@ -24,10 +24,7 @@ struct EffectImpactDeadlydrill : Effect {
         tween(drill, 0.2, {.alpha = 0});
         tween(target, 0.3, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
     }
-    void frame() override {
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

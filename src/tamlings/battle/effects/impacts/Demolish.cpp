@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A left hand smashes the target, then a right one, and it is gone for a moment.
 struct EffectImpactDemolish : Effect {
     static constexpr Kind Hand = Kind("DemolishSheet", 460, 308).frames("0-8", 3).hits(8).foot();
-    Tint tint{0x7037A9}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x7037A9}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen, shaken{target};
 
     Script play() override {
@@ -21,18 +21,15 @@ struct EffectImpactDemolish : Effect {
         }
     }
     void frame() override {
-        flash.fade(0.4);
         if (!particles.empty()) {
-            shaken.start(5);
+            shaken.startNow(5);
             tint.blink();
         }
         sweep([&](Particle& p) {
             if (!p.hit) return;
             flash.alpha = 0.8;
-            screen.start(25);
+            screen.startNow(25);
         });
-        screen.step();
-        shaken.step();
     }
 };
 

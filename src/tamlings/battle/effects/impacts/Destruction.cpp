@@ -5,19 +5,17 @@ namespace tamlings::battle {
 // Fifteen blasts burst all over the target.
 struct EffectImpactDestruction : Effect {
     static constexpr Kind Blast = Kind("ImpactDestructionSheet", 175, 174).frames("0-8", 2).hits("3,7");
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns blasts{15, 3};
 
     virtual const Kind& blast() { return Blast; }
     void frame() override {
-        tint.fade(0.1);
         if (blasts.due()) put(blast(), target.outerFront, target.opaque());
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
         });
-        if (!particles.empty()) shaken.start(2);
-        shaken.step();
+        if (!particles.empty()) shaken.startNow(2);
     }
 };
 

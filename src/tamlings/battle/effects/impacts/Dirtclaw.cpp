@@ -6,13 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactDirtclaw : Effect {
     static constexpr Kind Dirt = Kind("DirtclawDirtSheet", 64, 30).frames("0-1,2*16,1-0", 2).hits(2);
     static constexpr Kind Claw = Kind("DirtclawClawSheet", 226, 296).frames("0-6", 2);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.15};
     Shake shaken{target};
     Spawns puffs{6, 3};
 
     void frame() override {
-        tint.fade(0.15);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

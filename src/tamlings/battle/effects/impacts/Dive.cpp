@@ -7,14 +7,13 @@ struct EffectImpactDive : Effect {
     static constexpr Kind Diver = Kind("DiveSheet", 140, 208).frames("0-3,2-1", 2).loops().foot().drops();
     static constexpr Kind Cloud = Kind("DiveCloudSheet", 272, 57).frames("0-3", 2).corner(-136, 0);
     static constexpr Kind Ground = Kind("DiveImpactSheet", 401, 45).frames("0-2", 1).foot();
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
 
     Script play() override {
         put(Diver, target.outerFront, 0, -600).fling(0, 30, 3);
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
         target.scaleY = std::min(target.scaleY + 0.05f, target.restY);
         sweep([&](Particle& p) {
             if (!p.hit) return;

@@ -48,7 +48,7 @@ struct EffectImpactDizzyingwinds : EffectImpactDizzy {
                                       .fadesIn(0.1)
                                       .moves([](Particle& p) { p.rotation += 10; })
                                       .fadesOut(0.1, 70);
-    Tint tint{0x0000FF, 0x000066};
+    Tint tint{{0x0000FF, 0x000066}};
     Ref<Particle> cloud = &put(Cloud, stage.top, target.middle());
 
     EffectImpactDizzyingwinds() : EffectImpactDizzy(Star) { tint.blinks(0.6); }

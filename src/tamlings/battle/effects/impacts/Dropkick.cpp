@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactDropkick : Effect {
     static constexpr Kind Kick = Kind("DropkickSheet", 412, 466).frames("0-3", 3).hits(2).corner(-150, -233);
     static constexpr Kind Burst = Kind("DropkickExplosionSheet", 240, 270).frames("0-4", 3);
-    Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
 
     Script play() override {
@@ -15,17 +15,14 @@ struct EffectImpactDropkick : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
         sweep([&](Particle& p) {
             if (p.is(Burst)) tint.blink();
             if (!p.hit) return;
             flash.alpha = 0.8;
-            screen.start(15);
-            shaken.start(16);
+            screen.startNow(15);
+            shaken.startNow(16);
             put(Burst, target.front, 0, -target.height / 2);
         });
-        screen.step();
-        shaken.step();
     }
 };
 

@@ -12,7 +12,7 @@ struct EffectImpactDualdragon : Effect {
             if (p.y > p.phase) p.fade(0.1);
         });
     static constexpr Kind Burst = Kind("DualdragonExplosionSheet", 170, 170).frames("0-5", 3);
-    Tint tint{0x00FF00};
+    Tint tint{0x00FF00, 0.2};
     Shake recoil{caster, {-10, 9}, {0, 0}}, shaken{target};
     Spawns leaves{12, 3};
 
@@ -20,7 +20,7 @@ struct EffectImpactDualdragon : Effect {
         const Point to = target.spot();
         if (shot) {
             shoot(Shot, to);
-            recoil.start(15);
+            recoil.startNow(15);
             return;
         }
         put(Leaf, stage.front, target.x + real(-25, 26), 80 - stage.top.height())
@@ -28,16 +28,13 @@ struct EffectImpactDualdragon : Effect {
             .phase = to.y;
     }
     void frame() override {
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.dead || p.is(Burst)) return;
             tint.alpha = 0.8;
-            shaken.start(15);
+            shaken.startNow(15);
             put(Burst, stage.front, p.x, p.y);
         });
         if (leaves.due()) launch(leaves.left % 2 == 0);
-        recoil.step();
-        shaken.step();
     }
 };
 

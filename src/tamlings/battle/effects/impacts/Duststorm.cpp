@@ -11,13 +11,11 @@ struct EffectImpactDuststorm : Effect {
             p.hit = beyond && p.phase == 0;
             p.phase = beyond;
         });
-    Tint tint{0xF2E1C2};
+    Tint tint{0xF2E1C2, 0.04};
     Shake shaken{target};
     Spawns clouds{15, 3};
 
     void frame() override {
-        tint.fade(0.04);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit && !p.dead) return;
             tint.alpha = 0.8;

@@ -29,7 +29,6 @@ struct EffectImpactEggcrackles : Effect {
             put(Shell, stage.front, at).fling(ways[i].x, ways[i].y, 2, i == 1 ? 5 : -5).frame = i;
     }
     void frame() override {
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.hit) {
                 shaken.start(25);

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactElectricriot : Effect {
     static constexpr Kind Burst = Kind("ElectricriotSheet", 436, 281).frames("0-6", 2);
     const uint32_t colour;
-    Tint tint, flash{stage.front, 0xFFFFFF};
+    Tint tint, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bursts;
 
@@ -21,16 +21,14 @@ struct EffectImpactElectricriot : Effect {
         flash.alpha = 0.8;
     }
     void frame() override {
-        flash.fade(0.5);
         sweep([&](Particle&) {
             tint.color(coin() ? 0xFFFFFF : colour);
             tint.blink();
         });
         if (bursts.due()) {
             launch();
-            screen.start(15);
+            screen.startNow(15);
         }
-        screen.step();
     }
 };
 

@@ -12,7 +12,6 @@ struct EffectImpactElectricshuffle : Effect {
     Spawns steps{5, 11};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.8);

@@ -12,11 +12,10 @@ struct EffectImpactElectrify : Effect {
 
     explicit EffectImpactElectrify(const Kind& bolt = Bolt, const Kind& spark = Spark,
                                    uint32_t colour = 0xFFFF00, int count = 39)
-        : bolt(bolt), spark(spark), tint(colour), bolts(count, 1) {}
+        : bolt(bolt), spark(spark), tint(colour, 0.1), bolts(count, 1) {}
     virtual void strike(Particle&) { tint.alpha = 0.5; }
 
     void frame() override {
-        tint.fade(0.1);
         if (bolts.left) tint.blink();
         if (bolts.due())
             put(bolt, coin() ? target.outerFront : target.outerBack, real(-0.25, 0.25) * target.width,
@@ -48,7 +47,7 @@ struct EffectImpactMacesmash : EffectImpactElectrify {
     });
     static constexpr Kind Crackle = Kind(Bolt).of("MacesmashSparkSheet");
     static constexpr Kind Scrap = Kind(Spark).of("MacesmashSparkSheet");
-    Tint flash{stage.front, 0xFFFFFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen{{-4, 4}, {0, 4}}, shaken{target};
 
     EffectImpactMacesmash() : EffectImpactElectrify(Crackle, Scrap, 0xF6911F, 0) {}
@@ -63,12 +62,6 @@ struct EffectImpactMacesmash : EffectImpactElectrify {
         flash.alpha = 1;
         screen.start(15);
         shaken.start(25);
-    }
-    void frame() override {
-        flash.fade(0.4);
-        shaken.step();
-        screen.step();
-        EffectImpactElectrify::frame();
     }
 };
 

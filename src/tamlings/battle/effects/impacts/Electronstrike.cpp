@@ -11,7 +11,7 @@ struct EffectImpactElectronstrike : Effect {
             p.fall();
             if (p.y > 0) p.fade(0.1);
         });
-    Tint tint{0x000066};
+    Tint tint{0x000066, 0.5};
     Shake shaken{target};
 
     Script play() override {
@@ -19,8 +19,6 @@ struct EffectImpactElectronstrike : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.5);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

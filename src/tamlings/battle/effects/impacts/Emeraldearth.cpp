@@ -7,13 +7,11 @@ struct EffectImpactEmeraldearth : Effect {
     static constexpr Kind Emerald =
         Kind("EmeraldearthRiseSheet", 239, 182).frames("0-4,5*5,4-0", 3).hits(4).foot();
     static constexpr Kind Rock = Kind("EmeraldearthFallSheet", 49, 28).oneOf("0-5").falls(0);
-    Tint tint{0x00CC00};
+    Tint tint{0x00CC00, 0.05};
     Shake shaken{target};
     Spawns emeralds{5, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

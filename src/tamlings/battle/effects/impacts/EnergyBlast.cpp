@@ -18,7 +18,6 @@ struct EffectImpactEnergyBlast : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Star)) return;
             blow.strike();

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // The caster breathes fire at the target, which turns black.
 struct EffectImpactEngulf : Effect {
     static constexpr Kind Fire = Kind("EngulfFireSheet", 428, 201).frames("0-9", 3).corner(0, -201);
-    Tint tint{0x000000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x000000, -0.05}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake shaken{target};
 
     Script play() override {
@@ -16,10 +16,8 @@ struct EffectImpactEngulf : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.4);
-        tint.fade(particles.empty() ? 0.05 : -0.05);
-        shaken.step();
         sweep();
+        if (particles.empty()) tint.fades = 0.05;
     }
 };
 

@@ -13,8 +13,6 @@ struct EffectImpactEnrage : Effect {
         gentle.start(16);
     }
     void frame() override {
-        wild.step();
-        gentle.step();
         if (wild.left > 1)
             tint.alpha = std::min(exact(tint.alpha + 0.02), 0.8f);
         else

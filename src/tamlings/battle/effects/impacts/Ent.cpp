@@ -7,7 +7,7 @@ namespace tamlings::battle {
 struct EffectImpactEnt : Effect {
     static constexpr Kind Leaf = Kind("EntLeafSheet", 82, 31).oneOf("0-6").moves(flutter);
     static constexpr Kind Rock = Kind("EntRockSheet", 63, 92).oneOf("0-5").moves(fallAway);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
     Spawns debris{0, 1};
 
@@ -18,10 +18,7 @@ struct EffectImpactEnt : Effect {
         debris.start(10);
     }
     void frame() override {
-        tint.fade(0.1);
         sweep();
-        screen.step();
-        shaken.step();
         if (shaken.left) tint.alpha = real(0, 0.8);
         if (debris.due()) {
             const bool leaf = debris.left % 2;

@@ -14,7 +14,6 @@ struct EffectImpactEntrap : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit && p.is(Down)) {
                 put(Up, target.front, 0, 50).mirror(way > 0);

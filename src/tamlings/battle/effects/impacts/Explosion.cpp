@@ -10,7 +10,6 @@ struct EffectImpactExplosion : Effect {
     Spawns explosions{3, 3};
 
     void frame() override {
-        blow.step();
         sweep();
         if (explosions.due()) {
             blow.strike();

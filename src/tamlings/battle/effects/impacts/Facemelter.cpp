@@ -18,7 +18,6 @@ struct EffectImpactFacemelter : Effect {
         put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(ring)) return;
             blow.strike();

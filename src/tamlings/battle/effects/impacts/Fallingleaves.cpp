@@ -10,13 +10,11 @@ struct EffectImpactFallingleaves : Effect {
     static constexpr Kind Leaves[] = {leaf("FallingleavesSheet1"), leaf("FallingleavesSheet2"),
                                       leaf("FallingleavesSheet3"), leaf("FallingleavesSheet4")};
     static constexpr Kind Burst = Kind("FallingleavesExplosionSheet", 303, 261).frames("0-3", 3);
-    Tint tint{0xCC3300};
+    Tint tint{0xCC3300, 0.05};
     Shake shaken{target};
     Spawns leaves{20, 2};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || p.is(Burst)) return;
             tint.alpha = 1;

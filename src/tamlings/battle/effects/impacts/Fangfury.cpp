@@ -7,13 +7,11 @@ struct EffectImpactFangfury : Effect {
     static constexpr Kind Fang =
         Kind("FangfuryProjectileSheet", 80, 12).frames("0-2", 3).loops().leftEnd().fadesIn(0.1).crosses(1.1);
     static constexpr Kind Bite = Kind("FangfuryExplosionSheet", 57, 59).frames("0-1,2*17,3", 3);
-    Tint tint{0xB9C7FF};
+    Tint tint{0xB9C7FF, 0.03};
     Shake shaken{target};
     Spawns fangs{25, 2};
 
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.6;

@@ -11,13 +11,11 @@ struct EffectImpactFeatherflow : Effect {
             p.x += p.vx * float(std::sin(0.2 * (p.age - 1)));
         });
     static constexpr Kind Burst = Kind("FeatherflowExplosionSheet", 135, 113).frames("0-2", 3).grows(0.1);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake shaken{target};
     Spawns feathers{7, 6};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.6;

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A huge mouth bites the target, and chews ten times.
 struct EffectImpactFeed : Effect {
     static constexpr Kind Mouth = Kind("FeedSheet", 401, 275).frames("0-3,4*11,5-8", 3).hits("3,5-14").foot();
-    Tint tint{0xFF0000, 0x660000};
+    Tint tint{{0xFF0000, 0x660000}, 0.2};
     Shake shaken{target, {-3, 1}, {-3, 2}};
 
     Script play() override {
@@ -13,18 +13,16 @@ struct EffectImpactFeed : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (p.frame == 16) p.scale(1);
             if (!p.hit) return;
             tint.alpha = 0.8;
-            shaken.start(15);
+            shaken.startNow(15);
             if (p.frame < 5) return;
             const bool wide = p.frame % 2;
             p.scaleX = wide ? 1.05 : 0.95;
             p.scaleY = wide ? 0.95 : 1.05;
         });
-        shaken.step();
     }
 };
 

@@ -11,7 +11,6 @@ struct EffectImpactFeelerflail : Effect {
     Spawns feelers{7, 3};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.8, 0.8, 15, 20);

@@ -6,22 +6,18 @@ namespace tamlings::battle {
 struct EffectImpactFerocity : Effect {
     static constexpr Kind Attack = Kind("FerocitySheet", 439, 342).frames("0-5,6*20,7-10", 1).hits("2,6,30");
     static constexpr Kind Splat = Kind("SplatSheet", 42, 38).oneOf("0-5").fadesOut(0.2, 29);
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1}, flash{stage.front, 0xFFFFFF, 0.05};
     Shake screen{{-5, 5}, {0, 5}};
-    bool mauled = false;
 
     Script play() override {
         put(Attack, target.outerFront, 0, -target.height / 2);
         return {};
     }
     void frame() override {
-        tint.fade(mauled ? 0.025 : 0.1);
-        flash.fade(0.05);
-        screen.step();
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;
             if (!p.dead || !p.is(Attack)) return;
-            mauled = true;
+            tint.fades = 0.025;
             tint.alpha = flash.alpha = 1;
             screen.start(30);
             for (int i = 0; i < 10; ++i)

@@ -21,7 +21,6 @@ struct EffectImpactFetidfog : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit && p.is(SecondPuff))
                 put(Fog, stage.front, caster.x + 130 * way, caster.y - 170).mirror(way > 0).vx = 10 * way;

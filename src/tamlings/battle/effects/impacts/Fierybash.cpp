@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactFierybash : Effect {
     static constexpr Kind Fire = Kind("FierybashProjectileSheet", 441, 247).frames("0-5", 3);
     static constexpr Kind Explosion = Kind("FierybashExplosionSheet", 213, 173).frames("0-4", 3).hits(2);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.03};
     Shake shaken{target};
     Spawns explosions{0, 3};
 
@@ -15,8 +15,6 @@ struct EffectImpactFierybash : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.dead && p.is(Fire)) explosions.start(3);
             if (!p.hit) return;

@@ -11,7 +11,7 @@ struct EffectImpactFierywaddle : Effect {
         Kind("FierywaddleRockSheet", 38, 57).oneOf("0-11").falls(0).fadesOut(0.01, 0);
     const Kind &ball, &explosion, &rock;
     const int rocks;
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.05}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen, shaken{target};
 
     explicit EffectImpactFierywaddle(const Kind& ball = Ball, const Kind& explosion = Explosion,
@@ -26,21 +26,17 @@ struct EffectImpactFierywaddle : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.05);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(ball)) return;
             tint.alpha = flash.alpha = 0.8;
-            screen.start(20);
-            shaken.start(30);
+            screen.startNow(20);
+            shaken.startNow(30);
             put(explosion, stage.front, target.middle());
             for (int i = 0; i < rocks; ++i)
                 put(rock, stage.front, target.middle())
                     .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)))
                     .rotation = 90 * i;
         });
-        screen.step();
-        shaken.step();
     }
 };
 

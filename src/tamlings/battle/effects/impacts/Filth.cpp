@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactFilth : Effect {
     static constexpr Kind Lump = Kind("FilthSheet", 177, 60).frames("0-2", 3).loops().flies(35);
     static constexpr Kind Splat = Kind("FilthExplosionSheet", 185, 185).frames("0-4", 3);
-    Tint tint{0xCDAD66};
+    Tint tint{0xCDAD66, 0.05};
     Shake shaken{target};
 
     Script play() override {
@@ -16,14 +16,12 @@ struct EffectImpactFilth : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.05);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Lump)) return;
             tint.alpha = 1;
-            shaken.start(25);
+            shaken.startNow(25);
             for (int i = 0; i < 4; ++i) put(Splat, stage.front, target.spot());
         });
-        shaken.step();
     }
 };
 

@@ -12,13 +12,11 @@ struct EffectImpactFinslosh : Effect {
         p.dead = p.y < float(p.phase);
     });
     static constexpr Kind Splash = Kind("FinsloshSplashSheet", 135, 113).frames("0-2", 3);
-    Tint tint{0x33CC66}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x33CC66, 0.2}, flash{stage.front, 0xFFFFFF, 0.05};
     Spawns whips{21, 2}, bubbles{20, 3};
     bool dancing = true;
 
     void frame() override {
-        tint.fade(dancing ? 0.2 : 0.1);
-        flash.fade(0.05);
         if (whips.due()) {
             const double angle = whips.left % 8 * M_PI / 4, y = 15 * std::sin(angle) - 5;
             put(Whip, target.around(y), 90 * std::cos(angle), y).scale(0.5);
@@ -39,6 +37,7 @@ struct EffectImpactFinslosh : Effect {
         }
         if (dancing && !whips.left && !small && tint.alpha <= 0) {
             dancing = false;
+            tint.fades = 0.1;
             put(BigWhip, target.outerFront, 0, 10);
         }
     }

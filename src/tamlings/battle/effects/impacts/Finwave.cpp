@@ -8,13 +8,11 @@ struct EffectImpactFinwave : Effect {
         Kind("FinwaveWaterSheet", 417, 358).frames("0-6", 2).hits(4).corner(-367, -179);
     static constexpr Kind Splashes[] = {Kind("FinwaveExplosionSheet", 185, 185).frames("0-4", 2, 1),
                                         Kind("FinwaveExplosionSheet", 185, 185).frames("0-4", 2, 3)};
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.05};
     Shake screen;
     Spawns waves{3, 26};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

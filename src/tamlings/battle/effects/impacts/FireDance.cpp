@@ -11,7 +11,7 @@ struct EffectImpactFireDance : Effect {
     static constexpr Kind Foot = Kind("FireDanceFootSheet", 36, 39).lives(31).moves([](Particle& p) {
         p.alpha = float(31 - p.age) / 30;
     });
-    Tint tint{0xDD0000, 0x9938FF};
+    Tint tint{{0xDD0000, 0x9938FF}};
     Spawns feet{7, 8, 5};
 
     Script play() override {

@@ -9,7 +9,7 @@ struct EffectImpactFireball : Effect {
     static constexpr Kind Ball =
         Kind("FireballSheet", 182, 89).frames("0-3", 2, 3).loops().rightEnd().flies(40);
     static constexpr Kind Explosion = Kind("FireballExplosionSheet", 146, 151).frames("0-2", 2);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.2};
     Shake recoil{caster, {-10, 9}, {0, 0}};
 
     Script play() override {
@@ -19,13 +19,11 @@ struct EffectImpactFireball : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Ball)) return;
             tint.alpha = 0.8;
             put(Explosion, stage.front, p.x, p.y);
         });
-        recoil.step();
     }
 };
 

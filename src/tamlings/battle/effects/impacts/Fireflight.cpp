@@ -8,7 +8,7 @@ struct EffectImpactFireflight : Effect {
         Kind("FireflightBirdSheet", 213, 120).frames("0-3", 2, 3).loops().fadesIn(0.2).flies(25);
     static constexpr Kind Weapon = Kind("FireflightWeaponSheet", 272, 57).frames("0-3", 3);
     static constexpr Kind Explosion = Kind("FireflightExplosionSheet", 401, 45).frames("0-2", 3);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
     bool dropped = false;
 
@@ -20,7 +20,6 @@ struct EffectImpactFireflight : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.is(Bird) && !dropped && (p.x - 25 * way) * way > 0) {
                 dropped = true;
@@ -28,10 +27,9 @@ struct EffectImpactFireflight : Effect {
             }
             if (!p.dead || !p.is(Weapon)) return;
             tint.alpha = 0.8;
-            screen.start(15);
+            screen.startNow(15);
             put(Explosion, stage.front, target.feet());
         });
-        screen.step();
     }
 };
 

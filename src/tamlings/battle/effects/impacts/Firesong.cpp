@@ -18,10 +18,9 @@ struct EffectImpactFiresong : Effect {
     Spawns notes{20, 3};
 
     explicit EffectImpactFiresong(const Kind& note = Burning, Shade colour = 0xFF0000)
-        : note(note), tint(colour) {}
+        : note(note), tint(colour, 0.1) {}
     virtual void adorn(Particle& p) { put(Flame, p, 0, 68); }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
         });

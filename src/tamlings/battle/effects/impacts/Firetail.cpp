@@ -11,7 +11,7 @@ struct EffectImpactFiretail : Effect {
                                      .leftEnd()
                                      .fadesIn(0.1)
                                      .fadesOut(0.1, 71);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.02};
     Shake screen;
 
     Script play() override {
@@ -19,8 +19,6 @@ struct EffectImpactFiretail : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.02);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

@@ -6,11 +6,10 @@ namespace tamlings::battle {
 struct EffectImpactFirewater : Effect {
     static constexpr Kind Flame =
         Kind("FirewaterSheet", 210, 59).frames("0-2", 1).loops().foot().falls().lives(16);
-    Tint tint{0xFF9900};
+    Tint tint{0xFF9900, 0.1};
     Spawns flames{25, 4, 2};
 
     void frame() override {
-        tint.fade(0.1);
         if (flames.due()) {
             const int x = whole(-150, 149);
             put(Flame, coin() ? target.front : target.back, x, -real(0, 1) * target.height)

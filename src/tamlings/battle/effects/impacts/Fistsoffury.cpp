@@ -16,15 +16,11 @@ struct EffectImpactFistsoffury : Effect {
         });
     static constexpr Kind Rock = Kind("FistsoffuryRockSheet", 101, 98).frames("0-2", 2).loops().flies(30);
     static constexpr Kind Debris = Kind("FistsoffuryRockSheet", 101, 98).frames("2-4", 2);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.1}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
     Spawns portals{8, 9};
 
     void frame() override {
-        tint.fade(0.1);
-        flash.fade(0.4);
-        shaken.step();
-        screen.step();
         sweep([&](Particle& p) {
             if (p.hit) {
                 const Point to = target.spot();

@@ -12,7 +12,7 @@ struct EffectImpactFlameball : Effect {
                                      .flies(15)
                                      .through([] { return std::vector{Filter::glow(0xFFFFFFFF, 6)}; });
     static constexpr Kind Shockwave = Kind("FlameballShockwaveSheet", 281, 282).frames("0-2", 3);
-    Tint tint{0xFFFFFF, 0x000000}, flash{stage.front, {0xFFFFFF, 0x000000}};
+    Tint tint{{0xFFFFFF, 0x000000}}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns blinks{-1, 2, 3};
 
@@ -25,15 +25,13 @@ struct EffectImpactFlameball : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.1);
         if (blinks.due()) tint.blink();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Ball) || particles.size() > 1) return;
             flash.alpha = 1;
-            screen.start(15);
+            screen.startNow(15);
             put(Shockwave, target.front, 0, -target.height / 2);
         });
-        screen.step();
     }
 };
 

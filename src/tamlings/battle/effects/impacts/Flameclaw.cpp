@@ -8,7 +8,7 @@ struct EffectImpactFlameclaw : Effect {
     static constexpr Kind Explosion = Kind("FlameclawExplosionSheet", 146, 151).frames("0-2", 2);
     const Kind &claw, &explosion;
     const double clawSize, size;
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.1}, flash{stage.front, 0xFFFFFF, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns explosions{0, 3};
 
@@ -26,15 +26,12 @@ struct EffectImpactFlameclaw : Effect {
     }
     void frame() override {
         sweep();
-        tint.fade(0.1);
-        flash.fade(0.1);
         if (explosions.due()) {
             put(explosion, target.outerFront, real(-50, 50), -target.height / 2 + real(-25, 25)).scale(size);
             tint.alpha = 0.6;
             flash.alpha = 0.8;
-            screen.start(15);
+            screen.startNow(15);
         }
-        screen.step();
     }
 };
 

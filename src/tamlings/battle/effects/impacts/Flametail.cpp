@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A tail of fire sweeps at the target.
 struct EffectImpactFlametail : Effect {
     static constexpr Kind Tail = Kind("FlametailSheet", 375, 260).frames("0-10", 2).hits(5);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.5}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-10, 10}, {0, 10}};
 
     Script play() override {
@@ -13,9 +13,6 @@ struct EffectImpactFlametail : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.5);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.6;

@@ -11,7 +11,6 @@ struct EffectImpactFlaminghearts : Effect {
     Spawns hearts{6, 11};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -11,15 +11,12 @@ struct EffectImpactFlamingtackle : Effect {
                                        .corner(-300, -190)
                                        .moves([](Particle& p) { p.fly(20); });
     static constexpr double heights[] = {0.9, 0.5, 0};
-    Tint tint{0x5EDFDF};
+    Tint tint{0x5EDFDF, 0.1};
     Shake screen, shaken{target};
     Spawns tackles{3, 11};
 
     void frame() override {
-        tint.fade(0.1);
-        if (!particles.empty()) screen.start(2);
-        screen.step();
-        shaken.step();
+        if (!particles.empty()) screen.startNow(2);
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

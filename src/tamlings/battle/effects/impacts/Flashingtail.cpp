@@ -13,7 +13,6 @@ struct EffectImpactFlashingtail : Effect {
         put(Tail, stage.front, caster.x, target.middle().y - 50).mirror(target.isPlayer);
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

@@ -21,7 +21,6 @@ struct EffectImpactFlickeringFlames : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike(0.8, 0.8, 0, 25);
         });

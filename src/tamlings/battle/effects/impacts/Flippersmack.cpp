@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactFlippersmack : Effect {
     static constexpr Kind Flipper = Kind("FlippersmackSheet", 383, 348).frames("0-5", 3).hits(5);
     static constexpr Kind Bubble = Kind("FlippersmackBubbleSheet", 106, 117).grows(0.2).fadesOut(0.05, 0);
-    Tint tint{0x81C8C0}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x81C8C0, 0.1}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-10, 10}, {0, 10}};
 
     Script play() override {
@@ -14,9 +14,6 @@ struct EffectImpactFlippersmack : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.1);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = flash.alpha = 0.8;

@@ -13,7 +13,7 @@ struct EffectImpactFlood : Effect {
     const Kind& wave;
     const Shade colour;
     const float depth, thickness;  // where the body of water begins below the waves; its alpha
-    Tint pulse{0xFFFFFF, 0x000000};
+    Tint pulse{{0xFFFFFF, 0x000000}, 0.1};
     Container& water = show(stage.front, make<Container>());
     Shake shaken{target};
     int shakes = 0;  // frames, with each pulse
@@ -46,11 +46,10 @@ struct EffectImpactFlood : Effect {
                            {.ease = i ? Ease::SineInOut : Ease::QuadInOut});
     }
     void frame() override {
-        pulse.fade(0.1);
         if (flooded.left) {
             if (pulses.due()) {
                 pulse.alpha = 0.6;
-                shaken.start(shakes);
+                shaken.startNow(shakes);
             }
             if (bubbles.due()) {
                 bubbles.wait = whole(7, 12);
@@ -60,7 +59,6 @@ struct EffectImpactFlood : Effect {
                 p.vx = -way;
             }
         }
-        shaken.step();
         flooded.step();
         sweep();
     }

@@ -14,7 +14,6 @@ struct EffectImpactFlopdown : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.8, 0.8, 15, 20);

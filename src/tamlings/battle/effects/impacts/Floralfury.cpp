@@ -11,16 +11,15 @@ struct EffectImpactFloralfury : Effect {
             p.rotation += p.spin;
             p.passes(100);
         });
-    Tint tint{0xFF0000, 0x660000};
+    Tint tint{{0xFF0000, 0x660000}, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns petals{30, 2};
 
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.6;
-            screen.start(10);
+            screen.startNow(10);
         });
         if (petals.due())
             for (int i = 0; i < 2; ++i) {
@@ -29,7 +28,6 @@ struct EffectImpactFloralfury : Effect {
                 petal.scale(real(0.3, 0.8)).rotation = whole(0, 359);
                 petal.spin = whole(3, 9) * sign();
             }
-        screen.step();
     }
 };
 

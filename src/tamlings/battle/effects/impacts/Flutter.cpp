@@ -7,25 +7,22 @@ struct EffectImpactFlutter : Effect {
     static constexpr Kind Flight =
         Kind("FlutterSheet", 906, 411).frames("0-10", 2).hits(6).corner(-453, -105);
     const Kind& flight;
-    Tint tint, flash{stage.front, 0xFFFFFF};
+    Tint tint, flash{stage.front, 0xFFFFFF, 0.5};
     Shake shaken{target};
 
     explicit EffectImpactFlutter(const Kind& flight = Flight, Shade colour = {0x0000FF, 0x000066})
-        : flight(flight), tint(colour) {}
+        : flight(flight), tint(colour, 0.05) {}
     Script play() override {
         put(flight, target.outerFront, 0, -target.height / 2).mirror(way > 0);
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.05);
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;
             flash.alpha = 0.8;
-            shaken.start(20);
+            shaken.startNow(20);
         });
-        shaken.step();
     }
 };
 

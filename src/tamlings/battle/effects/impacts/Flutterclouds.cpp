@@ -14,7 +14,6 @@ struct EffectImpactFlutterclouds : Effect {
             tint.alpha = std::min(exact(tint.alpha + 0.1), 0.6f);
         else
             tint.fade(0.2);
-        shaken.step();
         sweep();
         if (clouds.due())
             for (int i = 0; i < 3; ++i)

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactFlyingbolt : Effect {
     static constexpr Kind Bolt = Kind("FlyingboltBoltSheet", 100, 415).frames("0-3", 2).hits(1).foot();
     static constexpr Kind Burst = Kind("FlyingboltExplosionSheet", 280, 264).frames("0-4", 2);
-    Tint tint{0xFF6600}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF6600}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen;
     Spawns bolts{3, 3};
     bool struck = false;
@@ -20,8 +20,6 @@ struct EffectImpactFlyingbolt : Effect {
         co_await comeDown(tint, 0.3);
     }
     void frame() override {
-        flash.fade(0.4);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             flash.alpha = 0.8;

@@ -7,13 +7,11 @@ struct EffectImpactFlyingkick : Effect {
     static constexpr Kind Kick =
         Kind("FlyingkickProjectileSheet", 127, 19).frames("0-2", 3).loops().rightEnd().fadesIn(0.2).flies(30);
     static constexpr Kind Burst = Kind("FlyingkickExplosionSheet", 25, 24).frames("0-5", 3);
-    Tint tint{0x66CCFF};
+    Tint tint{0x66CCFF, 0.05};
     Shake shaken{target};
     Spawns kicks{8, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Kick)) return;
             tint.alpha = 1;

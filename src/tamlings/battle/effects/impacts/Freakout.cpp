@@ -33,8 +33,7 @@ struct EffectImpactFreakout : Effect {
             const double x = whole(-50, 50), y = -target.height / 2 + whole(-50, 50);
             put(Smoke, target.outerFront, x, y).scale(1.5).fling(x, y, 0);
         }
-        if (!particles.empty()) shaken.start(10);
-        shaken.step();
+        if (!particles.empty()) shaken.startNow(10);
         if (shaken.left) tint.blink();
     }
 };

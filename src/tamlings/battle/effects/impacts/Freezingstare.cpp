@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactFreezingstare : Effect {
     static constexpr Kind Chip =
         Kind("FreezingstareRockSheet", 41, 40).oneOf("0-1").falls(0).fadesOut(0.02, 0);
-    Tint flash{stage.front, 0x00CCFF};
+    Tint flash{stage.front, 0x00CCFF, 0.4};
     Shake shaken{target};
     Spawns bursts{5, 3};
 
@@ -29,13 +29,11 @@ struct EffectImpactFreezingstare : Effect {
                 .fling(real(2, 7) * sign(), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
     }
     void frame() override {
-        flash.fade(0.4);
         sweep();
         if (bursts.due()) {
-            shaken.start(15);
+            shaken.startNow(15);
             burst(target.opaque());
         }
-        shaken.step();
     }
 };
 
@@ -68,10 +66,6 @@ struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
             p.phase = real(0, 1);
             p.wave = real(2, 6);
         }
-    }
-    void frame() override {
-        EffectImpactFreezingstare::frame();
-        screen.step();
     }
 };
 

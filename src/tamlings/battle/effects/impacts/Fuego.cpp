@@ -10,13 +10,13 @@ struct EffectImpactFuego : Effect {
     static constexpr Kind Explosion = Kind("FuegoExplosionSheet", 146, 151).frames("0-2", 2);
     const Kind &shot, &burst;
     std::array<uint32_t, 2> colours{0x96C94E, 0xFFFFFF};  // as the target flickers
-    Tint tint{0xFFFF00}, flash;
+    Tint tint{0xFFFF00, 0.1}, flash;
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
     Spawns pairs;
 
     explicit EffectImpactFuego(const Kind& shot = Ball, const Kind& burst = Explosion, int pairs = 5,
                                Shade flash = 0xFF0000)
-        : shot(shot), burst(burst), flash(stage.front, flash), pairs(pairs, 2) {}
+        : shot(shot), burst(burst), flash(stage.front, flash, 0.5), pairs(pairs, 2) {}
     virtual Point goal() { return target.middle() + Point{0, float(real(-25, 25))}; }
     virtual void jolt() { target.sprite.shake(whole(-2, 2), whole(-2, 2)); }
     virtual void flicker() {
@@ -32,13 +32,11 @@ struct EffectImpactFuego : Effect {
         p.scaleY *= way;
     }
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.dead) return;
             if (p.is(shot)) {
                 flash.alpha = 0.8;
-                screen.start(15);
+                screen.startNow(15);
                 jolt();
                 put(burst, *p.parent(), p.x, p.y).scale(real(1, 2));
             }
@@ -46,8 +44,6 @@ struct EffectImpactFuego : Effect {
         });
         if (pairs.due())
             for (int i = 0; i < 2; ++i) launch();
-        screen.step();
-        shaken.step();
     }
 };
 
@@ -110,7 +106,7 @@ struct EffectImpactFlinginghooves : EffectImpactFuego {
         if (dark) colours = {0xAC9AD3, 0xD0BEF4};
     }
     Point goal() override { return target.spot(); }
-    void jolt() override { shaken.start(20); }
+    void jolt() override { shaken.startNow(20); }
 };
 
 // Long flames: the target turns yellow with each.

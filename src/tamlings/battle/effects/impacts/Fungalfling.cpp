@@ -5,11 +5,10 @@ namespace tamlings::battle {
 // Mushrooms are flung up from the ground round the target's feet.
 struct EffectImpactFungalfling : Effect {
     static constexpr Kind Mushroom = Kind("FungalFlingSheet", 45, 42).oneOf("0-7").drops();
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.2};
     Spawns throws{25, 2};
 
     void frame() override {
-        tint.fade(0.2);
         if (throws.due())
             for (int i = 0; i < 2; ++i) {
                 const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;

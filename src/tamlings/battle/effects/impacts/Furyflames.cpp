@@ -7,14 +7,11 @@ struct EffectImpactFuryflames : Effect {
     static constexpr Kind Claw = Kind("FuryflamesClawSheet", 91, 256).foot().drops();
     static constexpr Kind Explosion = Kind("FuryflamesExplosionSheet", 163, 240).frames("0-6", 3).foot();
     static constexpr Kind Smoke = Kind("FuryflamesSmokeSheet", 220, 109).frames("0-2", 3);
-    Tint tint{0xE38514}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xE38514, 0.05}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen;
     Spawns claws{5, 3, 2};
 
     void frame() override {
-        flash.fade(0.4);
-        tint.fade(0.05);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = flash.alpha = 1;

@@ -5,12 +5,10 @@ namespace tamlings::battle {
 // Fire flares up all round the target's feet.
 struct EffectImpactFusefire : Effect {
     static constexpr Kind Fire = Kind("FusefireSheet", 265, 238).frames("0-3", 2).foot();
-    Tint tint{0xFF6600}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF6600, 0.2}, flash{stage.front, 0xFFFFFF, 0.5};
     Spawns fires{10, 3};
 
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.2);
         sweep();
         if (fires.due()) {
             const double y = real(-20, 20);

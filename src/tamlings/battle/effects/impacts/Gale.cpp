@@ -5,13 +5,11 @@ namespace tamlings::battle {
 // Clouds of wind burst all over the target.
 struct EffectImpactGale : Effect {
     static constexpr Kind Cloud = Kind("GaleSheet", 268, 321).frames("0-9", 3);
-    Tint tint{0x3399FF};
+    Tint tint{0x3399FF, 0.05};
     Shake screen;
     Spawns clouds{8, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
         sweep([&](Particle& p) {
             if (p.dead) tint.alpha = 0.8;
         });

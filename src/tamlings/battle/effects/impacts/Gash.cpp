@@ -5,11 +5,10 @@ namespace tamlings::battle {
 // Five slashes cut across the target's middle.
 struct EffectImpactGash : Effect {
     static constexpr Kind Slash = Kind("GashSheet", 130, 232).frames("6-0", 1).hits(3);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns slashes{5, 4};
 
     void frame() override {
-        tint.fade(0.1);
         if (slashes.due()) put(Slash, target.front, 0, -target.height / 2).rotation = whole(0, 359);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;

@@ -6,17 +6,16 @@ namespace tamlings::battle {
 struct EffectImpactGatorgeyser : Effect {
     static constexpr Kind Splash = Kind("GatorgeyserSplashSheet", 435, 462).frames("0-6", 5).foot();
     static constexpr Kind Spray = Kind("GatorgeyserSmokeSheet", 127, 118).falls().fadesOut(0.05, 0);
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.1};
     Shake screen, shaken{target};
     Spawns splashes{8, 3};
 
     void frame() override {
-        tint.fade(0.1);
         sweep();
         if (splashes.due()) {
             tint.alpha = 0.6;
-            screen.start(20);
-            shaken.start(20);
+            screen.startNow(20);
+            shaken.startNow(20);
             const double x = real(-150, 150);
             put(Splash, target.front, x, real(0, 20)).scale(real(0.6, 1));
             for (int i = 0; i < 5; ++i)
@@ -24,8 +23,6 @@ struct EffectImpactGatorgeyser : Effect {
                     .scale(real(0.4, 1))
                     .fling(whole(-2, 1), whole(-2, 1), 0.8, whole(5, 9) * sign());
         }
-        screen.step();
-        shaken.step();
     }
 };
 

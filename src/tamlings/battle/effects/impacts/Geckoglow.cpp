@@ -14,7 +14,7 @@ struct EffectImpactGeckoglow : Effect {
                 return std::vector{Filter::innerGlow(inside, 15), Filter::glow(outside, 8, 4)};
             });
     static constexpr Kind Cinders[] = {glowing<0x4CFFFF00, 0x66FF0000>, glowing<0x4CA7430F, 0x666D3110>};
-    Tint tint{0xFF0000, 0x000000};
+    Tint tint{{0xFF0000, 0x000000}};
     Shake shaken{target};
     bool glows = true;
 
@@ -39,7 +39,6 @@ struct EffectImpactGeckoglow : Effect {
             unwaited(tween(cinder, real(0.4, 1), {.alpha = float(real(0, 1))}, {.repeat = 10, .back = true}));
     }
     void frame() override {
-        shaken.step();
         sweep([&](Particle& p) {
             if (!glows) p.fade(0.05);
             if (glows && !p.done) appear(p);

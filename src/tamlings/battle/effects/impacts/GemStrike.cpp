@@ -20,7 +20,7 @@ struct EffectImpactGemStrike : Effect {
         p.vx -= 2;
         p.dead = p.x <= 0;
     });
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.05}, flash{stage.front, 0xFFFFFF, 0.05};
     Shake rumble{{-5, 5}, {0, 4}}, blast{{-2, 2}, {0, 1}}, shaken{target, {-4, 4}, {-4, 4}};
     std::vector<Ref<Particle>> ring;
     std::vector<Ref<const Sheet>> cracked;
@@ -80,11 +80,6 @@ struct EffectImpactGemStrike : Effect {
         rumble.start(11);
     }
     void frame() override {
-        rumble.step();
-        blast.step();
-        flash.fade(0.05);
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.hit) rumble.start(11);
         });

@@ -6,16 +6,15 @@ namespace tamlings::battle {
 struct EffectImpactGemjive : Effect {
     static constexpr Kind Gem = Kind("GemjiveSheet", 59, 37).frames("0-3", 2, 3).loops().flies(50);
     static constexpr Kind Burst = Kind("GemjiveExplosionSheet", 146, 151).frames("0-2", 2);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns gems{25, 3};
 
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.dead) return;
             if (p.is(Gem)) {
-                screen.start(15);
+                screen.startNow(15);
                 target.sprite.shake(whole(-2, 2), whole(-2, 2));
                 put(Burst, target.front, p.x, p.y).scale(real(1, 2));
             }
@@ -27,7 +26,6 @@ struct EffectImpactGemjive : Effect {
             put(Gem, target.front, real(0, 400) * sign(), -target.height / 2 + real(-300, 300))
                 .scale(real(0.5, 1))
                 .aim(std::trunc(real(-50, 50)), -std::trunc(real(0, target.height)));
-        screen.step();
     }
 };
 

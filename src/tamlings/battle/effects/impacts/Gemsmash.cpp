@@ -10,15 +10,11 @@ struct EffectImpactGemsmash : Effect {
         });
     static constexpr Kind Explosion = Kind("GemsmashExplosionSheet", 185, 185).frames("0-4", 3);
     static constexpr Kind Rubble = Kind("GemsmashRubbleSheet", 392, 210).frames("0-5", 2);
-    Tint tint{0x0000FF, 0x23A84A}, flash{stage.front, {0xFFFFFF, 0x000000}};
+    Tint tint{{0x0000FF, 0x23A84A}, 0.1}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.4};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
     Spawns gems{10, 4};
 
     void frame() override {
-        tint.fade(0.1);
-        flash.fade(0.4);
-        shaken.step();
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Gem)) return;
             tint.alpha = 1;

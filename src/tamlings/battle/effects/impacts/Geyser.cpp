@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactGeyser : Effect {
     static constexpr Kind Column = Kind("GeyserSheet", 181, 306).frames("0-2,3*17,2-0", 2).foot();
     static constexpr Kind Spray = Kind("GeyserSplashSheet", 90, 90).falls().fadesOut(0.05, 0);
-    Tint tint{0xFFFFFF, 0x000000}, flash{stage.front, {0xFFFFFF, 0x000000}};
+    Tint tint{{0xFFFFFF, 0x000000}}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.05};
     Shake screen{{-3, 3}, {0, 3}}, shaken{target, {-5, 5}, {-3, 3}};
 
     Script play() override {
@@ -39,9 +39,6 @@ struct EffectImpactGeyser : Effect {
             .alpha = 0.7;
     }
     void frame() override {
-        flash.fade(0.05);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.is(Column)) spray(p);
         });

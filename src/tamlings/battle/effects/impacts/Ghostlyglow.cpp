@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactGhostlyglow : Effect {
     static constexpr Kind Large = Kind("GhostlyglowLSheet", 371, 132).frames("0-3*2", 3).hits("2,6");
     static constexpr Kind Small = Kind("GhostlyglowSSheet", 325, 444).frames("0-3*2", 3).hits("1,5");
-    Tint tint{0xFF0000}, white{caster, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.3}, white{caster, 0xFFFFFF};
     Shake shaken{target};
 
     Script fade(int frameCount, double light, double body) {
@@ -28,13 +28,11 @@ struct EffectImpactGhostlyglow : Effect {
         co_await fade(3, -0.4, 0);
     }
     void frame() override {
-        tint.fade(0.3);
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;
-            shaken.start(20);
+            shaken.startNow(20);
         });
-        shaken.step();
     }
 };
 

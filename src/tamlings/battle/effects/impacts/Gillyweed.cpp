@@ -13,11 +13,10 @@ struct EffectImpactGillyweed : Effect {
                                          p.rotation += p.spin;
                                          p.dead = p.scaleX < 0.001f;
                                      });
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.1};
     Spawns tufts{10, 7};
 
     void frame() override {
-        tint.fade(0.1);
         if (tufts.due()) {
             Particle& tuft = put(Tuft, target.outerFront, target.opaque()).scale(real(1, 1.5));
             tuft.rotation = whole(0, 359);

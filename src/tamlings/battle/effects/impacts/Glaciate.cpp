@@ -13,7 +13,7 @@ struct EffectImpactGlaciate : Effect {
     static constexpr Kind Frost = Kind("GlaciateExplosionSmokeSheet", 185, 185).frames("0-4", 3);
     static constexpr Kind Chip =
         Kind("GlaciateExplosionRockSheet", 41, 40).oneOf("0-1").falls(0).fadesOut(0.02, 0);
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF, 0.3};
     Shake screen, shaken{target};
     Spawns shards{10, 7};
 
@@ -24,9 +24,6 @@ struct EffectImpactGlaciate : Effect {
         screen.start(25);
     }
     void frame() override {
-        flash.fade(0.3);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Shard)) return;
             tint.alpha = exact(tint.alpha + 0.1);

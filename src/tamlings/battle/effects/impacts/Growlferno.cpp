@@ -8,13 +8,11 @@ struct EffectImpactGrowlferno : Effect {
         Kind("GrowlfernoProjectileSheet", 249, 120).frames("0-3", 3).loops().rightEnd().fadesIn(0.2).races();
     static constexpr Kind Explosion = Kind("GrowlfernoExplosionSheet", 270, 270).frames("0-4", 3);
     static constexpr uint32_t colours[] = {0xE24E07, 0xF89E1A, 0xFFE241};
-    Tint tint{colours[0]};
+    Tint tint{colours[0], 0.05};
     Shake shaken{target};
     Spawns balls{6, 6};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.color(colours[whole(0, 2)]);

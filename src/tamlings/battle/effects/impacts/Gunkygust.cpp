@@ -11,7 +11,6 @@ struct EffectImpactGunkygust : Effect {
     Spawns shots{10, 4};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

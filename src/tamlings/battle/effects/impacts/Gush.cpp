@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactGush : Effect {
     static constexpr Kind Jet = Kind("GushSheet", 376, 155).frames("0-2", 2, 3).loops().rightEnd().flies(45);
     static constexpr Kind Splash = Kind("GushExplosionSheet", 340, 340).frames("0-4", 3).falls();
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.05};
 
     Script play() override {
         const Point to = target.middle();
@@ -20,10 +20,7 @@ struct EffectImpactGush : Effect {
         co_await tween(target, 0.1, {.x = target.x + 100 * way});
         co_await tween(target, 0.5, {.x = target.homeX});
     }
-    void frame() override {
-        tint.fade(0.05);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A huge burst of water stands on the target.
 struct EffectImpactH2O : Effect {
     static constexpr Kind Burst = Kind("H2OSheet", 597, 561).frames("0-7", 4).lives(29).foot();
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -13,13 +13,11 @@ struct EffectImpactH2O : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
         if (!particles.empty() && particles[0]->frame == 5) {
             tint.alpha = 1;
-            screen.start(15);
+            screen.startNow(15);
         }
         sweep();
-        screen.step();
     }
 };
 

@@ -12,7 +12,6 @@ struct EffectImpactHailstorm : Effect {
     Spawns stones{15, 3};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -9,7 +9,7 @@ struct EffectImpactHardjab : Effect {
     static constexpr Kind Shockwave = Kind("HardjabShockwaveSheet", 412, 412).frames("0-2", 3);
     static constexpr Kind Bubble = Kind("HardjabStarBubbleSheet", 168, 270).lives(15);
     static constexpr Kind Star = Kind("HardjabStarSheet", 53, 53).lives(15);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
 
     Script play() override {
@@ -27,10 +27,7 @@ struct EffectImpactHardjab : Effect {
     }
     void swell(Particle& p) { tween(p, 0.5, {.scale = 2, .alpha = 0}); }
     void frame() override {
-        tint.fade(0.1);
         sweep();
-        screen.step();
-        shaken.step();
         if (shaken.left) tint.alpha = real(0, 0.8);
     }
 };

@@ -5,12 +5,11 @@ namespace tamlings::battle {
 // Sparks burst at the target's middle while it blinks.
 struct EffectImpactHardjolt : Effect {
     static constexpr Kind Spark = Kind("HardjoltSparkSheet", 333, 287).frames("0-4", 2);
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF, 0.5};
     Spawns sparks{5, 3};
 
     EffectImpactHardjolt() { tint.blinks(0.8); }
     void frame() override {
-        flash.fade(0.5);
         sweep([&](Particle&) { tint.blink(); });
         if (sparks.due()) {
             Particle& spark = put(Spark, stage.front, target.middle());

@@ -14,7 +14,7 @@ struct EffectImpactHarvest : Effect {
             p.y = p.phase;
             p.vy = -p.vy / 2;
         });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns pairs{26, 1};
 
     void sprout() {
@@ -28,7 +28,6 @@ struct EffectImpactHarvest : Effect {
             p.scale(real(0.3, 0.6)).fling(0, -4, -0.9, whole(-10, 10));
     }
     void frame() override {
-        tint.fade(0.1);
         if (pairs.due()) {
             sprout();
             sprout();

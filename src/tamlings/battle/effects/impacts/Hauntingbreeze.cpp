@@ -12,23 +12,19 @@ struct EffectImpactHauntingbreeze : Effect {
     static constexpr Kind Ghost =
         Kind("HauntingbreezeSheet", 87, 120).fadesIn(0.2).fadesOut(0.2, 45).moves(drift);
     const Kind& cloud;
-    const double fading;
-    Tint tint{0xFFFFFF};
+    Tint tint;
     Shake screen, shaken{target};
     Spawns clouds;
 
     explicit EffectImpactHauntingbreeze(const Kind& cloud = Ghost, int count = 15, int every = 3,
-                                        double fading = 0.05)
-        : cloud(cloud), fading(fading), clouds(count, every) {}
+                                        double fades = 0.05)
+        : cloud(cloud), tint(0xFFFFFF, fades), clouds(count, every) {}
     virtual double size() const { return 1; }
     virtual void strike() {
         tint.alpha = 0.8;
         shaken.start(15);
     }
     void frame() override {
-        tint.fade(fading);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.dead) strike();
         });

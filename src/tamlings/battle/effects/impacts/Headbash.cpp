@@ -13,7 +13,7 @@ struct EffectImpactHeadbash : Effect {
         p.fall();
         if (p.vy > 0) p.fade(0.05);
     });
-    Tint tint{0xFF0000, 0x660000};
+    Tint tint{{0xFF0000, 0x660000}, 0.2};
     Shake screen{{-5, 5}, {0, 4}}, shaken{target};
 
     Script play() override {
@@ -24,9 +24,6 @@ struct EffectImpactHeadbash : Effect {
         return {};
     }
     void frame() override {
-        screen.step();
-        tint.fade(0.2);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;
@@ -45,7 +42,7 @@ struct EffectImpactHeadbash : Effect {
 struct EffectImpactHotheaded : Effect {
     static constexpr Kind Head =
         Kind("HotheadedSheet", 250, 176).frames("0-3", 3).loops().moves(EffectImpactHeadbash::charge);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.1}, flash{stage.front, 0xFFFFFF, 0.1};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     bool near = false;
 
@@ -57,16 +54,13 @@ struct EffectImpactHotheaded : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
-        flash.fade(0.1);
         sweep([&](Particle& head) {
             if (std::abs(head.x - target.x) >= 100) return;
             tint.alpha = 0.8;
-            shaken.start(15);
+            shaken.startNow(15);
             if (!near) flash.alpha = 0.8;
             near = true;
         });
-        shaken.step();
     }
 };
 

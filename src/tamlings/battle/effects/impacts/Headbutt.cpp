@@ -21,7 +21,6 @@ struct EffectImpactHeadbutt : Effect {
                        {.ease = Ease::Linear});
         remove(head);
     }
-    void frame() override { shaken.step(); }
 };
 
 static const Moves here{

@@ -21,7 +21,6 @@ struct EffectImpactHellfire : Effect {
         tween(fire, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = 2.2});
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit && p.is(Head)) {
                 put(Fire, stage.front, std::trunc(p.x), std::trunc(p.y))

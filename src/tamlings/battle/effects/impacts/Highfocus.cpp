@@ -7,7 +7,7 @@ struct EffectImpactHighfocus : Effect {
     static constexpr Kind Light = Kind("HighfocusLightSheet", 495, 508).frames("0-7", 3).lives(22);
     static constexpr Kind Ball = Kind("HighfocusBallSheet", 191, 188).frames("0-2", 3).holds();
     static constexpr Kind Shockwave = Kind("HighfocusShockwaveSheet", 623, 622).frames("0-3", 2).lives(7);
-    Tint flash{stage.front, 0xFFFFFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.1};
 
     Script play() override {
         const float middle = -caster.height / 2;
@@ -20,10 +20,7 @@ struct EffectImpactHighfocus : Effect {
         flash.alpha = 0.8;
         co_await frames(9);
     }
-    void frame() override {
-        flash.fade(0.1);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -18,7 +18,6 @@ struct EffectImpactHoller : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike(0.8, 1, 15, 0);
         });

@@ -12,11 +12,9 @@ struct EffectImpactHoofquake : Effect {
     Spawns hooves;
 
     explicit EffectImpactHoofquake(const Kind& hoof = Hoof, int count = 10, int every = 3, uint32_t dark = 0)
-        : hoof(hoof), tint(0xFFFFFF, dark), hooves(count, every) {}
+        : hoof(hoof), tint({0xFFFFFF, dark}, 0.04), hooves(count, every) {}
     virtual void burst(Point at) { put(Explosion, stage.front, at); }
     void frame() override {
-        tint.fade(0.04);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.9;
@@ -33,7 +31,7 @@ struct EffectImpactHoofquake : Effect {
 // Blasts, and a flash at the end.
 struct EffectImpactHoofblast : EffectImpactHoofquake {
     static constexpr Kind Blast = Kind("HoofblastSheet", 350, 350).frames("0-5", 2).hits(3);
-    Tint flash{stage.front, {0xFFFFCC, 0x3A72B2}};
+    Tint flash{stage.front, {0xFFFFCC, 0x3A72B2}, 0.3};
     Shake screen;
 
     EffectImpactHoofblast() : EffectImpactHoofquake(Blast, 15, 2, 0x001216) {}
@@ -42,11 +40,6 @@ struct EffectImpactHoofblast : EffectImpactHoofquake {
         co_await until([this] { return !hooves.left && particles.empty(); });
         flash.alpha = 1;
         screen.start(20);
-    }
-    void frame() override {
-        flash.fade(0.3);
-        screen.step();
-        EffectImpactHoofquake::frame();
     }
 };
 

@@ -9,11 +9,10 @@ struct EffectImpactHoot : Effect {
             p.rotation += p.spin;
         });
     static constexpr Kind DarkWave = Kind(Wave).of("DarkHootSheet");
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns waves{6, 11};
 
     void frame() override {
-        tint.fade(0.1);
         if (waves.due()) {
             put(dark ? DarkWave : Wave, target.outerFront, 0, -target.height / 2).scale(0.1).spin =
                 waves.left % 2 ? 6 : -6;

@@ -20,7 +20,6 @@ struct EffectImpactHornhammer : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) {
                 blow.flash.alpha = 1;

@@ -10,23 +10,21 @@ struct EffectImpactHotspot : Effect {
             p.y = p.vy + real(0, 5);
         });
     static constexpr Kind Explosion = Kind("HotspotExplodeSheet", 424, 385).frames("0-3", 3);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.3};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns spots{20, 3};
 
     void frame() override {
-        tint.fade(0.3);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Spot)) return;
             tint.alpha = 0.8;
-            shaken.start(10);
+            shaken.startNow(10);
             put(Explosion, target.front, p.x, p.y);
         });
         if (spots.due()) {
             const double x = real(-0.5, 0.5) * target.width, y = -real(0, 1) * target.height;
             put(Spot, target.front, x, y).fling(x, y, 0);
         }
-        shaken.step();
     }
 };
 

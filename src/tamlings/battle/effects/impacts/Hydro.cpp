@@ -7,7 +7,7 @@ struct EffectImpactHydro : Effect {
     static constexpr Kind Jet =
         Kind("HydroSheet", 706, 260).frames("0-5", 2).hits(6).corner(-44, -100).fadesOut(0.2, 12);
     static constexpr Kind Drop = Kind("HydroSplashSheet", 90, 90).falls().fadesOut(0.025, 0);
-    Tint tint{0x0000FF, 0x000084}, flash{stage.front, {0xFFFFFF, 0x000000}};
+    Tint tint{{0x0000FF, 0x000084}, 0.05}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.05};
     Shake shaken{target, {-5, 5}, {-5, 5}};
     int jets = 4;
 
@@ -22,13 +22,11 @@ struct EffectImpactHydro : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.05);
-        flash.fade(0.05);
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;
             flash.alpha = 0.6;
-            shaken.start(15);
+            shaken.startNow(15);
             for (int i = 0; i < 10; ++i)
                 put(Drop, target.outerFront, p.x, p.y)
                     .scale(real(0.6, 1.4))
@@ -36,7 +34,6 @@ struct EffectImpactHydro : Effect {
                     .alpha = 0.7;
             if (jets) shootJet();
         });
-        shaken.step();
     }
 };
 

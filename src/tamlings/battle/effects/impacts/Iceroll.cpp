@@ -23,7 +23,7 @@ struct EffectImpactIceroll : Effect {
 
     explicit EffectImpactIceroll(const Kind& block = Block, int every = 2, int high = 60,
                                  uint32_t colour = 0x73B4C7)
-        : block(block), high(high), tint(colour), blocks(6, every) {}
+        : block(block), high(high), tint(colour, 0.1), blocks(6, every) {}
     virtual void start(Particle& p) { p.spin = whole(15, 24) * way; }
     virtual void chip(Point at) {
         put(Chip, stage.front, at)
@@ -39,18 +39,15 @@ struct EffectImpactIceroll : Effect {
         start(p);
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;
-            shaken.start(25);
+            shaken.startNow(25);
             for (int i = 0; i < 3; ++i)
                 chip(target.middle() + Point{float(real(-20, 20)), float(real(-20, 20))});
         });
-        if (!particles.empty()) screen.start(2);
+        if (!particles.empty()) screen.startNow(2);
         if (blocks.due()) launch();
-        screen.step();
-        shaken.step();
     }
 };
 

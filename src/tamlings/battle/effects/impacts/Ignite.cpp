@@ -15,11 +15,10 @@ struct EffectImpactIgnite : Effect {
             .through([] {
                 return std::vector{Filter::glow(0xFFFFFF00, 15, 1), Filter::blur(3)};
             });
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Spawns flames{3, 7, 2};
 
     void frame() override {
-        tint.fade(0.1);
         if (flames.due())
             put(Flame, target.outerFront, (flames.left % 2 ? -1 : 1) * whole(20, 59), whole(0, 9))
                 .scale(real(0.7, 1));

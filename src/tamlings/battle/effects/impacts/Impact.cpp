@@ -18,7 +18,6 @@ struct EffectImpactImpact : Effect {
         blow.strike(0.8, 0.8, 15, 0);
         co_await tween(target, 0.1, {.x = target.homeX});
     }
-    void frame() override { blow.step(); }
 };
 
 static const Moves here{

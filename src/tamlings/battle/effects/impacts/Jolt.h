@@ -5,16 +5,11 @@
 namespace tamlings::battle {
 
 struct Jolt : Effect {
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.2};
     Shake shaken{target};
-    double fades = 0.2;
     Jolt() {
         tint.alpha = 0.8f;
         shaken.start(15);
-    }
-    void frame() override {
-        tint.fade(fades);
-        shaken.step();
     }
 };
 

@@ -25,7 +25,7 @@ struct EffectImpactJoltingjaws : Effect {
     static constexpr Kind Bottom =
         Kind("JoltingjawsBottomSheet", 219, 191).frames("0-2", 3).loops().corner(-10, -80).moves(bite);
     static constexpr Kind Explosion = Kind("JoltingjawsExplosionSheet", 276, 276).frames("0-4", 3);
-    Tint tint{0xFFFF00};
+    Tint tint{0xFFFF00, 0.05};
     Shake shaken{target};
     Spawns explosions{0, 2};
 
@@ -36,8 +36,6 @@ struct EffectImpactJoltingjaws : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.hit) explosions.start(3);
         });

@@ -10,7 +10,6 @@ struct EffectImpactJumbojolt : Effect {
     Spawns bolts{3, 4};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

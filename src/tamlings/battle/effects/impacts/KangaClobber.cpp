@@ -18,7 +18,7 @@ struct EffectImpactKangaClobber : Effect {
                                        .moves(run);
     static constexpr Kind Blast = Kind("KangaClobberBlastSheet", 131, 130).grows(0.1).fadesOut(0.1, 0);
     const Kind &strike, &blast;
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns strikes;
 
@@ -37,8 +37,6 @@ struct EffectImpactKangaClobber : Effect {
         from(real(180, 210) + 150 * right, whole(380, 439)).scaleY = right ? -1 : 1;
     }
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         if (strikes.due()) launch();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(strike)) return;
@@ -64,13 +62,11 @@ struct EffectImpactDarkKangaClobber : Effect {
         Kind("KangaClobberProjectile1Sheet", 200, 65).frames("0-3", 3).loops().rightEnd().flies(30),
         Kind("KangaClobberProjectile2Sheet", 200, 80).frames("0-3", 3).loops().rightEnd().flies(30)};
     static constexpr Kind Burst = Kind("KangaClobberExplosionSheet", 200, 199).grows(0.05).fadesOut(0.05, 0);
-    Tint tint{0x660000};
+    Tint tint{0x660000, 0.1};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns kicks{15, 4};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || p.is(Burst)) return;
             tint.alpha = 1;

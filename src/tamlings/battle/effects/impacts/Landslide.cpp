@@ -12,7 +12,7 @@ struct EffectImpactLandslide : Effect {
                                          p.hit = p.done = p.y >= p.phase;
                                          if (p.done) p.y = float(p.phase);
                                      });
-    Tint tint{0x663300}, flash{stage.front, {0xFFFFFF, 0x000000}};
+    Tint tint{0x663300, 0.2}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.3};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
     Spawns layers{11, 2};
     bool blown = false;
@@ -27,8 +27,6 @@ struct EffectImpactLandslide : Effect {
         blown = true;
     }
     void frame() override {
-        flash.fade(0.3);
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;
             if (!blown) return;
@@ -41,8 +39,6 @@ struct EffectImpactLandslide : Effect {
                     .scale(real(0.7, 1))
                     .fling(0, 20, 4, whole(-10, 0))
                     .phase = std::trunc(target.y - 20 * (10 - layers.left));
-        screen.step();
-        shaken.step();
     }
 };
 

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A sight glides over the target, from point to point.
 struct EffectImpactLaserfocus : Effect {
     static constexpr Kind Sight = Kind("LaserfocusSheet", 197, 197);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.2};
 
     Script play() override {
         Particle& sight = put(Sight, target.front, target.width / 2, -target.height / 2);
@@ -17,7 +17,6 @@ struct EffectImpactLaserfocus : Effect {
         tint.alpha = 0.8;
         remove(sight);
     }
-    void frame() override { tint.fade(0.2); }
 };
 
 static const Moves here{

@@ -10,7 +10,6 @@ struct EffectImpactLavagush : Effect {
     Spawns tongues{3, 11};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

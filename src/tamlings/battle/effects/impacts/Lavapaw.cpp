@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactLavapaw : Effect {
     static constexpr Kind Left = Kind("LavapawLFistSheet", 164, 119).leftEnd();
     static constexpr Kind Right = Kind("LavapawRFistSheet", 167, 114).leftEnd();
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake shaken{target, {-8, 6}, {-3, 2}};
 
     Script play() override {
@@ -34,10 +34,6 @@ struct EffectImpactLavapaw : Effect {
     void glow() {
         tint.alpha = 0.6;
         shaken.start(20);
-    }
-    void frame() override {
-        tint.fade(0.1);
-        shaken.step();
     }
 };
 

@@ -7,7 +7,7 @@ struct EffectImpactLavasplash : Effect {
     static constexpr Kind Crater = Kind("LavaSplashCraterSheet", 248, 40).frames("0-1,2*26,3-4", 3);
     static constexpr Kind Fountain = Kind("LavaSplashLavaSheet", 371, 265).frames("0-4", 3).foot();
     static constexpr Kind Smoke = Kind("LavaSplashSmoke3Sheet", 90, 90).falls().fadesOut(0.05, 0);
-    Tint tint{0xFF0000, 0x880000};
+    Tint tint{{0xFF0000, 0x880000}};
     Shake shaken{target};
     Spawns bursts{25, 3, 9};
 
@@ -19,7 +19,7 @@ struct EffectImpactLavasplash : Effect {
     void frame() override {
         if (particles.size() > 1) tint.blink();
         sweep([&](Particle& p) {
-            if (p.dead && p.is(Fountain)) shaken.start(15);
+            if (p.dead && p.is(Fountain)) shaken.startNow(15);
         });
         if (bursts.due()) {
             if (bursts.left % 4 == 0) put(Fountain, target.outerFront, real(-75, 75), 20).scale(real(0.5, 1));
@@ -28,7 +28,6 @@ struct EffectImpactLavasplash : Effect {
                     .scale(real(0.4, 1))
                     .fling(whole(-2, 1), whole(-2, 1), 0.8, whole(5, 9) * sign());
         }
-        shaken.step();
     }
 };
 

@@ -12,13 +12,11 @@ struct EffectImpactLazyleaves : Effect {
             p.dead = p.y > p.phase;
         });
     static constexpr Kind Burst = Kind("LazyleavesExplosionSheet", 152, 148).frames("0-3", 3);
-    Tint tint{0x99CC66, 0x3B4F20};
+    Tint tint{{0x99CC66, 0x3B4F20}, 0.05};
     Shake shaken{target};
     Spawns leaves{20, 2};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Leaf)) return;
             tint.alpha = 1;

@@ -18,7 +18,7 @@ struct EffectImpactLeafbash : Effect {
             p.hit = p.y > 0 && p.vy > 0;
             if (p.hit) p.fade(0.2);
         });
-    Tint tint{0x00FF00};
+    Tint tint{0x00FF00, 0.1};
     Shake shaken{target};
     Spawns pairs{23, 2};
 
@@ -28,8 +28,6 @@ struct EffectImpactLeafbash : Effect {
             .rotation = whole(0, 359);
     }
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.6;

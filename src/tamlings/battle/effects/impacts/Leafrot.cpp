@@ -7,7 +7,7 @@ struct EffectImpactLeafrot : Effect {
     static constexpr Kind Shot = Kind("LeafrotProjectileSheet", 121, 49).frames("0-3", 2).loops().flies(50);
     static constexpr Kind Leaf =  // down to the ground that fighters stand on
         Kind("LeafrotLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls(-224);
-    Tint tint{0xE38514};
+    Tint tint{0xE38514, 0.05};
     Shake shaken{target};
     Spawns shots{3, 3};
 
@@ -19,8 +19,6 @@ struct EffectImpactLeafrot : Effect {
         leaf.wave = real(2, 6);
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Shot)) return;
             tint.alpha = 1;

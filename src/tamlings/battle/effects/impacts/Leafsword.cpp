@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactLeafsword : Effect {
     static constexpr Kind Sword = Kind("LeafswordSheet", 317, 477).frames("0-5", 2).hits(3);
     static constexpr Kind Burst = Kind("LeafswordExplosionSheet", 170, 170).frames("0-5", 2);
-    Tint tint{0xAEEF5C}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xAEEF5C}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -15,15 +15,13 @@ struct EffectImpactLeafsword : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
         sweep([&](Particle& p) {
             if (p.is(Burst)) tint.blink();
             if (!p.hit) return;
             flash.alpha = 0.8;
-            screen.start(15);
+            screen.startNow(15);
             put(Burst, target.front, 0, -target.height / 2);
         });
-        screen.step();
     }
 };
 

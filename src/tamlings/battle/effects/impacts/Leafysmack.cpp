@@ -8,7 +8,7 @@ struct EffectImpactLeafysmack : Effect {
         Kind("LeafysmackSheet", 872, 726).frames("0-3", 3).hits(3).fadesOut(0.1, 11);
     static constexpr Kind Burst = Kind("LeafysmackExplosionSheet", 731, 239).foot(0, 20).lives(15);
     static constexpr Kind Leaf = Kind("LeafysmackLeafSheet", 24, 51).oneOf("0-2").fadesIn(0.2).falls(0);
-    Tint tint{0x00FF00}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x00FF00, 0.2}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -31,12 +31,7 @@ struct EffectImpactLeafysmack : Effect {
         leaf.phase = real(0, 1);
         leaf.wave = real(2, 6);
     }
-    void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.2);
-        screen.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

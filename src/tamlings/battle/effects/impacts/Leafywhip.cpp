@@ -12,7 +12,6 @@ struct EffectImpactLeafywhip : Effect {
         put(Whip, stage.front, target.x, target.y - 200);
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

@@ -10,11 +10,10 @@ struct EffectImpactLeaves : Effect {
             p.x += p.vx;
             p.y += float(std::sin(p.phase * M_PI / 180));
         });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns leaves{30, 2}, flash{1, 1, 61};
 
     void frame() override {
-        tint.fade(0.1);
         if (leaves.due()) {
             Particle& leaf =
                 put(Leaf, coin() ? target.outerFront : target.outerBack, -200, -real(0, target.height));

@@ -15,10 +15,9 @@ struct EffectImpactLightLiquidmagma : Effect {
 
     explicit EffectImpactLightLiquidmagma(const Kind& drop = Drop, const Kind& burst = Burst,
                                           uint32_t first = 0xFFFD78, uint32_t second = 0xF2B92C)
-        : drop(drop), burst(burst), first(first), second(second), tint(first) {}
+        : drop(drop), burst(burst), first(first), second(second), tint(first, 0.05) {}
     virtual Point goal() { return target.opaque(); }
     void frame() override {
-        tint.fade(0.05);
         if (drops.due()) {
             const Point to = goal();
             put(drop, target.outerFront, to.x, -target.height - 100)
@@ -29,14 +28,13 @@ struct EffectImpactLightLiquidmagma : Effect {
         sweep([&](Particle& p) {
             if (!p.dead) return;
             if (p.is(drop)) {
-                screen.start(15);
+                screen.startNow(15);
                 target.sprite.shake(whole(-2, 2), whole(-2, 2));
                 put(burst, target.front, p.x, p.y);
             }
             tint.color(coin() ? first : second);
             tint.alpha = 0.6;
         });
-        screen.step();
     }
 };
 

@@ -11,7 +11,7 @@ struct EffectImpactLightningcharge : Effect {
             p.vx = std::trunc(exact(p.vx * 1.1));
         });
     static constexpr Kind Explosion = Kind("LightningchargeExplosionSheet", 166, 166).frames("0-4", 3);
-    Tint tint{0x7078A6};
+    Tint tint{0x7078A6, 0.03};
     Shake shaken{target};
 
     Script play() override {
@@ -22,8 +22,6 @@ struct EffectImpactLightningcharge : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

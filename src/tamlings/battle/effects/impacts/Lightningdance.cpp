@@ -5,12 +5,11 @@ namespace tamlings::battle {
 // Sparks dance round the target's feet, in from both sides and out again.
 struct EffectImpactLightningdance : Effect {
     static constexpr Kind Spark = Kind("LightningdanceSparkSheet", 333, 287).frames("0-4", 2);
-    Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF, 0.5};
     Spawns sparks{18, 3};
 
     EffectImpactLightningdance() { tint.blinks(0.8); }
     void frame() override {
-        flash.fade(0.5);
         sweep();
         if (!sparks.due()) return;
         const int done = 17 - sparks.left, far = 100 - 25 * (done / 2);

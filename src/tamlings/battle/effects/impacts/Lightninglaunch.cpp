@@ -8,13 +8,11 @@ struct EffectImpactLightninglaunch : Effect {
     static constexpr Kind Up = Kind(Bolt).hits("1,5").corner(0, -193);
     static constexpr Kind Down = Kind(Bolt).corner(-103, 0);
     static constexpr Kind Explosion = Kind("LightninglaunchExplosionSheet", 97, 83).frames("0-3", 2);
-    Tint tint{0xC4FFF8, 0xEDD34C};
+    Tint tint{{0xC4FFF8, 0xEDD34C}, 0.05};
     Shake shaken{target};
     Spawns bolts{8, 6};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

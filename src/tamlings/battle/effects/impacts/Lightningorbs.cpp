@@ -6,13 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactLightningorbs : Effect {
     static constexpr Kind Ball = Kind("LightningorbsBallSheet", 56, 55).frames("0-6", 2);
     static constexpr Kind Explosion = Kind("LightningorbsExplosionSheet", 276, 276).frames("0-4", 2);
-    Tint tint{0x0099CC};
+    Tint tint{0x0099CC, 0.03};
     Shake shaken{target};
     Spawns balls{5, 3};
 
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Ball)) return;
             tint.alpha = 0.8;

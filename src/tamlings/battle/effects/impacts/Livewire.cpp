@@ -10,7 +10,6 @@ struct EffectImpactLivewire : Effect {
     Spawns wires{5, 16};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(1, 1, wires.left ? 0 : 25);

@@ -19,7 +19,7 @@ struct EffectImpactLotus : Effect {
         Kind("LotusPetalSheet", 228, 227).fadesIn(0.1).moves([](Particle& p) { shrink(p, 0.1); });
     static constexpr Kind Heart =
         Kind("LotusCenterSheet", 98, 100).fadesIn(0.1).moves([](Particle& p) { shrink(p, 0.2); });
-    Tint tint{0xFFFFFF, 0x000000};
+    Tint tint{{0xFFFFFF, 0x000000}, 0.1};
 
     Script play() override {
         float turn = 3;
@@ -32,7 +32,6 @@ struct EffectImpactLotus : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = p.is(Heart) ? 1 : 0.6;
         });

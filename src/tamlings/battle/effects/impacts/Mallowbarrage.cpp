@@ -15,14 +15,12 @@ struct EffectImpactMallowbarrage : Effect {
 
     explicit EffectImpactMallowbarrage(const Kind& shot = Mallow, const Kind& burst = Burst, double size = 1,
                                        int count = 10, int every = 3, Shade colour = 0xBEED8D)
-        : shot(shot), burst(burst), size(size), tint(colour), shots(count, every) {}
+        : shot(shot), burst(burst), size(size), tint(colour, 0.04), shots(count, every) {}
     virtual void launch() { lob(shot); }
     virtual void explode(Point at) {
         put(burst, stage.front, std::trunc(at.x), std::trunc(at.y)).scale(size);
     }
     void frame() override {
-        tint.fade(0.04);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.is(shot) || !lands(p)) return;
             tint.alpha = strength;

@@ -14,7 +14,7 @@ struct EffectImpactMassiveTusks : Effect {
             p.hit = p.done = true;
             p.frame += 2;
         });
-    Tint tint{0xFFFFFF, 0x333333};
+    Tint tint{{0xFFFFFF, 0x333333}, 0.05};
     Shake screen{{-4, 4}, {0, 4}};
 
     Particle& drop(double x, double y, double size, double speed) {
@@ -48,11 +48,7 @@ struct EffectImpactMassiveTusks : Effect {
         }
         removeAll();
     }
-    void frame() override {
-        tint.fade(0.05);
-        screen.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -8,11 +8,10 @@ struct EffectImpactMatchsticks : Effect {
     static constexpr Kind Smoke = blazing("MatchsticksSheet", 4, 74, 212).cut(298, 55).through([] {
         return std::vector{Filter::glow(0xB2999999, 15), Filter::innerGlow(0xB2999999, 20)};
     });
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Spawns matches{30, 2};
 
     void frame() override {
-        tint.fade(0.1);
         if (matches.due()) {
             const int x = whole(-70, 70), y = whole(-5, 5);
             const double size = real(0.6, 1);

@@ -7,7 +7,7 @@ struct EffectImpactMauler : Effect {
     static constexpr Kind Paw = Kind("MaulerPawSheet", 192, 129).oneOf("0-1").corner(30, -64);
     static constexpr Kind Explosion = Kind("MaulerExplosionSheet", 196, 196).frames("0-4", 2);
     static constexpr Kind Splat = Kind("MaulerSplatSheet", 71, 67).frames("0-2", 2).fadesOut(0.1, 37);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.05}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen;
 
     Script play() override {
@@ -45,12 +45,7 @@ struct EffectImpactMauler : Effect {
         target.scaleY = 0.2 * target.restY;
         tween(target, 0.5, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
     }
-    void frame() override {
-        flash.fade(0.4);
-        tint.fade(0.05);
-        screen.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

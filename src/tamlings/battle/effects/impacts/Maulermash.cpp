@@ -6,14 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactMaulermash : Effect {
     static constexpr Kind Claw = Kind("MaulermashClawSheet", 170, 406).frames("0-6", 2).hits(3);
     static constexpr Kind Blood = Kind("MaulermashBloodSheet", 71, 67).oneOf("0-2").fadesOut(0.1, 40);
-    Tint tint{0x990000};
+    Tint tint{0x990000, 0.05};
     Shake screen, shaken{target};
     Spawns claws{8, 5};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

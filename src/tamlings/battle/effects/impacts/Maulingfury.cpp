@@ -37,10 +37,7 @@ struct EffectImpactMaulingfury : Effect {
             co_await gone(*paw);
         }
     }
-    void frame() override {
-        blow.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

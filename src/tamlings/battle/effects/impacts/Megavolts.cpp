@@ -29,7 +29,6 @@ struct EffectImpactMegavolts : Effect {
         for (int i = 0; i < 3; ++i) put(Spark, stage.front, at).scale(real(0.5, 1)).rotation = -90 * way;
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.8, 0.8, 20, 15);

@@ -12,11 +12,10 @@ struct EffectImpactMenacingmist : Effect {
     static constexpr Kind Puffs[] = {Puff, Kind(Puff).of("Menacingmist2Sheet")};
     static constexpr Kind DarkPuffs[] = {Kind(Puff).of("DarkMenacingmistSheet1"),
                                          Kind(Puff).of("DarkMenacingmistSheet2")};
-    Tint tint{0xFFFFFF, 0x000000};
+    Tint tint{{0xFFFFFF, 0x000000}, 0.05};
     Spawns pairs{25, 2};
 
     void frame() override {
-        tint.fade(0.05);
         sweep([&](Particle& p) {
             if (p.dead) tint.alpha = 0.8;
         });

@@ -31,7 +31,6 @@ struct EffectImpactMend : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

@@ -11,7 +11,6 @@ struct EffectImpactMeowferno : Effect {
 
     EffectImpactMeowferno() { blow.strike(0, 1, 25, 0); }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.tint.alpha = 1;

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // The wind strikes the target from the left and from the right.
 struct EffectImpactMistral : Effect {
     static constexpr Kind Wind = Kind("MistralSheet", 246, 210).frames("0-6", 3).hits(2).foot();
-    Tint tint{0x66CCFF};
+    Tint tint{0x66CCFF, 0.05};
     Shake shaken{target};
 
     Script play() override {
@@ -13,8 +13,6 @@ struct EffectImpactMistral : Effect {
         for (const int x : {-70, 70}) put(Wind, stage.front, target.x + x, target.y).mirror(x > 0);
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

@@ -11,7 +11,7 @@ struct EffectImpactMothernature : Effect {
     });
     static constexpr Kind Sting = Kind("MothernatureStingSheet", 50, 50).grows(0.05).fadesOut(0.2, 0);
     static constexpr ColorTransform white{0, 0, 0, 1, 255, 255, 255};
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1}, flash{stage.front, 0xFFFFFF};
     Shake screen{{-4, 4}, {0, 4}};
     Spawns leaves{0, 1};
 
@@ -42,13 +42,11 @@ struct EffectImpactMothernature : Effect {
         p.spin = whole(-10, 10);
     }
     void frame() override {
-        tint.fade(0.1);
         if (leaves.due()) {
             shower(target.opaque());
             shower(target.opaque());
-            screen.start(10);
+            screen.startNow(10);
         }
-        screen.step();
         if (particles.size() > 1) tint.blink();
         sweep([&](Particle& p) {
             if (!p.dead) return;

@@ -45,7 +45,7 @@ struct EffectImpactMothersinstinct : Slaps {
     static constexpr Kind Explosion = Kind("MothersinstinctExplosionSheet", 185, 185).frames("0-4", 2);
     static constexpr Kind Leaf =
         Kind("MothersinstinctLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls();
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake shaken{target};
     Spawns children{10, 2};
 
@@ -67,8 +67,6 @@ struct EffectImpactMothersinstinct : Slaps {
         co_await swing(put(Slap, stage.front, target.x - 250 * way, target.y - 0.7 * target.height));
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.is(Leaf)) p.dead = p.y > target.homeY;
         });
@@ -85,7 +83,7 @@ struct EffectImpactPebblepunch : Slaps {
         Kind("PebblepunchRockSheet", 161, 157).frames("0-1", 2).loops().corner(-161, -182);
     static constexpr Kind Explosion = Kind("PebblepunchExplosionSheet", 185, 185).frames("0-4", 3);
     static constexpr Kind Rubble = Kind("PebblepunchRubbleSheet", 147, 133).frames("0-2", 3);
-    Tint tint{0x66CCCC};
+    Tint tint{0x66CCCC, 0.05};
     Shake shaken{target};
 
     void strike() override {
@@ -97,11 +95,7 @@ struct EffectImpactPebblepunch : Slaps {
     Script play() override {
         co_await swing(put(Rock, stage.front, target.x - 160 * way, target.middle().y));
     }
-    void frame() override {
-        tint.fade(0.05);
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

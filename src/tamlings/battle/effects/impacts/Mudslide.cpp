@@ -8,7 +8,7 @@ struct EffectImpactMudslide : Effect {
         Kind("MudslideSplashSheet", 211, 40).frames("0-3", 3).loops().fadesIn(0.2).fadesOut(0.2, 45);
     static constexpr Kind Bubble = Kind("MudslideBubbleSheet", 114, 110).drops();
     static constexpr Kind Splat = Kind("MudslideBubbleSheet", 114, 110).frames("0-3", 2, 1);
-    Tint flash{stage.front, {0xA4783A, 0x422D15}};
+    Tint flash{stage.front, {0xA4783A, 0x422D15}, 0.4};
     Shake screen;
     Spawns bubbles{10, 2};
 
@@ -20,8 +20,6 @@ struct EffectImpactMudslide : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.4);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             flash.alpha = 0.8;

@@ -7,7 +7,7 @@ struct EffectImpactMush : Effect {
     static constexpr Kind Mush = Kind("MushSheet", 210, 58).unseen();
     static constexpr Kind Star = Kind("MushStarSheet", 53, 53).falls().fadesOut(0.05, 0);
     static constexpr TweenHow leap{.ease = Ease::CircularOut}, late{.delay = 0.05f};
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
 
     void land(double high) {
         tint.alpha = 1;
@@ -33,10 +33,7 @@ struct EffectImpactMush : Effect {
         co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
         remove(mush);
     }
-    void frame() override {
-        tint.fade(0.1);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -19,7 +19,6 @@ struct EffectImpactMuskets : Effect {
         put(Guns, stage.front, caster.middle()).mirror(way > 0);
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

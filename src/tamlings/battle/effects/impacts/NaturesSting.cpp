@@ -5,12 +5,10 @@ namespace tamlings::battle {
 // Stings swell all over the target.
 struct EffectImpactNaturesSting : Effect {
     static constexpr Kind Sting = Kind("NaturesStingSheet", 199, 199).grows(0.1).fadesOut(0.04, 0);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.025}, flash{stage.front, 0xFFFFFF, 0.5};
     Spawns stings{6, 11};
 
     void frame() override {
-        tint.fade(0.025);
-        flash.fade(0.5);
         if (stings.due()) {
             put(Sting, target.outerFront, target.opaque()).scale(0.1);
             tint.alpha = 1;

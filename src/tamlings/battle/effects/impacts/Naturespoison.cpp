@@ -9,11 +9,10 @@ struct EffectImpactNaturespoison : Effect {
             p.sway(3);
             p.y -= 2;
         });
-    Tint tint{0x339966};
+    Tint tint{0x339966, 0.1};
     Spawns drops{8, 6};
 
     void frame() override {
-        tint.fade(0.1);
         if (drops.due()) put(Drop, target.outerFront, whole(-70, 70)).phase = real(0, 3);
         sweep([&](Particle& p) {
             if (p.dead) tint.alpha = 0.6;

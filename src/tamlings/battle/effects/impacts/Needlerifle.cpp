@@ -6,17 +6,15 @@ namespace tamlings::battle {
 struct EffectImpactNeedlerifle : Effect {
     static constexpr Kind Needle = Kind("NeedlerifleSheet", 244, 75).frames("0-3", 2, 3).loops().flies(50);
     static constexpr Kind Burst = Kind("NeedlerifleExplosionSheet", 146, 151).frames("0-2", 2);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFF0000};
+    Tint tint{0xFF0000, 0.1}, flash{stage.front, 0xFF0000, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns needles{25, 3};
 
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.dead) return;
             if (p.is(Needle)) {
-                screen.start(15);
+                screen.startNow(15);
                 target.sprite.shake(whole(-2, 2), whole(-2, 2));
                 flash.alpha = 0.8;
                 put(Burst, target.front, p.x, p.y).scale(real(1, 2));
@@ -29,7 +27,6 @@ struct EffectImpactNeedlerifle : Effect {
             put(Needle, target.front, real(0, 400) * sign(), -target.height / 2 + real(-300, 300))
                 .scale(real(0.5, 1))
                 .aim(std::trunc(real(-50, 50)), std::trunc(-target.height * real(0, 1)));
-        screen.step();
     }
 };
 

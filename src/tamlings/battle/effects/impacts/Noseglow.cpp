@@ -26,7 +26,6 @@ struct EffectImpactNoseglow : Effect {
             -n.turned * way;
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

@@ -5,11 +5,10 @@ namespace tamlings::battle {
 // Oil burns round the target's feet: the flames rise, and sink again.
 struct EffectImpactOilfire : Effect {
     static constexpr Kind Flame = Kind("OilfireSheet", 400, 122).frames("0-8,7-0", 3).hits("5,9,13");
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Spawns flames{8, 2};
 
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
         });

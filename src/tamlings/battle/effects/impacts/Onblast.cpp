@@ -9,7 +9,7 @@ struct EffectImpactOnblast : Effect {
         p.fall();
         if (p.vy >= 0) p.fade(0.05);
     });
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake shaken{target};
 
     Script play() override {
@@ -23,11 +23,7 @@ struct EffectImpactOnblast : Effect {
                 .scale(real(0.3, 1.1))
                 .fling(whole(-5, 5), whole(-9, -5), 1, whole(-5, 5));
     }
-    void frame() override {
-        tint.fade(0.05);
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

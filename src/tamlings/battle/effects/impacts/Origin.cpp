@@ -9,7 +9,6 @@ struct EffectImpactOrigin : Effect {
     Spawns explosions{5, 3};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

@@ -8,14 +8,13 @@ struct EffectImpactOverWater : Effect {
                                       .frames("0,0,1,1,2,2,3-5,2-5,2-5,2,2,1,1,0,0", 2)
                                       .hits("8,12,16")
                                       .foot(0, 10);
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.1};
 
     Script play() override {
         put(Water, target.front);
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
         });

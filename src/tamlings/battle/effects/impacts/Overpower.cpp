@@ -17,7 +17,7 @@ struct EffectImpactOverpower : Effect {
             p.y = float(p.vy + real(-5, 5));
             p.alpha = 0.4f;
         });
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake screen{{-5, 5}, {-3, 3}}, shaken{target, {-8, 6}, {-3, 2}};
     bool smokes = false;
 
@@ -34,18 +34,15 @@ struct EffectImpactOverpower : Effect {
         }
     }
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.6;
-            screen.start(8);
+            screen.startNow(8);
             shaken.start(8);
             put(Star, target.outerFront, whole(-20, 19), whole(-20, 19) - target.height / 2)
                 .fling(real(0, 10) * sign(), real(-20, 0), 1.2);
             if (!std::exchange(smokes, true)) smoke();
         });
-        screen.step();
     }
 };
 

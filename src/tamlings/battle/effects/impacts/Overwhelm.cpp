@@ -14,13 +14,11 @@ struct EffectImpactOverwhelm : Effect {
                                            p.vx += 5;
                                        });
     static constexpr Kind Blast = Kind("OverwhelmBlastSheet", 98, 98).grows(0.1).fadesOut(0.1, 0);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns strikes{30, 2};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         if (strikes.due()) {
             const double from = real(0, 2 * M_PI);
             Particle& p = put(Strike, target.outerFront, 400 * std::cos(from),

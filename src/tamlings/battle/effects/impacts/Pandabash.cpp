@@ -19,14 +19,13 @@ struct EffectImpactPandabash : Effect {
 
     explicit EffectImpactPandabash(const Kind& stalk = Bamboo, const Kind& dirt = Dirt,
                                    uint32_t colour = 0xFF0000)
-        : stalk(stalk), dirt(dirt), tint(colour) {}
+        : stalk(stalk), dirt(dirt), tint(colour, 0.2) {}
     virtual void turn(Particle&) {}
     void frame() override {
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;
-            shaken.start(10);
+            shaken.startNow(10);
             put(dirt, *p.parent(), p.x, p.y - 10);
         });
         if (stalks.due()) {
@@ -36,7 +35,6 @@ struct EffectImpactPandabash : Effect {
             p.scale(real(0.6, 1)).aim(x, y);
             turn(p);
         }
-        shaken.step();
     }
 };
 

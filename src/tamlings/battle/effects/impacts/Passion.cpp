@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A flame spins over the target, and it glows with passion.
 struct EffectImpactPassion : Effect {
     static constexpr Kind Flame = Kind("ImpactPassionSheet", 220, 220).unseen();
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Spawns pulses{21, 3, 2};
 
     Script play() override {
@@ -16,7 +16,6 @@ struct EffectImpactPassion : Effect {
         remove(flame);
     }
     void frame() override {
-        tint.fade(0.1);
         if (pulses.due()) tint.alpha = 0.7;
     }
 };

@@ -17,10 +17,7 @@ struct EffectImpactPetrify : Effect {
         cover("PetrifyFillSheet", 2.5, 0.8);
         shaken.start(25);
     }
-    void frame() override {
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -8,7 +8,7 @@ struct EffectImpactPhantomstrike : Effect {
     static constexpr Kind Front = Kind("PhantomstrikeFrontSheet", 366, 511).frames(pulse, 3).hits("2,6,10");
     static constexpr Kind Back = Kind("PhantomstrikeBackSheet", 421, 374).frames(pulse, 3);
     static constexpr Kind Blood = Kind("PhantomstrikeBloodSheet", 37, 40).frames("0-2", 3).fadesOut(0.2, 44);
-    Tint tint{0xBD1D2C}, night{stage.back, 0x000000};
+    Tint tint{0xBD1D2C, 0.05}, night{stage.back, 0x000000};
     Shake shaken{target};
 
     Script play() override {
@@ -26,8 +26,6 @@ struct EffectImpactPhantomstrike : Effect {
         }
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

@@ -8,7 +8,7 @@ struct EffectImpactPharoahsrevenge : Effect {
         Kind("PharoahsrevengeRockSheet1", 364, 192).frames("0-4", 2).hits(2).holds().foot(0, 20);
     static constexpr Kind Small =
         Kind("PharoahsrevengeRockSheet2", 200, 148).frames("0-3", 2).hits(2).holds().foot(0, 20);
-    Tint tint{0xE2A951}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xE2A951, 0.2}, flash{stage.front, 0xFFFFFF, 0.3};
     Shake screen, shaken{target};
     Spawns rocks{20, 3};
     bool trembles = true;
@@ -25,10 +25,6 @@ struct EffectImpactPharoahsrevenge : Effect {
         removeAll();
     }
     void frame() override {
-        tint.fade(0.2);
-        flash.fade(0.3);
-        shaken.step();
-        screen.step();
         if (trembles && !particles.empty()) screen.start(2);
         sweep([&](Particle& p) {
             if (!p.hit) return;

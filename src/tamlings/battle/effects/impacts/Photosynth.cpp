@@ -10,7 +10,7 @@ struct EffectImpactPhotosynth : Effect {
         p.vy = std::min(p.vy, 2.f);
         p.vx *= 0.9f;
     });
-    Tint tint{0x00CC00};
+    Tint tint{0x00CC00, 0.025};
 
     Script play() override {
         const float middle = -target.height / 2;
@@ -26,10 +26,7 @@ struct EffectImpactPhotosynth : Effect {
         co_await tween(leaf, 1, {.scale = 3, .alpha = 0}, {.ease = Ease::Linear});
         remove(leaf);
     }
-    void frame() override {
-        tint.fade(0.025);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

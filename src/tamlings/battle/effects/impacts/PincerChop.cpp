@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactPincerChop : Effect {
     static constexpr Kind Pincer = Kind("PincerChopSheet", 294, 155).corner(-269, -77).unseen();
     static constexpr TweenHow swing{.ease = Ease::SineInOut}, down{.ease = Ease::StrongIn};
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.05}, flash{stage.front, 0xFFFFFF, 0.05};
     Shake screen{{-10, 10}, {0, 10}};
 
     Script play() override {
@@ -26,11 +26,6 @@ struct EffectImpactPincerChop : Effect {
         tween(pincer, 0.25, {.alpha = 0}, {.ease = Ease::Linear});
         co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
         remove(pincer);
-    }
-    void frame() override {
-        tint.fade(0.05);
-        flash.fade(0.05);
-        screen.step();
     }
 };
 

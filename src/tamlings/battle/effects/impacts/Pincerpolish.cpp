@@ -25,10 +25,7 @@ struct EffectImpactPincerpolish : Effect {
             co_await frames(1);
         }
     }
-    void frame() override {
-        blow.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -6,16 +6,15 @@ namespace tamlings::battle {
 struct EffectImpactPincerquake : Effect {
     static constexpr Kind Pincer = Kind("PincerquakeSheet", 221, 178).frames("0-6,5-6,5-1", 3).hits(6).foot();
     static constexpr Kind Explosion = Kind("PincerquakeExplosionSheet", 185, 185).frames("0-4", 3);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
     Spawns pincers{10, 3};
 
     void frame() override {
-        tint.fade(0.05);
         sweep([&](Particle& p) {
             if (!p.hit) return;
-            screen.start(15);
-            shaken.start(30);
+            screen.startNow(15);
+            shaken.startNow(30);
             tint.alpha = 0.8;
             put(Explosion, target.outerBack, std::trunc(p.x) + std::copysign(75, p.scaleX),
                 std::trunc(p.y) - 150);
@@ -24,8 +23,6 @@ struct EffectImpactPincerquake : Effect {
             const double x = real(-200, 200), y = real(-25, 25);
             put(Pincer, target.around(y), x, y).mirror(x > 0);
         }
-        screen.step();
-        shaken.step();
     }
 };
 

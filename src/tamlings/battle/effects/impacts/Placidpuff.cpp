@@ -5,13 +5,11 @@ namespace tamlings::battle {
 // Soft puffs burst on the target.
 struct EffectImpactPlacidpuff : Effect {
     static constexpr Kind Puff = Kind("PlacidpuffSheet", 276, 276).frames("0-4", 3);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.03};
     Shake shaken{target};
     Spawns puffs{5, 4};
 
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep();
         if (!puffs.due()) return;
         tint.alpha = 0.8;

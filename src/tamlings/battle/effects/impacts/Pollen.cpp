@@ -13,10 +13,9 @@ struct EffectImpactPollen : Effect {
     Tint tint;
     Spawns grains{15, 4};
 
-    explicit EffectImpactPollen(uint32_t colour = 0xFFCC66) : tint(colour) {}
+    explicit EffectImpactPollen(uint32_t colour = 0xFFCC66) : tint(colour, 0.1) {}
     virtual void start(Container& layer, Point at) { put(Grain, layer, at).scale(real(0.35, 0.7)); }
     void frame() override {
-        tint.fade(0.1);
         if (grains.due())
             start(grains.left % 2 ? target.outerFront : target.outerBack,
                   {float(whole(-70, 70)), -target.height});

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactPuff : Effect {
     static constexpr Kind First = Kind("PuffstartSheet", 509, 264).frames("0-5", 2).foot();
     static constexpr Kind Second = Kind("PuffendSheet", 393, 288).frames("0-5", 2).foot();
-    Tint tint{0x00CCFF};
+    Tint tint{0x00CCFF, 0.02};
     Shake shaken{target};
 
     Script play() override {
@@ -15,11 +15,7 @@ struct EffectImpactPuff : Effect {
         shaken.start(20);
         put(Second, stage.front, target.x, target.y - 10).mirror(target.isPlayer);
     }
-    void frame() override {
-        tint.fade(0.02);
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

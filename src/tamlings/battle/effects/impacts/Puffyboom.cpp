@@ -6,13 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactPuffyboom : Effect {
     static constexpr Kind Ball = Kind("PuffyboomBallSheet", 75, 75).frames("0-3", 3);
     static constexpr Kind Explosion = Kind("PuffyboomExplosionSheet", 175, 174).frames("0-8", 2);
-    Tint tint{0xCCCCCC};
+    Tint tint{0xCCCCCC, 0.05};
     Shake shaken{target};
     Spawns balls{7, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Ball)) return;
             tint.alpha = 1;

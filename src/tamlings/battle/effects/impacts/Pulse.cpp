@@ -8,7 +8,7 @@ struct EffectImpactPulse : Effect {
         Kind("PulseTattooSheet", 557, 433).frames("0-1", 3).loops().foot().fadesOut(0.3, 50);
     static constexpr Kind Heart =
         Kind("PulseChestSheet", 515, 319).frames("0-4", 3).loops().fadesOut(0.3, 56);
-    Tint flash{stage.front, 0xFFFFFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.3};
     Shake screen;
 
     Script play() override {
@@ -22,8 +22,6 @@ struct EffectImpactPulse : Effect {
         co_await tween(caster, 0.4, {.scaleX = caster.restX, .scaleY = caster.restY}, {.ease = Ease::SineIn});
     }
     void frame() override {
-        flash.fade(0.3);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Sign)) return;
             flash.alpha = 1;

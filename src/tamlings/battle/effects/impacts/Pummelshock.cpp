@@ -18,10 +18,7 @@ struct EffectImpactPummelshock : Effect {
         for (int i = 0; i < 4; ++i)
             put(Lightning, target.outerFront, 0, -target.height / 2).rotation = 90 * i;
     }
-    void frame() override {
-        blow.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

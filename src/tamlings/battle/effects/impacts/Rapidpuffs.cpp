@@ -8,7 +8,7 @@ struct EffectImpactRapidpuffs : Effect {
                                       .frames("0-7,6-7,6-7,6-7,6-7,6-7,6-7,6-7,6-7,6-7", 3)
                                       .hits("8,10,12,14,16,18,20,22,24,26")
                                       .foot(0, 30);
-    Tint tint{0xFF0000, 0x450C21}, flash{stage.front, 0xFFFFFF};
+    Tint tint{{0xFF0000, 0x450C21}}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen, shaken{target};
 
     Script play() override {
@@ -26,9 +26,6 @@ struct EffectImpactRapidpuffs : Effect {
         }
     }
     void frame() override {
-        flash.fade(0.4);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.blink();

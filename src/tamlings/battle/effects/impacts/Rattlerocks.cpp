@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // It gets dark, and rocks rain down on the target's side of the stage.
 struct EffectImpactRattlerocks : Effect {
     static constexpr Kind Rock = Kind("RattlerocksSheet", 66, 51).oneOf("0-7").falls(0);
-    Tint tint{0xFF0000, 0x660000}, night{stage.front, 0x000000};
+    Tint tint{{0xFF0000, 0x660000}}, night{stage.front, 0x000000};
     Shake screen;
 
     Script play() override {
@@ -23,7 +23,6 @@ struct EffectImpactRattlerocks : Effect {
     void frame() override {
         if (tint.alpha <= 0 && !particles.empty()) tint.alpha = 1;
         tint.fade(0.15);
-        screen.step();
         sweep();
     }
 };

@@ -13,16 +13,14 @@ struct EffectImpactRazzledazzle : Effect {
                                           p.rotation += 5;
                                           p.scale(p.scaleX + 0.01);
                                       });
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFF00};
+    Tint tint{0xFFFFFF, 0.3}, flash{stage.front, 0xFFFF00, 0.5};
     Shake shaken{target};
     Spawns wheels{4, 3}, flashes{-1, 3, 2};
 
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.3);
         if (flashes.due() && !particles.empty()) {
             tint.alpha = flash.alpha = 0.8;
-            shaken.start(10);
+            shaken.startNow(10);
         }
         sweep();
         if (wheels.due()) {
@@ -33,7 +31,6 @@ struct EffectImpactRazzledazzle : Effect {
                     .scale(0.25)
                     .rotation = 60 * i;
         }
-        shaken.step();
     }
 };
 

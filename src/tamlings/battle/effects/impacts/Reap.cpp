@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactReap : Effect {
     static constexpr Kind Crack = Kind("ReapCrackSheet", 191, 17).frames("0-2", 1).holds();
     static constexpr Kind Vines = Kind("ReapVineSheet", 141, 71).frames("0-3", 1).holds().foot();
-    Tint tint{0x009900};
+    Tint tint{0x009900, 0.1};
 
     Script play() override {
         Particle &crack = put(Crack, target.front), &vines = put(Vines, target.front);
@@ -22,10 +22,7 @@ struct EffectImpactReap : Effect {
         }
         over = true;
     }
-    void frame() override {
-        tint.fade(0.1);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -18,7 +18,6 @@ struct EffectImpactReapingflame : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(1, 1, 20, 0);

@@ -6,13 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactRedhot : Effect {
     static constexpr Kind Hoof = Kind("RedhotHoofSheet", 55, 116).frames("0-3", 3).loops().foot().drops();
     static constexpr Kind Burst = Kind("RedhotExplosionSheet", 118, 57).frames("0-4", 3);
-    Tint tint{0xFF0000, 0x9B85CB};
+    Tint tint{{0xFF0000, 0x9B85CB}, 0.04};
     Shake shaken{target};
     Spawns hooves{10, 3};
 
     void frame() override {
-        tint.fade(0.04);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

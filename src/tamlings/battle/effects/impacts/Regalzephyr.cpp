@@ -16,7 +16,7 @@ struct EffectImpactRegalzephyr : Effect {
                                          if (p.age <= 9 && p.age % 3 == 0)
                                              p.alpha = std::min(p.alpha + 0.4f, 1.f);
                                      });
-    Tint tint{0x66CCFF};
+    Tint tint{0x66CCFF, 0.05};
     Shake shaken{target};
 
     Script play() override {
@@ -24,8 +24,6 @@ struct EffectImpactRegalzephyr : Effect {
         put(Wind, stage.front, target.x - 70 * way, target.y - 100).mirror(target.isPlayer);
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

@@ -13,11 +13,10 @@ struct EffectImpactRejuvenate : Effect {
         Kind("RejuvenateSparkleSheet", 23, 23).oneOf("0-2").fadesIn(0.2).falls().fadesOut(0.2, 39);
     static constexpr Kind Leaf =
         Kind("RejuvenateFallingSheet", 36, 21).fadesIn(0.2).falls().fadesOut(0.2, 39);
-    Tint tint{0x4DB099};
+    Tint tint{0x4DB099, 0.1};
     Spawns swoops{5, 11};
 
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Swoop)) return;
             tint.alpha = 0.8;

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Six flames, behind and before the target by turns.
 struct EffectImpactReliablefire : Effect {
     static constexpr Kind Flame = Kind("ReliablefireSheet", 384, 255).frames("0-3", 3);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.03};
     Shake shaken{target};
     Spawns flames{6, 4};
 
@@ -14,8 +14,6 @@ struct EffectImpactReliablefire : Effect {
         shaken.start(15);
     }
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep([&](Particle& p) {
             if (p.dead) burn();
         });

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactRiptide : Effect {
     static constexpr Kind Bubble = Kind("RiptideSheet", 110, 114).flies(50);
     static constexpr Kind Splash = Kind("RiptideSheet", 110, 114).frames("0-3", 3);
-    Tint tint{0xFFFFFF, 0x327C83}, flash{stage.front, {0x66CCCC, 0x000000}};
+    Tint tint{{0xFFFFFF, 0x327C83}}, flash{stage.front, {0x66CCCC, 0x000000}, 0.5};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
     Spawns bubbles{25, 3};
 
@@ -15,11 +15,10 @@ struct EffectImpactRiptide : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Bubble)) return;
-            shaken.start(20);
-            screen.start(15);
+            shaken.startNow(20);
+            screen.startNow(15);
             flash.alpha = 0.8;
             tint.blink();
             put(Splash, target.front, p.x, p.y).scale(p.scaleX);
@@ -31,8 +30,6 @@ struct EffectImpactRiptide : Effect {
                 .aim(std::trunc(to.x), std::trunc(to.y))
                 .rotation = 0;
         }
-        screen.step();
-        shaken.step();
     }
 };
 

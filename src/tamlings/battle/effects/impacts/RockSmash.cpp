@@ -50,7 +50,6 @@ struct EffectImpactRockSmash : Effect {
         co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
     }
     void frame() override {
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.dead || p.is(Rubble)) return;
             for (int i = 0; i < 5; ++i)

@@ -23,10 +23,7 @@ struct EffectImpactRocketpunch : Effect {
         co_await tween(rocket, 0.5, {.alpha = 0});
         rocket.dead = true;
     }
-    void frame() override {
-        sweep();
-        shaken.step();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

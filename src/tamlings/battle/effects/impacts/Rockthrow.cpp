@@ -22,7 +22,6 @@ struct EffectImpactRockthrow : Effect {
         return {};
     }
     void frame() override {
-        shaken.step();
         if (shaken.left)
             tint.alpha = real(0, 0.8);
         else

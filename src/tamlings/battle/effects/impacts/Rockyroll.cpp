@@ -13,7 +13,7 @@ struct EffectImpactRockyroll : Effect {
     static constexpr Kind Rock =
         Kind("RockyrollSmallSheet", 119, 104).oneOf("0-5").falls(0).fadesOut(0.01, 0);
     static constexpr Kind Explosion = Kind("RockyrollExplosionSheet", 400, 373).frames("0-3", 3);
-    Tint tint{0xFF0000, 0x660000};
+    Tint tint{{0xFF0000, 0x660000}, 0.1};
     Shake shaken{target, {-20, 19}, {-6, 5}};
 
     Script play() override {
@@ -24,8 +24,6 @@ struct EffectImpactRockyroll : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Boulder)) return;
             shaken.start(20);

@@ -12,7 +12,7 @@ struct EffectImpactRockyruin : Effect {
             p.vy += 2;
         });
     static constexpr Kind Stone = Kind("RockyruinsmallSheet", 61, 45).oneOf("0-1").falls(0);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.02};
     Countdown trembles;
 
     Script play() override {
@@ -27,7 +27,6 @@ struct EffectImpactRockyruin : Effect {
         rock.dead = true;
     }
     void frame() override {
-        tint.fade(0.02);
         trembles.step();
         sweep([&](Particle& p) {
             if (p.is(Rock) && trembles.left) {

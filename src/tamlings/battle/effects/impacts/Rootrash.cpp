@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Ten roots burst out of the ground round the target, which flashes with each.
 struct EffectImpactRootrash : Effect {
     static constexpr Kind Root = Kind("RootrashSheet", 297, 242).frames("0-4,3-0", 3).hits(4).foot();
-    Tint tint{0xFF0000, 0x660000};
+    Tint tint{{0xFF0000, 0x660000}};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns roots{10, 3};
 
@@ -17,9 +17,8 @@ struct EffectImpactRootrash : Effect {
         if (roots.due()) {
             const double x = real(-100, 100), y = real(-25, 25);
             put(Root, target.around(y), x, y).mirror(x < 0);
-            screen.start(15);
+            screen.startNow(15);
         }
-        screen.step();
     }
 };
 

@@ -17,7 +17,6 @@ struct EffectImpactRuffrush : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Rush)) return;
             blow.strike(1, 0.8, 0);

@@ -15,13 +15,11 @@ struct EffectImpactSaberslash : Effect {
             if (done) p.fade(0.2);
         });
     static constexpr Kind Explosion = Kind("SaberslashExplosionSheet", 218, 158).frames("0-2", 3);
-    Tint tint{0xFFFFFF, 0x660000};
+    Tint tint{{0xFFFFFF, 0x660000}, 0.05};
     Shake shaken{target};
     Spawns slashes{3, 11};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

@@ -21,7 +21,6 @@ struct EffectImpactSaguarostrike : Effect {
         removeAll();
     }
     void frame() override {
-        blow.step();
         if (!grown && !particles.empty()) blow.screen.start(2);  // it never stops
         sweep([&](Particle& p) {
             if (!p.hit) return;

@@ -10,7 +10,6 @@ struct EffectImpactSandclash : Effect {
     Spawns slashes{10, 3};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.tint.alpha = 0.8;

@@ -10,11 +10,10 @@ struct EffectImpactSandstorm : Effect {
         p.rotation += p.spin;
         if (p.x > 300) p.fade(0.2);
     });
-    Tint tint{0xFFFFFF}, air{stage.front, 0xEBD99C};
+    Tint tint{0xFFFFFF, 0.1}, air{stage.front, 0xEBD99C};
     Spawns wind{60, 1};
 
     void frame() override {
-        tint.fade(0.1);
         if (wind.due()) {
             if (air.alpha < 0.4f) air.alpha = exact(air.alpha + 0.025);
             if (wind.left % 10 == 0) tint.alpha = 0.6;

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSavage : Effect {
     static constexpr Kind Slash = Kind("SavageSheet", 513, 350).frames("0-5", 3).hits(3).fadesOut(0.1, 17);
     static constexpr Kind Burst = Kind("SavageExplosionSheet", 731, 239).foot(0, 20);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.2}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -21,12 +21,7 @@ struct EffectImpactSavage : Effect {
         co_await tween(burst, 0.5, {.scale = 2, .alpha = 0});
         burst.dead = true;
     }
-    void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.2);
-        screen.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

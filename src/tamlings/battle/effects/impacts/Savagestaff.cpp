@@ -15,10 +15,7 @@ struct EffectImpactSavagestaff : Effect {
         blow.strike();
         put(Explosion, stage.front, x, y);
     }
-    void frame() override {
-        blow.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -21,7 +21,6 @@ struct EffectImpactScalenail : Effect {
         put(Burst, stage.front, std::trunc(p.x), std::trunc(p.y));
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) { react(p); });
         if (things.due()) drop(target.spot());
     }

@@ -15,7 +15,7 @@ struct EffectImpactScorcher : Effect {
     void frame() override {
         if (!particles.empty()) tint.blink();
         if (fires.due()) {
-            shaken.start(15);
+            shaken.startNow(15);
             for (int i = 0; i < 2; ++i) {
                 const double x = real(-100, 100), y = real(-25, 25);
                 Container& layer = target.around(y + 10);
@@ -24,7 +24,6 @@ struct EffectImpactScorcher : Effect {
             }
         }
         sweep();
-        shaken.step();
     }
 };
 

@@ -26,10 +26,7 @@ struct EffectImpactScrewdriver : Effect {
         co_await tween(driver, 0.2, {.alpha = 0});
         driver.dead = true;
     }
-    void frame() override {
-        sweep();
-        shaken.step();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

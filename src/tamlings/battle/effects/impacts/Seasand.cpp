@@ -11,7 +11,7 @@ struct EffectImpactSeasand : Effect {
             if (p.phase > 0) p.fade(0.05);  // phase: it is past the target
             if (p.cross()) p.phase = 1;
         });
-    Tint tint{0xE5B198};
+    Tint tint{0xE5B198, 0.2};
     Shake shaken{target};
     Spawns clouds{15, 3};
 
@@ -20,8 +20,6 @@ struct EffectImpactSeasand : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.2);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

@@ -7,7 +7,7 @@ struct EffectImpactSeaswell : Effect {
     static constexpr Kind Wave =
         Kind("SeaswellSheet", 552, 277).frames("0-10", 3).foot().moves([](Particle& p) { p.x += p.vx; });
     static constexpr Kind Splash = Kind("SeaswellExplosionSheet", 340, 340).frames("0-4", 3).falls();
-    Tint tint{0x0000FF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x0000FF, 0.1}, flash{stage.front, 0xFFFFFF, 0.1};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     bool splashed = false;
 
@@ -16,19 +16,16 @@ struct EffectImpactSeaswell : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
-        flash.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.is(Wave) || std::abs(p.x - target.homeX) >= 100) return;
             tint.alpha = 0.8;
-            shaken.start(15);
+            shaken.startNow(15);
             if (std::exchange(splashed, true)) return;
             flash.alpha = 0.8;
             for (int i = 0; i < 5; ++i)
                 put(Splash, stage.front, target.x + real(-50, 50), target.middle().y)
                     .fling(real(-25, 25), real(-25, 25), 0);
         });
-        shaken.step();
     }
 };
 

@@ -9,13 +9,11 @@ struct EffectImpactSerpentslime : Effect {
     static constexpr Kind Bubble = Kind("SerpentslimeBubbleSheet", 94, 106).frames("0-9", 2).hits(8).foot();
     static constexpr Kind Burst = Kind("SerpentslimeExplosionSheet", 185, 185).frames("0-4", 2, 1);
     static constexpr Kind Later = Kind("SerpentslimeExplosionSheet", 185, 185).frames("0-4", 2, 3);
-    Tint tint{0x00FF00};
+    Tint tint{0x00FF00, 0.05};
     Shake screen;
     Spawns jets{3, 26}, bubbles{20, 4};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

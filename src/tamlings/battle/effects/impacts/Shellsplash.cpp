@@ -6,13 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactShellsplash : Effect {
     static constexpr Kind Shell = Kind("ShellsplashRockSheet", 47, 30).oneOf("0-4").fadesIn(0.1).drops();
     static constexpr Kind Splash = Kind("ShellsplashExplosionSheet", 166, 166).frames("0-4", 3);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.05};
     Shake shaken{target};
     Spawns shells{20, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             shaken.start(20);

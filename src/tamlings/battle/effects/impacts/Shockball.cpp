@@ -32,7 +32,6 @@ struct EffectImpactShockball : Effect {
         return {};
     }
     void frame() override {
-        shaken.step();
         light.y -= std::trunc(target.height / 20);
         sweep([&](Particle& p) {
             if (!p.hit || p.dead) return;

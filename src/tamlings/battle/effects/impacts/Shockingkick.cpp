@@ -11,7 +11,6 @@ struct EffectImpactShockingkick : Effect {
     Spawns bolts{4, 16};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Bolt)) return;
             blow.strike();

@@ -8,7 +8,7 @@ struct EffectImpactShocksmash : Effect {
         Kind("ShocksmashBoltSheet", 294, 846).frames("0-1", 2).fadesOut(0.3, 4).foot();
     static constexpr Kind Cloud = Kind("ShocksmashCloudSheet", 527, 282).frames("0-2", 4);
     static constexpr Kind Spark = Kind("ShocksmashSparkSheet", 333, 287).frames("0-4", 2, 3);
-    Tint flash{stage.front, 0xFFFFFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen, shaken{target};
 
     Script play() override {
@@ -23,12 +23,7 @@ struct EffectImpactShocksmash : Effect {
         put(Spark, target.front, 0, -100);
         co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 1});
     }
-    void frame() override {
-        flash.fade(0.4);
-        screen.step();
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

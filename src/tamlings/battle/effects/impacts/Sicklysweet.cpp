@@ -7,22 +7,20 @@ struct EffectImpactSicklysweet : Effect {
     static constexpr Kind Sweet =
         Kind("SicklySweetStrikeSheet", 196, 53).frames("0-2", 2, 3).loops().flies(50);
     static constexpr Kind Burst = Kind("SicklySweetExplosionSheet", 160, 70).frames("0-4", 3, 2);
-    Tint tint{0xCC3399};
+    Tint tint{0xCC3399, 0.2};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns sweets{4, 3};
 
     void frame() override {
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Sweet)) return;
             tint.alpha = 0.8;
-            shaken.start(15);
+            shaken.startNow(15);
             put(Burst, stage.front, p.x, p.y).mirror(coin());
         });
         if (sweets.due())
             put(Sweet, stage.front, caster.middle())
                 .aim(std::trunc(target.x), std::trunc(target.y - target.height * real(0, 1)));
-        shaken.step();
     }
 };
 

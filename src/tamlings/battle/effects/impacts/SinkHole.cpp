@@ -61,9 +61,6 @@ struct EffectImpactSinkHole : Effect {
         target.sprite.shadow->visible = true;
     }
     void frame() override {
-        upDown.step();
-        sideways.step();
-        landing.step();
         if (!rising) sweep();
     }
 };

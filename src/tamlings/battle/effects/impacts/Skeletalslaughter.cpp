@@ -19,7 +19,7 @@ struct EffectImpactSkeletalslaughter : Effect {
             p.alpha = 1 - std::abs(p.age % 40 / 20.f - 1);
         });
     static constexpr Kind Burst = Kind("SkeletalslaughterEndExplosionSheet", 259, 259).frames("0-4", 2);
-    Tint tint{0xFFFF66};
+    Tint tint{0xFFFF66, 0.03};
     Shake shaken{target};
     Spawns bursts{0, 3};
 
@@ -34,8 +34,6 @@ struct EffectImpactSkeletalslaughter : Effect {
         put(Burst, stage.front, at);
     }
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.is(Explosion) || !p.dead) return;
             burst(target.spot());

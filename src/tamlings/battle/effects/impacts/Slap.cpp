@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSlap : Effect {
     static constexpr Kind Hand = Kind("SlapSheet", 248, 324).frames("0-4", 5).holds();
     static constexpr Kind Bubble = Kind("SlapBubbleSheet", 103, 104);
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -23,11 +23,9 @@ struct EffectImpactSlap : Effect {
         hand.dead = bubble.dead = true;
     }
     void frame() override {
-        flash.fade(0.5);
         tint.color(coin() ? 0xFFFFFF : 0xFF0000);
         tint.blink();
         sweep();
-        screen.step();
     }
 };
 

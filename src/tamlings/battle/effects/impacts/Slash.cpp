@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSlash : Effect {
     static constexpr Kind To = Kind("SlashSheet", 226, 296).frames("6-0", 1).hits(3);
     static constexpr Kind Fro = Kind("SlashSheet", 226, 296).frames("0-6", 1).hits(3);
-    Tint tint{0x000000};
+    Tint tint{0x000000, 0.1};
     Shake shaken{target};
 
     Script play() override {
@@ -14,13 +14,11 @@ struct EffectImpactSlash : Effect {
             co_await gone(put(i % 2 ? To : Fro, target.front, 0, -target.height / 2).scale(0.25 * i));
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;
-            shaken.start(15);
+            shaken.startNow(15);
         });
-        shaken.step();
     }
 };
 

@@ -10,11 +10,10 @@ struct EffectImpactSleep : Effect {
     }
     static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).fadesIn(0.2).moves(sink);
     static constexpr Kind Note = Kind("SleepNoteSheet", 58, 67).oneOf("0-2").fadesIn(0.2).moves(sink);
-    Tint tint{0x0FFFFF};
+    Tint tint{0x0FFFFF, 0.05};
     Spawns sounds{10, 6};
 
     void frame() override {
-        tint.fade(0.05);
         if (sounds.due()) {
             const bool letter = !whole(0, 2);
             Particle& p = put(letter ? Letter : Note, target.outerFront, whole(-50, 50), -target.height - 80);

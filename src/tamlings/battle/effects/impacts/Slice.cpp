@@ -14,13 +14,11 @@ struct EffectImpactSlice : Effect {
         Kind("SliceLeavesSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).moves(drift);
     static constexpr Kind Twig = Kind("SliceTwigSheet", 47, 20).fadesIn(0.2).moves(drift);
     static constexpr Kind Burst = Kind("SliceExplosionSheet", 128, 128).frames("0-5", 2);
-    Tint tint{0x99CC66};
+    Tint tint{0x99CC66, 0.05};
     Shake shaken{target};
     Spawns things{30, 2};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || p.is(Burst)) return;
             shaken.start(25);

@@ -19,8 +19,6 @@ struct EffectImpactSlimewave : Effect {
     Spawns blobs{10, 4};
 
     void frame() override {
-        blow.step();
-        recoil.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

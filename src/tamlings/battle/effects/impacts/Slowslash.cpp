@@ -8,14 +8,11 @@ struct EffectImpactSlowslash : Effect {
         Kind("SlowslashTopSheet", 143, 610).frames("0-6", 3).hits(5).fadesOut(0.1, 21).foot();
     static constexpr Kind Wide =
         Kind("SlowslashBottomSheet", 293, 354).frames("0-4", 3).hits(3).fadesOut(0.1, 15).foot();
-    Tint tint{0x00FF00, 0x003300};
+    Tint tint{{0x00FF00, 0x003300}, 0.05};
     Shake screen, shaken{target};
     Spawns slashes{10, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

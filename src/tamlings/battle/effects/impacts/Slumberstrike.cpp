@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSlumberstrike : Effect {
     static constexpr Kind Front = Kind("SlumberstrikeFrontSheet", 247, 91).frames("0-4", 2);
     static constexpr Kind Back = Kind("SlumberstrikeBackSheet", 247, 91).frames("0-3", 2).foot();
-    Tint tint{0x6699FF};
+    Tint tint{0x6699FF, 0.05};
     Shake shaken{target};
 
     Script play() override {
@@ -18,11 +18,7 @@ struct EffectImpactSlumberstrike : Effect {
             co_await gone(put(Back, target.front, 0, -high));
         }
     }
-    void frame() override {
-        tint.fade(0.05);
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -29,7 +29,6 @@ struct EffectImpactSmackdown : Effect {
         blow.screen.start(20);
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             put(Bubble, stage.front, p.vx, p.vy).scale(0.6);

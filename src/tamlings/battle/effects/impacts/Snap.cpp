@@ -16,7 +16,6 @@ struct EffectImpactSnap : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.8, 0.8, 15, 20);

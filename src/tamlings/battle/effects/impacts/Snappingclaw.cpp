@@ -22,7 +22,7 @@ struct EffectImpactSnappingclaw : Effect {
                                      .moves([](Particle& p) {
                                          if (p.age < 12) p.slide.y = std::max(94 - 10 * p.age, -10);
                                      });
-    Tint flash{stage.front, 0xFFFFFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen;
 
     Script play() override {
@@ -30,8 +30,6 @@ struct EffectImpactSnappingclaw : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
-        screen.step();
         sweep([&](Particle& p) {
             if (p.is(Bubble) && p.dead)
                 put(Splash, stage.front, std::trunc(p.x), std::trunc(p.y)).scale(1.25);

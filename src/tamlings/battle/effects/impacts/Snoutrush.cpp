@@ -20,10 +20,7 @@ struct EffectImpactSnoutrush : Effect {
                        {.ease = Ease::Linear});
         snout.dead = true;
     }
-    void frame() override {
-        sweep();
-        shaken.step();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -15,7 +15,7 @@ struct EffectImpactSnowshimmer : Effect {
                                           if (p.age > 40) p.fade(0.1);
                                       });
     static constexpr Kind Burst = Kind("SnowshimmerExplosionSheet", 185, 185).frames("0-4", 3).hits(2);
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.2};
     Shake shaken{target};
     Spawns bursts{3, 7, 3};
 
@@ -24,8 +24,6 @@ struct EffectImpactSnowshimmer : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.2);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             shaken.start(15);

@@ -5,11 +5,10 @@ namespace tamlings::battle {
 // Snow falls before and behind the target; it shines where the flakes melt.
 struct EffectImpactSnowysplash : Effect {
     static constexpr Kind Flake = Kind().fadesIn(0.2).fadesOut(0.1, 35).falls();
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns snow{30, 2};
 
     void frame() override {
-        tint.fade(0.1);
         if (snow.due())
             for (int i = 0; i < 4; ++i) {
                 Particle& p = put(Flake, i % 2 ? target.outerFront : target.outerBack, whole(-100, 99),

@@ -7,12 +7,11 @@ struct EffectImpactSoak : Effect {
     static constexpr Kind Drop =
         Kind("SoakSheet", 239, 150).frames("0-1", 2).loops().foot(0, 30).fadesIn(0.2).drops();
     static constexpr Kind Splash = Kind("SoakSheet", 239, 150).frames("2,3*2,4*2,5", 1).foot(0, 30);
-    Tint tint{0x0000FF, 0x327C83};
+    Tint tint{{0x0000FF, 0x327C83}, 0.1};
     Spawns drops{6, 5};
     std::vector<int> places{0, 1, 2, 3, 4, 5};
 
     void frame() override {
-        tint.fade(0.1);
         if (drops.due()) {
             const auto place = places.begin() + whole(0, drops.left);
             const double angle = *place * M_PI / 3, y = 15 * std::sin(angle);

@@ -5,13 +5,11 @@ namespace tamlings::battle {
 // Ten punches, all over the target.
 struct EffectImpactSock : Effect {
     static constexpr Kind Punch = Kind("SockSheet", 81, 77).frames("0-4", 2).hits(2);
-    Tint tint{0x86D0C8};
+    Tint tint{0x86D0C8, 0.3};
     Shake shaken{target};
     Spawns punches{10, 3};
 
     void frame() override {
-        tint.fade(0.3);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

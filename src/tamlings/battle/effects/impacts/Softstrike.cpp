@@ -5,13 +5,11 @@ namespace tamlings::battle {
 // Eight bolts leave the target's middle, once round.
 struct EffectImpactSoftstrike : Effect {
     static constexpr Kind Bolt = Kind("SoftstrikeLightningSheet", 211, 90).frames("0-4", 3).corner(0, -90);
-    Tint tint{0xFDDC77, 0x00CCFF};
+    Tint tint{{0xFDDC77, 0x00CCFF}, 0.1};
     Shake shaken{target};
     Spawns bolts{8, 3};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep();
         over = dark && !bolts.left && particles.empty();  // the dark one does not shake it to the end
         if (!bolts.due()) return;

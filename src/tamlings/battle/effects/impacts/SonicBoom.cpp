@@ -9,7 +9,7 @@ struct EffectImpactSonicBoom : Effect {
                                      .hits("3,7,11,15,19,23")
                                      .fadesIn(0.1)
                                      .fadesOut(0.2, 44);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.2};
     Shake shaken{target};
 
     Script play() override {
@@ -17,8 +17,6 @@ struct EffectImpactSonicBoom : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.2);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             shaken.start(20);

@@ -13,7 +13,7 @@ struct EffectImpactSow : Effect {
         p.rotation += 8;
         p.alpha = (31 - p.age) / 30.f;
     });
-    Tint tint{0x009900};
+    Tint tint{0x009900, 0.15};
     Spawns seeds{15, 4};
 
     void frame() override {
@@ -22,7 +22,6 @@ struct EffectImpactSow : Effect {
             seed.fling(0, 1, 1).phase = whole(-11, -6);
             seed.rotation = whole(0, 359);
         }
-        tint.fade(0.15);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Seed)) return;
             if (!whole(0, 2)) tint.alpha = 0.5;

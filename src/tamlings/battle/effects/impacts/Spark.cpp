@@ -5,11 +5,10 @@ namespace tamlings::battle {
 // Forty sparks crackle on the target, two by two.
 struct EffectImpactSpark : Effect {
     static constexpr Kind Spark = Kind("SparkSheet", 34, 33).frames("0-2", 2);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns pairs{20, 3};
 
     void frame() override {
-        tint.fade(0.1);
         if (pairs.due()) {
             tint.alpha = 0.4;
             for (int i = 0; i < 2; ++i)

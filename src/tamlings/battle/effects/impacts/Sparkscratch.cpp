@@ -6,19 +6,15 @@ namespace tamlings::battle {
 struct EffectImpactSparkscratch : Effect {
     static constexpr Kind Scratch = Kind("SparkscratchSlashSheet", 166, 189).frames("0-4", 3).hits(2);
     static constexpr Kind Explosion = Kind("SparkscratchExplosionSheet", 356, 257).frames("0-3", 3).foot();
-    Tint flash{stage.front, 0xFFFFFF}, tint{0xFF0000, 0x46C4E7};
+    Tint flash{stage.front, 0xFFFFFF, 0.3}, tint{{0xFF0000, 0x46C4E7}, 0.3};
     Shake screen;
     Spawns scratches{8, 3};
-    double fades = 0.3;
 
     void frame() override {
-        flash.fade(0.3);
-        tint.fade(fades);
-        screen.step();
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;
             if (!p.dead || particles.size() > 1 || p.is(Explosion)) return;
-            fades = 0.1;
+            tint.fades = 0.1;
             flash.alpha = tint.alpha = 1;
             screen.start(25);
             put(Explosion, stage.front, target.x, target.y + 20);

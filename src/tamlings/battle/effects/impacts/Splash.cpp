@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSplash : Effect {
     static constexpr Kind Blob = Kind("SplashSheet", 255, 215).frames("0-1", 4).loops();
     static constexpr Kind Burst = Kind("SplashSheet", 255, 215).frames("3-5", 2, 3);
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.1};
     Spawns shots{6, 6, 6};
 
     Script shoot() {
@@ -26,7 +26,6 @@ struct EffectImpactSplash : Effect {
         burst.alpha = 0.8;
     }
     void frame() override {
-        tint.fade(0.1);
         if (shots.due()) shoot();
         sweep();
     }

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Small splashes run round the target's feet two and a half times; then a large one rises.
 struct EffectImpactSplashzone : Effect {
     static constexpr Kind Splash = Kind("SplashzoneSheet", 307, 312).frames("0-7", 2).hits(5).foot();
-    Tint tint{0x6633CC}, flash{stage.front, 0x6633CC};
+    Tint tint{0x6633CC, 0.1}, flash{stage.front, 0x6633CC, 0.05};
     Spawns splashes{21, 2};
 
     Script play() override {
@@ -14,8 +14,6 @@ struct EffectImpactSplashzone : Effect {
         flash.alpha = 0.9;
     }
     void frame() override {
-        tint.fade(0.1);
-        flash.fade(0.05);
         if (splashes.due()) {
             const double angle = splashes.left % 8 * M_PI / 4, y = 15 * std::sin(angle) - 5;
             put(Splash, target.around(y), 90 * std::cos(angle), y).scale(0.5);

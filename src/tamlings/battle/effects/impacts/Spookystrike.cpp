@@ -17,7 +17,6 @@ struct EffectImpactSpookystrike : Effect {
     Spawns ghosts{1, 1};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

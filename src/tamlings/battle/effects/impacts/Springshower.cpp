@@ -10,7 +10,7 @@ struct EffectImpactSpringshower : Effect {
         Kind("SpringshowerSheet", 200, 100).cut(0, 0).frames("3-7", 2).holds().scenery();
     static constexpr Kind Drop = Kind("SpringshowerSheet", 28, 32).cut(0, 800).rightEnd().falls(-12);
     static constexpr Kind Splash = Kind("SpringshowerSheet", 40, 18).cut(0, 831).frames("0-4", 2).foot();
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.1};
     Spawns showers{26, 2, 23};
 
     Script play() override {
@@ -26,7 +26,6 @@ struct EffectImpactSpringshower : Effect {
         co_await seconds(0.6);
     }
     void frame() override {
-        tint.fade(0.1);
         if (showers.due())
             for (int i = 0; i < 10; ++i) {
                 Particle& p = put(Drop, target.outerFront, whole(-100, 100), whole(-10, 10) - target.height);

@@ -21,7 +21,6 @@ struct EffectImpactSprint : Effect {
         after(0.35, [this] { target.picture.filters.clear(); });
         co_await tween(target, 0.75, {.x = target.homeX}, {.ease = Ease::BackOut, .whole = true});
     }
-    void frame() override { screen.step(); }
 };
 
 static const Moves here{

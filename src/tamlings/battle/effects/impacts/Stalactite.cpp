@@ -11,7 +11,7 @@ struct EffectImpactStalactite : Effect {
         });
     static constexpr Kind Dust = Kind("ExplosionSheet", 175, 120).frames("0-6", 2, 3).foot();
     static constexpr Kind Chip = Kind("RockSheet", 17, 16).oneOf("0-3").falls().lives(26);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns stones{-1, 3, 2};
 
     Script play() override {
@@ -32,7 +32,6 @@ struct EffectImpactStalactite : Effect {
         }
     }
     void frame() override {
-        tint.fade(0.1);
         if (stones.due()) {
             Particle& p = put(Stone, target.outerFront, whole(-60, 60), -300).scale(real(0.5, 1));
             p.rotation = 90;

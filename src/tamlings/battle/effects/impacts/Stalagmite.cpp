@@ -10,16 +10,14 @@ struct EffectImpactStalagmite : Effect {
     });
     static constexpr Kind Rubble = Kind("StalagmiteRockSheet", 47, 30).scenery();
     static constexpr Kind Stone = Kind("StalagmiteRockSheet", 47, 30).falls(0).scenery();
-    Tint tint{0x663300}, flash{stage.front, 0xFF0000};
+    Tint tint{0x663300, 0.1}, flash{stage.front, 0xFF0000, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns spikes{10, 3};
 
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.1);
         sweep();
         if (spikes.due()) {
-            screen.start(15);
+            screen.startNow(15);
             flash.alpha = tint.alpha = 0.8;
             Particle& spike = put(Spike, coin() ? target.outerFront : target.outerBack, real(-100, 100));
             spike.scale(real(0.7, 1)).rotation = real(0, 10) * sign();
@@ -32,7 +30,6 @@ struct EffectImpactStalagmite : Effect {
                     .fling(whole(-3, 3), real(-25, -15), 2, whole(-10, 0));
             }
         }
-        screen.step();
     }
 };
 

@@ -14,7 +14,6 @@ struct EffectImpactStaticmace : Effect {
     Spawns maces{7, 6};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.8);

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 struct EffectImpactSting : Effect {
     static constexpr Kind Mark = Kind("StingSheet", 199, 199).grows(0.1).fadesOut(0.04, 0);
-    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFF0000, 0.025}, flash{stage.front, 0xFFFFFF, 0.05};
 
     Script play() override {
         tint.alpha = 1;
@@ -12,11 +12,7 @@ struct EffectImpactSting : Effect {
         put(Mark, target.outerFront, 0, -target.height / 2).scale(0.1);
         return {};
     }
-    void frame() override {
-        tint.fade(0.025);
-        flash.fade(0.05);
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

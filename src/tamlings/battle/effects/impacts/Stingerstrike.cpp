@@ -17,19 +17,17 @@ struct EffectImpactStingerstrike : Effect {
         return {};
     }
     void frame() override {
-        blow.flash.fade(0.5);
-        blow.tint.fade(0.05);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Stinger)) return;
-            blow.strike(0.8, 0.8, 20, 30);
+            blow.tint.alpha = blow.flash.alpha = 0.8;
+            blow.screen.startNow(20);
+            blow.shaken.startNow(30);
             for (int i = 0; i < 4; ++i) {
                 Particle& spark = put(Spark, target.outerFront, 0, -target.height / 2);
                 spark.rotation = 90 * i;
                 spark.update();
             }
         });
-        blow.screen.step();
-        blow.shaken.step();
     }
 };
 

@@ -8,17 +8,17 @@ struct EffectImpactStingingshock : Effect {
         Kind("StingingshockBoltSheet", 179, 33).frames("0-2", 3).holds().rightEnd().flies(30);
     static constexpr Kind Spent = Kind("StingingshockBoltSheet", 179, 33).frames("2-4", 3).rightEnd();
     static constexpr Kind Explosion = Kind("StingingshockExplosionSheet", 180, 180).frames("0-3", 3);
-    Tint tint{0x3399CC, 0xFF8D7C};
+    Tint tint{{0x3399CC, 0xFF8D7C}, 0.2};
     Shake shaken{target};
 
     void explode(Point at) {
         tint.alpha = 0.8;
-        shaken.start(15);
         put(Explosion, stage.front, std::trunc(at.x), std::trunc(at.y));
     }
     Script play() override {
         if (caster == target) {
             explode(target.middle());
+            shaken.start(15);
             co_return;
         }
         co_await tween(caster, 0.1, {.x = -100 * way});
@@ -27,13 +27,12 @@ struct EffectImpactStingingshock : Effect {
             .aim(std::trunc(target.x), std::trunc(target.middle().y));
     }
     void frame() override {
-        tint.fade(0.2);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Bolt)) return;
             explode({p.x, p.y});
+            shaken.startNow(15);
             put(Spent, stage.front, p.x, p.y).rotation = p.rotation;
         });
-        shaken.step();
     }
 };
 

@@ -18,13 +18,11 @@ struct EffectImpactStoneclaw : Effect {
         p.fall();
         if (p.y > p.phase) p.fade(0.2);
     });
-    Tint tint{0x9A5E36};
+    Tint tint{0x9A5E36, 0.05};
     Shake shaken{target};
     Spawns claws{6, 6};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

@@ -10,15 +10,14 @@ struct EffectImpactStorm : Effect {
         p.dead = p.y >= p.phase;
     });
     static constexpr Kind Splash = Kind("StormSplashSheet", 34, 16).frames("0-4", 3);
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.3};
     Shake shaken{target, {-6, 5}, {-3, 2}};
     Spawns rain{25, 2};
 
     void frame() override {
-        tint.fade(0.3);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Drop)) return;
-            shaken.start(15);
+            shaken.startNow(15);
             tint.alpha = 0.6;
             put(Splash, stage.front, p.x, p.y);
         });
@@ -30,7 +29,6 @@ struct EffectImpactStorm : Effect {
                 drop.scale(real(0.6, 1)).fling(speed * way, speed).rotation = -45 * way;
                 drop.phase = std::trunc(target.y + real(-20, 20));
             }
-        shaken.step();
     }
 };
 

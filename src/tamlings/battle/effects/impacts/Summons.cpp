@@ -24,10 +24,7 @@ struct EffectImpactSummons : Effect {
         }
         remove(column);
     }
-    void frame() override {
-        sweep();
-        shaken.step();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -20,7 +20,6 @@ struct EffectImpactSupershock : Effect {
         put(Shell, stage.front, target.x, start).vy = -3;
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.is(Explosion)) {
                 if (p.hit) blow.strike();

@@ -15,13 +15,11 @@ struct EffectImpactSupersplash : Effect {
             p.done = p.hit = p.fly(50);
             p.frame = 1 - p.frame;
         });
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.04};
     Shake shaken{target};
     Spawns jets{5, 6};
 
     void frame() override {
-        tint.fade(0.04);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

@@ -7,13 +7,11 @@ struct EffectImpactSupersting : Effect {
     static constexpr Kind Ball =
         Kind("SuperstingBallSheet", 70, 76).frames("0-6", 2).loops().fadesIn(0.2).flies(35);
     static constexpr Kind Explosion = Kind("SuperstingExplosionSheet", 138, 138).frames("0-4", 2);
-    Tint flash{stage.front, 0xFFFF99};
+    Tint flash{stage.front, 0xFFFF99, 0.4};
     Shake screen;
     Spawns balls{7, 5};
 
     void frame() override {
-        flash.fade(0.4);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Ball)) return;
             flash.alpha = 1;

@@ -11,11 +11,10 @@ struct EffectImpactSweetlullaby : Effect {
             p.x += 4;
             p.passes(0);
         });
-    Tint tint{0x00CCFF};
+    Tint tint{0x00CCFF, 0.1};
     Spawns signs{20, 3};
 
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
         });

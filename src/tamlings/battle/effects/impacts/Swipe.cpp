@@ -5,11 +5,10 @@ namespace tamlings::battle {
 // Two swipes, from one side and the other.
 struct EffectImpactSwipe : Effect {
     static constexpr Kind Swipe = Kind("SwipeSheet", 229, 62).frames("0-3", 1).hits(4).fadesOut(0.4, 4);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns swipes{2, 11};
 
     void frame() override {
-        tint.fade(0.1);
         if (swipes.due()) put(Swipe, target.outerFront, 0, -target.height / 2).mirror(!swipes.left);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;

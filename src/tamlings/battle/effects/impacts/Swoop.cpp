@@ -9,11 +9,10 @@ struct EffectImpactSwoop : Effect {
         p.y -= (p.y - float(p.phase)) / 5;
         p.passes(0);
     });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns wings{3, 11};
 
     void frame() override {
-        tint.fade(0.1);
         if (wings.due()) put(Wing, target.front, -300, -target.height / 2 - 200).phase = -target.height / 2;
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;

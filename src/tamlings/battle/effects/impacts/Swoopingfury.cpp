@@ -9,13 +9,11 @@ struct EffectImpactSwoopingfury : Effect {
             p.y -= (p.y - float(p.phase)) / 10;
         });
     static constexpr Kind Cloud = Kind("SwoopingfuryCloudSheet", 90, 90).frames("0-6", 2);
-    Tint tint{0xCC3399};
+    Tint tint{0xCC3399, 0.1};
     Shake shaken{target};
     Spawns wings{5, 11};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

@@ -7,7 +7,7 @@ struct EffectImpactSwoopinglightning : Effect {
     static constexpr Kind Bolt =
         Kind("SwoopinglightningSheet", 398, 324).frames("0-2,1", 3).loops().corner(-299, -162).flies(55);
     static constexpr Kind Flash = Kind("SwoopinglightningFlashSheet", 276, 276).frames("0-4", 3);
-    Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFF00, 0.03}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen;
     Spawns flashes{0, 3};
 
@@ -19,9 +19,6 @@ struct EffectImpactSwoopinglightning : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.4);
-        tint.fade(0.03);
-        screen.step();
         sweep([&](Particle& p) {
             if (p.dead && p.is(Bolt)) flashes.start(3);
         });

@@ -16,7 +16,6 @@ struct EffectImpactSwooshingsprint : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // The caster's tail reaches over to the target, spikes first.
 struct EffectImpactTailspikes : Effect {
     static constexpr Kind Tail = Kind("TailspikesSheet", 641, 312).frames("0-7", 3).hits(6);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake shaken{target};
 
     Script play() override {
@@ -13,8 +13,6 @@ struct EffectImpactTailspikes : Effect {
         put(Tail, caster.front, 200 * way, -150).mirror(way > 0);
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

@@ -16,7 +16,6 @@ struct EffectImpactTailwham : Effect {
         co_await tween(target, 0.5, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5});
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -6,13 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactTailzap : Effect {
     static constexpr Kind Zap =
         Kind("TailzapSheet", 211, 90).frames("0-3,1-4", 2).loops().fadesIn(0.2).flies(35);
-    Tint tint{0xFFFF99};
+    Tint tint{0xFFFF99, 0.3};
     Shake shaken{target};
     Spawns zaps{7, 5};
 
     void frame() override {
-        tint.fade(0.3);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead) return;
             shaken.start(15);

@@ -10,7 +10,7 @@ struct EffectImpactTangle : Effect {
         p.fall();
         p.vx *= 0.95f;
     });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.05};
     Shake screen{{-2, 1}, {0, 1}};
     Spawns squeezes{0, 15};
 
@@ -29,9 +29,8 @@ struct EffectImpactTangle : Effect {
         co_await frames(2);
     }
     void frame() override {
-        tint.fade(0.05);
         if (squeezes.due()) {
-            screen.start(10);
+            screen.startNow(10);
             tint.alpha = 0.9;
             for (int i = 0; i < 10; ++i)
                 put(Leaf, coin() ? target.front : target.outerFront, real(-20, 20))
@@ -39,7 +38,6 @@ struct EffectImpactTangle : Effect {
                     .fling(real(-8, 8), real(-11, -7), 0.35, real(-2, 2))
                     .rotation = real(0, 360);
         }
-        screen.step();
         sweep();
     }
 };

@@ -11,7 +11,6 @@ struct EffectImpactTapdance : Effect {
     Spawns steps{5, 11};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike(0.7);

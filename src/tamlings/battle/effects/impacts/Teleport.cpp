@@ -38,7 +38,7 @@ struct EffectImpactTeleport : Spill {
     static constexpr Kind Closes = Kind("TeleportSheet", 420, 420).frames("10-0", 2);
     static constexpr Kind Back = Kind("TeleportSheet", 420, 420).frames("0-4", 2);
     static constexpr Kind Icon = Kind("TeleportIconsSheet", 50, 50).frames("0-3", 0).moves(bounce);
-    Tint tint{0x33CCFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x33CCFF, 0.05}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen, shaken{target};
 
     Wait<> spiral(const Kind& kind, Container& layer, double x, double y) {
@@ -68,13 +68,7 @@ struct EffectImpactTeleport : Spill {
         screen.start(20);
         caster.container.alpha = 1;
     }
-    void frame() override {
-        flash.fade(0.4);
-        tint.fade(0.05);
-        screen.step();
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 // Six explosions run from the caster through the target; the one that hits it knocks them out of it.
@@ -87,7 +81,6 @@ struct EffectImpactSuperpower : Spill {
     const float far = std::trunc(target.x - caster.x);
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -11,14 +11,11 @@ struct EffectImpactTempest : Effect {
             p.hit = beyond && p.phase == 0;
             p.phase = beyond;
         });
-    Tint tint{0xFFFFFF, 0x000000};
+    Tint tint{{0xFFFFFF, 0x000000}, 0.1};
     Shake screen, shaken{target};
     Spawns clouds{15, 3};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

@@ -10,7 +10,7 @@ struct EffectImpactTentabolt : Effect {
     static constexpr Kind Bolt =
         Kind("TentaboltProjectileSheet", 99, 94).frames("0-5", 3).loops().leftEnd().fadesIn(0.3).flies(40);
     static constexpr Kind Explosion = Kind("TentaboltExplosionSheet", 333, 287).frames("0-4", 3);
-    Tint tint{0x0099FF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x0099FF, 0.2}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake shaken{target, {-3, 1}, {-3, 2}};
 
     Script play() override {
@@ -18,9 +18,6 @@ struct EffectImpactTentabolt : Effect {
         return {};
     }
     void frame() override {
-        tint.fade(0.2);
-        flash.fade(0.4);
-        shaken.step();
         if (shaken.left) tint.alpha = real(0, 0.8);
         sweep([&](Particle& p) {
             if (p.hit) {

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A tentacle slaps the target.
 struct EffectImpactTentacletide : Effect {
     static constexpr Kind Tentacle = Kind("TentacletideSheet", 358, 300).frames("0-10", 2).hits(5);
-    Tint tint{0x81C8C0}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0x81C8C0, 0.1}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen;
 
     explicit EffectImpactTentacletide(Range x = {-5, 5}, Range y = {0, 5}) : screen(x, y) {}
@@ -14,9 +14,6 @@ struct EffectImpactTentacletide : Effect {
         return {};
     }
     void frame() override {
-        flash.fade(0.5);
-        tint.fade(0.1);
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = flash.alpha = 0.8;

@@ -6,14 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactTentadrool : Effect {
     static constexpr Kind Tentacle =
         Kind("TentadroolSheet", 596, 399).frames("0-8", 3).hits(5).leftEnd().fadesOut(0.3, 27);
-    Tint tint{0x74A78B};
+    Tint tint{0x74A78B, 0.1};
     Shake screen, shaken{target};
     Spawns tentacles{3, 8};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
-        screen.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;

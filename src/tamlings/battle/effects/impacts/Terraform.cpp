@@ -7,14 +7,11 @@ struct EffectImpactTerraform : Effect {
     static constexpr Kind Debris[] = {Kind("TerraformLeafSheet", 82, 31).oneOf("0-6").moves(flutter),
                                       Kind("TerraformBranchSheet", 291, 183).oneOf("0-4").moves(fallAway),
                                       Kind("TerraformRockSheet", 63, 92).oneOf("0-5").moves(fallAway)};
-    Tint tint{0x003300};
+    Tint tint{0x003300, 0.05};
     Shake screen, shaken{target};
     Spawns debris{20, 1};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
-        shaken.step();
         sweep();
         if (!debris.due()) return;
         tint.alpha = 0.7;

@@ -10,14 +10,11 @@ struct EffectImpactThebigfinale : Effect {
                                      Kind("ThebigfinaleFireworksSheet", 116, 118).frames("1,4,7,10,13", 3),
                                      Kind("ThebigfinaleFireworksSheet", 116, 118).frames("2,5,8,11,14", 3)};
     static constexpr Kind Burst = Kind("ThebigfinaleExplosionSheet", 179, 264).frames("0-6", 3);
-    Tint tint{0xBEED8D}, flash{stage.front, 0xFFFFCC};
+    Tint tint{0xBEED8D, 0.02}, flash{stage.front, 0xFFFFCC, 0.04};
     Shake shaken{target};
     Spawns rockets{8, 5}, works{6, 7, 16};
 
     void frame() override {
-        tint.fade(0.02);
-        flash.fade(0.04);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.is(Rocket) || !lands(p)) return;
             tint.alpha = 0.6;

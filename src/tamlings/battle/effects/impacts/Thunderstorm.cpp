@@ -8,7 +8,7 @@ struct EffectImpactThunderstorm : Effect {
         Kind("ThunderstormLightningSheet", 407, 424).frames("0-4", 2).corner(-203, 0);
     static constexpr Kind Cloud =
         Kind("ThunderstormCloudSheet", 469, 110).frames("0-2", 2).holds().corner(-234, 55).scenery();
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3}, clouds{3, 2};
 
@@ -26,15 +26,13 @@ struct EffectImpactThunderstorm : Effect {
         return p;
     }
     void frame() override {
-        flash.fade(0.5);
         sweep([&](Particle&) { tint.blink(); });
         if (bolts.due()) {
-            screen.start(15);
+            screen.startNow(15);
             flash.alpha = 0.8;
             add(Bolt, 60, 0.3).under().rotation = real(-30, 30);
         }
         if (clouds.due()) add(Cloud, 80, 0.7);
-        screen.step();
     }
 };
 

@@ -6,13 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactThwack : Effect {
     static constexpr Kind Thwack =
         Kind("ImpactThwackSheet1", 541, 284).frames("0-10", 2).hits(5).corner(-421, -119);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Shake shaken{target, {-4, 4}, {-4, 4}};
     Spawns thwacks{4, 7};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         if (thwacks.due()) put(Thwack, target.outerFront, target.opaque()).rotation = real(45, 135);
         sweep([&](Particle& p) {
             if (!p.hit) return;

@@ -9,13 +9,11 @@ struct EffectImpactTomahawks : Effect {
             p.vx *= 1.02f;
         });
     static constexpr Kind Explosion = Kind("TomahawksExplosionSheet", 303, 261).frames("0-3", 3);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake shaken{target};
     Spawns tomahawks{6, 3};
 
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

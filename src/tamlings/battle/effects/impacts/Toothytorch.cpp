@@ -10,7 +10,6 @@ struct EffectImpactToothytorch : Effect {
     Spawns teeth{6, 11};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

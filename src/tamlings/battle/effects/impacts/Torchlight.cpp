@@ -6,13 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactTorchlight : Effect {
     static constexpr Kind Spark = Kind("TorchlightProjectileSheet", 52, 42).oneOf("0-5").flies(45);
     static constexpr Kind Explosion = Kind("TorchlightExplosionSheet", 146, 151).frames("0-2", 2);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake shaken{target};
     Spawns sparks{10, 3};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Spark)) return;
             tint.alpha = 1;

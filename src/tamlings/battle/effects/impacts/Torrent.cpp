@@ -16,11 +16,10 @@ struct EffectImpactTorrent : Effect {
         p.frame = std::min((lain + 1) / 2, 5);
         p.dead = lain == 11;
     });
-    Tint tint{0x0000FF, 0x1A476A};
+    Tint tint{{0x0000FF, 0x1A476A}, 0.04};
     Spawns groups{4, 2};
 
     void frame() override {
-        tint.fade(0.04);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.6;
         });

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactTorrentsmash : Effect {
     static constexpr Kind Water = Kind("TorrentsmashWaterSheet", 747, 219).frames("0-8", 3).foot();
     static constexpr Kind Burst = Kind("TorrentsmashExplosionSheet", 185, 185).frames("0-4", 3);
-    Tint tint{0x0000FF, 0x000066}, flash{stage.front, 0xFFFFFF};
+    Tint tint{{0x0000FF, 0x000066}, 0.02}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen;
     Spawns bursts{8, 4};
 
@@ -20,9 +20,6 @@ struct EffectImpactTorrentsmash : Effect {
         tint.alpha = 0.8;
     }
     void frame() override {
-        flash.fade(0.4);
-        tint.fade(0.02);
-        screen.step();
         sweep();
         if (bursts.due()) put(Burst, target.front, target.opaque());
     }

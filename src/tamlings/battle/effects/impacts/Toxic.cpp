@@ -32,7 +32,6 @@ struct EffectImpactToxic : Effect {
                     real(-10, -6);
             }
         sweep();
-        shaken.step();
     }
 };
 

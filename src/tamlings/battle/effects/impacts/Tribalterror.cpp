@@ -14,7 +14,6 @@ struct EffectImpactTribalterror : Effect {
     Spawns skulls{5, 3};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) blow.strike();
         });

@@ -22,7 +22,6 @@ struct EffectImpactTridenttussle : Effect {
     Spawns tridents{3, 11};
 
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -13,7 +13,7 @@ static constexpr Kind flare(const char* sheet) {
 struct EffectImpactTriplethreat : Effect {
     static constexpr Kind Flames[] = {flare("TriplethreatBlueSheet"), flare("TriplethreatBlackSheet"),
                                       flare("TriplethreatRedSheet"), flare("TriplethreatPurpleSheet")};
-    Tint tint{0xFF3300};
+    Tint tint{0xFF3300, 0.05};
     Shake shaken{target};
     Spawns flames{20, 3};
 
@@ -24,8 +24,6 @@ struct EffectImpactTriplethreat : Effect {
             .phase = real(0.4, 1.1);
     }
     void frame() override {
-        tint.fade(0.05);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             shaken.start(25);

@@ -17,10 +17,9 @@ struct EffectImpactTrunktusks : Effect {
     void frame() override {
         sweep([&](Particle& p) {
             if (!p.hit) return;
-            screen.start(15);
+            screen.startNow(15);
             put(Bubble, target.outerFront, 0, -50).scale(0.3);
         });
-        screen.step();
     }
 };
 

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A wheel of fire spins and grows before the target.
 struct EffectImpactTwistedfire : Effect {
     static constexpr Kind Wheel = Kind("TwistedfireSheet", 240, 240);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Spawns flashes{-1, 3, 2};
 
     Script play() override {
@@ -19,7 +19,6 @@ struct EffectImpactTwistedfire : Effect {
         remove(wheel);
     }
     void frame() override {
-        tint.fade(0.1);
         if (flashes.due()) tint.alpha = 0.7;
     }
 };

@@ -18,7 +18,6 @@ struct EffectImpactTwistedtwister : Effect {
         co_await tween(caster.container, 0.5, {.alpha = 1});
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -12,7 +12,7 @@ struct EffectImpactUnrelenting : Effect {
 
     explicit EffectImpactUnrelenting(const Kind& tornado = Tornado, const Kind& cloud = Cloud,
                                      Shade colour = 0xFF99CC)
-        : tornado(tornado), cloud(cloud), tint(colour) {}
+        : tornado(tornado), cloud(cloud), tint(colour, 0.02) {}
     Script play() override {
         Particle& wind = put(tornado, target.front, 0, 50).scale(0.6);
         co_await until([&wind] { return wind.done; });
@@ -25,11 +25,7 @@ struct EffectImpactUnrelenting : Effect {
         remove(wind);
         co_await tween(target, 0.8, {.y = target.homeY}, {.ease = Ease::BounceOut});
     }
-    void frame() override {
-        tint.fade(0.02);
-        screen.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 struct EffectImpactZenzephyr : EffectImpactUnrelenting {

@@ -13,24 +13,23 @@ struct EffectImpactUnwashedumbrage : Effect {
             p.rotation += p.spin;
         });
     static constexpr Kind Stone = Kind("UnwashedumbrageExplosionSheet", 220, 211).falls(0).fadesOut(0.02, 0);
-    Tint tint{0x666666};
+    Tint tint{0x666666, 0.1};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-20, 19}};
     Spawns boulders{6, 2};
     const float edge = std::trunc(stage.top.width() / 2);
 
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.is(Boulder) && p.x * way > edge) p.dead = true;
             if (!p.hit) return;
             tint.alpha = 0.8;
-            shaken.start(25);
+            shaken.startNow(25);
             for (int i = 0; i < 3; ++i)
                 put(Stone, stage.front, target.middle() + Point(whole(-20, 20), whole(-20, 20)))
                     .scale(real(0.3, 1))
                     .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
         });
-        if (!particles.empty()) screen.start(2);
+        if (!particles.empty()) screen.startNow(2);
         if (boulders.due()) {
             Particle& boulder = put(Boulder, stage.front, -edge * way, target.y - real(40, 60))
                                     .scale(real(0.2, 1.1))
@@ -39,8 +38,6 @@ struct EffectImpactUnwashedumbrage : Effect {
             boulder.phase = real(3, 6);
             boulder.rotation = real(0, 360);
         }
-        screen.step();
-        shaken.step();
     }
 };
 

@@ -10,13 +10,11 @@ struct EffectImpactVenusFlyTrap : Effect {
                                      .foot()
                                      .fadesOut(0.112, 70);
     static constexpr Kind Snap = Kind("VenusFlyTrapExplosionSheet", 170, 170).frames("0-5", 2);
-    Tint tint{0xFF0000, 0x660000};
+    Tint tint{{0xFF0000, 0x660000}, 0.3};
     Shake shaken{target};
     Spawns traps{5, 4};
 
     void frame() override {
-        tint.fade(0.3);
-        shaken.step();
         if (traps.due()) {
             const double x = real(-50, 51);
             put(Trap, coin() ? stage.front : stage.back, target.x + x + (x > 0 ? 50 : -50),

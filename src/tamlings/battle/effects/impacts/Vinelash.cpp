@@ -12,7 +12,7 @@ struct EffectImpactVinelash : Effect {
                                          p.x -= 2 * std::sin(p.rotation * float(M_PI) / 180);
                                          p.y += 2 * std::cos(p.rotation * float(M_PI) / 180);
                                      });
-    Tint tint{0x507E36, 0x000000};
+    Tint tint{{0x507E36, 0x000000}};
     Spawns vines{6, 5}, blinks{-1, 3, 3};
 
     Script play() override {

@@ -11,7 +11,7 @@ struct EffectImpactVines : Effect {
         Kind("StraightVineSheet", 44, 85).frames("0-4", 1).holds().foot().moves(sink).lives(69);
     static constexpr Kind Curly =
         Kind("CurvyVineSheet", 148, 100).frames("0-4", 1).holds().foot().moves(sink).lives(69);
-    Tint tint{0x00CC00};
+    Tint tint{0x00CC00, 0.1};
     Spawns vines{36, 2, 2};
 
     void grow(int angle) {  // in degrees; the farther away, the farther behind
@@ -24,7 +24,6 @@ struct EffectImpactVines : Effect {
         if (straight) tint.alpha = 0.7;
     }
     void frame() override {
-        tint.fade(0.1);
         if (vines.due()) grow(10 * (36 - vines.left));
         sweep();
     }

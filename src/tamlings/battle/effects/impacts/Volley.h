@@ -12,14 +12,11 @@ struct Volley : Effect {
     Spawns shots;
     int coming;
 
-    Volley(Shade colour, int count, int every) : tint(colour), shots(count, every), coming(count) {}
+    Volley(Shade colour, int count, int every) : tint(colour, 0.05), shots(count, every), coming(count) {}
     virtual void launch() = 0;  // something that crosses()
     virtual void burst(Point) {}
     void frame() override {
         if (!held.left || held.step()) flash.fade(0.2);
-        tint.fade(0.05);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             if (--coming == 0) {

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactVoltage : Effect {
     static constexpr Kind Bolt = Kind("VoltageSheet1", 294, 846).frames("0,1*2", 3).corner(-147, 0);
     static constexpr Kind Spark = Kind("VoltageSparkSheet", 333, 287).frames("0-3,4*2", 2);
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
+    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3};
 
@@ -18,15 +18,13 @@ struct EffectImpactVoltage : Effect {
         p.rotation = real(-30, 30);
     }
     void frame() override {
-        flash.fade(0.5);
         sweep([&](Particle&) { tint.blink(); });
         if (bolts.due()) {
             add(Bolt, -stage.top.height(), 0.3, 0.7);
             add(Spark, target.y - real(20, 25), 0.5, 0.5);
             flash.alpha = 0.8;
-            screen.start(15);
+            screen.startNow(15);
         }
-        screen.step();
     }
 };
 

@@ -8,12 +8,11 @@ struct EffectImpactWallop : Effect {
         Kind("WallopSheet", 145, 151).frames("0-2", 2).loops().grows(0.2).fadesOut(0.1, 0);
     static constexpr Kind Large =
         Kind("WallopSheet", 145, 151).frames("0-2", 2).loops().grows(0.1).fadesOut(0.05, 0);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns blows{20, 2};
     Countdown pause;
 
     void frame() override {
-        tint.fade(0.1);
         if (pause.step()) {
             put(Large, target.outerFront, 0, -target.height / 2);
             tint.alpha = 1;

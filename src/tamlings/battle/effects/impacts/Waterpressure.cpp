@@ -20,7 +20,6 @@ struct EffectImpactWaterpressure : Effect {
         return {};
     }
     void frame() override {
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             shaken.start(15);

@@ -11,7 +11,7 @@ struct EffectImpactWhammy : Effect {
             p.frame = (802 + int(p.spin) * steps) % 8;
         });
     static constexpr Kind Ground = Kind("GroundEffectSheet", 272, 57).frames("0-3", 2).corner(-136, 0);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Shake shaken{target, {-4, 4}, {-4, 4}};
 
     Script play() override {
@@ -39,11 +39,7 @@ struct EffectImpactWhammy : Effect {
         target.scaleX -= 0.2f;
         co_await tween(target, 0.3, {.scaleX = target.restX}, {.ease = Ease::Linear});
     }
-    void frame() override {
-        tint.fade(0.1);
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -22,13 +22,11 @@ struct EffectImpactWhippingLeaves : Effect {
             p.vy += 0.8f;
             sting(p, p.y > 0 && p.vy > 0);
         });
-    Tint tint{0x0000FF};
+    Tint tint{0x0000FF, 0.1};
     Shake shaken{target};
     Spawns pairs{23, 2};
 
     void frame() override {
-        tint.fade(0.1);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit || tint.alpha > 0) return;
             tint.color(coin() ? 0x0000FF : 0x6666FF);

@@ -26,7 +26,6 @@ struct EffectImpactWhippingwinds : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             blow.strike();

@@ -16,7 +16,7 @@ struct EffectImpactWickedWillow : Effect {
         }
         p.dead = p.slide.y > 334;
     });
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns vines{0, 3};
 
@@ -40,16 +40,14 @@ struct EffectImpactWickedWillow : Effect {
         p.phase = real(0, 50);
     }
     void frame() override {
-        tint.fade(0.05);
         if (vines.due())
             for (int i = 0; i < 3; ++i) lash();
         sweep([&](Particle& p) {
             if (p.hit) {
-                shaken.start(5);
+                shaken.startNow(5);
                 tint.alpha = 0.6;
             }
         });
-        shaken.step();
     }
 };
 

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactWickedtorch : Effect {
     static constexpr Kind Torch = Kind("WickedtorchSheet", 324, 233).fadesIn(0.1).scenery();
     static constexpr Kind Blast = Kind("WickedtorchExplosionSheet", 801, 245).frames("0-3*4", 2).leftEnd();
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.1};
     Shake shaken{target};
 
     Script play() override {
@@ -18,11 +18,7 @@ struct EffectImpactWickedtorch : Effect {
         co_await tween(torch, 5 / 30., {.alpha = 0}, {.ease = Ease::Linear});
         remove(torch);
     }
-    void frame() override {
-        tint.fade(0.1);
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

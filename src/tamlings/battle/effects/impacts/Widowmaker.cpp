@@ -14,14 +14,11 @@ struct EffectImpactWidowmaker : Effect {
                                             p.sway(p.wave);
                                         });
     static constexpr Kind Explosion = Kind("WidowmakerExplosionSheet", 185, 185).frames("0-4", 3);
-    Tint tint{0xFF0000};
+    Tint tint{0xFF0000, 0.05};
     Shake screen, shaken{target};
     Spawns feathers{7, 6};
 
     void frame() override {
-        tint.fade(0.05);
-        screen.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             static constexpr ColorTransform colours[] = {

@@ -6,14 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactWindywhip : Effect {
     static constexpr Kind Whip =
         Kind("WindyWhipSheet", 834, 189).frames("0-7", 3).hits(5).foot().fadesIn(0.1);
-    Tint tint{0x64B4BD};
+    Tint tint{0x64B4BD, 0.05};
     Shake recoil{caster, {-10, 9}, {0, 0}}, shaken{target};
     Spawns whips{5, 16};
 
     void frame() override {
-        tint.fade(0.05);
-        recoil.step();
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 1;

@@ -17,7 +17,6 @@ struct EffectImpactWingzap : Effect {
         return {};
     }
     void frame() override {
-        blow.step();
         sweep([&](Particle& p) {
             if (p.hit) {
                 blow.tint.alpha = 1;

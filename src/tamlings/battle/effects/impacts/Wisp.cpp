@@ -14,11 +14,10 @@ struct EffectImpactWisp : Effect {
         p.fall();
         p.vx *= 0.9f;
     });
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.1};
     Spawns wisps{20, 3};
 
     void frame() override {
-        tint.fade(0.1);
         if (wisps.due())
             put(Wisp, target.outerFront, real(-70, 70))
                 .scale(real(0.3, 0.6))

@@ -7,7 +7,7 @@ struct EffectImpactYankeeDoodle : Effect {
     static constexpr Kind Large = Kind("YankeeDoodleLargeStarSheet", 143, 138).falls().lives(36);
     static constexpr Kind Burst = Kind("YankeeDoodleFlashSheet", 555, 558).frames("0-2", 3);
     static constexpr Kind Small = Kind("YankeeDoodleSmallStarSheet", 39, 38).falls(0);
-    Tint flash{stage.front, 0xFFFFFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.1};
     Shake shaken{target};
 
     Script play() override {
@@ -24,11 +24,7 @@ struct EffectImpactYankeeDoodle : Effect {
         shaken.start(25);
         co_await frames(26);
     }
-    void frame() override {
-        flash.fade(0.1);
-        shaken.step();
-        sweep();
-    }
+    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -12,14 +12,13 @@ struct EffectImpactZap : Effect {
         p.scaleY = float(dice().real(1.3, 1.5));
         p.rotation = float(dice().whole(-10, 10));
     });
-    Tint tint{0xFFFF00};
+    Tint tint{0xFFFF00, 0.1};
 
     Script play() override {
         put(Shock, target.outerFront, 0, 10).scale(1.4).alpha = 0.9;
         return {};
     }
     void frame() override {
-        tint.fade(0.1);
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;
         });

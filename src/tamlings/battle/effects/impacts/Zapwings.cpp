@@ -9,13 +9,11 @@ struct EffectImpactZapwings : Effect {
             if (p.age % 2 == 0) p.y += 10;
         });
     static constexpr Kind Splat = Kind("ZapwingsSplatSheet", 40, 37).frames("0-2", 2).fadesOut(0.1, 37);
-    Tint tint{0xFFFFFF};
+    Tint tint{0xFFFFFF, 0.03};
     Shake shaken{target};
     Spawns wings{6, 3};
 
     void frame() override {
-        tint.fade(0.03);
-        shaken.step();
         sweep([&](Particle& p) {
             if (!p.hit) return;
             tint.alpha = 0.8;
