@@ -45,6 +45,7 @@ Ref<Effect> Effect::cast(const Fn<Ref<Effect>()>& make, Cast with) {
     const Ref<Effect> e = make();
     with_ = nullptr;
     made_ = nullptr;
+    e->begin();
     e->script_ = e->play();
     for (Member* member : e->members_) member->endFrame();
     return e;
@@ -71,7 +72,9 @@ Effect::~Effect() {
 
 bool Effect::step() {
     for (Member* member : members_) member->beginFrame();
+    swept_ = false;
     frame();
+    if (!swept_) sweep();
     for (auto& wait : std::exchange(until_, {}))  // what comes up now waits for the next frame
         if (wait.condition())
             wait.go();

@@ -53,9 +53,11 @@ struct Cast {
 
 class Effect : public Object {
 public:
-    // Tells the effect. In order: the members are made, play() runs up to its first wait, and then every
-    // frame what play() waits for and frame(). The effect ends when nothing of it is left to wait for: no
-    // particle, no tint, no shake, nothing to spawn, no tween, no pause, and play() has come to its end.
+    // Tells the effect: what is there from the beginning, what takes its time, and what happens in each
+    // frame. play() runs up to its first wait right after begin(); what it waits for comes after a frame().
+    // The effect ends when nothing of it is left to wait for: no particle, no tint, no shake, nothing to
+    // spawn, no tween, no pause, and play() has come to its end.
+    virtual void begin() {}
     virtual Script play() { return {}; }
     virtual void frame() {}
 
@@ -80,10 +82,12 @@ public:
     Particle& put(const Kind& kind, Container& layer, double x = 0, double y = 0);
     Particle& put(const Kind& kind, Container& layer, Point at) { return put(kind, layer, at.x, at.y); }
     std::vector<Ref<Particle>> particles;
-    // Moves all of them, the newest first. Then react(particle) may answer what has become of it; who is put
-    // there moves from the next frame on.
+    // They move by themselves after frame(); or earlier, where it calls one of these. Then who is put there
+    // later moves from the next frame on. The newest is the first, and react(particle) may answer what has
+    // become of it.
     template <class F>
     void sweep(F react) {
+        swept_ = true;
         for (size_t i = particles.size(); i-- > 0;) {
             const Ref<Particle> p = particles[i];
             p->update();
@@ -93,6 +97,16 @@ public:
     }
     void sweep() {
         sweep([](Particle&) {});
+    }
+    template <class F>
+    void onHit(F react) {  // only of those that strike: react(particle), or react()
+        sweep([&](Particle& p) {
+            if (!p.hit) return;
+            if constexpr (std::is_invocable_v<F>)
+                react();
+            else
+                react(p);
+        });
     }
     void remove(Particle& p);
     void removeAll();
@@ -166,6 +180,7 @@ private:
     };
     std::vector<Until> until_;
     int pauses_ = 0;
+    bool swept_ = false;  // in this frame
     Script script_;
 };
 

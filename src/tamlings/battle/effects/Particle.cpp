@@ -13,7 +13,7 @@ void Particle::update() {
     ++age;
     hit = false;
     if (kind.in > 0 && age * kind.in < 1 + kind.in) alpha = std::min(exact(alpha + kind.in), 1.f);
-    if (kind.speed) dead = fly(kind.speed);
+    if (kind.speed) hit = dead = fly(kind.speed);
     if (kind.level > 0) {
         hit = dead = cross();
         if (kind.level != 1) vx = std::trunc(exact(double(vx) * kind.level));
@@ -38,6 +38,7 @@ void Particle::update() {
         alpha = exact(alpha - kind.out);
         dead = dead || alpha <= 0;
     }
+    hit = hit || (dead && kind.lastStrikes);
 }
 
 void Kind::fall(Particle& p) { p.fall(); }

@@ -49,12 +49,14 @@ struct Kind {
     constexpr Kind& holds() { return past = Holds, *this; }
     // Or one of them by chance, for good.
     constexpr Kind& oneOf(Frames f) { return order = f, chance = true, *this; }
-    // It strikes (particle.hit, for one update) when it comes to this place in the list, or to these.
+    // It strikes (particle.hit, for one update) when it comes to this place in the list, or to these; or in
+    // the update in which it dies.
     constexpr Kind& hits(int place) { return strikes |= uint64_t(1) << place, *this; }
     constexpr Kind& hits(Frames places) {
         for (int i = 0; i < places.count; ++i) hits(places.picture[i]);
         return *this;
     }
+    constexpr Kind& hits() { return lastStrikes = true, *this; }
 
     // Which point of the picture lies on the particle's place: its middle, unless one of these tells another.
     constexpr Kind& foot(int dx = 0, int dy = 0) { return corner(-(width / 2) + dx, -height + dy); }
@@ -78,7 +80,7 @@ struct Kind {
     constexpr Kind& drops() { return move = drop, *this; }
     constexpr Kind& grows(double by) { return growth = by, *this; }       // each update
     constexpr Kind& lives(int updates) { return life = updates, *this; }  // and dies in the last one
-    // To where it was aimed at, so many pixels an update; there it dies.
+    // To where it was aimed at, so many pixels an update; there it strikes and dies.
     constexpr Kind& flies(int pixels) { return speed = pixels, *this; }
     // Level by its vx until it has passed where it was sent; there it strikes and dies. The speed grows by
     // this factor, in whole pixels.
@@ -97,7 +99,7 @@ struct Kind {
     std::vector<Filter> (*filters)() = nullptr;
     double in = 0, out = 0, growth = 0;
     enum { Dies, Holds, Loops } past = Dies;
-    bool chance = false, waitedFor = true, faint = false;
+    bool chance = false, waitedFor = true, faint = false, lastStrikes = false;
     void (*move)(Particle&) = nullptr;
 
 private:

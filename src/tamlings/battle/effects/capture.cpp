@@ -48,7 +48,6 @@ struct Luring : Effect {
             if (arrived) beam->removeFromParent();
             return arrived;
         });
-        sweep();
     }
 
     Script lure() {

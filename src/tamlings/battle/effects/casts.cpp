@@ -73,7 +73,6 @@ struct EffectCastLightning : Effect {
             if (coin()) bolt.scaleY = -bolt.scaleY;
             bolt.filters = {Filter::glow(0xffffcc00, 12, 3)};
         }
-        sweep();
     }
 };
 

@@ -33,7 +33,6 @@ struct EffectMagicWater1 : Effect {
             p.wave = float(real(0.5, 1));
             p.vy = float(real(-9, -4));
         }
-        sweep();
     }
     Script play() override {
         co_await frames(31);
@@ -203,7 +202,6 @@ struct EffectMagicWind1 : Effect {
             if (dots.due())
                 for (int i = 0; i < 6; ++i) swallow();
         }
-        sweep();
     }
     void swallow() {
         const double way = real(0, 2 * M_PI);
@@ -263,7 +261,6 @@ struct EffectMagicLightning1 : Effect {
     void frame() override {
         if (bolts.due())
             for (int i = 0; i < 2; ++i) aim();
-        sweep();
     }
     void aim() {
         const float y = -std::min(std::trunc(target.height / 2), 150.f);
@@ -387,7 +384,6 @@ struct EffectMagicEarth1 : Effect {
             spike->slide.x = std::clamp(before + push, hidden, grown);
             if (push > 0 && before < grown && spike->slide.x == grown) screen.start(11);
         }
-        sweep();
     }
     void add(int n) {
         constexpr int rows[] = {1, 2, 3, 4, 0, 1, 2};

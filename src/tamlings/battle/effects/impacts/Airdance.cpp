@@ -33,9 +33,7 @@ struct EffectImpactAirdance : Effect {
     }
     void frame() override {
         if (whirls.due()) rise();
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 
@@ -61,9 +59,7 @@ struct EffectImpactDarkToxicPuff : Effect {
     Spawns puffs{20, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.7;
-        });
+        onHit([&] { tint.alpha = 0.7; });
         if (puffs.due())
             put(Puff, stage.front, target.spot().x, target.y + real(-20, 30)).scale(real(1, 2)).vy = -2;
     }

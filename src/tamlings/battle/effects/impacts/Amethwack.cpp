@@ -10,13 +10,11 @@ struct EffectImpactAmethwack : Effect {
     static constexpr Kind Cloud = Kind("AmethwackCloudSheet", 185, 185).frames("0-4", 3);
     Blow blow{0x663399, 0.02};
 
-    Script play() override {
+    void begin() override {
         put(Tail, stage.front, target.x - 100 * way, target.middle().y).mirror(target.isPlayer);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike(0.8, 0.9, 0, 20);
             put(Rubble, stage.front, target.middle());
             put(Cloud, stage.front, target.middle());

@@ -8,6 +8,7 @@ struct EffectImpactAncientflames : Effect {
                                        .frames("0-2", 0)
                                        .fadesIn(0.1)
                                        .fadesOut(0.1, 39)
+                                       .hits()
                                        .moves([](Particle& p) {
                                            p.scale(std::min(exact(p.scaleX + 0.01), 1.f));
                                            p.rotation += p.spin;
@@ -15,19 +16,17 @@ struct EffectImpactAncientflames : Effect {
     Tint tint{0xFF6600}, flash{stage.front, 0xFFFFFF, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
 
-    Script play() override {
+    void begin() override {
         tint.blinks(0.8);
         for (int i = 0; i < 3; ++i) {
             Particle& circle = put(Circle, target.front, 0, -target.height / 2).scale(0.5);
             circle.frame = i;
             circle.spin = i % 2 ? -5 : 5;
         }
-        return {};
     }
     void frame() override {
         tint.blink();
-        sweep([&](Particle& p) {
-            if (!p.dead) return;
+        onHit([&] {
             flash.alpha = 1;
             screen.startNow(20);
         });

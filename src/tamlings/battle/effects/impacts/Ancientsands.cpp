@@ -7,14 +7,9 @@ struct EffectImpactAncientsands : Effect {
     static constexpr Kind Sands = Kind("AncientsandsSheet", 359, 403).frames("0-11", 3).hits(4).foot();
     Blow blow{0xE5B198, 0.02};
 
-    Script play() override {
-        put(Sands, target.front);
-        return {};
-    }
+    void begin() override { put(Sands, target.front); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
     }
 };
 

@@ -4,15 +4,14 @@ namespace tamlings::battle {
 
 // Eight tall drops fall on the target, and splash as high.
 struct EffectImpactAncientsplash : Effect {
-    static constexpr Kind Drop = Kind("AncientsplashDropSheet", 67, 402).frames("0-5", 2).foot();
+    static constexpr Kind Drop = Kind("AncientsplashDropSheet", 67, 402).frames("0-5", 2).foot().hits();
     static constexpr Kind Splash = Kind("AncientsplashSplashSheet", 152, 390).frames("0-5", 3).foot();
     Tint tint{0x00CCFF, 0.05};
     Shake screen, shaken{target};
     Spawns drops{8, 4};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Drop)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             screen.start(15);
             shaken.start(20);

@@ -17,23 +17,20 @@ struct EffectImpactAncientwinds : Effect {
                                       .lives(43)
                                       .through(light);
     static constexpr Kind Circle =
-        Kind("AncientwindCircleSheet", 443, 443).unseen().moves(glow).lives(43).through(light);
+        Kind("AncientwindCircleSheet", 443, 443).unseen().hits().moves(glow).lives(43).through(light);
     Tint tint{0x0099CC}, flash{stage.front, 0xFFFFFF, 0.1};
     Spawns blinks{-1, 2, 3};
 
-    Script play() override {
+    void begin() override {
         tint.blinks(0.8);
         for (const Kind* kind : {&Totem, &Circle}) {
             Particle& p = put(*kind, target.front, 0, -target.height / 2);
             if (kind == &Circle) p.spin = 5;
         }
-        return {};
     }
     void frame() override {
         if (blinks.due()) tint.blink();
-        sweep([&](Particle& p) {
-            if (p.dead) flash.alpha = 1;
-        });
+        onHit([&] { flash.alpha = 1; });
     }
 };
 

@@ -84,7 +84,6 @@ struct EffectImpactStrike : Effect {
         target.container.rotation = 0;
         co_await tween(target, 0.25, {.x = target.homeX, .scaleX = target.restX});
     }
-    void frame() override { sweep(); }
 };
 
 // The same, with a quack.

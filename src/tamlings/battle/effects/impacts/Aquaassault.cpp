@@ -19,8 +19,7 @@ struct EffectImpactAquaassault : Effect {
     }
     virtual void land(Particle& splash) { splash.rotation = target.isPlayer ? 180 : 0; }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(shot)) return;
+        onHit([&](Particle& p) {
             land(put(burst, stage.front, p.x, p.y));
             tint.alpha = 0.8;
         });

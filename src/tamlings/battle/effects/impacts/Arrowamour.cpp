@@ -29,14 +29,12 @@ struct EffectImpactArrowamour : Effect {
     Tint tint{0xFF0000, 0.2};
     Shake shaken{target};
 
-    Script play() override {
+    void begin() override {
         put(Arrow, stage.front, -way * std::trunc(stage.width / 2), caster.y - 400)
             .aim(std::trunc(target.x), std::trunc(target.middle().y));
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Arrow)) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(25);
             put(Burst, stage.front, target.middle());

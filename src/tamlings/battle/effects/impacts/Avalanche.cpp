@@ -9,9 +9,7 @@ struct EffectImpactAvalanche : Effect {
     Spawns slides{3, 5};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
         if (slides.due()) put(Snow, target.front, real(-50, 50)).mirror(target.isPlayer);
     }
 };

@@ -26,7 +26,6 @@ struct EffectImpactBacklash : Effect {
         co_await tween(burst, 0.5, {.scale = 2, .alpha = 0});
         remove(burst);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -13,12 +13,11 @@ struct EffectImpactBalefire : Effect {
     explicit EffectImpactBalefire(const Kind& wall = Wall, Shade colour = 0xFF0000)
         : wall(wall), tint(colour, 0.1) {}
     virtual void reach() {}  // the target
-    Script play() override {
+    void begin() override {
         put(wall, stage.front, caster.x - 25 * way, caster.y)
             .scale(wall.width > 1000 ? 0.7 : 1)
             .mirror(way < 0)
             .vx = 15 * way;
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

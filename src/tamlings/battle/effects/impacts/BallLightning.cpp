@@ -43,9 +43,7 @@ struct EffectImpactBallLightning : Effect {
             strike.rotation = whole(-40, 40);
             flash.alpha = 0.5;
         }
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

@@ -15,10 +15,7 @@ struct EffectImpactBamboobat : Effect {
         : blow(blow), burst(burst), tint(colour) {
         tint.blinks(1);
     }
-    Script play() override {
-        swing(target.front, {-way * target.width / 2, -target.height / 2});
-        return {};
-    }
+    void begin() override { swing(target.front, {-way * target.width / 2, -target.height / 2}); }
     void swing(Container& layer, Point from) { put(blow, layer, from).mirror(target.isPlayer); }
     void frame() override {
         sweep([&](Particle& p) {
@@ -38,10 +35,7 @@ struct EffectImpactBaublebash : EffectImpactBamboobat {
         Kind("BaublebashSheet", 317, 352).frames("0-3", 3).hits(2).corner(-150, -176);
     static constexpr Kind Burst = Kind("BaublebashExplosionSheet", 185, 185).frames("0-4", 3);
     EffectImpactBaublebash() : EffectImpactBamboobat(Bauble, Burst, 0x006600) { trembles = 16; }
-    Script play() override {
-        swing(stage.front, {target.x - 175 * way, target.middle().y});
-        return {};
-    }
+    void begin() override { swing(stage.front, {target.x - 175 * way, target.middle().y}); }
 };
 
 // Teeth.
@@ -49,10 +43,7 @@ struct EffectImpactBeaverchomp : EffectImpactBamboobat {
     static constexpr Kind Teeth = Kind("BeaverchompSheet", 281, 468).frames("0-3", 2).hits(2);
     static constexpr Kind Burst = Kind("BeaverchompExplosionSheet", 240, 270).frames("0-4", 3);
     EffectImpactBeaverchomp() : EffectImpactBamboobat(Teeth, Burst, 0xFF0000) { trembles = 16; }
-    Script play() override {
-        swing(target.front, {-way * target.width / 4, -target.height / 2});
-        return {};
-    }
+    void begin() override { swing(target.front, {-way * target.width / 4, -target.height / 2}); }
 };
 
 // Sabres.
@@ -74,10 +65,7 @@ struct EffectImpactTailtussle : EffectImpactBamboobat {
     static constexpr Kind Tail = Kind("TailtussleSheet", 303, 189).frames("0-4", 3).hits(2).corner(-150, -94);
     static constexpr Kind Burst = Kind("TailtussleExplosionSheet", 240, 270).frames("0-4", 3);
     EffectImpactTailtussle() : EffectImpactBamboobat(Tail, Burst, 0xFFFF00) { trembles = 20; }
-    Script play() override {
-        swing(stage.front, {target.x - 125 * way, target.middle().y});
-        return {};
-    }
+    void begin() override { swing(stage.front, {target.x - 125 * way, target.middle().y}); }
 };
 
 static const Moves here{

@@ -50,7 +50,6 @@ struct EffectImpactBarbarity : Jaws {
             co_await gone(put(bursting, target.front, 0, -target.height / 2));
         }
     }
-    void frame() override { sweep(); }
 };
 
 // Jaws of gems, which splinter.
@@ -88,7 +87,6 @@ struct EffectImpactBite : Jaws {
         put(burst, target.front, 0, -target.height / 2);
         tint.alpha = 0.8;
     }
-    void frame() override { sweep(); }
 };
 
 struct EffectImpactGnashingJaws : EffectImpactBite {

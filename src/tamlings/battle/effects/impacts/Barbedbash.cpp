@@ -23,7 +23,6 @@ struct EffectImpactBarbedbash : Effect {
         co_await until([this] { return quiet(); });
         co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Five strikes fan in on the target's feet, and a larger one comes straight down.
 struct EffectImpactBash : Effect {
     static constexpr Kind Strike =
-        Kind("BashStrikeSheet", 267, 130).rightEnd().fadesIn(0.2).moves([](Particle& p) {
+        Kind("BashStrikeSheet", 267, 130).rightEnd().fadesIn(0.2).hits().moves([](Particle& p) {
             const double heading = p.rotation * M_PI / 180;
             p.x += 4 * p.age * std::cos(heading);
             p.y += 4 * p.age * std::sin(heading);
@@ -30,8 +30,7 @@ struct EffectImpactBash : Effect {
             from - 180;
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Strike)) return;
+        onHit([&] {
             put(Print, target.outerFront).under().alpha = 0.8;
             tint.alpha = 0.8;
             if (last) shaken.startNow(21);

@@ -33,9 +33,7 @@ struct EffectImpactBask : Effect {
                                  -caster.height - 200);
             leaf.scale(real(0.3, 1)).mirror(leaves.left % 2 == 0).vx = coin() ? 10 : -10;
         }
-        sweep([&](Particle& p) {
-            if (p.dead && p.is(Ray)) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

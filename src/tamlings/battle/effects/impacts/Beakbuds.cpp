@@ -6,19 +6,20 @@ namespace tamlings::battle {
 struct EffectImpactBeakbuds : Effect {
     static constexpr Kind Beak =
         Kind("BeakbudsSheet", 531, 210).frames("0-1", 2, 3).loops().rightEnd().flies(50);
-    static constexpr Kind Bud =
-        Kind("BeakbudsExplosionSheet", 53, 44).oneOf("0-6").moves([](Particle& p) {  // phase: the ground
-            p.fall();
-            p.dead = p.y > p.phase;
-        });
+    static constexpr Kind Bud = Kind("BeakbudsExplosionSheet", 53, 44)
+                                    .oneOf("0-6")
+                                    .hits()
+                                    .moves([](Particle& p) {  // phase: the ground
+                                        p.fall();
+                                        p.dead = p.y > p.phase;
+                                    });
     Tint tint{0xFFFFFF, 0.2};
     Spawns bursts{0, 2};
 
-    Script play() override {
+    void begin() override {
         put(Beak, stage.front, caster.x, -stage.top.height())
             .aim(std::trunc(target.x), std::trunc(target.y))
             .scaleY = way;
-        return {};
     }
     void sprout() {
         const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;
@@ -32,8 +33,7 @@ struct EffectImpactBeakbuds : Effect {
             for (int i = 0; i < 5; ++i) sprout();
             tint.alpha = 0.8;
         }
-        sweep([&](Particle& p) {
-            if (!p.dead) return;
+        onHit([&](Particle& p) {
             if (p.is(Beak))
                 bursts.start(4);
             else

@@ -8,15 +8,13 @@ struct EffectImpactBeastlybreeze : Effect {
     Tint tint{0x00CCFF}, flash{stage.front, 0x00CCFF, 0.4};
     Shake screen, shaken{target};
 
-    Script play() override {
+    void begin() override {
         tint.blinks(0.8);
         put(Breeze, stage.front, target.feet()).mirror(target.isPlayer);
-        return {};
     }
     void frame() override {
         if (shaken.left) tint.blink();
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             shaken.start(20);
             screen.start(15);
             flash.alpha = 0.9;

@@ -15,8 +15,7 @@ struct EffectImpactBeatingwings : Effect {
     Spawns wings{4, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.6;
             shaken.start(25);
             Particle& leaf = put(Leaf, stage.front, target.feet() + Point{std::trunc(p.x), std::trunc(p.y)});

@@ -23,8 +23,7 @@ struct EffectImpactBillowingbash : Effect {
     virtual void burst(Point at) { put(Cloud, stage.front, at); }
     virtual void place(Particle&) {}
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             burst({p.x, p.y});

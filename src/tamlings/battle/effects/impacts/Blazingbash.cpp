@@ -11,10 +11,7 @@ struct EffectImpactBlazingbash : Effect {
     Spawns explosions{5, 11}, flames{15, 3};
     double size = 0.1;
 
-    Script play() override {
-        cover("BlazingbashFillSheet", 1.8, 0.7);
-        return {};
-    }
+    void begin() override { cover("BlazingbashFillSheet", 1.8, 0.7); }
     void frame() override {
         sweep();
         if (explosions.due()) {

@@ -4,15 +4,13 @@ namespace tamlings::battle {
 
 // Eight fires break out all over the target.
 struct EffectImpactBlazingtail : Effect {
-    static constexpr Kind Fire = Kind("BlazingtailSheet", 268, 321).frames("0-9", 3);
+    static constexpr Kind Fire = Kind("BlazingtailSheet", 268, 321).frames("0-9", 3).hits();
     Tint tint{0xFFFFFF, 0.05};
     Shake screen;
     Spawns fires{8, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
         if (fires.due()) {
             tint.alpha = 0.8;
             screen.start(20);

@@ -16,9 +16,7 @@ struct EffectImpactBlergh : Effect {
             const double angle = real(0, 2 * M_PI), y = 10 * std::sin(angle);
             put(kind, target.around(y), 80 * std::cos(angle), y);
         }
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

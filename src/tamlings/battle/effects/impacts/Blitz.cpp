@@ -13,7 +13,6 @@ struct EffectImpactBlitz : Effect {
             put(Spark, target.front, target.opaque()).scale(real(0.8, 1.4)).rotation = whole(0, 89);
             tint.alpha = 0.4;
         }
-        sweep();
     }
 };
 

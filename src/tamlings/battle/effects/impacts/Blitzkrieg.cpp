@@ -9,6 +9,7 @@ struct EffectImpactBlitzkrieg : Effect {
             .frames("0-3,2-1", 3)
             .loops()
             .fadesIn(0.2)
+            .hits()
             .moves([](Particle& p) {  // phase: where it lands
                 p.vy = std::min(p.vy + 0.4f, 20.f);
                 p.y += p.vy;
@@ -38,8 +39,7 @@ struct EffectImpactBlitzkrieg : Effect {
             p.phase = whole(-49, 0);
             p.vy = 2;
         }
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(bolt)) return;
+        onHit([&](Particle& p) {
             screen.startNow(15);
             tint.alpha = flash.alpha = 0.8;
             put(explosion, target.front, p.x, p.y);

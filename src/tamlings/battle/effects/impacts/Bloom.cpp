@@ -13,10 +13,9 @@ struct EffectImpactBloom : Effect {
     Spawns petals{25, 2};
     Countdown blooming;
 
-    Script play() override {
+    void begin() override {
         tint.blinks(0.6);
         blooming.start(50);
-        return {};
     }
     void hop() {
         const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;
@@ -31,7 +30,6 @@ struct EffectImpactBloom : Effect {
         if (!blooming.left) tint.fade(0.1);
         if (petals.due())
             for (int i = 0; i < 2; ++i) hop();
-        sweep();
     }
 };
 

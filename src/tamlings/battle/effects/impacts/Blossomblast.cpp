@@ -22,8 +22,7 @@ struct EffectImpactBlossomblast : Effect {
         remove(flower);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Petal)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(15);
             put(Explosion, stage.front, p.x, p.y);

@@ -10,7 +10,7 @@ struct EffectImpactBlow : Effect {
         p.scale(p.scaleX - std::min(0.01 * p.age, 0.07));
         p.dead = p.scaleX <= 0.1f;
     }
-    static constexpr Kind Gust = Kind("BlowSheet", 354, 342).unseen().moves(shrink);
+    static constexpr Kind Gust = Kind("BlowSheet", 354, 342).unseen().hits().moves(shrink);
     Tint tint{0xFFFFFF, 0.1};
     Spawns gusts{14, 5, 2};
 
@@ -22,9 +22,7 @@ struct EffectImpactBlow : Effect {
     }
     void frame() override {
         if (gusts.due()) spin(Gust);
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
     }
 };
 
@@ -45,7 +43,6 @@ struct EffectImpactTwistertoxin : EffectImpactBlow {
             shaken.start(15);
             if (gusts.left % 2 == 0) put(Skull, target.outerFront, about()).phase = real(0, 1);
         }
-        sweep();
     }
 };
 

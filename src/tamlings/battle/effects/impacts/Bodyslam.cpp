@@ -32,7 +32,6 @@ struct EffectImpactBodyslam : Effect {
         co_await tween(target.picture, 0.2, {.y = -target.height, .scaleY = 1}, {.delay = 0.75});
         over = true;
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

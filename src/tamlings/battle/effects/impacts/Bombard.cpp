@@ -9,10 +9,7 @@ struct EffectImpactBombard : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bombs{20, 3};
 
-    Script play() override {
-        tint.blinks(0.6);
-        return {};
-    }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
         sweep([&](Particle&) {
             tint.color(coin() ? 0xFFFFFF : 0xFF0000);

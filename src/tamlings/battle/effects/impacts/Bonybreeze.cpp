@@ -80,9 +80,7 @@ struct EffectImpactVelthane : EffectImpactBonybreeze {
         co_await blowBack();
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) gusts.start(20);
-        });
+        onHit([&] { gusts.start(20); });
         if (gusts.due()) {
             add(Wind, way);
             screen.startNow(15);
@@ -109,9 +107,7 @@ struct EffectImpactComablast : Effect {
         co_await blowBack();
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike(1, 1, 20, 0);
-        });
+        onHit([&] { blow.strike(1, 1, 20, 0); });
         if (blasts.due()) put(Blasts[blasts.left], stage.front, caster.x, caster.y - 100).mirror(way < 0);
     }
 };

@@ -15,8 +15,7 @@ struct EffectImpactBrainybolts : Effect {
     Spawns bolts{6, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
         });

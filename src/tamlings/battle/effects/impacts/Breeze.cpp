@@ -21,7 +21,6 @@ struct EffectImpactBreeze : Effect {
             gust.frame = whole(0, 7);
             gust.alpha = 0.7;
         }
-        sweep();
     }
 };
 

@@ -17,7 +17,6 @@ struct EffectImpactBrightlights : Effect {
         flash.alpha = 0.8;
         co_await frames(9);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -15,9 +15,8 @@ struct EffectImpactBrutality : Effect {
                                    const Kind& star = Star)
         : fist(fist), bubble(bubble), star(star) {}
 
-    Script play() override {
+    void begin() override {
         put(fist, target.front, 0, -target.height / 2).scale(0.75).mirror(target.isPlayer);
-        return {};
     }
     virtual void strike(Point at) {
         blow.strike(0.8, 0.8, 15, 20);
@@ -28,9 +27,7 @@ struct EffectImpactBrutality : Effect {
                 .rotation = whole(0, 359);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) strike({0, -target.height / 2});
-        });
+        onHit([&] { strike({0, -target.height / 2}); });
     }
 };
 
@@ -54,10 +51,7 @@ struct EffectImpactMajesticstrikes : EffectImpactBrutality {
     static constexpr Kind Ring = Kind(Bubble).of("MajesticstrikesBubbleSheet");
     static constexpr Kind Sparkle = Kind(Star).of("MajesticstrikesStarSheet");
     EffectImpactMajesticstrikes() : EffectImpactBrutality(Tail, Ring, Sparkle) {}
-    Script play() override {
-        put(Tail, target.front, -300 * way, -target.height / 2).mirror(way > 0);
-        return {};
-    }
+    void begin() override { put(Tail, target.front, -300 * way, -target.height / 2).mirror(way > 0); }
 };
 
 static const Moves here{

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Bubbles rise from the target's feet, and pop.
 struct EffectImpactRelentlessbubbles : Effect {
     static constexpr auto rising = [](const char* sheet, int size) {
-        return Kind(sheet, size, size).fadesIn(0.2).moves([](Particle& p) {  // vx: where it pops
+        return Kind(sheet, size, size).fadesIn(0.2).hits().moves([](Particle& p) {  // vx: where it pops
             p.y += p.vy;
             p.sway(p.wave);
             p.dead = p.y < p.vx;
@@ -24,8 +24,7 @@ struct EffectImpactRelentlessbubbles : Effect {
         : bubble(bubble), splash(splash), speed(speed), tint(colour, 0.1), bubbles(count, every, first) {}
     virtual void pop() {}
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(bubble)) return;
+        onHit([&](Particle& p) {
             put(splash, target.front, std::trunc(p.x), std::trunc(p.y)).scale(1.25);
             tint.alpha = 0.6;
             pop();
@@ -52,10 +51,7 @@ struct EffectImpactPoisonedpuddle : EffectImpactRelentlessbubbles {
                                         const Kind& splash = Splash, Shade colour = 0x00FF00, int count = 10,
                                         int every = 3)
         : EffectImpactRelentlessbubbles(bubble, splash, 10, colour, count, every, 6), puddle(puddle) {}
-    Script play() override {
-        put(puddle, target.outerFront, 0, 10);
-        return {};
-    }
+    void begin() override { put(puddle, target.outerFront, 0, 10); }
 };
 
 struct EffectImpactPurplepuddles : EffectImpactPoisonedpuddle {

@@ -20,7 +20,7 @@ struct EffectImpactBuff : Effect {
     Spawns waves{0, 2, 2};
     Shape* band = nullptr;
 
-    EffectImpactBuff() {
+    void begin() override {
         choose(Blob, Stat::MagicalDefense, Stat::PhysicalDefense);
         choose(Bubble, Stat::MagicalAttack, Stat::PhysicalAttack);
         choose(Speed, Stat::Speed, Stat::Speed);
@@ -86,7 +86,6 @@ struct EffectImpactBuff : Effect {
                 rise();
                 if (i) sparkle();
             }
-        sweep();
     }
 };
 

@@ -11,8 +11,7 @@ struct EffectImpactBunnyhop : Effect {
     Spawns bunnies{3, 8};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike(0.8, 0.8, 15, 20);
             for (int i = 0; i < 6; ++i) {
                 Particle& leaf =

@@ -16,9 +16,7 @@ struct EffectImpactBurn : Effect {
             const int y = whole(-5, 5);
             put(flame, target.around(y), whole(-70, 70), y).scale(real(0.6, 1)).mirror(coin());
         }
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
         tint.blink();
     }
 };

@@ -10,8 +10,7 @@ struct EffectImpactBurningclaws : Effect {
     Spawns claws{3, 16};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             put(Scratch, target.masked, real(-50, 51), -std::floor(target.height / 2)).rotation =
                 real(-10, 11);

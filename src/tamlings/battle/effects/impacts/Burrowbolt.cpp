@@ -16,8 +16,7 @@ struct EffectImpactBurrowbolt : Effect {
     void frame() override {
         static constexpr Point places[] = {{50, 20}, {100, 0}, {-20, 20}, {20, -20}, {-100, 0},  {-50, -20},
                                            {100, 0}, {50, 20}, {20, -20}, {-20, 20}, {-50, -20}, {-100, 0}};
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(15);
         });

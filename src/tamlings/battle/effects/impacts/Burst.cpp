@@ -10,14 +10,12 @@ struct EffectImpactBurst : Effect {
     Tint tint{0xFFFFFF, 0.1};
     Shake screen;
 
-    Script play() override {
+    void begin() override {
         put(Top, target.outerFront, 0, -50);
         put(Bottom, target.outerFront);
         screen.start(25);
         tint.alpha = 1;
-        return {};
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -29,8 +29,7 @@ struct EffectImpactBushwhack : Effect {
     Spawns bushes{5, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
         });

@@ -11,10 +11,7 @@ struct EffectImpactCacophony : Effect {
     static constexpr Kind Smoke = Kind("CacophonySmokeSheet", 483, 433).frames("0-6", 3).hits(3);
     Blow blow{0xFF0000};
 
-    Script play() override {
-        put(Pipe, stage.front, caster.x + 80 * way, caster.y).mirror(way > 0);
-        return {};
-    }
+    void begin() override { put(Pipe, stage.front, caster.x + 80 * way, caster.y).mirror(way > 0); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Smoke)) blow.strike();

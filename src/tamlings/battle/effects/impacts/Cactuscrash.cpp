@@ -13,8 +13,7 @@ struct EffectImpactCactuscrash : Effect {
         put(Cactus, target.front, -200 * way, -150).mirror(way > 0);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             put(Explosion, target.back);
         });

@@ -47,7 +47,6 @@ struct EffectImpactCampfire : Effect {
                 .under(whole(0, std::max(target.outerFront.count() * 3 / 4 - 1, 0)));
             if (tint.alpha < 0.4f) tint.alpha = 0.8;
         }
-        sweep();
     }
 };
 

@@ -17,9 +17,7 @@ struct EffectImpactCharge : Effect {
                     .scale(real(0.6, 1.3))
                     .mirror(coin())
                     .rotation = whole(-10, 10);
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.5;
-        });
+        onHit([&] { tint.alpha = 0.5; });
     }
 };
 

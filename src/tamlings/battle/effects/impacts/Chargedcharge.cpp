@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A bolt of lightning strikes at once, and knocks atoms out of the target.
 struct EffectImpactChargedcharge : Effect {
     static constexpr Kind Bolt =
-        Kind("ChargedchargeBoltSheet", 294, 846).frames("0-1", 2).foot().fadesOut(0.3, 4);
+        Kind("ChargedchargeBoltSheet", 294, 846).frames("0-1", 2).foot().fadesOut(0.3, 4).hits();
     static constexpr Kind Spark = Kind("ChargedchargeSparkSheet", 333, 287).frames("0-4", 2, 3);
     static constexpr Kind Atom =
         Kind("ChargedchargeAtomSheet", 75, 75).frames("0-3", 2).loops().moves([](Particle& p) {
@@ -25,14 +25,12 @@ struct EffectImpactChargedcharge : Effect {
             put(Atom, target.front, target.opaque()).fling(real(-5, 5), real(-15, -10), 0.8, whole(-49, 0));
     }
 
-    Script play() override {
+    void begin() override {
         put(bolt, target.front, real(-50, 50));
         blow.strike();
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(bolt)) return;
+        onHit([&] {
             put(spark, target.front, 0, -100);
             burst();
         });
@@ -46,9 +44,10 @@ struct EffectImpactLightningbolt : EffectImpactChargedcharge {
     static constexpr Kind Cloud = Kind("LightningboltCloudSheet", 527, 282).frames("0-2", 4);
     EffectImpactLightningbolt()
         : EffectImpactChargedcharge(Lightning, Glare, {0xFFFF00, 0x0000FF}, {0xFFFFFF, 0x000000}) {}
+    void begin() override {}
     Script play() override {
         co_await frames(1);
-        EffectImpactChargedcharge::play();
+        EffectImpactChargedcharge::begin();
         put(Cloud, target.front).scale(0.75);
     }
     void burst() override {}

@@ -25,7 +25,6 @@ struct EffectImpactChatteringdraft : Effect {
         co_await frames(3);
         remove(cloud);
     }
-    void frame() override { sweep(); }
 };
 
 // On itself: its teeth chatter a little longer.

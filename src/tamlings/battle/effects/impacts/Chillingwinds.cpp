@@ -9,13 +9,9 @@ struct EffectImpactChillingwinds : Effect {
     static constexpr Kind Blast = Kind("ChillingwindsExplosionSheet", 878, 470).frames("0-2", 3);
     Blow blow{0xFF0000};
 
-    Script play() override {
-        put(Whirl, stage.front, target.x, target.y - target.height);
-        return {};
-    }
+    void begin() override { put(Whirl, stage.front, target.x, target.y - target.height); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             put(Blast, stage.front, target.feet());
         });

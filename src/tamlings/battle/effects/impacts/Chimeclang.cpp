@@ -12,8 +12,7 @@ struct EffectImpactChimeclang : Effect {
     Spawns chimes{6, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(15);
         });

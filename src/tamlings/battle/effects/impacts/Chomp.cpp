@@ -10,13 +10,9 @@ struct EffectImpactChomp : Effect {
     Tint tint{0xFFFFFF, 0.05}, flash{stage.front, {0x6699CC, 0x37447A}, 0.3};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
 
-    Script play() override {
-        put(Jaw, target.front, 100 * way, -target.height / 2).mirror(way > 0);
-        return {};
-    }
+    void begin() override { put(Jaw, target.front, 100 * way, -target.height / 2).mirror(way > 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             screen.startNow(15);
             shaken.startNow(30);
             tint.alpha = flash.alpha = 0.8;

@@ -17,8 +17,7 @@ struct EffectImpactCinderball : Effect {
     Spawns balls{6, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             p.reach();
             static constexpr uint32_t fire[] = {0xE24E07, 0xF89E1A, 0xFFE241};
             tint.color(fire[whole(0, 2)]);

@@ -8,6 +8,7 @@ struct EffectImpactCinders : Effect {
         Kind("CindersSheet", 40, 34)
             .oneOf("0-2")
             .fadesIn(0.2)
+            .hits()
             .moves([](Particle& p) {  // phase: where it goes out
                 p.vy = std::min(p.vy + 1.6f, 20.f);
                 p.y += p.vy;
@@ -26,9 +27,7 @@ struct EffectImpactCinders : Effect {
                 .scale(real(1, 1.6))
                 .fling(0, 2, 0, whole(5, 15) * sign())
                 .phase = whole(-49, -20);
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

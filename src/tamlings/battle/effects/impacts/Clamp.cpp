@@ -33,7 +33,6 @@ struct EffectImpactClamp : Effect {
                 .scale(real(0.6, 1))
                 .fling(real(-6, 6), real(-22, -8), 0.8, real(-30, 30));
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -11,14 +11,9 @@ struct EffectImpactClaw : Effect {
         });
     Tint tint{0xFFFFFF, 0.1};
 
-    Script play() override {
-        put(Slash, target.front, 0, -target.height / 2).rotation = -81;
-        return {};
-    }
+    void begin() override { put(Slash, target.front, 0, -target.height / 2).rotation = -81; }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
     }
 };
 

@@ -10,8 +10,7 @@ struct EffectImpactClawcarnage : Effect {
     Spawns swipes{3, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             put(Explosion, stage.front, target.middle());
         });

@@ -12,9 +12,7 @@ struct EffectImpactClobber : Effect {
         if (blows.due()) put(Hit, target.outerFront, target.opaque());
         const int by = particles.empty() ? 0 : 2;
         target.sprite.shake(whole(-by, by), whole(-by, by));
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

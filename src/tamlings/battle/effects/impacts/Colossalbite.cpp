@@ -36,16 +36,14 @@ struct EffectImpactColossalbite : Effect {
     Tint tint{0xCC6633, 0.05};
     Shake shaken{target};
 
-    Script play() override {
+    void begin() override {
         for (const int side : {1, -1})
             put(side > 0 ? Upper : Lower, stage.front, target.x - 150 * way, target.middle().y - 25 * side)
                 .mirror(target.isPlayer)
                 .fling(0, side, 0, side * way);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(25);
             for (int i = 0; i < 10; ++i)

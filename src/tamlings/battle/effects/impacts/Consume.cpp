@@ -10,7 +10,7 @@ struct EffectImpactConsume : Effect {
     Spawns waves{15, 3}, flashes{-1, 20};
     double size = 0.1;
 
-    EffectImpactConsume() { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
         tint.blink();
         if (!particles.empty() && flashes.due()) {

@@ -12,7 +12,7 @@ struct EffectImpactCoolbreeze : Effect {
     Tint tint{0x0099FF};
     Spawns gusts{15, 2}, blinks{-1, 3, 2};
 
-    EffectImpactCoolbreeze() { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
         if (blinks.due()) tint.blink();
         sweep();

@@ -14,8 +14,7 @@ struct EffectImpactCrater : Effect {
         put(Ball, stage.front, target.x, 30 - stage.height).fling(0, 5, 1.2).phase = target.y + 30;
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike(0.8);
             put(Dust, target.back).scale(0.75);
         });

@@ -12,8 +12,7 @@ struct EffectImpactCrawlyquake : Effect {
     Spawns eruptions{6, 5};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(15);
         });

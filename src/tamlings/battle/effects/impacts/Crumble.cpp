@@ -8,14 +8,13 @@ struct EffectImpactCrumble : Effect {
     static constexpr Point places[] = {{-35, -39}, {-10, -49}, {5, -53}, {35, -27}, {7, -14}, {-17, -9}};
     Tint tint{0xFFFFFF, 0.1};
 
-    Script play() override {
+    void begin() override {
         for (const int i : {0, 1, 2, 5, 4, 3}) {
             Particle& rock = put(Rock, target.outerFront, places[i] - Point{0, target.height});
             rock.fling(places[i].x > 0 ? 1 : -1, 0, 0.9, whole(3, 7) * sign());
             rock.frame = i;
             rock.phase = whole(6, 20);
         }
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

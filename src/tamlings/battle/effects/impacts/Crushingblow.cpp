@@ -36,7 +36,6 @@ struct EffectImpactCrushingblow : Effect {
         target.container.rotation = 0;
         co_await tween(target, 0.25, {.x = target.homeX, .scaleX = target.restX});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

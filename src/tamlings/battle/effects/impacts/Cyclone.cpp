@@ -16,10 +16,7 @@ struct EffectImpactCyclone : Effect {
         Kind("TornadoSheet", 180, 180).frames("0-3", 1).loops().foot(0, 5).moves(run).lives(90);
     Tint light{0xFFFFFF, 0.1};
 
-    Script play() override {
-        whirl(Tornado);
-        return {};
-    }
+    void begin() override { whirl(Tornado); }
     void whirl(const Kind& tornado, double size = 1) {
         for (int i = 0; i < 3; ++i) {
             Particle& p = put(tornado, target.outerFront).scale(size);
@@ -47,10 +44,7 @@ struct EffectImpactMaulingwinds : EffectImpactCyclone {
     Shake shaken{target};
     Spawns gusts{3, 20, 10};
 
-    Script play() override {
-        whirl(Large);
-        return {};
-    }
+    void begin() override { whirl(Large); }
     void frame() override {
         EffectImpactCyclone::frame();
         if (gusts.due()) shaken.start(15);
@@ -62,10 +56,9 @@ struct EffectImpactCycloneofcrud : EffectImpactMaulingwinds {
     static constexpr Kind Muck =
         Kind("CycloneofcrudSheet", 266, 266).frames("0-7", 1).loops(6).foot(0, 5).moves(run).lives(90);
 
-    Script play() override {
+    void begin() override {
         light.color(0x4DA240);
         whirl(Muck);
-        return {};
     }
 };
 
@@ -85,6 +78,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
     Tint tint{0xFF0000, 0.3}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen, shaken{target};
 
+    void begin() override {}
     Script play() override {
         Particle& tooth = put(Tooth, stage.front, caster.x, -stage.top.height() / 2);
         tooth.aim(std::trunc(target.x), std::trunc(target.middle().y)).mirror(target.isPlayer);

@@ -16,11 +16,10 @@ struct EffectImpactDaddydestroy : Effect {
     Spawns bolts{3, 21, 31};
     bool bursts = false;
 
-    Script play() override {
+    void begin() override {
         Particle& ring = put(Ring, stage.front, 0, target.y - 150);
         ring.rotation = 90;
         ring.phase = real(0, 3);
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

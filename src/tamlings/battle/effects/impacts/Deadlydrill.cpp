@@ -24,7 +24,6 @@ struct EffectImpactDeadlydrill : Effect {
         tween(drill, 0.2, {.alpha = 0});
         tween(target, 0.3, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -16,7 +16,6 @@ struct EffectImpactDeepsleep : Effect {
         co_await frames(12);
         put(Letter, target.outerFront, x + 20, y - 20);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

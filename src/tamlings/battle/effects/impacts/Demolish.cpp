@@ -25,8 +25,7 @@ struct EffectImpactDemolish : Effect {
             shaken.startNow(5);
             tint.blink();
         }
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             flash.alpha = 0.8;
             screen.startNow(25);
         });

@@ -12,9 +12,7 @@ struct EffectImpactDestruction : Effect {
     virtual const Kind& blast() { return Blast; }
     void frame() override {
         if (blasts.due()) put(blast(), target.outerFront, target.opaque());
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
         if (!particles.empty()) shaken.startNow(2);
     }
 };

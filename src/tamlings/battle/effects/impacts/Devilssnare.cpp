@@ -15,9 +15,7 @@ struct EffectImpactDevilssnare : Effect {
                 .scale(real(0.8, 1.2))
                 .mirror(coin())
                 .rotation = whole(-40, 40);
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

@@ -11,8 +11,7 @@ struct EffectImpactDirtclaw : Effect {
     Spawns puffs{6, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(15);
             put(Claw, stage.front, target.spot()).scale(0.5).rotation = real(0, 360);

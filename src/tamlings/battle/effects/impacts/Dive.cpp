@@ -9,14 +9,10 @@ struct EffectImpactDive : Effect {
     static constexpr Kind Ground = Kind("DiveImpactSheet", 401, 45).frames("0-2", 1).foot();
     Tint tint{0xFFFFFF, 0.1};
 
-    Script play() override {
-        put(Diver, target.outerFront, 0, -600).fling(0, 30, 3);
-        return {};
-    }
+    void begin() override { put(Diver, target.outerFront, 0, -600).fling(0, 30, 3); }
     void frame() override {
         target.scaleY = std::min(target.scaleY + 0.05f, target.restY);
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             target.scaleY = 0.8f * target.restY;
             put(Cloud, target.outerFront);

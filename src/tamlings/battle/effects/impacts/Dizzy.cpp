@@ -52,10 +52,7 @@ struct EffectImpactDizzyingwinds : EffectImpactDizzy {
     Ref<Particle> cloud = &put(Cloud, stage.top, target.middle());
 
     EffectImpactDizzyingwinds() : EffectImpactDizzy(Star) { tint.blinks(0.6); }
-    void frame() override {
-        tint.visible = !cloud->dead && !tint.visible;
-        sweep();
-    }
+    void frame() override { tint.visible = !cloud->dead && !tint.visible; }
 };
 
 static const Moves here{

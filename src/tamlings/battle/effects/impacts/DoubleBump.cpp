@@ -13,9 +13,7 @@ struct EffectImpactDoubleBump : Effect {
             const bool left = !bumps.left;
             put(Bump, target.front, left ? -50 : 50, -target.height / 2).mirror(left);
         }
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

@@ -37,7 +37,6 @@ struct EffectImpactDrill : Effect {
                 p.alpha = 0.8;
                 if (coin()) p.under();
             }
-        sweep();
     }
 };
 

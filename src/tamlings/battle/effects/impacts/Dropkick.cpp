@@ -9,10 +9,9 @@ struct EffectImpactDropkick : Effect {
     Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
 
-    Script play() override {
+    void begin() override {
         tint.blinks(1);
         put(Kick, stage.front, target.x - 225 * way, target.middle().y).mirror(way < 0);
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactDualdragon : Effect {
     static constexpr Kind Shot = Kind("DualdragonLeaf1Sheet", 97, 51).flies(50);
     static constexpr Kind Leaf =
-        Kind("DualdragonLeaf2Sheet", 78, 78).frames("0-5", 3).loops().moves([](Particle& p) {
+        Kind("DualdragonLeaf2Sheet", 78, 78).frames("0-5", 3).loops().hits().moves([](Particle& p) {
             p.x += p.vx * std::sin(0.2 * (p.age - 1));
             p.y += p.vy;
             if (p.y > p.phase) p.fade(0.1);
@@ -28,8 +28,7 @@ struct EffectImpactDualdragon : Effect {
             .phase = to.y;
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || p.is(Burst)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(15);
             put(Burst, stage.front, p.x, p.y);

@@ -12,8 +12,7 @@ struct EffectImpactElectricshuffle : Effect {
     Spawns steps{5, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike(0.8);
             put(Spark, stage.front, p.x + 60, p.y - 40);
         });

@@ -51,10 +51,9 @@ struct EffectImpactMacesmash : EffectImpactElectrify {
     Shake screen{{-4, 4}, {0, 4}}, shaken{target};
 
     EffectImpactMacesmash() : EffectImpactElectrify(Crackle, Scrap, 0xF6911F, 0) {}
-    Script play() override {
+    void begin() override {
         put(Mace, stage.front, target.x, -stage.top.height()).fling(0, 5, 0.9, 5).phase =
             std::trunc(target.y);
-        return {};
     }
     void strike(Particle& p) override {
         if (!p.is(Mace)) return EffectImpactElectrify::strike(p);

@@ -14,13 +14,11 @@ struct EffectImpactElectronstrike : Effect {
     Tint tint{0x000066, 0.5};
     Shake shaken{target};
 
-    Script play() override {
+    void begin() override {
         put(Whip, target.front, -way * target.width / 2, -target.height / 2).mirror(target.isPlayer);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(25);
             put(Cloud, stage.front, target.feet()).scale(0.75);

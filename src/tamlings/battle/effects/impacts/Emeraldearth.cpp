@@ -12,8 +12,7 @@ struct EffectImpactEmeraldearth : Effect {
     Spawns emeralds{5, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             for (int i = 0; i < 3; ++i)

@@ -4,22 +4,19 @@ namespace tamlings::battle {
 
 // A star grows over the target, shrinks, and is gone in a blast.
 struct EffectImpactEnergyBlast : Effect {
-    static constexpr Kind Star = Kind("EnergyBlastStar1Sheet", 273, 272).lives(37).moves([](Particle& p) {
-        const int shrinks = p.age - 17;
-        p.scale(shrinks > 0 ? 1 - 0.05 * shrinks : std::min(0.2 + 0.05 * p.age, 1.));
-        if (shrinks > 0) p.rotation += 15;
-    });
+    static constexpr Kind Star =
+        Kind("EnergyBlastStar1Sheet", 273, 272).lives(37).hits().moves([](Particle& p) {
+            const int shrinks = p.age - 17;
+            p.scale(shrinks > 0 ? 1 - 0.05 * shrinks : std::min(0.2 + 0.05 * p.age, 1.));
+            if (shrinks > 0) p.rotation += 15;
+        });
     static constexpr Kind Explosion = Kind("EnergyBlastExplosionSheet", 339, 465).frames("0-4", 3);
     Blow blow{0xFF0000, 0.02, 0xFFFF66};
     Spawns explosions{0, 3};
 
-    Script play() override {
-        put(Star, stage.front, target.middle()).scale(0.2);
-        return {};
-    }
+    void begin() override { put(Star, stage.front, target.middle()).scale(0.2); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Star)) return;
+        onHit([&] {
             blow.strike();
             put(Explosion, stage.front, target.middle());
             explosions.start(3);

@@ -8,12 +8,11 @@ struct EffectImpactEngulf : Effect {
     Tint tint{0x000000, -0.05}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake shaken{target};
 
-    Script play() override {
+    void begin() override {
         put(Fire, stage.front, caster.x, caster.y - 0.4 * caster.height).scaleX = 1.5f * way;
         tint.alpha = 0.05;
         flash.alpha = 1;
         shaken.start(30);
-        return {};
     }
     void frame() override {
         sweep();

@@ -9,10 +9,7 @@ struct EffectImpactEntrap : Effect {
     static constexpr Kind Up = Kind("EntrapUpSheet", 416, 496).frames("0-7", 3).hits(7).foot();
     Blow blow{0x6600CC, 0.02};
 
-    Script play() override {
-        put(Down, caster.front, 0, -40).mirror(way > 0);
-        return {};
-    }
+    void begin() override { put(Down, caster.front, 0, -40).mirror(way > 0); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Down)) {

@@ -18,8 +18,7 @@ struct EffectImpactFacemelter : Effect {
         put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(ring)) return;
+        onHit([&] {
             blow.strike();
             put(blast, stage.front, target.feet()).scale(0.6);
         });

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Leaves are tossed up over the target, sway, and burst.
 struct EffectImpactFallingleaves : Effect {
     static constexpr auto leaf = [](const char* sheet) {
-        return Kind(sheet, 53, 52).frames("0-3", 3).loops().falls().fadesOut(0.1, 20);
+        return Kind(sheet, 53, 52).frames("0-3", 3).loops().falls().fadesOut(0.1, 20).hits();
     };
     static constexpr Kind Leaves[] = {leaf("FallingleavesSheet1"), leaf("FallingleavesSheet2"),
                                       leaf("FallingleavesSheet3"), leaf("FallingleavesSheet4")};
@@ -15,8 +15,7 @@ struct EffectImpactFallingleaves : Effect {
     Spawns leaves{20, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || p.is(Burst)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             put(Burst, stage.front, p.x, p.y);

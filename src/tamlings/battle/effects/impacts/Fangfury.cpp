@@ -12,8 +12,7 @@ struct EffectImpactFangfury : Effect {
     Spawns fangs{25, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.6;
             shaken.start(10);
             p.reach();

@@ -16,8 +16,7 @@ struct EffectImpactFeatherflow : Effect {
     Spawns feathers{7, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.6;
             shaken.start(25);
             put(Burst, stage.front, p.x, p.y);

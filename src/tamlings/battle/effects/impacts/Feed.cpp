@@ -8,10 +8,7 @@ struct EffectImpactFeed : Effect {
     Tint tint{{0xFF0000, 0x660000}, 0.2};
     Shake shaken{target, {-3, 1}, {-3, 2}};
 
-    Script play() override {
-        put(Mouth, target.outerFront, 0, 20);
-        return {};
-    }
+    void begin() override { put(Mouth, target.outerFront, 0, 20); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.frame == 16) p.scale(1);

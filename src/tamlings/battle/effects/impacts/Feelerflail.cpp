@@ -11,8 +11,7 @@ struct EffectImpactFeelerflail : Effect {
     Spawns feelers{7, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike(0.8, 0.8, 15, 20);
             put(Bubble, target.front, p.x + (p.x > 0 ? -100 : 100), p.y - 30).scale(0.6);
         });

@@ -9,10 +9,7 @@ struct EffectImpactFerocity : Effect {
     Tint tint{0xFFFFFF, 0.1}, flash{stage.front, 0xFFFFFF, 0.05};
     Shake screen{{-5, 5}, {0, 5}};
 
-    Script play() override {
-        put(Attack, target.outerFront, 0, -target.height / 2);
-        return {};
-    }
+    void begin() override { put(Attack, target.outerFront, 0, -target.height / 2); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit) tint.alpha = 0.8;

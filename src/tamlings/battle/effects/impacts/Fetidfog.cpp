@@ -15,10 +15,9 @@ struct EffectImpactFetidfog : Effect {
                                     });
     Blow blow{0x660099, 0.02};
 
-    Script play() override {
+    void begin() override {
         put(Puff, caster.front, -64 * way, -249).mirror(way > 0);
         put(SecondPuff, caster.front, -64 * way, -334).mirror(way > 0);
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

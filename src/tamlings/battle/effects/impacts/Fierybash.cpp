@@ -10,10 +10,7 @@ struct EffectImpactFierybash : Effect {
     Shake shaken{target};
     Spawns explosions{0, 3};
 
-    Script play() override {
-        put(Fire, stage.front, caster.x + 150 * way, caster.middle().y).mirror(way > 0);
-        return {};
-    }
+    void begin() override { put(Fire, stage.front, caster.x + 150 * way, caster.middle().y).mirror(way > 0); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.dead && p.is(Fire)) explosions.start(3);

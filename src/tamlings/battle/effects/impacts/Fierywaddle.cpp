@@ -17,17 +17,15 @@ struct EffectImpactFierywaddle : Effect {
     explicit EffectImpactFierywaddle(const Kind& ball = Ball, const Kind& explosion = Explosion,
                                      const Kind& rock = Rock, int rocks = 4)
         : ball(ball), explosion(explosion), rock(rock), rocks(rocks) {}
-    Script play() override {
+    void begin() override {
         const Point to = target.middle();
         put(ball, stage.front, caster.x - 300 * way, -0.75 * stage.top.height())
             .mirror(way > 0)
             .aim(to.x, to.y)
             .rotation = 0;
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(ball)) return;
+        onHit([&] {
             tint.alpha = flash.alpha = 0.8;
             screen.startNow(20);
             shaken.startNow(30);

@@ -9,15 +9,13 @@ struct EffectImpactFilth : Effect {
     Tint tint{0xCDAD66, 0.05};
     Shake shaken{target};
 
-    Script play() override {
+    void begin() override {
         const Point to = target.middle();
         put(Lump, stage.front, caster.x, -stage.top.height() / 2).mirror(way > 0).aim(to.x, to.y).rotation =
             0;
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Lump)) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.startNow(25);
             for (int i = 0; i < 4; ++i) put(Splat, stage.front, target.spot());

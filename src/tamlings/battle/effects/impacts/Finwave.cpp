@@ -13,8 +13,7 @@ struct EffectImpactFinwave : Effect {
     Spawns waves{3, 26};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             screen.start(20);
             for (const Kind& splash : Splashes) put(splash, stage.front, target.spot());

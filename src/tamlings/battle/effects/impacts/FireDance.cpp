@@ -14,10 +14,7 @@ struct EffectImpactFireDance : Effect {
     Tint tint{{0xDD0000, 0x9938FF}};
     Spawns feet{7, 8, 5};
 
-    Script play() override {
-        put(Fire, target.outerFront);
-        return {};
-    }
+    void begin() override { put(Fire, target.outerFront); }
     void frame() override {
         if (feet.due()) {
             if (!whole(0, 2)) tint.alpha = 0.5;

@@ -12,15 +12,13 @@ struct EffectImpactFireball : Effect {
     Tint tint{0xFF0000, 0.2};
     Shake recoil{caster, {-10, 9}, {0, 0}};
 
-    Script play() override {
+    void begin() override {
         put(Whirl, stage.front, caster.middle());
         shoot(Ball, target.feet() + Point{float(real(-20, 20)), -target.height * float(real(0, 1))});
         recoil.start(15);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Ball)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             put(Explosion, stage.front, p.x, p.y);
         });

@@ -12,12 +12,11 @@ struct EffectImpactFireflight : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     bool dropped = false;
 
-    Script play() override {
+    void begin() override {
         const float far = stage.top.width() / 2;
         // Turned round with its way: a bird does not fly backwards.
         put(Bird, stage.front, -far * way, -600).mirror(way < 0).aim(std::trunc(far * way), -400).rotation =
             0;
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

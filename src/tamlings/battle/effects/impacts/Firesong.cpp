@@ -21,9 +21,7 @@ struct EffectImpactFiresong : Effect {
         : note(note), tint(colour, 0.1) {}
     virtual void adorn(Particle& p) { put(Flame, p, 0, 68); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
         if (notes.due())
             adorn(put(note, coin() ? target.front : target.back, -target.width / 2,
                       -real(0, 1) * target.height));

@@ -14,13 +14,11 @@ struct EffectImpactFiretail : Effect {
     Tint tint{0xFF0000, 0.02};
     Shake screen;
 
-    Script play() override {
+    void begin() override {
         put(Tail, stage.front, caster.x, caster.y - 0.8 * caster.height).scale(0.8).mirror(target.isPlayer);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             screen.start(15);
         });

@@ -17,7 +17,6 @@ struct EffectImpactFirewater : Effect {
                 .vx = real(5, 10) * (x > 0 ? -1 : 1);
             tint.alpha = 0.7;
         }
-        sweep();
     }
 };
 

@@ -22,7 +22,7 @@ struct EffectImpactFistsoffury : Effect {
 
     void frame() override {
         sweep([&](Particle& p) {
-            if (p.hit) {
+            if (p.hit && p.is(Portal)) {
                 const Point to = target.spot();
                 put(Rock, stage.front, p.x, p.y).aim(to.x, to.y).rotation = real(0, 360);
             }

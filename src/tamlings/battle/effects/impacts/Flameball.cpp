@@ -16,18 +16,17 @@ struct EffectImpactFlameball : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns blinks{-1, 2, 3};
 
-    Script play() override {
+    void begin() override {
         tint.blinks(0.8);
         const float middle = -target.height / 2;
         for (const Point from : {Point{0, -300}, Point{0, 300}, Point{-300, 0}, Point{300, 0}}) {
             put(Ball, target.front, from.x, middle + from.y).aim(0, std::trunc(middle)).rotation = 0;
         }
-        return {};
     }
     void frame() override {
         if (blinks.due()) tint.blink();
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Ball) || particles.size() > 1) return;
+        onHit([&] {
+            if (particles.size() > 1) return;
             flash.alpha = 1;
             screen.startNow(15);
             put(Shockwave, target.front, 0, -target.height / 2);

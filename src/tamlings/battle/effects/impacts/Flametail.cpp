@@ -8,13 +8,9 @@ struct EffectImpactFlametail : Effect {
     Tint tint{0xFF0000, 0.5}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-10, 10}, {0, 10}};
 
-    Script play() override {
-        put(Tail, target.front, -110 * way, -target.height / 2).mirror(target.isPlayer);
-        return {};
-    }
+    void begin() override { put(Tail, target.front, -110 * way, -target.height / 2).mirror(target.isPlayer); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.6;
             flash.alpha = 0.8;
             screen.start(15);

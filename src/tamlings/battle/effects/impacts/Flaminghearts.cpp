@@ -11,8 +11,7 @@ struct EffectImpactFlaminghearts : Effect {
     Spawns hearts{6, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             put(Explosion, stage.front, p.x, p.y);
         });

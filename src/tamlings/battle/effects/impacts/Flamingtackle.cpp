@@ -17,8 +17,7 @@ struct EffectImpactFlamingtackle : Effect {
 
     void frame() override {
         if (!particles.empty()) screen.startNow(2);
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(15);
         });

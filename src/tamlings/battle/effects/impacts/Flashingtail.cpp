@@ -13,9 +13,7 @@ struct EffectImpactFlashingtail : Effect {
         put(Tail, stage.front, caster.x, target.middle().y - 50).mirror(target.isPlayer);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
     }
 };
 

@@ -16,14 +16,9 @@ struct EffectImpactFlickeringFlames : Effect {
     Blow blow{0x61D7EB};
     Spawns flames{10, 2};
 
-    Script play() override {
-        put(Glow, stage.back, target.feet());
-        return {};
-    }
+    void begin() override { put(Glow, stage.back, target.feet()); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike(0.8, 0.8, 0, 25);
-        });
+        onHit([&] { blow.strike(0.8, 0.8, 0, 25); });
         if (flames.due()) {
             Particle& flame = put(Flame, coin() ? stage.front : stage.back, target.x + real(-150, 151),
                                   target.y + real(10, 60));

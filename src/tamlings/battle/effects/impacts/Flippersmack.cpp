@@ -9,13 +9,9 @@ struct EffectImpactFlippersmack : Effect {
     Tint tint{0x81C8C0, 0.1}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-10, 10}, {0, 10}};
 
-    Script play() override {
-        put(Flipper, target.front, -100 * way, -target.height / 2).mirror(way > 0);
-        return {};
-    }
+    void begin() override { put(Flipper, target.front, -100 * way, -target.height / 2).mirror(way > 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = flash.alpha = 0.8;
             screen.start(16);
             put(Bubble, target.front, 0, -target.height / 2).update();

@@ -60,7 +60,6 @@ struct EffectImpactFlood : Effect {
             }
         }
         flooded.step();
-        sweep();
     }
 };
 

@@ -9,13 +9,9 @@ struct EffectImpactFlopdown : Effect {
     static constexpr Kind Burst = Kind("FlopdownExplosionSheet", 185, 185).frames("0-4", 3);
     Blow blow{0x000000, 0.1, 0xFF0000, 0.5};
 
-    Script play() override {
-        put(Body, target.front, -300 * way, -target.height / 2).mirror(way > 0);
-        return {};
-    }
+    void begin() override { put(Body, target.front, -300 * way, -target.height / 2).mirror(way > 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike(0.8, 0.8, 15, 20);
             put(Burst, target.front, 0, -target.height / 2);
         });

@@ -16,8 +16,7 @@ struct EffectImpactFloralfury : Effect {
     Spawns petals{30, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.6;
             screen.startNow(10);
         });

@@ -12,13 +12,9 @@ struct EffectImpactFlutter : Effect {
 
     explicit EffectImpactFlutter(const Kind& flight = Flight, Shade colour = {0x0000FF, 0x000066})
         : flight(flight), tint(colour, 0.05) {}
-    Script play() override {
-        put(flight, target.outerFront, 0, -target.height / 2).mirror(way > 0);
-        return {};
-    }
+    void begin() override { put(flight, target.outerFront, 0, -target.height / 2).mirror(way > 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             flash.alpha = 0.8;
             shaken.startNow(20);

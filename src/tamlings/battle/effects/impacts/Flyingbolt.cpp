@@ -20,8 +20,7 @@ struct EffectImpactFlyingbolt : Effect {
         co_await comeDown(tint, 0.3);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             flash.alpha = 0.8;
             screen.start(20);
             struck = true;

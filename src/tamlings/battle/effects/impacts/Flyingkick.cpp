@@ -12,8 +12,7 @@ struct EffectImpactFlyingkick : Effect {
     Spawns kicks{8, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Kick)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             put(Burst, stage.front, p.x, p.y);

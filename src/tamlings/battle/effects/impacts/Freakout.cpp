@@ -17,7 +17,7 @@ struct EffectImpactFreakout : Effect {
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns stars{10, 3}, puffs{15, 2};
 
-    EffectImpactFreakout() { tint.blinks(0.8); }
+    void begin() override { tint.blinks(0.8); }
     void frame() override {
         sweep();
         if (stars.due()) {

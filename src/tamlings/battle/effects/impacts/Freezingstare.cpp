@@ -10,11 +10,10 @@ struct EffectImpactFreezingstare : Effect {
     Shake shaken{target};
     Spawns bursts{5, 3};
 
-    Script play() override {
+    void begin() override {
         flash.alpha = 1;
         cover("FreezingstareTextureSheet", 1.5, 0.8);
         swell(Filter::glow(0xFF0000FF, 15, 3));
-        return {};
     }
     void swell(Filter glow) {
         // Not while it shrinks: a glow of another size must be blurred anew.
@@ -51,12 +50,11 @@ struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
         : texture(texture), strength(strength), glow(glow) {
         flash.color(0xFFFFFF);
     }
-    Script play() override {
+    void begin() override {
         flash.alpha = 1;
         screen.start(40);
         cover(texture, 1.5, strength);
         swell(Filter::glow(dark ? glow.dark : glow.normal, 25, 5));
-        return {};
     }
     void burst(Point at) override {
         for (int i = 0; i < 5; ++i) {

@@ -17,9 +17,7 @@ struct EffectImpactFungalfling : Effect {
                 p.phase = y;
                 tint.alpha = 0.8;
             }
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
     }
 };
 

@@ -12,8 +12,7 @@ struct EffectImpactFuryflames : Effect {
     Spawns claws{5, 3, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = flash.alpha = 1;
             screen.start(20);
             put(Explosion, stage.front, p.x, p.y);

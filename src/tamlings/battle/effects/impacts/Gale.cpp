@@ -4,15 +4,13 @@ namespace tamlings::battle {
 
 // Clouds of wind burst all over the target.
 struct EffectImpactGale : Effect {
-    static constexpr Kind Cloud = Kind("GaleSheet", 268, 321).frames("0-9", 3);
+    static constexpr Kind Cloud = Kind("GaleSheet", 268, 321).frames("0-9", 3).hits();
     Tint tint{0x3399FF, 0.05};
     Shake screen;
     Spawns clouds{8, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
         if (clouds.due()) {
             tint.alpha = 0.8;
             screen.start(20);

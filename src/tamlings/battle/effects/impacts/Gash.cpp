@@ -10,9 +10,7 @@ struct EffectImpactGash : Effect {
 
     void frame() override {
         if (slashes.due()) put(Slash, target.front, 0, -target.height / 2).rotation = whole(0, 359);
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
     }
 };
 

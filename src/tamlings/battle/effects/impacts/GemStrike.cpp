@@ -80,9 +80,7 @@ struct EffectImpactGemStrike : Effect {
         rumble.start(11);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) rumble.start(11);
-        });
+        onHit([&] { rumble.start(11); });
     }
 };
 

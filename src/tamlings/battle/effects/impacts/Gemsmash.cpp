@@ -15,8 +15,7 @@ struct EffectImpactGemsmash : Effect {
     Spawns gems{10, 4};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Gem)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             flash.alpha = 0.9;
             shaken.start(20);

@@ -28,8 +28,7 @@ struct EffectImpactGhostlyglow : Effect {
         co_await fade(3, -0.4, 0);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.startNow(20);
         });

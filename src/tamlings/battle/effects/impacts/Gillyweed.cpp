@@ -9,6 +9,7 @@ struct EffectImpactGillyweed : Effect {
                                      .holds()
                                      .fadesIn(0.2)
                                      .grows(-0.06)
+                                     .hits()
                                      .moves([](Particle& p) {
                                          p.rotation += p.spin;
                                          p.dead = p.scaleX < 0.001f;
@@ -22,9 +23,7 @@ struct EffectImpactGillyweed : Effect {
             tuft.rotation = whole(0, 359);
             tuft.spin = whole(1, 6) * sign();
         }
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

@@ -24,8 +24,7 @@ struct EffectImpactGlaciate : Effect {
         screen.start(25);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Shard)) return;
+        onHit([&](Particle& p) {
             tint.alpha = exact(tint.alpha + 0.1);
             shaken.start(25);
             put(Frost, stage.front, p.x, p.y);

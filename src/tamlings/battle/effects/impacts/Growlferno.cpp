@@ -13,8 +13,7 @@ struct EffectImpactGrowlferno : Effect {
     Spawns balls{6, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.color(colours[whole(0, 2)]);
             tint.alpha = 1;
             shaken.start(25);

@@ -11,9 +11,7 @@ struct EffectImpactGunkygust : Effect {
     Spawns shots{10, 4};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
         if (shots.due()) {
             const Point to = target.spot();
             Particle& gunk = put(Gunk, stage.front, caster.middle()).mirror(way < 0);

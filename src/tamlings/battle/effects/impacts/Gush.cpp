@@ -20,7 +20,6 @@ struct EffectImpactGush : Effect {
         co_await tween(target, 0.1, {.x = target.x + 100 * way});
         co_await tween(target, 0.5, {.x = target.homeX});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -22,7 +22,6 @@ struct EffectImpactGust : Effect {
                 .mirror(coin())
                 .fling(real(8, 14), 0, 0);
         if (!particles.empty()) target.x += 0.3f;
-        sweep();
     }
 };
 

@@ -8,16 +8,12 @@ struct EffectImpactH2O : Effect {
     Tint tint{0x0000FF, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
 
-    Script play() override {
-        put(Burst, target.outerFront);
-        return {};
-    }
+    void begin() override { put(Burst, target.outerFront); }
     void frame() override {
         if (!particles.empty() && particles[0]->frame == 5) {
             tint.alpha = 1;
             screen.startNow(15);
         }
-        sweep();
     }
 };
 

@@ -12,8 +12,7 @@ struct EffectImpactHailstorm : Effect {
     Spawns stones{15, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             for (int i = 0; i < 3; ++i)
                 put(Chip, stage.front, p.x, p.y)

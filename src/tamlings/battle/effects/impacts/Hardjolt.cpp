@@ -8,7 +8,7 @@ struct EffectImpactHardjolt : Effect {
     Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF, 0.5};
     Spawns sparks{5, 3};
 
-    EffectImpactHardjolt() { tint.blinks(0.8); }
+    void begin() override { tint.blinks(0.8); }
     void frame() override {
         sweep([&](Particle&) { tint.blink(); });
         if (sparks.due()) {

@@ -34,7 +34,6 @@ struct EffectImpactHarvest : Effect {
             tint.alpha = 0.6;
             tint.blink();
         }
-        sweep();
     }
 };
 

@@ -10,7 +10,7 @@ struct EffectImpactHauntingbreeze : Effect {
         p.phase += 0.2;
     }
     static constexpr Kind Ghost =
-        Kind("HauntingbreezeSheet", 87, 120).fadesIn(0.2).fadesOut(0.2, 45).moves(drift);
+        Kind("HauntingbreezeSheet", 87, 120).fadesIn(0.2).fadesOut(0.2, 45).hits().moves(drift);
     const Kind& cloud;
     Tint tint;
     Shake screen, shaken{target};
@@ -25,9 +25,7 @@ struct EffectImpactHauntingbreeze : Effect {
         shaken.start(15);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.dead) strike();
-        });
+        onHit([&] { strike(); });
         if (clouds.due())
             put(cloud, stage.front, target.x - 300 * way, target.y - real(0, target.height))
                 .scale(size())
@@ -39,7 +37,7 @@ struct EffectImpactHauntingbreeze : Effect {
 // Small puffs, which also shake the stage.
 struct EffectImpactDeadlydraft : EffectImpactHauntingbreeze {
     static constexpr Kind Puff =
-        Kind("DeadlydraftSheet", 150, 268).fadesIn(0.2).fadesOut(0.2, 45).moves(drift);
+        Kind("DeadlydraftSheet", 150, 268).fadesIn(0.2).fadesOut(0.2, 45).hits().moves(drift);
     EffectImpactDeadlydraft() : EffectImpactHauntingbreeze(Puff, 10, 4, 0.04) {}
     double size() const override { return real(0.3, 0.7); }
     void strike() override {

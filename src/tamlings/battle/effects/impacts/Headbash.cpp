@@ -16,16 +16,14 @@ struct EffectImpactHeadbash : Effect {
     Tint tint{{0xFF0000, 0x660000}, 0.2};
     Shake screen{{-5, 5}, {0, 4}}, shaken{target};
 
-    Script play() override {
+    void begin() override {
         put(Head, stage.front, caster.x, target.middle().y)
             .mirror(way < 0)
             .stopAt(target.x)
             .fling(15 * way, 0, 4 * way);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             screen.start(101);
             shaken.start(20);
@@ -46,12 +44,11 @@ struct EffectImpactHotheaded : Effect {
     Shake shaken{target, {-3, 1}, {-3, 2}};
     bool near = false;
 
-    Script play() override {
+    void begin() override {
         put(Head, stage.front, caster.x - 25 * way, caster.middle().y)
             .mirror(way < 0)
             .stopAt(target.x)
             .fling(15 * way, 0, 4 * way);
-        return {};
     }
     void frame() override {
         sweep([&](Particle& head) {

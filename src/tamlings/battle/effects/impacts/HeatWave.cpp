@@ -42,7 +42,6 @@ struct EffectImpactHeatWave : Effect {
             Particle& puff = put(Puff, target.around(y), whole(-90, 90), y).scale(real(0.8, 1.3));
             puff.fling(0, real(-3, -1), 0, real(-5, 5)).phase = whole(30, 44);
         }
-        sweep();
     }
 };
 

@@ -20,7 +20,6 @@ struct EffectImpactHighfocus : Effect {
         flash.alpha = 0.8;
         co_await frames(9);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

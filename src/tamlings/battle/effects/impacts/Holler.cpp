@@ -13,14 +13,9 @@ struct EffectImpactHoller : Effect {
         });
     Blow blow{{0x0000FF, 0xFF0000}, 0.02};
 
-    Script play() override {
-        put(Cry, stage.front, target.x, target.y - caster.height / 2).scale(0.5);
-        return {};
-    }
+    void begin() override { put(Cry, stage.front, target.x, target.y - caster.height / 2).scale(0.5); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike(0.8, 1, 15, 0);
-        });
+        onHit([&] { blow.strike(0.8, 1, 15, 0); });
     }
 };
 

@@ -15,8 +15,7 @@ struct EffectImpactHoofquake : Effect {
         : hoof(hoof), tint({0xFFFFFF, dark}, 0.04), hooves(count, every) {}
     virtual void burst(Point at) { put(Explosion, stage.front, at); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.9;
             shaken.start(15);
             burst({p.x, p.y});

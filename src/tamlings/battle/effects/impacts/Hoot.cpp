@@ -18,7 +18,6 @@ struct EffectImpactHoot : Effect {
                 waves.left % 2 ? 6 : -6;
             tint.alpha = 0.6;
         }
-        sweep();
     }
 };
 

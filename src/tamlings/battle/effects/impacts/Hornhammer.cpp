@@ -15,10 +15,7 @@ struct EffectImpactHornhammer : Effect {
     Blow blow{0xFF0000};
     Spawns horns{7, 3};
 
-    Script play() override {
-        blow.screen.start(30);
-        return {};
-    }
+    void begin() override { blow.screen.start(30); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit) {

@@ -5,7 +5,8 @@ namespace tamlings::battle {
 // Hot spots flicker all over the target, and each bursts.
 struct EffectImpactHotspot : Effect {
     static constexpr Kind Spot =
-        Kind("HotspotSheet", 70, 72).oneOf("0-1").lives(31).moves([](Particle& p) {  // vx, vy: its place
+        Kind("HotspotSheet", 70, 72).oneOf("0-1").lives(31).hits().moves([](Particle& p) {  // vx, vy: its
+                                                                                            // place
             p.x = p.vx + real(0, 5);
             p.y = p.vy + real(0, 5);
         });
@@ -15,8 +16,7 @@ struct EffectImpactHotspot : Effect {
     Spawns spots{20, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Spot)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(10);
             put(Explosion, target.front, p.x, p.y);

@@ -10,10 +10,9 @@ struct EffectImpactHydrachomp : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bites{4, 21};
 
-    EffectImpactHydrachomp() { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.color(coin() ? 0xFFFFFF : 0x330C93);
             tint.blink();
             flash.alpha = 0.8;

@@ -17,13 +17,9 @@ struct EffectImpactHydro : Effect {
         jet.rotation = whole(-150, -30);
         return jet;
     }
-    Script play() override {
-        shootJet().scaleY = sign();
-        return {};
-    }
+    void begin() override { shootJet().scaleY = sign(); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             flash.alpha = 0.6;
             shaken.startNow(15);

@@ -39,8 +39,7 @@ struct EffectImpactIceroll : Effect {
         start(p);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.startNow(25);
             for (int i = 0; i < 3; ++i)

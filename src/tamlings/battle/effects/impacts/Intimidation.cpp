@@ -23,7 +23,6 @@ struct EffectImpactIntimidation : Effect {
             night.alpha = exact(night.alpha - 0.1);
         }
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

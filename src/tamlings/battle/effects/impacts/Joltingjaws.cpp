@@ -29,16 +29,13 @@ struct EffectImpactJoltingjaws : Effect {
     Shake shaken{target};
     Spawns explosions{0, 2};
 
-    Script play() override {
+    void begin() override {
         const float x = target.x - 150 * way, y = target.middle().y;
         put(Top, stage.front, x, y - 25).mirror(way < 0).fling(-way, 1, 0);
         put(Bottom, stage.front, x, y + 25).mirror(way < 0).fling(way, -1, 0);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) explosions.start(3);
-        });
+        onHit([&] { explosions.start(3); });
         if (explosions.due()) {
             put(Explosion, stage.front, target.spot());
             tint.alpha = 1;

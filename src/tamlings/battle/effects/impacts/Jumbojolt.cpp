@@ -10,8 +10,7 @@ struct EffectImpactJumbojolt : Effect {
     Spawns bolts{3, 4};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             put(Explosion, stage.front, p.x, p.y);
         });

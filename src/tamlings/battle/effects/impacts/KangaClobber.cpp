@@ -15,6 +15,7 @@ struct EffectImpactKangaClobber : Effect {
                                        .rightEnd()
                                        .fadesIn(0.1)
                                        .lives(12)
+                                       .hits()
                                        .moves(run);
     static constexpr Kind Blast = Kind("KangaClobberBlastSheet", 131, 130).grows(0.1).fadesOut(0.1, 0);
     const Kind &strike, &blast;
@@ -38,8 +39,7 @@ struct EffectImpactKangaClobber : Effect {
     }
     void frame() override {
         if (strikes.due()) launch();
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(strike)) return;
+        onHit([&](Particle& p) {
             put(blast, target.outerFront, p.x, p.y).scale(0.5);
             tint.alpha = 0.8;
             shaken.start(10);
@@ -50,7 +50,7 @@ struct EffectImpactKangaClobber : Effect {
 // Thirty fireballs come from all around.
 struct EffectImpactFireballs : EffectImpactKangaClobber {
     static constexpr Kind Ball =
-        Kind("FireballsStrikeSheet", 97, 38).rightEnd().fadesIn(0.1).lives(12).moves(run);
+        Kind("FireballsStrikeSheet", 97, 38).rightEnd().fadesIn(0.1).lives(12).hits().moves(run);
     static constexpr Kind Burst = Kind("FireballsBlastSheet", 136, 135).grows(0.1).fadesOut(0.1, 0);
     EffectImpactFireballs() : EffectImpactKangaClobber(Ball, Burst, 30, 2) {}
     void launch() override { from(real(0, 360), 400).scale(real(0.8, 1)); }
@@ -67,8 +67,7 @@ struct EffectImpactDarkKangaClobber : Effect {
     Spawns kicks{15, 4};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || p.is(Burst)) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(20);
             put(Burst, stage.front, target.spot()).scale(0.3);

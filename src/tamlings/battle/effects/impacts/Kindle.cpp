@@ -17,7 +17,6 @@ struct EffectImpactKindle : Effect {
             co_await gone(
                 put(Flare, i % 2 ? target.back : target.front, 0, -target.height / 2).mirror(i % 2));
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

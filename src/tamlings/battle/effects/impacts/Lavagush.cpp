@@ -10,8 +10,7 @@ struct EffectImpactLavagush : Effect {
     Spawns tongues{3, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             for (int i = 0; i < 3; ++i) put(Explosion, stage.front, target.spot());
         });

@@ -5,22 +5,19 @@ namespace tamlings::battle {
 // A crater opens under the target, and throws up smoke and lava.
 struct EffectImpactLavasplash : Effect {
     static constexpr Kind Crater = Kind("LavaSplashCraterSheet", 248, 40).frames("0-1,2*26,3-4", 3);
-    static constexpr Kind Fountain = Kind("LavaSplashLavaSheet", 371, 265).frames("0-4", 3).foot();
+    static constexpr Kind Fountain = Kind("LavaSplashLavaSheet", 371, 265).frames("0-4", 3).foot().hits();
     static constexpr Kind Smoke = Kind("LavaSplashSmoke3Sheet", 90, 90).falls().fadesOut(0.05, 0);
     Tint tint{{0xFF0000, 0x880000}};
     Shake shaken{target};
     Spawns bursts{25, 3, 9};
 
-    Script play() override {
+    void begin() override {
         tint.blinks(0.6);
         put(Crater, stage.back, target.feet());
-        return {};
     }
     void frame() override {
         if (particles.size() > 1) tint.blink();
-        sweep([&](Particle& p) {
-            if (p.dead && p.is(Fountain)) shaken.startNow(15);
-        });
+        onHit([&] { shaken.startNow(15); });
         if (bursts.due()) {
             if (bursts.left % 4 == 0) put(Fountain, target.outerFront, real(-75, 75), 20).scale(real(0.5, 1));
             for (int i = 0; i < 5; ++i)

@@ -28,8 +28,7 @@ struct EffectImpactLeafbash : Effect {
             .rotation = whole(0, 359);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.6;
             shaken.start(10);
         });

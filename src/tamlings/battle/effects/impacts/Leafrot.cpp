@@ -19,8 +19,7 @@ struct EffectImpactLeafrot : Effect {
         leaf.wave = real(2, 6);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Shot)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             for (int i = 0; i < 3; ++i) whirl({p.x, p.y});

@@ -9,10 +9,9 @@ struct EffectImpactLeafsword : Effect {
     Tint tint{0xAEEF5C}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
-    Script play() override {
+    void begin() override {
         tint.blinks(1);
         put(Sword, target.front, -way * target.width / 2, -target.height / 2).mirror(target.isPlayer);
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

@@ -31,7 +31,6 @@ struct EffectImpactLeafysmack : Effect {
         leaf.phase = real(0, 1);
         leaf.wave = real(2, 6);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -12,9 +12,7 @@ struct EffectImpactLeafywhip : Effect {
         put(Whip, stage.front, target.x, target.y - 200);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
     }
 };
 

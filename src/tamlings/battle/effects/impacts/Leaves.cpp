@@ -22,7 +22,6 @@ struct EffectImpactLeaves : Effect {
             leaf.fling(whole(7, 9), 0, 0, whole(1, 6));
         }
         if (flash.due()) tint.alpha = 0.8;
-        sweep();
     }
 };
 

@@ -31,7 +31,6 @@ struct EffectImpactLife : Effect {
             spring();
             spring();
         }
-        sweep();
     }
 };
 

@@ -14,16 +14,14 @@ struct EffectImpactLightningcharge : Effect {
     Tint tint{0x7078A6, 0.03};
     Shake shaken{target};
 
-    Script play() override {
+    void begin() override {
         Particle& head = put(Head, stage.front, caster.middle());
         head.mirror(target.isPlayer).aim(std::trunc(target.x), std::trunc(target.middle().y - 25));
         head.rotation = 0;
         head.vx = 30;
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(25);
             for (int i = 0; i < 3; ++i) put(Explosion, stage.front, target.spot());

@@ -8,7 +8,7 @@ struct EffectImpactLightningdance : Effect {
     Tint tint{0xFFFF00}, flash{stage.front, 0xFFFFFF, 0.5};
     Spawns sparks{18, 3};
 
-    EffectImpactLightningdance() { tint.blinks(0.8); }
+    void begin() override { tint.blinks(0.8); }
     void frame() override {
         sweep();
         if (!sparks.due()) return;

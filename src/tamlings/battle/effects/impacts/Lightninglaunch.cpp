@@ -13,8 +13,7 @@ struct EffectImpactLightninglaunch : Effect {
     Spawns bolts{8, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             put(Explosion, stage.front, target.feet() + Point{p.x, p.y});

@@ -4,15 +4,14 @@ namespace tamlings::battle {
 
 // Small balls of lightning appear on the target, and burst.
 struct EffectImpactLightningorbs : Effect {
-    static constexpr Kind Ball = Kind("LightningorbsBallSheet", 56, 55).frames("0-6", 2);
+    static constexpr Kind Ball = Kind("LightningorbsBallSheet", 56, 55).frames("0-6", 2).hits();
     static constexpr Kind Explosion = Kind("LightningorbsExplosionSheet", 276, 276).frames("0-4", 2);
     Tint tint{0x0099CC, 0.03};
     Shake shaken{target};
     Spawns balls{5, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Ball)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
             put(Explosion, target.front, p.x, p.y);

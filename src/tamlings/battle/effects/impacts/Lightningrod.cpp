@@ -8,13 +8,12 @@ struct EffectImpactLightningrod : Effect {
     Tint tint{caster, 0xFFFF00};
     Spawns blinks{-1, 2, 3};
 
-    EffectImpactLightningrod() {
+    void begin() override {
         tint.blinks(0.8);
         put(Column, caster.front, 0, 50);
     }
     void frame() override {
         if (blinks.due()) tint.blink();
-        sweep();
     }
 };
 

@@ -10,8 +10,7 @@ struct EffectImpactLivewire : Effect {
     Spawns wires{5, 16};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike(1, 1, wires.left ? 0 : 25);
             put(Spark, stage.front, target.x, target.y + 50);
         });

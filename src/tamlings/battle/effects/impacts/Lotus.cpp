@@ -21,7 +21,7 @@ struct EffectImpactLotus : Effect {
         Kind("LotusCenterSheet", 98, 100).fadesIn(0.1).moves([](Particle& p) { shrink(p, 0.2); });
     Tint tint{{0xFFFFFF, 0x000000}, 0.1};
 
-    Script play() override {
+    void begin() override {
         float turn = 3;
         for (const double size : {1., 0.8, 0.6, 0.4, 0.28}) {
             Particle& ring = put(Ring, target.outerFront, 0, -target.height / 2).scale(size);
@@ -29,12 +29,9 @@ struct EffectImpactLotus : Effect {
             ring.spin = std::exchange(turn, -turn);
         }
         put(Heart, target.outerFront, 0, -target.height / 2);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = p.is(Heart) ? 1 : 0.6;
-        });
+        onHit([&](Particle& p) { tint.alpha = p.is(Heart) ? 1 : 0.6; });
     }
 };
 

@@ -48,7 +48,6 @@ struct EffectImpactMassiveTusks : Effect {
         }
         removeAll();
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

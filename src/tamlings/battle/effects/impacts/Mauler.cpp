@@ -45,7 +45,6 @@ struct EffectImpactMauler : Effect {
         target.scaleY = 0.2 * target.restY;
         tween(target, 0.5, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -11,8 +11,7 @@ struct EffectImpactMaulermash : Effect {
     Spawns claws{8, 5};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             screen.start(15);
             shaken.start(25);

@@ -37,7 +37,6 @@ struct EffectImpactMaulingfury : Effect {
             co_await gone(*paw);
         }
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

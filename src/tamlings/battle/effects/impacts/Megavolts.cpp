@@ -29,8 +29,7 @@ struct EffectImpactMegavolts : Effect {
         for (int i = 0; i < 3; ++i) put(Spark, stage.front, at).scale(real(0.5, 1)).rotation = -90 * way;
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike(0.8, 0.8, 20, 15);
             burst({std::trunc(p.x), std::trunc(p.y)});
         });

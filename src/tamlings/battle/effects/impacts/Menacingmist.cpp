@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Puffs of mist sink through the target, breathing.
 struct EffectImpactMenacingmist : Effect {
-    static constexpr Kind Puff = Kind("MenacingmistSheet", 90, 90).unseen().moves([](Particle& p) {
+    static constexpr Kind Puff = Kind("MenacingmistSheet", 90, 90).unseen().hits().moves([](Particle& p) {
         p.fall();
         if (p.age <= 8) p.alpha = 0.1f * p.age;
         if (p.age > 28) p.fade(0.2);
@@ -16,9 +16,7 @@ struct EffectImpactMenacingmist : Effect {
     Spawns pairs{25, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
         if (!pairs.due()) return;
         for (int i = 0; i < 2; ++i) {
             const Point at = target.opaque();

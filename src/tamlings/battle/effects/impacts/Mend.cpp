@@ -20,7 +20,7 @@ struct EffectImpactMend : Effect {
     });
     Blow blow{0x61D7EB};
 
-    Script play() override {
+    void begin() override {
         put(Light, stage.front, target.x + 20, target.y + 40);
         put(Ring, stage.front, target.x + 20, target.y + 40);
         put(Ground, stage.front, target.x + 17, target.y + 108);
@@ -28,12 +28,9 @@ struct EffectImpactMend : Effect {
             .add(make<Shape>())
             ->fill(Gradient::around({0, 0}, 50, {{0.49f, 0xCCFFFFFF}, {1, 0x00FFFFFF}}))
             .circle(0, 0, 50);
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
     }
 };
 

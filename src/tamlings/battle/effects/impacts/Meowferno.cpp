@@ -9,10 +9,9 @@ struct EffectImpactMeowferno : Effect {
     Blow blow{{0xFFFF00, 0x666666}, 0.05, 0xFFFFFF, 0.3};
     Spawns scrapes{7, 3};
 
-    EffectImpactMeowferno() { blow.strike(0, 1, 25, 0); }
+    void begin() override { blow.strike(0, 1, 25, 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.tint.alpha = 1;
             blow.shaken.start(25);
             put(Explosion, target.front, std::trunc(p.x), std::trunc(p.y));

@@ -13,8 +13,7 @@ struct EffectImpactMistral : Effect {
         for (const int x : {-70, 70}) put(Wind, stage.front, target.x + x, target.y).mirror(x > 0);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(25);
         });

@@ -25,9 +25,7 @@ struct EffectImpactMistyeyed : Effect {
             screen.startNow(15);
             target.picture.alpha = std::max(target.picture.alpha - 0.3f, 0.f);
         }
-        sweep([&](Particle& p) {
-            if (p.hit) flash.alpha = tint.alpha = 0.6;
-        });
+        onHit([&] { flash.alpha = tint.alpha = 0.6; });
     }
 };
 

@@ -95,7 +95,6 @@ struct EffectImpactPebblepunch : Slaps {
     Script play() override {
         co_await swing(put(Rock, stage.front, target.x - 160 * way, target.middle().y));
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

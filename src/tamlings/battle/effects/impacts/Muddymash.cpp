@@ -10,9 +10,8 @@ struct EffectImpactMuddymash : Effect {
     Shake shaken{target, {-3, 1}, {-3, 2}};
     bool near = false;
 
-    Script play() override {
+    void begin() override {
         put(Wave, stage.front, caster.x - 25 * way, caster.y).mirror(target.isPlayer).vx = 15 * way;
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

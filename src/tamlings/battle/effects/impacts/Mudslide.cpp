@@ -12,16 +12,14 @@ struct EffectImpactMudslide : Effect {
     Shake screen;
     Spawns bubbles{10, 2};
 
-    Script play() override {
+    void begin() override {
         for (int x = -175; x <= 125; x += 50) {
             const double y = real(-5, 5);
             put(Puddle, y < 0 ? target.back : target.front, x, y);
         }
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             flash.alpha = 0.8;
             screen.start(20);
             put(Splat, target.front, p.x);

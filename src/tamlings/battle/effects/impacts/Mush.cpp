@@ -33,7 +33,6 @@ struct EffectImpactMush : Effect {
         co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
         remove(mush);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -19,8 +19,7 @@ struct EffectImpactMuskets : Effect {
         put(Guns, stage.front, caster.middle()).mirror(way > 0);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             put(Explosion, stage.front, target.spot());
             for (int i = 0; i < 2; ++i)

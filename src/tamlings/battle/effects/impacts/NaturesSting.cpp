@@ -14,7 +14,6 @@ struct EffectImpactNaturesSting : Effect {
             tint.alpha = 1;
             flash.alpha = 0.8;
         }
-        sweep();
     }
 };
 

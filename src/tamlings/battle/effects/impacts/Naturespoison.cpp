@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Drops of poison rise from the ground, swaying, and burst.
 struct EffectImpactNaturespoison : Effect {
     static constexpr Kind Drop =
-        Kind("NaturespoisonSheet", 45, 47).frames("0-3", 3, 46).fadesIn(0.2).moves([](Particle& p) {
+        Kind("NaturespoisonSheet", 45, 47).frames("0-3", 3, 46).fadesIn(0.2).hits().moves([](Particle& p) {
             p.sway(3);
             p.y -= 2;
         });
@@ -14,9 +14,7 @@ struct EffectImpactNaturespoison : Effect {
 
     void frame() override {
         if (drops.due()) put(Drop, target.outerFront, whole(-70, 70)).phase = real(0, 3);
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

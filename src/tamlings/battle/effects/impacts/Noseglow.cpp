@@ -26,9 +26,7 @@ struct EffectImpactNoseglow : Effect {
             -n.turned * way;
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
         if (beams.due()) shoot();
     }
 };

@@ -9,9 +9,7 @@ struct EffectImpactOilfire : Effect {
     Spawns flames{8, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
         if (!flames.due()) return;
         const double y = real(-30, 30);
         put(Flame, target.around(y - 5), real(-75, 65), y).mirror(coin());

@@ -23,7 +23,6 @@ struct EffectImpactOnblast : Effect {
                 .scale(real(0.3, 1.1))
                 .fling(whole(-5, 5), whole(-9, -5), 1, whole(-5, 5));
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -9,9 +9,7 @@ struct EffectImpactOrigin : Effect {
     Spawns explosions{5, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
         if (explosions.due())
             put(Explosion, target.front, real(-100, 100), real(-10, 10)).rotation = real(-15, 16);
     }

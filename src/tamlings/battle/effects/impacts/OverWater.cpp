@@ -10,14 +10,9 @@ struct EffectImpactOverWater : Effect {
                                       .foot(0, 10);
     Tint tint{0x0000FF, 0.1};
 
-    Script play() override {
-        put(Water, target.front);
-        return {};
-    }
+    void begin() override { put(Water, target.front); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

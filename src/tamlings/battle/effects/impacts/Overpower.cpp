@@ -21,11 +21,10 @@ struct EffectImpactOverpower : Effect {
     Shake screen{{-5, 5}, {-3, 3}}, shaken{target, {-8, 6}, {-3, 2}};
     bool smokes = false;
 
-    Script play() override {
+    void begin() override {
         put(First, target.outerFront, 0, -200);
         put(Second, target.outerFront, -30, 30).scale(0.6);
         put(Third, target.outerFront, -225, -100).scale(0.6);
-        return {};
     }
     void smoke() {
         for (int i = 0; i < 5; ++i) {
@@ -34,8 +33,7 @@ struct EffectImpactOverpower : Effect {
         }
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.6;
             screen.startNow(8);
             shaken.start(8);

@@ -8,6 +8,7 @@ struct EffectImpactOverwhelm : Effect {
                                        .corner(-214, -197)
                                        .fadesIn(0.1)
                                        .lives(12)
+                                       .hits()
                                        .moves([](Particle& p) {
                                            p.x += float(std::cos(p.phase) * p.vx);  // phase: its direction
                                            p.y += float(std::sin(p.phase) * p.vx);
@@ -27,8 +28,7 @@ struct EffectImpactOverwhelm : Effect {
             p.phase = from + M_PI;
             p.vx = 10;
         }
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Strike)) return;
+        onHit([&](Particle& p) {
             put(Blast, target.outerFront, p.x, p.y).scale(0.5);
             tint.alpha = 0.8;
             shaken.start(10);

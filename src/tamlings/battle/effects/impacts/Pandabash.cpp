@@ -22,8 +22,7 @@ struct EffectImpactPandabash : Effect {
         : stalk(stalk), dirt(dirt), tint(colour, 0.2) {}
     virtual void turn(Particle&) {}
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(10);
             put(dirt, *p.parent(), p.x, p.y - 10);

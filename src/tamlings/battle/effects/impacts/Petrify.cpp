@@ -17,7 +17,6 @@ struct EffectImpactPetrify : Effect {
         cover("PetrifyFillSheet", 2.5, 0.8);
         shaken.start(25);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

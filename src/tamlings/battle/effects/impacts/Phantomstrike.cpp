@@ -26,8 +26,7 @@ struct EffectImpactPhantomstrike : Effect {
         }
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(25);
             for (int i = 0; i < 2; ++i) {

@@ -26,8 +26,7 @@ struct EffectImpactPharoahsrevenge : Effect {
     }
     void frame() override {
         if (trembles && !particles.empty()) screen.start(2);
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(10);
         });

@@ -15,7 +15,7 @@ struct EffectImpactPhoenixtears : Effect {
     Tint tint{0xFF0000};
     Spawns tears{10, 2}, blinks{-1, 3, 3};
 
-    EffectImpactPhoenixtears() { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
         if (blinks.due()) tint.blink();
         sweep([&](Particle& p) {

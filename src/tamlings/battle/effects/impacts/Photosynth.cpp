@@ -26,7 +26,6 @@ struct EffectImpactPhotosynth : Effect {
         co_await tween(leaf, 1, {.scale = 3, .alpha = 0}, {.ease = Ease::Linear});
         remove(leaf);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

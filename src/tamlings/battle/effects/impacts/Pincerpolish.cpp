@@ -25,7 +25,6 @@ struct EffectImpactPincerpolish : Effect {
             co_await frames(1);
         }
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -11,8 +11,7 @@ struct EffectImpactPincerquake : Effect {
     Spawns pincers{10, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             screen.startNow(15);
             shaken.startNow(30);
             tint.alpha = 0.8;

@@ -12,9 +12,7 @@ struct EffectImpactPoke : Effect {
         if (jabs.due())
             put(Jab, target.outerFront, whole(-10, 10), whole(-10, 10) - target.height / 2)
                 .mirror(target.isPlayer);
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.5;
-        });
+        onHit([&] { tint.alpha = 0.5; });
     }
 };
 

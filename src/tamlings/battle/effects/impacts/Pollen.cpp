@@ -9,7 +9,8 @@ struct EffectImpactPollen : Effect {
         p.y += 2;
         p.rotation += p.spin;
     };
-    static constexpr Kind Grain = Kind("PollenSheet", 37, 36).fadesIn(0.2).fadesOut(0.1, 30).moves(drifting);
+    static constexpr Kind Grain =
+        Kind("PollenSheet", 37, 36).fadesIn(0.2).fadesOut(0.1, 30).hits().moves(drifting);
     Tint tint;
     Spawns grains{15, 4};
 
@@ -19,16 +20,14 @@ struct EffectImpactPollen : Effect {
         if (grains.due())
             start(grains.left % 2 ? target.outerFront : target.outerBack,
                   {float(whole(-70, 70)), -target.height});
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 
 // Flakes of ice, which spin.
 struct EffectImpactRefrigerate : EffectImpactPollen {
     static constexpr Kind Flake =
-        Kind("RefrigerateSheet", 327, 346).fadesIn(0.2).fadesOut(0.1, 45).moves(drifting);
+        Kind("RefrigerateSheet", 327, 346).fadesIn(0.2).fadesOut(0.1, 45).hits().moves(drifting);
     EffectImpactRefrigerate() : EffectImpactPollen(0x3EC0C9) {}
     void start(Container& layer, Point at) override { put(Flake, layer, at).scale(0.2).spin = 5; }
 };

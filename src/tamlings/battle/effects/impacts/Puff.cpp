@@ -15,7 +15,6 @@ struct EffectImpactPuff : Effect {
         shaken.start(20);
         put(Second, stage.front, target.x, target.y - 10).mirror(target.isPlayer);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

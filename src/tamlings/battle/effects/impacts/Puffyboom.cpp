@@ -4,15 +4,14 @@ namespace tamlings::battle {
 
 // Small balls swell on the target, and burst.
 struct EffectImpactPuffyboom : Effect {
-    static constexpr Kind Ball = Kind("PuffyboomBallSheet", 75, 75).frames("0-3", 3);
+    static constexpr Kind Ball = Kind("PuffyboomBallSheet", 75, 75).frames("0-3", 3).hits();
     static constexpr Kind Explosion = Kind("PuffyboomExplosionSheet", 175, 174).frames("0-8", 2);
     Tint tint{0xCCCCCC, 0.05};
     Shake shaken{target};
     Spawns balls{7, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Ball)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             put(Explosion, stage.front, target.feet() + Point{p.x, p.y});

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // The caster swells; a sign pulses beside it, and its heart beats.
 struct EffectImpactPulse : Effect {
     static constexpr Kind Sign =
-        Kind("PulseTattooSheet", 557, 433).frames("0-1", 3).loops().foot().fadesOut(0.3, 50);
+        Kind("PulseTattooSheet", 557, 433).frames("0-1", 3).loops().foot().fadesOut(0.3, 50).hits();
     static constexpr Kind Heart =
         Kind("PulseChestSheet", 515, 319).frames("0-4", 3).loops().fadesOut(0.3, 56);
     Tint flash{stage.front, 0xFFFFFF, 0.3};
@@ -22,8 +22,7 @@ struct EffectImpactPulse : Effect {
         co_await tween(caster, 0.4, {.scaleX = caster.restX, .scaleY = caster.restY}, {.ease = Ease::SineIn});
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Sign)) return;
+        onHit([&] {
             flash.alpha = 1;
             screen.start(25);
         });

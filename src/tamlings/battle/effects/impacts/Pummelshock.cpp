@@ -18,7 +18,6 @@ struct EffectImpactPummelshock : Effect {
         for (int i = 0; i < 4; ++i)
             put(Lightning, target.outerFront, 0, -target.height / 2).rotation = 90 * i;
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -26,8 +26,7 @@ struct EffectImpactRapidpuffs : Effect {
         }
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.blink();
             shaken.start(p.dead ? 1 : 15);
         });

@@ -23,7 +23,6 @@ struct EffectImpactRattlerocks : Effect {
     void frame() override {
         if (tint.alpha <= 0 && !particles.empty()) tint.alpha = 1;
         tint.fade(0.15);
-        sweep();
     }
 };
 

@@ -22,7 +22,6 @@ struct EffectImpactReap : Effect {
         }
         over = true;
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

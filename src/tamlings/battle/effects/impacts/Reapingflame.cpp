@@ -13,13 +13,9 @@ struct EffectImpactReapingflame : Effect {
     void drop(Point to) {
         put(Flame, stage.front, to.x, -stage.top.height()).fling(0, 10).phase = std::trunc(to.y);
     }
-    Script play() override {
-        drop(target.feet());
-        return {};
-    }
+    void begin() override { drop(target.feet()); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike(1, 1, 20, 0);
             put(Burst, stage.front, p.x, p.y);
         });

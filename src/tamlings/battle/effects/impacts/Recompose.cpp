@@ -14,7 +14,6 @@ struct EffectImpactRecompose : Effect {
             tint.alpha = std::clamp(i < 18 ? 0.05f * i : 0.8f - 0.05f * (i - 17), 0.f, 0.8f);
         }
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

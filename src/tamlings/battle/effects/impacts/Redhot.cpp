@@ -11,8 +11,7 @@ struct EffectImpactRedhot : Effect {
     Spawns hooves{10, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(25);
             put(Burst, *p.parent(), p.x, p.y);

@@ -24,8 +24,7 @@ struct EffectImpactRegalzephyr : Effect {
         put(Wind, stage.front, target.x - 70 * way, target.y - 100).mirror(target.isPlayer);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(25);
         });

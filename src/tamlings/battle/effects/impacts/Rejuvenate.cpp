@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Leaves swoop down onto the target, and burst into sparkles and more leaves.
 struct EffectImpactRejuvenate : Effect {
     static constexpr Kind Swoop =  // vy: where it ends
-        Kind("RejuvenateFlyingSheet", 97, 51).fadesIn(0.2).moves([](Particle& p) {
+        Kind("RejuvenateFlyingSheet", 97, 51).fadesIn(0.2).hits().moves([](Particle& p) {
             p.y -= (p.y - p.vy) / 10;
             p.dead = p.cross();
         });
@@ -17,8 +17,7 @@ struct EffectImpactRejuvenate : Effect {
     Spawns swoops{5, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Swoop)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             for (int i = 0; i < 3; ++i) {
                 put(Sparkle, stage.front, std::trunc(p.x), std::trunc(p.y))

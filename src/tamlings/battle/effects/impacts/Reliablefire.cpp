@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Six flames, behind and before the target by turns.
 struct EffectImpactReliablefire : Effect {
-    static constexpr Kind Flame = Kind("ReliablefireSheet", 384, 255).frames("0-3", 3);
+    static constexpr Kind Flame = Kind("ReliablefireSheet", 384, 255).frames("0-3", 3).hits();
     Tint tint{0xFF0000, 0.03};
     Shake shaken{target};
     Spawns flames{6, 4};
@@ -14,9 +14,7 @@ struct EffectImpactReliablefire : Effect {
         shaken.start(15);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.dead) burn();
-        });
+        onHit([&] { burn(); });
         if (!flames.due()) return;
         burn();
         put(Flame, flames.left % 2 ? target.back : target.front, real(-100, 100)).scale(real(0.4, 0.8));

@@ -18,7 +18,6 @@ struct EffectImpactRenew : Effect {
                     std::sin(angle) * real(0, 10) - 20)
                     .fling(real(-2, 2), real(-11, -7), 0.4, whole(-10, 10));
             }
-        sweep();
     }
 };
 

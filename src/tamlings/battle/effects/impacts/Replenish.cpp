@@ -26,7 +26,6 @@ struct EffectImpactReplenish : Effect {
     }
     void frame() override {
         if (bubbles.due()) put(Bubble, target.front, whole(-200, 199), -50 - whole(0, 399));
-        sweep();
     }
 };
 

@@ -10,13 +10,9 @@ struct EffectImpactRiptide : Effect {
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
     Spawns bubbles{25, 3};
 
-    Script play() override {
-        tint.blinks(0.6);
-        return {};
-    }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Bubble)) return;
+        onHit([&](Particle& p) {
             shaken.startNow(20);
             screen.startNow(15);
             flash.alpha = 0.8;

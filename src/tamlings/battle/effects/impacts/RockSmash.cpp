@@ -19,7 +19,7 @@ struct EffectImpactRockSmash : Effect {
         }
     }
     static constexpr Kind boulder(const char* sheet, int width, int height) {
-        return Kind(sheet, width, height).fadesIn(0.1).moves(crash);
+        return Kind(sheet, width, height).fadesIn(0.1).hits().moves(crash);
     }
     static const Kind Boulders[];
     static constexpr Point Places[] = {{67, -162}, {13, -54}, {-17, -200}, {-16, -99}, {-79, -117}};
@@ -50,8 +50,7 @@ struct EffectImpactRockSmash : Effect {
         co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || p.is(Rubble)) return;
+        onHit([&](Particle& p) {
             for (int i = 0; i < 5; ++i)
                 put(Rubble, target.outerFront, p.x + whole(-50, 50))
                     .scale(real(0.8, 1))

@@ -23,7 +23,6 @@ struct EffectImpactRocketpunch : Effect {
         co_await tween(rocket, 0.5, {.alpha = 0});
         rocket.dead = true;
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -15,19 +15,17 @@ struct EffectImpactRockthrow : Effect {
     Tint tint{0xFF0000};
     Shake shaken{target, {-3, 1}, {-3, 2}};
 
-    Script play() override {
+    void begin() override {
         put(Rock, stage.front, caster.middle())
             .aim(std::trunc(target.x), std::trunc(target.y - 0.75 * target.height))
             .rotation = 0;
-        return {};
     }
     void frame() override {
         if (shaken.left)
             tint.alpha = real(0, 0.8);
         else
             tint.fade(0.1);
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Rock)) return;
+        onHit([&] {
             shaken.start(15);
             for (int i = 0; i < 12; ++i) {
                 const double side = real(-50, 50);

@@ -11,9 +11,7 @@ struct EffectImpactRootrash : Effect {
 
     void frame() override {
         tint.alpha = 0;
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 1;
-        });
+        onHit([&] { tint.alpha = 1; });
         if (roots.due()) {
             const double x = real(-100, 100), y = real(-25, 25);
             put(Root, target.around(y), x, y).mirror(x < 0);

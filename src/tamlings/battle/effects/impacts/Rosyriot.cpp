@@ -29,7 +29,6 @@ struct EffectImpactRosyriot : Effect {
                 p.scale(size()).fling(real(-3, 3), -real(slowest, fastest), 0.9, whole(-10, 10)).phase = y;
                 p.rotation = whole(0, 359);
             }
-        sweep();
     }
 };
 

@@ -9,16 +9,14 @@ struct EffectImpactRuffrush : Effect {
     static constexpr Kind Explosion = Kind("RuffrushExplosionSheet", 328, 417).frames("0-2", 3);
     Blow blow{0xE38514};
 
-    Script play() override {
+    void begin() override {
         put(Rush, stage.front, caster.x, -stage.top.height() / 2)
             .mirror(way > 0)
             .aim(std::trunc(target.x), std::trunc(target.middle().y))
             .rotation = 0;
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Rush)) return;
+        onHit([&] {
             blow.strike(1, 0.8, 0);
             put(Explosion, stage.front, target.middle());
         });

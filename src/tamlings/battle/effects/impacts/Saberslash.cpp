@@ -20,8 +20,7 @@ struct EffectImpactSaberslash : Effect {
     Spawns slashes{3, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));

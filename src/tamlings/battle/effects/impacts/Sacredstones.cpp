@@ -21,7 +21,6 @@ struct EffectImpactSacredstones : Effect {
     void frame() override {
         static constexpr uint32_t colours[] = {0xFF0000, 0x00FF00, 0x0000FF};
         tint.color(colours[whole(0, 2)]);
-        sweep();
     }
 };
 

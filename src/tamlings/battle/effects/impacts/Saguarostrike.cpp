@@ -22,8 +22,7 @@ struct EffectImpactSaguarostrike : Effect {
     }
     void frame() override {
         if (!grown && !particles.empty()) blow.screen.start(2);  // it never stops
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.tint.alpha = 0.8;
             blow.shaken.start(10);
         });

@@ -10,8 +10,7 @@ struct EffectImpactSandclash : Effect {
     Spawns slashes{10, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.tint.alpha = 0.8;
             blow.shaken.start(25);
             put(Burst, target.front, p.x, p.y).alpha = 0.8f;

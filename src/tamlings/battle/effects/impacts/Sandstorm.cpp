@@ -25,7 +25,6 @@ struct EffectImpactSandstorm : Effect {
         } else {
             air.fade(0.015);
         }
-        sweep();
     }
 };
 

@@ -21,7 +21,6 @@ struct EffectImpactSavage : Effect {
         co_await tween(burst, 0.5, {.scale = 2, .alpha = 0});
         burst.dead = true;
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

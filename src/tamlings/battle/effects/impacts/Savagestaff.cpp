@@ -15,7 +15,6 @@ struct EffectImpactSavagestaff : Effect {
         blow.strike();
         put(Explosion, stage.front, x, y);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

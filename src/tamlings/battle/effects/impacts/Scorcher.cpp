@@ -11,7 +11,7 @@ struct EffectImpactScorcher : Effect {
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns fires{25, 2};
 
-    EffectImpactScorcher() { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
         if (!particles.empty()) tint.blink();
         if (fires.due()) {
@@ -23,7 +23,6 @@ struct EffectImpactScorcher : Effect {
                 put(Smoke, layer, x, y - 30).scale(real(0.6, 1)).vy = -real(3, 6);
             }
         }
-        sweep();
     }
 };
 

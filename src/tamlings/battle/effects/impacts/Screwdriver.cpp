@@ -26,7 +26,6 @@ struct EffectImpactScrewdriver : Effect {
         co_await tween(driver, 0.2, {.alpha = 0});
         driver.dead = true;
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -15,13 +15,9 @@ struct EffectImpactSeasand : Effect {
     Shake shaken{target};
     Spawns clouds{15, 3};
 
-    Script play() override {
-        put(Sand, target.front).alpha = 0.5f;
-        return {};
-    }
+    void begin() override { put(Sand, target.front).alpha = 0.5f; }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(15);
         });

@@ -11,9 +11,8 @@ struct EffectImpactSeaswell : Effect {
     Shake shaken{target, {-3, 1}, {-3, 2}};
     bool splashed = false;
 
-    Script play() override {
+    void begin() override {
         put(Wave, stage.front, caster.x - 25 * way, caster.y).mirror(way < 0).vx = 15 * way;
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

@@ -14,8 +14,7 @@ struct EffectImpactSerpentslime : Effect {
     Spawns jets{3, 26}, bubbles{20, 4};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             screen.start(20);
             put(Burst, stage.front, target.spot());

@@ -11,8 +11,7 @@ struct EffectImpactShellsplash : Effect {
     Spawns shells{20, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             shaken.start(20);
             tint.alpha = 0.8;
             put(Splash, stage.front, p.x, p.y);

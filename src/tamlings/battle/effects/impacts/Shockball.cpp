@@ -21,7 +21,7 @@ struct EffectImpactShockball : Effect {
     Shape& light = bands(0x0000CC);
     Shake shaken{target};
 
-    Script play() override {
+    void begin() override {
         for (int i = 0; i < 4; ++i) {
             Particle& ball = put(Ball, target.back);
             ball.vy = -std::trunc(target.height / 2);
@@ -29,7 +29,6 @@ struct EffectImpactShockball : Effect {
             circle(ball, 0.1);
             if (ball.done) target.front.add(Ref(&ball));
         }
-        return {};
     }
     void frame() override {
         light.y -= std::trunc(target.height / 20);

@@ -11,8 +11,7 @@ struct EffectImpactShockingkick : Effect {
     Spawns bolts{4, 16};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Bolt)) return;
+        onHit([&](Particle& p) {
             blow.strike();
             for (int i = 0; i < 5; ++i)
                 put(Leaf, stage.front, std::trunc(p.x), std::trunc(p.y))

@@ -23,7 +23,6 @@ struct EffectImpactShocksmash : Effect {
         put(Spark, target.front, 0, -100);
         co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 1});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

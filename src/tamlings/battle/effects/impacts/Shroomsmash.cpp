@@ -25,7 +25,6 @@ struct EffectImpactShroomsmash : Effect {
         caster.picture.alpha = 1;
         co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

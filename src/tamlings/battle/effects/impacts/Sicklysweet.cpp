@@ -12,8 +12,7 @@ struct EffectImpactSicklysweet : Effect {
     Spawns sweets{4, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Sweet)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(15);
             put(Burst, stage.front, p.x, p.y).mirror(coin());

@@ -11,7 +11,6 @@ struct EffectImpactSinkHole : Effect {
     const double size;  // of the first hole when it opens
     Tint tint{0xFFFFFF};
     Shake upDown{{0, 0}, {0, 5}}, sideways{{-6, 6}, {0, 0}}, landing{{-10, 10}, {0, 9}};
-    bool rising = false;
 
     explicit EffectImpactSinkHole(const Kind& hole = Hole, const Kind& ground = Ground, double size = 1)
         : hole(hole), ground(ground), size(size) {}
@@ -39,7 +38,8 @@ struct EffectImpactSinkHole : Effect {
         above.x = 90;
         above.y = -92;
         co_await hit(*second);
-        rising = true;
+        std::vector<Ref<Particle>> still;  // the holes wait until it is out
+        still.swap(particles);
         creature.scaleX = creature.scaleY = 0.4;
         creature.x += 90;
         creature.y = -50;
@@ -57,11 +57,8 @@ struct EffectImpactSinkHole : Effect {
         });
         co_await until([&creature] { return creature.y < -100; });
         creature.mask = nullptr;
-        rising = false;
+        still.swap(particles);
         target.sprite.shadow->visible = true;
-    }
-    void frame() override {
-        if (!rising) sweep();
     }
 };
 

@@ -23,10 +23,9 @@ struct EffectImpactSkeletalslaughter : Effect {
     Shake shaken{target};
     Spawns bursts{0, 3};
 
-    Script play() override {
+    void begin() override {
         put(Explosion, stage.front, target.middle());
         put(Skull, stage.front, target.middle());
-        return {};
     }
     void burst(Point at) {
         shaken.start(20);

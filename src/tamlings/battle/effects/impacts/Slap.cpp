@@ -25,7 +25,6 @@ struct EffectImpactSlap : Effect {
     void frame() override {
         tint.color(coin() ? 0xFFFFFF : 0xFF0000);
         tint.blink();
-        sweep();
     }
 };
 

@@ -14,8 +14,7 @@ struct EffectImpactSlash : Effect {
             co_await gone(put(i % 2 ? To : Fro, target.front, 0, -target.height / 2).scale(0.25 * i));
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.startNow(15);
         });

@@ -8,8 +8,8 @@ struct EffectImpactSleep : Effect {
         if (p.y >= p.phase) p.fade(0.2);
         p.fall();
     }
-    static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).fadesIn(0.2).moves(sink);
-    static constexpr Kind Note = Kind("SleepNoteSheet", 58, 67).oneOf("0-2").fadesIn(0.2).moves(sink);
+    static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).fadesIn(0.2).hits().moves(sink);
+    static constexpr Kind Note = Kind("SleepNoteSheet", 58, 67).oneOf("0-2").fadesIn(0.2).hits().moves(sink);
     Tint tint{0x0FFFFF, 0.05};
     Spawns sounds{10, 6};
 
@@ -20,9 +20,7 @@ struct EffectImpactSleep : Effect {
             p.scale(letter ? real(0.3, 0.6) : real(0.6, 0.9)).phase = whole(-119, -90);
             p.fling(0, 2.4, 0.4, whole(2, 5) * sign());
         }
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

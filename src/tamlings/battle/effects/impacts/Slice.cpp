@@ -11,16 +11,15 @@ struct EffectImpactSlice : Effect {
         p.dead = p.y > p.gravity;
     }
     static constexpr Kind Leaf =
-        Kind("SliceLeavesSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).moves(drift);
-    static constexpr Kind Twig = Kind("SliceTwigSheet", 47, 20).fadesIn(0.2).moves(drift);
+        Kind("SliceLeavesSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).hits().moves(drift);
+    static constexpr Kind Twig = Kind("SliceTwigSheet", 47, 20).fadesIn(0.2).hits().moves(drift);
     static constexpr Kind Burst = Kind("SliceExplosionSheet", 128, 128).frames("0-5", 2);
     Tint tint{0x99CC66, 0.05};
     Shake shaken{target};
     Spawns things{30, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || p.is(Burst)) return;
+        onHit([&](Particle& p) {
             shaken.start(25);
             tint.alpha = 1;
             put(Burst, stage.front, std::trunc(p.x), std::trunc(p.y));

@@ -10,10 +10,7 @@ struct EffectImpactSlimeshock : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns splashes{20, 3};
 
-    Script play() override {
-        tint.blinks(0.6);
-        return {};
-    }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
         sweep([&](Particle&) {
             tint.color(coin() ? 0xFFFFFF : dark ? Colour.dark : Colour.normal);

@@ -19,8 +19,7 @@ struct EffectImpactSlimewave : Effect {
     Spawns blobs{10, 4};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             Particle& splash = put(Splash, stage.front, p.x, p.y);
             splash.rotation = p.rotation;

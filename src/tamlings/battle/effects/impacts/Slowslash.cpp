@@ -13,8 +13,7 @@ struct EffectImpactSlowslash : Effect {
     Spawns slashes{10, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             screen.start(20);
             shaken.start(25);

@@ -18,7 +18,6 @@ struct EffectImpactSlumberstrike : Effect {
             co_await gone(put(Back, target.front, 0, -high));
         }
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

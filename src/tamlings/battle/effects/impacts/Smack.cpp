@@ -6,14 +6,9 @@ struct EffectImpactSmack : Effect {
     static constexpr Kind Hand = Kind("SmackSheet", 199, 153).frames("0-5", 2).hits(2);
     Tint tint{0xFFFFFF, 0.1};
 
-    Script play() override {
-        put(Hand, target.outerFront, -40, 24 - target.height / 2);
-        return {};
-    }
+    void begin() override { put(Hand, target.outerFront, -40, 24 - target.height / 2); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
     }
 };
 

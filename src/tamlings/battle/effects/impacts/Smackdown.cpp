@@ -29,8 +29,7 @@ struct EffectImpactSmackdown : Effect {
         blow.screen.start(20);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             put(Bubble, stage.front, p.vx, p.vy).scale(0.6);
             blow.strike(0.8, 0, 0);
         });

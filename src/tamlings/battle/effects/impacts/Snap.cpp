@@ -11,13 +11,9 @@ struct EffectImpactSnap : Effect {
     Blow blow{0x000000, 0.1, 0xFF0000, 0.5};
     const float middle = -target.height / 2;
 
-    Script play() override {
-        put(Tail, target.front, 0, middle).mirror(way < 0);
-        return {};
-    }
+    void begin() override { put(Tail, target.front, 0, middle).mirror(way < 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike(0.8, 0.8, 15, 20);
             put(Bubble, target.front, 0, middle);
             for (int i = 0; i < 5; ++i)

@@ -25,10 +25,7 @@ struct EffectImpactSnappingclaw : Effect {
     Tint flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen;
 
-    Script play() override {
-        put(Puddle, stage.front, target.x, target.y + 10);
-        return {};
-    }
+    void begin() override { put(Puddle, stage.front, target.x, target.y + 10); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.is(Bubble) && p.dead)

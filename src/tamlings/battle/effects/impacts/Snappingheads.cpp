@@ -10,8 +10,7 @@ struct EffectImpactSnappingheads : Effect {
     Spawns heads{10, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             screen.startNow(15);
             shaken.startNow(30);
             tint.alpha = flash.alpha = 0.8;

@@ -20,7 +20,6 @@ struct EffectImpactSnoutrush : Effect {
                        {.ease = Ease::Linear});
         snout.dead = true;
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

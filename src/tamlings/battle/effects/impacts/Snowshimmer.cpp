@@ -19,13 +19,9 @@ struct EffectImpactSnowshimmer : Effect {
     Shake shaken{target};
     Spawns bursts{3, 7, 3};
 
-    Script play() override {
-        put(Cloud, stage.front, target.feet());
-        return {};
-    }
+    void begin() override { put(Cloud, stage.front, target.feet()); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             shaken.start(15);
             tint.alpha = 0.8;
         });

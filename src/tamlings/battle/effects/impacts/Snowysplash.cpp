@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Snow falls before and behind the target; it shines where the flakes melt.
 struct EffectImpactSnowysplash : Effect {
-    static constexpr Kind Flake = Kind().fadesIn(0.2).fadesOut(0.1, 35).falls();
+    static constexpr Kind Flake = Kind().fadesIn(0.2).fadesOut(0.1, 35).falls().hits();
     Tint tint{0xFFFFFF, 0.1};
     Spawns snow{30, 2};
 
@@ -18,9 +18,7 @@ struct EffectImpactSnowysplash : Effect {
                 p.wave = 3;
                 p.phase = real(0, 5);
             }
-        sweep([&](Particle& p) {
-            if (p.dead) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
     }
 };
 

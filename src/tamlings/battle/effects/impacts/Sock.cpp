@@ -10,8 +10,7 @@ struct EffectImpactSock : Effect {
     Spawns punches{10, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(20);
         });

@@ -12,13 +12,9 @@ struct EffectImpactSonicBoom : Effect {
     Tint tint{0xFF0000, 0.2};
     Shake shaken{target};
 
-    Script play() override {
-        put(Wave, stage.front, target.feet());
-        return {};
-    }
+    void begin() override { put(Wave, stage.front, target.feet()); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             shaken.start(20);
             tint.alpha = 1;
         });

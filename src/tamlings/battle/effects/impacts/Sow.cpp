@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Fifteen seeds drop round the target; earth flies up, and something bursts above it.
 struct EffectImpactSow : Effect {
-    static constexpr Kind Seed = Kind("SowSprites", 30, 50).cut(120, 0).foot().moves([](Particle& p) {
+    static constexpr Kind Seed = Kind("SowSprites", 30, 50).cut(120, 0).foot().hits().moves([](Particle& p) {
         p.fall();
         p.dead = p.y > p.phase;
     });
@@ -22,8 +22,7 @@ struct EffectImpactSow : Effect {
             seed.fling(0, 1, 1).phase = whole(-11, -6);
             seed.rotation = whole(0, 359);
         }
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Seed)) return;
+        onHit([&](Particle& p) {
             if (!whole(0, 2)) tint.alpha = 0.5;
             put(Earth, target.outerFront, p.x, p.y).under().update();
             put(Burst, target.outerFront, p.x, p.y - whole(0, 149)).under().update();

@@ -14,7 +14,6 @@ struct EffectImpactSpark : Effect {
             for (int i = 0; i < 2; ++i)
                 put(Spark, target.front, target.opaque()).scale(real(0.8, 1.8)).rotation = whole(0, 359);
         }
-        sweep();
     }
 };
 

@@ -27,7 +27,6 @@ struct EffectImpactSplash : Effect {
     }
     void frame() override {
         if (shots.due()) shoot();
-        sweep();
     }
 };
 

@@ -17,8 +17,7 @@ struct EffectImpactSpookystrike : Effect {
     Spawns ghosts{1, 1};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
         });

@@ -10,8 +10,7 @@ struct EffectImpactSpray : Effect {
     Spawns jets{3, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             flash.alpha = tint.alpha = 0.8;
             shaken.startNow(20);
         });

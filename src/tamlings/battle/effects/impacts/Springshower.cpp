@@ -8,7 +8,7 @@ struct EffectImpactSpringshower : Effect {
         Kind("SpringshowerSheet", 200, 100).cut(0, 0).frames("0-2", 3).holds().scenery();
     static constexpr Kind Rainbow =
         Kind("SpringshowerSheet", 200, 100).cut(0, 0).frames("3-7", 2).holds().scenery();
-    static constexpr Kind Drop = Kind("SpringshowerSheet", 28, 32).cut(0, 800).rightEnd().falls(-12);
+    static constexpr Kind Drop = Kind("SpringshowerSheet", 28, 32).cut(0, 800).rightEnd().falls(-12).hits();
     static constexpr Kind Splash = Kind("SpringshowerSheet", 40, 18).cut(0, 831).frames("0-4", 2).foot();
     Tint tint{0x0000FF, 0.1};
     Spawns showers{26, 2, 23};
@@ -32,8 +32,7 @@ struct EffectImpactSpringshower : Effect {
                 p.under().scale(real(0.7, 1)).rotation = 90;
                 p.vy = 18;
             }
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Drop)) return;
+        onHit([&](Particle& p) {
             put(Splash, target.outerFront, p.x, p.y).under();
             if (!whole(0, 2)) tint.alpha = 0.3;
         });

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Stalactites drop round the target, and break into dust and stones.
 struct EffectImpactStalactite : Effect {
     static constexpr Kind Stone =
-        Kind("StalactiteSheet", 131, 45).frames("0-2", 2, 1).loops().rightEnd().moves([](Particle& p) {
+        Kind("StalactiteSheet", 131, 45).frames("0-2", 2, 1).loops().rightEnd().hits().moves([](Particle& p) {
             p.fall();
             p.dead = p.y >= 0;
         });
@@ -38,9 +38,7 @@ struct EffectImpactStalactite : Effect {
             p.vy = 10;
             p.gravity = 0.9;
         }
-        sweep([&](Particle& p) {
-            if (p.dead && p.is(Stone)) land(p);
-        });
+        onHit([&](Particle& p) { land(p); });
     }
 };
 

@@ -14,8 +14,7 @@ struct EffectImpactStaticmace : Effect {
     Spawns maces{7, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike(0.8);
             Particle& burst = put(Burst, stage.front, p.x, p.y);
             burst.rotation = p.rotation;

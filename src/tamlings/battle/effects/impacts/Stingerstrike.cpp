@@ -9,16 +9,14 @@ struct EffectImpactStingerstrike : Effect {
     static constexpr Kind Spark = Kind("StingerstrikeSparkSheet", 333, 287).frames("0-4", 3);
     Blow blow{0xFFFF00, 0.05, 0xFFFFFF, 0.5};
 
-    Script play() override {
+    void begin() override {
         put(Stinger, stage.front, caster.x, -stage.top.height() / 2)
             .mirror(way < 0)
             .aim(std::trunc(target.x), std::trunc(target.middle().y))
             .rotation = 0;
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Stinger)) return;
+        onHit([&] {
             blow.tint.alpha = blow.flash.alpha = 0.8;
             blow.screen.startNow(20);
             blow.shaken.startNow(30);

@@ -27,8 +27,7 @@ struct EffectImpactStingingshock : Effect {
             .aim(std::trunc(target.x), std::trunc(target.middle().y));
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Bolt)) return;
+        onHit([&](Particle& p) {
             explode({p.x, p.y});
             shaken.startNow(15);
             put(Spent, stage.front, p.x, p.y).rotation = p.rotation;

@@ -23,8 +23,7 @@ struct EffectImpactStoneclaw : Effect {
     Spawns claws{6, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
             const Point at(std::trunc(p.x), std::trunc(p.y));

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Rain drives across the target.
 struct EffectImpactStorm : Effect {
-    static constexpr Kind Drop = Kind("StormWaterSheet", 8, 42).fadesIn(0.2).moves([](Particle& p) {
+    static constexpr Kind Drop = Kind("StormWaterSheet", 8, 42).fadesIn(0.2).hits().moves([](Particle& p) {
         p.x += p.vx;
         p.y += p.vy;
         p.dead = p.y >= p.phase;
@@ -15,8 +15,7 @@ struct EffectImpactStorm : Effect {
     Spawns rain{25, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Drop)) return;
+        onHit([&](Particle& p) {
             shaken.startNow(15);
             tint.alpha = 0.6;
             put(Splash, stage.front, p.x, p.y);

@@ -24,7 +24,6 @@ struct EffectImpactSummons : Effect {
         }
         remove(column);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

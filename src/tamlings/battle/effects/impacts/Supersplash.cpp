@@ -20,8 +20,7 @@ struct EffectImpactSupersplash : Effect {
     Spawns jets{5, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(25);
         });

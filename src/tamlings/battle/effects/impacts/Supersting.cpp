@@ -12,8 +12,7 @@ struct EffectImpactSupersting : Effect {
     Spawns balls{7, 5};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Ball)) return;
+        onHit([&](Particle& p) {
             flash.alpha = 1;
             screen.start(20);
             put(Explosion, stage.front, p.x, p.y);

@@ -15,9 +15,7 @@ struct EffectImpactSweetlullaby : Effect {
     Spawns signs{20, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
         if (signs.due())
             put(Sign, coin() ? target.front : target.back, -target.width / 2, -real(0, target.height))
                 .scale(real(0.3, 0.8));

@@ -10,9 +10,7 @@ struct EffectImpactSwipe : Effect {
 
     void frame() override {
         if (swipes.due()) put(Swipe, target.outerFront, 0, -target.height / 2).mirror(!swipes.left);
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
     }
 };
 

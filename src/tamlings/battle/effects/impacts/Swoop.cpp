@@ -14,9 +14,7 @@ struct EffectImpactSwoop : Effect {
 
     void frame() override {
         if (wings.due()) put(Wing, target.front, -300, -target.height / 2 - 200).phase = -target.height / 2;
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
     }
 };
 

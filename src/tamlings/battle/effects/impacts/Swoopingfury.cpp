@@ -14,8 +14,7 @@ struct EffectImpactSwoopingfury : Effect {
     Spawns wings{5, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
             put(Cloud, stage.front, std::trunc(p.x), std::trunc(p.y));

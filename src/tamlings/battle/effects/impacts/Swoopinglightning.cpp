@@ -11,17 +11,14 @@ struct EffectImpactSwoopinglightning : Effect {
     Shake screen;
     Spawns flashes{0, 3};
 
-    Script play() override {
+    void begin() override {
         put(Bolt, stage.front, caster.x, -stage.top.height())
             .mirror(way < 0)
             .aim(std::trunc(target.x), std::trunc(target.middle().y))
             .rotation = 0;
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.dead && p.is(Bolt)) flashes.start(3);
-        });
+        onHit([&] { flashes.start(3); });
         if (flashes.due()) {
             tint.alpha = 0.8;
             flash.alpha = 0.6;

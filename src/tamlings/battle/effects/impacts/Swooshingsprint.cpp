@@ -11,13 +11,9 @@ struct EffectImpactSwooshingsprint : Effect {
 
     explicit EffectImpactSwooshingsprint(const Kind& cloud = Cloud, Shade colour = 0xB8E3D3)
         : cloud(cloud), blow(colour) {}
-    Script play() override {
-        put(Swoosh, stage.front, caster.x + 150 * way, caster.y).mirror(way < 0);
-        return {};
-    }
+    void begin() override { put(Swoosh, stage.front, caster.x + 150 * way, caster.y).mirror(way < 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             put(cloud, stage.front, target.x + 20, target.y);
         });
@@ -29,9 +25,8 @@ struct EffectImpactTackleleap : EffectImpactSwooshingsprint {
     static constexpr Kind Whip = Kind("TackleleapSheet", 336, 164).frames("0-3", 4).hits(1);
     static constexpr Kind Dust = Kind(Cloud).of("TackleleapCloudSheet");
     EffectImpactTackleleap() : EffectImpactSwooshingsprint(Dust, 0xFFFF00) {}
-    Script play() override {
+    void begin() override {
         put(Whip, stage.front, 50 * way, target.y - std::floor(target.height / 2) + 50).mirror(way > 0);
-        return {};
     }
 };
 
@@ -40,9 +35,8 @@ struct EffectImpactTailwhip : EffectImpactSwooshingsprint {
     static constexpr Kind Whip = Kind("TailwhipWhipSheet", 623, 630).frames("0-6", 4).hits(5);
     static constexpr Kind Dust = Kind(Cloud).of("TailwhipExplosionSheet");
     EffectImpactTailwhip() : EffectImpactSwooshingsprint(Dust, 0xFFFF00) {}
-    Script play() override {
+    void begin() override {
         put(Whip, stage.front, -50 * way, target.y - std::floor(target.height / 2) - 50).mirror(way > 0);
-        return {};
     }
 };
 

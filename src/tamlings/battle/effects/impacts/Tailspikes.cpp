@@ -13,8 +13,7 @@ struct EffectImpactTailspikes : Effect {
         put(Tail, caster.front, 200 * way, -150).mirror(way > 0);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(25);
         });

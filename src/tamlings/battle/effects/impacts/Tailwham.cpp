@@ -16,8 +16,7 @@ struct EffectImpactTailwham : Effect {
         co_await tween(target, 0.5, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5});
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             put(Cloud, target.front);
             for (int i = 0; i < 2; ++i)

@@ -11,8 +11,7 @@ struct EffectImpactTailzap : Effect {
     Spawns zaps{7, 5};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead) return;
+        onHit([&] {
             shaken.start(15);
             tint.alpha = 0.8;
         });

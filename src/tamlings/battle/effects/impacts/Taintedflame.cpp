@@ -14,10 +14,9 @@ struct EffectImpactTaintedflame : Effect {
         });
     Tint tint{0xFF0000};
 
-    Script play() override {
+    void begin() override {
         tint.blinks(0.8);
         put(Flame, target.front);
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

@@ -38,7 +38,6 @@ struct EffectImpactTangle : Effect {
                     .fling(real(-8, 8), real(-11, -7), 0.35, real(-2, 2))
                     .rotation = real(0, 360);
         }
-        sweep();
     }
 };
 

@@ -11,8 +11,7 @@ struct EffectImpactTapdance : Effect {
     Spawns steps{5, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike(0.7);
             for (int i = 0; i < 2; ++i) {
                 Particle& leaf = put(Leaf, stage.front, p.x + real(-25, 26), p.y + real(-25, 26));

@@ -68,7 +68,6 @@ struct EffectImpactTeleport : Spill {
         screen.start(20);
         caster.container.alpha = 1;
     }
-    void frame() override { sweep(); }
 };
 
 // Six explosions run from the caster through the target; the one that hits it knocks them out of it.
@@ -81,8 +80,7 @@ struct EffectImpactSuperpower : Spill {
     const float far = std::trunc(target.x - caster.x);
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             spill(Icon);
         });

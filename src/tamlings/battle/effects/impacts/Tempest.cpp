@@ -16,8 +16,7 @@ struct EffectImpactTempest : Effect {
     Spawns clouds{15, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(15);
             screen.start(10);

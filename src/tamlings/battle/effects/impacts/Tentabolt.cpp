@@ -13,14 +13,13 @@ struct EffectImpactTentabolt : Effect {
     Tint tint{0x0099FF, 0.2}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake shaken{target, {-3, 1}, {-3, 2}};
 
-    Script play() override {
+    void begin() override {
         put(Tentacle, stage.front, caster.x, caster.y - std::floor(caster.height / 2)).mirror(way < 0);
-        return {};
     }
     void frame() override {
         if (shaken.left) tint.alpha = real(0, 0.8);
         sweep([&](Particle& p) {
-            if (p.hit) {
+            if (p.hit && p.is(Tentacle)) {
                 const Point to = target.spot();
                 put(Bolt, stage.front, std::trunc(p.x), std::trunc(p.y))
                     .aim(std::trunc(to.x), std::trunc(to.y))

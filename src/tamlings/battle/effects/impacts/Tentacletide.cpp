@@ -9,13 +9,9 @@ struct EffectImpactTentacletide : Effect {
     Shake screen;
 
     explicit EffectImpactTentacletide(Range x = {-5, 5}, Range y = {0, 5}) : screen(x, y) {}
-    Script play() override {
-        put(Tentacle, target.front, -80 * way, -target.height / 2).mirror(way < 0);
-        return {};
-    }
+    void begin() override { put(Tentacle, target.front, -80 * way, -target.height / 2).mirror(way < 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = flash.alpha = 0.8;
             screen.start(15);
         });
@@ -26,9 +22,8 @@ struct EffectImpactTentacletide : Effect {
 struct EffectImpactThump : EffectImpactTentacletide {
     static constexpr Kind Fist = Kind("ThumpSheet", 243, 314).frames("0-5", 3).hits(2);
     EffectImpactThump() : EffectImpactTentacletide({-10, 10}, {0, 10}) {}
-    Script play() override {
+    void begin() override {
         put(Fist, target.front, -0.3 * way * target.width, -target.height / 2).mirror(way < 0);
-        return {};
     }
 };
 

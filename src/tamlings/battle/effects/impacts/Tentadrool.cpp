@@ -11,8 +11,7 @@ struct EffectImpactTentadrool : Effect {
     Spawns tentacles{3, 8};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.8;
             shaken.start(20);
             screen.start(15);

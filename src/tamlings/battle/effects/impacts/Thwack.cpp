@@ -12,8 +12,7 @@ struct EffectImpactThwack : Effect {
 
     void frame() override {
         if (thwacks.due()) put(Thwack, target.outerFront, target.opaque()).rotation = real(45, 135);
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.6;
             shaken.start(10);
         });

@@ -14,8 +14,7 @@ struct EffectImpactTomahawks : Effect {
     Spawns tomahawks{6, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));

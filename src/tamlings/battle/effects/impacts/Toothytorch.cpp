@@ -10,8 +10,7 @@ struct EffectImpactToothytorch : Effect {
     Spawns teeth{6, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             put(Explosion, *p.parent(), std::trunc(p.x), std::trunc(p.y) - 70);
         });

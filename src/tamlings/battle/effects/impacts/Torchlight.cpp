@@ -11,8 +11,7 @@ struct EffectImpactTorchlight : Effect {
     Spawns sparks{10, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.dead || !p.is(Spark)) return;
+        onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
             put(Explosion, stage.front, target.feet() + Point{std::trunc(p.x), std::trunc(p.y)});

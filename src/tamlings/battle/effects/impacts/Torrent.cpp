@@ -20,9 +20,7 @@ struct EffectImpactTorrent : Effect {
     Spawns groups{4, 2};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.6;
-        });
+        onHit([&] { tint.alpha = 0.6; });
         if (groups.due())
             for (int i = 0; i < 3; ++i) {
                 const Point to = target.opaque();

@@ -15,11 +15,10 @@ struct EffectImpactToxic : Effect {
     Spawns pairs{25, 2};
     Countdown rising;
 
-    Script play() override {
+    void begin() override {
         tint.blinks(0.6);
         rising.start(50);
         shaken.start(30);
-        return {};
     }
     void frame() override {
         if (rising.left) tint.blink();
@@ -31,7 +30,6 @@ struct EffectImpactToxic : Effect {
                 put(Fumes[whole(0, 2)], target.around(y + 10), real(-100, 100), y).scale(real(1, 1.5)).vy =
                     real(-10, -6);
             }
-        sweep();
     }
 };
 

@@ -14,9 +14,7 @@ struct EffectImpactTribalterror : Effect {
     Spawns skulls{5, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) blow.strike();
-        });
+        onHit([&] { blow.strike(); });
         if (skulls.due())
             put(Skull, stage.front, caster.x, caster.y - real(0, caster.height))
                 .fling(whole(4, 7) * way, 0, 0)

@@ -22,8 +22,7 @@ struct EffectImpactTridenttussle : Effect {
     Spawns tridents{3, 11};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             blow.strike();
             put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
         });

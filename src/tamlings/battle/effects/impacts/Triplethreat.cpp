@@ -24,8 +24,7 @@ struct EffectImpactTriplethreat : Effect {
             .phase = real(0.4, 1.1);
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             shaken.start(25);
             if (tint.alpha > 0) return;
             static constexpr uint32_t colours[] = {0xFF3300, 0x006666, 0x00CCFF, 0xFF33FF};

@@ -15,8 +15,7 @@ struct EffectImpactTrunktusks : Effect {
         co_await tween(target, 1, {.y = target.homeY}, {.ease = Ease::BounceOut});
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             screen.startNow(15);
             put(Bubble, target.outerFront, 0, -50).scale(0.3);
         });

@@ -18,8 +18,7 @@ struct EffectImpactTwistedtwister : Effect {
         co_await tween(caster.container, 0.5, {.alpha = 1});
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             put(Explosion, target.back);
         });

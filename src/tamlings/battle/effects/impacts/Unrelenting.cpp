@@ -25,7 +25,6 @@ struct EffectImpactUnrelenting : Effect {
         remove(wind);
         co_await tween(target, 0.8, {.y = target.homeY}, {.ease = Ease::BounceOut});
     }
-    void frame() override { sweep(); }
 };
 
 struct EffectImpactZenzephyr : EffectImpactUnrelenting {

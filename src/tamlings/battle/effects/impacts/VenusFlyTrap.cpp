@@ -21,8 +21,7 @@ struct EffectImpactVenusFlyTrap : Effect {
                 target.y + real(-25, 26))
                 .mirror(x <= 0);
         }
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
             put(Snap, *p.parent(), p.x - 60 * p.scaleX, p.y - 130);

@@ -15,10 +15,7 @@ struct EffectImpactVinelash : Effect {
     Tint tint{{0x507E36, 0x000000}};
     Spawns vines{6, 5}, blinks{-1, 3, 3};
 
-    Script play() override {
-        tint.blinks(0.6);
-        return {};
-    }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
         if (blinks.due()) tint.blink();
         sweep();

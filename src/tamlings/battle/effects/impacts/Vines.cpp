@@ -25,7 +25,6 @@ struct EffectImpactVines : Effect {
     }
     void frame() override {
         if (vines.due()) grow(10 * (36 - vines.left));
-        sweep();
     }
 };
 

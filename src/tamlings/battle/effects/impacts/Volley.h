@@ -17,8 +17,7 @@ struct Volley : Effect {
     virtual void burst(Point) {}
     void frame() override {
         if (!held.left || held.step()) flash.fade(0.2);
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             if (--coming == 0) {
                 flash.alpha = 1;
                 held.start(5);

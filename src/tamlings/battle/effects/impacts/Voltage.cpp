@@ -10,7 +10,7 @@ struct EffectImpactVoltage : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3};
 
-    EffectImpactVoltage() { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6); }
     void add(const Kind& kind, double y, double slim, double high) {
         Particle& p = put(kind, stage.front, target.x + real(-60, 60), y).mirror(coin());
         p.scaleX *= real(slim, slim + 0.5);

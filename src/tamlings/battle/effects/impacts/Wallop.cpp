@@ -25,7 +25,6 @@ struct EffectImpactWallop : Effect {
             tint.alpha = 0.6;
             if (!blows.left) pause.start(20);
         }
-        sweep();
     }
 };
 

@@ -17,8 +17,7 @@ struct EffectImpactWaterdance : Effect {
             const double angle = dancers.left % 8 * M_PI / 4, y = 15 * std::sin(angle) - 5;
             put(Dancer, target.around(y), 90 * std::cos(angle), y).scale(0.5);
         }
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             if (p.scaleX < 1)
                 tint.alpha = 0.5;
             else

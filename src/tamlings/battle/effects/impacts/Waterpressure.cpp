@@ -15,13 +15,9 @@ struct EffectImpactWaterpressure : Effect {
                                         Kind(Splash).frames("0-4", 2, 5)};
     Shake shaken{target};
 
-    Script play() override {
-        put(Jet, stage.front, target.x, target.y - target.height / 4).mirror(way < 0);
-        return {};
-    }
+    void begin() override { put(Jet, stage.front, target.x, target.y - target.height / 4).mirror(way < 0); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             shaken.start(15);
             for (const Kind& splash : Splashes) put(splash, stage.front, target.spot());
         });

@@ -12,8 +12,7 @@ struct EffectImpactWaterrattle : Effect {
     Spawns splashes{4, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             shaken.startNow(20);
             tint.alpha = 0.6;
         });

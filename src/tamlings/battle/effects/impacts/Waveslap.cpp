@@ -23,7 +23,6 @@ struct EffectImpactWaveslap : Effect {
         target.scaleY = target.restY;
         co_await tween(target.container, 0.5, {.alpha = 1}, {.delay = 0.1});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -39,7 +39,6 @@ struct EffectImpactWhammy : Effect {
         target.scaleX -= 0.2f;
         co_await tween(target, 0.3, {.scaleX = target.restX}, {.ease = Ease::Linear});
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -19,15 +19,13 @@ struct EffectImpactWhippingwinds : Effect {
     Blow blow{0xFF0000};
     Spawns bursts{0, 1};
 
-    Script play() override {
+    void begin() override {
         Particle& ribbon = put(Ribbon, target.front, -250 * way, -target.height / 2).mirror(way < 0);
         ribbon.rotation = 20 * way;
         ribbon.spin = -way;
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             blow.strike();
             bursts.start(3);
         });

@@ -26,7 +26,6 @@ struct EffectImpactWickedflames : Effect {
     void frame() override {
         pulse(glow, glowRises, 0.6);
         pulse(tint, tintRises, 0.8);
-        sweep();
     }
 };
 

@@ -18,7 +18,6 @@ struct EffectImpactWickedtorch : Effect {
         co_await tween(torch, 5 / 30., {.alpha = 0}, {.ease = Ease::Linear});
         remove(torch);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

@@ -19,8 +19,7 @@ struct EffectImpactWidowmaker : Effect {
     Spawns feathers{7, 6};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             static constexpr ColorTransform colours[] = {
                 {1, 1, 1, 1, -50, 75, 150}, {1, 1, 1, 1, 100, -50, -100}, {}};
             tint.alpha = 0.6;

@@ -18,14 +18,12 @@ struct EffectImpactWindstream : Effect {
     explicit EffectImpactWindstream(const Kind& front = Front, const Kind& back = Back,
                                     Shade colour = 0xFF99CC)
         : front(front), back(back), tint(colour, 0.05) {}
-    Script play() override {
+    void begin() override {
         put(front, target.front, 0, 30).scaleX = 2;
         put(back, target.back, 0, 30).scaleX = 2;
-        return {};
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 0.6;
             shaken.start(25);
         });

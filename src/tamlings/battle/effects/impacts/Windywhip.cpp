@@ -11,8 +11,7 @@ struct EffectImpactWindywhip : Effect {
     Spawns whips{5, 16};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&] {
             tint.alpha = 1;
             shaken.start(20);
         });

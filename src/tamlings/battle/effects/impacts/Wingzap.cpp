@@ -11,10 +11,9 @@ struct EffectImpactWingzap : Effect {
     static constexpr Kind Explosion = Kind("WingzapExplosionSheet", 259, 259).frames("0-4", 2);
     Blow blow{{0xFFFFFF, 0x006600}};
 
-    Script play() override {
+    void begin() override {
         put(Behind, target.back, -50 * way, -target.height / 2 - 50).mirror(way > 0);
         put(Before, target.outerFront, -175 * way, -target.height / 2).mirror(way > 0);
-        return {};
     }
     void frame() override {
         sweep([&](Particle& p) {

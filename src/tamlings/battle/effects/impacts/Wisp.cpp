@@ -22,8 +22,7 @@ struct EffectImpactWisp : Effect {
             put(Wisp, target.outerFront, real(-70, 70))
                 .scale(real(0.3, 0.6))
                 .fling(0, real(-15, -5), 0.9, whole(0, 9) * sign());
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.6;
             for (int i = 0; i < 3; ++i)
                 put(Leaf, target.outerFront, p.x, p.y)

@@ -24,7 +24,6 @@ struct EffectImpactYankeeDoodle : Effect {
         shaken.start(25);
         co_await frames(26);
     }
-    void frame() override { sweep(); }
 };
 
 static const Moves here{

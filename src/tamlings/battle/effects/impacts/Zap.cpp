@@ -14,14 +14,9 @@ struct EffectImpactZap : Effect {
     });
     Tint tint{0xFFFF00, 0.1};
 
-    Script play() override {
-        put(Shock, target.outerFront, 0, 10).scale(1.4).alpha = 0.9;
-        return {};
-    }
+    void begin() override { put(Shock, target.outerFront, 0, 10).scale(1.4).alpha = 0.9; }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.hit) tint.alpha = 0.8;
-        });
+        onHit([&] { tint.alpha = 0.8; });
     }
 };
 

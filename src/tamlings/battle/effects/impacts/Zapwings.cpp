@@ -14,8 +14,7 @@ struct EffectImpactZapwings : Effect {
     Spawns wings{6, 3};
 
     void frame() override {
-        sweep([&](Particle& p) {
-            if (!p.hit) return;
+        onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
             put(Splat, target.masked, std::trunc(p.x), std::trunc(p.y)).rotation = real(0, 360);
