@@ -61,9 +61,10 @@ void Kind::race(Particle& p) {
     p.vx = std::trunc(exact(p.vx * 1.1));
 }
 void Kind::drop(Particle& p) {
+    const float ground = std::trunc(p.phase);
     p.fall();
-    if (p.y < p.phase) return;
-    p.y = float(p.phase);
+    if (p.y < ground) return;
+    p.y = ground;
     p.hit = p.dead = true;
 }
 void Particle::passes(double line) {
@@ -81,7 +82,7 @@ void Particle::sway(double width) {
     phase += 0.2;
 }
 Particle& Particle::aim(double toX, double toY) {
-    aim_ = {float(toX), float(toY)};
+    aim_ = {float(std::trunc(toX)), float(std::trunc(toY))};
     rotation = std::atan2(aim_.y - y, aim_.x - x) * 180 / float(M_PI);
     return *this;
 }

@@ -125,11 +125,13 @@ public:
     int fadeAfter;     // as the kind has it, unless somebody tells it another
     double phase = 0;  // an angle or a time, for whoever moves it
     float vx = 0, vy = 0, gravity = 0, spin = 0;
+    Point at() const { return {x, y}; }
     Particle& fling(double vx, double vy, double gravity = 0.8, double spin = 0);  // sets them all
     void fall();                                                                   // one step with these
     void sway(double width);            // one step of a wave, sideways; the phase grows by 0.2
     float wave = 0;                     // as wide as this while it falls
-    Particle& aim(double x, double y);  // turns there; in the coordinates of its layer
+    Particle& aim(double x, double y);  // turns there, to a whole pixel of its layer
+    Particle& aim(Point to) { return aim(to.x, to.y); }
     bool fly(double speed);             // one step there; true on arrival
     Particle& stopAt(double x);         // aims level: only x counts
     bool cross();                       // one step by its vx; true when it has got there

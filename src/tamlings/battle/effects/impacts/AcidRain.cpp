@@ -66,7 +66,7 @@ struct EffectImpactAcidRain : Effect {
             if (!p.dead) return;
             if (p.is(sheet.splash)) dries(p);
             if (!p.is(sheet.drop)) return;
-            Particle& splash = put(sheet.splash, *layer, p.x, p.y).scale(p.scaleX);
+            Particle& splash = put(sheet.splash, *layer, p.at()).scale(p.scaleX);
             splash.color = sheet.colour;
             splash.update();
             lands();
@@ -117,7 +117,7 @@ struct EffectImpactSpinningspray : EffectImpactAcidRain {
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Spray.drop)) return;
             shaken.start(15);
-            put(Splash, *layer, p.x, p.y).update();
+            put(Splash, *layer, p.at()).update();
             lands();
         });
     }

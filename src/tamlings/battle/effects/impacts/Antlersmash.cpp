@@ -79,7 +79,7 @@ struct EffectImpactStrike : Effect {
         for (int i = 0; i < 5; ++i)
             flyOff(put(Star, stage.front, target.x + real(-50, 50), target.middle().y));
         target.container.rotation += 20 * way;
-        co_await tween(target, 0.15, {.x = std::trunc(stage.width / 2) * way, .scaleX = 0.5});
+        co_await tween(target, 0.15, {.x = stage.width / 2 * way, .scaleX = 0.5});
         co_await seconds(0.5);
         target.container.rotation = 0;
         co_await tween(target, 0.25, {.x = target.homeX, .scaleX = target.restX});

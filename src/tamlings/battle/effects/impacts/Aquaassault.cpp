@@ -20,7 +20,7 @@ struct EffectImpactAquaassault : Effect {
     virtual void land(Particle& splash) { splash.rotation = target.isPlayer ? 180 : 0; }
     void frame() override {
         onHit([&](Particle& p) {
-            land(put(burst, stage.front, p.x, p.y));
+            land(put(burst, stage.front, p.at()));
             tint.alpha = 0.8;
         });
         if (shots.due()) {
@@ -63,7 +63,7 @@ struct EffectImpactElectrozap : EffectImpactAquaassault {
         : EffectImpactAquaassault(bolt, explosion, colour, count, every) {}
     void launch() override {
         put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height / 4)
-            .aim(std::trunc(target.x + real(-20, 20)), std::trunc(target.y - target.height * real(0, 1)));
+            .aim(target.x + real(-20, 20), target.y - target.height * real(0, 1));
     }
     void land(Particle& explosion) override {
         explosion.scale(real(0.5, 1)).rotation = -90 * way;
@@ -187,7 +187,7 @@ struct EffectImpactLightningbarb : EffectImpactElectrozap {
     void launch() override {
         for (int i = 0; i < 5; ++i)
             put(Bolt, stage.front, caster.x + 75 * way, caster.y - caster.height * i / 4)
-                .aim(std::trunc(target.x), std::trunc(target.middle().y));
+                .aim(target.middle());
     }
     void land(Particle& blast) override {
         EffectImpactElectrozap::land(blast);
@@ -217,7 +217,7 @@ struct EffectImpactHornstrike : EffectImpactAquaassault {
     void throwAt(Point to) {
         put(shot, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height)
             .mirror(target.isPlayer)
-            .aim(std::trunc(to.x), std::trunc(to.y))
+            .aim(to)
             .rotation = 0;
     }
     void land(Particle&) override { shaken.startNow(15); }
@@ -240,8 +240,7 @@ struct EffectImpactMagmamash : EffectImpactAquaassault {
         : EffectImpactAquaassault(shot, burst, colour, count) {}
     void launch() override {
         const Point to = target.spot();
-        put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1))
-            .aim(std::trunc(to.x), std::trunc(to.y));
+        put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1)).aim(to);
     }
     void land(Particle&) override { shaken.startNow(15); }
 };
@@ -259,9 +258,8 @@ struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
     EffectImpactOhsaycanyousee() : EffectImpactAquaassault(Rocket, Star, 0xFF0000, 10, 5) {}
     void launch() override {
         const Point to = target.spot();
-        put(Rocket, stage.front, caster.x, caster.spot().y)
-            .aim(std::trunc(to.x), std::trunc(to.y))
-            .rotation += 180;  // it trails behind its tip
+        put(Rocket, stage.front, caster.x, caster.spot().y).aim(to).rotation +=
+            180;  // it trails behind its tip
     }
     void land(Particle& first) override {
         static constexpr uint32_t colours[] = {0xFF0000, 0xFFFFFF, 0x0000FF};

@@ -30,8 +30,7 @@ struct EffectImpactArrowamour : Effect {
     Shake shaken{target};
 
     void begin() override {
-        put(Arrow, stage.front, -way * std::trunc(stage.width / 2), caster.y - 400)
-            .aim(std::trunc(target.x), std::trunc(target.middle().y));
+        put(Arrow, stage.front, -way * stage.width / 2, caster.y - 400).aim(target.middle());
     }
     void frame() override {
         onHit([&] {

@@ -16,7 +16,7 @@ struct EffectImpactBarrage : Effect {
 
     void scatter(const Particle& flake) {
         for (int i = 0; i < 3; ++i) {
-            put(Stone, *flake.parent(), std::trunc(flake.x), std::trunc(flake.y))
+            put(Stone, *flake.parent(), flake.x, flake.y)
                 .scale(real(0.6, 1))
                 .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-15, 15)));
         }

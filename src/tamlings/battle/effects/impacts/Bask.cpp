@@ -16,7 +16,7 @@ struct EffectImpactBask : Effect {
         });
     Tint tint{caster, 0xFFFF00, 0.1};
     Spawns rays{10, 6}, leaves{10, 2};
-    const double sky = std::trunc(stage.top.height());
+    const double sky = stage.top.height();
 
     void shine() {
         const double x = std::trunc(real(-150, 150)), y = std::trunc(real(-50, 50)), half = real(25, 50);

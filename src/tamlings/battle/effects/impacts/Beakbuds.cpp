@@ -17,9 +17,7 @@ struct EffectImpactBeakbuds : Effect {
     Spawns bursts{0, 2};
 
     void begin() override {
-        put(Beak, stage.front, caster.x, -stage.top.height())
-            .aim(std::trunc(target.x), std::trunc(target.y))
-            .scaleY = way;
+        put(Beak, stage.front, caster.x, -stage.top.height()).aim(target.feet()).scaleY = way;
     }
     void sprout() {
         const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;

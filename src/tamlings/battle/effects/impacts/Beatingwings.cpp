@@ -18,7 +18,7 @@ struct EffectImpactBeatingwings : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.6;
             shaken.start(25);
-            Particle& leaf = put(Leaf, stage.front, target.feet() + Point{std::trunc(p.x), std::trunc(p.y)});
+            Particle& leaf = put(Leaf, stage.front, target.feet() + Point{p.x, p.y});
             leaf.fling(0, real(-20, -15), 0.8, real(-5, 5)).wave = real(-10, 10);
         });
         if (wings.due()) {  // they beat three times, wherever they begin

@@ -26,7 +26,7 @@ struct EffectImpactBillowingbash : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            burst({p.x, p.y});
+            burst(p.at());
         });
         if (billows.due()) {
             Particle& billow = send(kind, 0, whole(8, 12)).scale(1);  // also when it flies to the left
@@ -42,7 +42,7 @@ struct EffectImpactWindsofsovereignty : EffectImpactBillowingbash {
     EffectImpactWindsofsovereignty() : EffectImpactBillowingbash(Wind, 0xCCCCFF) {}
     void burst(Point) override {}
     void place(Particle& wind) override {
-        wind.stopAt(target.x).y = caster.y - std::floor(caster.height / 2) + real(-50, 50);
+        wind.stopAt(target.x).y = caster.y - caster.height / 2 + real(-50, 50);
     }
 };
 

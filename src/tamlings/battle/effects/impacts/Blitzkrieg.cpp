@@ -42,7 +42,7 @@ struct EffectImpactBlitzkrieg : Effect {
         onHit([&](Particle& p) {
             screen.startNow(15);
             tint.alpha = flash.alpha = 0.8;
-            put(explosion, target.front, p.x, p.y);
+            put(explosion, target.front, p.at());
         });
     }
 };

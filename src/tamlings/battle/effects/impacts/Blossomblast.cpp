@@ -25,12 +25,12 @@ struct EffectImpactBlossomblast : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(15);
-            put(Explosion, stage.front, p.x, p.y);
+            put(Explosion, stage.front, p.at());
         });
         if (petals.due()) {
             Particle& flower = *particles.front();
             put(Petal, stage.front, flower.x, flower.y)
-                .aim(std::trunc(target.x + real(-50, 50)), std::trunc(target.y - real(0, target.height)));
+                .aim(target.x + real(-50, 50), target.y - real(0, target.height));
             flower.frame = std::min(4 - petals.left, 3);
         }
     }

@@ -45,7 +45,7 @@ struct EffectImpactBlowholeblast : Effect {
         if (blinks.due()) tint.blink();
         sweep([&](Particle& p) {
             if (p.is(Geyser) && !p.dead && p.frame >= 3 && p.frame <= 17) steam(p);
-            if (p.is(Drop) && p.dead) put(Splash, stage.front, p.x, p.y);
+            if (p.is(Drop) && p.dead) put(Splash, stage.front, p.at());
         });
         if (!rain.due()) return;
         for (int i = 0; i < 3; ++i) {

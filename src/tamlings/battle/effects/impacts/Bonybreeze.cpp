@@ -73,8 +73,7 @@ struct EffectImpactVelthane : EffectImpactBonybreeze {
 
     EffectImpactVelthane() { gusts.left = 0; }
     Script play() override {
-        co_await hit(
-            put(Puff, stage.front, caster.x, caster.y - std::trunc(target.height / 2)).mirror(way < 0));
+        co_await hit(put(Puff, stage.front, caster.x, caster.y - target.height / 2).mirror(way < 0));
         co_await blowAway(50, 0.25, 0.25);
         co_await until([this] { return quiet(); });
         co_await blowBack();

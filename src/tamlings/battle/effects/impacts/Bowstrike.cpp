@@ -20,7 +20,7 @@ struct EffectImpactBowstrike : Effect {
     Shake shaken{target};
     Spawns arrows{3, 16};
     Countdown trembling;
-    const Point place{std::trunc(target.x), std::trunc(target.middle().y)};
+    const Point place{target.x, target.middle().y};
     Ref<Particle> heart = &put(Heart, stage.front, place);
 
     void strike() {
@@ -48,9 +48,8 @@ struct EffectImpactBowstrike : Effect {
         sweep([&](Particle& p) { struck = struck || (p.dead && p.is(Arrow)); });
         if (struck) strike();
         if (arrows.due())
-            put(Arrow, stage.front, -way * std::trunc(stage.width / 2),
-                caster.y - caster.height / 2 * arrows.left)
-                .aim(place.x, place.y);
+            put(Arrow, stage.front, -way * stage.width / 2, caster.y - caster.height / 2 * arrows.left)
+                .aim(place);
     }
 };
 

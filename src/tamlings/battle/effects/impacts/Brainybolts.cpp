@@ -17,7 +17,7 @@ struct EffectImpactBrainybolts : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike();
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, stage.front, p.at());
         });
         if (bolts.due()) {
             const Point to = target.spot();

@@ -16,8 +16,8 @@ struct EffectImpactBreeze : Effect {
     }
     void frame() override {
         if (gusts.due()) {
-            Particle& gust = put(Gust, coin() ? target.outerFront : target.outerBack, -200,
-                                 -std::trunc(real(0, target.height)));
+            Particle& gust =
+                put(Gust, coin() ? target.outerFront : target.outerBack, -200, -real(0, target.height));
             gust.frame = whole(0, 7);
             gust.alpha = 0.7;
         }

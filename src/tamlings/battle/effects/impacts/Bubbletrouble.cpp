@@ -25,7 +25,7 @@ struct EffectImpactRelentlessbubbles : Effect {
     virtual void pop() {}
     void frame() override {
         onHit([&](Particle& p) {
-            put(splash, target.front, std::trunc(p.x), std::trunc(p.y)).scale(1.25);
+            put(splash, target.front, p.at()).scale(1.25);
             tint.alpha = 0.6;
             pop();
         });

@@ -12,8 +12,7 @@ struct EffectImpactBurningclaws : Effect {
     void frame() override {
         onHit([&] {
             blow.strike();
-            put(Scratch, target.masked, real(-50, 51), -std::floor(target.height / 2)).rotation =
-                real(-10, 11);
+            put(Scratch, target.masked, real(-50, 51), -target.height / 2).rotation = real(-10, 11);
         });
         if (claws.due()) {
             const bool right = claws.left == 1;

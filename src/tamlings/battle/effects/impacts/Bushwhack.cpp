@@ -31,7 +31,7 @@ struct EffectImpactBushwhack : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike();
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, stage.front, p.at());
         });
         if (bushes.due()) {
             const double lands = std::trunc(target.y + real(-20, 21));

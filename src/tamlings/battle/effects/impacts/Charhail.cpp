@@ -19,7 +19,7 @@ struct EffectImpactCharhail : Effect {
             if (!p.hit || !p.is(Leaf)) return;
             tint.alpha = 1;
             shaken.start(25);
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, stage.front, p.at());
         });
         if (!leaves.due()) return;
         const Point to = target.spot();

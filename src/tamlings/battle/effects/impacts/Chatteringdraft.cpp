@@ -14,7 +14,7 @@ struct EffectImpactChatteringdraft : Effect {
 
     Script play() override {
         const Point to = target.middle();
-        Particle& cloud = put(Cloud, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y));
+        Particle& cloud = put(Cloud, stage.front, caster.middle()).aim(to);
         cloud.rotation = 0;
         co_await hit(cloud);
         tint.alpha = 1;

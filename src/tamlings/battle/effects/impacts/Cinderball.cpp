@@ -23,7 +23,7 @@ struct EffectImpactCinderball : Effect {
             tint.color(fire[whole(0, 2)]);
             tint.alpha = 1;
             shaken.start(25);
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, stage.front, p.at());
         });
         if (balls.due()) send(Ball, 200, 20);
     }

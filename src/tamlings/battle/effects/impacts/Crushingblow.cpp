@@ -30,7 +30,7 @@ struct EffectImpactCrushingblow : Effect {
         tint.alpha = flash.alpha = 1;
         screen.start(15);
         target.container.rotation += 20 * way;
-        co_await tween(target, 0.15, {.x = std::trunc(stage.width / 2) * way, .scaleX = 0.5});
+        co_await tween(target, 0.15, {.x = stage.width / 2 * way, .scaleX = 0.5});
         co_await seconds(0.5);
         tint.alpha = 1;
         target.container.rotation = 0;

@@ -81,7 +81,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
     void begin() override {}
     Script play() override {
         Particle& tooth = put(Tooth, stage.front, caster.x, -stage.top.height() / 2);
-        tooth.aim(std::trunc(target.x), std::trunc(target.middle().y)).mirror(target.isPlayer);
+        tooth.aim(target.middle()).mirror(target.isPlayer);
         tooth.rotation = 0;
         tooth.phase = 20;
         co_await gone(tooth);

@@ -27,7 +27,7 @@ struct EffectImpactDaddydestroy : Effect {
             if (p.hit) {
                 p.reach();
                 blow.strike();
-                put(Explosion, stage.front, p.x, p.y);
+                put(Explosion, stage.front, p.at());
             }
             if (p.dead && !bolts.left && particles.size() == 2) bursts = true;
         });

@@ -31,7 +31,7 @@ struct EffectImpactDualdragon : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(15);
-            put(Burst, stage.front, p.x, p.y);
+            put(Burst, stage.front, p.at());
         });
         if (leaves.due()) launch(leaves.left % 2 == 0);
     }

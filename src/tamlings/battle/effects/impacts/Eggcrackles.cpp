@@ -32,9 +32,9 @@ struct EffectImpactEggcrackles : Effect {
         sweep([&](Particle& p) {
             if (p.hit) {
                 shaken.start(25);
-                put(Burst, stage.front, p.x, p.y);
+                put(Burst, stage.front, p.at());
             }
-            if (p.dead && p.is(Egg)) crack({p.x, p.y});
+            if (p.dead && p.is(Egg)) crack(p.at());
         });
         if (eggs.due()) {
             const Point to = target.spot();

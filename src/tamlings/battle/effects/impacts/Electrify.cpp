@@ -26,7 +26,7 @@ struct EffectImpactElectrify : Effect {
             if (p.hit) strike(p);
             if (!p.dead || !p.is(bolt)) return;
             for (int i = 0; i < 2; ++i)
-                put(spark, *p.parent(), p.x, p.y)
+                put(spark, *p.parent(), p.at())
                     .scale(real(0.1, 0.2))
                     .fling(real(-10, 11), real(-5, 0), 0.9, whole(20, 40) * sign());
         });

@@ -16,7 +16,7 @@ struct EffectImpactEmeraldearth : Effect {
             tint.alpha = 1;
             shaken.start(25);
             for (int i = 0; i < 3; ++i)
-                put(Rock, stage.front, p.x, p.y).fling(whole(-3, 3), real(-25, -15), 1, whole(-10, 9));
+                put(Rock, stage.front, p.at()).fling(whole(-3, 3), real(-25, -15), 1, whole(-10, 9));
         });
         if (emeralds.due())
             put(Emerald, emeralds.left % 2 ? stage.back : stage.front, target.x + real(-150, 150),

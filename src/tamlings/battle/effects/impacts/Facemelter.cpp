@@ -15,7 +15,7 @@ struct EffectImpactFacemelter : Effect {
         : ring(ring), blast(blast) {}
     virtual void launch() {
         const Point to = target.spot();
-        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to.x, to.y).rotation = 0;
+        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to).rotation = 0;
     }
     void frame() override {
         onHit([&] {
@@ -34,7 +34,7 @@ struct EffectImpactRingoffire : EffectImpactFacemelter {
     EffectImpactRingoffire() : EffectImpactFacemelter(Fire, Burst) {}
     void launch() override {
         const Point to = target.spot();
-        put(Fire, stage.front, caster.middle()).scale(real(0.5, 1.1)).aim(to.x, to.y).rotation -= 90;
+        put(Fire, stage.front, caster.middle()).scale(real(0.5, 1.1)).aim(to).rotation -= 90;
     }
 };
 

@@ -18,7 +18,7 @@ struct EffectImpactFallingleaves : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            put(Burst, stage.front, p.x, p.y);
+            put(Burst, stage.front, p.at());
         });
         if (leaves.due())
             put(Leaves[whole(0, 3)], stage.front, target.x + real(-150, 150),

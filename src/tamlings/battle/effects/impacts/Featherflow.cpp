@@ -19,7 +19,7 @@ struct EffectImpactFeatherflow : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.6;
             shaken.start(25);
-            put(Burst, stage.front, p.x, p.y);
+            put(Burst, stage.front, p.at());
         });
         if (feathers.due()) {
             const Point to = target.spot();

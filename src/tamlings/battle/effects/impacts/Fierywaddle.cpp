@@ -21,7 +21,7 @@ struct EffectImpactFierywaddle : Effect {
         const Point to = target.middle();
         put(ball, stage.front, caster.x - 300 * way, -0.75 * stage.top.height())
             .mirror(way > 0)
-            .aim(to.x, to.y)
+            .aim(to)
             .rotation = 0;
     }
     void frame() override {

@@ -11,8 +11,7 @@ struct EffectImpactFilth : Effect {
 
     void begin() override {
         const Point to = target.middle();
-        put(Lump, stage.front, caster.x, -stage.top.height() / 2).mirror(way > 0).aim(to.x, to.y).rotation =
-            0;
+        put(Lump, stage.front, caster.x, -stage.top.height() / 2).mirror(way > 0).aim(to).rotation = 0;
     }
     void frame() override {
         onHit([&] {

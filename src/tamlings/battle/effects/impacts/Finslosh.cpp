@@ -28,7 +28,7 @@ struct EffectImpactFinslosh : Effect {
             if (p.hit && p.is(BigWhip)) flash.alpha = 0.9;
             if (!p.dead || !p.is(Bubble)) return;
             tint.alpha = 0.6;
-            put(Splash, target.front, p.x, p.y).scale(1.25);
+            put(Splash, target.front, p.at()).scale(1.25);
         });
         if (bubbles.due()) {
             Particle& p = put(Bubble, target.front, real(-100, 100)).scale(real(0.5, 1));

@@ -20,7 +20,7 @@ struct EffectImpactFireball : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
-            put(Explosion, stage.front, p.x, p.y);
+            put(Explosion, stage.front, p.at());
         });
     }
 };

@@ -24,10 +24,10 @@ struct EffectImpactFistsoffury : Effect {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Portal)) {
                 const Point to = target.spot();
-                put(Rock, stage.front, p.x, p.y).aim(to.x, to.y).rotation = real(0, 360);
+                put(Rock, stage.front, p.at()).aim(to).rotation = real(0, 360);
             }
             if (!p.dead || !p.is(Rock)) return;
-            put(Debris, stage.front, p.x, p.y).rotation = p.rotation;
+            put(Debris, stage.front, p.at()).rotation = p.rotation;
             tint.alpha = 1;
             flash.alpha = 0.9;
             shaken.start(20);

@@ -19,7 +19,7 @@ struct EffectImpactFlameclaw : Effect {
         co_await frames(1);
         const Point to = target.middle();
         Particle& p = put(claw, stage.front, caster.middle()).scale(clawSize);
-        p.aim(std::trunc(to.x), std::trunc(to.y)).scaleY *= way;
+        p.aim(to).scaleY *= way;
         co_await gone(p);
         co_await frames(1);
         explosions.start(5);

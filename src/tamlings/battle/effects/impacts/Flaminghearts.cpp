@@ -13,11 +13,11 @@ struct EffectImpactFlaminghearts : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike();
-            put(Explosion, stage.front, p.x, p.y);
+            put(Explosion, stage.front, p.at());
         });
         if (hearts.due()) {
             const Point to = target.spot();
-            put(Heart, stage.front, to.x, 98 - stage.top.height()).fling(0, 5, 0.9).phase = std::trunc(to.y);
+            put(Heart, stage.front, to.x, 98 - stage.top.height()).fling(0, 5, 0.9).phase = to.y;
         }
     }
 };

@@ -24,7 +24,7 @@ struct EffectImpactFlamingtackle : Effect {
         if (tackles.due())
             put(Tackle, stage.front, caster.middle())
                 .mirror(target.isPlayer)
-                .aim(std::trunc(target.x), std::trunc(target.y - target.height * heights[tackles.left]))
+                .aim(target.x, target.y - target.height * heights[tackles.left])
                 .rotation = 0;
     }
 };

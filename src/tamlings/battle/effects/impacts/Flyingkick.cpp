@@ -15,11 +15,11 @@ struct EffectImpactFlyingkick : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            put(Burst, stage.front, p.x, p.y);
+            put(Burst, stage.front, p.at());
         });
         if (kicks.due()) {
             const Point to = target.spot();
-            put(Kick, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y)).scaleY = way;
+            put(Kick, stage.front, caster.middle()).aim(to).scaleY = way;
         }
     }
 };

@@ -28,7 +28,7 @@ struct EffectImpactFuego : Effect {
         const Point to = goal();
         Particle& p =
             put(shot, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100));
-        p.scale(real(0.2, 0.9)).aim(std::trunc(to.x), std::trunc(to.y)).spin = -10 * way;
+        p.scale(real(0.2, 0.9)).aim(to).spin = -10 * way;
         p.scaleY *= way;
     }
     void frame() override {
@@ -38,7 +38,7 @@ struct EffectImpactFuego : Effect {
                 flash.alpha = 0.8;
                 screen.startNow(15);
                 jolt();
-                put(burst, *p.parent(), p.x, p.y).scale(real(1, 2));
+                put(burst, *p.parent(), p.at()).scale(real(1, 2));
             }
             flicker();
         });
@@ -64,7 +64,7 @@ struct EffectImpactTurtleterror : EffectImpactFuego {
     void launch() override {
         const float middle = -target.height / 2;
         Particle& turtle = put(Turtle, target.front, real(0, 400) * sign(), middle + real(-300, 300));
-        turtle.scale(0.2).aim(whole(-50, 49), std::trunc(middle + real(-50, 50)));
+        turtle.scale(0.2).aim(whole(-50, 49), middle + real(-50, 50));
         if (std::abs(turtle.rotation) > 90) turtle.scaleY *= -1;  // never on its back
     }
     void frame() override {
@@ -132,7 +132,7 @@ struct EffectImpactRingsofpower : EffectImpactFuego {
     void launch() override {
         const Point to = target.spot();
         put(Ring, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
-            .aim(std::trunc(to.x), std::trunc(to.y));
+            .aim(to);
     }
     void frame() override {
         EffectImpactFuego::frame();
@@ -152,7 +152,7 @@ struct EffectImpactSteamgun : EffectImpactFuego {
         const Point to = target.spot();
         put(Jet, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
             .mirror(way < 0)
-            .aim(std::trunc(to.x), std::trunc(to.y))
+            .aim(to)
             .rotation = 0;
     }
     void jolt() override {

@@ -15,12 +15,12 @@ struct EffectImpactFuryflames : Effect {
         onHit([&](Particle& p) {
             tint.alpha = flash.alpha = 1;
             screen.start(20);
-            put(Explosion, stage.front, p.x, p.y);
-            put(Smoke, stage.front, p.x, p.y);
+            put(Explosion, stage.front, p.at());
+            put(Smoke, stage.front, p.at());
         });
         if (claws.due()) {
             const Point to = target.spot();
-            put(Claw, stage.front, to.x, -stage.top.height()).fling(0, 10).phase = std::trunc(to.y);
+            put(Claw, stage.front, to.x, -stage.top.height()).fling(0, 10).phase = to.y;
         }
     }
 };

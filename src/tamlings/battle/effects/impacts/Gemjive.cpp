@@ -16,7 +16,7 @@ struct EffectImpactGemjive : Effect {
             if (p.is(Gem)) {
                 screen.startNow(15);
                 target.sprite.shake(whole(-2, 2), whole(-2, 2));
-                put(Burst, target.front, p.x, p.y).scale(real(1, 2));
+                put(Burst, target.front, p.at()).scale(real(1, 2));
             }
             tint.color(coin() ? 0xFF0000 : 0xFFFFFF);
             tint.blink();
@@ -25,7 +25,7 @@ struct EffectImpactGemjive : Effect {
         if (gems.due())
             put(Gem, target.front, real(0, 400) * sign(), -target.height / 2 + real(-300, 300))
                 .scale(real(0.5, 1))
-                .aim(std::trunc(real(-50, 50)), -std::trunc(real(0, target.height)));
+                .aim(real(-50, 50), -real(0, target.height));
     }
 };
 

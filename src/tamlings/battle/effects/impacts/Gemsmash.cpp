@@ -20,12 +20,12 @@ struct EffectImpactGemsmash : Effect {
             flash.alpha = 0.9;
             shaken.start(20);
             screen.start(15);
-            put(Explosion, stage.front, p.x, p.y);
-            put(Rubble, stage.front, p.x, p.y).rotation = real(0, 360);
+            put(Explosion, stage.front, p.at());
+            put(Rubble, stage.front, p.at()).rotation = real(0, 360);
         });
         if (gems.due()) {
             const Point to = target.middle();
-            Particle& gem = put(Gem, stage.front, fromSky()).aim(std::trunc(to.x), std::trunc(to.y));
+            Particle& gem = put(Gem, stage.front, fromSky()).aim(to);
             gem.rotation = real(0, 360);
             gem.spin = whole(5, 9) * sign();
         }

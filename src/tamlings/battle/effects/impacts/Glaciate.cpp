@@ -27,16 +27,15 @@ struct EffectImpactGlaciate : Effect {
         onHit([&](Particle& p) {
             tint.alpha = exact(tint.alpha + 0.1);
             shaken.start(25);
-            put(Frost, stage.front, p.x, p.y);
+            put(Frost, stage.front, p.at());
             for (int i = 0; i < 3; ++i)
-                put(Chip, stage.front, p.x, p.y)
+                put(Chip, stage.front, p.at())
                     .scale(real(0.6, 1))
                     .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-15, 15)));
         });
         if (shards.due()) {
             const Point to = target.spot();
-            put(Shard, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y)).spin =
-                std::trunc(real(-10, 10));
+            put(Shard, stage.front, caster.middle()).aim(to).spin = std::trunc(real(-10, 10));
         }
     }
 };

@@ -17,12 +17,12 @@ struct EffectImpactGrowlferno : Effect {
             tint.color(colours[whole(0, 2)]);
             tint.alpha = 1;
             shaken.start(25);
-            put(Explosion, stage.front, p.x, p.y);
+            put(Explosion, stage.front, p.at());
         });
         if (balls.due()) {
             const Point to = target.spot();
             Particle& ball = put(Ball, stage.front, caster.x - 200 * way, -real(0, stage.top.height()));
-            ball.aim(std::trunc(to.x), std::trunc(to.y)).scaleY = way;
+            ball.aim(to).scaleY = way;
             ball.vx = 27;
         }
     }

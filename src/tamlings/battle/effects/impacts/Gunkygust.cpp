@@ -15,7 +15,7 @@ struct EffectImpactGunkygust : Effect {
         if (shots.due()) {
             const Point to = target.spot();
             Particle& gunk = put(Gunk, stage.front, caster.middle()).mirror(way < 0);
-            gunk.aim(std::trunc(to.x), std::trunc(to.y)).rotation = 0;
+            gunk.aim(to).rotation = 0;
             gunk.vx = 15;
             if (shots.left % 2 == 0) put(Gust, stage.front, caster.spot()).mirror(way < 0).scaleY = sign();
         }

@@ -10,7 +10,7 @@ struct EffectImpactGush : Effect {
 
     Script play() override {
         const Point to = target.middle();
-        Particle& jet = put(Jet, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y));
+        Particle& jet = put(Jet, stage.front, caster.middle()).aim(to);
         jet.scaleY = way;
         co_await gone(jet);
         for (int i = 0; i < 4; ++i)

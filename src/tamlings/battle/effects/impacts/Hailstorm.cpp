@@ -15,7 +15,7 @@ struct EffectImpactHailstorm : Effect {
         onHit([&](Particle& p) {
             blow.strike();
             for (int i = 0; i < 3; ++i)
-                put(Chip, stage.front, p.x, p.y)
+                put(Chip, stage.front, p.at())
                     .scale(real(0.3, 1))
                     .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
         });
@@ -23,7 +23,7 @@ struct EffectImpactHailstorm : Effect {
             const Point to = target.spot();
             const double size = real(0.4, 1.1);
             put(Stone, stage.front, to.x, 98 * size - stage.top.height()).scale(size).fling(0, 2).phase =
-                std::trunc(to.y);
+                to.y;
         }
     }
 };

@@ -23,9 +23,7 @@ struct EffectImpactHellfire : Effect {
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Head)) {
-                put(Fire, stage.front, std::trunc(p.x), std::trunc(p.y))
-                    .under(stage.front.indexOf(&p))
-                    .scaleX = p.scaleX;
+                put(Fire, stage.front, p.at()).under(stage.front.indexOf(&p)).scaleX = p.scaleX;
             } else if (p.hit) {
                 blow.strike();
                 burn();

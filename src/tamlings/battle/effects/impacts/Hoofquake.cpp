@@ -18,7 +18,7 @@ struct EffectImpactHoofquake : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.9;
             shaken.start(15);
-            burst({p.x, p.y});
+            burst(p.at());
         });
         if (hooves.due())
             put(hoof, stage.front, target.x + real(-0.5, 0.5) * (target.width + 50),

@@ -19,7 +19,7 @@ struct EffectImpactHotspot : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(10);
-            put(Explosion, target.front, p.x, p.y);
+            put(Explosion, target.front, p.at());
         });
         if (spots.due()) {
             const double x = real(-0.5, 0.5) * target.width, y = -real(0, 1) * target.height;

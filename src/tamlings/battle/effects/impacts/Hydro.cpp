@@ -24,7 +24,7 @@ struct EffectImpactHydro : Effect {
             flash.alpha = 0.6;
             shaken.startNow(15);
             for (int i = 0; i < 10; ++i)
-                put(Drop, target.outerFront, p.x, p.y)
+                put(Drop, target.outerFront, p.at())
                     .scale(real(0.6, 1.4))
                     .fling(real(-5, 5), real(-10, 0), 0.9, whole(5, 19) * sign())
                     .alpha = 0.7;

@@ -12,7 +12,7 @@ struct EffectImpactJumbojolt : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike();
-            put(Explosion, stage.front, p.x, p.y);
+            put(Explosion, stage.front, p.at());
         });
         if (bolts.due()) put(Bolt, stage.front, target.spot().x, target.y + 20).rotation = real(-5, 6);
     }

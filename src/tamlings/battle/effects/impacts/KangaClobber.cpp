@@ -40,7 +40,7 @@ struct EffectImpactKangaClobber : Effect {
     void frame() override {
         if (strikes.due()) launch();
         onHit([&](Particle& p) {
-            put(blast, target.outerFront, p.x, p.y).scale(0.5);
+            put(blast, target.outerFront, p.at()).scale(0.5);
             tint.alpha = 0.8;
             shaken.start(10);
         });
@@ -73,8 +73,7 @@ struct EffectImpactDarkKangaClobber : Effect {
             put(Burst, stage.front, target.spot()).scale(0.3);
         });
         if (kicks.due()) {
-            put(Kicks[kicks.left % 2], stage.front, fromSky())
-                .aim(std::trunc(target.x), std::trunc(target.middle().y));
+            put(Kicks[kicks.left % 2], stage.front, fromSky()).aim(target.middle());
         }
     }
 };

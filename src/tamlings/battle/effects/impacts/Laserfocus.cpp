@@ -12,7 +12,7 @@ struct EffectImpactLaserfocus : Effect {
         for (int i = 0; i < 4; ++i) {
             tint.alpha = 0.8;
             const float x = float(real(-0.5, 0.5)) * target.width, y = -float(real(0, 1)) * target.height;
-            co_await tween(sight, 0.5, {.x = std::trunc(x), .y = std::trunc(y)});
+            co_await tween(sight, 0.5, {.x = x, .y = y});
         }
         tint.alpha = 0.8;
         remove(sight);

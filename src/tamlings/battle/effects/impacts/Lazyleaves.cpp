@@ -24,7 +24,7 @@ struct EffectImpactLazyleaves : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            put(Burst, stage.front, p.x, p.y);
+            put(Burst, stage.front, p.at());
         });
         if (leaves.due()) {
             Particle& leaf = put(Leaf, stage.front, target.x + real(-150, 150), target.y - 400);

@@ -22,11 +22,11 @@ struct EffectImpactLeafrot : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            for (int i = 0; i < 3; ++i) whirl({p.x, p.y});
+            for (int i = 0; i < 3; ++i) whirl(p.at());
         });
         if (shots.due()) {
             const Point to = target.spot();
-            put(Shot, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y)).scaleY = way;
+            put(Shot, stage.front, caster.middle()).aim(to).scaleY = way;
         }
     }
 };

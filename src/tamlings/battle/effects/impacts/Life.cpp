@@ -52,7 +52,7 @@ struct EffectImpactMeditate : EffectImpactLife {
         for (int i = 0; i < 7; ++i) {
             Particle& rock = put(Rock, target.front);
             rock.phase = i * 2 * M_PI / 7;
-            rock.vy = std::trunc(-target.height / 2);
+            rock.vy = -target.height / 2;
         }
     }
     void spring() override {

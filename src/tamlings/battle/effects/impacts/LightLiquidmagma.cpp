@@ -23,14 +23,14 @@ struct EffectImpactLightLiquidmagma : Effect {
             put(drop, target.outerFront, to.x, -target.height - 100)
                 .scale(real(0.6, 0.9))
                 .fling(0, 2.4, 0.4)
-                .phase = std::trunc(to.y);
+                .phase = to.y;
         }
         sweep([&](Particle& p) {
             if (!p.dead) return;
             if (p.is(drop)) {
                 screen.startNow(15);
                 target.sprite.shake(whole(-2, 2), whole(-2, 2));
-                put(burst, target.front, p.x, p.y);
+                put(burst, target.front, p.at());
             }
             tint.color(coin() ? first : second);
             tint.alpha = 0.6;

@@ -16,7 +16,7 @@ struct EffectImpactLightningcharge : Effect {
 
     void begin() override {
         Particle& head = put(Head, stage.front, caster.middle());
-        head.mirror(target.isPlayer).aim(std::trunc(target.x), std::trunc(target.middle().y - 25));
+        head.mirror(target.isPlayer).aim(target.x, target.middle().y - 25);
         head.rotation = 0;
         head.vx = 30;
     }

@@ -14,7 +14,7 @@ struct EffectImpactLightningorbs : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
-            put(Explosion, target.front, p.x, p.y);
+            put(Explosion, target.front, p.at());
         });
         if (balls.due()) put(Ball, target.front, target.opaque());
     }

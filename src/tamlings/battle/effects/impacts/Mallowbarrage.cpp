@@ -17,15 +17,13 @@ struct EffectImpactMallowbarrage : Effect {
                                        int count = 10, int every = 3, Shade colour = 0xBEED8D)
         : shot(shot), burst(burst), size(size), tint(colour, 0.04), shots(count, every) {}
     virtual void launch() { lob(shot); }
-    virtual void explode(Point at) {
-        put(burst, stage.front, std::trunc(at.x), std::trunc(at.y)).scale(size);
-    }
+    virtual void explode(Point at) { put(burst, stage.front, at.x, at.y).scale(size); }
     void frame() override {
         sweep([&](Particle& p) {
             if (!p.is(shot) || !lands(p)) return;
             tint.alpha = strength;
             shaken.start(15);
-            explode({p.x, p.y});
+            explode(p.at());
         });
         if (shots.due()) launch();
     }

@@ -14,7 +14,7 @@ struct EffectImpactMauler : Effect {
         Particle& paw =
             put(Paw, stage.front, target.x - 200 * way, target.middle().y).mirror(target.isPlayer);
         for (int swipe = 0; swipe < 4; ++swipe) {
-            paw.y = std::trunc(target.middle().y);
+            paw.y = target.middle().y;
             paw.rotation = 0;
             paw.alpha = 1;
             paw.frame = 0;

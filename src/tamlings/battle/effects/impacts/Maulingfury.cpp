@@ -26,7 +26,7 @@ struct EffectImpactMaulingfury : Effect {
         co_await gone(head);
         for (int from = -1; from <= 1; from += 2) {
             const Ref<Particle> paw(&put(Paw, stage.front, target.x + from * side, target.y - target.height));
-            paw->mirror(from > 0).aim(std::trunc(target.x - from * side), std::trunc(target.y)).rotation = 0;
+            paw->mirror(from > 0).aim(target.x - from * side, target.y).rotation = 0;
             paw->phase = std::trunc(target.x);
             co_await hit(*paw);
             blow.tint.alpha = 1;

@@ -20,7 +20,7 @@ struct EffectImpactMegavolts : Effect {
     Spawns bolts{6, 6};
 
     virtual void launch(Point to) {
-        Particle& bolt = put(Bolt, stage.front, caster.middle()).aim(to.x, to.y).mirror(way > 0);
+        Particle& bolt = put(Bolt, stage.front, caster.middle()).aim(to).mirror(way > 0);
         bolt.rotation -= 90;  // its picture points down
         bolt.vx = 1;
     }
@@ -31,7 +31,7 @@ struct EffectImpactMegavolts : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike(0.8, 0.8, 20, 15);
-            burst({std::trunc(p.x), std::trunc(p.y)});
+            burst({p.x, p.y});
         });
         if (bolts.due()) launch(target.spot());
     }
@@ -52,7 +52,7 @@ struct EffectImpactQuillkill : EffectImpactMegavolts {
         if (p.done) p.fade(0.2);
     });
     void launch(Point to) override {
-        Particle& quill = put(Quill, stage.front, caster.middle()).aim(to.x, to.y);
+        Particle& quill = put(Quill, stage.front, caster.middle()).aim(to);
         quill.rotation += 180;  // it trails behind its tip
         quill.scaleY = -way;
         quill.vx = 25;

@@ -14,7 +14,7 @@ struct EffectImpactMeowferno : Effect {
         onHit([&](Particle& p) {
             blow.tint.alpha = 1;
             blow.shaken.start(25);
-            put(Explosion, target.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, target.front, p.at());
         });
         if (scrapes.due()) put(Scrape, target.front, target.opaque()).mirror(coin()).rotation = real(-15, 15);
     }

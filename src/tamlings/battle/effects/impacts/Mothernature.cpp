@@ -50,7 +50,7 @@ struct EffectImpactMothernature : Effect {
         if (particles.size() > 1) tint.blink();
         sweep([&](Particle& p) {
             if (!p.dead) return;
-            if (p.is(Leaf)) put(Sting, target.outerFront, p.x, p.y);
+            if (p.is(Leaf)) put(Sting, target.outerFront, p.at());
             tint.alpha = 0.6;
         });
     }

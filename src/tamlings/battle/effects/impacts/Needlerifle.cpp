@@ -17,7 +17,7 @@ struct EffectImpactNeedlerifle : Effect {
                 screen.startNow(15);
                 target.sprite.shake(whole(-2, 2), whole(-2, 2));
                 flash.alpha = 0.8;
-                put(Burst, target.front, p.x, p.y).scale(real(1, 2));
+                put(Burst, target.front, p.at()).scale(real(1, 2));
             }
             tint.color(coin() ? 0xFF0000 : 0xFFFFFF);
             tint.blink();
@@ -26,7 +26,7 @@ struct EffectImpactNeedlerifle : Effect {
         if (needles.due())
             put(Needle, target.front, real(0, 400) * sign(), -target.height / 2 + real(-300, 300))
                 .scale(real(0.5, 1))
-                .aim(std::trunc(real(-50, 50)), std::trunc(-target.height * real(0, 1)));
+                .aim(real(-50, 50), -target.height * real(0, 1));
     }
 };
 

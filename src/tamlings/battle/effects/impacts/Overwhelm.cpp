@@ -29,7 +29,7 @@ struct EffectImpactOverwhelm : Effect {
             p.vx = 10;
         }
         onHit([&](Particle& p) {
-            put(Blast, target.outerFront, p.x, p.y).scale(0.5);
+            put(Blast, target.outerFront, p.at()).scale(0.5);
             tint.alpha = 0.8;
             shaken.start(10);
         });

@@ -28,7 +28,7 @@ struct EffectImpactPandabash : Effect {
             put(dirt, *p.parent(), p.x, p.y - 10);
         });
         if (stalks.due()) {
-            const double x = std::trunc(target.x + real(-100, 100)), y = std::trunc(target.y + real(-10, 10));
+            const double x = target.x + real(-100, 100), y = target.y + real(-10, 10);
             Particle& p = put(stalk, y > target.y ? stage.front : stage.back,
                               target.x + (x < target.x ? 200 : -200), -stage.top.height());
             p.scale(real(0.6, 1)).aim(x, y);

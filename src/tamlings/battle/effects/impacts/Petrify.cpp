@@ -10,7 +10,7 @@ struct EffectImpactPetrify : Effect {
 
     Script play() override {
         const Point to = target.middle();
-        Particle& bolt = put(Bolt, stage.front, caster.x, to.y).mirror(way > 0).aim(to.x, to.y);
+        Particle& bolt = put(Bolt, stage.front, caster.x, to.y).mirror(way > 0).aim(to);
         bolt.rotation = 0;
         co_await gone(bolt);
         put(Explosion, stage.front, to);

@@ -21,9 +21,9 @@ struct EffectImpactPhoenixtears : Effect {
         sweep([&](Particle& p) {
             if (!p.dead || p.is(Bird)) return;
             if (p.is(Tear))
-                put(Splash, *p.parent(), p.x, p.y);
+                put(Splash, *p.parent(), p.at());
             else
-                put(Bird, *p.parent(), p.x, p.y).fling(std::trunc(real(-5, 5)), whole(-14, -5), 0);
+                put(Bird, *p.parent(), p.at()).fling(std::trunc(real(-5, 5)), whole(-14, -5), 0);
         });
         if (tears.due())
             put(Tear, tears.left % 2 ? target.outerBack : target.outerFront, real(-100, 100),

@@ -15,8 +15,7 @@ struct EffectImpactPincerquake : Effect {
             screen.startNow(15);
             shaken.startNow(30);
             tint.alpha = 0.8;
-            put(Explosion, target.outerBack, std::trunc(p.x) + std::copysign(75, p.scaleX),
-                std::trunc(p.y) - 150);
+            put(Explosion, target.outerBack, p.x + std::copysign(75, p.scaleX), p.y - 150);
         });
         if (pincers.due()) {
             const double x = real(-200, 200), y = real(-25, 25);

@@ -12,7 +12,7 @@ struct EffectImpactPummelshock : Effect {
     Script play() override {
         const Point to = target.middle();
         Particle& stinger = put(Stinger, stage.front, caster.x, -stage.top.height() / 2);
-        stinger.mirror(target.isPlayer).aim(std::trunc(to.x), std::trunc(to.y)).rotation = 0;
+        stinger.mirror(target.isPlayer).aim(to).rotation = 0;
         co_await gone(stinger);
         blow.strike(0.8, 0.8, 20, 30);
         for (int i = 0; i < 4; ++i)

@@ -27,9 +27,7 @@ struct EffectImpactRazzledazzle : Effect {
             static constexpr Point places[] = {{75, 0}, {0, 75}, {-75, 0}, {0, -75}};
             const Point at = places[wheels.left];
             for (int i = 0; i < 6; ++i)
-                put(Spark, target.outerFront, at.x, std::trunc(at.y - target.height / 2))
-                    .scale(0.25)
-                    .rotation = 60 * i;
+                put(Spark, target.outerFront, at.x, at.y - target.height / 2).scale(0.25).rotation = 60 * i;
         }
     }
 };

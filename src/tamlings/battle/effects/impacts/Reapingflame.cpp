@@ -10,14 +10,12 @@ struct EffectImpactReapingflame : Effect {
     Blow blow{0xE38514};
     Spawns flames{5, 3, 2};
 
-    void drop(Point to) {
-        put(Flame, stage.front, to.x, -stage.top.height()).fling(0, 10).phase = std::trunc(to.y);
-    }
+    void drop(Point to) { put(Flame, stage.front, to.x, -stage.top.height()).fling(0, 10).phase = to.y; }
     void begin() override { drop(target.feet()); }
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike(1, 1, 20, 0);
-            put(Burst, stage.front, p.x, p.y);
+            put(Burst, stage.front, p.at());
         });
         if (flames.due()) drop(target.spot());
     }

@@ -14,12 +14,12 @@ struct EffectImpactRedhot : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(25);
-            put(Burst, *p.parent(), p.x, p.y);
+            put(Burst, *p.parent(), p.at());
         });
         if (hooves.due())
             put(Hoof, whole(0, 2) ? stage.front : stage.back, target.spot().x, -stage.top.height())
                 .fling(0, 5)
-                .phase = std::trunc(target.y + real(-50, 51));
+                .phase = target.y + real(-50, 51);
     }
 };
 

@@ -20,10 +20,8 @@ struct EffectImpactRejuvenate : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             for (int i = 0; i < 3; ++i) {
-                put(Sparkle, stage.front, std::trunc(p.x), std::trunc(p.y))
-                    .fling(real(-4, 4), real(-14, -7), 0.2, whole(-10, 10));
-                put(Leaf, stage.front, std::trunc(p.x), std::trunc(p.y))
-                    .fling(real(-2, 2), real(-9, -5), 0.4, whole(-10, 10));
+                put(Sparkle, stage.front, p.at()).fling(real(-4, 4), real(-14, -7), 0.2, whole(-10, 10));
+                put(Leaf, stage.front, p.at()).fling(real(-2, 2), real(-9, -5), 0.4, whole(-10, 10));
             }
         });
         if (!swoops.due()) return;

@@ -17,13 +17,13 @@ struct EffectImpactRiptide : Effect {
             screen.startNow(15);
             flash.alpha = 0.8;
             tint.blink();
-            put(Splash, target.front, p.x, p.y).scale(p.scaleX);
+            put(Splash, target.front, p.at()).scale(p.scaleX);
         });
         if (bubbles.due()) {
             const Point to = target.opaque();
             put(Bubble, target.front, real(0, 400) * sign(), real(-300, 300) - target.height / 2)
                 .scale(real(0.7, 1.2))
-                .aim(std::trunc(to.x), std::trunc(to.y))
+                .aim(to)
                 .rotation = 0;
         }
     }

@@ -16,9 +16,7 @@ struct EffectImpactRockthrow : Effect {
     Shake shaken{target, {-3, 1}, {-3, 2}};
 
     void begin() override {
-        put(Rock, stage.front, caster.middle())
-            .aim(std::trunc(target.x), std::trunc(target.y - 0.75 * target.height))
-            .rotation = 0;
+        put(Rock, stage.front, caster.middle()).aim(target.x, target.y - 0.75 * target.height).rotation = 0;
     }
     void frame() override {
         if (shaken.left)

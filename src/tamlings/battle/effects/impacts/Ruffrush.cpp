@@ -12,7 +12,7 @@ struct EffectImpactRuffrush : Effect {
     void begin() override {
         put(Rush, stage.front, caster.x, -stage.top.height() / 2)
             .mirror(way > 0)
-            .aim(std::trunc(target.x), std::trunc(target.middle().y))
+            .aim(target.middle())
             .rotation = 0;
     }
     void frame() override {

@@ -23,7 +23,7 @@ struct EffectImpactSaberslash : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, stage.front, p.at());
         });
         if (!slashes.due()) return;
         const int side = slashes.left == 2 ? 1 : -slashes.left;  // then from the right, then straight down

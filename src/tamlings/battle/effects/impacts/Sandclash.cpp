@@ -13,7 +13,7 @@ struct EffectImpactSandclash : Effect {
         onHit([&](Particle& p) {
             blow.tint.alpha = 0.8;
             blow.shaken.start(25);
-            put(Burst, target.front, p.x, p.y).alpha = 0.8f;
+            put(Burst, target.front, p.at()).alpha = 0.8f;
         });
         if (!slashes.due()) return;
         blow.flash.alpha = 0.8;

@@ -13,12 +13,12 @@ struct EffectImpactScalenail : Effect {
     virtual void drop(Point to) {
         put(Nail, stage.front, to.x, target.y - target.height - 300)
             .fling(0, whole(10, 14), 0.8, whole(5, 9) * sign())
-            .phase = std::trunc(to.y);
+            .phase = to.y;
     }
     virtual void react(Particle& p) {
         if (!p.hit) return;
         blow.strike();
-        put(Burst, stage.front, std::trunc(p.x), std::trunc(p.y));
+        put(Burst, stage.front, p.at());
     }
     void frame() override {
         sweep([&](Particle& p) { react(p); });
@@ -33,12 +33,12 @@ struct EffectImpactShinystones : EffectImpactScalenail {
     EffectImpactShinystones() : EffectImpactScalenail(0x669966) {}
     void drop(Point to) override {
         Particle& stone = put(Stone, stage.front, to.x, 20 - stage.top.height());
-        stone.fling(0, 5).phase = std::trunc(to.y);
+        stone.fling(0, 5).phase = to.y;
         stone.rotation = real(0, 360);
     }
     void react(Particle& p) override {
         if (p.hit)
-            put(Sparkle, stage.front, p.x, p.y).rotation = p.rotation;
+            put(Sparkle, stage.front, p.at()).rotation = p.rotation;
         else if (p.dead)
             blow.strike();
     }

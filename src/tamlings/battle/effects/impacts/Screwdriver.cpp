@@ -14,13 +14,13 @@ struct EffectImpactScrewdriver : Effect {
 
     Script play() override {
         Particle& driver = put(Driver, target.back, 0, -target.height - 150);
-        co_await tween(driver, 0.25, {.y = -std::trunc(target.height)});
+        co_await tween(driver, 0.25, {.y = -target.height});
         shaken.start(15);
         for (int i = 0; i < 5; ++i)
             flyOff(put(Star, stage.front, target.x + real(-50, 50), target.middle().y));
         tint.alpha = 0.8;
         tween(tint, 0.5, {.alpha = 0}, {.ease = Ease::SineIn});
-        tween(driver, 0.5, {.y = -std::trunc(0.3f * target.height)});
+        tween(driver, 0.5, {.y = -0.3f * target.height});
         co_await tween(target, 0.5, {.scaleY = 0.6});
         tween(target, 0.3, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
         co_await tween(driver, 0.2, {.alpha = 0});

@@ -14,12 +14,12 @@ struct EffectImpactShellsplash : Effect {
         onHit([&](Particle& p) {
             shaken.start(20);
             tint.alpha = 0.8;
-            put(Splash, stage.front, p.x, p.y);
+            put(Splash, stage.front, p.at());
         });
         if (shells.due())
             put(Shell, stage.front, target.x + real(-175, 175), target.y - target.height - 100)
                 .fling(0, 5, 0.9, whole(5, 9) * sign())
-                .phase = std::trunc(target.y + real(-10, 10));
+                .phase = target.y + real(-10, 10);
     }
 };
 

@@ -24,7 +24,7 @@ struct EffectImpactShockball : Effect {
     void begin() override {
         for (int i = 0; i < 4; ++i) {
             Particle& ball = put(Ball, target.back);
-            ball.vy = -std::trunc(target.height / 2);
+            ball.vy = -target.height / 2;
             ball.phase = i * M_PI / 2;
             circle(ball, 0.1);
             if (ball.done) target.front.add(Ref(&ball));

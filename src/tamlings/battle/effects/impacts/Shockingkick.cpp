@@ -14,13 +14,12 @@ struct EffectImpactShockingkick : Effect {
         onHit([&](Particle& p) {
             blow.strike();
             for (int i = 0; i < 5; ++i)
-                put(Leaf, stage.front, std::trunc(p.x), std::trunc(p.y))
+                put(Leaf, stage.front, p.at())
                     .fling(real(-5, 6), real(-15, -10), 0.8, real(5, 10) * sign())
                     .phase = real(0, 3);
         });
         if (bolts.due())
-            put(Bolt, stage.front, caster.x - 100 * way, target.y - 150 + real(-50, 51))
-                .aim(std::trunc(target.x), std::trunc(target.y));
+            put(Bolt, stage.front, caster.x - 100 * way, target.y - 150 + real(-50, 51)).aim(target.feet());
     }
 };
 

@@ -15,11 +15,10 @@ struct EffectImpactSicklysweet : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(15);
-            put(Burst, stage.front, p.x, p.y).mirror(coin());
+            put(Burst, stage.front, p.at()).mirror(coin());
         });
         if (sweets.due())
-            put(Sweet, stage.front, caster.middle())
-                .aim(std::trunc(target.x), std::trunc(target.y - target.height * real(0, 1)));
+            put(Sweet, stage.front, caster.middle()).aim(target.x, target.y - target.height * real(0, 1));
     }
 };
 

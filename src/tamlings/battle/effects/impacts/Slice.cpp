@@ -22,7 +22,7 @@ struct EffectImpactSlice : Effect {
         onHit([&](Particle& p) {
             shaken.start(25);
             tint.alpha = 1;
-            put(Burst, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Burst, stage.front, p.at());
         });
         if (!things.due()) return;
         const bool leaf = things.left % 3 == 0;

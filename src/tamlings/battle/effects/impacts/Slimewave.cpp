@@ -21,14 +21,14 @@ struct EffectImpactSlimewave : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike();
-            Particle& splash = put(Splash, stage.front, p.x, p.y);
+            Particle& splash = put(Splash, stage.front, p.at());
             splash.rotation = p.rotation;
             splash.scaleY = p.scaleY;
         });
         if (!blobs.due()) return;
         const Point to = target.spot();
-        Particle& blob = put(Blob, stage.front, caster.x, caster.y - std::trunc(caster.height / 2));
-        blob.aim(std::trunc(to.x), std::trunc(to.y)).vx = 20;
+        Particle& blob = put(Blob, stage.front, caster.x, caster.y - caster.height / 2);
+        blob.aim(to).vx = 20;
         blob.scaleY = way;
         recoil.start(15);
     }

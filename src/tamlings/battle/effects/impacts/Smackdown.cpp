@@ -18,7 +18,7 @@ struct EffectImpactSmackdown : Effect {
 
     Script play() override {
         const Point at = target.middle();
-        const float dx = std::trunc(target.width / 4), dy = std::trunc(target.height / 4);
+        const float dx = target.width / 4, dy = target.height / 4;
         for (const Point side : {Point{-dx, 0}, {0, -dy}, {dx, 0}, {0, dy}}) {
             Particle& fist = put(Fist, stage.front, at + side);
             fist.fling(fist.x, fist.y).rotation = 90.f * int(particles.size() - 1);

@@ -28,8 +28,7 @@ struct EffectImpactSnappingclaw : Effect {
     void begin() override { put(Puddle, stage.front, target.x, target.y + 10); }
     void frame() override {
         sweep([&](Particle& p) {
-            if (p.is(Bubble) && p.dead)
-                put(Splash, stage.front, std::trunc(p.x), std::trunc(p.y)).scale(1.25);
+            if (p.is(Bubble) && p.dead) put(Splash, stage.front, p.at()).scale(1.25);
             if (!p.hit) return;
             if (p.is(Claw)) {
                 flash.alpha = 1;

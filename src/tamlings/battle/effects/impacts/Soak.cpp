@@ -22,7 +22,7 @@ struct EffectImpactSoak : Effect {
             p.alpha = std::min(p.alpha, 0.9f);
             if (!p.hit) return;
             tint.alpha = 0.8;
-            put(Splash, *p.parent(), p.x, p.y).alpha = 0.9f;
+            put(Splash, *p.parent(), p.at()).alpha = 0.9f;
         });
     }
 };

@@ -24,7 +24,7 @@ struct EffectImpactSow : Effect {
         }
         onHit([&](Particle& p) {
             if (!whole(0, 2)) tint.alpha = 0.5;
-            put(Earth, target.outerFront, p.x, p.y).under().update();
+            put(Earth, target.outerFront, p.at()).under().update();
             put(Burst, target.outerFront, p.x, p.y - whole(0, 149)).under().update();
         });
     }

@@ -19,7 +19,7 @@ struct EffectImpactSpookystrike : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike();
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, stage.front, p.at());
         });
         if (ghosts.due()) send(Ghost, 150, 35).mirror();  // its tip is on the left
     }

@@ -33,7 +33,7 @@ struct EffectImpactSpringshower : Effect {
                 p.vy = 18;
             }
         onHit([&](Particle& p) {
-            put(Splash, target.outerFront, p.x, p.y).under();
+            put(Splash, target.outerFront, p.at()).under();
             if (!whole(0, 2)) tint.alpha = 0.3;
         });
     }

@@ -7,7 +7,7 @@ struct EffectImpactSprint : Effect {
     Shake screen;
 
     Script play() override {
-        const float far = std::trunc(stage.top.width() / 2 + target.width), to = -far * way;
+        const float far = stage.top.width() / 2 + target.width, to = -far * way;
         after(0.4, [this] {
             screen.start(30);
             target.picture.filters = {Filter::blur(10, 0)};  // sideways only: half as dear

@@ -20,11 +20,10 @@ struct EffectImpactStalactite : Effect {
     }
     void land(const Particle& p) {
         tint.alpha = 0.6;
-        put(Dust, target.outerFront, std::trunc(p.x)).scale(p.scaleX);
+        put(Dust, target.outerFront, p.x).scale(p.scaleX);
         for (int i = 0; i < 18; ++i) {
             const double angle = real(-135, -45) * M_PI / 180;
-            Particle& chip =
-                put(Chip, target.outerFront, std::trunc(p.x + i % 3 * 5 - 5)).scale(real(0.5, 1));
+            Particle& chip = put(Chip, target.outerFront, p.x + i % 3 * 5 - 5).scale(real(0.5, 1));
             chip.rotation = angle * 180 / M_PI;
             chip.vx = 10 * std::cos(angle);
             chip.vy = 10 * std::sin(angle);

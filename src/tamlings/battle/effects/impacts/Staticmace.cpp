@@ -16,7 +16,7 @@ struct EffectImpactStaticmace : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike(0.8);
-            Particle& burst = put(Burst, stage.front, p.x, p.y);
+            Particle& burst = put(Burst, stage.front, p.at());
             burst.rotation = p.rotation;
             burst.spin = p.spin;
             put(Cloud, target.back).scale(0.75);
@@ -24,7 +24,7 @@ struct EffectImpactStaticmace : Effect {
         if (!maces.due()) return;
         const Point to = target.spot();
         put(Mace, stage.front, to.x, 50 - stage.top.height()).fling(0, 5, 1, std::trunc(real(-5, 6))).phase =
-            std::trunc(to.y);
+            to.y;
     }
 };
 

@@ -12,7 +12,7 @@ struct EffectImpactStingerstrike : Effect {
     void begin() override {
         put(Stinger, stage.front, caster.x, -stage.top.height() / 2)
             .mirror(way < 0)
-            .aim(std::trunc(target.x), std::trunc(target.middle().y))
+            .aim(target.middle())
             .rotation = 0;
     }
     void frame() override {

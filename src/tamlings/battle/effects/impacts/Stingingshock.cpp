@@ -13,7 +13,7 @@ struct EffectImpactStingingshock : Effect {
 
     void explode(Point at) {
         tint.alpha = 0.8;
-        put(Explosion, stage.front, std::trunc(at.x), std::trunc(at.y));
+        put(Explosion, stage.front, at.x, at.y);
     }
     Script play() override {
         if (caster == target) {
@@ -23,14 +23,13 @@ struct EffectImpactStingingshock : Effect {
         }
         co_await tween(caster, 0.1, {.x = -100 * way});
         tween(caster, 0.1, {.x = caster.homeX});
-        put(Bolt, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height)
-            .aim(std::trunc(target.x), std::trunc(target.middle().y));
+        put(Bolt, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height).aim(target.middle());
     }
     void frame() override {
         onHit([&](Particle& p) {
-            explode({p.x, p.y});
+            explode(p.at());
             shaken.startNow(15);
-            put(Spent, stage.front, p.x, p.y).rotation = p.rotation;
+            put(Spent, stage.front, p.at()).rotation = p.rotation;
         });
     }
 };

@@ -26,7 +26,7 @@ struct EffectImpactStoneclaw : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
-            const Point at(std::trunc(p.x), std::trunc(p.y));
+            const Point at(p.at());
             put(Explosion, stage.front, at);
             for (int i = 0; i < 3; ++i)
                 put(Rock, stage.front, at)
@@ -36,7 +36,7 @@ struct EffectImpactStoneclaw : Effect {
         });
         if (!claws.due()) return;
         const Point to = target.spot();
-        Particle& claw = put(Claw, stage.front, caster.x, std::floor(caster.middle().y)).aim(to.x, to.y);
+        Particle& claw = put(Claw, stage.front, caster.x, caster.middle().y).aim(to);
         claw.rotation += 180;  // its tip is on the left
         claw.scaleY = -way;
         claw.vx = 25;

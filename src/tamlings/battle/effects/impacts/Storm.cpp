@@ -18,7 +18,7 @@ struct EffectImpactStorm : Effect {
         onHit([&](Particle& p) {
             shaken.startNow(15);
             tint.alpha = 0.6;
-            put(Splash, stage.front, p.x, p.y);
+            put(Splash, stage.front, p.at());
         });
         if (rain.due())
             for (int i = 0; i < 5; ++i) {

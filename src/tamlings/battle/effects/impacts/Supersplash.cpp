@@ -26,7 +26,7 @@ struct EffectImpactSupersplash : Effect {
         });
         if (jets.due()) {
             const Point to = target.spot();
-            put(Jet, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y));
+            put(Jet, stage.front, caster.middle()).aim(to);
         }
     }
 };

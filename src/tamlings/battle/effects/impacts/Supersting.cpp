@@ -15,11 +15,11 @@ struct EffectImpactSupersting : Effect {
         onHit([&](Particle& p) {
             flash.alpha = 1;
             screen.start(20);
-            put(Explosion, stage.front, p.x, p.y);
+            put(Explosion, stage.front, p.at());
         });
         if (balls.due()) {
             const Point to = target.spot();
-            put(Ball, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y)).rotation = 0;
+            put(Ball, stage.front, caster.middle()).aim(to).rotation = 0;
         }
     }
 };

@@ -17,11 +17,11 @@ struct EffectImpactSwoopingfury : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
-            put(Cloud, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Cloud, stage.front, p.at());
         });
         if (wings.due()) {
             const Point to = target.spot();
-            put(Wing, stage.front, -way * std::trunc(stage.width / 2), target.y - target.height - 200)
+            put(Wing, stage.front, -way * stage.width / 2, target.y - target.height - 200)
                 .mirror(way < 0)
                 .stopAt(to.x)
                 .fling(30 * way, 0, 0)

@@ -12,10 +12,8 @@ struct EffectImpactSwoopinglightning : Effect {
     Spawns flashes{0, 3};
 
     void begin() override {
-        put(Bolt, stage.front, caster.x, -stage.top.height())
-            .mirror(way < 0)
-            .aim(std::trunc(target.x), std::trunc(target.middle().y))
-            .rotation = 0;
+        put(Bolt, stage.front, caster.x, -stage.top.height()).mirror(way < 0).aim(target.middle()).rotation =
+            0;
     }
     void frame() override {
         onHit([&] { flashes.start(3); });

@@ -26,7 +26,7 @@ struct EffectImpactTackleleap : EffectImpactSwooshingsprint {
     static constexpr Kind Dust = Kind(Cloud).of("TackleleapCloudSheet");
     EffectImpactTackleleap() : EffectImpactSwooshingsprint(Dust, 0xFFFF00) {}
     void begin() override {
-        put(Whip, stage.front, 50 * way, target.y - std::floor(target.height / 2) + 50).mirror(way > 0);
+        put(Whip, stage.front, 50 * way, target.y - target.height / 2 + 50).mirror(way > 0);
     }
 };
 
@@ -36,7 +36,7 @@ struct EffectImpactTailwhip : EffectImpactSwooshingsprint {
     static constexpr Kind Dust = Kind(Cloud).of("TailwhipExplosionSheet");
     EffectImpactTailwhip() : EffectImpactSwooshingsprint(Dust, 0xFFFF00) {}
     void begin() override {
-        put(Whip, stage.front, -50 * way, target.y - std::floor(target.height / 2) - 50).mirror(way > 0);
+        put(Whip, stage.front, -50 * way, target.y - target.height / 2 - 50).mirror(way > 0);
     }
 };
 

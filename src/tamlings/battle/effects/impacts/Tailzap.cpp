@@ -17,7 +17,7 @@ struct EffectImpactTailzap : Effect {
         });
         if (zaps.due()) {
             const Point to = target.spot();
-            Particle& zap = put(Zap, stage.front, caster.middle()).aim(std::trunc(to.x), std::trunc(to.y));
+            Particle& zap = put(Zap, stage.front, caster.middle()).aim(to);
             zap.rotation = 0;
             zap.scaleY = way;
         }

@@ -50,7 +50,7 @@ struct EffectImpactTeleport : Spill {
         for (int i = 0; i < 3; ++i) {
             flash.alpha = 1;
             screen.start(20);
-            co_await spiral(Opens, stage.front, target.x, target.y - std::floor(target.height / 2));
+            co_await spiral(Opens, stage.front, target.x, target.y - target.height / 2);
         }
         flash.alpha = 1;
         screen.start(20);
@@ -77,7 +77,7 @@ struct EffectImpactSuperpower : Spill {
     static constexpr Kind Icon = Kind("SuperpowerIconsSheet", 50, 50).frames("0-3", 0).moves(bounce);
     Blow blow{0xFF0000};
     Spawns explosions{6, 6};
-    const float far = std::trunc(target.x - caster.x);
+    const float far = target.x - caster.x;
 
     void frame() override {
         onHit([&] {

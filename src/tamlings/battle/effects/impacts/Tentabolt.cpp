@@ -14,19 +14,17 @@ struct EffectImpactTentabolt : Effect {
     Shake shaken{target, {-3, 1}, {-3, 2}};
 
     void begin() override {
-        put(Tentacle, stage.front, caster.x, caster.y - std::floor(caster.height / 2)).mirror(way < 0);
+        put(Tentacle, stage.front, caster.x, caster.y - caster.height / 2).mirror(way < 0);
     }
     void frame() override {
         if (shaken.left) tint.alpha = real(0, 0.8);
         sweep([&](Particle& p) {
             if (p.hit && p.is(Tentacle)) {
                 const Point to = target.spot();
-                put(Bolt, stage.front, std::trunc(p.x), std::trunc(p.y))
-                    .aim(std::trunc(to.x), std::trunc(to.y))
-                    .rotation += 180;
+                put(Bolt, stage.front, p.at()).aim(to).rotation += 180;
             }
             if (p.dead && p.is(Bolt)) {
-                put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+                put(Explosion, stage.front, p.at());
                 shaken.start(20);
                 tint.alpha = 1;
                 flash.alpha = 0.8;

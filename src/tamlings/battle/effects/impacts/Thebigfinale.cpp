@@ -20,7 +20,7 @@ struct EffectImpactThebigfinale : Effect {
             tint.alpha = 0.6;
             flash.alpha = 0.8;
             shaken.start(15);
-            put(Burst, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Burst, stage.front, p.at());
         });
         if (works.due()) {
             static constexpr int places[] = {0, 2, 1, 2, 0, 1};

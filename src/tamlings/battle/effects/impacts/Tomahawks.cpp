@@ -17,7 +17,7 @@ struct EffectImpactTomahawks : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, stage.front, p.at());
         });
         if (tomahawks.due()) send(Tomahawk, 200, real(25, 30)).mirror();
     }

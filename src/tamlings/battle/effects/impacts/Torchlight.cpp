@@ -14,14 +14,14 @@ struct EffectImpactTorchlight : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            put(Explosion, stage.front, target.feet() + Point{std::trunc(p.x), std::trunc(p.y)});
+            put(Explosion, stage.front, target.feet() + Point{p.x, p.y});
         });
         if (sparks.due()) {
             const double angle = sparks.left * M_PI / 5;
             const Point to = target.opaque();
-            Particle& spark = put(Spark, target.front, 400 * std::sin(angle),
-                                  400 * std::cos(angle) - std::trunc(target.height / 2));
-            if (std::abs(spark.aim(to.x, to.y).rotation) > 90) spark.scaleY = -1;
+            Particle& spark =
+                put(Spark, target.front, 400 * std::sin(angle), 400 * std::cos(angle) - target.height / 2);
+            if (std::abs(spark.aim(to).rotation) > 90) spark.scaleY = -1;
         }
     }
 };

@@ -24,7 +24,7 @@ struct EffectImpactTridenttussle : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike();
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y));
+            put(Explosion, stage.front, p.at());
         });
         if (tridents.due()) {
             Particle& trident =

@@ -18,7 +18,7 @@ struct EffectImpactVines : Effect {
         const double at = angle * M_PI / 180;
         const bool straight = coin();
         Particle& vine = put(straight ? Straight : Curly, angle < 180 ? target.front : target.back,
-                             std::trunc(100 * std::cos(at)), std::trunc(40 * std::sin(at)));
+                             100 * std::cos(at), 40 * std::sin(at));
         vine.scale(real(1, 1.5)).mirror(coin());
         if (angle > 90 && angle <= 270) vine.under();
         if (straight) tint.alpha = 0.7;

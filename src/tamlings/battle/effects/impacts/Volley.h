@@ -25,7 +25,7 @@ struct Volley : Effect {
             }
             tint.alpha = 0.6;
             shaken.start(15);
-            burst({std::trunc(p.x), std::trunc(p.y)});
+            burst({p.x, p.y});
         });
         if (shots.due()) launch();
     }

@@ -21,7 +21,7 @@ struct EffectImpactWaterrattle : Effect {
             const double x = real(-100, 100);
             put(Splash, target.front, x, real(0, 20)).scale(real(0.6, 1));
             for (int i = 0; i < 5; ++i)
-                put(Spray, target.outerFront, std::trunc(x) + real(-25, 25), real(0, 20))
+                put(Spray, target.outerFront, x + real(-25, 25), real(0, 20))
                     .scale(real(0.4, 1))
                     .fling(whole(-2, 1), whole(-2, 1), 0.8, whole(5, 9) * sign());
         }

@@ -10,7 +10,7 @@ struct EffectImpactWaveslap : Effect {
 
     Script play() override {
         shaken.start(15);
-        const float x = std::trunc(target.width / 4), y = std::trunc(target.height / 4);
+        const float x = target.width / 4, y = target.height / 4;
         const Point sides[] = {{x, 0}, {0, y}, {-x, 0}, {0, -y}};
         for (int i = 0; i < 4; ++i) put(Wave, stage.front, target.middle() + sides[i]).rotation = 90 * i;
         tween(tint, 0.5, {.alpha = 1});

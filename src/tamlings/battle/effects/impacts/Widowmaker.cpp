@@ -25,7 +25,7 @@ struct EffectImpactWidowmaker : Effect {
             tint.alpha = 0.6;
             screen.start(20);
             shaken.start(25);
-            put(Explosion, stage.front, std::trunc(p.x), std::trunc(p.y)).color = colours[whole(0, 2)];
+            put(Explosion, stage.front, p.at()).color = colours[whole(0, 2)];
         });
         if (feathers.due()) {
             const Point to = target.spot();

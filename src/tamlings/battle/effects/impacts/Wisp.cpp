@@ -25,10 +25,8 @@ struct EffectImpactWisp : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.6;
             for (int i = 0; i < 3; ++i)
-                put(Leaf, target.outerFront, p.x, p.y)
-                    .scale(real(0.6, 1))
-                    .fling(real(-5, 5), 0, 0.4)
-                    .rotation = whole(0, 359);
+                put(Leaf, target.outerFront, p.at()).scale(real(0.6, 1)).fling(real(-5, 5), 0, 0.4).rotation =
+                    whole(0, 359);
         });
     }
 };

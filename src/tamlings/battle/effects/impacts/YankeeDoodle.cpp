@@ -11,7 +11,7 @@ struct EffectImpactYankeeDoodle : Effect {
     Shake shaken{target};
 
     Script play() override {
-        const float middle = -std::floor(target.height / 2);
+        const float middle = -target.height / 2;
         co_await frames(1);
         co_await gone(put(Large, target.front, 0, middle).fling(0, 0, 0, 10));
         co_await frames(1);

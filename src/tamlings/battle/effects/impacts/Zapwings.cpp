@@ -17,7 +17,7 @@ struct EffectImpactZapwings : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.start(15);
-            put(Splat, target.masked, std::trunc(p.x), std::trunc(p.y)).rotation = real(0, 360);
+            put(Splat, target.masked, p.at()).rotation = real(0, 360);
         });
         if (wings.due()) {
             const Point at = target.opaque();
