@@ -135,6 +135,8 @@ Effects::Effects(const char* type, std::initializer_list<EffectRow> rows) {
             std::abort();
         }
         e->row = row;
+        EffectList::Entry* const twin = entry(packageOf(type, std::string("Dark") + row.name));
+        if (twin && !twin->row.make) twin->row = row;
     }
 }
 

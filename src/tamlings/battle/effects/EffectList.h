@@ -1,10 +1,7 @@
-// Every effect that a server may name. Who writes one adds its row at the end of the file:
+// Every effect that a server may name. Who writes one adds its row at the end of the file. Its dark twin
+// needs none, unless it differs by more than its colours:
 //
-//     static const Moves here{
-//         {"Avalanche", cast<EffectImpactAvalanche>},
-//         {"DarkAvalanche", cast<EffectImpactAvalanche>},  // its dark twin
-//         {"Bash", cast<EffectImpactBash>, {.soundFrom = 150}},
-//     };
+//     static const Moves here{{"Bash", cast<EffectImpactBash>, {.soundFrom = 150}}};
 #pragma once
 #include "tamlings/battle/effects/Effect.h"
 

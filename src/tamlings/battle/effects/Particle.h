@@ -132,12 +132,12 @@ public:
     float wave = 0;                     // as wide as this while it falls
     Particle& aim(double x, double y);  // turns there, to a whole pixel of its layer
     Particle& aim(Point to) { return aim(to.x, to.y); }
-    bool fly(double speed);             // one step there; true on arrival
-    Particle& stopAt(double x);         // aims level: only x counts
-    bool cross();                       // one step by its vx; true when it has got there
-    void reach() { x = aim_.x; }        // is just there
-    void passes(double x);              // beyond this line it strikes, and fades out
-    void fade(double step);             // dies when nothing is seen of it any more
+    bool fly(double speed);       // one step there; true on arrival
+    Particle& stopAt(double x);   // aims level: only x counts
+    bool cross();                 // one step by its vx; true when it has got there
+    void reach() { x = aim_.x; }  // is just there
+    void passes(double x);        // beyond this line it strikes, and fades out
+    void fade(double step);       // dies when nothing is seen of it any more
     Particle& scale(double s);
     Particle& mirror(bool yes = true);  // left to right
     Particle& under(int others = 0);    // goes down in its layer: only so many are below it

@@ -16,8 +16,6 @@ struct EffectImpactAerialStrike : Effect {
     }
 };
 
-static const Moves here{
-    {"AerialStrike", cast<EffectImpactAerialStrike>},
-};
+static const Moves here{{"AerialStrike", cast<EffectImpactAerialStrike>}};
 
 }  // namespace tamlings::battle

@@ -69,7 +69,6 @@ static const Moves here{
     {"ToxicPuff", cast<EffectImpactToxicPuff>},
     {"DarkToxicPuff", cast<EffectImpactDarkToxicPuff>},
     {"Airdance", cast<EffectImpactAirdance>},
-    {"DarkAirdance", cast<EffectImpactAirdance>},
 };
 
 }  // namespace tamlings::battle

@@ -123,11 +123,10 @@ struct EffectImpactReelingwing : Volley {
 };
 
 static const Moves here{
-    {"Scythestorm", cast<EffectImpactScythestorm>},   {"Stonyeclipse", cast<EffectImpactStonyeclipse>},
-    {"Waterjets", cast<EffectImpactWaterjets>},       {"DarkWaterjets", cast<EffectImpactWaterjets>},
-    {"Iceblast", cast<EffectImpactIceblast>},         {"Wingedfury", cast<EffectImpactWingedfury>},
-    {"DarkWingedfury", cast<EffectImpactWingedfury>}, {"Airslash", cast<EffectImpactAirslash>},
-    {"Bubbleblow", cast<EffectImpactBubbleblow>},     {"Bonybludgeon", cast<EffectImpactBonybludgeon>},
+    {"Scythestorm", cast<EffectImpactScythestorm>}, {"Stonyeclipse", cast<EffectImpactStonyeclipse>},
+    {"Waterjets", cast<EffectImpactWaterjets>},     {"Iceblast", cast<EffectImpactIceblast>},
+    {"Wingedfury", cast<EffectImpactWingedfury>},   {"Airslash", cast<EffectImpactAirslash>},
+    {"Bubbleblow", cast<EffectImpactBubbleblow>},   {"Bonybludgeon", cast<EffectImpactBonybludgeon>},
     {"Reelingwing", cast<EffectImpactReelingwing>},
 };
 

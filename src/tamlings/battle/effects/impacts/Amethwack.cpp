@@ -22,8 +22,6 @@ struct EffectImpactAmethwack : Effect {
     }
 };
 
-static const Moves here{
-    {"Amethwack", cast<EffectImpactAmethwack>},
-};
+static const Moves here{{"Amethwack", cast<EffectImpactAmethwack>}};
 
 }  // namespace tamlings::battle

@@ -33,8 +33,6 @@ struct EffectImpactAncientflames : Effect {
     }
 };
 
-static const Moves here{
-    {"Ancientflames", cast<EffectImpactAncientflames>},
-};
+static const Moves here{{"Ancientflames", cast<EffectImpactAncientflames>}};
 
 }  // namespace tamlings::battle

@@ -13,8 +13,6 @@ struct EffectImpactAncientsands : Effect {
     }
 };
 
-static const Moves here{
-    {"Ancientsands", cast<EffectImpactAncientsands>},
-};
+static const Moves here{{"Ancientsands", cast<EffectImpactAncientsands>}};
 
 }  // namespace tamlings::battle

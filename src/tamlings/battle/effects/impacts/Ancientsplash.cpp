@@ -21,8 +21,6 @@ struct EffectImpactAncientsplash : Effect {
     }
 };
 
-static const Moves here{
-    {"Ancientsplash", cast<EffectImpactAncientsplash>},
-};
+static const Moves here{{"Ancientsplash", cast<EffectImpactAncientsplash>}};
 
 }  // namespace tamlings::battle

@@ -34,8 +34,6 @@ struct EffectImpactAncientwinds : Effect {
     }
 };
 
-static const Moves here{
-    {"Ancientwinds", cast<EffectImpactAncientwinds>},
-};
+static const Moves here{{"Ancientwinds", cast<EffectImpactAncientwinds>}};
 
 }  // namespace tamlings::battle

@@ -70,8 +70,9 @@ struct EffectImpactStaffsting : Crush {
 };
 
 static const Moves here{
-    {"Staffsting", cast<EffectImpactStaffsting>}, {"Stomp", cast<EffectImpactStomp>},
-    {"DarkStomp", cast<EffectImpactStomp>},       {"TreeTruncate", cast<EffectImpactTreeTruncate>},
+    {"Staffsting", cast<EffectImpactStaffsting>},
+    {"Stomp", cast<EffectImpactStomp>},
+    {"TreeTruncate", cast<EffectImpactTreeTruncate>},
     {"Annihilate", cast<EffectImpactAnnihilate>},
 };
 

@@ -47,8 +47,6 @@ struct EffectImpactArrowamour : Effect {
     }
 };
 
-static const Moves here{
-    {"Arrowamour", cast<EffectImpactArrowamour>},
-};
+static const Moves here{{"Arrowamour", cast<EffectImpactArrowamour>}};
 
 }  // namespace tamlings::battle

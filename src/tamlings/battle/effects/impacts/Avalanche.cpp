@@ -14,9 +14,6 @@ struct EffectImpactAvalanche : Effect {
     }
 };
 
-static const Moves here{
-    {"Avalanche", cast<EffectImpactAvalanche>},
-    {"DarkAvalanche", cast<EffectImpactAvalanche>},
-};
+static const Moves here{{"Avalanche", cast<EffectImpactAvalanche>}};
 
 }  // namespace tamlings::battle

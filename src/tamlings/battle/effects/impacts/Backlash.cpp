@@ -28,8 +28,6 @@ struct EffectImpactBacklash : Effect {
     }
 };
 
-static const Moves here{
-    {"Backlash", cast<EffectImpactBacklash>},
-};
+static const Moves here{{"Backlash", cast<EffectImpactBacklash>}};
 
 }  // namespace tamlings::battle

@@ -44,9 +44,7 @@ struct EffectImpactTidalwave : EffectImpactBalefire {
     }
 };
 
-static const Moves here{
-    {"Tidalwave", cast<EffectImpactTidalwave>, {.onSelf = cast<Jolt>}},
-    {"Balefire", cast<EffectImpactBalefire>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Tidalwave", cast<EffectImpactTidalwave>, {.onSelf = cast<Jolt>}},
+                        {"Balefire", cast<EffectImpactBalefire>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

@@ -47,8 +47,6 @@ struct EffectImpactBallLightning : Effect {
     }
 };
 
-static const Moves here{
-    {"BallLightning", cast<EffectImpactBallLightning>, {.soundFrom = 200}},
-};
+static const Moves here{{"BallLightning", cast<EffectImpactBallLightning>, {.soundFrom = 200}}};
 
 }  // namespace tamlings::battle

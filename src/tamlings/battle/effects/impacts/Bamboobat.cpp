@@ -69,13 +69,9 @@ struct EffectImpactTailtussle : EffectImpactBamboobat {
 };
 
 static const Moves here{
-    {"Taillash", cast<EffectImpactTaillash>},
-    {"DarkTaillash", cast<EffectImpactTaillash>},
-    {"Tailtussle", cast<EffectImpactTailtussle>},
-    {"Bamboobat", cast<EffectImpactBamboobat>},
-    {"Baublebash", cast<EffectImpactBaublebash>},
-    {"Beaverchomp", cast<EffectImpactBeaverchomp>},
-    {"Bucktoothsabres", cast<EffectImpactBucktoothsabres>},
+    {"Taillash", cast<EffectImpactTaillash>},       {"Tailtussle", cast<EffectImpactTailtussle>},
+    {"Bamboobat", cast<EffectImpactBamboobat>},     {"Baublebash", cast<EffectImpactBaublebash>},
+    {"Beaverchomp", cast<EffectImpactBeaverchomp>}, {"Bucktoothsabres", cast<EffectImpactBucktoothsabres>},
 };
 
 }  // namespace tamlings::battle

@@ -97,9 +97,10 @@ struct EffectImpactGnashingJaws : EffectImpactBite {
 };
 
 static const Moves here{
-    {"Barbarity", cast<EffectImpactBarbarity>}, {"DarkBarbarity", cast<EffectImpactBarbarity>},
-    {"Gemchomp", cast<EffectImpactGemchomp>},   {"DarkGemchomp", cast<EffectImpactGemchomp>},
-    {"Bite", cast<EffectImpactBite>},           {"GnashingJaws", cast<EffectImpactGnashingJaws>},
+    {"Barbarity", cast<EffectImpactBarbarity>},
+    {"Gemchomp", cast<EffectImpactGemchomp>},
+    {"Bite", cast<EffectImpactBite>},
+    {"GnashingJaws", cast<EffectImpactGnashingJaws>},
 };
 
 }  // namespace tamlings::battle

@@ -25,9 +25,6 @@ struct EffectImpactBarbedbash : Effect {
     }
 };
 
-static const Moves here{
-    {"Barbedbash", cast<EffectImpactBarbedbash>},
-    {"DarkBarbedbash", cast<EffectImpactBarbedbash>},
-};
+static const Moves here{{"Barbedbash", cast<EffectImpactBarbedbash>}};
 
 }  // namespace tamlings::battle

@@ -33,8 +33,6 @@ struct EffectImpactBarrage : Effect {
     }
 };
 
-static const Moves here{
-    {"Barrage", cast<EffectImpactBarrage>},
-};
+static const Moves here{{"Barrage", cast<EffectImpactBarrage>}};
 
 }  // namespace tamlings::battle

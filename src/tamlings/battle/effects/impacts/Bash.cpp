@@ -38,8 +38,6 @@ struct EffectImpactBash : Effect {
     }
 };
 
-static const Moves here{
-    {"Bash", cast<EffectImpactBash>, {.soundFrom = 150}},
-};
+static const Moves here{{"Bash", cast<EffectImpactBash>, {.soundFrom = 150}}};
 
 }  // namespace tamlings::battle

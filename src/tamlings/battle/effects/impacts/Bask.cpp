@@ -37,8 +37,6 @@ struct EffectImpactBask : Effect {
     }
 };
 
-static const Moves here{
-    {"Bask", cast<EffectImpactBask>},
-};
+static const Moves here{{"Bask", cast<EffectImpactBask>}};
 
 }  // namespace tamlings::battle

@@ -37,8 +37,6 @@ struct EffectImpactBazooklaw : Effect {
     }
 };
 
-static const Moves here{
-    {"Bazooklaw", cast<EffectImpactBazooklaw>},
-};
+static const Moves here{{"Bazooklaw", cast<EffectImpactBazooklaw>}};
 
 }  // namespace tamlings::battle

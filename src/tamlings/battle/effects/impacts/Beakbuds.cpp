@@ -40,9 +40,6 @@ struct EffectImpactBeakbuds : Effect {
     }
 };
 
-static const Moves here{
-    {"Beakbuds", cast<EffectImpactBeakbuds>},
-    {"DarkBeakbuds", cast<EffectImpactBeakbuds>},
-};
+static const Moves here{{"Beakbuds", cast<EffectImpactBeakbuds>}};
 
 }  // namespace tamlings::battle

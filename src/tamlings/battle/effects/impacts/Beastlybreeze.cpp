@@ -22,8 +22,6 @@ struct EffectImpactBeastlybreeze : Effect {
     }
 };
 
-static const Moves here{
-    {"Beastlybreeze", cast<EffectImpactBeastlybreeze>},
-};
+static const Moves here{{"Beastlybreeze", cast<EffectImpactBeastlybreeze>}};
 
 }  // namespace tamlings::battle

@@ -30,9 +30,6 @@ struct EffectImpactBeatingwings : Effect {
     }
 };
 
-static const Moves here{
-    {"Beatingwings", cast<EffectImpactBeatingwings>},
-    {"DarkBeatingwings", cast<EffectImpactBeatingwings>},
-};
+static const Moves here{{"Beatingwings", cast<EffectImpactBeatingwings>}};
 
 }  // namespace tamlings::battle

@@ -48,10 +48,7 @@ struct EffectImpactTectonicshift : Effect {
     }
 };
 
-static const Moves here{
-    {"Tectonicshift", cast<EffectImpactTectonicshift>},
-    {"Bedrock", cast<EffectImpactBedrock>},
-    {"DarkBedrock", cast<EffectImpactBedrock>},
-};
+static const Moves here{{"Tectonicshift", cast<EffectImpactTectonicshift>},
+                        {"Bedrock", cast<EffectImpactBedrock>}};
 
 }  // namespace tamlings::battle

@@ -46,9 +46,7 @@ struct EffectImpactWindsofsovereignty : EffectImpactBillowingbash {
     }
 };
 
-static const Moves here{
-    {"Windsofsovereignty", cast<EffectImpactWindsofsovereignty>},
-    {"Billowingbash", cast<EffectImpactBillowingbash>},
-};
+static const Moves here{{"Windsofsovereignty", cast<EffectImpactWindsofsovereignty>},
+                        {"Billowingbash", cast<EffectImpactBillowingbash>}};
 
 }  // namespace tamlings::battle

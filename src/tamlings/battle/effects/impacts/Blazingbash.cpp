@@ -27,9 +27,6 @@ struct EffectImpactBlazingbash : Effect {
     }
 };
 
-static const Moves here{
-    {"Blazingbash", cast<EffectImpactBlazingbash>},
-    {"DarkBlazingbash", cast<EffectImpactBlazingbash>},
-};
+static const Moves here{{"Blazingbash", cast<EffectImpactBlazingbash>}};
 
 }  // namespace tamlings::battle

@@ -21,8 +21,6 @@ struct EffectImpactBlazingtail : Effect {
     }
 };
 
-static const Moves here{
-    {"Blazingtail", cast<EffectImpactBlazingtail>},
-};
+static const Moves here{{"Blazingtail", cast<EffectImpactBlazingtail>}};
 
 }  // namespace tamlings::battle

@@ -25,10 +25,6 @@ struct EffectImpactVenom : EffectImpactBlergh {
     EffectImpactVenom() : EffectImpactBlergh(Poison, 0x7D498C) {}
 };
 
-static const Moves here{
-    {"Venom", cast<EffectImpactVenom>},
-    {"Blergh", cast<EffectImpactBlergh>},
-    {"DarkBlergh", cast<EffectImpactBlergh>},
-};
+static const Moves here{{"Venom", cast<EffectImpactVenom>}, {"Blergh", cast<EffectImpactBlergh>}};
 
 }  // namespace tamlings::battle

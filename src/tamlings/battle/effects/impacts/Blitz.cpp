@@ -16,8 +16,6 @@ struct EffectImpactBlitz : Effect {
     }
 };
 
-static const Moves here{
-    {"Blitz", cast<EffectImpactBlitz>},
-};
+static const Moves here{{"Blitz", cast<EffectImpactBlitz>}};
 
 }  // namespace tamlings::battle

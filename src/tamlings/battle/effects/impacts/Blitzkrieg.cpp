@@ -58,9 +58,6 @@ struct EffectImpactPlumas : EffectImpactBlitzkrieg {
     }
 };
 
-static const Moves here{
-    {"Blitzkrieg", cast<EffectImpactBlitzkrieg>},
-    {"Plumas", cast<EffectImpactPlumas>},
-};
+static const Moves here{{"Blitzkrieg", cast<EffectImpactBlitzkrieg>}, {"Plumas", cast<EffectImpactPlumas>}};
 
 }  // namespace tamlings::battle

@@ -33,8 +33,6 @@ struct EffectImpactBloom : Effect {
     }
 };
 
-static const Moves here{
-    {"Bloom", cast<EffectImpactBloom>},
-};
+static const Moves here{{"Bloom", cast<EffectImpactBloom>}};
 
 }  // namespace tamlings::battle

@@ -36,8 +36,6 @@ struct EffectImpactBlossomblast : Effect {
     }
 };
 
-static const Moves here{
-    {"Blossomblast", cast<EffectImpactBlossomblast>},
-};
+static const Moves here{{"Blossomblast", cast<EffectImpactBlossomblast>}};
 
 }  // namespace tamlings::battle

@@ -46,9 +46,6 @@ struct EffectImpactTwistertoxin : EffectImpactBlow {
     }
 };
 
-static const Moves here{
-    {"Blow", cast<EffectImpactBlow>},
-    {"Twistertoxin", cast<EffectImpactTwistertoxin>},
-};
+static const Moves here{{"Blow", cast<EffectImpactBlow>}, {"Twistertoxin", cast<EffectImpactTwistertoxin>}};
 
 }  // namespace tamlings::battle

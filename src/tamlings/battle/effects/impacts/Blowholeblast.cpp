@@ -58,8 +58,6 @@ struct EffectImpactBlowholeblast : Effect {
     }
 };
 
-static const Moves here{
-    {"Blowholeblast", cast<EffectImpactBlowholeblast>},
-};
+static const Moves here{{"Blowholeblast", cast<EffectImpactBlowholeblast>}};
 
 }  // namespace tamlings::battle

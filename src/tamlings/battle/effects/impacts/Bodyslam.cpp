@@ -34,8 +34,6 @@ struct EffectImpactBodyslam : Effect {
     }
 };
 
-static const Moves here{
-    {"Bodyslam", cast<EffectImpactBodyslam>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Bodyslam", cast<EffectImpactBodyslam>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

@@ -25,8 +25,6 @@ struct EffectImpactBombard : Effect {
     }
 };
 
-static const Moves here{
-    {"Bombard", cast<EffectImpactBombard>},
-};
+static const Moves here{{"Bombard", cast<EffectImpactBombard>}};
 
 }  // namespace tamlings::battle

@@ -112,9 +112,11 @@ struct EffectImpactComablast : Effect {
 };
 
 static const Moves here{
-    {"Bonybreeze", cast<EffectImpactBonybreeze>},           {"Velthane", cast<EffectImpactVelthane>},
-    {"Whooshingleaves", cast<EffectImpactWhooshingleaves>}, {"Windstorm", cast<EffectImpactWindstorm>},
-    {"DarkWindstorm", cast<EffectImpactWindstorm>},         {"Comablast", cast<EffectImpactComablast>},
+    {"Bonybreeze", cast<EffectImpactBonybreeze>},
+    {"Velthane", cast<EffectImpactVelthane>},
+    {"Whooshingleaves", cast<EffectImpactWhooshingleaves>},
+    {"Windstorm", cast<EffectImpactWindstorm>},
+    {"Comablast", cast<EffectImpactComablast>},
 };
 
 }  // namespace tamlings::battle

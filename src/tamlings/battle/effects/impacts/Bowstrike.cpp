@@ -53,8 +53,6 @@ struct EffectImpactBowstrike : Effect {
     }
 };
 
-static const Moves here{
-    {"Bowstrike", cast<EffectImpactBowstrike>},
-};
+static const Moves here{{"Bowstrike", cast<EffectImpactBowstrike>}};
 
 }  // namespace tamlings::battle

@@ -26,8 +26,6 @@ struct EffectImpactBrainybolts : Effect {
     }
 };
 
-static const Moves here{
-    {"Brainybolts", cast<EffectImpactBrainybolts>},
-};
+static const Moves here{{"Brainybolts", cast<EffectImpactBrainybolts>}};
 
 }  // namespace tamlings::battle

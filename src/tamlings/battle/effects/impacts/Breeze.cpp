@@ -24,8 +24,6 @@ struct EffectImpactBreeze : Effect {
     }
 };
 
-static const Moves here{
-    {"Breeze", cast<EffectImpactBreeze>},
-};
+static const Moves here{{"Breeze", cast<EffectImpactBreeze>}};
 
 }  // namespace tamlings::battle

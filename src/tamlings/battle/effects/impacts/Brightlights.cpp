@@ -19,8 +19,6 @@ struct EffectImpactBrightlights : Effect {
     }
 };
 
-static const Moves here{
-    {"Brightlights", cast<EffectImpactBrightlights>},
-};
+static const Moves here{{"Brightlights", cast<EffectImpactBrightlights>}};
 
 }  // namespace tamlings::battle

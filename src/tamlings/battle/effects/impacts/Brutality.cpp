@@ -58,7 +58,6 @@ static const Moves here{
     {"Brutality", cast<EffectImpactBrutality>},
     {"Majesticstrikes", cast<EffectImpactMajesticstrikes>},
     {"Mightybash", cast<EffectImpactMightybash>},
-    {"DarkMightybash", cast<EffectImpactMightybash>},
 };
 
 }  // namespace tamlings::battle

@@ -79,7 +79,6 @@ struct EffectImpactBubbletrouble : EffectImpactPoisonedpuddle {
 
 static const Moves here{
     {"Bubbletrouble", cast<EffectImpactBubbletrouble>},
-    {"Darkbubbletrouble", cast<EffectImpactBubbletrouble>},
     {"Poisonedpuddle", cast<EffectImpactPoisonedpuddle>},
     {"Purplepuddles", cast<EffectImpactPurplepuddles>},
     {"Relentlessbubbles", cast<EffectImpactRelentlessbubbles>},

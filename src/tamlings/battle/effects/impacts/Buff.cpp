@@ -89,8 +89,6 @@ struct EffectImpactBuff : Effect {
     }
 };
 
-static const Moves here{
-    {"Buff", cast<EffectImpactBuff>},
-};
+static const Moves here{{"Buff", cast<EffectImpactBuff>}};
 
 }  // namespace tamlings::battle

@@ -52,9 +52,7 @@ struct EffectImpactShootingspawn : EffectImpactBugout {
     void sting(double x, double y) override { put(Mark, target.front, x, y); }
 };
 
-static const Moves here{
-    {"Shootingspawn", cast<EffectImpactShootingspawn>},
-    {"Bugout", cast<EffectImpactBugout>},
-};
+static const Moves here{{"Shootingspawn", cast<EffectImpactShootingspawn>},
+                        {"Bugout", cast<EffectImpactBugout>}};
 
 }  // namespace tamlings::battle

@@ -26,8 +26,6 @@ struct EffectImpactBunnyhop : Effect {
     }
 };
 
-static const Moves here{
-    {"Bunnyhop", cast<EffectImpactBunnyhop>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Bunnyhop", cast<EffectImpactBunnyhop>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

@@ -60,10 +60,6 @@ struct EffectImpactCoalfire : EffectImpactBurn {
     }
 };
 
-static const Moves here{
-    {"Burn", cast<EffectImpactBurn>},
-    {"Coalfire", cast<EffectImpactCoalfire>},
-    {"DarkCoalfire", cast<EffectImpactCoalfire>},
-};
+static const Moves here{{"Burn", cast<EffectImpactBurn>}, {"Coalfire", cast<EffectImpactCoalfire>}};
 
 }  // namespace tamlings::battle

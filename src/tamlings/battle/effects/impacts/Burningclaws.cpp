@@ -22,8 +22,6 @@ struct EffectImpactBurningclaws : Effect {
     }
 };
 
-static const Moves here{
-    {"Burningclaws", cast<EffectImpactBurningclaws>},
-};
+static const Moves here{{"Burningclaws", cast<EffectImpactBurningclaws>}};
 
 }  // namespace tamlings::battle

@@ -34,9 +34,7 @@ struct EffectImpactCinderspades : EffectImpactBurrowbolt {
     EffectImpactCinderspades() : EffectImpactBurrowbolt(Spade, 0xFF0000) {}
 };
 
-static const Moves here{
-    {"Burrowbolt", cast<EffectImpactBurrowbolt>},
-    {"Cinderspades", cast<EffectImpactCinderspades>},
-};
+static const Moves here{{"Burrowbolt", cast<EffectImpactBurrowbolt>},
+                        {"Cinderspades", cast<EffectImpactCinderspades>}};
 
 }  // namespace tamlings::battle

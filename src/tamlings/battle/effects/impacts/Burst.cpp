@@ -18,8 +18,6 @@ struct EffectImpactBurst : Effect {
     }
 };
 
-static const Moves here{
-    {"Burst", cast<EffectImpactBurst>},
-};
+static const Moves here{{"Burst", cast<EffectImpactBurst>}};
 
 }  // namespace tamlings::battle

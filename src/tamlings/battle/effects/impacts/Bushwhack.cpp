@@ -44,8 +44,6 @@ struct EffectImpactBushwhack : Effect {
     }
 };
 
-static const Moves here{
-    {"Bushwhack", cast<EffectImpactBushwhack>},
-};
+static const Moves here{{"Bushwhack", cast<EffectImpactBushwhack>}};
 
 }  // namespace tamlings::battle

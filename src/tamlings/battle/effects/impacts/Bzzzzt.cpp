@@ -27,8 +27,6 @@ struct EffectImpactBzzzzt : Effect {
     }
 };
 
-static const Moves here{
-    {"Bzzzzt", cast<EffectImpactBzzzzt>},
-};
+static const Moves here{{"Bzzzzt", cast<EffectImpactBzzzzt>}};
 
 }  // namespace tamlings::battle

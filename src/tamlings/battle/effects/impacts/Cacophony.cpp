@@ -21,8 +21,6 @@ struct EffectImpactCacophony : Effect {
     }
 };
 
-static const Moves here{
-    {"Cacophony", cast<EffectImpactCacophony>},
-};
+static const Moves here{{"Cacophony", cast<EffectImpactCacophony>}};
 
 }  // namespace tamlings::battle

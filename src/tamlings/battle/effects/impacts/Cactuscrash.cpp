@@ -20,8 +20,6 @@ struct EffectImpactCactuscrash : Effect {
     }
 };
 
-static const Moves here{
-    {"Cactuscrash", cast<EffectImpactCactuscrash>},
-};
+static const Moves here{{"Cactuscrash", cast<EffectImpactCactuscrash>}};
 
 }  // namespace tamlings::battle

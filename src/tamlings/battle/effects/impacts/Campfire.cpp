@@ -50,8 +50,6 @@ struct EffectImpactCampfire : Effect {
     }
 };
 
-static const Moves here{
-    {"Campfire", cast<EffectImpactCampfire>},
-};
+static const Moves here{{"Campfire", cast<EffectImpactCampfire>}};
 
 }  // namespace tamlings::battle

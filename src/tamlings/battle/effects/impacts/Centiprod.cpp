@@ -20,8 +20,6 @@ struct EffectImpactCentiprod : Effect {
     }
 };
 
-static const Moves here{
-    {"Centiprod", cast<EffectImpactCentiprod>},
-};
+static const Moves here{{"Centiprod", cast<EffectImpactCentiprod>}};
 
 }  // namespace tamlings::battle

@@ -21,8 +21,6 @@ struct EffectImpactCharge : Effect {
     }
 };
 
-static const Moves here{
-    {"Charge", cast<EffectImpactCharge>},
-};
+static const Moves here{{"Charge", cast<EffectImpactCharge>}};
 
 }  // namespace tamlings::battle

@@ -53,11 +53,7 @@ struct EffectImpactLightningbolt : EffectImpactChargedcharge {
     void burst() override {}
 };
 
-static const Moves here{
-    {"Chargedcharge", cast<EffectImpactChargedcharge>},
-    {"DarkChargedcharge", cast<EffectImpactChargedcharge>},
-    {"Lightningbolt", cast<EffectImpactLightningbolt>},
-    {"DarkLightningbolt", cast<EffectImpactLightningbolt>},
-};
+static const Moves here{{"Chargedcharge", cast<EffectImpactChargedcharge>},
+                        {"Lightningbolt", cast<EffectImpactLightningbolt>}};
 
 }  // namespace tamlings::battle

@@ -29,8 +29,6 @@ struct EffectImpactCharhail : Effect {
     }
 };
 
-static const Moves here{
-    {"Charhail", cast<EffectImpactCharhail>},
-};
+static const Moves here{{"Charhail", cast<EffectImpactCharhail>}};
 
 }  // namespace tamlings::battle

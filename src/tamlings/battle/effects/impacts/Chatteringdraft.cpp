@@ -32,8 +32,6 @@ struct Chatter : Jolt {
     Chatter() { tint.fades = 0.1; }
 };
 
-static const Moves here{
-    {"Chatteringdraft", cast<EffectImpactChatteringdraft>, {.onSelf = cast<Chatter>}},
-};
+static const Moves here{{"Chatteringdraft", cast<EffectImpactChatteringdraft>, {.onSelf = cast<Chatter>}}};
 
 }  // namespace tamlings::battle

@@ -18,8 +18,6 @@ struct EffectImpactChillingwinds : Effect {
     }
 };
 
-static const Moves here{
-    {"Chillingwinds", cast<EffectImpactChillingwinds>},
-};
+static const Moves here{{"Chillingwinds", cast<EffectImpactChillingwinds>}};
 
 }  // namespace tamlings::battle

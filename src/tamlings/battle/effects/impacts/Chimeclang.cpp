@@ -26,8 +26,6 @@ struct EffectImpactChimeclang : Effect {
     }
 };
 
-static const Moves here{
-    {"Chimeclang", cast<EffectImpactChimeclang>},
-};
+static const Moves here{{"Chimeclang", cast<EffectImpactChimeclang>}};
 
 }  // namespace tamlings::battle

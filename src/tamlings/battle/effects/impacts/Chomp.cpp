@@ -21,9 +21,6 @@ struct EffectImpactChomp : Effect {
     }
 };
 
-static const Moves here{
-    {"Chomp", cast<EffectImpactChomp>},
-    {"DarkChomp", cast<EffectImpactChomp>},
-};
+static const Moves here{{"Chomp", cast<EffectImpactChomp>}};
 
 }  // namespace tamlings::battle

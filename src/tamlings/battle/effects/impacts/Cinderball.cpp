@@ -29,8 +29,6 @@ struct EffectImpactCinderball : Effect {
     }
 };
 
-static const Moves here{
-    {"Cinderball", cast<EffectImpactCinderball>},
-};
+static const Moves here{{"Cinderball", cast<EffectImpactCinderball>}};
 
 }  // namespace tamlings::battle

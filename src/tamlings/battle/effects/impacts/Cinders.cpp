@@ -31,9 +31,6 @@ struct EffectImpactCinders : Effect {
     }
 };
 
-static const Moves here{
-    {"Cinders", cast<EffectImpactCinders>},
-    {"DarkCinders", cast<EffectImpactCinders>},
-};
+static const Moves here{{"Cinders", cast<EffectImpactCinders>}};
 
 }  // namespace tamlings::battle

@@ -35,8 +35,6 @@ struct EffectImpactClamp : Effect {
     }
 };
 
-static const Moves here{
-    {"Clamp", cast<EffectImpactClamp>},
-};
+static const Moves here{{"Clamp", cast<EffectImpactClamp>}};
 
 }  // namespace tamlings::battle

@@ -17,8 +17,6 @@ struct EffectImpactClaw : Effect {
     }
 };
 
-static const Moves here{
-    {"Claw", cast<EffectImpactClaw>},
-};
+static const Moves here{{"Claw", cast<EffectImpactClaw>}};
 
 }  // namespace tamlings::battle

@@ -20,8 +20,6 @@ struct EffectImpactClawcarnage : Effect {
     }
 };
 
-static const Moves here{
-    {"Clawcarnage", cast<EffectImpactClawcarnage>},
-};
+static const Moves here{{"Clawcarnage", cast<EffectImpactClawcarnage>}};
 
 }  // namespace tamlings::battle

@@ -16,8 +16,6 @@ struct EffectImpactClobber : Effect {
     }
 };
 
-static const Moves here{
-    {"Clobber", cast<EffectImpactClobber>},
-};
+static const Moves here{{"Clobber", cast<EffectImpactClobber>}};
 
 }  // namespace tamlings::battle

@@ -53,9 +53,6 @@ struct EffectImpactColossalbite : Effect {
     }
 };
 
-static const Moves here{
-    {"Colossalbite", cast<EffectImpactColossalbite>},
-    {"DarkColossalbite", cast<EffectImpactColossalbite>},
-};
+static const Moves here{{"Colossalbite", cast<EffectImpactColossalbite>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactConsume : Effect {
     }
 };
 
-static const Moves here{
-    {"Consume", cast<EffectImpactConsume>},
-};
+static const Moves here{{"Consume", cast<EffectImpactConsume>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactCoolbreeze : Effect {
     }
 };
 
-static const Moves here{
-    {"Coolbreeze", cast<EffectImpactCoolbreeze>},
-};
+static const Moves here{{"Coolbreeze", cast<EffectImpactCoolbreeze>}};
 
 }  // namespace tamlings::battle

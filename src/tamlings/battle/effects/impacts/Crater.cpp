@@ -21,8 +21,6 @@ struct EffectImpactCrater : Effect {
     }
 };
 
-static const Moves here{
-    {"Crater", cast<EffectImpactCrater>},
-};
+static const Moves here{{"Crater", cast<EffectImpactCrater>}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactCrawlyquake : Effect {
     }
 };
 
-static const Moves here{
-    {"Crawlyquake", cast<EffectImpactCrawlyquake>},
-};
+static const Moves here{{"Crawlyquake", cast<EffectImpactCrawlyquake>}};
 
 }  // namespace tamlings::battle

@@ -30,8 +30,6 @@ struct EffectImpactCrumble : Effect {
     }
 };
 
-static const Moves here{
-    {"Crumble", cast<EffectImpactCrumble>},
-};
+static const Moves here{{"Crumble", cast<EffectImpactCrumble>}};
 
 }  // namespace tamlings::battle

@@ -38,8 +38,6 @@ struct EffectImpactCrushingblow : Effect {
     }
 };
 
-static const Moves here{
-    {"Crushingblow", cast<EffectImpactCrushingblow>},
-};
+static const Moves here{{"Crushingblow", cast<EffectImpactCrushingblow>}};
 
 }  // namespace tamlings::battle

@@ -38,8 +38,6 @@ struct EffectImpactCrystalknives : Effect {
     }
 };
 
-static const Moves here{
-    {"Crystalknives", cast<EffectImpactCrystalknives>},
-};
+static const Moves here{{"Crystalknives", cast<EffectImpactCrystalknives>}};
 
 }  // namespace tamlings::battle

@@ -35,8 +35,6 @@ struct EffectImpactDaddydestroy : Effect {
     }
 };
 
-static const Moves here{
-    {"Daddydestroy", cast<EffectImpactDaddydestroy>},
-};
+static const Moves here{{"Daddydestroy", cast<EffectImpactDaddydestroy>}};
 
 }  // namespace tamlings::battle

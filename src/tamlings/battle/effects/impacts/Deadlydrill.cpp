@@ -26,8 +26,6 @@ struct EffectImpactDeadlydrill : Effect {
     }
 };
 
-static const Moves here{
-    {"Deadlydrill", cast<EffectImpactDeadlydrill>},
-};
+static const Moves here{{"Deadlydrill", cast<EffectImpactDeadlydrill>}};
 
 }  // namespace tamlings::battle

@@ -18,8 +18,6 @@ struct EffectImpactDeepsleep : Effect {
     }
 };
 
-static const Moves here{
-    {"Deepsleep", cast<EffectImpactDeepsleep>},
-};
+static const Moves here{{"Deepsleep", cast<EffectImpactDeepsleep>}};
 
 }  // namespace tamlings::battle

@@ -32,8 +32,6 @@ struct EffectImpactDemolish : Effect {
     }
 };
 
-static const Moves here{
-    {"Demolish", cast<EffectImpactDemolish>},
-};
+static const Moves here{{"Demolish", cast<EffectImpactDemolish>}};
 
 }  // namespace tamlings::battle

@@ -27,9 +27,7 @@ struct EffectImpactNoxiousfog : EffectImpactDestruction {
     const Kind& blast() override { return Fogs[whole(0, 2)]; }
 };
 
-static const Moves here{
-    {"Destruction", cast<EffectImpactDestruction>},
-    {"Noxiousfog", cast<EffectImpactNoxiousfog>},
-};
+static const Moves here{{"Destruction", cast<EffectImpactDestruction>},
+                        {"Noxiousfog", cast<EffectImpactNoxiousfog>}};
 
 }  // namespace tamlings::battle

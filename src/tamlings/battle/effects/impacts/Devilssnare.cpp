@@ -19,9 +19,6 @@ struct EffectImpactDevilssnare : Effect {
     }
 };
 
-static const Moves here{
-    {"Devilssnare", cast<EffectImpactDevilssnare>},
-    {"DarkDevilssnare", cast<EffectImpactDevilssnare>},
-};
+static const Moves here{{"Devilssnare", cast<EffectImpactDevilssnare>}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactDirtclaw : Effect {
     }
 };
 
-static const Moves here{
-    {"Dirtclaw", cast<EffectImpactDirtclaw>},
-};
+static const Moves here{{"Dirtclaw", cast<EffectImpactDirtclaw>}};
 
 }  // namespace tamlings::battle

@@ -21,8 +21,6 @@ struct EffectImpactDive : Effect {
     }
 };
 
-static const Moves here{
-    {"Dive", cast<EffectImpactDive>, {.soundFrom = 150}},
-};
+static const Moves here{{"Dive", cast<EffectImpactDive>, {.soundFrom = 150}}};
 
 }  // namespace tamlings::battle

@@ -55,10 +55,7 @@ struct EffectImpactDizzyingwinds : EffectImpactDizzy {
     void frame() override { tint.visible = !cloud->dead && !tint.visible; }
 };
 
-static const Moves here{
-    {"Dizzy", cast<EffectImpactDizzy>},
-    {"Dizzyingwinds", cast<EffectImpactDizzyingwinds>},
-    {"DarkDizzyingwinds", cast<EffectImpactDizzyingwinds>},
-};
+static const Moves here{{"Dizzy", cast<EffectImpactDizzy>},
+                        {"Dizzyingwinds", cast<EffectImpactDizzyingwinds>}};
 
 }  // namespace tamlings::battle

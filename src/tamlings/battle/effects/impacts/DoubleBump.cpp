@@ -17,8 +17,6 @@ struct EffectImpactDoubleBump : Effect {
     }
 };
 
-static const Moves here{
-    {"DoubleBump", cast<EffectImpactDoubleBump>},
-};
+static const Moves here{{"DoubleBump", cast<EffectImpactDoubleBump>}};
 
 }  // namespace tamlings::battle

@@ -40,8 +40,6 @@ struct EffectImpactDrill : Effect {
     }
 };
 
-static const Moves here{
-    {"Drill", cast<EffectImpactDrill>, {.soundFrom = 150}},
-};
+static const Moves here{{"Drill", cast<EffectImpactDrill>, {.soundFrom = 150}}};
 
 }  // namespace tamlings::battle

@@ -25,8 +25,6 @@ struct EffectImpactDropkick : Effect {
     }
 };
 
-static const Moves here{
-    {"Dropkick", cast<EffectImpactDropkick>},
-};
+static const Moves here{{"Dropkick", cast<EffectImpactDropkick>}};
 
 }  // namespace tamlings::battle

@@ -37,8 +37,6 @@ struct EffectImpactDualdragon : Effect {
     }
 };
 
-static const Moves here{
-    {"Dualdragon", cast<EffectImpactDualdragon>},
-};
+static const Moves here{{"Dualdragon", cast<EffectImpactDualdragon>}};
 
 }  // namespace tamlings::battle

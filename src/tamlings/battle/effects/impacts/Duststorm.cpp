@@ -27,8 +27,6 @@ struct EffectImpactDuststorm : Effect {
     }
 };
 
-static const Moves here{
-    {"Duststorm", cast<EffectImpactDuststorm>},
-};
+static const Moves here{{"Duststorm", cast<EffectImpactDuststorm>}};
 
 }  // namespace tamlings::battle

@@ -45,9 +45,6 @@ struct EffectImpactEggcrackles : Effect {
     }
 };
 
-static const Moves here{
-    {"Eggcrackles", cast<EffectImpactEggcrackles>},
-    {"DarkEggcrackles", cast<EffectImpactEggcrackles>},
-};
+static const Moves here{{"Eggcrackles", cast<EffectImpactEggcrackles>}};
 
 }  // namespace tamlings::battle

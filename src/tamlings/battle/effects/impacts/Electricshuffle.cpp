@@ -24,8 +24,6 @@ struct EffectImpactElectricshuffle : Effect {
     }
 };
 
-static const Moves here{
-    {"Electricshuffle", cast<EffectImpactElectricshuffle>},
-};
+static const Moves here{{"Electricshuffle", cast<EffectImpactElectricshuffle>}};
 
 }  // namespace tamlings::battle

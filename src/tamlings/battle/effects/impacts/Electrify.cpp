@@ -64,9 +64,7 @@ struct EffectImpactMacesmash : EffectImpactElectrify {
     }
 };
 
-static const Moves here{
-    {"Electrify", cast<EffectImpactElectrify>, {.soundFrom = 200}},
-    {"Macesmash", cast<EffectImpactMacesmash>, {.soundFrom = 200}},
-};
+static const Moves here{{"Electrify", cast<EffectImpactElectrify>, {.soundFrom = 200}},
+                        {"Macesmash", cast<EffectImpactMacesmash>, {.soundFrom = 200}}};
 
 }  // namespace tamlings::battle

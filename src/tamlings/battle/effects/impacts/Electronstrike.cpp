@@ -29,8 +29,6 @@ struct EffectImpactElectronstrike : Effect {
     }
 };
 
-static const Moves here{
-    {"Electronstrike", cast<EffectImpactElectronstrike>},
-};
+static const Moves here{{"Electronstrike", cast<EffectImpactElectronstrike>}};
 
 }  // namespace tamlings::battle

@@ -25,8 +25,6 @@ struct EffectImpactEmeraldearth : Effect {
     }
 };
 
-static const Moves here{
-    {"Emeraldearth", cast<EffectImpactEmeraldearth>},
-};
+static const Moves here{{"Emeraldearth", cast<EffectImpactEmeraldearth>}};
 
 }  // namespace tamlings::battle

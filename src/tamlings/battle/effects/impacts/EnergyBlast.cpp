@@ -26,8 +26,6 @@ struct EffectImpactEnergyBlast : Effect {
     }
 };
 
-static const Moves here{
-    {"EnergyBlast", cast<EffectImpactEnergyBlast>},
-};
+static const Moves here{{"EnergyBlast", cast<EffectImpactEnergyBlast>}};
 
 }  // namespace tamlings::battle

@@ -20,8 +20,6 @@ struct EffectImpactEngulf : Effect {
     }
 };
 
-static const Moves here{
-    {"Engulf", cast<EffectImpactEngulf>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Engulf", cast<EffectImpactEngulf>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

@@ -20,8 +20,6 @@ struct EffectImpactEnrage : Effect {
     }
 };
 
-static const Moves here{
-    {"Enrage", cast<EffectImpactEnrage>, {.pictures = false}},
-};
+static const Moves here{{"Enrage", cast<EffectImpactEnrage>, {.pictures = false}}};
 
 }  // namespace tamlings::battle

@@ -30,8 +30,6 @@ struct EffectImpactEnt : Effect {
     }
 };
 
-static const Moves here{
-    {"Ent", cast<EffectImpactEnt>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Ent", cast<EffectImpactEnt>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactEntrap : Effect {
     }
 };
 
-static const Moves here{
-    {"Entrap", cast<EffectImpactEntrap>},
-};
+static const Moves here{{"Entrap", cast<EffectImpactEntrap>}};
 
 }  // namespace tamlings::battle

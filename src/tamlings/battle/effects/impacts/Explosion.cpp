@@ -19,9 +19,6 @@ struct EffectImpactExplosion : Effect {
     }
 };
 
-static const Moves here{
-    {"Explosion", cast<EffectImpactExplosion>},
-    {"DarkExplosion", cast<EffectImpactExplosion>},
-};
+static const Moves here{{"Explosion", cast<EffectImpactExplosion>}};
 
 }  // namespace tamlings::battle

@@ -38,9 +38,7 @@ struct EffectImpactRingoffire : EffectImpactFacemelter {
     }
 };
 
-static const Moves here{
-    {"Ringoffire", cast<EffectImpactRingoffire>},
-    {"Facemelter", cast<EffectImpactFacemelter>},
-};
+static const Moves here{{"Ringoffire", cast<EffectImpactRingoffire>},
+                        {"Facemelter", cast<EffectImpactFacemelter>}};
 
 }  // namespace tamlings::battle

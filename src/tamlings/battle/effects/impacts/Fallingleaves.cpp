@@ -28,8 +28,6 @@ struct EffectImpactFallingleaves : Effect {
     }
 };
 
-static const Moves here{
-    {"Fallingleaves", cast<EffectImpactFallingleaves>},
-};
+static const Moves here{{"Fallingleaves", cast<EffectImpactFallingleaves>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactFangfury : Effect {
     }
 };
 
-static const Moves here{
-    {"Fangfury", cast<EffectImpactFangfury>},
-};
+static const Moves here{{"Fangfury", cast<EffectImpactFangfury>}};
 
 }  // namespace tamlings::battle

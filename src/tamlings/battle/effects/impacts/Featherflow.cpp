@@ -30,8 +30,6 @@ struct EffectImpactFeatherflow : Effect {
     }
 };
 
-static const Moves here{
-    {"Featherflow", cast<EffectImpactFeatherflow>},
-};
+static const Moves here{{"Featherflow", cast<EffectImpactFeatherflow>}};
 
 }  // namespace tamlings::battle

@@ -23,9 +23,6 @@ struct EffectImpactFeed : Effect {
     }
 };
 
-static const Moves here{
-    {"Feed", cast<EffectImpactFeed>},
-    {"DarkFeed", cast<EffectImpactFeed>},
-};
+static const Moves here{{"Feed", cast<EffectImpactFeed>}};
 
 }  // namespace tamlings::battle

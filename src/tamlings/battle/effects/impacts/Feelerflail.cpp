@@ -22,8 +22,6 @@ struct EffectImpactFeelerflail : Effect {
     }
 };
 
-static const Moves here{
-    {"Feelerflail", cast<EffectImpactFeelerflail>},
-};
+static const Moves here{{"Feelerflail", cast<EffectImpactFeelerflail>}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactFerocity : Effect {
     }
 };
 
-static const Moves here{
-    {"Ferocity", cast<EffectImpactFerocity>},
-};
+static const Moves here{{"Ferocity", cast<EffectImpactFerocity>}};
 
 }  // namespace tamlings::battle

@@ -29,8 +29,6 @@ struct EffectImpactFetidfog : Effect {
     }
 };
 
-static const Moves here{
-    {"Fetidfog", cast<EffectImpactFetidfog>},
-};
+static const Moves here{{"Fetidfog", cast<EffectImpactFetidfog>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactFierybash : Effect {
     }
 };
 
-static const Moves here{
-    {"Fierybash", cast<EffectImpactFierybash>},
-};
+static const Moves here{{"Fierybash", cast<EffectImpactFierybash>}};
 
 }  // namespace tamlings::battle

@@ -50,9 +50,7 @@ struct EffectImpactRocksteady : EffectImpactFierywaddle {
     EffectImpactRocksteady() : EffectImpactFierywaddle(Boulder, Burst, Pebble, 10) {}
 };
 
-static const Moves here{
-    {"Rocksteady", cast<EffectImpactRocksteady>},
-    {"Fierywaddle", cast<EffectImpactFierywaddle>},
-};
+static const Moves here{{"Rocksteady", cast<EffectImpactRocksteady>},
+                        {"Fierywaddle", cast<EffectImpactFierywaddle>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactFilth : Effect {
     }
 };
 
-static const Moves here{
-    {"Filth", cast<EffectImpactFilth>},
-};
+static const Moves here{{"Filth", cast<EffectImpactFilth>}};
 
 }  // namespace tamlings::battle

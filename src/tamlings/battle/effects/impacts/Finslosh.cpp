@@ -43,8 +43,6 @@ struct EffectImpactFinslosh : Effect {
     }
 };
 
-static const Moves here{
-    {"Finslosh", cast<EffectImpactFinslosh>, {.soundFrom = 100}},
-};
+static const Moves here{{"Finslosh", cast<EffectImpactFinslosh>, {.soundFrom = 100}}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactFinwave : Effect {
     }
 };
 
-static const Moves here{
-    {"Finwave", cast<EffectImpactFinwave>},
-};
+static const Moves here{{"Finwave", cast<EffectImpactFinwave>}};
 
 }  // namespace tamlings::battle

@@ -27,9 +27,6 @@ struct EffectImpactFireDance : Effect {
     }
 };
 
-static const Moves here{
-    {"FireDance", cast<EffectImpactFireDance>},
-    {"DarkFireDance", cast<EffectImpactFireDance>},
-};
+static const Moves here{{"FireDance", cast<EffectImpactFireDance>}};
 
 }  // namespace tamlings::battle

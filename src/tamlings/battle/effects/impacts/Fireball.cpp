@@ -25,8 +25,6 @@ struct EffectImpactFireball : Effect {
     }
 };
 
-static const Moves here{
-    {"Fireball", cast<EffectImpactFireball>},
-};
+static const Moves here{{"Fireball", cast<EffectImpactFireball>}};
 
 }  // namespace tamlings::battle

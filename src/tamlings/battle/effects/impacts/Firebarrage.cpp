@@ -35,9 +35,7 @@ struct EffectImpactFlameboost : Volley {
     void burst(Point at) override { put(Burst, stage.front, at).scale(0.1); }
 };
 
-static const Moves here{
-    {"Firebarrage", cast<EffectImpactFirebarrage>},
-    {"Flameboost", cast<EffectImpactFlameboost>},
-};
+static const Moves here{{"Firebarrage", cast<EffectImpactFirebarrage>},
+                        {"Flameboost", cast<EffectImpactFlameboost>}};
 
 }  // namespace tamlings::battle

@@ -31,9 +31,6 @@ struct EffectImpactFireflight : Effect {
     }
 };
 
-static const Moves here{
-    {"Fireflight", cast<EffectImpactFireflight>},
-    {"DarkFireflight", cast<EffectImpactFireflight>},
-};
+static const Moves here{{"Fireflight", cast<EffectImpactFireflight>}};
 
 }  // namespace tamlings::battle

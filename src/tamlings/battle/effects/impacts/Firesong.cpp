@@ -44,7 +44,6 @@ static const Moves here{
     {"Firesong", cast<EffectImpactFiresong>},
     {"Lovehurts", cast<EffectImpactLovehurts>},
     {"Lullabywind", cast<EffectImpactLullabywind>},
-    {"DarkLullabywind", cast<EffectImpactLullabywind>},
 };
 
 }  // namespace tamlings::battle

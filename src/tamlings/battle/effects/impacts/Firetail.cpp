@@ -25,8 +25,6 @@ struct EffectImpactFiretail : Effect {
     }
 };
 
-static const Moves here{
-    {"Firetail", cast<EffectImpactFiretail>},
-};
+static const Moves here{{"Firetail", cast<EffectImpactFiretail>}};
 
 }  // namespace tamlings::battle

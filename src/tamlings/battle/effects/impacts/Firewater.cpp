@@ -20,8 +20,6 @@ struct EffectImpactFirewater : Effect {
     }
 };
 
-static const Moves here{
-    {"Firewater", cast<EffectImpactFirewater>},
-};
+static const Moves here{{"Firewater", cast<EffectImpactFirewater>}};
 
 }  // namespace tamlings::battle

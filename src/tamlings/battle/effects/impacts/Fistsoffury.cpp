@@ -46,8 +46,6 @@ struct EffectImpactFistsoffury : Effect {
     }
 };
 
-static const Moves here{
-    {"Fistsoffury", cast<EffectImpactFistsoffury>},
-};
+static const Moves here{{"Fistsoffury", cast<EffectImpactFistsoffury>}};
 
 }  // namespace tamlings::battle

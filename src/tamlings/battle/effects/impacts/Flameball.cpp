@@ -34,9 +34,6 @@ struct EffectImpactFlameball : Effect {
     }
 };
 
-static const Moves here{
-    {"Flameball", cast<EffectImpactFlameball>},
-    {"DarkFlameball", cast<EffectImpactFlameball>},
-};
+static const Moves here{{"Flameball", cast<EffectImpactFlameball>}};
 
 }  // namespace tamlings::battle

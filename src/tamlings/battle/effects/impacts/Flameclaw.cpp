@@ -42,9 +42,6 @@ struct EffectImpactHit : EffectImpactFlameclaw {
     EffectImpactHit() : EffectImpactFlameclaw(Hand, Burst, 1, 0.5) {}
 };
 
-static const Moves here{
-    {"Flameclaw", cast<EffectImpactFlameclaw>},
-    {"Hit", cast<EffectImpactHit>},
-};
+static const Moves here{{"Flameclaw", cast<EffectImpactFlameclaw>}, {"Hit", cast<EffectImpactHit>}};
 
 }  // namespace tamlings::battle

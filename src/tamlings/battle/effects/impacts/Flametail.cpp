@@ -18,8 +18,6 @@ struct EffectImpactFlametail : Effect {
     }
 };
 
-static const Moves here{
-    {"Flametail", cast<EffectImpactFlametail>},
-};
+static const Moves here{{"Flametail", cast<EffectImpactFlametail>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactFlaminghearts : Effect {
     }
 };
 
-static const Moves here{
-    {"Flaminghearts", cast<EffectImpactFlaminghearts>},
-};
+static const Moves here{{"Flaminghearts", cast<EffectImpactFlaminghearts>}};
 
 }  // namespace tamlings::battle

@@ -29,8 +29,6 @@ struct EffectImpactFlamingtackle : Effect {
     }
 };
 
-static const Moves here{
-    {"Flamingtackle", cast<EffectImpactFlamingtackle>},
-};
+static const Moves here{{"Flamingtackle", cast<EffectImpactFlamingtackle>}};
 
 }  // namespace tamlings::battle

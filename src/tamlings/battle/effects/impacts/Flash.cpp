@@ -14,8 +14,6 @@ struct EffectImpactFlash : Effect {
     }
 };
 
-static const Moves here{
-    {"Flash", cast<EffectImpactFlash>, {.pictures = false}},
-};
+static const Moves here{{"Flash", cast<EffectImpactFlash>, {.pictures = false}}};
 
 }  // namespace tamlings::battle

@@ -17,8 +17,6 @@ struct EffectImpactFlashingtail : Effect {
     }
 };
 
-static const Moves here{
-    {"Flashingtail", cast<EffectImpactFlashingtail>},
-};
+static const Moves here{{"Flashingtail", cast<EffectImpactFlashingtail>}};
 
 }  // namespace tamlings::battle

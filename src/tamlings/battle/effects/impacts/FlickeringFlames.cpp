@@ -28,8 +28,6 @@ struct EffectImpactFlickeringFlames : Effect {
     }
 };
 
-static const Moves here{
-    {"FlickeringFlames", cast<EffectImpactFlickeringFlames>},
-};
+static const Moves here{{"FlickeringFlames", cast<EffectImpactFlickeringFlames>}};
 
 }  // namespace tamlings::battle

@@ -19,8 +19,6 @@ struct EffectImpactFlippersmack : Effect {
     }
 };
 
-static const Moves here{
-    {"Flippersmack", cast<EffectImpactFlippersmack>},
-};
+static const Moves here{{"Flippersmack", cast<EffectImpactFlippersmack>}};
 
 }  // namespace tamlings::battle

@@ -78,10 +78,6 @@ struct EffectImpactSwellsplash : EffectImpactFlood {
     }
 };
 
-static const Moves here{
-    {"Swellsplash", cast<EffectImpactSwellsplash>},
-    {"Flood", cast<EffectImpactFlood>},
-    {"DarkFlood", cast<EffectImpactFlood>},
-};
+static const Moves here{{"Swellsplash", cast<EffectImpactSwellsplash>}, {"Flood", cast<EffectImpactFlood>}};
 
 }  // namespace tamlings::battle

@@ -18,8 +18,6 @@ struct EffectImpactFlopdown : Effect {
     }
 };
 
-static const Moves here{
-    {"Flopdown", cast<EffectImpactFlopdown>},
-};
+static const Moves here{{"Flopdown", cast<EffectImpactFlopdown>}};
 
 }  // namespace tamlings::battle

@@ -30,9 +30,6 @@ struct EffectImpactFloralfury : Effect {
     }
 };
 
-static const Moves here{
-    {"Floralfury", cast<EffectImpactFloralfury>},
-    {"DarkFloralfury", cast<EffectImpactFloralfury>},
-};
+static const Moves here{{"Floralfury", cast<EffectImpactFloralfury>}};
 
 }  // namespace tamlings::battle

@@ -28,10 +28,6 @@ struct EffectImpactLightcycle : EffectImpactFlutter {
     EffectImpactLightcycle() : EffectImpactFlutter(Wheel, 0xFF6600) {}
 };
 
-static const Moves here{
-    {"Flutter", cast<EffectImpactFlutter>},
-    {"DarkFlutter", cast<EffectImpactFlutter>},
-    {"Lightcycle", cast<EffectImpactLightcycle>},
-};
+static const Moves here{{"Flutter", cast<EffectImpactFlutter>}, {"Lightcycle", cast<EffectImpactLightcycle>}};
 
 }  // namespace tamlings::battle

@@ -24,8 +24,6 @@ struct EffectImpactFlutterclouds : Effect {
     }
 };
 
-static const Moves here{
-    {"Flutterclouds", cast<EffectImpactFlutterclouds>},
-};
+static const Moves here{{"Flutterclouds", cast<EffectImpactFlutterclouds>}};
 
 }  // namespace tamlings::battle

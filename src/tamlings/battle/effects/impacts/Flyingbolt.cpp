@@ -31,8 +31,6 @@ struct EffectImpactFlyingbolt : Effect {
     }
 };
 
-static const Moves here{
-    {"Flyingbolt", cast<EffectImpactFlyingbolt>},
-};
+static const Moves here{{"Flyingbolt", cast<EffectImpactFlyingbolt>}};
 
 }  // namespace tamlings::battle

@@ -24,8 +24,6 @@ struct EffectImpactFlyingkick : Effect {
     }
 };
 
-static const Moves here{
-    {"Flyingkick", cast<EffectImpactFlyingkick>},
-};
+static const Moves here{{"Flyingkick", cast<EffectImpactFlyingkick>}};
 
 }  // namespace tamlings::battle

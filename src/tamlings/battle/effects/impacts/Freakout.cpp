@@ -38,8 +38,6 @@ struct EffectImpactFreakout : Effect {
     }
 };
 
-static const Moves here{
-    {"Freakout", cast<EffectImpactFreakout>},
-};
+static const Moves here{{"Freakout", cast<EffectImpactFreakout>}};
 
 }  // namespace tamlings::battle

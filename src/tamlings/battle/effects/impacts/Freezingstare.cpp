@@ -93,7 +93,6 @@ static const Moves here{
     {"Flyingswipe", cast<EffectImpactFlyingswipe>},
     {"Freezingstare", cast<EffectImpactFreezingstare>},
     {"Rapidoxidation", cast<EffectImpactRapidoxidation>},
-    {"DarkRapidoxidation", cast<EffectImpactRapidoxidation>},
 };
 
 }  // namespace tamlings::battle

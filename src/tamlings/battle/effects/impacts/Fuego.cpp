@@ -165,15 +165,12 @@ struct EffectImpactSteamgun : EffectImpactFuego {
 static const Moves here{
     {"Ringsofpower", cast<EffectImpactRingsofpower>},
     {"Steamgun", cast<EffectImpactSteamgun>},
-    {"DarkSteamgun", cast<EffectImpactSteamgun>},
     {"TrickyTwister", cast<EffectImpactTrickyTwister>},
     {"Brimstone", cast<EffectImpactBrimstone>},
-    {"DarkBrimstone", cast<EffectImpactBrimstone>},
     {"Turtleterror", cast<EffectImpactTurtleterror>},
     {"Fuego", cast<EffectImpactFuego>},
     {"Flappingfight", cast<EffectImpactFlappingfight>},
     {"Flinginghooves", cast<EffectImpactFlinginghooves>},
-    {"DarkFlinginghooves", cast<EffectImpactFlinginghooves>},
     {"Flamingprojectile", cast<EffectImpactFlamingprojectile>},
 };
 

@@ -21,9 +21,6 @@ struct EffectImpactFungalfling : Effect {
     }
 };
 
-static const Moves here{
-    {"Fungalfling", cast<EffectImpactFungalfling>},
-    {"DarkFungalfling", cast<EffectImpactFungalfling>},
-};
+static const Moves here{{"Fungalfling", cast<EffectImpactFungalfling>}};
 
 }  // namespace tamlings::battle

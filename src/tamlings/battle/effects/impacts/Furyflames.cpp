@@ -25,8 +25,6 @@ struct EffectImpactFuryflames : Effect {
     }
 };
 
-static const Moves here{
-    {"Furyflames", cast<EffectImpactFuryflames>},
-};
+static const Moves here{{"Furyflames", cast<EffectImpactFuryflames>}};
 
 }  // namespace tamlings::battle

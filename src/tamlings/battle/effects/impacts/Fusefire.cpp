@@ -18,9 +18,6 @@ struct EffectImpactFusefire : Effect {
     }
 };
 
-static const Moves here{
-    {"Fusefire", cast<EffectImpactFusefire>},
-    {"DarkFusefire", cast<EffectImpactFusefire>},
-};
+static const Moves here{{"Fusefire", cast<EffectImpactFusefire>}};
 
 }  // namespace tamlings::battle

@@ -21,8 +21,6 @@ struct EffectImpactGale : Effect {
     }
 };
 
-static const Moves here{
-    {"Gale", cast<EffectImpactGale>},
-};
+static const Moves here{{"Gale", cast<EffectImpactGale>}};
 
 }  // namespace tamlings::battle

@@ -14,8 +14,6 @@ struct EffectImpactGash : Effect {
     }
 };
 
-static const Moves here{
-    {"Gash", cast<EffectImpactGash>},
-};
+static const Moves here{{"Gash", cast<EffectImpactGash>}};
 
 }  // namespace tamlings::battle

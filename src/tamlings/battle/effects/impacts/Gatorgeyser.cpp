@@ -26,8 +26,6 @@ struct EffectImpactGatorgeyser : Effect {
     }
 };
 
-static const Moves here{
-    {"Gatorgeyser", cast<EffectImpactGatorgeyser>},
-};
+static const Moves here{{"Gatorgeyser", cast<EffectImpactGatorgeyser>}};
 
 }  // namespace tamlings::battle

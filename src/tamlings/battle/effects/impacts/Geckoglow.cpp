@@ -46,9 +46,6 @@ struct EffectImpactGeckoglow : Effect {
     }
 };
 
-static const Moves here{
-    {"Geckoglow", cast<EffectImpactGeckoglow>},
-    {"Darkgeckoglow", cast<EffectImpactGeckoglow>},
-};
+static const Moves here{{"Geckoglow", cast<EffectImpactGeckoglow>}};
 
 }  // namespace tamlings::battle

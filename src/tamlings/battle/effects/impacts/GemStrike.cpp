@@ -84,9 +84,6 @@ struct EffectImpactGemStrike : Effect {
     }
 };
 
-static const Moves here{
-    {"GemStrike", cast<EffectImpactGemStrike>},
-    {"DarkGemStrike", cast<EffectImpactGemStrike>},
-};
+static const Moves here{{"GemStrike", cast<EffectImpactGemStrike>}};
 
 }  // namespace tamlings::battle

@@ -29,8 +29,6 @@ struct EffectImpactGemjive : Effect {
     }
 };
 
-static const Moves here{
-    {"Gemjive", cast<EffectImpactGemjive>},
-};
+static const Moves here{{"Gemjive", cast<EffectImpactGemjive>}};
 
 }  // namespace tamlings::battle

@@ -32,9 +32,6 @@ struct EffectImpactGemsmash : Effect {
     }
 };
 
-static const Moves here{
-    {"Gemsmash", cast<EffectImpactGemsmash>},
-    {"DarkGemsmash", cast<EffectImpactGemsmash>},
-};
+static const Moves here{{"Gemsmash", cast<EffectImpactGemsmash>}};
 
 }  // namespace tamlings::battle

@@ -45,9 +45,6 @@ struct EffectImpactGeyser : Effect {
     }
 };
 
-static const Moves here{
-    {"Geyser", cast<EffectImpactGeyser>, {.soundFrom = 200}},
-    {"DarkGeyser", cast<EffectImpactGeyser>, {.soundFrom = 200}},
-};
+static const Moves here{{"Geyser", cast<EffectImpactGeyser>, {.soundFrom = 200}}};
 
 }  // namespace tamlings::battle

@@ -35,8 +35,6 @@ struct EffectImpactGhostlyglow : Effect {
     }
 };
 
-static const Moves here{
-    {"Ghostlyglow", cast<EffectImpactGhostlyglow>},
-};
+static const Moves here{{"Ghostlyglow", cast<EffectImpactGhostlyglow>}};
 
 }  // namespace tamlings::battle

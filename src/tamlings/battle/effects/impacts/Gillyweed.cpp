@@ -27,8 +27,6 @@ struct EffectImpactGillyweed : Effect {
     }
 };
 
-static const Moves here{
-    {"Gillyweed", cast<EffectImpactGillyweed>},
-};
+static const Moves here{{"Gillyweed", cast<EffectImpactGillyweed>}};
 
 }  // namespace tamlings::battle

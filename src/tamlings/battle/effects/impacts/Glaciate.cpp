@@ -40,8 +40,6 @@ struct EffectImpactGlaciate : Effect {
     }
 };
 
-static const Moves here{
-    {"Glaciate", cast<EffectImpactGlaciate>},
-};
+static const Moves here{{"Glaciate", cast<EffectImpactGlaciate>}};
 
 }  // namespace tamlings::battle

@@ -39,8 +39,6 @@ struct EffectImpactGrow : Effect {
     }
 };
 
-static const Moves here{
-    {"Grow", cast<EffectImpactGrow>},
-};
+static const Moves here{{"Grow", cast<EffectImpactGrow>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactGrowlferno : Effect {
     }
 };
 
-static const Moves here{
-    {"Growlferno", cast<EffectImpactGrowlferno>},
-};
+static const Moves here{{"Growlferno", cast<EffectImpactGrowlferno>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactGunkygust : Effect {
     }
 };
 
-static const Moves here{
-    {"Gunkygust", cast<EffectImpactGunkygust>},
-};
+static const Moves here{{"Gunkygust", cast<EffectImpactGunkygust>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactGush : Effect {
     }
 };
 
-static const Moves here{
-    {"Gush", cast<EffectImpactGush>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Gush", cast<EffectImpactGush>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

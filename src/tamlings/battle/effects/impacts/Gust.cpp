@@ -25,8 +25,6 @@ struct EffectImpactGust : Effect {
     }
 };
 
-static const Moves here{
-    {"Gust", cast<EffectImpactGust>},
-};
+static const Moves here{{"Gust", cast<EffectImpactGust>}};
 
 }  // namespace tamlings::battle

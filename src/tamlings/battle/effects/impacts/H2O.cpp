@@ -17,8 +17,6 @@ struct EffectImpactH2O : Effect {
     }
 };
 
-static const Moves here{
-    {"H2O", cast<EffectImpactH2O>},
-};
+static const Moves here{{"H2O", cast<EffectImpactH2O>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactHailstorm : Effect {
     }
 };
 
-static const Moves here{
-    {"Hailstorm", cast<EffectImpactHailstorm>},
-};
+static const Moves here{{"Hailstorm", cast<EffectImpactHailstorm>}};
 
 }  // namespace tamlings::battle

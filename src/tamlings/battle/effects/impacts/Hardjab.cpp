@@ -32,8 +32,6 @@ struct EffectImpactHardjab : Effect {
     }
 };
 
-static const Moves here{
-    {"Hardjab", cast<EffectImpactHardjab>},
-};
+static const Moves here{{"Hardjab", cast<EffectImpactHardjab>}};
 
 }  // namespace tamlings::battle

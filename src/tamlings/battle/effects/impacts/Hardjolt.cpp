@@ -21,9 +21,6 @@ struct EffectImpactHardjolt : Effect {
     }
 };
 
-static const Moves here{
-    {"Hardjolt", cast<EffectImpactHardjolt>},
-    {"DarkHardjolt", cast<EffectImpactHardjolt>},
-};
+static const Moves here{{"Hardjolt", cast<EffectImpactHardjolt>}};
 
 }  // namespace tamlings::battle

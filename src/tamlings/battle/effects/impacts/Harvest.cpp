@@ -37,8 +37,6 @@ struct EffectImpactHarvest : Effect {
     }
 };
 
-static const Moves here{
-    {"Harvest", cast<EffectImpactHarvest>},
-};
+static const Moves here{{"Harvest", cast<EffectImpactHarvest>}};
 
 }  // namespace tamlings::battle

@@ -47,9 +47,7 @@ struct EffectImpactDeadlydraft : EffectImpactHauntingbreeze {
     }
 };
 
-static const Moves here{
-    {"Hauntingbreeze", cast<EffectImpactHauntingbreeze>},
-    {"Deadlydraft", cast<EffectImpactDeadlydraft>},
-};
+static const Moves here{{"Hauntingbreeze", cast<EffectImpactHauntingbreeze>},
+                        {"Deadlydraft", cast<EffectImpactDeadlydraft>}};
 
 }  // namespace tamlings::battle

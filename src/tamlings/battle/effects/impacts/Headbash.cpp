@@ -61,10 +61,7 @@ struct EffectImpactHotheaded : Effect {
     }
 };
 
-static const Moves here{
-    {"Headbash", cast<EffectImpactHeadbash>},
-    {"DarkHeadbash", cast<EffectImpactHeadbash>},
-    {"Hotheaded", cast<EffectImpactHotheaded>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Headbash", cast<EffectImpactHeadbash>},
+                        {"Hotheaded", cast<EffectImpactHotheaded>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactHeadbutt : Effect {
     }
 };
 
-static const Moves here{
-    {"Headbutt", cast<EffectImpactHeadbutt>, {.soundFrom = 200}},
-};
+static const Moves here{{"Headbutt", cast<EffectImpactHeadbutt>, {.soundFrom = 200}}};
 
 }  // namespace tamlings::battle

@@ -45,8 +45,6 @@ struct EffectImpactHeatWave : Effect {
     }
 };
 
-static const Moves here{
-    {"HeatWave", cast<EffectImpactHeatWave>},
-};
+static const Moves here{{"HeatWave", cast<EffectImpactHeatWave>}};
 
 }  // namespace tamlings::battle

@@ -36,8 +36,6 @@ struct EffectImpactHellfire : Effect {
     }
 };
 
-static const Moves here{
-    {"Hellfire", cast<EffectImpactHellfire>},
-};
+static const Moves here{{"Hellfire", cast<EffectImpactHellfire>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactHighfocus : Effect {
     }
 };
 
-static const Moves here{
-    {"Highfocus", cast<EffectImpactHighfocus>},
-};
+static const Moves here{{"Highfocus", cast<EffectImpactHighfocus>}};
 
 }  // namespace tamlings::battle

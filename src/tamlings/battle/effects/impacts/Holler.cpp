@@ -19,9 +19,6 @@ struct EffectImpactHoller : Effect {
     }
 };
 
-static const Moves here{
-    {"Holler", cast<EffectImpactHoller>},
-    {"DarkHoller", cast<EffectImpactHoller>},
-};
+static const Moves here{{"Holler", cast<EffectImpactHoller>}};
 
 }  // namespace tamlings::battle

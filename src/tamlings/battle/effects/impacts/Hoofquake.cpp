@@ -42,11 +42,7 @@ struct EffectImpactHoofblast : EffectImpactHoofquake {
     }
 };
 
-static const Moves here{
-    {"Hoofquake", cast<EffectImpactHoofquake>},
-    {"DarkHoofquake", cast<EffectImpactHoofquake>},
-    {"Hoofblast", cast<EffectImpactHoofblast>},
-    {"DarkHoofblast", cast<EffectImpactHoofblast>},
-};
+static const Moves here{{"Hoofquake", cast<EffectImpactHoofquake>},
+                        {"Hoofblast", cast<EffectImpactHoofblast>}};
 
 }  // namespace tamlings::battle

@@ -21,9 +21,6 @@ struct EffectImpactHoot : Effect {
     }
 };
 
-static const Moves here{
-    {"Hoot", cast<EffectImpactHoot>},
-    {"DarkHoot", cast<EffectImpactHoot>},
-};
+static const Moves here{{"Hoot", cast<EffectImpactHoot>}};
 
 }  // namespace tamlings::battle

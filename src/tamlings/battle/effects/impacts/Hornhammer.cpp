@@ -37,8 +37,6 @@ struct EffectImpactHornhammer : Effect {
     }
 };
 
-static const Moves here{
-    {"Hornhammer", cast<EffectImpactHornhammer>},
-};
+static const Moves here{{"Hornhammer", cast<EffectImpactHornhammer>}};
 
 }  // namespace tamlings::battle

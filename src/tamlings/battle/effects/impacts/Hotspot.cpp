@@ -28,8 +28,6 @@ struct EffectImpactHotspot : Effect {
     }
 };
 
-static const Moves here{
-    {"Hotspot", cast<EffectImpactHotspot>},
-};
+static const Moves here{{"Hotspot", cast<EffectImpactHotspot>}};
 
 }  // namespace tamlings::battle

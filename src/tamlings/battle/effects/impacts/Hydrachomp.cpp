@@ -26,8 +26,6 @@ struct EffectImpactHydrachomp : Effect {
     }
 };
 
-static const Moves here{
-    {"Hydrachomp", cast<EffectImpactHydrachomp>},
-};
+static const Moves here{{"Hydrachomp", cast<EffectImpactHydrachomp>}};
 
 }  // namespace tamlings::battle

@@ -33,9 +33,6 @@ struct EffectImpactHydro : Effect {
     }
 };
 
-static const Moves here{
-    {"Hydro", cast<EffectImpactHydro>},
-    {"DarkHydro", cast<EffectImpactHydro>},
-};
+static const Moves here{{"Hydro", cast<EffectImpactHydro>}};
 
 }  // namespace tamlings::battle

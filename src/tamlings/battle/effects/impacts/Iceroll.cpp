@@ -62,9 +62,6 @@ struct EffectImpactKillercogs : EffectImpactIceroll {
     }
 };
 
-static const Moves here{
-    {"Iceroll", cast<EffectImpactIceroll>},
-    {"Killercogs", cast<EffectImpactKillercogs>},
-};
+static const Moves here{{"Iceroll", cast<EffectImpactIceroll>}, {"Killercogs", cast<EffectImpactKillercogs>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactIgnite : Effect {
     }
 };
 
-static const Moves here{
-    {"Ignite", cast<EffectImpactIgnite>},
-};
+static const Moves here{{"Ignite", cast<EffectImpactIgnite>}};
 
 }  // namespace tamlings::battle

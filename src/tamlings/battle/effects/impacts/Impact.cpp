@@ -20,8 +20,6 @@ struct EffectImpactImpact : Effect {
     }
 };
 
-static const Moves here{
-    {"Impact", cast<EffectImpactImpact>, {.pictures = false}},
-};
+static const Moves here{{"Impact", cast<EffectImpactImpact>, {.pictures = false}}};
 
 }  // namespace tamlings::battle

@@ -25,8 +25,6 @@ struct EffectImpactIntimidation : Effect {
     }
 };
 
-static const Moves here{
-    {"Intimidation", cast<EffectImpactIntimidation>},
-};
+static const Moves here{{"Intimidation", cast<EffectImpactIntimidation>}};
 
 }  // namespace tamlings::battle

@@ -19,8 +19,6 @@ struct EffectImpactJellyjolt : Effect {
     }
 };
 
-static const Moves here{
-    {"Jellyjolt", cast<EffectImpactJellyjolt>},
-};
+static const Moves here{{"Jellyjolt", cast<EffectImpactJellyjolt>}};
 
 }  // namespace tamlings::battle

@@ -44,8 +44,6 @@ struct EffectImpactJoltingjaws : Effect {
     }
 };
 
-static const Moves here{
-    {"Joltingjaws", cast<EffectImpactJoltingjaws>},
-};
+static const Moves here{{"Joltingjaws", cast<EffectImpactJoltingjaws>}};
 
 }  // namespace tamlings::battle

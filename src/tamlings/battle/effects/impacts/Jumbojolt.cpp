@@ -18,8 +18,6 @@ struct EffectImpactJumbojolt : Effect {
     }
 };
 
-static const Moves here{
-    {"Jumbojolt", cast<EffectImpactJumbojolt>},
-};
+static const Moves here{{"Jumbojolt", cast<EffectImpactJumbojolt>}};
 
 }  // namespace tamlings::battle

@@ -19,9 +19,6 @@ struct EffectImpactKindle : Effect {
     }
 };
 
-static const Moves here{
-    {"Kindle", cast<EffectImpactKindle>},
-    {"DarkKindle", cast<EffectImpactKindle>},
-};
+static const Moves here{{"Kindle", cast<EffectImpactKindle>}};
 
 }  // namespace tamlings::battle

@@ -18,8 +18,6 @@ struct EffectImpactKissyface : Effect {
     }
 };
 
-static const Moves here{
-    {"Kissyface", cast<EffectImpactKissyface>},
-};
+static const Moves here{{"Kissyface", cast<EffectImpactKissyface>}};
 
 }  // namespace tamlings::battle

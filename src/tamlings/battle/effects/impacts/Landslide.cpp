@@ -42,9 +42,6 @@ struct EffectImpactLandslide : Effect {
     }
 };
 
-static const Moves here{
-    {"Landslide", cast<EffectImpactLandslide>},
-    {"DarkLandslide", cast<EffectImpactLandslide>},
-};
+static const Moves here{{"Landslide", cast<EffectImpactLandslide>}};
 
 }  // namespace tamlings::battle

@@ -19,8 +19,6 @@ struct EffectImpactLaserfocus : Effect {
     }
 };
 
-static const Moves here{
-    {"Laserfocus", cast<EffectImpactLaserfocus>},
-};
+static const Moves here{{"Laserfocus", cast<EffectImpactLaserfocus>}};
 
 }  // namespace tamlings::battle

@@ -19,8 +19,6 @@ struct EffectImpactLavagush : Effect {
     }
 };
 
-static const Moves here{
-    {"Lavagush", cast<EffectImpactLavagush>},
-};
+static const Moves here{{"Lavagush", cast<EffectImpactLavagush>}};
 
 }  // namespace tamlings::battle

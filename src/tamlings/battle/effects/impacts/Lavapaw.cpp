@@ -37,8 +37,6 @@ struct EffectImpactLavapaw : Effect {
     }
 };
 
-static const Moves here{
-    {"Lavapaw", cast<EffectImpactLavapaw>},
-};
+static const Moves here{{"Lavapaw", cast<EffectImpactLavapaw>}};
 
 }  // namespace tamlings::battle

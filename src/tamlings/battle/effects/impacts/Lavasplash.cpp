@@ -28,9 +28,6 @@ struct EffectImpactLavasplash : Effect {
     }
 };
 
-static const Moves here{
-    {"Lavasplash", cast<EffectImpactLavasplash>},
-    {"DarkLavasplash", cast<EffectImpactLavasplash>},
-};
+static const Moves here{{"Lavasplash", cast<EffectImpactLavasplash>}};
 
 }  // namespace tamlings::battle

@@ -35,9 +35,6 @@ struct EffectImpactLazyleaves : Effect {
     }
 };
 
-static const Moves here{
-    {"Lazyleaves", cast<EffectImpactLazyleaves>},
-    {"DarkLazyleaves", cast<EffectImpactLazyleaves>},
-};
+static const Moves here{{"Lazyleaves", cast<EffectImpactLazyleaves>}};
 
 }  // namespace tamlings::battle

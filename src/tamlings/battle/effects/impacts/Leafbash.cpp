@@ -39,8 +39,6 @@ struct EffectImpactLeafbash : Effect {
     }
 };
 
-static const Moves here{
-    {"Leafbash", cast<EffectImpactLeafbash>},
-};
+static const Moves here{{"Leafbash", cast<EffectImpactLeafbash>}};
 
 }  // namespace tamlings::battle

@@ -31,8 +31,6 @@ struct EffectImpactLeafrot : Effect {
     }
 };
 
-static const Moves here{
-    {"Leafrot", cast<EffectImpactLeafrot>},
-};
+static const Moves here{{"Leafrot", cast<EffectImpactLeafrot>}};
 
 }  // namespace tamlings::battle

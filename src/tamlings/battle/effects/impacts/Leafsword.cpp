@@ -24,8 +24,6 @@ struct EffectImpactLeafsword : Effect {
     }
 };
 
-static const Moves here{
-    {"Leafsword", cast<EffectImpactLeafsword>},
-};
+static const Moves here{{"Leafsword", cast<EffectImpactLeafsword>}};
 
 }  // namespace tamlings::battle

@@ -33,8 +33,6 @@ struct EffectImpactLeafysmack : Effect {
     }
 };
 
-static const Moves here{
-    {"Leafysmack", cast<EffectImpactLeafysmack>},
-};
+static const Moves here{{"Leafysmack", cast<EffectImpactLeafysmack>}};
 
 }  // namespace tamlings::battle

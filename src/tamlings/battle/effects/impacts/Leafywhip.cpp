@@ -16,8 +16,6 @@ struct EffectImpactLeafywhip : Effect {
     }
 };
 
-static const Moves here{
-    {"Leafywhip", cast<EffectImpactLeafywhip>},
-};
+static const Moves here{{"Leafywhip", cast<EffectImpactLeafywhip>}};
 
 }  // namespace tamlings::battle

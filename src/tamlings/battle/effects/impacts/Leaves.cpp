@@ -25,8 +25,6 @@ struct EffectImpactLeaves : Effect {
     }
 };
 
-static const Moves here{
-    {"Leaves", cast<EffectImpactLeaves>},
-};
+static const Moves here{{"Leaves", cast<EffectImpactLeaves>}};
 
 }  // namespace tamlings::battle

@@ -60,9 +60,6 @@ struct EffectImpactMeditate : EffectImpactLife {
     }
 };
 
-static const Moves here{
-    {"Life", cast<EffectImpactLife>},
-    {"Meditate", cast<EffectImpactMeditate>},
-};
+static const Moves here{{"Life", cast<EffectImpactLife>}, {"Meditate", cast<EffectImpactMeditate>}};
 
 }  // namespace tamlings::battle

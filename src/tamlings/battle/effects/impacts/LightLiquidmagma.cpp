@@ -51,9 +51,7 @@ struct EffectImpactLiquidmagma : EffectImpactLightLiquidmagma {
     Point goal() override { return {float(whole(-50, 50)), float(-target.height * real(0, 1))}; }
 };
 
-static const Moves here{
-    {"LightLiquidmagma", cast<EffectImpactLightLiquidmagma>},
-    {"Liquidmagma", cast<EffectImpactLiquidmagma>},
-};
+static const Moves here{{"LightLiquidmagma", cast<EffectImpactLightLiquidmagma>},
+                        {"Liquidmagma", cast<EffectImpactLiquidmagma>}};
 
 }  // namespace tamlings::battle

@@ -29,8 +29,6 @@ struct EffectImpactLightningcharge : Effect {
     }
 };
 
-static const Moves here{
-    {"Lightningcharge", cast<EffectImpactLightningcharge>},
-};
+static const Moves here{{"Lightningcharge", cast<EffectImpactLightningcharge>}};
 
 }  // namespace tamlings::battle

@@ -19,8 +19,6 @@ struct EffectImpactLightningdance : Effect {
     }
 };
 
-static const Moves here{
-    {"Lightningdance", cast<EffectImpactLightningdance>},
-};
+static const Moves here{{"Lightningdance", cast<EffectImpactLightningdance>}};
 
 }  // namespace tamlings::battle

@@ -26,9 +26,6 @@ struct EffectImpactLightninglaunch : Effect {
     }
 };
 
-static const Moves here{
-    {"Lightninglaunch", cast<EffectImpactLightninglaunch>},
-    {"DarkLightninglaunch", cast<EffectImpactLightninglaunch>},
-};
+static const Moves here{{"Lightninglaunch", cast<EffectImpactLightninglaunch>}};
 
 }  // namespace tamlings::battle

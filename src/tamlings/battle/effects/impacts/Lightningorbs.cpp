@@ -20,8 +20,6 @@ struct EffectImpactLightningorbs : Effect {
     }
 };
 
-static const Moves here{
-    {"Lightningorbs", cast<EffectImpactLightningorbs>},
-};
+static const Moves here{{"Lightningorbs", cast<EffectImpactLightningorbs>}};
 
 }  // namespace tamlings::battle

@@ -17,8 +17,6 @@ struct EffectImpactLightningrod : Effect {
     }
 };
 
-static const Moves here{
-    {"Lightningrod", cast<EffectImpactLightningrod>},
-};
+static const Moves here{{"Lightningrod", cast<EffectImpactLightningrod>}};
 
 }  // namespace tamlings::battle

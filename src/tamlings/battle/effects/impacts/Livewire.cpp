@@ -21,8 +21,6 @@ struct EffectImpactLivewire : Effect {
     }
 };
 
-static const Moves here{
-    {"Livewire", cast<EffectImpactLivewire>},
-};
+static const Moves here{{"Livewire", cast<EffectImpactLivewire>}};
 
 }  // namespace tamlings::battle

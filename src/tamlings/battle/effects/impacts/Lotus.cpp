@@ -35,9 +35,6 @@ struct EffectImpactLotus : Effect {
     }
 };
 
-static const Moves here{
-    {"Lotus", cast<EffectImpactLotus>},
-    {"DarkLotus", cast<EffectImpactLotus>},
-};
+static const Moves here{{"Lotus", cast<EffectImpactLotus>}};
 
 }  // namespace tamlings::battle

@@ -84,11 +84,8 @@ struct EffectImpactMummymudbomb : EffectImpactMallowbarrage {
 static const Moves here{
     {"Rockflip", cast<EffectImpactRockflip>},
     {"Rockcharge", cast<EffectImpactRockcharge>},
-    {"DarkRockcharge", cast<EffectImpactRockcharge>},
     {"Cactusbombshell", cast<EffectImpactCactusbombshell>},
-    {"DarkCactusbombshell", cast<EffectImpactCactusbombshell>},
     {"Flamestrike", cast<EffectImpactFlamestrike>},
-    {"DarkFlamestrike", cast<EffectImpactFlamestrike>},
     {"Leechdrain", cast<EffectImpactLeechdrain>},
     {"Mallowbarrage", cast<EffectImpactMallowbarrage>},
     {"Mummymudbomb", cast<EffectImpactMummymudbomb>},

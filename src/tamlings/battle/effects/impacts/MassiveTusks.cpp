@@ -50,9 +50,6 @@ struct EffectImpactMassiveTusks : Effect {
     }
 };
 
-static const Moves here{
-    {"MassiveTusks", cast<EffectImpactMassiveTusks>, {.soundFrom = 150}},
-    {"DarkMassiveTusks", cast<EffectImpactMassiveTusks>, {.soundFrom = 150}},
-};
+static const Moves here{{"MassiveTusks", cast<EffectImpactMassiveTusks>, {.soundFrom = 150}}};
 
 }  // namespace tamlings::battle

@@ -25,8 +25,6 @@ struct EffectImpactMatchsticks : Effect {
     }
 };
 
-static const Moves here{
-    {"Matchsticks", cast<EffectImpactMatchsticks>},
-};
+static const Moves here{{"Matchsticks", cast<EffectImpactMatchsticks>}};
 
 }  // namespace tamlings::battle

@@ -47,8 +47,6 @@ struct EffectImpactMauler : Effect {
     }
 };
 
-static const Moves here{
-    {"Mauler", cast<EffectImpactMauler>},
-};
+static const Moves here{{"Mauler", cast<EffectImpactMauler>}};
 
 }  // namespace tamlings::battle

@@ -21,8 +21,6 @@ struct EffectImpactMaulermash : Effect {
     }
 };
 
-static const Moves here{
-    {"Maulermash", cast<EffectImpactMaulermash>},
-};
+static const Moves here{{"Maulermash", cast<EffectImpactMaulermash>}};
 
 }  // namespace tamlings::battle

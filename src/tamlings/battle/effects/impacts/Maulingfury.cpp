@@ -39,8 +39,6 @@ struct EffectImpactMaulingfury : Effect {
     }
 };
 
-static const Moves here{
-    {"Maulingfury", cast<EffectImpactMaulingfury>},
-};
+static const Moves here{{"Maulingfury", cast<EffectImpactMaulingfury>}};
 
 }  // namespace tamlings::battle

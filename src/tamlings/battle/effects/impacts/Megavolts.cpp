@@ -67,9 +67,7 @@ struct EffectImpactQuillkill : EffectImpactMegavolts {
     }
 };
 
-static const Moves here{
-    {"Megavolts", cast<EffectImpactMegavolts>},
-    {"Quillkill", cast<EffectImpactQuillkill>},
-};
+static const Moves here{{"Megavolts", cast<EffectImpactMegavolts>},
+                        {"Quillkill", cast<EffectImpactQuillkill>}};
 
 }  // namespace tamlings::battle

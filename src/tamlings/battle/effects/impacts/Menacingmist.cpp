@@ -30,9 +30,6 @@ struct EffectImpactMenacingmist : Effect {
     }
 };
 
-static const Moves here{
-    {"Menacingmist", cast<EffectImpactMenacingmist>},
-    {"DarkMenacingmist", cast<EffectImpactMenacingmist>},
-};
+static const Moves here{{"Menacingmist", cast<EffectImpactMenacingmist>}};
 
 }  // namespace tamlings::battle

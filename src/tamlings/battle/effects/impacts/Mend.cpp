@@ -34,8 +34,6 @@ struct EffectImpactMend : Effect {
     }
 };
 
-static const Moves here{
-    {"Mend", cast<EffectImpactMend>},
-};
+static const Moves here{{"Mend", cast<EffectImpactMend>}};
 
 }  // namespace tamlings::battle

@@ -20,9 +20,6 @@ struct EffectImpactMeowferno : Effect {
     }
 };
 
-static const Moves here{
-    {"Meowferno", cast<EffectImpactMeowferno>},
-    {"DarkMeowferno", cast<EffectImpactMeowferno>},
-};
+static const Moves here{{"Meowferno", cast<EffectImpactMeowferno>}};
 
 }  // namespace tamlings::battle

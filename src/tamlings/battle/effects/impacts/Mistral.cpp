@@ -20,8 +20,6 @@ struct EffectImpactMistral : Effect {
     }
 };
 
-static const Moves here{
-    {"Mistral", cast<EffectImpactMistral>},
-};
+static const Moves here{{"Mistral", cast<EffectImpactMistral>}};
 
 }  // namespace tamlings::battle

@@ -35,9 +35,7 @@ struct EffectImpactPerishedpuff : EffectImpactMistyeyed {
     EffectImpactPerishedpuff() : EffectImpactMistyeyed(Dark, 1, 8, 3) {}
 };
 
-static const Moves here{
-    {"Mistyeyed", cast<EffectImpactMistyeyed>},
-    {"Perishedpuff", cast<EffectImpactPerishedpuff>},
-};
+static const Moves here{{"Mistyeyed", cast<EffectImpactMistyeyed>},
+                        {"Perishedpuff", cast<EffectImpactPerishedpuff>}};
 
 }  // namespace tamlings::battle

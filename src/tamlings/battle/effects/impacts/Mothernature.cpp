@@ -56,8 +56,6 @@ struct EffectImpactMothernature : Effect {
     }
 };
 
-static const Moves here{
-    {"Mothernature", cast<EffectImpactMothernature>},
-};
+static const Moves here{{"Mothernature", cast<EffectImpactMothernature>}};
 
 }  // namespace tamlings::battle

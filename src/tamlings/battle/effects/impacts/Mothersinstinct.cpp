@@ -97,9 +97,7 @@ struct EffectImpactPebblepunch : Slaps {
     }
 };
 
-static const Moves here{
-    {"Mothersinstinct", cast<EffectImpactMothersinstinct>},
-    {"Pebblepunch", cast<EffectImpactPebblepunch>},
-};
+static const Moves here{{"Mothersinstinct", cast<EffectImpactMothersinstinct>},
+                        {"Pebblepunch", cast<EffectImpactPebblepunch>}};
 
 }  // namespace tamlings::battle

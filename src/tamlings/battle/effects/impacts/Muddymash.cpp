@@ -27,9 +27,6 @@ struct EffectImpactMuddymash : Effect {
     }
 };
 
-static const Moves here{
-    {"Muddymash", cast<EffectImpactMuddymash>, {.onSelf = cast<Jolt>}},
-    {"DarkMuddymash", cast<EffectImpactMuddymash>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Muddymash", cast<EffectImpactMuddymash>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

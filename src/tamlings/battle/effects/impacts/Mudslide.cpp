@@ -28,9 +28,6 @@ struct EffectImpactMudslide : Effect {
     }
 };
 
-static const Moves here{
-    {"Mudslide", cast<EffectImpactMudslide>},
-    {"DarkMudslide", cast<EffectImpactMudslide>},
-};
+static const Moves here{{"Mudslide", cast<EffectImpactMudslide>}};
 
 }  // namespace tamlings::battle

@@ -35,8 +35,6 @@ struct EffectImpactMush : Effect {
     }
 };
 
-static const Moves here{
-    {"Mush", cast<EffectImpactMush>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Mush", cast<EffectImpactMush>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

@@ -30,8 +30,6 @@ struct EffectImpactMuskets : Effect {
     }
 };
 
-static const Moves here{
-    {"Muskets", cast<EffectImpactMuskets>},
-};
+static const Moves here{{"Muskets", cast<EffectImpactMuskets>}};
 
 }  // namespace tamlings::battle

@@ -17,8 +17,6 @@ struct EffectImpactNaturesSting : Effect {
     }
 };
 
-static const Moves here{
-    {"NaturesSting", cast<EffectImpactNaturesSting>},
-};
+static const Moves here{{"NaturesSting", cast<EffectImpactNaturesSting>}};
 
 }  // namespace tamlings::battle

@@ -18,8 +18,6 @@ struct EffectImpactNaturespoison : Effect {
     }
 };
 
-static const Moves here{
-    {"Naturespoison", cast<EffectImpactNaturespoison>},
-};
+static const Moves here{{"Naturespoison", cast<EffectImpactNaturespoison>}};
 
 }  // namespace tamlings::battle

@@ -30,8 +30,6 @@ struct EffectImpactNeedlerifle : Effect {
     }
 };
 
-static const Moves here{
-    {"Needlerifle", cast<EffectImpactNeedlerifle>},
-};
+static const Moves here{{"Needlerifle", cast<EffectImpactNeedlerifle>}};
 
 }  // namespace tamlings::battle

@@ -31,8 +31,6 @@ struct EffectImpactNoseglow : Effect {
     }
 };
 
-static const Moves here{
-    {"Noseglow", cast<EffectImpactNoseglow>},
-};
+static const Moves here{{"Noseglow", cast<EffectImpactNoseglow>}};
 
 }  // namespace tamlings::battle

@@ -16,8 +16,6 @@ struct EffectImpactOilfire : Effect {
     }
 };
 
-static const Moves here{
-    {"Oilfire", cast<EffectImpactOilfire>},
-};
+static const Moves here{{"Oilfire", cast<EffectImpactOilfire>}};
 
 }  // namespace tamlings::battle

@@ -25,8 +25,6 @@ struct EffectImpactOnblast : Effect {
     }
 };
 
-static const Moves here{
-    {"Onblast", cast<EffectImpactOnblast>},
-};
+static const Moves here{{"Onblast", cast<EffectImpactOnblast>}};
 
 }  // namespace tamlings::battle

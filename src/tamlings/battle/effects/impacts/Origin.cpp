@@ -15,8 +15,6 @@ struct EffectImpactOrigin : Effect {
     }
 };
 
-static const Moves here{
-    {"Origin", cast<EffectImpactOrigin>},
-};
+static const Moves here{{"Origin", cast<EffectImpactOrigin>}};
 
 }  // namespace tamlings::battle

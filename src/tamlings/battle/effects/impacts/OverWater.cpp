@@ -16,8 +16,6 @@ struct EffectImpactOverWater : Effect {
     }
 };
 
-static const Moves here{
-    {"OverWater", cast<EffectImpactOverWater>},
-};
+static const Moves here{{"OverWater", cast<EffectImpactOverWater>}};
 
 }  // namespace tamlings::battle

@@ -44,8 +44,6 @@ struct EffectImpactOverpower : Effect {
     }
 };
 
-static const Moves here{
-    {"Overpower", cast<EffectImpactOverpower>},
-};
+static const Moves here{{"Overpower", cast<EffectImpactOverpower>}};
 
 }  // namespace tamlings::battle

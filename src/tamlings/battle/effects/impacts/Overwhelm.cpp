@@ -36,8 +36,6 @@ struct EffectImpactOverwhelm : Effect {
     }
 };
 
-static const Moves here{
-    {"Overwhelm", cast<EffectImpactOverwhelm>},
-};
+static const Moves here{{"Overwhelm", cast<EffectImpactOverwhelm>}};
 
 }  // namespace tamlings::battle

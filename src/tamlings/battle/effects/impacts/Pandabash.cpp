@@ -48,9 +48,7 @@ struct EffectImpactQuartzquake : EffectImpactPandabash {
     void turn(Particle& p) override { p.mirror(coin()).rotation -= 90; }
 };
 
-static const Moves here{
-    {"Pandabash", cast<EffectImpactPandabash>},
-    {"Quartzquake", cast<EffectImpactQuartzquake>},
-};
+static const Moves here{{"Pandabash", cast<EffectImpactPandabash>},
+                        {"Quartzquake", cast<EffectImpactQuartzquake>}};
 
 }  // namespace tamlings::battle

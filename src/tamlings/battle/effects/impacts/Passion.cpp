@@ -20,8 +20,6 @@ struct EffectImpactPassion : Effect {
     }
 };
 
-static const Moves here{
-    {"Passion", cast<EffectImpactPassion>},
-};
+static const Moves here{{"Passion", cast<EffectImpactPassion>}};
 
 }  // namespace tamlings::battle

@@ -19,8 +19,6 @@ struct EffectImpactPetrify : Effect {
     }
 };
 
-static const Moves here{
-    {"Petrify", cast<EffectImpactPetrify>},
-};
+static const Moves here{{"Petrify", cast<EffectImpactPetrify>}};
 
 }  // namespace tamlings::battle

@@ -38,9 +38,6 @@ struct EffectImpactPhantomstrike : Effect {
     }
 };
 
-static const Moves here{
-    {"Phantomstrike", cast<EffectImpactPhantomstrike>},
-    {"DarkPhantomstrike", cast<EffectImpactPhantomstrike>},
-};
+static const Moves here{{"Phantomstrike", cast<EffectImpactPhantomstrike>}};
 
 }  // namespace tamlings::battle

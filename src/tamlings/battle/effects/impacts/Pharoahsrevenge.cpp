@@ -37,8 +37,6 @@ struct EffectImpactPharoahsrevenge : Effect {
     }
 };
 
-static const Moves here{
-    {"Pharoahsrevenge", cast<EffectImpactPharoahsrevenge>},
-};
+static const Moves here{{"Pharoahsrevenge", cast<EffectImpactPharoahsrevenge>}};
 
 }  // namespace tamlings::battle

@@ -32,8 +32,6 @@ struct EffectImpactPhoenixtears : Effect {
     }
 };
 
-static const Moves here{
-    {"Phoenixtears", cast<EffectImpactPhoenixtears>},
-};
+static const Moves here{{"Phoenixtears", cast<EffectImpactPhoenixtears>}};
 
 }  // namespace tamlings::battle

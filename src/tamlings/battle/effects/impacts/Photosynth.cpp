@@ -28,8 +28,6 @@ struct EffectImpactPhotosynth : Effect {
     }
 };
 
-static const Moves here{
-    {"Photosynth", cast<EffectImpactPhotosynth>},
-};
+static const Moves here{{"Photosynth", cast<EffectImpactPhotosynth>}};
 
 }  // namespace tamlings::battle

@@ -29,8 +29,6 @@ struct EffectImpactPincerChop : Effect {
     }
 };
 
-static const Moves here{
-    {"PincerChop", cast<EffectImpactPincerChop>},
-};
+static const Moves here{{"PincerChop", cast<EffectImpactPincerChop>}};
 
 }  // namespace tamlings::battle

@@ -27,8 +27,6 @@ struct EffectImpactPincerpolish : Effect {
     }
 };
 
-static const Moves here{
-    {"Pincerpolish", cast<EffectImpactPincerpolish>},
-};
+static const Moves here{{"Pincerpolish", cast<EffectImpactPincerpolish>}};
 
 }  // namespace tamlings::battle

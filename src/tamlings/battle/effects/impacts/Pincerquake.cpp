@@ -24,8 +24,6 @@ struct EffectImpactPincerquake : Effect {
     }
 };
 
-static const Moves here{
-    {"Pincerquake", cast<EffectImpactPincerquake>},
-};
+static const Moves here{{"Pincerquake", cast<EffectImpactPincerquake>}};
 
 }  // namespace tamlings::battle

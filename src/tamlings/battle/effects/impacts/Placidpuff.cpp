@@ -18,8 +18,6 @@ struct EffectImpactPlacidpuff : Effect {
     }
 };
 
-static const Moves here{
-    {"Placidpuff", cast<EffectImpactPlacidpuff>},
-};
+static const Moves here{{"Placidpuff", cast<EffectImpactPlacidpuff>}};
 
 }  // namespace tamlings::battle

@@ -27,8 +27,6 @@ struct EffectImpactPoison : Effect {
     }
 };
 
-static const Moves here{
-    {"Poison", cast<EffectImpactPoison>},
-};
+static const Moves here{{"Poison", cast<EffectImpactPoison>}};
 
 }  // namespace tamlings::battle

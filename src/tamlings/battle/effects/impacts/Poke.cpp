@@ -16,8 +16,6 @@ struct EffectImpactPoke : Effect {
     }
 };
 
-static const Moves here{
-    {"Poke", cast<EffectImpactPoke>},
-};
+static const Moves here{{"Poke", cast<EffectImpactPoke>}};
 
 }  // namespace tamlings::battle

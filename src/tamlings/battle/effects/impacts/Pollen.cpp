@@ -32,9 +32,6 @@ struct EffectImpactRefrigerate : EffectImpactPollen {
     void start(Container& layer, Point at) override { put(Flake, layer, at).scale(0.2).spin = 5; }
 };
 
-static const Moves here{
-    {"Pollen", cast<EffectImpactPollen>},
-    {"Refrigerate", cast<EffectImpactRefrigerate>},
-};
+static const Moves here{{"Pollen", cast<EffectImpactPollen>}, {"Refrigerate", cast<EffectImpactRefrigerate>}};
 
 }  // namespace tamlings::battle

@@ -31,8 +31,6 @@ struct EffectImpactPreserve : Effect {
     }
 };
 
-static const Moves here{
-    {"Preserve", cast<EffectImpactPreserve>},
-};
+static const Moves here{{"Preserve", cast<EffectImpactPreserve>}};
 
 }  // namespace tamlings::battle

@@ -17,8 +17,6 @@ struct EffectImpactPuff : Effect {
     }
 };
 
-static const Moves here{
-    {"Puff", cast<EffectImpactPuff>},
-};
+static const Moves here{{"Puff", cast<EffectImpactPuff>}};
 
 }  // namespace tamlings::battle

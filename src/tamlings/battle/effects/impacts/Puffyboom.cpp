@@ -20,8 +20,6 @@ struct EffectImpactPuffyboom : Effect {
     }
 };
 
-static const Moves here{
-    {"Puffyboom", cast<EffectImpactPuffyboom>},
-};
+static const Moves here{{"Puffyboom", cast<EffectImpactPuffyboom>}};
 
 }  // namespace tamlings::battle

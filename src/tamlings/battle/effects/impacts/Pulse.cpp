@@ -29,8 +29,6 @@ struct EffectImpactPulse : Effect {
     }
 };
 
-static const Moves here{
-    {"Pulse", cast<EffectImpactPulse>},
-};
+static const Moves here{{"Pulse", cast<EffectImpactPulse>}};
 
 }  // namespace tamlings::battle

@@ -20,8 +20,6 @@ struct EffectImpactPummelshock : Effect {
     }
 };
 
-static const Moves here{
-    {"Pummelshock", cast<EffectImpactPummelshock>},
-};
+static const Moves here{{"Pummelshock", cast<EffectImpactPummelshock>}};
 
 }  // namespace tamlings::battle

@@ -33,9 +33,6 @@ struct EffectImpactRapidpuffs : Effect {
     }
 };
 
-static const Moves here{
-    {"Rapidpuffs", cast<EffectImpactRapidpuffs>},
-    {"DarkRapidpuffs", cast<EffectImpactRapidpuffs>},
-};
+static const Moves here{{"Rapidpuffs", cast<EffectImpactRapidpuffs>}};
 
 }  // namespace tamlings::battle

@@ -26,9 +26,6 @@ struct EffectImpactRattlerocks : Effect {
     }
 };
 
-static const Moves here{
-    {"Rattlerocks", cast<EffectImpactRattlerocks>},
-    {"DarkRattlerocks", cast<EffectImpactRattlerocks>},
-};
+static const Moves here{{"Rattlerocks", cast<EffectImpactRattlerocks>}};
 
 }  // namespace tamlings::battle

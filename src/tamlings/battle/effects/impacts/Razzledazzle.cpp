@@ -32,8 +32,6 @@ struct EffectImpactRazzledazzle : Effect {
     }
 };
 
-static const Moves here{
-    {"Razzledazzle", cast<EffectImpactRazzledazzle>},
-};
+static const Moves here{{"Razzledazzle", cast<EffectImpactRazzledazzle>}};
 
 }  // namespace tamlings::battle

@@ -24,8 +24,6 @@ struct EffectImpactReap : Effect {
     }
 };
 
-static const Moves here{
-    {"Reap", cast<EffectImpactReap>},
-};
+static const Moves here{{"Reap", cast<EffectImpactReap>}};
 
 }  // namespace tamlings::battle

@@ -21,8 +21,6 @@ struct EffectImpactReapingflame : Effect {
     }
 };
 
-static const Moves here{
-    {"Reapingflame", cast<EffectImpactReapingflame>},
-};
+static const Moves here{{"Reapingflame", cast<EffectImpactReapingflame>}};
 
 }  // namespace tamlings::battle

@@ -16,8 +16,6 @@ struct EffectImpactRecompose : Effect {
     }
 };
 
-static const Moves here{
-    {"Recompose", cast<EffectImpactRecompose>},
-};
+static const Moves here{{"Recompose", cast<EffectImpactRecompose>}};
 
 }  // namespace tamlings::battle

@@ -23,9 +23,6 @@ struct EffectImpactRedhot : Effect {
     }
 };
 
-static const Moves here{
-    {"Redhot", cast<EffectImpactRedhot>},
-    {"DarkRedhot", cast<EffectImpactRedhot>},
-};
+static const Moves here{{"Redhot", cast<EffectImpactRedhot>}};
 
 }  // namespace tamlings::battle

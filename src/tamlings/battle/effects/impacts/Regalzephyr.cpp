@@ -31,8 +31,6 @@ struct EffectImpactRegalzephyr : Effect {
     }
 };
 
-static const Moves here{
-    {"Regalzephyr", cast<EffectImpactRegalzephyr>},
-};
+static const Moves here{{"Regalzephyr", cast<EffectImpactRegalzephyr>}};
 
 }  // namespace tamlings::battle

@@ -31,8 +31,6 @@ struct EffectImpactRejuvenate : Effect {
     }
 };
 
-static const Moves here{
-    {"Rejuvenate", cast<EffectImpactRejuvenate>},
-};
+static const Moves here{{"Rejuvenate", cast<EffectImpactRejuvenate>}};
 
 }  // namespace tamlings::battle

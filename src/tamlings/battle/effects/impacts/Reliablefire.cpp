@@ -21,8 +21,6 @@ struct EffectImpactReliablefire : Effect {
     }
 };
 
-static const Moves here{
-    {"Reliablefire", cast<EffectImpactReliablefire>},
-};
+static const Moves here{{"Reliablefire", cast<EffectImpactReliablefire>}};
 
 }  // namespace tamlings::battle

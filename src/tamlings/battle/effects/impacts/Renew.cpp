@@ -21,8 +21,6 @@ struct EffectImpactRenew : Effect {
     }
 };
 
-static const Moves here{
-    {"Renew", cast<EffectImpactRenew>},
-};
+static const Moves here{{"Renew", cast<EffectImpactRenew>}};
 
 }  // namespace tamlings::battle

@@ -29,8 +29,6 @@ struct EffectImpactReplenish : Effect {
     }
 };
 
-static const Moves here{
-    {"Replenish", cast<EffectImpactReplenish>},
-};
+static const Moves here{{"Replenish", cast<EffectImpactReplenish>}};
 
 }  // namespace tamlings::battle

@@ -29,9 +29,6 @@ struct EffectImpactRiptide : Effect {
     }
 };
 
-static const Moves here{
-    {"Riptide", cast<EffectImpactRiptide>},
-    {"DarkRiptide", cast<EffectImpactRiptide>},
-};
+static const Moves here{{"Riptide", cast<EffectImpactRiptide>}};
 
 }  // namespace tamlings::battle

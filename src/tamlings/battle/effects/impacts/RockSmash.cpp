@@ -63,8 +63,6 @@ constexpr Kind EffectImpactRockSmash::Boulders[] = {
     boulder("RockSmashSheet3", 132, 110), boulder("RockSmashSheet4", 100, 92),
     boulder("RockSmashSheet5", 118, 100)};
 
-static const Moves here{
-    {"RockSmash", cast<EffectImpactRockSmash>},
-};
+static const Moves here{{"RockSmash", cast<EffectImpactRockSmash>}};
 
 }  // namespace tamlings::battle

@@ -25,9 +25,6 @@ struct EffectImpactRocketpunch : Effect {
     }
 };
 
-static const Moves here{
-    {"Rocketpunch", cast<EffectImpactRocketpunch>},
-    {"DarkRocketpunch", cast<EffectImpactRocketpunch>},
-};
+static const Moves here{{"Rocketpunch", cast<EffectImpactRocketpunch>}};
 
 }  // namespace tamlings::battle

@@ -34,8 +34,6 @@ struct EffectImpactRockthrow : Effect {
     }
 };
 
-static const Moves here{
-    {"Rockthrow", cast<EffectImpactRockthrow>},
-};
+static const Moves here{{"Rockthrow", cast<EffectImpactRockthrow>}};
 
 }  // namespace tamlings::battle

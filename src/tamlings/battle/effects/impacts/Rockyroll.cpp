@@ -35,9 +35,6 @@ struct EffectImpactRockyroll : Effect {
     }
 };
 
-static const Moves here{
-    {"Rockyroll", cast<EffectImpactRockyroll>},
-    {"DarkRockyroll", cast<EffectImpactRockyroll>},
-};
+static const Moves here{{"Rockyroll", cast<EffectImpactRockyroll>}};
 
 }  // namespace tamlings::battle

@@ -43,8 +43,6 @@ struct EffectImpactRockyruin : Effect {
     }
 };
 
-static const Moves here{
-    {"Rockyruin", cast<EffectImpactRockyruin>},
-};
+static const Moves here{{"Rockyruin", cast<EffectImpactRockyruin>}};
 
 }  // namespace tamlings::battle

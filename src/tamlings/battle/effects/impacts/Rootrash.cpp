@@ -20,9 +20,6 @@ struct EffectImpactRootrash : Effect {
     }
 };
 
-static const Moves here{
-    {"Rootrash", cast<EffectImpactRootrash>},
-    {"DarkRootrash", cast<EffectImpactRootrash>},
-};
+static const Moves here{{"Rootrash", cast<EffectImpactRootrash>}};
 
 }  // namespace tamlings::battle

@@ -46,9 +46,6 @@ struct EffectImpactRubble : EffectImpactRosyriot {
     }
 };
 
-static const Moves here{
-    {"Rosyriot", cast<EffectImpactRosyriot>},
-    {"Rubble", cast<EffectImpactRubble>},
-};
+static const Moves here{{"Rosyriot", cast<EffectImpactRosyriot>}, {"Rubble", cast<EffectImpactRubble>}};
 
 }  // namespace tamlings::battle

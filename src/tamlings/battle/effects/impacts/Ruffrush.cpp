@@ -23,8 +23,6 @@ struct EffectImpactRuffrush : Effect {
     }
 };
 
-static const Moves here{
-    {"Ruffrush", cast<EffectImpactRuffrush>},
-};
+static const Moves here{{"Ruffrush", cast<EffectImpactRuffrush>}};
 
 }  // namespace tamlings::battle

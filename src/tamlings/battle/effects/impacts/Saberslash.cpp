@@ -36,9 +36,6 @@ struct EffectImpactSaberslash : Effect {
     }
 };
 
-static const Moves here{
-    {"Saberslash", cast<EffectImpactSaberslash>},
-    {"DarkSaberslash", cast<EffectImpactSaberslash>},
-};
+static const Moves here{{"Saberslash", cast<EffectImpactSaberslash>}};
 
 }  // namespace tamlings::battle

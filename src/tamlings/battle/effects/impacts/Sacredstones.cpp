@@ -24,8 +24,6 @@ struct EffectImpactSacredstones : Effect {
     }
 };
 
-static const Moves here{
-    {"Sacredstones", cast<EffectImpactSacredstones>},
-};
+static const Moves here{{"Sacredstones", cast<EffectImpactSacredstones>}};
 
 }  // namespace tamlings::battle

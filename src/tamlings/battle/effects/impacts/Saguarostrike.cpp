@@ -33,9 +33,6 @@ struct EffectImpactSaguarostrike : Effect {
     }
 };
 
-static const Moves here{
-    {"Saguarostrike", cast<EffectImpactSaguarostrike>},
-    {"DarkSaguarostrike", cast<EffectImpactSaguarostrike>},
-};
+static const Moves here{{"Saguarostrike", cast<EffectImpactSaguarostrike>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactSandclash : Effect {
     }
 };
 
-static const Moves here{
-    {"Sandclash", cast<EffectImpactSandclash>},
-};
+static const Moves here{{"Sandclash", cast<EffectImpactSandclash>}};
 
 }  // namespace tamlings::battle

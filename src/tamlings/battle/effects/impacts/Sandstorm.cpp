@@ -28,8 +28,6 @@ struct EffectImpactSandstorm : Effect {
     }
 };
 
-static const Moves here{
-    {"Sandstorm", cast<EffectImpactSandstorm>},
-};
+static const Moves here{{"Sandstorm", cast<EffectImpactSandstorm>}};
 
 }  // namespace tamlings::battle

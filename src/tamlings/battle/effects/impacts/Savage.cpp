@@ -23,8 +23,6 @@ struct EffectImpactSavage : Effect {
     }
 };
 
-static const Moves here{
-    {"Savage", cast<EffectImpactSavage>},
-};
+static const Moves here{{"Savage", cast<EffectImpactSavage>}};
 
 }  // namespace tamlings::battle

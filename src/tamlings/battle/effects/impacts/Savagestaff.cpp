@@ -17,8 +17,6 @@ struct EffectImpactSavagestaff : Effect {
     }
 };
 
-static const Moves here{
-    {"Savagestaff", cast<EffectImpactSavagestaff>},
-};
+static const Moves here{{"Savagestaff", cast<EffectImpactSavagestaff>}};
 
 }  // namespace tamlings::battle

@@ -44,9 +44,7 @@ struct EffectImpactShinystones : EffectImpactScalenail {
     }
 };
 
-static const Moves here{
-    {"Scalenail", cast<EffectImpactScalenail>},
-    {"Shinystones", cast<EffectImpactShinystones>},
-};
+static const Moves here{{"Scalenail", cast<EffectImpactScalenail>},
+                        {"Shinystones", cast<EffectImpactShinystones>}};
 
 }  // namespace tamlings::battle

@@ -26,8 +26,6 @@ struct EffectImpactScorcher : Effect {
     }
 };
 
-static const Moves here{
-    {"Scorcher", cast<EffectImpactScorcher>},
-};
+static const Moves here{{"Scorcher", cast<EffectImpactScorcher>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactScrewdriver : Effect {
     }
 };
 
-static const Moves here{
-    {"Screwdriver", cast<EffectImpactScrewdriver>},
-};
+static const Moves here{{"Screwdriver", cast<EffectImpactScrewdriver>}};
 
 }  // namespace tamlings::battle

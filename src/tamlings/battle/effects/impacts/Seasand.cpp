@@ -28,8 +28,6 @@ struct EffectImpactSeasand : Effect {
     }
 };
 
-static const Moves here{
-    {"Seasand", cast<EffectImpactSeasand>},
-};
+static const Moves here{{"Seasand", cast<EffectImpactSeasand>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactSeaswell : Effect {
     }
 };
 
-static const Moves here{
-    {"Seaswell", cast<EffectImpactSeaswell>, {.onSelf = cast<Jolt>}},
-};
+static const Moves here{{"Seaswell", cast<EffectImpactSeaswell>, {.onSelf = cast<Jolt>}}};
 
 }  // namespace tamlings::battle

@@ -25,8 +25,6 @@ struct EffectImpactSerpentslime : Effect {
     }
 };
 
-static const Moves here{
-    {"Serpentslime", cast<EffectImpactSerpentslime>},
-};
+static const Moves here{{"Serpentslime", cast<EffectImpactSerpentslime>}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactShellsplash : Effect {
     }
 };
 
-static const Moves here{
-    {"Shellsplash", cast<EffectImpactShellsplash>},
-};
+static const Moves here{{"Shellsplash", cast<EffectImpactShellsplash>}};
 
 }  // namespace tamlings::battle

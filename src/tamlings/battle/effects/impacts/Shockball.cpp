@@ -42,8 +42,6 @@ struct EffectImpactShockball : Effect {
     }
 };
 
-static const Moves here{
-    {"Shockball", cast<EffectImpactShockball>},
-};
+static const Moves here{{"Shockball", cast<EffectImpactShockball>}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactShockingkick : Effect {
     }
 };
 
-static const Moves here{
-    {"Shockingkick", cast<EffectImpactShockingkick>},
-};
+static const Moves here{{"Shockingkick", cast<EffectImpactShockingkick>}};
 
 }  // namespace tamlings::battle

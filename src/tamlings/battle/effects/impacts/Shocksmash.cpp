@@ -25,8 +25,6 @@ struct EffectImpactShocksmash : Effect {
     }
 };
 
-static const Moves here{
-    {"Shocksmash", cast<EffectImpactShocksmash>},
-};
+static const Moves here{{"Shocksmash", cast<EffectImpactShocksmash>}};
 
 }  // namespace tamlings::battle

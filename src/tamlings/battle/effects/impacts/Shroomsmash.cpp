@@ -27,9 +27,6 @@ struct EffectImpactShroomsmash : Effect {
     }
 };
 
-static const Moves here{
-    {"Shroomsmash", cast<EffectImpactShroomsmash>},
-    {"DarkShroomsmash", cast<EffectImpactShroomsmash>},
-};
+static const Moves here{{"Shroomsmash", cast<EffectImpactShroomsmash>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactSicklysweet : Effect {
     }
 };
 
-static const Moves here{
-    {"Sicklysweet", cast<EffectImpactSicklysweet>},
-};
+static const Moves here{{"Sicklysweet", cast<EffectImpactSicklysweet>}};
 
 }  // namespace tamlings::battle

@@ -72,9 +72,6 @@ struct EffectImpactRockyroad : EffectImpactSinkHole {
     EffectImpactRockyroad() : EffectImpactSinkHole(Hole, Ground, 0.3) {}
 };
 
-static const Moves here{
-    {"Rockyroad", cast<EffectImpactRockyroad>},
-    {"SinkHole", cast<EffectImpactSinkHole>},
-};
+static const Moves here{{"Rockyroad", cast<EffectImpactRockyroad>}, {"SinkHole", cast<EffectImpactSinkHole>}};
 
 }  // namespace tamlings::battle

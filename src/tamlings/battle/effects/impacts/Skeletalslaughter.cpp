@@ -44,8 +44,6 @@ struct EffectImpactSkeletalslaughter : Effect {
     }
 };
 
-static const Moves here{
-    {"Skeletalslaughter", cast<EffectImpactSkeletalslaughter>},
-};
+static const Moves here{{"Skeletalslaughter", cast<EffectImpactSkeletalslaughter>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactSlap : Effect {
     }
 };
 
-static const Moves here{
-    {"Slap", cast<EffectImpactSlap>},
-};
+static const Moves here{{"Slap", cast<EffectImpactSlap>}};
 
 }  // namespace tamlings::battle

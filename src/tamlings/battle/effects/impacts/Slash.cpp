@@ -21,8 +21,6 @@ struct EffectImpactSlash : Effect {
     }
 };
 
-static const Moves here{
-    {"Slash", cast<EffectImpactSlash>},
-};
+static const Moves here{{"Slash", cast<EffectImpactSlash>}};
 
 }  // namespace tamlings::battle

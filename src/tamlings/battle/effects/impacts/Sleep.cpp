@@ -24,8 +24,6 @@ struct EffectImpactSleep : Effect {
     }
 };
 
-static const Moves here{
-    {"Sleep", cast<EffectImpactSleep>},
-};
+static const Moves here{{"Sleep", cast<EffectImpactSleep>}};
 
 }  // namespace tamlings::battle

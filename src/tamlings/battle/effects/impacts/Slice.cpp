@@ -33,8 +33,6 @@ struct EffectImpactSlice : Effect {
     }
 };
 
-static const Moves here{
-    {"Slice", cast<EffectImpactSlice>},
-};
+static const Moves here{{"Slice", cast<EffectImpactSlice>}};
 
 }  // namespace tamlings::battle

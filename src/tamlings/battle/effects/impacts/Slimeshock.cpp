@@ -26,9 +26,6 @@ struct EffectImpactSlimeshock : Effect {
     }
 };
 
-static const Moves here{
-    {"Slimeshock", cast<EffectImpactSlimeshock>},
-    {"DarkSlimeshock", cast<EffectImpactSlimeshock>},
-};
+static const Moves here{{"Slimeshock", cast<EffectImpactSlimeshock>}};
 
 }  // namespace tamlings::battle

@@ -34,8 +34,6 @@ struct EffectImpactSlimewave : Effect {
     }
 };
 
-static const Moves here{
-    {"Slimewave", cast<EffectImpactSlimewave>},
-};
+static const Moves here{{"Slimewave", cast<EffectImpactSlimewave>}};
 
 }  // namespace tamlings::battle

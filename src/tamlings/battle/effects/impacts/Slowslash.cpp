@@ -26,9 +26,6 @@ struct EffectImpactSlowslash : Effect {
     }
 };
 
-static const Moves here{
-    {"Slowslash", cast<EffectImpactSlowslash>},
-    {"DarkSlowslash", cast<EffectImpactSlowslash>},
-};
+static const Moves here{{"Slowslash", cast<EffectImpactSlowslash>}};
 
 }  // namespace tamlings::battle

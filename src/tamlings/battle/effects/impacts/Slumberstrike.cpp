@@ -20,8 +20,6 @@ struct EffectImpactSlumberstrike : Effect {
     }
 };
 
-static const Moves here{
-    {"Slumberstrike", cast<EffectImpactSlumberstrike>},
-};
+static const Moves here{{"Slumberstrike", cast<EffectImpactSlumberstrike>}};
 
 }  // namespace tamlings::battle

@@ -12,8 +12,6 @@ struct EffectImpactSmack : Effect {
     }
 };
 
-static const Moves here{
-    {"Smack", cast<EffectImpactSmack>, {.soundFrom = 200}},
-};
+static const Moves here{{"Smack", cast<EffectImpactSmack>, {.soundFrom = 200}}};
 
 }  // namespace tamlings::battle

@@ -36,9 +36,6 @@ struct EffectImpactSmackdown : Effect {
     }
 };
 
-static const Moves here{
-    {"Smackdown", cast<EffectImpactSmackdown>},
-    {"DarkSmackdown", cast<EffectImpactSmackdown>},
-};
+static const Moves here{{"Smackdown", cast<EffectImpactSmackdown>}};
 
 }  // namespace tamlings::battle

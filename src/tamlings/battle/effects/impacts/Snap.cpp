@@ -24,8 +24,6 @@ struct EffectImpactSnap : Effect {
     }
 };
 
-static const Moves here{
-    {"Snap", cast<EffectImpactSnap>},
-};
+static const Moves here{{"Snap", cast<EffectImpactSnap>}};
 
 }  // namespace tamlings::battle

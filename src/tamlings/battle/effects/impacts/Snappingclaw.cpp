@@ -47,9 +47,6 @@ struct EffectImpactSnappingclaw : Effect {
     }
 };
 
-static const Moves here{
-    {"Snappingclaw", cast<EffectImpactSnappingclaw>},
-    {"DarkSnappingclaw", cast<EffectImpactSnappingclaw>},
-};
+static const Moves here{{"Snappingclaw", cast<EffectImpactSnappingclaw>}};
 
 }  // namespace tamlings::battle

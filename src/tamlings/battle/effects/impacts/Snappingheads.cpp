@@ -22,8 +22,6 @@ struct EffectImpactSnappingheads : Effect {
     }
 };
 
-static const Moves here{
-    {"Snappingheads", cast<EffectImpactSnappingheads>},
-};
+static const Moves here{{"Snappingheads", cast<EffectImpactSnappingheads>}};
 
 }  // namespace tamlings::battle

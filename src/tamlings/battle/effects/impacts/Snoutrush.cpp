@@ -22,8 +22,6 @@ struct EffectImpactSnoutrush : Effect {
     }
 };
 
-static const Moves here{
-    {"Snoutrush", cast<EffectImpactSnoutrush>, {.soundFrom = 200}},
-};
+static const Moves here{{"Snoutrush", cast<EffectImpactSnoutrush>, {.soundFrom = 200}}};
 
 }  // namespace tamlings::battle

@@ -29,8 +29,6 @@ struct EffectImpactSnowshimmer : Effect {
     }
 };
 
-static const Moves here{
-    {"Snowshimmer", cast<EffectImpactSnowshimmer>},
-};
+static const Moves here{{"Snowshimmer", cast<EffectImpactSnowshimmer>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactSnowysplash : Effect {
     }
 };
 
-static const Moves here{
-    {"Snowysplash", cast<EffectImpactSnowysplash>},
-};
+static const Moves here{{"Snowysplash", cast<EffectImpactSnowysplash>}};
 
 }  // namespace tamlings::battle

@@ -27,9 +27,6 @@ struct EffectImpactSoak : Effect {
     }
 };
 
-static const Moves here{
-    {"Soak", cast<EffectImpactSoak>},
-    {"DarkSoak", cast<EffectImpactSoak>},
-};
+static const Moves here{{"Soak", cast<EffectImpactSoak>}};
 
 }  // namespace tamlings::battle

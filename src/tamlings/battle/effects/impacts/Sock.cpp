@@ -18,8 +18,6 @@ struct EffectImpactSock : Effect {
     }
 };
 
-static const Moves here{
-    {"Sock", cast<EffectImpactSock>},
-};
+static const Moves here{{"Sock", cast<EffectImpactSock>}};
 
 }  // namespace tamlings::battle

@@ -19,9 +19,6 @@ struct EffectImpactSoftstrike : Effect {
     }
 };
 
-static const Moves here{
-    {"Softstrike", cast<EffectImpactSoftstrike>},
-    {"DarkSoftstrike", cast<EffectImpactSoftstrike>},
-};
+static const Moves here{{"Softstrike", cast<EffectImpactSoftstrike>}};
 
 }  // namespace tamlings::battle

@@ -21,8 +21,6 @@ struct EffectImpactSonicBoom : Effect {
     }
 };
 
-static const Moves here{
-    {"SonicBoom", cast<EffectImpactSonicBoom>},
-};
+static const Moves here{{"SonicBoom", cast<EffectImpactSonicBoom>}};
 
 }  // namespace tamlings::battle

@@ -30,8 +30,6 @@ struct EffectImpactSow : Effect {
     }
 };
 
-static const Moves here{
-    {"Sow", cast<EffectImpactSow>},
-};
+static const Moves here{{"Sow", cast<EffectImpactSow>}};
 
 }  // namespace tamlings::battle

@@ -17,8 +17,6 @@ struct EffectImpactSpark : Effect {
     }
 };
 
-static const Moves here{
-    {"Spark", cast<EffectImpactSpark>},
-};
+static const Moves here{{"Spark", cast<EffectImpactSpark>}};
 
 }  // namespace tamlings::battle

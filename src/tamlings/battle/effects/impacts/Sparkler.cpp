@@ -16,9 +16,6 @@ struct EffectImpactSparkler : Effect {
     }
 };
 
-static const Moves here{
-    {"Sparkler", cast<EffectImpactSparkler>},
-    {"DarkSparkler", cast<EffectImpactSparkler>},
-};
+static const Moves here{{"Sparkler", cast<EffectImpactSparkler>}};
 
 }  // namespace tamlings::battle

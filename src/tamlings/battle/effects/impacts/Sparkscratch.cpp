@@ -27,9 +27,6 @@ struct EffectImpactSparkscratch : Effect {
     }
 };
 
-static const Moves here{
-    {"Sparkscratch", cast<EffectImpactSparkscratch>},
-    {"DarkSparkscratch", cast<EffectImpactSparkscratch>},
-};
+static const Moves here{{"Sparkscratch", cast<EffectImpactSparkscratch>}};
 
 }  // namespace tamlings::battle

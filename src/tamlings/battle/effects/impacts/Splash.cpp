@@ -30,8 +30,6 @@ struct EffectImpactSplash : Effect {
     }
 };
 
-static const Moves here{
-    {"Splash", cast<EffectImpactSplash>},
-};
+static const Moves here{{"Splash", cast<EffectImpactSplash>}};
 
 }  // namespace tamlings::battle

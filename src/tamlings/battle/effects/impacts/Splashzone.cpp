@@ -24,8 +24,6 @@ struct EffectImpactSplashzone : Effect {
     }
 };
 
-static const Moves here{
-    {"Splashzone", cast<EffectImpactSplashzone>, {.soundFrom = 100}},
-};
+static const Moves here{{"Splashzone", cast<EffectImpactSplashzone>, {.soundFrom = 100}}};
 
 }  // namespace tamlings::battle

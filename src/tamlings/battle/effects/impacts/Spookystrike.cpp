@@ -25,8 +25,6 @@ struct EffectImpactSpookystrike : Effect {
     }
 };
 
-static const Moves here{
-    {"Spookystrike", cast<EffectImpactSpookystrike>},
-};
+static const Moves here{{"Spookystrike", cast<EffectImpactSpookystrike>}};
 
 }  // namespace tamlings::battle

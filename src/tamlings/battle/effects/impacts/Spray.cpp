@@ -18,8 +18,6 @@ struct EffectImpactSpray : Effect {
     }
 };
 
-static const Moves here{
-    {"Spray", cast<EffectImpactSpray>},
-};
+static const Moves here{{"Spray", cast<EffectImpactSpray>}};
 
 }  // namespace tamlings::battle

@@ -39,8 +39,6 @@ struct EffectImpactSpringshower : Effect {
     }
 };
 
-static const Moves here{
-    {"Springshower", cast<EffectImpactSpringshower>, {.soundFrom = 200}},
-};
+static const Moves here{{"Springshower", cast<EffectImpactSpringshower>, {.soundFrom = 200}}};
 
 }  // namespace tamlings::battle

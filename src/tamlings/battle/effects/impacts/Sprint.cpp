@@ -23,8 +23,6 @@ struct EffectImpactSprint : Effect {
     }
 };
 
-static const Moves here{
-    {"Sprint", cast<EffectImpactSprint>, {.pictures = false}},
-};
+static const Moves here{{"Sprint", cast<EffectImpactSprint>, {.pictures = false}}};
 
 }  // namespace tamlings::battle

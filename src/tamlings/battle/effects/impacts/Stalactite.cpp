@@ -41,8 +41,6 @@ struct EffectImpactStalactite : Effect {
     }
 };
 
-static const Moves here{
-    {"Stalactite", cast<EffectImpactStalactite>},
-};
+static const Moves here{{"Stalactite", cast<EffectImpactStalactite>}};
 
 }  // namespace tamlings::battle

@@ -33,8 +33,6 @@ struct EffectImpactStalagmite : Effect {
     }
 };
 
-static const Moves here{
-    {"Stalagmite", cast<EffectImpactStalagmite>},
-};
+static const Moves here{{"Stalagmite", cast<EffectImpactStalagmite>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactStaticmace : Effect {
     }
 };
 
-static const Moves here{
-    {"Staticmace", cast<EffectImpactStaticmace>},
-};
+static const Moves here{{"Staticmace", cast<EffectImpactStaticmace>}};
 
 }  // namespace tamlings::battle

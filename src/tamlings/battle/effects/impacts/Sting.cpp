@@ -13,8 +13,6 @@ struct EffectImpactSting : Effect {
     }
 };
 
-static const Moves here{
-    {"Sting", cast<EffectImpactSting>},
-};
+static const Moves here{{"Sting", cast<EffectImpactSting>}};
 
 }  // namespace tamlings::battle

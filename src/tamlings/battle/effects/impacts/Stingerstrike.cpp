@@ -29,8 +29,6 @@ struct EffectImpactStingerstrike : Effect {
     }
 };
 
-static const Moves here{
-    {"Stingerstrike", cast<EffectImpactStingerstrike>},
-};
+static const Moves here{{"Stingerstrike", cast<EffectImpactStingerstrike>}};
 
 }  // namespace tamlings::battle

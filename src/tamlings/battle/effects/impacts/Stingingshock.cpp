@@ -34,9 +34,6 @@ struct EffectImpactStingingshock : Effect {
     }
 };
 
-static const Moves here{
-    {"Stingingshock", cast<EffectImpactStingingshock>},
-    {"DarkStingingshock", cast<EffectImpactStingingshock>},
-};
+static const Moves here{{"Stingingshock", cast<EffectImpactStingingshock>}};
 
 }  // namespace tamlings::battle

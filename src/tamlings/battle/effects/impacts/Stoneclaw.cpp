@@ -43,8 +43,6 @@ struct EffectImpactStoneclaw : Effect {
     }
 };
 
-static const Moves here{
-    {"Stoneclaw", cast<EffectImpactStoneclaw>},
-};
+static const Moves here{{"Stoneclaw", cast<EffectImpactStoneclaw>}};
 
 }  // namespace tamlings::battle

@@ -31,8 +31,6 @@ struct EffectImpactStorm : Effect {
     }
 };
 
-static const Moves here{
-    {"Storm", cast<EffectImpactStorm>},
-};
+static const Moves here{{"Storm", cast<EffectImpactStorm>}};
 
 }  // namespace tamlings::battle

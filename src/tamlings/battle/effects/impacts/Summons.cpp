@@ -26,8 +26,6 @@ struct EffectImpactSummons : Effect {
     }
 };
 
-static const Moves here{
-    {"Summons", cast<EffectImpactSummons>},
-};
+static const Moves here{{"Summons", cast<EffectImpactSummons>}};
 
 }  // namespace tamlings::battle

@@ -35,8 +35,6 @@ struct EffectImpactSupershock : Effect {
     }
 };
 
-static const Moves here{
-    {"Supershock", cast<EffectImpactSupershock>},
-};
+static const Moves here{{"Supershock", cast<EffectImpactSupershock>}};
 
 }  // namespace tamlings::battle

@@ -31,8 +31,6 @@ struct EffectImpactSupersplash : Effect {
     }
 };
 
-static const Moves here{
-    {"Supersplash", cast<EffectImpactSupersplash>},
-};
+static const Moves here{{"Supersplash", cast<EffectImpactSupersplash>}};
 
 }  // namespace tamlings::battle

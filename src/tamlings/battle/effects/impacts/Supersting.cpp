@@ -24,8 +24,6 @@ struct EffectImpactSupersting : Effect {
     }
 };
 
-static const Moves here{
-    {"Supersting", cast<EffectImpactSupersting>},
-};
+static const Moves here{{"Supersting", cast<EffectImpactSupersting>}};
 
 }  // namespace tamlings::battle

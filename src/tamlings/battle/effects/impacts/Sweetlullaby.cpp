@@ -22,8 +22,6 @@ struct EffectImpactSweetlullaby : Effect {
     }
 };
 
-static const Moves here{
-    {"Sweetlullaby", cast<EffectImpactSweetlullaby>},
-};
+static const Moves here{{"Sweetlullaby", cast<EffectImpactSweetlullaby>}};
 
 }  // namespace tamlings::battle

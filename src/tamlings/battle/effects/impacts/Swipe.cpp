@@ -14,8 +14,6 @@ struct EffectImpactSwipe : Effect {
     }
 };
 
-static const Moves here{
-    {"Swipe", cast<EffectImpactSwipe>},
-};
+static const Moves here{{"Swipe", cast<EffectImpactSwipe>}};
 
 }  // namespace tamlings::battle

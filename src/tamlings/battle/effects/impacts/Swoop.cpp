@@ -18,8 +18,6 @@ struct EffectImpactSwoop : Effect {
     }
 };
 
-static const Moves here{
-    {"Swoop", cast<EffectImpactSwoop>},
-};
+static const Moves here{{"Swoop", cast<EffectImpactSwoop>}};
 
 }  // namespace tamlings::battle

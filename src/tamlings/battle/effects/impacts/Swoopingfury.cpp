@@ -30,8 +30,6 @@ struct EffectImpactSwoopingfury : Effect {
     }
 };
 
-static const Moves here{
-    {"Swoopingfury", cast<EffectImpactSwoopingfury>},
-};
+static const Moves here{{"Swoopingfury", cast<EffectImpactSwoopingfury>}};
 
 }  // namespace tamlings::battle

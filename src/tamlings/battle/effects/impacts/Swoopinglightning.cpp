@@ -26,8 +26,6 @@ struct EffectImpactSwoopinglightning : Effect {
     }
 };
 
-static const Moves here{
-    {"Swoopinglightning", cast<EffectImpactSwoopinglightning>},
-};
+static const Moves here{{"Swoopinglightning", cast<EffectImpactSwoopinglightning>}};
 
 }  // namespace tamlings::battle

@@ -20,8 +20,6 @@ struct EffectImpactTailspikes : Effect {
     }
 };
 
-static const Moves here{
-    {"Tailspikes", cast<EffectImpactTailspikes>},
-};
+static const Moves here{{"Tailspikes", cast<EffectImpactTailspikes>}};
 
 }  // namespace tamlings::battle

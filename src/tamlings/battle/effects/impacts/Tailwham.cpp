@@ -25,8 +25,6 @@ struct EffectImpactTailwham : Effect {
     }
 };
 
-static const Moves here{
-    {"Tailwham", cast<EffectImpactTailwham>},
-};
+static const Moves here{{"Tailwham", cast<EffectImpactTailwham>}};
 
 }  // namespace tamlings::battle

@@ -24,8 +24,6 @@ struct EffectImpactTailzap : Effect {
     }
 };
 
-static const Moves here{
-    {"Tailzap", cast<EffectImpactTailzap>},
-};
+static const Moves here{{"Tailzap", cast<EffectImpactTailzap>}};
 
 }  // namespace tamlings::battle

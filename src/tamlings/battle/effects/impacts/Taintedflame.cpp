@@ -26,8 +26,6 @@ struct EffectImpactTaintedflame : Effect {
     }
 };
 
-static const Moves here{
-    {"Taintedflame", cast<EffectImpactTaintedflame>},
-};
+static const Moves here{{"Taintedflame", cast<EffectImpactTaintedflame>}};
 
 }  // namespace tamlings::battle

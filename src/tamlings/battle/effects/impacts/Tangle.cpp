@@ -41,8 +41,6 @@ struct EffectImpactTangle : Effect {
     }
 };
 
-static const Moves here{
-    {"Tangle", cast<EffectImpactTangle>},
-};
+static const Moves here{{"Tangle", cast<EffectImpactTangle>}};
 
 }  // namespace tamlings::battle

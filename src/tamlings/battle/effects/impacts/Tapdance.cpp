@@ -27,9 +27,6 @@ struct EffectImpactTapdance : Effect {
     }
 };
 
-static const Moves here{
-    {"Tapdance", cast<EffectImpactTapdance>},
-    {"DarkTapdance", cast<EffectImpactTapdance>},
-};
+static const Moves here{{"Tapdance", cast<EffectImpactTapdance>}};
 
 }  // namespace tamlings::battle

@@ -91,9 +91,7 @@ struct EffectImpactSuperpower : Spill {
     }
 };
 
-static const Moves here{
-    {"Superpower", cast<EffectImpactSuperpower>},
-    {"Teleport", cast<EffectImpactTeleport>},
-};
+static const Moves here{{"Superpower", cast<EffectImpactSuperpower>},
+                        {"Teleport", cast<EffectImpactTeleport>}};
 
 }  // namespace tamlings::battle

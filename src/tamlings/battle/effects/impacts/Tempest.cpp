@@ -27,9 +27,6 @@ struct EffectImpactTempest : Effect {
     }
 };
 
-static const Moves here{
-    {"Tempest", cast<EffectImpactTempest>},
-    {"DarkTempest", cast<EffectImpactTempest>},
-};
+static const Moves here{{"Tempest", cast<EffectImpactTempest>}};
 
 }  // namespace tamlings::battle

@@ -33,8 +33,6 @@ struct EffectImpactTentabolt : Effect {
     }
 };
 
-static const Moves here{
-    {"Tentabolt", cast<EffectImpactTentabolt>},
-};
+static const Moves here{{"Tentabolt", cast<EffectImpactTentabolt>}};
 
 }  // namespace tamlings::battle

@@ -27,9 +27,6 @@ struct EffectImpactThump : EffectImpactTentacletide {
     }
 };
 
-static const Moves here{
-    {"Tentacletide", cast<EffectImpactTentacletide>},
-    {"Thump", cast<EffectImpactThump>},
-};
+static const Moves here{{"Tentacletide", cast<EffectImpactTentacletide>}, {"Thump", cast<EffectImpactThump>}};
 
 }  // namespace tamlings::battle

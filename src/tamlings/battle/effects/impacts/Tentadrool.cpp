@@ -24,9 +24,7 @@ struct DarkJolt : Jolt {
     DarkJolt() { tint.color(0x660000); }
 };
 
-static const Moves here{
-    {"Tentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},
-    {"DarkTentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<DarkJolt>}},
-};
+static const Moves here{{"Tentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},
+                        {"DarkTentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<DarkJolt>}}};
 
 }  // namespace tamlings::battle

@@ -24,9 +24,6 @@ struct EffectImpactTerraform : Effect {
     }
 };
 
-static const Moves here{
-    {"Terraform", cast<EffectImpactTerraform>},
-    {"DarkTerraform", cast<EffectImpactTerraform>},
-};
+static const Moves here{{"Terraform", cast<EffectImpactTerraform>}};
 
 }  // namespace tamlings::battle

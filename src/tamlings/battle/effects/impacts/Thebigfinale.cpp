@@ -31,8 +31,6 @@ struct EffectImpactThebigfinale : Effect {
     }
 };
 
-static const Moves here{
-    {"Thebigfinale", cast<EffectImpactThebigfinale>},
-};
+static const Moves here{{"Thebigfinale", cast<EffectImpactThebigfinale>}};
 
 }  // namespace tamlings::battle

@@ -36,8 +36,6 @@ struct EffectImpactThunderstorm : Effect {
     }
 };
 
-static const Moves here{
-    {"Thunderstorm", cast<EffectImpactThunderstorm>},
-};
+static const Moves here{{"Thunderstorm", cast<EffectImpactThunderstorm>}};
 
 }  // namespace tamlings::battle

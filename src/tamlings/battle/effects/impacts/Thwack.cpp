@@ -19,8 +19,6 @@ struct EffectImpactThwack : Effect {
     }
 };
 
-static const Moves here{
-    {"Thwack", cast<EffectImpactThwack>},
-};
+static const Moves here{{"Thwack", cast<EffectImpactThwack>}};
 
 }  // namespace tamlings::battle

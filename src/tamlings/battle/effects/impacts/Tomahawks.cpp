@@ -23,8 +23,6 @@ struct EffectImpactTomahawks : Effect {
     }
 };
 
-static const Moves here{
-    {"Tomahawks", cast<EffectImpactTomahawks>},
-};
+static const Moves here{{"Tomahawks", cast<EffectImpactTomahawks>}};
 
 }  // namespace tamlings::battle

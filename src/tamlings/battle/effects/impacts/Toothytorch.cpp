@@ -21,8 +21,6 @@ struct EffectImpactToothytorch : Effect {
     }
 };
 
-static const Moves here{
-    {"Toothytorch", cast<EffectImpactToothytorch>},
-};
+static const Moves here{{"Toothytorch", cast<EffectImpactToothytorch>}};
 
 }  // namespace tamlings::battle

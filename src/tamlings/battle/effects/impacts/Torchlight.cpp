@@ -26,8 +26,6 @@ struct EffectImpactTorchlight : Effect {
     }
 };
 
-static const Moves here{
-    {"Torchlight", cast<EffectImpactTorchlight>},
-};
+static const Moves here{{"Torchlight", cast<EffectImpactTorchlight>}};
 
 }  // namespace tamlings::battle

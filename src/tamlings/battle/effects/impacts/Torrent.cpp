@@ -29,9 +29,6 @@ struct EffectImpactTorrent : Effect {
     }
 };
 
-static const Moves here{
-    {"Torrent", cast<EffectImpactTorrent>},
-    {"DarkTorrent", cast<EffectImpactTorrent>},
-};
+static const Moves here{{"Torrent", cast<EffectImpactTorrent>}};
 
 }  // namespace tamlings::battle

@@ -25,9 +25,6 @@ struct EffectImpactTorrentsmash : Effect {
     }
 };
 
-static const Moves here{
-    {"Torrentsmash", cast<EffectImpactTorrentsmash>},
-    {"DarkTorrentsmash", cast<EffectImpactTorrentsmash>},
-};
+static const Moves here{{"Torrentsmash", cast<EffectImpactTorrentsmash>}};
 
 }  // namespace tamlings::battle

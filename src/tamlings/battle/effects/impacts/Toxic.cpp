@@ -33,8 +33,6 @@ struct EffectImpactToxic : Effect {
     }
 };
 
-static const Moves here{
-    {"Toxic", cast<EffectImpactToxic>},
-};
+static const Moves here{{"Toxic", cast<EffectImpactToxic>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactTribalterror : Effect {
     }
 };
 
-static const Moves here{
-    {"Tribalterror", cast<EffectImpactTribalterror>},
-};
+static const Moves here{{"Tribalterror", cast<EffectImpactTribalterror>}};
 
 }  // namespace tamlings::battle

@@ -35,9 +35,6 @@ struct EffectImpactTridenttussle : Effect {
     }
 };
 
-static const Moves here{
-    {"Tridenttussle", cast<EffectImpactTridenttussle>},
-    {"DarkTridenttussle", cast<EffectImpactTridenttussle>},
-};
+static const Moves here{{"Tridenttussle", cast<EffectImpactTridenttussle>}};
 
 }  // namespace tamlings::battle

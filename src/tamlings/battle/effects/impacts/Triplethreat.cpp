@@ -58,9 +58,7 @@ struct EffectImpactWhitehot : EffectImpactTriplethreat {
     }
 };
 
-static const Moves here{
-    {"Triplethreat", cast<EffectImpactTriplethreat>},
-    {"Whitehot", cast<EffectImpactWhitehot>},
-};
+static const Moves here{{"Triplethreat", cast<EffectImpactTriplethreat>},
+                        {"Whitehot", cast<EffectImpactWhitehot>}};
 
 }  // namespace tamlings::battle

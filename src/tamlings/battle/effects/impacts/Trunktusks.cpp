@@ -22,9 +22,6 @@ struct EffectImpactTrunktusks : Effect {
     }
 };
 
-static const Moves here{
-    {"Trunktusks", cast<EffectImpactTrunktusks>},
-    {"DarkTrunktusks", cast<EffectImpactTrunktusks>},
-};
+static const Moves here{{"Trunktusks", cast<EffectImpactTrunktusks>}};
 
 }  // namespace tamlings::battle

@@ -23,8 +23,6 @@ struct EffectImpactTwistedfire : Effect {
     }
 };
 
-static const Moves here{
-    {"Twistedfire", cast<EffectImpactTwistedfire>},
-};
+static const Moves here{{"Twistedfire", cast<EffectImpactTwistedfire>}};
 
 }  // namespace tamlings::battle

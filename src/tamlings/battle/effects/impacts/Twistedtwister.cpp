@@ -25,8 +25,6 @@ struct EffectImpactTwistedtwister : Effect {
     }
 };
 
-static const Moves here{
-    {"Twistedtwister", cast<EffectImpactTwistedtwister>},
-};
+static const Moves here{{"Twistedtwister", cast<EffectImpactTwistedtwister>}};
 
 }  // namespace tamlings::battle

@@ -33,10 +33,7 @@ struct EffectImpactZenzephyr : EffectImpactUnrelenting {
     EffectImpactZenzephyr() : EffectImpactUnrelenting(Zephyr, Haze, {0xFF0000, 0x710000}) {}
 };
 
-static const Moves here{
-    {"Unrelenting", cast<EffectImpactUnrelenting>},
-    {"Zenzephyr", cast<EffectImpactZenzephyr>},
-    {"DarkZenzephyr", cast<EffectImpactZenzephyr>},
-};
+static const Moves here{{"Unrelenting", cast<EffectImpactUnrelenting>},
+                        {"Zenzephyr", cast<EffectImpactZenzephyr>}};
 
 }  // namespace tamlings::battle

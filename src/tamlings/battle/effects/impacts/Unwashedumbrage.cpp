@@ -41,8 +41,6 @@ struct EffectImpactUnwashedumbrage : Effect {
     }
 };
 
-static const Moves here{
-    {"Unwashedumbrage", cast<EffectImpactUnwashedumbrage>},
-};
+static const Moves here{{"Unwashedumbrage", cast<EffectImpactUnwashedumbrage>}};
 
 }  // namespace tamlings::battle

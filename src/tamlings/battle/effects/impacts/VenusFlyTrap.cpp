@@ -29,9 +29,6 @@ struct EffectImpactVenusFlyTrap : Effect {
     }
 };
 
-static const Moves here{
-    {"VenusFlyTrap", cast<EffectImpactVenusFlyTrap>},
-    {"DarkVenusFlyTrap", cast<EffectImpactVenusFlyTrap>},
-};
+static const Moves here{{"VenusFlyTrap", cast<EffectImpactVenusFlyTrap>}};
 
 }  // namespace tamlings::battle

@@ -27,9 +27,6 @@ struct EffectImpactVinelash : Effect {
     }
 };
 
-static const Moves here{
-    {"Vinelash", cast<EffectImpactVinelash>},
-    {"Darkvinelash", cast<EffectImpactVinelash>},
-};
+static const Moves here{{"Vinelash", cast<EffectImpactVinelash>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactVines : Effect {
     }
 };
 
-static const Moves here{
-    {"Vines", cast<EffectImpactVines>},
-};
+static const Moves here{{"Vines", cast<EffectImpactVines>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactVoltage : Effect {
     }
 };
 
-static const Moves here{
-    {"Voltage", cast<EffectImpactVoltage>},
-};
+static const Moves here{{"Voltage", cast<EffectImpactVoltage>}};
 
 }  // namespace tamlings::battle

@@ -28,8 +28,6 @@ struct EffectImpactWallop : Effect {
     }
 };
 
-static const Moves here{
-    {"Wallop", cast<EffectImpactWallop>},
-};
+static const Moves here{{"Wallop", cast<EffectImpactWallop>}};
 
 }  // namespace tamlings::battle

@@ -26,9 +26,6 @@ struct EffectImpactWaterdance : Effect {
     }
 };
 
-static const Moves here{
-    {"Waterdance", cast<EffectImpactWaterdance>, {.soundFrom = 100}},
-    {"DarkWaterdance", cast<EffectImpactWaterdance>, {.soundFrom = 100}},
-};
+static const Moves here{{"Waterdance", cast<EffectImpactWaterdance>, {.soundFrom = 100}}};
 
 }  // namespace tamlings::battle

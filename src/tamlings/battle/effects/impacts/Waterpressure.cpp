@@ -24,8 +24,6 @@ struct EffectImpactWaterpressure : Effect {
     }
 };
 
-static const Moves here{
-    {"Waterpressure", cast<EffectImpactWaterpressure>},
-};
+static const Moves here{{"Waterpressure", cast<EffectImpactWaterpressure>}};
 
 }  // namespace tamlings::battle

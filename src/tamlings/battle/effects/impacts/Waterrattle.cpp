@@ -28,8 +28,6 @@ struct EffectImpactWaterrattle : Effect {
     }
 };
 
-static const Moves here{
-    {"Waterrattle", cast<EffectImpactWaterrattle>},
-};
+static const Moves here{{"Waterrattle", cast<EffectImpactWaterrattle>}};
 
 }  // namespace tamlings::battle

@@ -25,8 +25,6 @@ struct EffectImpactWaveslap : Effect {
     }
 };
 
-static const Moves here{
-    {"Waveslap", cast<EffectImpactWaveslap>},
-};
+static const Moves here{{"Waveslap", cast<EffectImpactWaveslap>}};
 
 }  // namespace tamlings::battle

@@ -41,8 +41,6 @@ struct EffectImpactWhammy : Effect {
     }
 };
 
-static const Moves here{
-    {"Whammy", cast<EffectImpactWhammy>},
-};
+static const Moves here{{"Whammy", cast<EffectImpactWhammy>}};
 
 }  // namespace tamlings::battle

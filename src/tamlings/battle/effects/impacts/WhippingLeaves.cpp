@@ -42,8 +42,6 @@ struct EffectImpactWhippingLeaves : Effect {
     }
 };
 
-static const Moves here{
-    {"WhippingLeaves", cast<EffectImpactWhippingLeaves>},
-};
+static const Moves here{{"WhippingLeaves", cast<EffectImpactWhippingLeaves>}};
 
 }  // namespace tamlings::battle

@@ -33,8 +33,6 @@ struct EffectImpactWhippingwinds : Effect {
     }
 };
 
-static const Moves here{
-    {"Whippingwinds", cast<EffectImpactWhippingwinds>},
-};
+static const Moves here{{"Whippingwinds", cast<EffectImpactWhippingwinds>}};
 
 }  // namespace tamlings::battle

@@ -51,8 +51,6 @@ struct EffectImpactWickedWillow : Effect {
     }
 };
 
-static const Moves here{
-    {"WickedWillow", cast<EffectImpactWickedWillow>},
-};
+static const Moves here{{"WickedWillow", cast<EffectImpactWickedWillow>}};
 
 }  // namespace tamlings::battle

@@ -29,9 +29,6 @@ struct EffectImpactWickedflames : Effect {
     }
 };
 
-static const Moves here{
-    {"Wickedflames", cast<EffectImpactWickedflames>},
-    {"DarkWickedflames", cast<EffectImpactWickedflames>},
-};
+static const Moves here{{"Wickedflames", cast<EffectImpactWickedflames>}};
 
 }  // namespace tamlings::battle

@@ -20,8 +20,6 @@ struct EffectImpactWickedtorch : Effect {
     }
 };
 
-static const Moves here{
-    {"Wickedtorch", cast<EffectImpactWickedtorch>},
-};
+static const Moves here{{"Wickedtorch", cast<EffectImpactWickedtorch>}};
 
 }  // namespace tamlings::battle

@@ -37,8 +37,6 @@ struct EffectImpactWidowmaker : Effect {
     }
 };
 
-static const Moves here{
-    {"Widowmaker", cast<EffectImpactWidowmaker>},
-};
+static const Moves here{{"Widowmaker", cast<EffectImpactWidowmaker>}};
 
 }  // namespace tamlings::battle

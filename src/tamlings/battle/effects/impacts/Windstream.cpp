@@ -40,10 +40,7 @@ struct EffectImpactTonguetornado : EffectImpactWindstream {
     EffectImpactTonguetornado() : EffectImpactWindstream(Before, Behind, {0x0000FF, 0xCC6666}) {}
 };
 
-static const Moves here{
-    {"Tonguetornado", cast<EffectImpactTonguetornado>},
-    {"DarkTonguetornado", cast<EffectImpactTonguetornado>},
-    {"Windstream", cast<EffectImpactWindstream>},
-};
+static const Moves here{{"Tonguetornado", cast<EffectImpactTonguetornado>},
+                        {"Windstream", cast<EffectImpactWindstream>}};
 
 }  // namespace tamlings::battle

@@ -22,8 +22,6 @@ struct EffectImpactWindywhip : Effect {
     }
 };
 
-static const Moves here{
-    {"Windywhip", cast<EffectImpactWindywhip>},
-};
+static const Moves here{{"Windywhip", cast<EffectImpactWindywhip>}};
 
 }  // namespace tamlings::battle

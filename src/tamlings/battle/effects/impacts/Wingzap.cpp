@@ -31,9 +31,6 @@ struct EffectImpactWingzap : Effect {
     }
 };
 
-static const Moves here{
-    {"Wingzap", cast<EffectImpactWingzap>},
-    {"DarkWingzap", cast<EffectImpactWingzap>},
-};
+static const Moves here{{"Wingzap", cast<EffectImpactWingzap>}};
 
 }  // namespace tamlings::battle

@@ -31,8 +31,6 @@ struct EffectImpactWisp : Effect {
     }
 };
 
-static const Moves here{
-    {"Wisp", cast<EffectImpactWisp>},
-};
+static const Moves here{{"Wisp", cast<EffectImpactWisp>}};
 
 }  // namespace tamlings::battle

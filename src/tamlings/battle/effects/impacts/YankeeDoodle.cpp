@@ -26,8 +26,6 @@ struct EffectImpactYankeeDoodle : Effect {
     }
 };
 
-static const Moves here{
-    {"YankeeDoodle", cast<EffectImpactYankeeDoodle>},
-};
+static const Moves here{{"YankeeDoodle", cast<EffectImpactYankeeDoodle>}};
 
 }  // namespace tamlings::battle

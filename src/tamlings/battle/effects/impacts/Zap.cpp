@@ -20,8 +20,6 @@ struct EffectImpactZap : Effect {
     }
 };
 
-static const Moves here{
-    {"Zap", cast<EffectImpactZap>},
-};
+static const Moves here{{"Zap", cast<EffectImpactZap>}};
 
 }  // namespace tamlings::battle

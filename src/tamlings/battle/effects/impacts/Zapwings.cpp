@@ -26,8 +26,6 @@ struct EffectImpactZapwings : Effect {
     }
 };
 
-static const Moves here{
-    {"Zapwings", cast<EffectImpactZapwings>},
-};
+static const Moves here{{"Zapwings", cast<EffectImpactZapwings>}};
 
 }  // namespace tamlings::battle
