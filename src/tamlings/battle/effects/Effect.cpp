@@ -156,6 +156,10 @@ Ref<Tween> Effect::blowBack() {
     after(0.15, [this] { target.picture.filters.clear(); });
     return tween(target, 0.5, {.x = target.homeX}, {.whole = true});
 }
+Ref<Tween> Effect::springBack(double seconds, double delay) {
+    return tween(target, seconds, {.scaleY = target.restY},
+                 {.ease = Ease::ElasticOut, .delay = float(delay)});
+}
 Script Effect::flyOff(Particle& star) {
     co_await tween(star, 1,
                    {.x = star.x + whole(-100, 99),
@@ -168,7 +172,7 @@ Script Effect::flyOff(Particle& star) {
 Script Effect::comeDown(Tint& colour, double falling) {
     tween(target, falling, {.y = target.homeY}, {.ease = Ease::Linear, .delay = 0.5f - float(falling)});
     tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});
-    tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.7});
+    springBack(0.6, 0.7);
     co_await seconds(0.5);
     colour.alpha = 1;
     co_await tween(colour, 1, {.alpha = 0}, {.ease = Ease::SineIn});

@@ -128,6 +128,7 @@ public:
     // Strong wind: the creature's picture is blurred, and it is driven so far away from the caster.
     Ref<Tween> blowAway(double far, double blurSeconds, double delay);
     Ref<Tween> blowBack();
+    Ref<Tween> springBack(double seconds, double delay = 0);  // the target, to its full height
     Script flyOff(Particle& star);  // up, growing and turning; within a second it is gone
     // Back from above the stage in so many seconds: it lands flat, turns to this colour and springs back.
     Script comeDown(Tint& colour, double seconds);
@@ -273,11 +274,16 @@ struct Blow {
         : tint(c, fades), flash(Effect::made_->stage.front, flash, flashFades) {}
     Tint tint, flash;
     Shake screen, shaken{Effect::made_->target};
-    void strike(float colour = 1, float light = 1, int screenFrames = 20, int targetFrames = 25) {
-        tint.alpha = colour;
-        flash.alpha = light;
-        screen.start(screenFrames);
-        shaken.start(targetFrames);
+    struct Force {
+        float colour = 1, light = 1;
+        int screen = 20, target = 25;  // so long they shake
+    };
+    void strike() { strike({}); }
+    void strike(Force with) {
+        tint.alpha = with.colour;
+        flash.alpha = with.light;
+        screen.start(with.screen);
+        shaken.start(with.target);
     }
 };
 

@@ -57,7 +57,7 @@ struct EffectMagicWater1 : Effect {
         white.alpha = 0.8f;
         tween(white, 0.4, {.alpha = 0}, {.ease = Ease::Linear, .delay = 0.4f});
         tween(target, 0.2, {.scaleY = 0.5f}, {.ease = Ease::StrongOut, .delay = 0.3f});
-        tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5f});
+        springBack(0.6, 0.5);
         for (int burst : {1, 2}) {
             co_await frames(burst);
             large->frame = burst;

@@ -15,7 +15,7 @@ struct EffectImpactAmethwack : Effect {
     }
     void frame() override {
         onHit([&] {
-            blow.strike(0.8, 0.9, 0, 20);
+            blow.strike({.colour = 0.8, .light = 0.9, .screen = 0, .target = 20});
             put(Rubble, stage.front, target.middle());
             put(Cloud, stage.front, target.middle());
         });

@@ -36,7 +36,7 @@ struct Crush : Effect {
         screen.start(rests);
         co_await frames(rests);
         tween(by, 0.25, {.alpha = 0}, {.ease = Ease::Linear});
-        co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
+        co_await springBack(1, 0.25);
         remove(by);
     }
 };

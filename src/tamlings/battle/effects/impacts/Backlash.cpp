@@ -18,7 +18,7 @@ struct EffectImpactBacklash : Effect {
         screen.start(15);
         burst();
         tween(target, 0.1, {.scaleY = 0.2}, {.ease = Ease::SineIn});
-        co_await tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5});
+        co_await springBack(0.6, 0.5);
     }
     Script burst() {
         Particle& burst = put(Burst, stage.front, target.x, target.y + 20);

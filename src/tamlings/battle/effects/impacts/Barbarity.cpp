@@ -45,7 +45,7 @@ struct EffectImpactBarbarity : Jaws {
             snap(below, 1, bite);
             snap(above, -1, bite);
             co_await seconds(0.35);
-            blow.strike(0.8, 0.8, 15, 20);
+            blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
             scatter();
             co_await gone(put(bursting, target.front, 0, -target.height / 2));
         }

@@ -21,7 +21,7 @@ struct EffectImpactBarbedbash : Effect {
         tint.alpha = 1;
         screen.start(40);
         co_await until([this] { return quiet(); });
-        co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
+        co_await springBack(1, 0.25);
     }
 };
 

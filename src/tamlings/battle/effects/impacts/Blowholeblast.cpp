@@ -27,7 +27,7 @@ struct EffectImpactBlowholeblast : Effect {
         co_await frames(26);
         tween(target, 0.4, {.y = target.homeY}, {.ease = Ease::Linear, .delay = 0.1});
         tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});
-        tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.7});
+        springBack(0.6, 0.7);
         rain.start(-1);
         blinks.start(-1);
         co_await seconds(1.3);

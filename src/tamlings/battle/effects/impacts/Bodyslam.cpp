@@ -28,7 +28,7 @@ struct EffectImpactBodyslam : Effect {
         tween(front, 0.25, {.alpha = 0});
         tween(back, 0.25, {.alpha = 0});
         co_await tween(target, 0.05, {.scaleY = 0.2f * target.restY});
-        tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 1});
+        springBack(0.75, 1);
         co_await tween(target.picture, 0.2, {.y = -target.height, .scaleY = 1}, {.delay = 0.75});
         over = true;
     }

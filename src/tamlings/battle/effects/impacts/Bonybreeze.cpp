@@ -106,7 +106,7 @@ struct EffectImpactComablast : Effect {
         co_await blowBack();
     }
     void frame() override {
-        onHit([&] { blow.strike(1, 1, 20, 0); });
+        onHit([&] { blow.strike({.target = 0}); });
         if (blasts.due()) put(Blasts[blasts.left], stage.front, caster.x, caster.y - 100).mirror(way < 0);
     }
 };

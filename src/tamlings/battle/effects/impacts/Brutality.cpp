@@ -19,7 +19,7 @@ struct EffectImpactBrutality : Effect {
         put(fist, target.front, 0, -target.height / 2).scale(0.75).mirror(target.isPlayer);
     }
     virtual void strike(Point at) {
-        blow.strike(0.8, 0.8, 15, 20);
+        blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
         put(bubble, target.front, at);
         for (int i = 0; i < 5; ++i)
             put(star, target.front, at)
@@ -38,7 +38,7 @@ struct EffectImpactMightybash : EffectImpactBrutality {
     static constexpr Kind Sparkle = Kind(Star).of("MightybashStarSheet");
     EffectImpactMightybash() : EffectImpactBrutality(Bash, Ring, Sparkle) {}
     void strike(Point at) override {
-        blow.strike(0.8, 0.8, 15, 0);
+        blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 0});
         put(bubble, target.front, at);
         for (int i = 0; i < 3; ++i) put(star, target.front, at).fling(real(2, 7) * sign(), real(-15, -10));
     }

@@ -12,7 +12,7 @@ struct EffectImpactBunnyhop : Effect {
 
     void frame() override {
         onHit([&] {
-            blow.strike(0.8, 0.8, 15, 20);
+            blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
             for (int i = 0; i < 6; ++i) {
                 Particle& leaf =
                     put(Leaf, stage.front, target.x + real(-100, 100), target.middle().y + real(-100, 100));

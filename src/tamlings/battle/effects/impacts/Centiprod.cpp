@@ -15,7 +15,7 @@ struct EffectImpactCentiprod : Effect {
     void frame() override {
         sweep([&](Particle& p) {
             const bool last = p.frame == 10;
-            if (p.hit) blow.strike(1, last, last ? 20 : 0);
+            if (p.hit) blow.strike({.light = float(last), .screen = last ? 20 : 0});
         });
     }
 };

@@ -15,7 +15,7 @@ struct EffectImpactCrater : Effect {
     }
     void frame() override {
         onHit([&] {
-            blow.strike(0.8);
+            blow.strike({.colour = 0.8});
             put(Dust, target.back).scale(0.75);
         });
     }

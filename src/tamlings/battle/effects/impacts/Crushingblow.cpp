@@ -21,7 +21,7 @@ struct EffectImpactCrushingblow : Effect {
         screen.start(20);
         put(Explosion, stage.front, target.x, target.y + 20).update();
         tween(target, 0.1, {.scaleY = 0.2}, {.ease = Ease::SineIn});
-        tween(target, 0.3, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.4});
+        springBack(0.3, 0.4);
         co_await tween(caster, 0.7,
                        {.x = target.x + 0.3f * target.width, .y = target.y - 0.3f * target.height},
                        {.ease = Ease::ElasticIn});

@@ -22,7 +22,7 @@ struct EffectImpactDeadlydrill : Effect {
         tween(drill, 0.5, {.y = -0.3f * target.height});
         co_await tween(target, 0.5, {.scaleY = 0.6});
         tween(drill, 0.2, {.alpha = 0});
-        tween(target, 0.3, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
+        springBack(0.3);
     }
 };
 

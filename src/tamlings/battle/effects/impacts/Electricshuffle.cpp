@@ -13,7 +13,7 @@ struct EffectImpactElectricshuffle : Effect {
 
     void frame() override {
         onHit([&](Particle& p) {
-            blow.strike(0.8);
+            blow.strike({.colour = 0.8});
             put(Spark, stage.front, p.x + 60, p.y - 40);
         });
         if (steps.due()) {

@@ -15,9 +15,9 @@ struct EffectImpactEntrap : Effect {
             if (p.hit && p.is(Down)) {
                 put(Up, target.front, 0, 50).mirror(way > 0);
             } else if (p.hit) {
-                blow.strike(1, 1, 25, 30);
+                blow.strike({.screen = 25, .target = 30});
                 tween(target, 0.1, {.scaleY = 0.2}, {.ease = Ease::SineIn});
-                tween(target, 0.3, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5});
+                springBack(0.3, 0.5);
             }
         });
     }

@@ -12,7 +12,7 @@ struct EffectImpactFeelerflail : Effect {
 
     void frame() override {
         onHit([&](Particle& p) {
-            blow.strike(0.8, 0.8, 15, 20);
+            blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
             put(Bubble, target.front, p.x + (p.x > 0 ? -100 : 100), p.y - 30).scale(0.6);
         });
         if (feelers.due()) {

@@ -24,7 +24,7 @@ struct EffectImpactFetidfog : Effect {
             if (p.hit && p.is(SecondPuff))
                 put(Fog, stage.front, caster.x + 130 * way, caster.y - 170).mirror(way > 0).vx = 10 * way;
             else if (p.hit)
-                blow.strike(1, 1, 25, 35);
+                blow.strike({.screen = 25, .target = 35});
         });
     }
 };

@@ -18,7 +18,7 @@ struct EffectImpactFlickeringFlames : Effect {
 
     void begin() override { put(Glow, stage.back, target.feet()); }
     void frame() override {
-        onHit([&] { blow.strike(0.8, 0.8, 0, 25); });
+        onHit([&] { blow.strike({.colour = 0.8, .light = 0.8, .screen = 0}); });
         if (flames.due()) {
             Particle& flame = put(Flame, coin() ? stage.front : stage.back, target.x + real(-150, 151),
                                   target.y + real(10, 60));

@@ -12,7 +12,7 @@ struct EffectImpactFlopdown : Effect {
     void begin() override { put(Body, target.front, -300 * way, -target.height / 2).mirror(way > 0); }
     void frame() override {
         onHit([&] {
-            blow.strike(0.8, 0.8, 15, 20);
+            blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
             put(Burst, target.front, 0, -target.height / 2);
         });
     }

@@ -15,7 +15,7 @@ struct EffectImpactHoller : Effect {
 
     void begin() override { put(Cry, stage.front, target.x, target.y - caster.height / 2).scale(0.5); }
     void frame() override {
-        onHit([&] { blow.strike(0.8, 1, 15, 0); });
+        onHit([&] { blow.strike({.colour = 0.8, .screen = 15, .target = 0}); });
     }
 };
 

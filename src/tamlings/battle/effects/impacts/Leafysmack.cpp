@@ -22,7 +22,7 @@ struct EffectImpactLeafysmack : Effect {
         tween(burst, 0.5, {.scale = 2, .alpha = 0});
         for (int i = 0; i < 10; ++i) toss(90 * i);
         tween(target, 0.1, {.scaleY = 0.2}, {.ease = Ease::SineIn});
-        co_await tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5});
+        co_await springBack(0.6, 0.5);
     }
     void toss(int turned) {
         Particle& leaf =

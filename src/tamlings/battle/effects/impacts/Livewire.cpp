@@ -11,7 +11,7 @@ struct EffectImpactLivewire : Effect {
 
     void frame() override {
         onHit([&] {
-            blow.strike(1, 1, wires.left ? 0 : 25);
+            blow.strike({.screen = wires.left ? 0 : 25});
             put(Spark, stage.front, target.x, target.y + 50);
         });
         if (wires.due())

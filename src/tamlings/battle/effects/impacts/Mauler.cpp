@@ -43,7 +43,7 @@ struct EffectImpactMauler : Effect {
         tint.alpha = flash.alpha = 1;
         screen.start(20);
         target.scaleY = 0.2 * target.restY;
-        tween(target, 0.5, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
+        springBack(0.5);
     }
 };
 

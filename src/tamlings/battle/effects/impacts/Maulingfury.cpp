@@ -22,7 +22,7 @@ struct EffectImpactMaulingfury : Effect {
         head.mirror(target.isPlayer);
         put(Wind, stage.front, target.middle());
         co_await hit(head);
-        blow.strike(1, 0.8, 15, 20);
+        blow.strike({.light = 0.8, .screen = 15, .target = 20});
         co_await gone(head);
         for (int from = -1; from <= 1; from += 2) {
             const Ref<Particle> paw(&put(Paw, stage.front, target.x + from * side, target.y - target.height));

@@ -30,7 +30,7 @@ struct EffectImpactMegavolts : Effect {
     }
     void frame() override {
         onHit([&](Particle& p) {
-            blow.strike(0.8, 0.8, 20, 15);
+            blow.strike({.colour = 0.8, .light = 0.8, .target = 15});
             burst({p.x, p.y});
         });
         if (bolts.due()) launch(target.spot());

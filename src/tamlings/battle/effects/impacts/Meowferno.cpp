@@ -9,7 +9,7 @@ struct EffectImpactMeowferno : Effect {
     Blow blow{{0xFFFF00, 0x666666}, 0.05, 0xFFFFFF, 0.3};
     Spawns scrapes{7, 3};
 
-    void begin() override { blow.strike(0, 1, 25, 0); }
+    void begin() override { blow.strike({.colour = 0, .screen = 25, .target = 0}); }
     void frame() override {
         onHit([&](Particle& p) {
             blow.tint.alpha = 1;

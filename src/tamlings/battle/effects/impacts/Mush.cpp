@@ -30,7 +30,7 @@ struct EffectImpactMush : Effect {
         co_await tween(caster, 0.5, {.x = caster.homeX, .y = caster.homeY}, {.delay = 1});
         target.container.visible = true;
         tween(mush, 0.25, {.alpha = 0});
-        co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
+        co_await springBack(0.75);
         remove(mush);
     }
 };

@@ -24,7 +24,7 @@ struct EffectImpactPincerChop : Effect {
         screen.start(41);
         co_await frames(40);
         tween(pincer, 0.25, {.alpha = 0}, {.ease = Ease::Linear});
-        co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.25});
+        co_await springBack(1, 0.25);
         remove(pincer);
     }
 };

@@ -19,7 +19,7 @@ struct EffectImpactPreserve : Effect {
     Script play() override {
         tint.alpha = 0.8;
         target.scaleY = 0.2f * target.restY;
-        co_await tween(target, 1.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
+        co_await springBack(1.75);
     }
     void frame() override {
         if (tint.alpha <= 0 && !particles.empty()) tint.alpha = 1;

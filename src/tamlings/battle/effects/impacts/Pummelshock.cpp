@@ -14,7 +14,7 @@ struct EffectImpactPummelshock : Effect {
         Particle& stinger = put(Stinger, stage.front, caster.x, -stage.top.height() / 2);
         stinger.mirror(target.isPlayer).aim(to).rotation = 0;
         co_await gone(stinger);
-        blow.strike(0.8, 0.8, 20, 30);
+        blow.strike({.colour = 0.8, .light = 0.8, .target = 30});
         for (int i = 0; i < 4; ++i)
             put(Lightning, target.outerFront, 0, -target.height / 2).rotation = 90 * i;
     }

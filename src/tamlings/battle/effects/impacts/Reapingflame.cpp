@@ -14,7 +14,7 @@ struct EffectImpactReapingflame : Effect {
     void begin() override { drop(target.feet()); }
     void frame() override {
         onHit([&](Particle& p) {
-            blow.strike(1, 1, 20, 0);
+            blow.strike({.target = 0});
             put(Burst, stage.front, p.at());
         });
         if (flames.due()) drop(target.spot());

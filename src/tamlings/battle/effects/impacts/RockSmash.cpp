@@ -47,7 +47,7 @@ struct EffectImpactRockSmash : Effect {
         screen.start(31);
         target.scaleY = 0.3;
         co_await until([this] { return particles.empty(); });
-        co_await tween(target, 1, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
+        co_await springBack(1);
     }
     void frame() override {
         onHit([&](Particle& p) {

@@ -23,7 +23,7 @@ struct EffectImpactRockyruin : Effect {
         tint.alpha = 1;
         co_await tween(target, 0.25, {.scaleY = 0.1});
         tween(rock, 0.25, {.alpha = 0}, {.delay = 0.5});
-        co_await tween(target, 0.5, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.75});
+        co_await springBack(0.5, 0.75);
         rock.dead = true;
     }
     void frame() override {

@@ -17,7 +17,7 @@ struct EffectImpactRuffrush : Effect {
     }
     void frame() override {
         onHit([&] {
-            blow.strike(1, 0.8, 0);
+            blow.strike({.light = 0.8, .screen = 0});
             put(Explosion, stage.front, target.middle());
         });
     }

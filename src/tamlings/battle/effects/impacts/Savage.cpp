@@ -15,7 +15,7 @@ struct EffectImpactSavage : Effect {
         flash.alpha = 0.8;
         tint.alpha = 1;
         tween(target, 0.1, {.scaleY = 0.2}, {.ease = Ease::SineIn});
-        tween(target, 0.6, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5});
+        springBack(0.6, 0.5);
         Particle& burst = put(Burst, stage.front, target.x, target.y + 20);
         burst.scaleX = 0.2;
         co_await tween(burst, 0.5, {.scale = 2, .alpha = 0});

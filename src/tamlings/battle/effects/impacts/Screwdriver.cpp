@@ -22,7 +22,7 @@ struct EffectImpactScrewdriver : Effect {
         tween(tint, 0.5, {.alpha = 0}, {.ease = Ease::SineIn});
         tween(driver, 0.5, {.y = -0.3f * target.height});
         co_await tween(target, 0.5, {.scaleY = 0.6});
-        tween(target, 0.3, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
+        springBack(0.3);
         co_await tween(driver, 0.2, {.alpha = 0});
         driver.dead = true;
     }

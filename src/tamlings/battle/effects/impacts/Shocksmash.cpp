@@ -21,7 +21,7 @@ struct EffectImpactShocksmash : Effect {
         put(Cloud, target.front).scale(0.75);
         co_await gone(bolt);
         put(Spark, target.front, 0, -100);
-        co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 1});
+        co_await springBack(0.75, 1);
     }
 };
 

@@ -23,7 +23,7 @@ struct EffectImpactShroomsmash : Effect {
         co_await tween(mushroom, 0.1, {.scaleY = 0.75});
         remove(mushroom);
         caster.picture.alpha = 1;
-        co_await tween(target, 0.75, {.scaleY = target.restY}, {.ease = Ease::ElasticOut});
+        co_await springBack(0.75);
     }
 };
 

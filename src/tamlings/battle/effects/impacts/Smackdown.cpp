@@ -31,7 +31,7 @@ struct EffectImpactSmackdown : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             put(Bubble, stage.front, p.vx, p.vy).scale(0.6);
-            blow.strike(0.8, 0, 0);
+            blow.strike({.colour = 0.8, .light = 0, .screen = 0});
         });
     }
 };

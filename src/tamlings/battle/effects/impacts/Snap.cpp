@@ -14,7 +14,7 @@ struct EffectImpactSnap : Effect {
     void begin() override { put(Tail, target.front, 0, middle).mirror(way < 0); }
     void frame() override {
         onHit([&] {
-            blow.strike(0.8, 0.8, 15, 20);
+            blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
             put(Bubble, target.front, 0, middle);
             for (int i = 0; i < 5; ++i)
                 put(Star, target.front, 0, middle)

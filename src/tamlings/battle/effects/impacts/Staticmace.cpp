@@ -15,7 +15,7 @@ struct EffectImpactStaticmace : Effect {
 
     void frame() override {
         onHit([&](Particle& p) {
-            blow.strike(0.8);
+            blow.strike({.colour = 0.8});
             Particle& burst = put(Burst, stage.front, p.at());
             burst.rotation = p.rotation;
             burst.spin = p.spin;

@@ -13,7 +13,7 @@ struct EffectImpactTailwham : Effect {
     Script play() override {
         co_await hit(put(Tail, target.front).scale(0.75).mirror(way > 0));
         target.scaleY = 0.25;
-        co_await tween(target, 0.5, {.scaleY = target.restY}, {.ease = Ease::ElasticOut, .delay = 0.5});
+        co_await springBack(0.5, 0.5);
     }
     void frame() override {
         onHit([&] {

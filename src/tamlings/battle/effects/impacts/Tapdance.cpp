@@ -12,7 +12,7 @@ struct EffectImpactTapdance : Effect {
 
     void frame() override {
         onHit([&](Particle& p) {
-            blow.strike(0.7);
+            blow.strike({.colour = 0.7});
             for (int i = 0; i < 2; ++i) {
                 Particle& leaf = put(Leaf, stage.front, p.x + real(-25, 26), p.y + real(-25, 26));
                 leaf.fling(0, real(-20, -10), 1, real(-5, 6)).wave = 5;
