@@ -114,6 +114,27 @@ Particle& Effect::shoot(const Kind& kind, Point to) {
     return put(kind, stage.front, caster.x + 75 * way, caster.y - caster.height / 2)
         .aim(std::trunc(to.x), std::trunc(to.y));
 }
+Particle& Effect::swoop(const Kind& kind, double high) {
+    Particle& p = put(kind, stage.front, caster.x, -high * stage.top.height()).aim(target.middle());
+    p.rotation = 0;
+    return p;
+}
+Particle& Effect::drop(const Kind& kind, Point to, double below) {
+    Particle& p = put(kind, stage.front, to.x, below - stage.top.height());
+    p.phase = to.y;
+    return p;
+}
+Particle& Effect::hop(const Kind& kind, double slowest, double fastest) {
+    const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;
+    Particle& p = put(kind, target.around(y + 10), std::cos(angle) * real(0, 70), y);
+    p.fling(real(-3, 3), real(-fastest, -slowest), 0.9, whole(-10, 10)).rotation = whole(0, 359);
+    p.phase = y;
+    return p;
+}
+Particle& Effect::atFeet(const Kind& kind, double wide, double deep) {
+    const double y = real(-deep, deep);
+    return put(kind, target.around(y), real(-wide, wide), y);
+}
 Particle& Effect::send(const Kind& kind, double behind, double speed) {
     const Point to = target.spot();
     Particle& p = put(kind, stage.front, caster.x - behind * way, to.y).mirror(way < 0).stopAt(to.x);
@@ -240,8 +261,12 @@ Wait<> Effect::gone(Particle& p) {
 Member::Member() : effect(*Effect::made_) { effect.members_.push_back(this); }
 
 Tint::Tint(Container& layer, Shade c, double fades, Ref<Box> box)
-    : fades(fades), alpha(box->alpha), visible(box->visible), box_(box) {
-    color(effect.dark ? c.dark : c.normal);
+    : fades(fades),
+      alpha(box->alpha),
+      visible(box->visible),
+      box_(box),
+      own_(effect.dark ? c.dark : c.normal) {
+    color(own_);
     alpha = 0;
     effect.show(layer, box);
 }
@@ -269,8 +294,21 @@ void Tint::fade(double step) {
     if (alpha > 0) alpha = exact(alpha - step);
 }
 
+void Tint::flicker() {
+    color(Effect::coin() ? 0xFFFFFF : own_);
+    blink();
+}
+void Tint::shines(double fading) {
+    every_ = 0;
+    visible = true;
+    fades = fading;
+}
+
 void Tint::beginFrame() {
     if (fades != 0 && alpha > 0) alpha = exact(alpha - fades);
+    if (!every_ || --wait_) return;
+    wait_ = every_;
+    blink();
 }
 void Tint::endFrame() {
     if (!wholeScreen_) return;

@@ -116,6 +116,14 @@ public:
     bool lands(Particle& p);
     // From before the caster's middle straight to a point on the stage. The kind flies().
     Particle& shoot(const Kind& kind, Point to);
+    // From above the caster at the target's middle, without turning there. The kind flies().
+    Particle& swoop(const Kind& kind, double high = 0.5);  // 1: as high as the stage
+    // From above the stage down onto a point of it. It begins so far below the edge. The kind drops().
+    Particle& drop(const Kind& kind, Point to, double below = 0);
+    // Out of the ground round the target's feet, turning, and back. The kind drops().
+    Particle& hop(const Kind& kind, double slowest, double fastest);
+    // Somewhere round the target's feet, so far to the sides and to the front.
+    Particle& atFeet(const Kind& kind, double wide, double deep);
     // Level from so far behind the caster to a point of the target's. The kind crosses(); it looks to the
     // right.
     Particle& send(const Kind& kind, double behind, double speed);
@@ -221,12 +229,17 @@ public:
     float& alpha;
     bool& visible;
     void color(uint32_t c);
-    void blinks(float strength) {  // it will: nothing is seen before the first time
+    // It will blink, and nothing is seen before the first time. By itself: every so many frames.
+    void blinks(float strength, int every = 0, int first = 1) {
         alpha = strength;
         visible = false;
+        every_ = every;
+        wait_ = first;
     }
     void blink() { visible = !visible; }
-    void fade(double step);  // a step, as long as something is seen of it. Who fades it waits for that
+    void flicker();              // blinks, by chance in white
+    void shines(double fading);  // it no longer blinks, and fades
+    void fade(double step);      // a step, as long as something is seen of it. Who fades it waits for that
     operator DisplayObject&() { return *box_; }
     bool busy() const override { return (fades != 0 || fades_) && alpha > 0; }
     void beginFrame() override;
@@ -235,6 +248,8 @@ public:
 private:
     Tint(Container& layer, Shade c, double fades, Ref<Box> box);
     const Ref<Box> box_;
+    const uint32_t own_;
+    int every_ = 0, wait_ = 0;
     bool fades_ = false, wholeScreen_ = false;
     float wanted_ = 0, shown_ = 0;
     bool rises_ = false, allowed_ = false;

@@ -56,6 +56,9 @@ Particle& Particle::fling(double newX, double newY, double pull, double turn) {
     spin = float(turn);
     return *this;
 }
+Particle& Particle::scatter(double turn) {
+    return fling(dice().real(-10, 10), dice().real(-15, -5), 0.8, std::trunc(dice().real(-turn, turn)));
+}
 void Kind::race(Particle& p) {
     p.hit = p.dead = p.fly(p.vx);
     p.vx = std::trunc(exact(p.vx * 1.1));

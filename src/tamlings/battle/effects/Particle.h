@@ -127,10 +127,11 @@ public:
     float vx = 0, vy = 0, gravity = 0, spin = 0;
     Point at() const { return {x, y}; }
     Particle& fling(double vx, double vy, double gravity = 0.8, double spin = 0);  // sets them all
-    void fall();                                                                   // one step with these
-    void sway(double width);            // one step of a wave, sideways; the phase grows by 0.2
-    float wave = 0;                     // as wide as this while it falls
-    Particle& aim(double x, double y);  // turns there, to a whole pixel of its layer
+    Particle& scatter(double spin = 5);  // up and away, as splinters fly
+    void fall();                         // one step with these
+    void sway(double width);             // one step of a wave, sideways; the phase grows by 0.2
+    float wave = 0;                      // as wide as this while it falls
+    Particle& aim(double x, double y);   // turns there, to a whole pixel of its layer
     Particle& aim(Point to) { return aim(to.x, to.y); }
     bool fly(double speed);       // one step there; true on arrival
     Particle& stopAt(double x);   // aims level: only x counts

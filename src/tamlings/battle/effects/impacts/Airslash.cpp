@@ -64,7 +64,7 @@ struct EffectImpactIceblast : Volley {
         for (int i = 0; i < 2; ++i)
             put(Chip, stage.front, target.middle() + Point(whole(-20, 20), whole(-20, 20)))
                 .scale(real(0.3, 1))
-                .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+                .scatter();
     }
 };
 

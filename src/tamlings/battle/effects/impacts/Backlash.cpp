@@ -1,4 +1,4 @@
-#include "tamlings/battle/effects/EffectList.h"
+#include "tamlings/battle/effects/impacts/Leaf.h"
 
 namespace tamlings::battle {
 
@@ -6,28 +6,55 @@ namespace tamlings::battle {
 struct EffectImpactBacklash : Effect {
     static constexpr Kind Slash = Kind("BacklashSheet", 774, 519).frames("0-4", 3).hits(3).fadesOut(0.1, 14);
     static constexpr Kind Burst = Kind("BacklashExplosionSheet", 731, 239).foot(0, 20);
-    Tint tint{0xFF0000, 0.2}, flash{stage.front, 0xFFFFFF, 0.5};
+    const Kind &slash, &burst;
+    const double side;  // where the slash begins, in the target's widths
+    Tint tint, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
+    explicit EffectImpactBacklash(const Kind& slash = Slash, const Kind& burst = Burst, double side = 0.5,
+                                  Shade colour = 0xFF0000)
+        : slash(slash), burst(burst), side(side), tint(colour, 0.2) {}
+    virtual void scatter() {}
     Script play() override {
-        Particle& slash =
-            put(Slash, target.front, -way * target.width / 2, -target.height / 2 - 100).mirror(way > 0);
-        co_await hit(slash);
+        const float x = -side * target.width * way;
+        co_await hit(put(slash, target.front, x, -target.height / 2 - 100).mirror(way > 0));
         tint.alpha = 1;
         flash.alpha = 0.8;
         screen.start(15);
-        burst();
+        Particle& ground = put(burst, stage.front, target.x, target.y + 20);
+        ground.scaleX = 0.2;
+        scatter();
         tween(target, 0.1, {.scaleY = 0.2}, {.ease = Ease::SineIn});
-        co_await springBack(0.6, 0.5);
-    }
-    Script burst() {
-        Particle& burst = put(Burst, stage.front, target.x, target.y + 20);
-        burst.scaleX = 0.2;
-        co_await tween(burst, 0.5, {.scale = 2, .alpha = 0});
-        remove(burst);
+        springBack(0.6, 0.5);
+        co_await tween(ground, 0.5, {.scale = 2, .alpha = 0});
+        remove(ground);
     }
 };
 
-static const Moves here{{"Backlash", cast<EffectImpactBacklash>}};
+struct EffectImpactSavage : EffectImpactBacklash {
+    static constexpr Kind Claw = Kind("SavageSheet", 513, 350).frames("0-5", 3).hits(3).fadesOut(0.1, 17);
+    static constexpr Kind Ground = Kind(Burst).of("SavageExplosionSheet");
+    EffectImpactSavage() : EffectImpactBacklash(Claw, Ground, 1) {}
+};
+
+// Leaves fly up.
+struct EffectImpactLeafysmack : EffectImpactBacklash {
+    static constexpr Kind Smack =
+        Kind("LeafysmackSheet", 872, 726).frames("0-3", 3).hits(3).fadesOut(0.1, 11);
+    static constexpr Kind Ground = Kind(Burst).of("LeafysmackExplosionSheet");
+    static constexpr Kind Leaf = Kind("LeafysmackLeafSheet", 24, 51).oneOf("0-2").fadesIn(0.2).falls(0);
+    EffectImpactLeafysmack() : EffectImpactBacklash(Smack, Ground, 0.75, 0x00FF00) {}
+    void scatter() override {
+        for (int i = 0; i < 10; ++i)
+            toss(put(Leaf, stage.front, target.x + real(-100, 100), target.middle().y + real(-100, 100)))
+                .rotation = 90 * i;
+    }
+};
+
+static const Moves here{
+    {"Backlash", cast<EffectImpactBacklash>},
+    {"Savage", cast<EffectImpactSavage>},
+    {"Leafysmack", cast<EffectImpactLeafysmack>},
+};
 
 }  // namespace tamlings::battle

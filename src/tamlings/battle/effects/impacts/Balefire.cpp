@@ -12,16 +12,16 @@ struct EffectImpactBalefire : Effect {
 
     explicit EffectImpactBalefire(const Kind& wall = Wall, Shade colour = 0xFF0000)
         : wall(wall), tint(colour, 0.1) {}
-    virtual void reach() {}  // the target
-    void begin() override {
-        put(wall, stage.front, caster.x - 25 * way, caster.y)
-            .scale(wall.width > 1000 ? 0.7 : 1)
-            .mirror(way < 0)
-            .vx = 15 * way;
+    Particle& roll() {
+        Particle& p = put(wall, stage.front, caster.x - 25 * way, caster.y);
+        p.vx = 15 * way;
+        return p;
     }
+    void begin() override { roll().scale(0.7).mirror(way < 0); }
+    virtual void reach() {}  // the target
     void frame() override {
         sweep([&](Particle& p) {
-            if (!p.is(wall) || std::abs(p.x - target.x) >= 100) return;
+            if (!p.is(wall) || std::abs(p.x - target.homeX) >= 100) return;
             tint.alpha = 0.8;
             shaken.startNow(15);
             if (std::exchange(reached, true)) return;
@@ -31,20 +31,47 @@ struct EffectImpactBalefire : Effect {
     }
 };
 
-// A wave, which splashes up round it.
-struct EffectImpactTidalwave : EffectImpactBalefire {
-    static constexpr Kind Wave = Kind("TidalwaveWaveSheet", 552, 277).frames("0-10", 3).foot().falls();
-    static constexpr Kind Splash = Kind("TidalwaveExplosionSheet", 435, 462).frames("0-6", 3).foot();
-    EffectImpactTidalwave() : EffectImpactBalefire(Wave, 0x368A92) {}
+// A wave of water, which splashes out of it.
+struct EffectImpactSeaswell : EffectImpactBalefire {
+    static constexpr Kind Wave = Kind("SeaswellSheet", 552, 277).frames("0-10", 3).foot().falls();
+    static constexpr Kind Splash = Kind("SeaswellExplosionSheet", 340, 340).frames("0-4", 3).falls();
+    const Kind& splash;
+    explicit EffectImpactSeaswell(const Kind& wave = Wave, const Kind& splash = Splash,
+                                  Shade colour = 0x0000FF)
+        : EffectImpactBalefire(wave, colour), splash(splash) {}
+    void begin() override { roll().mirror(way < 0); }
+    void reach() override {
+        for (int i = 0; i < 5; ++i)
+            put(splash, stage.front, target.x + real(-50, 50), target.middle().y)
+                .fling(real(-25, 25), real(-25, 25), 0);
+    }
+};
+
+// Mud.
+struct EffectImpactMuddymash : EffectImpactSeaswell {
+    static constexpr Kind Mud = Kind(Wave).of("MuddymashSheet");
+    static constexpr Kind Burst = Kind(Splash).of("MuddymashExplosionSheet");
+    EffectImpactMuddymash() : EffectImpactSeaswell(Mud, Burst, 0xD39E65) {}
+};
+
+// A wave that splashes up round it.
+struct EffectImpactTidalwave : EffectImpactSeaswell {
+    static constexpr Kind Tide = Kind(Wave).of("TidalwaveWaveSheet");
+    static constexpr Kind Fountain = Kind("TidalwaveExplosionSheet", 435, 462).frames("0-6", 3).foot();
+    EffectImpactTidalwave() : EffectImpactSeaswell(Tide, Fountain, 0x368A92) {}
     void reach() override {
         for (int i = 0; i < 5; ++i) {
             const double y = real(-20, 20);
-            put(Splash, y < 0 ? stage.back : stage.front, target.x + real(-150, 150), target.y + y);
+            put(Fountain, y < 0 ? stage.back : stage.front, target.x + real(-150, 150), target.y + y);
         }
     }
 };
 
-static const Moves here{{"Tidalwave", cast<EffectImpactTidalwave>, {.onSelf = cast<Jolt>}},
-                        {"Balefire", cast<EffectImpactBalefire>, {.onSelf = cast<Jolt>}}};
+static const Moves here{
+    {"Balefire", cast<EffectImpactBalefire>, {.onSelf = cast<Jolt>}},
+    {"Seaswell", cast<EffectImpactSeaswell>, {.onSelf = cast<Jolt>}},
+    {"Muddymash", cast<EffectImpactMuddymash>, {.onSelf = cast<Jolt>}},
+    {"Tidalwave", cast<EffectImpactTidalwave>, {.onSelf = cast<Jolt>}},
+};
 
 }  // namespace tamlings::battle

@@ -68,10 +68,26 @@ struct EffectImpactTailtussle : EffectImpactBamboobat {
     void begin() override { swing(stage.front, {target.x - 125 * way, target.middle().y}); }
 };
 
+// A sword of leaves.
+struct EffectImpactLeafsword : EffectImpactBamboobat {
+    static constexpr Kind Sword = Kind(Bat).of("LeafswordSheet");
+    static constexpr Kind Leaves = Kind(Slap).of("LeafswordExplosionSheet");
+    EffectImpactLeafsword() : EffectImpactBamboobat(Sword, Leaves) {}
+};
+
+// A mighty kick.
+struct EffectImpactDropkick : EffectImpactBamboobat {
+    static constexpr Kind Kick = Kind("DropkickSheet", 412, 466).frames("0-3", 3).hits(2).corner(-150, -233);
+    static constexpr Kind Burst = Kind("DropkickExplosionSheet", 240, 270).frames("0-4", 3);
+    EffectImpactDropkick() : EffectImpactBamboobat(Kick, Burst, 0xFFFF00) { trembles = 16; }
+    void begin() override { swing(stage.front, {target.x - 225 * way, target.middle().y}); }
+};
+
 static const Moves here{
     {"Taillash", cast<EffectImpactTaillash>},       {"Tailtussle", cast<EffectImpactTailtussle>},
     {"Bamboobat", cast<EffectImpactBamboobat>},     {"Baublebash", cast<EffectImpactBaublebash>},
     {"Beaverchomp", cast<EffectImpactBeaverchomp>}, {"Bucktoothsabres", cast<EffectImpactBucktoothsabres>},
+    {"Leafsword", cast<EffectImpactLeafsword>},     {"Dropkick", cast<EffectImpactDropkick>},
 };
 
 }  // namespace tamlings::battle

@@ -63,9 +63,7 @@ struct EffectImpactGemchomp : EffectImpactBarbarity {
                                 {0xFF0000, 0x660000}, 0.4) {}
     float side() const override { return 0; }
     void scatter() override {
-        for (int i = 0; i < 3; ++i)
-            put(Shard, target.front, 0, -target.height / 2)
-                .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+        for (int i = 0; i < 3; ++i) put(Shard, target.front, 0, -target.height / 2).scatter();
     }
 };
 

@@ -6,29 +6,20 @@ namespace tamlings::battle {
 struct EffectImpactBeakbuds : Effect {
     static constexpr Kind Beak =
         Kind("BeakbudsSheet", 531, 210).frames("0-1", 2, 3).loops().rightEnd().flies(50);
-    static constexpr Kind Bud = Kind("BeakbudsExplosionSheet", 53, 44)
-                                    .oneOf("0-6")
-                                    .hits()
-                                    .moves([](Particle& p) {  // phase: the ground
-                                        p.fall();
-                                        p.dead = p.y > p.phase;
-                                    });
+    static constexpr Kind Bud = Kind("BeakbudsExplosionSheet", 53, 44).oneOf("0-6").drops();
     Tint tint{0xFFFFFF, 0.2};
     Spawns bursts{0, 2};
 
     void begin() override {
         put(Beak, stage.front, caster.x, -stage.top.height()).aim(target.feet()).scaleY = way;
     }
-    void sprout() {
-        const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;
-        Particle& bud = put(Bud, target.around(y + 10), std::cos(angle) * real(0, 70), y);
-        bud.phase = y;
-        bud.rotation = whole(0, 359);
-        bud.fling(real(-10, 10), real(-26, -16), 2, whole(-10, 10));
-    }
     void frame() override {
         if (bursts.due()) {
-            for (int i = 0; i < 5; ++i) sprout();
+            for (int i = 0; i < 5; ++i) {
+                Particle& bud = hop(Bud, 16, 26);
+                bud.vx = real(-10, 10);
+                bud.gravity = 2;
+            }
             tint.alpha = 0.8;
         }
         onHit([&](Particle& p) {

@@ -2,37 +2,49 @@
 
 namespace tamlings::battle {
 
-// Fifty petals hop up round the target's feet.
+// Fifty petals hop up round the feet of the target, which blinks, and shines at the end.
 struct EffectImpactBloom : Effect {
-    static constexpr Kind Petal =
-        Kind("BloomSheet", 139, 140).oneOf("0-2").moves([](Particle& p) {  // phase: the ground
-            p.fall();
-            p.dead = p.y > p.phase;
-        });
-    Tint tint{0xFFFFFF};
-    Spawns petals{25, 2};
-    Countdown blooming;
+    static constexpr Kind Petal = Kind("BloomSheet", 139, 140).oneOf("0-2").drops();
+    const Kind& petal;
+    const double slowest, fastest;
+    Tint tint;
+    Spawns pairs{25, 2};
 
-    void begin() override {
-        tint.blinks(0.6);
-        blooming.start(50);
+    explicit EffectImpactBloom(const Kind& petal = Petal, double slowest = 6, double fastest = 10,
+                               Shade colour = 0xFFFFFF, float strength = 0.6f)
+        : petal(petal), slowest(slowest), fastest(fastest), tint(colour) {
+        tint.blinks(strength, 1);
     }
-    void hop() {
-        const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;
-        Particle& petal = put(Petal, target.around(y + 10), std::cos(angle) * real(0, 70), y);
-        petal.scale(real(0.3, 0.8)).phase = y;
-        petal.rotation = whole(0, 359);
-        petal.fling(real(-3, 3), real(-10, -6), 0.9, whole(-10, 10));
+    virtual double size() { return real(0.3, 0.8); }
+    Script play() override {
+        co_await frames(49);
+        tint.shines(0.1);
     }
     void frame() override {
-        if (blooming.left) tint.blink();
-        if (blooming.step()) tint.visible = true;
-        if (!blooming.left) tint.fade(0.1);
-        if (petals.due())
-            for (int i = 0; i < 2; ++i) hop();
+        if (pairs.due())
+            for (int i = 0; i < 2; ++i) hop(petal, slowest, fastest).scale(size());
     }
 };
 
-static const Moves here{{"Bloom", cast<EffectImpactBloom>}};
+// Rubble.
+struct EffectImpactRubble : EffectImpactBloom {
+    static constexpr Kind Piece = Kind("RubbleSheet", 67, 53).oneOf("0-2").drops();
+    EffectImpactRubble() : EffectImpactBloom(Piece) {}
+    double size() override { return real(0.7, 0.9); }
+};
+
+// Flowers, which hop higher; it blinks to the end.
+struct EffectImpactRosyriot : EffectImpactBloom {
+    static constexpr Kind Flower = Kind("RosyriotSheet", 53, 44).oneOf("0-4").drops();
+    EffectImpactRosyriot() : EffectImpactBloom(Flower, 10, 15, 0xFF0000, 0.8f) {}
+    double size() override { return 1; }
+    Script play() override { return {}; }
+};
+
+static const Moves here{
+    {"Bloom", cast<EffectImpactBloom>},
+    {"Rubble", cast<EffectImpactRubble>},
+    {"Rosyriot", cast<EffectImpactRosyriot>},
+};
 
 }  // namespace tamlings::battle

@@ -6,24 +6,25 @@ namespace tamlings::battle {
 struct EffectImpactBurrowbolt : Effect {
     static constexpr Kind Bolt =
         Kind("BurrowboltSheet", 344, 195).frames("0-4", 3).hits(3).foot().fadesOut(0.2, 15);
-    const Kind& kind;
+    static constexpr Point Places[] = {{-100, 0},  {-50, -20}, {-20, 20}, {20, -20}, {50, 20}, {100, 0},
+                                       {-50, -20}, {-100, 0},  {20, -20}, {-20, 20}, {100, 0}, {50, 20}};
+    const Kind& bolt;
+    float slim = 1;
     Tint tint;
     Shake shaken{target};
-    Spawns bolts{12, 5};
+    Spawns bolts;
+    const Point* place = Places;  // of the next one
 
-    explicit EffectImpactBurrowbolt(const Kind& kind = Bolt, Shade colour = 0xFFFF00)
-        : kind(kind), tint(colour, 0.1) {}
+    explicit EffectImpactBurrowbolt(const Kind& bolt = Bolt, Shade colour = 0xFFFF00, int count = 12)
+        : bolt(bolt), tint(colour, 0.1), bolts(count, 5) {}
     void frame() override {
-        static constexpr Point places[] = {{50, 20}, {100, 0}, {-20, 20}, {20, -20}, {-100, 0},  {-50, -20},
-                                           {100, 0}, {50, 20}, {20, -20}, {-20, 20}, {-50, -20}, {-100, 0}};
         onHit([&] {
             tint.alpha = 0.8;
             shaken.start(15);
         });
-        if (bolts.due()) {
-            const Point place = places[bolts.left];
-            put(kind, place.y < 0 ? target.back : target.front, place);
-        }
+        if (!bolts.due()) return;
+        put(bolt, place->y < 0 ? target.back : target.front, *place).scaleX = slim;
+        ++place;
     }
 };
 
@@ -34,7 +35,17 @@ struct EffectImpactCinderspades : EffectImpactBurrowbolt {
     EffectImpactCinderspades() : EffectImpactBurrowbolt(Spade, 0xFF0000) {}
 };
 
-static const Moves here{{"Burrowbolt", cast<EffectImpactBurrowbolt>},
-                        {"Cinderspades", cast<EffectImpactCinderspades>}};
+// Six, which crawl across the ground.
+struct EffectImpactCrawlyquake : EffectImpactBurrowbolt {
+    static constexpr Kind Eruption =
+        Kind("CrawlyquakeSheet", 148, 161).frames("0-5", 3).hits(3).foot().fadesOut(0.2, 18);
+    EffectImpactCrawlyquake() : EffectImpactBurrowbolt(Eruption, 0xFF0000, 6) { slim = 0.7; }
+};
+
+static const Moves here{
+    {"Burrowbolt", cast<EffectImpactBurrowbolt>},
+    {"Cinderspades", cast<EffectImpactCinderspades>},
+    {"Crawlyquake", cast<EffectImpactCrawlyquake>},
+};
 
 }  // namespace tamlings::battle

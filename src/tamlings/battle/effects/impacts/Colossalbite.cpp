@@ -33,19 +33,26 @@ struct EffectImpactColossalbite : Effect {
                                       .moves(bite)
                                       .lives(27);
     static constexpr Kind Rock = Kind("ColossalbiteRocksSheet", 66, 51).oneOf("0-7").fadesIn(0.2).falls(0);
-    Tint tint{0xCC6633, 0.05};
+    const Kind &upper, &lower;
+    Tint tint;
     Shake shaken{target};
 
+    explicit EffectImpactColossalbite(const Kind& upper = Upper, const Kind& lower = Lower,
+                                      Shade colour = 0xCC6633)
+        : upper(upper), lower(lower), tint(colour, 0.05) {}
     void begin() override {
         for (const int side : {1, -1})
-            put(side > 0 ? Upper : Lower, stage.front, target.x - 150 * way, target.middle().y - 25 * side)
-                .mirror(target.isPlayer)
+            put(side > 0 ? upper : lower, stage.front, target.x - 150 * way, target.middle().y - 25 * side)
+                .mirror(way < 0)
                 .fling(0, side, 0, side * way);
+    }
+    void strike() {
+        tint.alpha = 1;
+        shaken.start(25);
     }
     void frame() override {
         onHit([&] {
-            tint.alpha = 1;
-            shaken.start(25);
+            strike();
             for (int i = 0; i < 10; ++i)
                 put(Rock, stage.front, target.middle())
                     .fling(real(-10, 10), real(-15, -5), 0.8, whole(2, 6) * sign());
@@ -53,6 +60,23 @@ struct EffectImpactColossalbite : Effect {
     }
 };
 
-static const Moves here{{"Colossalbite", cast<EffectImpactColossalbite>}};
+// Electric ones, which set off three explosions.
+struct EffectImpactJoltingjaws : EffectImpactColossalbite {
+    static constexpr Kind Top = Kind(Upper).of("JoltingjawsTopSheet");
+    static constexpr Kind Bottom = Kind(Lower).of("JoltingjawsBottomSheet");
+    static constexpr Kind Explosion = Kind("JoltingjawsExplosionSheet", 276, 276).frames("0-4", 3);
+    Spawns explosions{0, 2};
+
+    EffectImpactJoltingjaws() : EffectImpactColossalbite(Top, Bottom, 0xFFFF00) {}
+    void frame() override {
+        onHit([&] { explosions.start(3); });
+        if (!explosions.due()) return;
+        put(Explosion, stage.front, target.spot());
+        strike();
+    }
+};
+
+static const Moves here{{"Colossalbite", cast<EffectImpactColossalbite>},
+                        {"Joltingjaws", cast<EffectImpactJoltingjaws>}};
 
 }  // namespace tamlings::battle

@@ -4,40 +4,66 @@ namespace tamlings::battle {
 
 // Twenty crystals grow round the target's feet; a white flash wipes them away.
 struct EffectImpactCrystalknives : Effect {
-    static constexpr Kind Rocks[] = {
+    static constexpr Kind Crystals[] = {
         Kind("CrystalknivesRockSheet1", 240, 278).frames("0-7", 2).hits(4).foot(0, 20).holds(),
         Kind("CrystalknivesRockSheet2", 240, 177).frames("0-7", 2).hits(4).foot(0, 20).holds(),
         Kind("CrystalknivesRockSheet3", 240, 319).frames("0-7", 2).hits(4).foot(0, 20).holds(),
         Kind("CrystalknivesRockSheet4", 240, 136).frames("0-7", 2).hits(4).foot(0, 20).holds()};
-    Tint tint{0x858EC0, 0.2}, flash{stage.front, 0xFFFFFF, 0.3};
+    Tint tint, flash{stage.front, 0xFFFFFF, 0.3};
     Shake screen, shaken{target};
-    Spawns rocks{20, 3};
-    int grown = 0;
+    Spawns things{20, 3};
+    bool grown = false;
 
+    explicit EffectImpactCrystalknives(Shade colour = 0x858EC0) : tint(colour, 0.2) {}
+    virtual void grow(Container& layer, double x) {
+        put(Crystals[whole(0, 3)], layer, x, target.y + 30).mirror(coin());
+    }
     Script play() override {
-        co_await until([this] { return grown == 20; });
+        co_await until([this] { return !things.left && particles.back()->done; });
+        grown = true;
         co_await seconds(0.5);
         flash.alpha = 1;
         screen.start(25);
         removeAll();
     }
     void frame() override {
-        if (!particles.empty() && grown < 20) screen.start(2);
-        grown = 0;
-        sweep([&](Particle& p) {
-            if (p.hit) {
-                tint.alpha = 0.8;
-                shaken.start(10);
-            }
-            grown += p.done;
+        if (!grown && !particles.empty()) screen.start(2);  // it never stops
+        onHit([&] {
+            tint.alpha = 0.8;
+            shaken.start(10);
         });
-        if (rocks.due())
-            put(Rocks[whole(0, 3)], rocks.left % 2 ? stage.back : stage.front, target.x + real(-150, 150),
-                target.y + 30)
-                .mirror(coin());
+        if (things.due()) grow(things.left % 2 ? stage.back : stage.front, target.x + real(-150, 150));
     }
 };
 
-static const Moves here{{"Crystalknives", cast<EffectImpactCrystalknives>}};
+// Rocks.
+struct EffectImpactPharoahsrevenge : EffectImpactCrystalknives {
+    static constexpr Kind Large =
+        Kind("PharoahsrevengeRockSheet1", 364, 192).frames("0-4", 2).hits(2).holds().foot(0, 20);
+    static constexpr Kind Small =
+        Kind("PharoahsrevengeRockSheet2", 200, 148).frames("0-3", 2).hits(2).holds().foot(0, 20);
+    EffectImpactPharoahsrevenge() : EffectImpactCrystalknives(0xE2A951) {}
+    void grow(Container& layer, double x) override {
+        put(coin() ? Large : Small, layer, x, target.y + real(20, 40)).scale(real(0.6, 1));
+    }
+};
+
+// Cactuses.
+struct EffectImpactSaguarostrike : EffectImpactCrystalknives {
+    static constexpr Kind Tall =
+        Kind("SaguarostrikeSheet1", 202, 199).frames("0-5", 2).hits(2).holds().foot(0, 20);
+    static constexpr Kind Wide =
+        Kind("SaguarostrikeSheet2", 250, 229).frames("0-5", 2).hits(2).holds().foot(0, 20);
+    EffectImpactSaguarostrike() : EffectImpactCrystalknives(0xE2A951) {}
+    void grow(Container& layer, double x) override {
+        put(coin() ? Tall : Wide, layer, x, target.y + real(10, 30)).mirror(coin()).scaleY = real(1, 1.5);
+    }
+};
+
+static const Moves here{
+    {"Crystalknives", cast<EffectImpactCrystalknives>},
+    {"Pharoahsrevenge", cast<EffectImpactPharoahsrevenge>},
+    {"Saguarostrike", cast<EffectImpactSaguarostrike>},
+};
 
 }  // namespace tamlings::battle

@@ -80,9 +80,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
 
     void begin() override {}
     Script play() override {
-        Particle& tooth = put(Tooth, stage.front, caster.x, -stage.top.height() / 2);
-        tooth.aim(target.middle()).mirror(target.isPlayer);
-        tooth.rotation = 0;
+        Particle& tooth = swoop(Tooth).mirror(way < 0);
         tooth.phase = 20;
         co_await gone(tooth);
         whirl(Small, 0.6);

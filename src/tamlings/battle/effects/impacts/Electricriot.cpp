@@ -4,27 +4,25 @@ namespace tamlings::battle {
 
 // Bursts of lightning crackle all over the target, which flickers.
 struct EffectImpactElectricriot : Effect {
-    static constexpr Kind Burst = Kind("ElectricriotSheet", 436, 281).frames("0-6", 2);
-    const uint32_t colour;
-    Tint tint, flash{stage.front, 0xFFFFFF, 0.5};
+    static constexpr Kind Lightning = Kind("ElectricriotSheet", 436, 281).frames("0-6", 2);
+    Tint tint, flash;
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bursts;
 
-    explicit EffectImpactElectricriot(int count = 10, uint32_t colour = 0x9CD9D7)
-        : colour(colour), tint(colour), bursts(count, 3) {
+    explicit EffectImpactElectricriot(int count = 10, Shade colour = 0x9CD9D7, Shade light = 0xFFFFFF)
+        : tint(colour), flash(stage.front, light, 0.5), bursts(count, 3) {
         tint.blinks(0.6);
     }
-    virtual void launch() {
-        put(Burst, target.front, real(-150, 150), -target.height / 2 + real(-50, 50))
-            .scale(real(0.5, 1.1))
-            .rotation = real(0, 360);
+    void burst(const Kind& kind, Point at, double smallest, double largest) {
+        put(kind, target.front, at).scale(real(smallest, largest)).rotation = real(0, 360);
         flash.alpha = 0.8;
     }
+    Point about(double wide, double high) const {  // the target's middle
+        return {float(real(-wide, wide)), float(real(-high, high)) - target.height / 2};
+    }
+    virtual void launch() { burst(Lightning, about(150, 50), 0.5, 1.1); }
     void frame() override {
-        sweep([&](Particle&) {
-            tint.color(coin() ? 0xFFFFFF : colour);
-            tint.blink();
-        });
+        sweep([&](Particle&) { tint.flicker(); });
         if (bursts.due()) {
             launch();
             screen.startNow(15);
@@ -48,16 +46,27 @@ struct EffectImpactInvoke : EffectImpactElectricriot {
 struct EffectImpactLightBombard : EffectImpactElectricriot {
     static constexpr Kind Light = Kind("LightBombardSheet", 146, 151).frames("0-2", 2);
     EffectImpactLightBombard() : EffectImpactElectricriot(20, 0xFF0000) {}
-    void launch() override {
-        put(Light, target.front, target.opaque()).scale(real(1, 3)).rotation = real(0, 360);
-        flash.alpha = 0.8;
-    }
+    void launch() override { burst(Light, target.opaque(), 1, 3); }
+};
+
+// Bombs at its middle.
+struct EffectImpactBombard : EffectImpactElectricriot {
+    static constexpr Kind Bomb = Kind("BombardSheet", 146, 151).frames("0-2", 2);
+    EffectImpactBombard() : EffectImpactElectricriot(20, 0xFF0000) {}
+    void launch() override { burst(Bomb, about(25, 25), 1, 3); }
+};
+
+// Slime.
+struct EffectImpactSlimeshock : EffectImpactElectricriot {
+    static constexpr Kind Slime = Kind("SlimeshockSheet", 197, 187).frames("0-5", 2);
+    EffectImpactSlimeshock() : EffectImpactElectricriot(20, {0x66CCCC, 0x9966CC}, {0xCCFFFF, 0x9966CC}) {}
+    void launch() override { burst(Slime, about(25, 25), 1, 2); }
 };
 
 static const Moves here{
-    {"Electricriot", cast<EffectImpactElectricriot>},
-    {"Invoke", cast<EffectImpactInvoke>},
-    {"LightBombard", cast<EffectImpactLightBombard>},
+    {"Electricriot", cast<EffectImpactElectricriot>}, {"Invoke", cast<EffectImpactInvoke>},
+    {"LightBombard", cast<EffectImpactLightBombard>}, {"Bombard", cast<EffectImpactBombard>},
+    {"Slimeshock", cast<EffectImpactSlimeshock>},
 };
 
 }  // namespace tamlings::battle

@@ -31,9 +31,7 @@ struct EffectImpactFierywaddle : Effect {
             shaken.startNow(30);
             put(explosion, stage.front, target.middle());
             for (int i = 0; i < rocks; ++i)
-                put(rock, stage.front, target.middle())
-                    .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)))
-                    .rotation = 90 * i;
+                put(rock, stage.front, target.middle()).scatter().rotation = 90 * i;
         });
     }
 };

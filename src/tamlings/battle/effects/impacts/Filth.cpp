@@ -9,10 +9,7 @@ struct EffectImpactFilth : Effect {
     Tint tint{0xCDAD66, 0.05};
     Shake shaken{target};
 
-    void begin() override {
-        const Point to = target.middle();
-        put(Lump, stage.front, caster.x, -stage.top.height() / 2).mirror(way > 0).aim(to).rotation = 0;
-    }
+    void begin() override { swoop(Lump).mirror(way > 0); }
     void frame() override {
         onHit([&] {
             tint.alpha = 1;

@@ -31,8 +31,8 @@ struct EffectImpactFiresong : Effect {
 // Soft ones, large and small.
 struct EffectImpactLullabywind : EffectImpactFiresong {
     static constexpr Kind Note = gliding("LullabywindNoteSheet", 51, 91);
-    explicit EffectImpactLullabywind(const Kind& note = Note)
-        : EffectImpactFiresong(note, {0xFF0000, 0x000066}) {}
+    explicit EffectImpactLullabywind(const Kind& note = Note, Shade colour = {0xFF0000, 0x000066})
+        : EffectImpactFiresong(note, colour) {}
     void adorn(Particle& p) override { p.scale(real(0.3, 0.8)); }
 };
 struct EffectImpactLovehurts : EffectImpactLullabywind {
@@ -40,10 +40,16 @@ struct EffectImpactLovehurts : EffectImpactLullabywind {
     EffectImpactLovehurts() : EffectImpactLullabywind(Heart) {}
 };
 
+struct EffectImpactSweetlullaby : EffectImpactLullabywind {
+    static constexpr Kind Sign = gliding("SweetlullabySheet", 51, 91);
+    EffectImpactSweetlullaby() : EffectImpactLullabywind(Sign, 0x00CCFF) {}
+};
+
 static const Moves here{
     {"Firesong", cast<EffectImpactFiresong>},
-    {"Lovehurts", cast<EffectImpactLovehurts>},
     {"Lullabywind", cast<EffectImpactLullabywind>},
+    {"Lovehurts", cast<EffectImpactLovehurts>},
+    {"Sweetlullaby", cast<EffectImpactSweetlullaby>},
 };
 
 }  // namespace tamlings::battle

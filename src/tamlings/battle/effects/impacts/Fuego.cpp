@@ -1,4 +1,3 @@
-#include <array>
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
@@ -11,18 +10,23 @@ struct EffectImpactFuego : Effect {
     const Kind &shot, &burst;
     std::array<uint32_t, 2> colours{0x96C94E, 0xFFFFFF};  // as the target flickers
     Tint tint{0xFFFF00, 0.1}, flash;
+    float light = 0.8;  // of the flash
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
-    Spawns pairs;
+    Spawns shots;
+    const int together;  // so many of them at a time
 
-    explicit EffectImpactFuego(const Kind& shot = Ball, const Kind& burst = Explosion, int pairs = 5,
-                               Shade flash = 0xFF0000)
-        : shot(shot), burst(burst), flash(stage.front, flash, 0.5), pairs(pairs, 2) {}
+    explicit EffectImpactFuego(const Kind& shot = Ball, const Kind& burst = Explosion, Shade flash = 0xFF0000,
+                               int times = 5, int every = 2, int together = 2)
+        : shot(shot), burst(burst), flash(stage.front, flash, 0.5), shots(times, every), together(together) {}
     virtual Point goal() { return target.middle() + Point{0, float(real(-25, 25))}; }
     virtual void jolt() { target.sprite.shake(whole(-2, 2), whole(-2, 2)); }
     virtual void flicker() {
         tint.color(colours[coin()]);
         tint.blink();
         tint.alpha = 0.6;
+    }
+    Particle& fromAround() {
+        return put(shot, target.front, real(0, 400) * sign(), -target.height / 2 + real(-300, 300));
     }
     virtual void launch() {
         const Point to = goal();
@@ -35,15 +39,15 @@ struct EffectImpactFuego : Effect {
         sweep([&](Particle& p) {
             if (!p.dead) return;
             if (p.is(shot)) {
-                flash.alpha = 0.8;
+                flash.alpha = light;
                 screen.startNow(15);
                 jolt();
                 put(burst, *p.parent(), p.at()).scale(real(1, 2));
             }
             flicker();
         });
-        if (pairs.due())
-            for (int i = 0; i < 2; ++i) launch();
+        if (shots.due())
+            for (int i = 0; i < together; ++i) launch();
     }
 };
 
@@ -59,31 +63,44 @@ struct EffectImpactBrimstone : EffectImpactFuego {
 struct EffectImpactTurtleterror : EffectImpactFuego {
     static constexpr Kind Turtle = Kind("TurtleterrorSheet", 343, 224).flies(25);
     static constexpr Kind Burst = Kind("TurtleterrorExplosionSheet", 146, 151).frames("0-2,2", 2);
-    Spawns turtles{10, 3};
-    EffectImpactTurtleterror() : EffectImpactFuego(Turtle, Burst, 0, 0x145421) {}
+    EffectImpactTurtleterror() : EffectImpactFuego(Turtle, Burst, 0x145421, 10, 3, 1) {}
     void launch() override {
-        const float middle = -target.height / 2;
-        Particle& turtle = put(Turtle, target.front, real(0, 400) * sign(), middle + real(-300, 300));
-        turtle.scale(0.2).aim(whole(-50, 49), middle + real(-50, 50));
+        Particle& turtle = fromAround().scale(0.2);
+        turtle.aim(whole(-50, 49), -target.height / 2 + real(-50, 50));
         if (std::abs(turtle.rotation) > 90) turtle.scaleY *= -1;  // never on its back
     }
-    void frame() override {
-        EffectImpactFuego::frame();
-        if (turtles.due()) launch();
+};
+
+// Needles hail on it from all sides.
+struct EffectImpactNeedlerifle : EffectImpactFuego {
+    static constexpr Kind Needle = Kind("NeedlerifleSheet", 244, 75).frames("0-3", 2, 3).loops().flies(50);
+    static constexpr Kind Burst = Kind("NeedlerifleExplosionSheet", 146, 151).frames("0-2", 2);
+    explicit EffectImpactNeedlerifle(const Kind& needle = Needle, const Kind& burst = Burst)
+        : EffectImpactFuego(needle, burst, 0xFF0000, 25, 3, 1) {
+        colours = {0xFFFFFF, 0xFF0000};
     }
+    void launch() override {
+        fromAround().scale(real(0.5, 1)).aim(real(-50, 50), -real(0, 1) * target.height);
+    }
+};
+
+// Gems, and the screen does not light up.
+struct EffectImpactGemjive : EffectImpactNeedlerifle {
+    static constexpr Kind Gem = Kind("GemjiveSheet", 59, 37).frames("0-3", 2, 3).loops().flies(50);
+    static constexpr Kind Shards = Kind("GemjiveExplosionSheet", 146, 151).frames("0-2", 2);
+    EffectImpactGemjive() : EffectImpactNeedlerifle(Gem, Shards) { light = 0; }
 };
 
 // Twisters, which come tail first.
 struct EffectImpactTrickyTwister : EffectImpactFuego {
     static constexpr Kind Twister = Kind("TrickyTwisterSheet", 363, 200).frames("0-7", 2).loops(5).flies(25);
     static constexpr Kind Burst = Kind("TrickyTwisterExplosionSheet", 146, 151).frames("0-2", 2);
-    Spawns twisters{10, 2};
-    EffectImpactTrickyTwister() : EffectImpactFuego(Twister, Burst, 0, 0xFF0000) { colours[0] = 0xFF0000; }
+    EffectImpactTrickyTwister() : EffectImpactFuego(Twister, Burst, 0xFF0000, 10, 2, 1) {
+        colours[0] = 0xFF0000;
+    }
     Point goal() override { return target.spot(); }
-    void frame() override {
-        EffectImpactFuego::frame();
-        if (!twisters.due()) return;
-        launch();
+    void launch() override {
+        EffectImpactFuego::launch();
         Particle& twister = *particles.back();
         twister.rotation += 180;
         twister.scaleY = -twister.scaleY;
@@ -102,7 +119,7 @@ struct EffectImpactFlinginghooves : EffectImpactFuego {
     static constexpr Kind Hoof =
         Kind("FlinginghoovesProjectileSheet", 235, 75).frames("0-2", 2).loops(1).rightEnd().flies(30);
     static constexpr Kind Burst = Kind("FlinginghoovesExplosionSheet", 322, 303).frames("0-3", 2);
-    EffectImpactFlinginghooves() : EffectImpactFuego(Hoof, Burst, 5, {0xFF3300, 0x856CB7}) {
+    EffectImpactFlinginghooves() : EffectImpactFuego(Hoof, Burst, {0xFF3300, 0x856CB7}) {
         if (dark) colours = {0xAC9AD3, 0xD0BEF4};
     }
     Point goal() override { return target.spot(); }
@@ -114,7 +131,7 @@ struct EffectImpactFlamingprojectile : EffectImpactFuego {
     static constexpr Kind Flame =
         Kind("FlamingprojectileSheet", 784, 180).frames("0-2", 2).loops(1).rightEnd().flies(70);
     static constexpr Kind Burst = Kind("FlamingprojectileExplosionSheet", 146, 151).frames("0-2", 2);
-    EffectImpactFlamingprojectile() : EffectImpactFuego(Flame, Burst, 3) {}
+    EffectImpactFlamingprojectile() : EffectImpactFuego(Flame, Burst, 0xFF0000, 3) {}
     void jolt() override {
         EffectImpactFuego::jolt();
         tint.alpha = 0.8;
@@ -127,16 +144,11 @@ struct EffectImpactRingsofpower : EffectImpactFuego {
     static constexpr Kind Ring =
         Kind("RingsofpowerSheet", 91, 167).frames("0-2", 2).loops(1).rightEnd().flies(25);
     static constexpr Kind Burst = Kind("RingsofpowerExplosionSheet", 146, 151).frames("0-2", 2);
-    Spawns rings{10, 3};
-    EffectImpactRingsofpower() : EffectImpactFuego(Ring, Burst, 0) {}
+    EffectImpactRingsofpower() : EffectImpactFuego(Ring, Burst, 0xFF0000, 10, 3, 1) {}
     void launch() override {
         const Point to = target.spot();
         put(Ring, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
             .aim(to);
-    }
-    void frame() override {
-        EffectImpactFuego::frame();
-        if (rings.due()) launch();
     }
 };
 
@@ -145,7 +157,7 @@ struct EffectImpactSteamgun : EffectImpactFuego {
     static constexpr Kind Jet =
         Kind("SteamgunProjectileSheet", 213, 64).frames("0-2", 2).loops(1).rightEnd().flies(35);
     static constexpr Kind Puff = Kind("SteamgunExplosionSheet", 146, 151).grows(0.1).fadesOut(0.1, 0);
-    EffectImpactSteamgun() : EffectImpactFuego(Jet, Puff, 3, 0x000000) {
+    EffectImpactSteamgun() : EffectImpactFuego(Jet, Puff, 0x000000, 3) {
         tint.color(dark ? 0x660000 : 0xFF0000);
     }
     void launch() override {
@@ -168,6 +180,8 @@ static const Moves here{
     {"TrickyTwister", cast<EffectImpactTrickyTwister>},
     {"Brimstone", cast<EffectImpactBrimstone>},
     {"Turtleterror", cast<EffectImpactTurtleterror>},
+    {"Needlerifle", cast<EffectImpactNeedlerifle>},
+    {"Gemjive", cast<EffectImpactGemjive>},
     {"Fuego", cast<EffectImpactFuego>},
     {"Flappingfight", cast<EffectImpactFlappingfight>},
     {"Flinginghooves", cast<EffectImpactFlinginghooves>},

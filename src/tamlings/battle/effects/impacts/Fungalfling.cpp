@@ -9,14 +9,10 @@ struct EffectImpactFungalfling : Effect {
     Spawns throws{25, 2};
 
     void frame() override {
-        if (throws.due())
-            for (int i = 0; i < 2; ++i) {
-                const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;
-                Particle& p = put(Mushroom, target.around(y + 10), std::cos(angle) * real(0, 70), y);
-                p.fling(real(-3, 3), real(-26, -16), 0.9, whole(-10, 10)).rotation = whole(0, 359);
-                p.phase = y;
-                tint.alpha = 0.8;
-            }
+        if (throws.due()) {
+            for (int i = 0; i < 2; ++i) hop(Mushroom, 16, 26);
+            tint.alpha = 0.8;
+        }
         onHit([&] { tint.alpha = 0.8; });
     }
 };

@@ -7,24 +7,34 @@ struct EffectImpactFuryflames : Effect {
     static constexpr Kind Claw = Kind("FuryflamesClawSheet", 91, 256).foot().drops();
     static constexpr Kind Explosion = Kind("FuryflamesExplosionSheet", 163, 240).frames("0-6", 3).foot();
     static constexpr Kind Smoke = Kind("FuryflamesSmokeSheet", 220, 109).frames("0-2", 3);
-    Tint tint{0xE38514, 0.05}, flash{stage.front, 0xFFFFFF, 0.4};
-    Shake screen;
+    Blow blow{0xE38514};
     Spawns claws{5, 3, 2};
 
+    virtual const Kind& claw() { return Claw; }
+    virtual void burst(Point at) {
+        put(Explosion, stage.front, at);
+        put(Smoke, stage.front, at);
+    }
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = flash.alpha = 1;
-            screen.start(20);
-            put(Explosion, stage.front, p.at());
-            put(Smoke, stage.front, p.at());
+            blow.strike({.target = 0});
+            burst(p.at());
         });
-        if (claws.due()) {
-            const Point to = target.spot();
-            put(Claw, stage.front, to.x, -stage.top.height()).fling(0, 10).phase = to.y;
-        }
+        if (claws.due()) drop(claw(), target.spot()).fling(0, 10);
     }
 };
 
-static const Moves here{{"Furyflames", cast<EffectImpactFuryflames>}};
+// Flames, the first of them at its feet.
+struct EffectImpactReapingflame : EffectImpactFuryflames {
+    static constexpr Kind Flame =
+        Kind("ReapingflameFireSheet", 56, 160).frames("0-4", 3).loops().foot().drops();
+    static constexpr Kind Burst = Kind(Explosion).of("ReapingflameExplosionSheet");
+    const Kind& claw() override { return Flame; }
+    void burst(Point at) override { put(Burst, stage.front, at); }
+    void begin() override { drop(Flame, target.feet()).fling(0, 10); }
+};
+
+static const Moves here{{"Furyflames", cast<EffectImpactFuryflames>},
+                        {"Reapingflame", cast<EffectImpactReapingflame>}};
 
 }  // namespace tamlings::battle

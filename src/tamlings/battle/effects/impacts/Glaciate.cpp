@@ -28,10 +28,7 @@ struct EffectImpactGlaciate : Effect {
             tint.alpha = exact(tint.alpha + 0.1);
             shaken.start(25);
             put(Frost, stage.front, p.at());
-            for (int i = 0; i < 3; ++i)
-                put(Chip, stage.front, p.at())
-                    .scale(real(0.6, 1))
-                    .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-15, 15)));
+            for (int i = 0; i < 3; ++i) put(Chip, stage.front, p.at()).scale(real(0.6, 1)).scatter(15);
         });
         if (shards.due()) {
             const Point to = target.spot();

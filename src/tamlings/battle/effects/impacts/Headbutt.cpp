@@ -2,27 +2,45 @@
 
 namespace tamlings::battle {
 
-// A head swoops onto the target, swells and is gone.
-struct EffectImpactHeadbutt : Effect {
-    static constexpr Kind Head = Kind("HeadbuttSheet2", 226, 196).leftEnd();
-    Tint tint{0xFF0000};
+// Something runs into the target, swells and is gone.
+struct Ram : Effect {
+    Tint tint;
     Shake shaken{target, {-2, 2}, {-2, 2}};
-
-    Script play() override {
-        const bool left = target.isPlayer;
-        Particle& head = put(Head, left ? target.outerBack : target.outerFront, left ? 170 : -170,
-                             -target.height / 2 - 60 * (left ? 1 : -1));
-        head.mirror(!left).rotation = left ? -10 : -30;
+    explicit Ram(Shade colour) : tint(colour) {}
+    Script ram(Particle& head, int shakes) {
+        head.mirror(way > 0);
         co_await tween(head, 0.2, {.x = 0, .y = -target.height / 2}, {.ease = Ease::SineIn});
-        shaken.start(20);
+        shaken.start(shakes);
         tint.alpha = 0.8;
         tween(tint, 0.5, {.alpha = 0}, {.ease = Ease::SineIn});
-        co_await tween(head, 0.5, {.scaleX = left ? 1.5f : -1.5f, .scaleY = 1.5, .alpha = 0},
-                       {.ease = Ease::Linear});
+        co_await tween(head, 0.5, {.scaleX = -1.5f * way, .scaleY = 1.5, .alpha = 0}, {.ease = Ease::Linear});
         remove(head);
     }
 };
 
-static const Moves here{{"Headbutt", cast<EffectImpactHeadbutt>, {.soundFrom = 200}}};
+// A head swoops down on it.
+struct EffectImpactHeadbutt : Ram {
+    static constexpr Kind Head = Kind("HeadbuttSheet2", 226, 196).leftEnd();
+    EffectImpactHeadbutt() : Ram(0xFF0000) {}
+    Script play() override {
+        Particle& head = put(Head, way < 0 ? target.outerBack : target.outerFront, -170 * way,
+                             -target.height / 2 + 60 * way);
+        head.rotation = way < 0 ? -10 : -30;
+        co_await ram(head, 20);
+    }
+};
+
+// A snout.
+struct EffectImpactSnoutrush : Ram {
+    static constexpr Kind Snout = Kind("SnoutSheet", 230, 156).leftEnd();
+    EffectImpactSnoutrush() : Ram(0x0000DD) {}
+    Script play() override {
+        co_await ram(
+            put(Snout, target.outerFront, way < 0 ? 170 : -180, -target.height / 2 + (way < 0 ? 0 : 60)), 21);
+    }
+};
+
+static const Moves here{{"Headbutt", cast<EffectImpactHeadbutt>, {.soundFrom = 200}},
+                        {"Snoutrush", cast<EffectImpactSnoutrush>, {.soundFrom = 200}}};
 
 }  // namespace tamlings::battle

@@ -25,11 +25,7 @@ struct EffectImpactIceroll : Effect {
                                  uint32_t colour = 0x73B4C7)
         : block(block), high(high), tint(colour, 0.1), blocks(6, every) {}
     virtual void start(Particle& p) { p.spin = whole(15, 24) * way; }
-    virtual void chip(Point at) {
-        put(Chip, stage.front, at)
-            .scale(real(0.3, 1))
-            .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
-    }
+    virtual void chip(Point at) { put(Chip, stage.front, at).scale(real(0.3, 1)).scatter(); }
     void launch() {
         const float edge = std::trunc(stage.top.width() / 2);
         Particle& p = put(block, stage.front, -edge * way, target.y - high + real(0, 20)).stopAt(target.x);

@@ -4,10 +4,10 @@ namespace tamlings::battle {
 
 // Twenty strikes, from the left and from the right, run through the target.
 struct EffectImpactKangaClobber : Effect {
-    static void run(Particle& p) {  // ever faster
-        const double way = p.rotation * M_PI / 180, by = 5 + 5 * p.age;
-        p.x += by * std::cos(way);
-        p.y += by * std::sin(way);
+    static void run(Particle& p) {  // ever faster; phase: where to
+        const double by = 5 + 5 * p.age;
+        p.x += by * std::cos(p.phase);
+        p.y += by * std::sin(p.phase);
     }
     static constexpr Kind Strike = Kind("KangaClobberStrikeSheet", 210, 77)
                                        .frames("0-3", 2)
@@ -30,6 +30,7 @@ struct EffectImpactKangaClobber : Effect {
         const double angle = degrees * M_PI / 180;
         Particle& p =
             put(strike, target.outerFront, far * std::cos(angle), far * std::sin(angle) - target.height / 2);
+        p.phase = angle + M_PI;
         p.rotation = degrees - 180;
         return p;
     }
@@ -54,6 +55,15 @@ struct EffectImpactFireballs : EffectImpactKangaClobber {
     static constexpr Kind Burst = Kind("FireballsBlastSheet", 136, 135).grows(0.1).fadesOut(0.1, 0);
     EffectImpactFireballs() : EffectImpactKangaClobber(Ball, Burst, 30, 2) {}
     void launch() override { from(real(0, 360), 400).scale(real(0.8, 1)); }
+};
+
+// Strikes from all around, drawn aslant.
+struct EffectImpactOverwhelm : EffectImpactKangaClobber {
+    static constexpr Kind Slash =
+        Kind("OverwhelmStrikeSheet", 214, 197).corner(-214, -197).fadesIn(0.1).lives(12).hits().moves(run);
+    static constexpr Kind Burst = Kind("OverwhelmBlastSheet", 98, 98).grows(0.1).fadesOut(0.1, 0);
+    EffectImpactOverwhelm() : EffectImpactKangaClobber(Slash, Burst, 30, 2) {}
+    void launch() override { from(real(0, 360), 400).scale(real(0.8, 1)).rotation -= 45; }
 };
 
 // Fifteen kicks come down on it from half a circle as wide as the stage.
@@ -81,6 +91,7 @@ struct EffectImpactDarkKangaClobber : Effect {
 static const Moves here{
     {"KangaClobber", cast<EffectImpactKangaClobber>},
     {"Fireballs", cast<EffectImpactFireballs>},
+    {"Overwhelm", cast<EffectImpactOverwhelm>},
     {"DarkKangaClobber", cast<EffectImpactDarkKangaClobber>},
 };
 

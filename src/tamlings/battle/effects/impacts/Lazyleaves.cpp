@@ -4,37 +4,48 @@ namespace tamlings::battle {
 
 // Leaves sway down onto the target, and burst.
 struct EffectImpactLazyleaves : Effect {
-    static constexpr Kind Leaf = Kind("LazyleavesLeafSheet", 78, 78)
-                                     .frames("0-7", 3)
-                                     .loops()
-                                     .fadesIn(0.2)
-                                     .hits()
-                                     .moves([](Particle& p) {
-                                         p.x += float(5 * std::sin(0.2 * (p.age - 1)));
-                                         p.y += 8;
-                                         p.rotation += p.spin;
-                                         p.dead = p.y > p.phase;
-                                     });
+    static void drift(Particle& p) {  // vx: how wide it sways; gravity: how low
+        p.y += p.vy;
+        p.sway(p.vx);
+        p.rotation += p.spin;
+        p.dead = p.y > p.gravity;
+    }
+    static constexpr Kind Leaf =
+        Kind("LazyleavesLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).hits().moves(drift);
     static constexpr Kind Burst = Kind("LazyleavesExplosionSheet", 152, 148).frames("0-3", 3);
+    const Kind& burst;
     Tint tint{{0x99CC66, 0x3B4F20}, 0.05};
     Shake shaken{target};
-    Spawns leaves{20, 2};
+    Spawns leaves;
 
+    explicit EffectImpactLazyleaves(const Kind& burst = Burst, int count = 20)
+        : burst(burst), leaves(count, 2) {}
+    void sink(const Kind& kind, double sways, double speed) {
+        put(kind, stage.front, target.x + real(-150, 150), target.y - 400)
+            .scale(real(0.5, 1))
+            .fling(sways, speed, target.spot().y, whole(3, 9) * sign())
+            .rotation = whole(0, 359);
+    }
+    virtual void launch() { sink(Leaf, 5, 8); }
     void frame() override {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            put(Burst, stage.front, p.at());
+            put(burst, stage.front, p.at());
         });
-        if (leaves.due()) {
-            Particle& leaf = put(Leaf, stage.front, target.x + real(-150, 150), target.y - 400);
-            leaf.scale(real(0.5, 1)).rotation = whole(0, 359);
-            leaf.spin = whole(3, 9) * sign();
-            leaf.phase = target.spot().y;
-        }
+        if (leaves.due()) launch();
     }
 };
 
-static const Moves here{{"Lazyleaves", cast<EffectImpactLazyleaves>}};
+// Twigs, and some leaves.
+struct EffectImpactSlice : EffectImpactLazyleaves {
+    static constexpr Kind Foliage = Kind(Leaf).of("SliceLeavesSheet");
+    static constexpr Kind Twig = Kind("SliceTwigSheet", 47, 20).fadesIn(0.2).hits().moves(drift);
+    static constexpr Kind Splinters = Kind("SliceExplosionSheet", 128, 128).frames("0-5", 2);
+    EffectImpactSlice() : EffectImpactLazyleaves(Splinters, 30) {}
+    void launch() override { leaves.left % 3 ? sink(Twig, 2, 10) : sink(Foliage, 5, 8); }
+};
+
+static const Moves here{{"Lazyleaves", cast<EffectImpactLazyleaves>}, {"Slice", cast<EffectImpactSlice>}};
 
 }  // namespace tamlings::battle

@@ -1,12 +1,19 @@
-// Leaves and branches that fly up and fall away, for several moves. For a kind's moves().
+// Leaves and branches that fly up and fall away, for several moves.
 #pragma once
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
 
-inline void fallAway(Particle& p) {  // below its layer's line it fades
+inline void fallAway(Particle& p) {  // for a kind's moves(): below its layer's line it fades
     p.fall();
     if (p.y > 50) p.fade(0.2);
+}
+inline Particle& toss(Particle& leaf) {  // one that falls(): up, and it sways as it comes down
+    leaf.fling(0, dice().real(-13, -8), 0.6, dice().whole(3, 9) * Effect::sign()).rotation =
+        dice().whole(0, 359);
+    leaf.phase = dice().real(0, 1);
+    leaf.wave = dice().real(2, 6);
+    return leaf;
 }
 inline void flutter(Particle& p) {  // a leaf: once it sinks, it sways
     if (p.vy >= 0) {

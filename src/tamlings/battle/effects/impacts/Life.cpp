@@ -60,6 +60,23 @@ struct EffectImpactMeditate : EffectImpactLife {
     }
 };
 
-static const Moves here{{"Life", cast<EffectImpactLife>}, {"Meditate", cast<EffectImpactMeditate>}};
+// Nothing but leaves, behind it, too.
+struct EffectImpactRenew : EffectImpactLife {
+    static constexpr Kind Foliage =
+        Kind("RenewSheet", 50, 48).oneOf("0-13").fadesIn(0.2).fadesOut(0.2, 39).falls();
+    EffectImpactRenew() : EffectImpactLife(15) {}
+    void spring() override {
+        const double angle = real(0, M_PI);
+        put(Foliage, coin() ? target.outerFront : target.outerBack, std::cos(angle) * real(0, 100),
+            std::sin(angle) * real(0, 10) - 20)
+            .fling(real(-2, 2), real(-11, -7), 0.4, whole(-10, 10));
+    }
+};
+
+static const Moves here{
+    {"Life", cast<EffectImpactLife>},
+    {"Meditate", cast<EffectImpactMeditate>},
+    {"Renew", cast<EffectImpactRenew>},
+};
 
 }  // namespace tamlings::battle

@@ -10,10 +10,7 @@ struct EffectImpactPummelshock : Effect {
     Blow blow{0xFFFF00, 0.05, 0xFFFFFF, 0.5};
 
     Script play() override {
-        const Point to = target.middle();
-        Particle& stinger = put(Stinger, stage.front, caster.x, -stage.top.height() / 2);
-        stinger.mirror(target.isPlayer).aim(to).rotation = 0;
-        co_await gone(stinger);
+        co_await gone(swoop(Stinger).mirror(way < 0));
         blow.strike({.colour = 0.8, .light = 0.8, .target = 30});
         for (int i = 0; i < 4; ++i)
             put(Lightning, target.outerFront, 0, -target.height / 2).rotation = 90 * i;

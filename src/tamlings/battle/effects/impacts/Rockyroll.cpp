@@ -28,8 +28,7 @@ struct EffectImpactRockyroll : Effect {
             shaken.start(20);
             tint.alpha = 1;
             for (int i = 0; i < 6; ++i)
-                put(Rock, stage.front, target.middle() + Point(real(-20, 20), real(-20, 20)))
-                    .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+                put(Rock, stage.front, target.middle() + Point(real(-20, 20), real(-20, 20))).scatter();
             for (int i = 0; i < 3; ++i) put(Explosion, stage.front, target.spot());
         });
     }

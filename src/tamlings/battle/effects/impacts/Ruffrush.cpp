@@ -9,12 +9,7 @@ struct EffectImpactRuffrush : Effect {
     static constexpr Kind Explosion = Kind("RuffrushExplosionSheet", 328, 417).frames("0-2", 3);
     Blow blow{0xE38514};
 
-    void begin() override {
-        put(Rush, stage.front, caster.x, -stage.top.height() / 2)
-            .mirror(way > 0)
-            .aim(target.middle())
-            .rotation = 0;
-    }
+    void begin() override { swoop(Rush).mirror(way > 0); }
     void frame() override {
         onHit([&] {
             blow.strike({.light = 0.8, .screen = 0});

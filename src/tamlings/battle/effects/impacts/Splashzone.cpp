@@ -5,25 +5,36 @@ namespace tamlings::battle {
 // Small splashes run round the target's feet two and a half times; then a large one rises.
 struct EffectImpactSplashzone : Effect {
     static constexpr Kind Splash = Kind("SplashzoneSheet", 307, 312).frames("0-7", 2).hits(5).foot();
-    Tint tint{0x6633CC, 0.1}, flash{stage.front, 0x6633CC, 0.05};
+    const Kind& splash;
+    Tint tint, flash;
     Spawns splashes{21, 2};
 
+    explicit EffectImpactSplashzone(const Kind& splash = Splash, Shade colour = 0x6633CC)
+        : splash(splash), tint(colour, 0.1), flash(stage.front, colour, 0.05) {}
     Script play() override {
         co_await until([this] { return quiet(); });
-        co_await hit(put(Splash, target.outerFront, 0, 10));
-        flash.alpha = 0.9;
+        put(splash, target.outerFront, 0, 10);
     }
     void frame() override {
         if (splashes.due()) {
             const double angle = splashes.left % 8 * M_PI / 4, y = 15 * std::sin(angle) - 5;
-            put(Splash, target.around(y), 90 * std::cos(angle), y).scale(0.5);
+            put(splash, target.around(y), 90 * std::cos(angle), y).scale(0.5);
         }
-        sweep([&](Particle& p) {
-            if (p.hit && p.scaleX < 1) tint.alpha = 0.5;
+        onHit([&](Particle& p) {
+            if (p.scaleX < 1)
+                tint.alpha = 0.5;
+            else
+                flash.alpha = 0.9;
         });
     }
 };
 
-static const Moves here{{"Splashzone", cast<EffectImpactSplashzone>, {.soundFrom = 100}}};
+struct EffectImpactWaterdance : EffectImpactSplashzone {
+    static constexpr Kind Dancer = Kind(Splash).of("WaterdanceSheet");
+    EffectImpactWaterdance() : EffectImpactSplashzone(Dancer, {0x0000FF, 0x58E7AE}) {}
+};
+
+static const Moves here{{"Splashzone", cast<EffectImpactSplashzone>, {.soundFrom = 100}},
+                        {"Waterdance", cast<EffectImpactWaterdance>, {.soundFrom = 100}}};
 
 }  // namespace tamlings::battle

@@ -9,12 +9,7 @@ struct EffectImpactStingerstrike : Effect {
     static constexpr Kind Spark = Kind("StingerstrikeSparkSheet", 333, 287).frames("0-4", 3);
     Blow blow{0xFFFF00, 0.05, 0xFFFFFF, 0.5};
 
-    void begin() override {
-        put(Stinger, stage.front, caster.x, -stage.top.height() / 2)
-            .mirror(way < 0)
-            .aim(target.middle())
-            .rotation = 0;
-    }
+    void begin() override { swoop(Stinger).mirror(way < 0); }
     void frame() override {
         onHit([&] {
             blow.tint.alpha = blow.flash.alpha = 0.8;

@@ -11,10 +11,7 @@ struct EffectImpactSwoopinglightning : Effect {
     Shake screen;
     Spawns flashes{0, 3};
 
-    void begin() override {
-        put(Bolt, stage.front, caster.x, -stage.top.height()).mirror(way < 0).aim(target.middle()).rotation =
-            0;
-    }
+    void begin() override { swoop(Bolt, 1).mirror(way < 0); }
     void frame() override {
         onHit([&] { flashes.start(3); });
         if (flashes.due()) {

@@ -2,27 +2,30 @@
 
 namespace tamlings::battle {
 
-// Flares up before and behind both fighters. phase: how bright it gets.
-static constexpr Kind flare(const char* sheet) {
-    return Kind(sheet, 125, 195).frames("0-4*2", 3).hits(5).foot().unseen().moves([](Particle& p) {
-        p.alpha = float(std::min(p.phase, 0.2 * p.age) - 0.2 * std::max(p.age - 24, 0));
-    });
-}
+// Flames flare up before and behind both fighters.
+struct Flares : Effect {
+    static constexpr Kind flare(const char* sheet, int width = 125, int height = 195) {
+        return Kind(sheet, width, height).frames("0-4*2", 3).foot().unseen().moves([](Particle& p) {
+            p.alpha = float(std::min(p.phase, 0.2 * p.age) - 0.2 * std::max(p.age - 24, 0));
+        });
+    }
+    Particle& add(const Kind& kind) {
+        Particle& p =
+            put(kind, coin() ? stage.front : stage.back, target.x + real(-150, 151), target.y + real(10, 60));
+        p.scale(real(0.4, 1.1)).mirror(coin()).phase = real(0.4, 1.1);  // how bright it gets
+        return p;
+    }
+};
 
-// Twenty flames of four colours.
-struct EffectImpactTriplethreat : Effect {
-    static constexpr Kind Flames[] = {flare("TriplethreatBlueSheet"), flare("TriplethreatBlackSheet"),
-                                      flare("TriplethreatRedSheet"), flare("TriplethreatPurpleSheet")};
+// Twenty of them, in four colours.
+struct EffectImpactTriplethreat : Flares {
+    static constexpr Kind Flames[] = {
+        flare("TriplethreatBlueSheet").hits(5), flare("TriplethreatBlackSheet").hits(5),
+        flare("TriplethreatRedSheet").hits(5), flare("TriplethreatPurpleSheet").hits(5)};
     Tint tint{0xFF3300, 0.05};
     Shake shaken{target};
     Spawns flames{20, 3};
 
-    void add(const Kind& kind) {
-        put(kind, coin() ? stage.front : stage.back, target.x + real(-150, 151), target.y + real(10, 60))
-            .scale(real(0.4, 1.1))
-            .mirror(coin())
-            .phase = real(0.4, 1.1);
-    }
     void frame() override {
         onHit([&] {
             shaken.start(25);
@@ -36,11 +39,10 @@ struct EffectImpactTriplethreat : Effect {
 };
 
 // Ten white ones; the target bobs and burns.
-struct EffectImpactWhitehot : EffectImpactTriplethreat {
+struct EffectImpactWhitehot : Flares {
     static constexpr Kind Flame = flare("WhitehotFireSheet");
-    Spawns white{10, 7};
+    Spawns flames{10, 7};
 
-    EffectImpactWhitehot() { flames.left = 0; }
     Script play() override {
         Shape& fire = tiles("WhitehotFillSheet", target.masked, 2 * target.width, 2 * target.height);
         fire.x = -1.5f * target.width;
@@ -52,13 +54,28 @@ struct EffectImpactWhitehot : EffectImpactTriplethreat {
     }
     void frame() override {
         sweep();
-        if (!white.due()) return;
-        add(Flame);
-        particles.back()->color = {1, 1, 1, 1, 150, 150, 150};
+        if (flames.due()) add(Flame).color = {1, 1, 1, 1, 150, 150, 150};
     }
 };
 
-static const Moves here{{"Triplethreat", cast<EffectImpactTriplethreat>},
-                        {"Whitehot", cast<EffectImpactWhitehot>}};
+// Ten, which strike twice, over a glow on the ground.
+struct EffectImpactFlickeringFlames : Flares {
+    static constexpr Kind Glow = Kind("FlickeringFlamesBottomSheet", 291, 109).fadesIn(0.2).fadesOut(0.2, 74);
+    static constexpr Kind Flame = flare("FlickeringFlamesFireSheet", 208, 325).hits("3,8");
+    Blow blow{0x61D7EB};
+    Spawns flames{10, 2};
+
+    void begin() override { put(Glow, stage.back, target.feet()); }
+    void frame() override {
+        onHit([&] { blow.strike({.colour = 0.8, .light = 0.8, .screen = 0}); });
+        if (flames.due()) add(Flame);
+    }
+};
+
+static const Moves here{
+    {"Triplethreat", cast<EffectImpactTriplethreat>},
+    {"Whitehot", cast<EffectImpactWhitehot>},
+    {"FlickeringFlames", cast<EffectImpactFlickeringFlames>},
+};
 
 }  // namespace tamlings::battle

@@ -27,7 +27,7 @@ struct EffectImpactUnwashedumbrage : Effect {
             for (int i = 0; i < 3; ++i)
                 put(Stone, stage.front, target.middle() + Point(whole(-20, 20), whole(-20, 20)))
                     .scale(real(0.3, 1))
-                    .fling(real(-10, 10), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+                    .scatter();
         });
         if (!particles.empty()) screen.startNow(2);
         if (boulders.due()) {
