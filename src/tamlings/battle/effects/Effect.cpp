@@ -131,9 +131,9 @@ Particle& Effect::hop(const Kind& kind, double slowest, double fastest) {
     p.phase = y;
     return p;
 }
-Particle& Effect::atFeet(const Kind& kind, double wide, double deep) {
+Particle& Effect::atFeet(const Kind& kind, double wide, double deep, double behind) {
     const double y = real(-deep, deep);
-    return put(kind, target.around(y), real(-wide, wide), y);
+    return put(kind, target.around(y + behind), real(-wide, wide), y);
 }
 Particle& Effect::send(const Kind& kind, double behind, double speed) {
     const Point to = target.spot();
@@ -242,6 +242,12 @@ void Effect::after(double seconds, Fn<void()> f) {
 void Effect::unwaited(const Ref<Tween>& t) {
     std::erase(tweens_, t);
     unwaited_.push_back(t);
+}
+Script Effect::fade(float& alpha, double by) {
+    while (by < 0 ? alpha > 0 : alpha < 1) {
+        co_await frames(1);
+        alpha = exact(alpha + by);
+    }
 }
 Wait<> Effect::frames(int n) {
     return until([n]() mutable { return --n <= 0; });

@@ -123,7 +123,7 @@ public:
     // Out of the ground round the target's feet, turning, and back. The kind drops().
     Particle& hop(const Kind& kind, double slowest, double fastest);
     // Somewhere round the target's feet, so far to the sides and to the front.
-    Particle& atFeet(const Kind& kind, double wide, double deep);
+    Particle& atFeet(const Kind& kind, double wide, double deep, double behind = 0);  // what lies so far up
     // Level from so far behind the caster to a point of the target's. The kind crosses(); it looks to the
     // right.
     Particle& send(const Kind& kind, double behind, double speed);
@@ -158,6 +158,7 @@ public:
     void after(double seconds, Fn<void()> f);
     void unwaited(const Ref<Tween>& t);  // the effect may end before it. A creature comes to rest by itself
     // For play(). It goes on right after a frame().
+    Script fade(float& alpha, double by);  // so much in each frame, to 1 or to 0
     Wait<> frames(int n);
     Wait<> until(Fn<bool()> condition);
     Wait<> hit(Particle& p);   // until it strikes

@@ -62,10 +62,7 @@ struct Luring : Effect {
         addFan(target.front, 1);
         addFan(target.back, -1);
         co_await frames(31);
-        while (white.alpha < 1) {
-            co_await frames(1);
-            white.alpha = exact(white.alpha + 0.05);
-        }
+        co_await fade(white.alpha, 0.05);
         co_await frames(1);
     }
     void endLure() {
@@ -93,10 +90,7 @@ struct EffectActionCapture : Luring {
         endLure();
         Particle& closed = put(Closed, target.outerBack);
         put(Glow, target.outerFront);
-        while (flash.alpha > 0) {
-            co_await frames(1);
-            flash.fade(0.05);
-        }
+        co_await fade(flash.alpha, -0.05);
         co_await frames(1);
         for (int degrees = 0; degrees < 270; degrees += 10) {
             co_await frames(1);

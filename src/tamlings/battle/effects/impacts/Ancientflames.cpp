@@ -17,7 +17,7 @@ struct EffectImpactAncientflames : Effect {
     Shake screen{{-5, 5}, {0, 5}};
 
     void begin() override {
-        tint.blinks(0.8);
+        tint.blinks(0.8, 1);
         for (int i = 0; i < 3; ++i) {
             Particle& circle = put(Circle, target.front, 0, -target.height / 2).scale(0.5);
             circle.frame = i;
@@ -25,7 +25,6 @@ struct EffectImpactAncientflames : Effect {
         }
     }
     void frame() override {
-        tint.blink();
         onHit([&] {
             flash.alpha = 1;
             screen.startNow(20);

@@ -19,17 +19,15 @@ struct EffectImpactAncientwinds : Effect {
     static constexpr Kind Circle =
         Kind("AncientwindCircleSheet", 443, 443).unseen().hits().moves(glow).lives(43).through(light);
     Tint tint{0x0099CC}, flash{stage.front, 0xFFFFFF, 0.1};
-    Spawns blinks{-1, 2, 3};
 
     void begin() override {
-        tint.blinks(0.8);
+        tint.blinks(0.8, 2, 3);
         for (const Kind* kind : {&Totem, &Circle}) {
             Particle& p = put(*kind, target.front, 0, -target.height / 2);
             if (kind == &Circle) p.spin = 5;
         }
     }
     void frame() override {
-        if (blinks.due()) tint.blink();
         onHit([&] { flash.alpha = 1; });
     }
 };

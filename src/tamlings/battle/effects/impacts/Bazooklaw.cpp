@@ -15,10 +15,7 @@ struct EffectImpactBazooklaw : Effect {
 
     Script play() override {
         co_await until([this] { return !shots.left; });
-        while (claw.alpha > 0) {
-            co_await frames(1);
-            claw.alpha = exact(claw.alpha - 0.1);
-        }
+        co_await fade(claw.alpha, -0.1);
         remove(claw);
     }
     void fire() {

@@ -19,10 +19,7 @@ struct EffectImpactBlazingbash : Effect {
             put(Explosion, stage.front, target.spot());
         }
         if (!flames.due()) return;
-        for (int i = 0; i < 3; ++i) {
-            const int y = whole(-25, 24);
-            put(Flames[dark], target.around(y + 10), whole(-100, 99), y).scale(size);
-        }
+        for (int i = 0; i < 3; ++i) atFeet(Flames[dark], 100, 25, 10).scale(size);
         size += 0.05;
     }
 };

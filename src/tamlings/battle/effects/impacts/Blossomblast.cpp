@@ -15,10 +15,7 @@ struct EffectImpactBlossomblast : Effect {
     Script play() override {
         Particle& flower = put(Flower, stage.front, caster.x, caster.y - caster.height);
         co_await until([this] { return !petals.left; });
-        while (flower.alpha > 0) {
-            co_await frames(1);
-            flower.alpha = exact(flower.alpha - 0.2);
-        }
+        co_await fade(flower.alpha, -0.2);
         remove(flower);
     }
     void frame() override {

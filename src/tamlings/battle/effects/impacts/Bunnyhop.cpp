@@ -1,4 +1,5 @@
 #include "tamlings/battle/effects/impacts/Jolt.h"
+#include "tamlings/battle/effects/impacts/Leaf.h"
 
 namespace tamlings::battle {
 
@@ -13,13 +14,9 @@ struct EffectImpactBunnyhop : Effect {
     void frame() override {
         onHit([&] {
             blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
-            for (int i = 0; i < 6; ++i) {
-                Particle& leaf =
-                    put(Leaf, stage.front, target.x + real(-100, 100), target.middle().y + real(-100, 100));
-                leaf.fling(0, real(-13, -8), 0.6, whole(3, 9) * sign()).rotation = 90 * i;
-                leaf.wave = real(2, 6);
-                leaf.phase = real(0, 1);
-            }
+            for (int i = 0; i < 6; ++i)
+                toss(put(Leaf, stage.front, target.x + real(-100, 100), target.middle().y + real(-100, 100)))
+                    .rotation = 90 * i;
         });
         if (bunnies.due())
             put(Bunny, target.front, -180 * way, -100).mirror(target.isPlayer).rotation = real(-15, 15);

@@ -12,10 +12,7 @@ struct EffectImpactBurn : Effect {
     explicit EffectImpactBurn(const Kind& flame = Flame, Shade colour = 0xFF0000)
         : flame(flame), tint(colour, 0.1) {}
     void frame() override {
-        if (flames.due()) {
-            const int y = whole(-5, 5);
-            put(flame, target.around(y), whole(-70, 70), y).scale(real(0.6, 1)).mirror(coin());
-        }
+        if (flames.due()) atFeet(flame, 70, 5).scale(real(0.6, 1)).mirror(coin());
         onHit([&] { tint.alpha = 0.6; });
         tint.blink();
     }

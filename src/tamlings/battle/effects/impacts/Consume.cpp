@@ -10,9 +10,8 @@ struct EffectImpactConsume : Effect {
     Spawns waves{15, 3}, flashes{-1, 20};
     double size = 0.1;
 
-    void begin() override { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6, 1); }
     void frame() override {
-        tint.blink();
         if (!particles.empty() && flashes.due()) {
             flash.alpha = 1;
             screen.startNow(20);
@@ -20,10 +19,7 @@ struct EffectImpactConsume : Effect {
         sweep();
         if (!waves.due()) return;
         shaken.start(15);
-        for (int i = 0; i < 3; ++i) {
-            const double y = real(-25, 25);
-            put(Flame, target.around(y + 10), real(-100, 100), y).scale(size);
-        }
+        for (int i = 0; i < 3; ++i) atFeet(Flame, 100, 25, 10).scale(size);
         size += 0.05;
     }
 };

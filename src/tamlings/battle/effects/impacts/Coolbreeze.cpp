@@ -10,11 +10,10 @@ struct EffectImpactCoolbreeze : Effect {
             p.sway(3);
         });
     Tint tint{0x0099FF};
-    Spawns gusts{15, 2}, blinks{-1, 3, 2};
+    Spawns gusts{15, 2};
 
-    void begin() override { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6, 3, 2); }
     void frame() override {
-        if (blinks.due()) tint.blink();
         sweep();
         if (gusts.due())
             put(Gust, coin() ? stage.front : stage.back, target.x + real(-100, 100), target.y + 20).rotation =

@@ -15,10 +15,7 @@ struct EffectImpactDemolish : Effect {
         co_await frames(15);
         tint.alpha = target.picture.alpha = 0;
         co_await gone(right);
-        while (target.picture.alpha < 1) {
-            co_await frames(1);
-            target.picture.alpha = exact(target.picture.alpha + 0.05);
-        }
+        co_await fade(target.picture.alpha, 0.05);
     }
     void frame() override {
         if (!particles.empty()) {

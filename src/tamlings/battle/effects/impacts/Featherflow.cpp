@@ -22,10 +22,8 @@ struct EffectImpactFeatherflow : Effect {
             put(Burst, stage.front, p.at());
         });
         if (feathers.due()) {
-            const Point to = target.spot();
-            Particle& feather = put(Feather, stage.front, to.x, 100 - stage.top.height());
-            feather.fling(real(14, 19) * sign(), real(4, 6), 0);
-            feather.phase = std::trunc(to.y);
+            Particle& feather = drop(Feather, target.spot(), 100);
+            feather.fling(real(14, 19) * sign(), real(4, 6), 0).phase = std::trunc(feather.phase);
         }
     }
 };

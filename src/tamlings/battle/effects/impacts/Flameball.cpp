@@ -14,17 +14,15 @@ struct EffectImpactFlameball : Effect {
     static constexpr Kind Shockwave = Kind("FlameballShockwaveSheet", 281, 282).frames("0-2", 3);
     Tint tint{{0xFFFFFF, 0x000000}}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
-    Spawns blinks{-1, 2, 3};
 
     void begin() override {
-        tint.blinks(0.8);
+        tint.blinks(0.8, 2, 3);
         const float middle = -target.height / 2;
         for (const Point from : {Point{0, -300}, Point{0, 300}, Point{-300, 0}, Point{300, 0}}) {
             put(Ball, target.front, from.x, middle + from.y).aim(0, middle).rotation = 0;
         }
     }
     void frame() override {
-        if (blinks.due()) tint.blink();
         onHit([&] {
             if (particles.size() > 1) return;
             flash.alpha = 1;

@@ -1,4 +1,4 @@
-#include "tamlings/battle/effects/EffectList.h"
+#include "tamlings/battle/effects/impacts/Leaf.h"
 
 namespace tamlings::battle {
 
@@ -57,13 +57,8 @@ struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
         swell(Filter::glow(dark ? glow.dark : glow.normal, 25, 5));
     }
     void burst(Point at) override {
-        for (int i = 0; i < 5; ++i) {
-            Particle& p = put(Leaf, target.front, at.x + real(-100, 100), at.y + real(-50, 50));
-            p.scale(real(0.5, 1)).rotation = whole(0, 359);
-            p.fling(0, real(-13, -8), 0.6, whole(3, 9) * sign());
-            p.phase = real(0, 1);
-            p.wave = real(2, 6);
-        }
+        for (int i = 0; i < 5; ++i)
+            toss(put(Leaf, target.front, at.x + real(-100, 100), at.y + real(-50, 50))).scale(real(0.5, 1));
     }
 };
 

@@ -10,11 +10,9 @@ struct EffectImpactFusefire : Effect {
 
     void frame() override {
         sweep();
-        if (fires.due()) {
-            const double y = real(-20, 20);
-            put(Fire, target.around(y), real(-100, 100), y);
-            tint.alpha = flash.alpha = 0.8;
-        }
+        if (!fires.due()) return;
+        atFeet(Fire, 100, 20);
+        tint.alpha = flash.alpha = 0.8;
     }
 };
 

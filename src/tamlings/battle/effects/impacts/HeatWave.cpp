@@ -38,8 +38,7 @@ struct EffectImpactHeatWave : Effect {
     }
     void frame() override {
         if (puffs.due()) {
-            const double y = whole(-10, 10);
-            Particle& puff = put(Puff, target.around(y), whole(-90, 90), y).scale(real(0.8, 1.3));
+            Particle& puff = atFeet(Puff, 90, 10).scale(real(0.8, 1.3));
             puff.fling(0, real(-3, -1), 0, real(-5, 5)).phase = whole(30, 44);
         }
     }

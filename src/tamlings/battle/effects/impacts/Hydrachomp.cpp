@@ -13,8 +13,7 @@ struct EffectImpactHydrachomp : Effect {
     void begin() override { tint.blinks(0.6); }
     void frame() override {
         onHit([&](Particle& p) {
-            tint.color(coin() ? 0xFFFFFF : 0x330C93);
-            tint.blink();
+            tint.flicker();
             flash.alpha = 0.8;
             screen.startNow(20);
             put(Explosion, stage.front, p.x + 60 * p.scaleX, p.y + 25);

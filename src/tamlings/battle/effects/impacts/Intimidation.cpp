@@ -8,20 +8,14 @@ struct EffectImpactIntimidation : Effect {
     Tint night{stage.front, 0x000000};
 
     Script play() override {
-        while (night.alpha < 1) {
-            co_await frames(1);
-            night.alpha = exact(night.alpha + 0.1);
-        }
+        co_await fade(night.alpha, 0.1);
         co_await frames(1);
         Particle& face = put(Face, stage.front, caster.x + 100 * way, caster.y - 0.65 * caster.height);
         face.mirror(target.isPlayer);
         co_await frames(26);
         remove(face);
         night.color(0xFFFFFF);
-        while (night.alpha > 0) {
-            co_await frames(1);
-            night.alpha = exact(night.alpha - 0.1);
-        }
+        co_await fade(night.alpha, -0.1);
     }
 };
 

@@ -1,4 +1,4 @@
-#include "tamlings/battle/effects/EffectList.h"
+#include "tamlings/battle/effects/impacts/Leaf.h"
 
 namespace tamlings::battle {
 
@@ -11,23 +11,14 @@ struct EffectImpactLeafrot : Effect {
     Shake shaken{target};
     Spawns shots{3, 3};
 
-    void whirl(Point at) {
-        Particle& leaf = put(Leaf, stage.front, at.x + real(-40, 40), at.y + real(-40, 40));
-        leaf.scale(real(0.5, 1)).fling(0, real(-13, -8), 0.6, whole(3, 9) * sign());
-        leaf.rotation = whole(0, 359);
-        leaf.phase = real(0, 1);
-        leaf.wave = real(2, 6);
-    }
     void frame() override {
         onHit([&](Particle& p) {
             tint.alpha = 1;
             shaken.start(25);
-            for (int i = 0; i < 3; ++i) whirl(p.at());
+            for (int i = 0; i < 3; ++i)
+                toss(put(Leaf, stage.front, p.x + real(-40, 40), p.y + real(-40, 40))).scale(real(0.5, 1));
         });
-        if (shots.due()) {
-            const Point to = target.spot();
-            put(Shot, stage.front, caster.middle()).aim(to).scaleY = way;
-        }
+        if (shots.due()) put(Shot, stage.front, caster.middle()).aim(target.spot()).scaleY = way;
     }
 };
 

@@ -6,14 +6,10 @@ namespace tamlings::battle {
 struct EffectImpactLightningrod : Effect {
     static constexpr Kind Column = Kind("LightningrodSheet", 512, 570).frames("0-9,8-1", 3).foot();
     Tint tint{caster, 0xFFFF00};
-    Spawns blinks{-1, 2, 3};
 
     void begin() override {
-        tint.blinks(0.8);
+        tint.blinks(0.8, 2, 3);
         put(Column, caster.front, 0, 50);
-    }
-    void frame() override {
-        if (blinks.due()) tint.blink();
     }
 };
 

@@ -1,4 +1,4 @@
-#include "tamlings/battle/effects/EffectList.h"
+#include "tamlings/battle/effects/impacts/Leaf.h"
 
 namespace tamlings::battle {
 
@@ -15,10 +15,7 @@ struct Slaps : Effect {
             if (i % 10 == 4 || i % 10 == 0) hand.mirror();
         }
         co_await frames(1);
-        for (int i = 9; i >= 0; --i) {
-            co_await frames(1);
-            hand.alpha = 0.1f * i;
-        }
+        co_await fade(hand.alpha, -0.1);
         remove(hand);
     }
 };
@@ -53,14 +50,9 @@ struct EffectImpactMothersinstinct : Slaps {
         tint.alpha = 1;
         shaken.start(20);
         put(Explosion, stage.front, target.spot());
-        for (int i = 0; i < 3; ++i) {
-            Particle& leaf =
-                put(Leaf, stage.front, target.middle() + Point{float(real(-40, 40)), float(real(-40, 40))});
-            leaf.scale(real(0.5, 1)).fling(0, real(-13, -8), 0.6, whole(3, 9) * sign());
-            leaf.rotation = whole(0, 359);
-            leaf.wave = real(2, 6);
-            leaf.phase = real(0, 1);
-        }
+        const Point at = target.middle();
+        for (int i = 0; i < 3; ++i)
+            toss(put(Leaf, stage.front, at.x + real(-40, 40), at.y + real(-40, 40))).scale(real(0.5, 1));
     }
     Script play() override {
         co_await frames(20);

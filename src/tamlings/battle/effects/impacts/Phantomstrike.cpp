@@ -20,10 +20,7 @@ struct EffectImpactPhantomstrike : Effect {
             if (!(caster == target)) caster.container.alpha = exact(caster.container.alpha - 0.2);
         }
         co_await until([this] { return particles.empty(); });
-        while (night.alpha > 0) {
-            co_await frames(1);
-            night.alpha = exact(night.alpha - 0.3);
-        }
+        co_await fade(night.alpha, -0.3);
     }
     void frame() override {
         onHit([&] {

@@ -13,11 +13,10 @@ struct EffectImpactPhoenixtears : Effect {
                                      .fadesOut(0.1, 21)
                                      .falls();
     Tint tint{0xFF0000};
-    Spawns tears{10, 2}, blinks{-1, 3, 3};
+    Spawns tears{10, 2};
 
-    void begin() override { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6, 3, 3); }
     void frame() override {
-        if (blinks.due()) tint.blink();
         sweep([&](Particle& p) {
             if (!p.dead || p.is(Bird)) return;
             if (p.is(Tear))

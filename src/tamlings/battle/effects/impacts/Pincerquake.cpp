@@ -18,8 +18,8 @@ struct EffectImpactPincerquake : Effect {
             put(Explosion, target.outerBack, p.x + std::copysign(75, p.scaleX), p.y - 150);
         });
         if (pincers.due()) {
-            const double x = real(-200, 200), y = real(-25, 25);
-            put(Pincer, target.around(y), x, y).mirror(x > 0);
+            Particle& pincer = atFeet(Pincer, 200, 25);
+            pincer.mirror(pincer.x > 0);
         }
     }
 };

@@ -15,10 +15,7 @@ struct EffectImpactRattlerocks : Effect {
         for (int i = 0; i < 40; ++i)
             put(Rock, stage.front, real(0, 0.5) * stage.width * way, -real(0, 1.25) * stage.height)
                 .fling(real(-2, 2), real(5, 15), 1, whole(-5, 5));
-        for (int i = 9; i >= 0; --i) {
-            co_await frames(1);
-            night.alpha = 0.1f * i;
-        }
+        co_await fade(night.alpha, -0.1);
     }
     void frame() override {
         if (tint.alpha <= 0 && !particles.empty()) tint.alpha = 1;

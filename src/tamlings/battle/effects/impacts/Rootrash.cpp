@@ -13,8 +13,8 @@ struct EffectImpactRootrash : Effect {
         tint.alpha = 0;
         onHit([&] { tint.alpha = 1; });
         if (roots.due()) {
-            const double x = real(-100, 100), y = real(-25, 25);
-            put(Root, target.around(y), x, y).mirror(x < 0);
+            Particle& root = atFeet(Root, 100, 25);
+            root.mirror(root.x < 0);
             screen.startNow(15);
         }
     }

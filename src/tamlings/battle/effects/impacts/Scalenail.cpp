@@ -31,11 +31,7 @@ struct EffectImpactShinystones : EffectImpactScalenail {
     static constexpr Kind Stone = Kind("ShinystonesSheet", 40, 27).foot().drops();
     static constexpr Kind Sparkle = Kind("ShinystonesSheet", 40, 27).frames("0-2", 3, 2).foot();
     EffectImpactShinystones() : EffectImpactScalenail(0x669966) {}
-    void drop(Point to) override {
-        Particle& stone = put(Stone, stage.front, to.x, 20 - stage.top.height());
-        stone.fling(0, 5).phase = to.y;
-        stone.rotation = real(0, 360);
-    }
+    void drop(Point to) override { Effect::drop(Stone, to, 20).fling(0, 5).rotation = real(0, 360); }
     void react(Particle& p) override {
         if (p.hit)
             put(Sparkle, stage.front, p.at()).rotation = p.rotation;

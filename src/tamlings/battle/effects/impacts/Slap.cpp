@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSlap : Effect {
     static constexpr Kind Hand = Kind("SlapSheet", 248, 324).frames("0-4", 5).holds();
     static constexpr Kind Bubble = Kind("SlapBubbleSheet", 103, 104);
-    Tint tint{0xFFFFFF}, flash{stage.front, 0xFFFFFF, 0.5};
+    Tint tint{0xFF0000}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-5, 5}, {0, 5}};
 
     Script play() override {
@@ -22,10 +22,7 @@ struct EffectImpactSlap : Effect {
         tint.alpha = 0;
         hand.dead = bubble.dead = true;
     }
-    void frame() override {
-        tint.color(coin() ? 0xFFFFFF : 0xFF0000);
-        tint.blink();
-    }
+    void frame() override { tint.flicker(); }
 };
 
 static const Moves here{{"Slap", cast<EffectImpactSlap>}};

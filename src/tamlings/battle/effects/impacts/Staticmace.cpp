@@ -22,9 +22,7 @@ struct EffectImpactStaticmace : Effect {
             put(Cloud, target.back).scale(0.75);
         });
         if (!maces.due()) return;
-        const Point to = target.spot();
-        put(Mace, stage.front, to.x, 50 - stage.top.height()).fling(0, 5, 1, std::trunc(real(-5, 6))).phase =
-            to.y;
+        drop(Mace, target.spot(), 50).fling(0, 5, 1, std::trunc(real(-5, 6)));
     }
 };
 

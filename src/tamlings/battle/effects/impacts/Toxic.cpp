@@ -13,23 +13,19 @@ struct EffectImpactToxic : Effect {
     Tint tint{0x1F7729};
     Shake shaken{target, {-3, 1}, {-3, 2}};
     Spawns pairs{25, 2};
-    Countdown rising;
 
     void begin() override {
-        tint.blinks(0.6);
-        rising.start(50);
+        tint.blinks(0.6, 1);
         shaken.start(30);
     }
+    Script play() override {
+        co_await frames(49);
+        tint.shines(0.1);
+    }
     void frame() override {
-        if (rising.left) tint.blink();
-        if (rising.step()) tint.visible = true;
-        if (!rising.left) tint.fade(0.1);
         if (pairs.due())
-            for (int i = 0; i < 2; ++i) {
-                const double y = real(-25, 25);
-                put(Fumes[whole(0, 2)], target.around(y + 10), real(-100, 100), y).scale(real(1, 1.5)).vy =
-                    real(-10, -6);
-            }
+            for (int i = 0; i < 2; ++i)
+                atFeet(Fumes[whole(0, 2)], 100, 25, 10).scale(real(1, 1.5)).vy = real(-10, -6);
     }
 };
 

@@ -13,11 +13,10 @@ struct EffectImpactVinelash : Effect {
                                          p.y += 2 * std::cos(p.rotation * float(M_PI) / 180);
                                      });
     Tint tint{{0x507E36, 0x000000}};
-    Spawns vines{6, 5}, blinks{-1, 3, 3};
+    Spawns vines{6, 5};
 
-    void begin() override { tint.blinks(0.6); }
+    void begin() override { tint.blinks(0.6, 3, 3); }
     void frame() override {
-        if (blinks.due()) tint.blink();
         sweep();
         if (vines.due()) {
             const bool front = vines.left % 2 == 0;
