@@ -31,7 +31,10 @@ struct EffectImpactAcidRain : Effect {
 
     explicit EffectImpactAcidRain(const AcidSheet& s = Water, uint32_t color = 0x0000FF, int time = 60)
         : sheet(s), tint(color, 0.15), rain(time, 1, 9) {}
-
+    virtual void lands() {  // a drop
+        if (!whole(0, 2)) tint.alpha = 0.3;
+    }
+    virtual void dries(Particle&) {}  // a splash
     Script play() override {
         Particle& cloud = put(sheet.cloud, target.outerFront, 0, -target.height);
         cloud.color = sheet.gloom;
@@ -50,10 +53,6 @@ struct EffectImpactAcidRain : Effect {
         co_await frames(3);
         remove(cloud);
     }
-    virtual void lands() {  // a drop
-        if (!whole(0, 2)) tint.alpha = 0.3;
-    }
-    virtual void dries(Particle&) {}  // a splash
     void frame() override {
         if (rain.due())
             for (int i = 0; i < 2; ++i) {

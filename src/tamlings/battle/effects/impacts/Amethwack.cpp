@@ -10,9 +10,7 @@ struct EffectImpactAmethwack : Effect {
     static constexpr Kind Cloud = Kind("AmethwackCloudSheet", 185, 185).frames("0-4", 3);
     Blow blow{0x663399, 0.02};
 
-    void begin() override {
-        put(Tail, stage.front, target.x - 100 * way, target.middle().y).mirror(target.isPlayer);
-    }
+    void begin() override { put(Tail, stage.front, target.x - 100 * way, target.middle().y).mirror(way < 0); }
     void frame() override {
         onHit([&] {
             blow.strike({.colour = 0.8, .light = 0.9, .screen = 0, .target = 20});

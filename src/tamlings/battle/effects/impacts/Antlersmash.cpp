@@ -10,13 +10,13 @@ struct EffectImpactAntlersmash : Effect {
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
     Spawns stars{0, 2};
 
+    virtual void scatter() { stars.start(10); }
     Script play() override {
         co_await lunge();
         screen.start(15);
         shaken.start(30);
         scatter();
     }
-    virtual void scatter() { stars.start(10); }
     void frame() override {
         if (stars.due()) put(Star, target.front, target.opaque()).scale(real(0.3, 1.1)).spin = 10 * sign();
         sweep();

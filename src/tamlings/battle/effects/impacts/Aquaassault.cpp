@@ -17,7 +17,7 @@ struct EffectImpactAquaassault : Effect {
     virtual void launch() {
         shoot(shot, {float(target.x + real(-20, 20)), float(target.y - target.height * real(0, 1))});
     }
-    virtual void land(Particle& splash) { splash.rotation = target.isPlayer ? 180 : 0; }
+    virtual void land(Particle& splash) { splash.rotation = way < 0 ? 180 : 0; }
     void frame() override {
         onHit([&](Particle& p) {
             land(put(burst, stage.front, p.at()));
@@ -165,6 +165,7 @@ struct EffectImpactLashingvines : EffectImpactElectrozap {
     static constexpr Kind Bolt = Kind(Lightning).of("LashingvinesBoltSheet");
     static constexpr Kind Spark = Kind(Explosion).of("LashingvinesSparkSheet");
     EffectImpactLashingvines() : EffectImpactElectrozap(Bolt, Spark, 0x11CEC6, 0) {}
+    void launch() override { EffectImpactAquaassault::launch(); }
     Script play() override {
         Particle& whip = put(Whip, caster.front, 20 * way, -250).mirror(way > 0);
         whip.done = true;  // it lashes only while it is wholly there
@@ -176,7 +177,6 @@ struct EffectImpactLashingvines : EffectImpactElectrozap {
         co_await tween(whip, 0.5, {.alpha = 0});
         remove(whip);
     }
-    void launch() override { EffectImpactAquaassault::launch(); }
 };
 
 // Five bolts at a time, from its feet to its head.
@@ -216,7 +216,7 @@ struct EffectImpactHornstrike : EffectImpactAquaassault {
     void launch() override { throwAt(target.middle()); }
     void throwAt(Point to) {
         put(shot, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height)
-            .mirror(target.isPlayer)
+            .mirror(way < 0)
             .aim(to)
             .rotation = 0;
     }
@@ -239,8 +239,7 @@ struct EffectImpactMagmamash : EffectImpactAquaassault {
                                    uint32_t colour = 0x00FF00, int count = 5)
         : EffectImpactAquaassault(shot, burst, colour, count) {}
     void launch() override {
-        const Point to = target.spot();
-        put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1)).aim(to);
+        put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1)).aim(target.spot());
     }
     void land(Particle&) override { shaken.startNow(15); }
 };

@@ -10,7 +10,7 @@ struct EffectImpactAvalanche : Effect {
 
     void frame() override {
         onHit([&] { blow.strike(); });
-        if (slides.due()) put(Snow, target.front, real(-50, 50)).mirror(target.isPlayer);
+        if (slides.due()) put(Snow, target.front, real(-50, 50)).mirror(way < 0);
     }
 };
 

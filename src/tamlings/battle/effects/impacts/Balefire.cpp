@@ -17,8 +17,8 @@ struct EffectImpactBalefire : Effect {
         p.vx = 15 * way;
         return p;
     }
-    void begin() override { roll().scale(0.7).mirror(way < 0); }
     virtual void reach() {}  // the target
+    void begin() override { roll().scale(0.7).mirror(way < 0); }
     void frame() override {
         sweep([&](Particle& p) {
             if (!p.is(wall) || std::abs(p.x - target.homeX) >= 100) return;
@@ -39,12 +39,12 @@ struct EffectImpactSeaswell : EffectImpactBalefire {
     explicit EffectImpactSeaswell(const Kind& wave = Wave, const Kind& splash = Splash,
                                   Shade colour = 0x0000FF)
         : EffectImpactBalefire(wave, colour), splash(splash) {}
-    void begin() override { roll().mirror(way < 0); }
     void reach() override {
         for (int i = 0; i < 5; ++i)
             put(splash, stage.front, target.x + real(-50, 50), target.middle().y)
                 .fling(real(-25, 25), real(-25, 25), 0);
     }
+    void begin() override { roll().mirror(way < 0); }
 };
 
 // Mud.

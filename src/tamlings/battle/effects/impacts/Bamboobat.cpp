@@ -15,8 +15,8 @@ struct EffectImpactBamboobat : Effect {
         : blow(blow), burst(burst), tint(colour) {
         tint.blinks(1);
     }
+    void swing(Container& layer, Point from) { put(blow, layer, from).mirror(way < 0); }
     void begin() override { swing(target.front, {-way * target.width / 2, -target.height / 2}); }
-    void swing(Container& layer, Point from) { put(blow, layer, from).mirror(target.isPlayer); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.is(burst)) tint.blink();

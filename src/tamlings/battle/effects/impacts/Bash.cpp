@@ -16,6 +16,11 @@ struct EffectImpactBash : Effect {
     Shake shaken{target, {-5, 5}, {0, 2}};
     bool last = false;
 
+    void strike(double from, double far, double size) {
+        const double angle = from * M_PI / 180;
+        put(Strike, target.outerFront, far * std::cos(angle), far * std::sin(angle)).scale(size).rotation =
+            from - 180;
+    }
     Script play() override {
         for (int i = 0; i < 5; ++i) {
             strike(235 + 17.5 * i, 250, 0.5);
@@ -23,11 +28,6 @@ struct EffectImpactBash : Effect {
         }
         last = true;
         strike(270, 300, 0.8);
-    }
-    void strike(double from, double far, double size) {
-        const double angle = from * M_PI / 180;
-        put(Strike, target.outerFront, far * std::cos(angle), far * std::sin(angle)).scale(size).rotation =
-            from - 180;
     }
     void frame() override {
         onHit([&] {

@@ -11,20 +11,20 @@ struct EffectImpactBazooklaw : Effect {
     Spawns shots{10, 6, 6};
     // Over its head, whatever its size; of a huge one as high as the stage.
     const float high = std::min(target.y - 150, std::max(caster.y - caster.height, 64 - stage.height));
-    Particle& claw = put(Claw, stage.front, caster.x, high).mirror(target.isPlayer);
+    Particle& claw = put(Claw, stage.front, caster.x, high).mirror(way < 0);
 
-    Script play() override {
-        co_await until([this] { return !shots.left; });
-        co_await fade(claw.alpha, -0.1);
-        remove(claw);
-    }
     void fire() {
         static constexpr Point muzzles[] = {{15, 0}, {25, -14}, {37, -6}, {35, 10}, {21, 14}};
         tint.alpha = 0.8;
         shaken.start(10);
         const Point muzzle = Point{claw.x, claw.y} + muzzles[shots.left % 5];
-        put(Shot, stage.front, muzzle.x - (target.isPlayer ? 55 : 0), muzzle.y).mirror(way > 0);
+        put(Shot, stage.front, muzzle.x - (way < 0 ? 55 : 0), muzzle.y).mirror(way > 0);
         put(Shot, stage.front, target.spot()).mirror(way < 0);
+    }
+    Script play() override {
+        co_await until([this] { return !shots.left; });
+        co_await fade(claw.alpha, -0.1);
+        remove(claw);
     }
     void frame() override {
         sweep([&](Particle& p) {

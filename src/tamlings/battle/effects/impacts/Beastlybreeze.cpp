@@ -10,7 +10,7 @@ struct EffectImpactBeastlybreeze : Effect {
 
     void begin() override {
         tint.blinks(0.8);
-        put(Breeze, stage.front, target.feet()).mirror(target.isPlayer);
+        put(Breeze, stage.front, target.feet()).mirror(way < 0);
     }
     void frame() override {
         if (shaken.left) tint.blink();

@@ -19,9 +19,9 @@ struct EffectImpactBlitzkrieg : Effect {
     };
     static constexpr Kind Bolt = falling("BlitzkriegSheet", 137, 137);
     static constexpr Kind Explosion = Kind("BlitzkriegExplosionSheet", 146, 151).frames("0-2", 3);
+    const Kind &bolt, &explosion;
     Tint tint{0xFF0000, 0.3}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen{{-5, 5}, {0, 5}};
-    const Kind &bolt, &explosion;
     Spawns bolts;
 
     explicit EffectImpactBlitzkrieg(const Kind& bolt = Bolt, const Kind& explosion = Explosion,

@@ -17,6 +17,14 @@ struct EffectImpactBlowholeblast : Effect {
     Tint tint{0x0000FF};
     Spawns rain{0, 1}, blinks{0, 2};
 
+    void steam(const Particle& geyser) {
+        for (int i = 0; i < 6; ++i) {  // three puffs over it, three at its foot
+            const bool low = i % 2;
+            Particle& puff = put(Smoke, stage.front, geyser.x + (low ? whole(-25, 25) : whole(-75, 75)),
+                                 geyser.y + (low ? -whole(0, 9) : whole(0, 9) - 306));
+            puff.scale(low ? real(0.3, 0.7) : real(0.4, 1)).fling(0, -1, 0.8, whole(5, 9) * sign());
+        }
+    }
     Script play() override {
         tint.blinks(0.8);
         put(Geyser, stage.front, target.feet());
@@ -32,14 +40,6 @@ struct EffectImpactBlowholeblast : Effect {
         blinks.start(-1);
         co_await seconds(1.3);
         rain.left = 0;
-    }
-    void steam(const Particle& geyser) {
-        for (int i = 0; i < 6; ++i) {  // three puffs over it, three at its foot
-            const bool low = i % 2;
-            Particle& puff = put(Smoke, stage.front, geyser.x + (low ? whole(-25, 25) : whole(-75, 75)),
-                                 geyser.y + (low ? -whole(0, 9) : whole(0, 9) - 306));
-            puff.scale(low ? real(0.3, 0.7) : real(0.4, 1)).fling(0, -1, 0.8, whole(5, 9) * sign());
-        }
     }
     void frame() override {
         if (blinks.due()) tint.blink();

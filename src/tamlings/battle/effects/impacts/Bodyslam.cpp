@@ -10,8 +10,8 @@ struct EffectImpactBodyslam : Effect {
     Shake screen{{-5, 5}, {-3, 3}};
 
     Script play() override {
-        Particle& front = put(Arm, target.container, 0, 25).mirror(!target.isPlayer);
-        Particle& back = put(Arm, target.container, -25 * way, -25).mirror(!target.isPlayer);
+        Particle& front = put(Arm, target.container, 0, 25).mirror(way > 0);
+        Particle& back = put(Arm, target.container, -25 * way, -25).mirror(way > 0);
         target.container.addAt(Ref(&back), 0);
         co_await until([&] { return back.done; });
         tween(target.container, 0.25, {.rotation = -90 * way});

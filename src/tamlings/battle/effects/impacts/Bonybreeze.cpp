@@ -21,16 +21,16 @@ struct EffectImpactBonybreeze : Effect {
 
     explicit EffectImpactBonybreeze(const Kind& thing = Bone, const Kind& gust = Gust, int rumble = 0)
         : thing(thing), gust(gust), rumble(rumble) {}
-    Script play() override {
-        blowAway(50 * way, 0.25, 0.25);  // to the right, whoever it is
-        co_await until([this] { return quiet(); });
-        co_await blowBack();
-    }
     Particle& add(const Kind& kind, float heading) {
         Particle& p = put(kind, coin() ? target.front : target.back, -heading * (target.width / 2 + 150),
                           -real(0, target.height + 150));
         p.vx = 20 * heading;
         return p.mirror(heading < 0);
+    }
+    Script play() override {
+        blowAway(50 * way, 0.25, 0.25);  // to the right, whoever it is
+        co_await until([this] { return quiet(); });
+        co_await blowBack();
     }
     void frame() override {
         sweep();

@@ -15,16 +15,13 @@ struct EffectImpactBrutality : Effect {
     explicit EffectImpactBrutality(const Kind& fist = Fist, const Kind& bubble = Bubble,
                                    const Kind& star = Star)
         : fist(fist), bubble(bubble), star(star) {}
-
-    void begin() override {
-        put(fist, target.front, 0, -target.height / 2).scale(0.75).mirror(target.isPlayer);
-    }
     virtual void scatter(Point at) {
         for (int i = 0; i < 5; ++i)
             put(star, target.front, at)
                 .fling(real(2, 7) * sign(), real(-15, -10), 0.8, whole(3, 9) * sign())
                 .rotation = whole(0, 359);
     }
+    void begin() override { put(fist, target.front, 0, -target.height / 2).scale(0.75).mirror(way < 0); }
     void frame() override {
         onHit([&] {
             const Point middle{0, -target.height / 2};
@@ -72,8 +69,8 @@ struct EffectImpactFlopdown : EffectImpactBrutality {
         Kind("FlopdownSheet", 297, 200).frames("0-4", 2).hits(2).rightEnd().fadesOut(0.2, 10);
     static constexpr Kind Burst = Kind("FlopdownExplosionSheet", 185, 185).frames("0-4", 3);
     EffectImpactFlopdown() : EffectImpactBrutality(Body, Burst) {}
-    void begin() override { put(Body, target.front, -300 * way, -target.height / 2).mirror(way > 0); }
     void scatter(Point) override {}
+    void begin() override { put(Body, target.front, -300 * way, -target.height / 2).mirror(way > 0); }
 };
 
 static const Moves here{

@@ -20,15 +20,6 @@ struct EffectImpactBuff : Effect {
     Spawns waves{0, 2, 2};
     Shape* band = nullptr;
 
-    void begin() override {
-        choose(Blob, Stat::MagicalDefense, Stat::PhysicalDefense);
-        choose(Bubble, Stat::MagicalAttack, Stat::PhysicalAttack);
-        choose(Speed, Stat::Speed, Stat::Speed);
-        run.start(30 + 15 * level);
-        waves.left = (run.left - 1) / 2;
-        band = &bands(color);
-        if (up > 0) band->y = -2 * target.height;
-    }
     void choose(const Kind& k, int magical, int physical) {
         const Value changes = with.ability ? with.ability->attributes : Value();
         const int m = changes[STATS[magical].key].toInt(), p = changes[STATS[physical].key].toInt();
@@ -77,6 +68,15 @@ struct EffectImpactBuff : Effect {
         p.vy = 2 * up;
         p.spin = whole(5, 14);
         p.scale(real(0.5, 0.9)).alpha = 0.9;
+    }
+    void begin() override {
+        choose(Blob, Stat::MagicalDefense, Stat::PhysicalDefense);
+        choose(Bubble, Stat::MagicalAttack, Stat::PhysicalAttack);
+        choose(Speed, Stat::Speed, Stat::Speed);
+        run.start(30 + 15 * level);
+        waves.left = (run.left - 1) / 2;
+        band = &bands(color);
+        if (up > 0) band->y = -2 * target.height;
     }
     void frame() override {
         run.step();

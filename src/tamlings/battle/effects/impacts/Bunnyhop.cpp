@@ -19,7 +19,7 @@ struct EffectImpactBunnyhop : Effect {
                     .rotation = 90 * i;
         });
         if (bunnies.due())
-            put(Bunny, target.front, -180 * way, -100).mirror(target.isPlayer).rotation = real(-15, 15);
+            put(Bunny, target.front, -180 * way, -100).mirror(way < 0).rotation = real(-15, 15);
     }
 };
 

@@ -44,13 +44,13 @@ struct EffectImpactLightningbolt : EffectImpactChargedcharge {
     static constexpr Kind Cloud = Kind("LightningboltCloudSheet", 527, 282).frames("0-2", 4);
     EffectImpactLightningbolt()
         : EffectImpactChargedcharge(Lightning, Glare, {0xFFFF00, 0x0000FF}, {0xFFFFFF, 0x000000}) {}
+    void burst() override {}
     void begin() override {}
     Script play() override {
         co_await frames(1);
         EffectImpactChargedcharge::begin();
         put(Cloud, target.front).scale(0.75);
     }
-    void burst() override {}
 };
 
 static const Moves here{{"Chargedcharge", cast<EffectImpactChargedcharge>},

@@ -40,15 +40,15 @@ struct EffectImpactColossalbite : Effect {
     explicit EffectImpactColossalbite(const Kind& upper = Upper, const Kind& lower = Lower,
                                       Shade colour = 0xCC6633)
         : upper(upper), lower(lower), tint(colour, 0.05) {}
+    void strike() {
+        tint.alpha = 1;
+        shaken.start(25);
+    }
     void begin() override {
         for (const int side : {1, -1})
             put(side > 0 ? upper : lower, stage.front, target.x - 150 * way, target.middle().y - 25 * side)
                 .mirror(way < 0)
                 .fling(0, side, 0, side * way);
-    }
-    void strike() {
-        tint.alpha = 1;
-        shaken.start(25);
     }
     void frame() override {
         onHit([&] {

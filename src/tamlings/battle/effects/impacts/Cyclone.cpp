@@ -16,7 +16,6 @@ struct EffectImpactCyclone : Effect {
         Kind("TornadoSheet", 180, 180).frames("0-3", 1).loops().foot(0, 5).moves(run).lives(90);
     Tint light{0xFFFFFF, 0.1};
 
-    void begin() override { whirl(Tornado); }
     void whirl(const Kind& tornado, double size = 1) {
         for (int i = 0; i < 3; ++i) {
             Particle& p = put(tornado, target.outerFront).scale(size);
@@ -25,6 +24,7 @@ struct EffectImpactCyclone : Effect {
             if (!tornado.again) p.frame = whole(0, 3);  // the others begin by rising
         }
     }
+    void begin() override { whirl(Tornado); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.kind.move != run) return;

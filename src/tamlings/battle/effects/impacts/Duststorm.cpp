@@ -49,11 +49,11 @@ struct EffectImpactSeasand : EffectImpactDuststorm {
         Kind("SeasandSheet", 359, 403).frames("0-4,4,1-4,4,1-4,4,1-4", 3).hits("4,9,14,19").foot();
     static constexpr Kind Sand = cloud("SeasandCloudSheet");
     EffectImpactSeasand() : EffectImpactDuststorm(0xE5B198, 0.2) {}
-    void begin() override { put(Swirl, target.front).alpha = 0.5f; }
     void launch() override { race(Sand, target.y - 0.75 * target.height + real(-100, 100), 25); }
     void strike(const Particle& p) override {
         if (p.is(Swirl)) EffectImpactDuststorm::strike(p);
     }
+    void begin() override { put(Swirl, target.front).alpha = 0.5f; }
 };
 
 static const Moves here{

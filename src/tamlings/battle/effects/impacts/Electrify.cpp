@@ -51,16 +51,16 @@ struct EffectImpactMacesmash : EffectImpactElectrify {
     Shake screen{{-4, 4}, {0, 4}}, shaken{target};
 
     EffectImpactMacesmash() : EffectImpactElectrify(Crackle, Scrap, 0xF6911F, 0) {}
-    void begin() override {
-        put(Mace, stage.front, target.x, -stage.top.height()).fling(0, 5, 0.9, 5).phase =
-            std::trunc(target.y);
-    }
     void strike(Particle& p) override {
         if (!p.is(Mace)) return EffectImpactElectrify::strike(p);
         bolts.start(39);
         flash.alpha = 1;
         screen.start(15);
         shaken.start(25);
+    }
+    void begin() override {
+        put(Mace, stage.front, target.x, -stage.top.height()).fling(0, 5, 0.9, 5).phase =
+            std::trunc(target.y);
     }
 };
 

@@ -15,7 +15,7 @@ struct EffectImpactElectronstrike : Effect {
     Shake shaken{target};
 
     void begin() override {
-        put(Whip, target.front, -way * target.width / 2, -target.height / 2).mirror(target.isPlayer);
+        put(Whip, target.front, -way * target.width / 2, -target.height / 2).mirror(way < 0);
     }
     void frame() override {
         onHit([&] {

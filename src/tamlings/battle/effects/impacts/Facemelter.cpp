@@ -14,8 +14,7 @@ struct EffectImpactFacemelter : Effect {
     explicit EffectImpactFacemelter(const Kind& ring = Ring, const Kind& blast = Blast)
         : ring(ring), blast(blast) {}
     virtual void launch() {
-        const Point to = target.spot();
-        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(to).rotation = 0;
+        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(target.spot()).rotation = 0;
     }
     void frame() override {
         onHit([&] {
@@ -33,8 +32,7 @@ struct EffectImpactRingoffire : EffectImpactFacemelter {
     static constexpr Kind Burst = Kind(Blast).of("RingoffireExplosionSheet");
     EffectImpactRingoffire() : EffectImpactFacemelter(Fire, Burst) {}
     void launch() override {
-        const Point to = target.spot();
-        put(Fire, stage.front, caster.middle()).scale(real(0.5, 1.1)).aim(to).rotation -= 90;
+        put(Fire, stage.front, caster.middle()).scale(real(0.5, 1.1)).aim(target.spot()).rotation -= 90;
     }
 };
 

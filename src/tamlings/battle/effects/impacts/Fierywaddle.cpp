@@ -18,10 +18,9 @@ struct EffectImpactFierywaddle : Effect {
                                      const Kind& rock = Rock, int rocks = 4)
         : ball(ball), explosion(explosion), rock(rock), rocks(rocks) {}
     void begin() override {
-        const Point to = target.middle();
         put(ball, stage.front, caster.x - 300 * way, -0.75 * stage.top.height())
             .mirror(way > 0)
-            .aim(to)
+            .aim(target.middle())
             .rotation = 0;
     }
     void frame() override {

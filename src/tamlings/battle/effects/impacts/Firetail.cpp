@@ -15,7 +15,7 @@ struct EffectImpactFiretail : Effect {
     Shake screen;
 
     void begin() override {
-        put(Tail, stage.front, caster.x, caster.y - 0.8 * caster.height).scale(0.8).mirror(target.isPlayer);
+        put(Tail, stage.front, caster.x, caster.y - 0.8 * caster.height).scale(0.8).mirror(way < 0);
     }
     void frame() override {
         onHit([&] {

@@ -23,8 +23,7 @@ struct EffectImpactFistsoffury : Effect {
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Portal)) {
-                const Point to = target.spot();
-                put(Rock, stage.front, p.at()).aim(to).rotation = real(0, 360);
+                put(Rock, stage.front, p.at()).aim(target.spot()).rotation = real(0, 360);
             }
             if (!p.dead || !p.is(Rock)) return;
             put(Debris, stage.front, p.at()).rotation = p.rotation;

@@ -8,7 +8,7 @@ struct EffectImpactFlametail : Effect {
     Tint tint{0xFF0000, 0.5}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen{{-10, 10}, {0, 10}};
 
-    void begin() override { put(Tail, target.front, -110 * way, -target.height / 2).mirror(target.isPlayer); }
+    void begin() override { put(Tail, target.front, -110 * way, -target.height / 2).mirror(way < 0); }
     void frame() override {
         onHit([&] {
             tint.alpha = 0.6;

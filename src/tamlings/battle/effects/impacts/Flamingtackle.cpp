@@ -23,7 +23,7 @@ struct EffectImpactFlamingtackle : Effect {
         });
         if (tackles.due())
             put(Tackle, stage.front, caster.middle())
-                .mirror(target.isPlayer)
+                .mirror(way < 0)
                 .aim(target.x, target.y - target.height * heights[tackles.left])
                 .rotation = 0;
     }

@@ -10,7 +10,7 @@ struct EffectImpactFlashingtail : Effect {
 
     Script play() override {
         co_await frames(1);
-        put(Tail, stage.front, caster.x, target.middle().y - 50).mirror(target.isPlayer);
+        put(Tail, stage.front, caster.x, target.middle().y - 50).mirror(way < 0);
     }
     void frame() override {
         onHit([&] { blow.strike(); });

@@ -23,6 +23,11 @@ struct EffectImpactFlood : Effect {
     explicit EffectImpactFlood(const Kind& wave = Wave, Shade colour = {0x118899, 0x58E7AE}, float depth = 0,
                                float thickness = 0.6)
         : wave(wave), colour(colour), depth(depth), thickness(thickness) {}
+    Script bob(float top) {
+        for (int i = 0; i < 6; ++i)
+            co_await tween(water, 0.6, {.y = top - (i % 2 ? 60 : 40)},
+                           {.ease = i ? Ease::SineInOut : Ease::QuadInOut});
+    }
     Script play() override {
         const float wide = stage.width + 4 * float(wave.width);  // also for a window that grows meanwhile
         const auto body = water.add(
@@ -40,11 +45,6 @@ struct EffectImpactFlood : Effect {
         stopTweens(&water);
         co_await tween(water, 0.8, {.y = 0}, {.ease = Ease::QuadIn});
     }
-    Script bob(float top) {
-        for (int i = 0; i < 6; ++i)
-            co_await tween(water, 0.6, {.y = top - (i % 2 ? 60 : 40)},
-                           {.ease = i ? Ease::SineInOut : Ease::QuadInOut});
-    }
     void frame() override {
         if (flooded.left) {
             if (pulses.due()) {
@@ -53,7 +53,7 @@ struct EffectImpactFlood : Effect {
             }
             if (bubbles.due()) {
                 bubbles.wait = whole(7, 12);
-                Particle& p = put(Bubble, target.isPlayer ? target.outerBack : target.outerFront,
+                Particle& p = put(Bubble, way < 0 ? target.outerBack : target.outerFront,
                                   whole(-3, 3) - 20 * way, -0.75 * target.height);
                 p.scale(real(0.4, 1.1)).alpha = 0.7;
                 p.vx = -way;

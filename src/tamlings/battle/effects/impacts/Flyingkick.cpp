@@ -17,10 +17,7 @@ struct EffectImpactFlyingkick : Effect {
             shaken.start(25);
             put(Burst, stage.front, p.at());
         });
-        if (kicks.due()) {
-            const Point to = target.spot();
-            put(Kick, stage.front, caster.middle()).aim(to).scaleY = way;
-        }
+        if (kicks.due()) put(Kick, stage.front, caster.middle()).aim(target.spot()).scaleY = way;
     }
 };
 

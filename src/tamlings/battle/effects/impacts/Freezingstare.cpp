@@ -10,11 +10,6 @@ struct EffectImpactFreezingstare : Effect {
     Shake shaken{target};
     Spawns bursts{5, 3};
 
-    void begin() override {
-        flash.alpha = 1;
-        cover("FreezingstareTextureSheet", 1.5, 0.8);
-        swell(Filter::glow(0xFF0000FF, 15, 3));
-    }
     void swell(Filter glow) {
         // Not while it shrinks: a glow of another size must be blurred anew.
         tween(target.picture, 0.375, {.filter = glow}, {.delay = 0.5, .repeat = 3, .back = true});
@@ -26,6 +21,11 @@ struct EffectImpactFreezingstare : Effect {
             put(Chip, target.front, at)
                 .scale(real(0.3, 1))
                 .fling(real(2, 7) * sign(), real(-15, -5), 0.8, std::trunc(real(-5, 5)));
+    }
+    void begin() override {
+        flash.alpha = 1;
+        cover("FreezingstareTextureSheet", 1.5, 0.8);
+        swell(Filter::glow(0xFF0000FF, 15, 3));
     }
     void frame() override {
         sweep();
@@ -50,15 +50,15 @@ struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
         : texture(texture), strength(strength), glow(glow) {
         flash.color(0xFFFFFF);
     }
+    void burst(Point at) override {
+        for (int i = 0; i < 5; ++i)
+            toss(put(Leaf, target.front, at.x + real(-100, 100), at.y + real(-50, 50))).scale(real(0.5, 1));
+    }
     void begin() override {
         flash.alpha = 1;
         screen.start(40);
         cover(texture, 1.5, strength);
         swell(Filter::glow(dark ? glow.dark : glow.normal, 25, 5));
-    }
-    void burst(Point at) override {
-        for (int i = 0; i < 5; ++i)
-            toss(put(Leaf, target.front, at.x + real(-100, 100), at.y + real(-50, 50))).scale(real(0.5, 1));
     }
 };
 

@@ -146,9 +146,8 @@ struct EffectImpactRingsofpower : EffectImpactFuego {
     static constexpr Kind Burst = Kind("RingsofpowerExplosionSheet", 146, 151).frames("0-2", 2);
     EffectImpactRingsofpower() : EffectImpactFuego(Ring, Burst, 0xFF0000, 10, 3, 1) {}
     void launch() override {
-        const Point to = target.spot();
         put(Ring, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
-            .aim(to);
+            .aim(target.spot());
     }
 };
 
@@ -161,10 +160,9 @@ struct EffectImpactSteamgun : EffectImpactFuego {
         tint.color(dark ? 0x660000 : 0xFF0000);
     }
     void launch() override {
-        const Point to = target.spot();
         put(Jet, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
             .mirror(way < 0)
-            .aim(to)
+            .aim(target.spot())
             .rotation = 0;
     }
     void jolt() override {

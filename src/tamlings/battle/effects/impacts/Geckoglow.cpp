@@ -18,6 +18,12 @@ struct EffectImpactGeckoglow : Effect {
     Shake shaken{target};
     bool glows = true;
 
+    void appear(Particle& cinder) {
+        cinder.alpha = exact(cinder.alpha + 0.05);
+        cinder.done = cinder.alpha >= cinder.phase;
+        if (cinder.done)
+            unwaited(tween(cinder, real(0.4, 1), {.alpha = float(real(0, 1))}, {.repeat = 10, .back = true}));
+    }
     Script play() override {
         for (int i = 0; i < 25; ++i) {
             Particle& cinder = put(Cinders[dark], target.outerFront, real(-70, 70), real(-10, 10));
@@ -31,12 +37,6 @@ struct EffectImpactGeckoglow : Effect {
         co_await tween(tint, 0.5, {.alpha = 0.8}, {.repeat = 3, .back = true});
         for (auto& cinder : particles) stopTweens(cinder.get());
         glows = false;
-    }
-    void appear(Particle& cinder) {
-        cinder.alpha = exact(cinder.alpha + 0.05);
-        cinder.done = cinder.alpha >= cinder.phase;
-        if (cinder.done)
-            unwaited(tween(cinder, real(0.4, 1), {.alpha = float(real(0, 1))}, {.repeat = 10, .back = true}));
     }
     void frame() override {
         sweep([&](Particle& p) {

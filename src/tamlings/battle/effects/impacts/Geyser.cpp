@@ -9,6 +9,17 @@ struct EffectImpactGeyser : Effect {
     Tint tint{{0xFFFFFF, 0x000000}}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.05};
     Shake screen{{-3, 3}, {0, 3}}, shaken{target, {-5, 5}, {-3, 3}};
 
+    void spray(const Particle& column) {
+        const bool high = column.frame > 2 && column.frame < 20;
+        for (int i = 0; i < 3 && high; ++i)
+            put(Spray, target.outerBack, whole(-75, 75), whole(-261, -252))
+                .scale(real(0.4, 1))
+                .fling(0, -1, 0.8, whole(5, 9) * sign());
+        put(Spray, target.outerBack, whole(-5, 5), -6)
+            .scale(0.3)
+            .fling(real(-4, 4), -4, 0.8, whole(5, 9) * sign())
+            .alpha = 0.7;
+    }
     Script play() override {
         screen.start(50);
         shaken.start(50);
@@ -26,17 +37,6 @@ struct EffectImpactGeyser : Effect {
         target.container.rotation = -360;
         tween(target.container, 0.4, {.rotation = 0}, {.ease = Ease::Linear, .delay = 0.1});
         co_await comeDown(tint, 0.4);
-    }
-    void spray(const Particle& column) {
-        const bool high = column.frame > 2 && column.frame < 20;
-        for (int i = 0; i < 3 && high; ++i)
-            put(Spray, target.outerBack, whole(-75, 75), whole(-261, -252))
-                .scale(real(0.4, 1))
-                .fling(0, -1, 0.8, whole(5, 9) * sign());
-        put(Spray, target.outerBack, whole(-5, 5), -6)
-            .scale(0.3)
-            .fling(real(-4, 4), -4, 0.8, whole(5, 9) * sign())
-            .alpha = 0.7;
     }
     void frame() override {
         sweep([&](Particle& p) {

@@ -30,10 +30,8 @@ struct EffectImpactGlaciate : Effect {
             put(Frost, stage.front, p.at());
             for (int i = 0; i < 3; ++i) put(Chip, stage.front, p.at()).scale(real(0.6, 1)).scatter(15);
         });
-        if (shards.due()) {
-            const Point to = target.spot();
-            put(Shard, stage.front, caster.middle()).aim(to).spin = std::trunc(real(-10, 10));
-        }
+        if (shards.due())
+            put(Shard, stage.front, caster.middle()).aim(target.spot()).spin = std::trunc(real(-10, 10));
     }
 };
 

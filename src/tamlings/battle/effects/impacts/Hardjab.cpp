@@ -12,6 +12,7 @@ struct EffectImpactHardjab : Effect {
     Tint tint{0xFF0000, 0.1};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-3, 1}, {-3, 2}};
 
+    void swell(Particle& p) { tween(p, 0.5, {.scale = 2, .alpha = 0}); }
     Script play() override {
         Particle& fist = put(Fist, stage.front, caster.middle()).mirror(way > 0);
         co_await tween(fist, 0.15, {.x = target.x, .y = target.middle().y, .alpha = 1});
@@ -25,7 +26,6 @@ struct EffectImpactHardjab : Effect {
         co_await tween(fist, 0.25, {.alpha = 0});
         remove(fist);
     }
-    void swell(Particle& p) { tween(p, 0.5, {.scale = 2, .alpha = 0}); }
     void frame() override {
         sweep();
         if (shaken.left) tint.alpha = real(0, 0.8);

@@ -11,7 +11,7 @@ struct EffectImpactIntimidation : Effect {
         co_await fade(night.alpha, 0.1);
         co_await frames(1);
         Particle& face = put(Face, stage.front, caster.x + 100 * way, caster.y - 0.65 * caster.height);
-        face.mirror(target.isPlayer);
+        face.mirror(way < 0);
         co_await frames(26);
         remove(face);
         night.color(0xFFFFFF);

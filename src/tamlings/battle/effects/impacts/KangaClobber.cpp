@@ -82,9 +82,7 @@ struct EffectImpactDarkKangaClobber : Effect {
             shaken.start(20);
             put(Burst, stage.front, target.spot()).scale(0.3);
         });
-        if (kicks.due()) {
-            put(Kicks[kicks.left % 2], stage.front, fromSky()).aim(target.middle());
-        }
+        if (kicks.due()) put(Kicks[kicks.left % 2], stage.front, fromSky()).aim(target.middle());
     }
 };
 

@@ -9,6 +9,18 @@ struct EffectImpactLavapaw : Effect {
     Tint tint{0xFF0000, 0.1};
     Shake shaken{target, {-8, 6}, {-3, 2}};
 
+    Script jab(Particle& fist) {
+        static constexpr int places[] = {-50, 0, 25, -25, -75, -125};  // it touches the target at 25
+        for (const int& x : places) {
+            co_await frames(1);
+            fist.x = x * way;
+            if (&x > places + 2) glow();
+        }
+    }
+    void glow() {
+        tint.alpha = 0.6;
+        shaken.start(20);
+    }
     Script play() override {
         Particle& left = put(Left, target.outerFront, -100 * way, -0.3 * target.height).mirror(way > 0);
         Particle& right = put(Right, target.outerFront, -100 * way, left.y - 100).mirror(way > 0);
@@ -22,18 +34,6 @@ struct EffectImpactLavapaw : Effect {
         }
         removeAll();
         co_await frames(11);  // the target still shakes
-    }
-    Script jab(Particle& fist) {
-        static constexpr int places[] = {-50, 0, 25, -25, -75, -125};  // it touches the target at 25
-        for (const int& x : places) {
-            co_await frames(1);
-            fist.x = x * way;
-            if (&x > places + 2) glow();
-        }
-    }
-    void glow() {
-        tint.alpha = 0.6;
-        shaken.start(20);
     }
 };
 

@@ -11,10 +11,6 @@ struct EffectImpactLife : Effect {
     Spawns pairs;
 
     explicit EffectImpactLife(int count = 10) : pairs(count, 1) {}
-
-    Script play() override {
-        co_await until([this] { return light.y <= -target.height; });
-    }
     virtual void spring() {
         const double angle = real(0, M_PI), x = std::cos(angle) * real(0, 100);
         const double y = std::sin(angle) * real(0, 10) - 20;
@@ -24,6 +20,9 @@ struct EffectImpactLife : Effect {
                 .fling(real(-2, 2), real(-9, -5), 0.4, whole(-10, 10));
         else
             put(Sparkle, target.outerFront, x, y).fling(real(-4, 4), real(-14, -7), 0.2, whole(-10, 10));
+    }
+    Script play() override {
+        co_await until([this] { return light.y <= -target.height; });
     }
     void frame() override {
         light.y -= std::max(std::trunc(target.height / 20), 1.f);

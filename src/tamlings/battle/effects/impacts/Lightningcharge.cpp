@@ -16,7 +16,7 @@ struct EffectImpactLightningcharge : Effect {
 
     void begin() override {
         Particle& head = put(Head, stage.front, caster.middle());
-        head.mirror(target.isPlayer).aim(target.x, target.middle().y - 25);
+        head.mirror(way < 0).aim(target.x, target.middle().y - 25);
         head.rotation = 0;
         head.vx = 30;
     }

@@ -16,7 +16,7 @@ struct EffectImpactLivewire : Effect {
         });
         if (wires.due())
             put(Wire, stage.front, target.x + real(-50, 50), target.y + real(-50, 50))
-                .mirror(target.isPlayer)
+                .mirror(way < 0)
                 .rotation = real(-45, 45);
     }
 };

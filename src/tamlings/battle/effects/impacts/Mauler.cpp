@@ -10,25 +10,6 @@ struct EffectImpactMauler : Effect {
     Tint tint{0xFF0000, 0.05}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen;
 
-    Script play() override {
-        Particle& paw =
-            put(Paw, stage.front, target.x - 200 * way, target.middle().y).mirror(target.isPlayer);
-        for (int swipe = 0; swipe < 4; ++swipe) {
-            paw.y = target.middle().y;
-            paw.rotation = 0;
-            paw.alpha = 1;
-            paw.frame = 0;
-            co_await swing(paw, 9, -5, 0);
-            co_await frames(1);
-            co_await swing(paw, 2, 25, 4);
-            co_await frames(1);
-            paw.frame = 1;
-            strike();
-            co_await swing(paw, 2, 20, 4);
-            co_await swing(paw, 4, 10, 0, 0.3);
-        }
-        remove(paw);
-    }
     Script swing(Particle& paw, int updates, float turn, float down, double fade = 0) {
         while (updates--) {
             co_await frames(1);
@@ -44,6 +25,24 @@ struct EffectImpactMauler : Effect {
         screen.start(20);
         target.scaleY = 0.2 * target.restY;
         springBack(0.5);
+    }
+    Script play() override {
+        Particle& paw = put(Paw, stage.front, target.x - 200 * way, target.middle().y).mirror(way < 0);
+        for (int swipe = 0; swipe < 4; ++swipe) {
+            paw.y = target.middle().y;
+            paw.rotation = 0;
+            paw.alpha = 1;
+            paw.frame = 0;
+            co_await swing(paw, 9, -5, 0);
+            co_await frames(1);
+            co_await swing(paw, 2, 25, 4);
+            co_await frames(1);
+            paw.frame = 1;
+            strike();
+            co_await swing(paw, 2, 20, 4);
+            co_await swing(paw, 4, 10, 0, 0.3);
+        }
+        remove(paw);
     }
 };
 

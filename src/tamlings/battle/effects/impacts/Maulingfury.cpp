@@ -19,7 +19,7 @@ struct EffectImpactMaulingfury : Effect {
     Script play() override {
         const float side = 0.7f * target.width;
         Particle& head = put(Head, stage.front, target.x - 0.3 * target.width * way, target.middle().y);
-        head.mirror(target.isPlayer);
+        head.mirror(way < 0);
         put(Wind, stage.front, target.middle());
         co_await hit(head);
         blow.strike({.light = 0.8, .screen = 15, .target = 20});

@@ -5,9 +5,9 @@ namespace tamlings::battle {
 // The target vanishes in clouds and smoke, and comes back.
 struct EffectImpactMistyeyed : Effect {
     static constexpr Kind Cloud = Kind("MistyeyedCloudSheet", 464, 296).frames("0-6", 3).hits(3);
+    const Kind& cloud;
     Tint tint{0xFFFFFF, 0.1}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen;
-    const Kind& cloud;
     Spawns clouds, smoke;
 
     explicit EffectImpactMistyeyed(const Kind& cloud = Cloud, int count = 3, int puffs = 4, int first = 1)

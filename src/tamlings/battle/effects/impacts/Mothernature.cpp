@@ -15,6 +15,16 @@ struct EffectImpactMothernature : Effect {
     Shake screen{{-4, 4}, {0, 4}};
     Spawns leaves{0, 1};
 
+    void shower(Point to) {
+        constexpr double w = 1.3 * 269, h = 1.3 * 256;
+        Particle& p = put(Leaf, target.outerFront, real(-w / 2 - 10, w / 2 - 10), real(-h, 80 - h));
+        const Point by = to - Point{p.x, p.y};
+        const float far = std::hypot(by.x, by.y) / 35;
+        p.vx = by.x / far;
+        p.vy = by.y / far;
+        p.phase = std::trunc(far);
+        p.spin = whole(-10, 10);
+    }
     Script play() override {
         Particle& mother = put(Mother, target.outerBack, 0, -30).scale(1.3);
         mother.color = white;
@@ -30,16 +40,6 @@ struct EffectImpactMothernature : Effect {
         flash.alpha = 1;
         tween(flash, 0.8, {.alpha = 0}, {.ease = Ease::Linear});
         co_await seconds(0.9);
-    }
-    void shower(Point to) {
-        constexpr double w = 1.3 * 269, h = 1.3 * 256;
-        Particle& p = put(Leaf, target.outerFront, real(-w / 2 - 10, w / 2 - 10), real(-h, 80 - h));
-        const Point by = to - Point{p.x, p.y};
-        const float far = std::hypot(by.x, by.y) / 35;
-        p.vx = by.x / far;
-        p.vy = by.y / far;
-        p.phase = std::trunc(far);
-        p.spin = whole(-10, 10);
     }
     void frame() override {
         if (leaves.due()) {

@@ -9,12 +9,6 @@ struct EffectImpactNoseglow : Effect {
     Blow blow{0xFF0000};
     Spawns beams{0, 21};
 
-    Script play() override {
-        co_await tween(caster, 0.4, {.scaleX = 1, .scaleY = 1}, {.ease = Ease::SineOut});
-        beams.start(5);
-        co_await until([this] { return quiet(); });
-        co_await tween(caster, 0.4, {.scaleX = caster.restX, .scaleY = caster.restY}, {.ease = Ease::SineIn});
-    }
     void shoot() {
         struct Nose {
             float x, y, turned;
@@ -24,6 +18,12 @@ struct EffectImpactNoseglow : Effect {
         const Nose& n = noses[evolution >= 1 && evolution <= 4 ? evolution - 1 : 0];
         put(Laser, stage.front, caster.x + n.x * way, caster.y + n.y).mirror(way > 0).rotation =
             -n.turned * way;
+    }
+    Script play() override {
+        co_await tween(caster, 0.4, {.scaleX = 1, .scaleY = 1}, {.ease = Ease::SineOut});
+        beams.start(5);
+        co_await until([this] { return quiet(); });
+        co_await tween(caster, 0.4, {.scaleX = caster.restX, .scaleY = caster.restY}, {.ease = Ease::SineIn});
     }
     void frame() override {
         onHit([&] { blow.strike(); });

@@ -21,16 +21,16 @@ struct EffectImpactOverpower : Effect {
     Shake screen{{-5, 5}, {-3, 3}}, shaken{target, {-8, 6}, {-3, 2}};
     bool smokes = false;
 
-    void begin() override {
-        put(First, target.outerFront, 0, -200);
-        put(Second, target.outerFront, -30, 30).scale(0.6);
-        put(Third, target.outerFront, -225, -100).scale(0.6);
-    }
     void smoke() {
         for (int i = 0; i < 5; ++i) {
             const double x = target.x + whole(-30, 29), y = target.middle().y + whole(-30, 29);
             put(Smoke, stage.front, x, y).scale(real(1, 2)).fling(x, y);
         }
+    }
+    void begin() override {
+        put(First, target.outerFront, 0, -200);
+        put(Second, target.outerFront, -30, 30).scale(0.6);
+        put(Third, target.outerFront, -225, -100).scale(0.6);
     }
     void frame() override {
         onHit([&] {

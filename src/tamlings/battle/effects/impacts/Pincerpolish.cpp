@@ -14,8 +14,7 @@ struct EffectImpactPincerpolish : Effect {
     Blow blow{0x669966};
 
     Particle& high(const Kind& kind, double x) {
-        return put(kind, stage.front, x, std::min(target.y - 0.75 * target.height, -350.))
-            .mirror(target.isPlayer);
+        return put(kind, stage.front, x, std::min(target.y - 0.75 * target.height, -350.)).mirror(way < 0);
     }
     Script play() override {
         co_await hit(high(Pincer, target.x - 50 * way));

@@ -10,8 +10,7 @@ struct EffectImpactPoke : Effect {
 
     void frame() override {
         if (jabs.due())
-            put(Jab, target.outerFront, whole(-10, 10), whole(-10, 10) - target.height / 2)
-                .mirror(target.isPlayer);
+            put(Jab, target.outerFront, whole(-10, 10), whole(-10, 10) - target.height / 2).mirror(way < 0);
         onHit([&] { tint.alpha = 0.5; });
     }
 };

@@ -10,10 +10,10 @@ struct EffectImpactPuff : Effect {
     Shake shaken{target};
 
     Script play() override {
-        co_await gone(put(First, stage.front, target.x - 40 * way, target.y - 40).mirror(target.isPlayer));
+        co_await gone(put(First, stage.front, target.x - 40 * way, target.y - 40).mirror(way < 0));
         tint.alpha = 0.8;
         shaken.start(20);
-        put(Second, stage.front, target.x, target.y - 10).mirror(target.isPlayer);
+        put(Second, stage.front, target.x, target.y - 10).mirror(way < 0);
     }
 };
 

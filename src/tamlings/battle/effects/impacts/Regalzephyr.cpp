@@ -21,7 +21,7 @@ struct EffectImpactRegalzephyr : Effect {
 
     Script play() override {
         co_await frames(1);
-        put(Wind, stage.front, target.x - 70 * way, target.y - 100).mirror(target.isPlayer);
+        put(Wind, stage.front, target.x - 70 * way, target.y - 100).mirror(way < 0);
     }
     void frame() override {
         onHit([&] {

@@ -27,7 +27,7 @@ struct EffectImpactRejuvenate : Effect {
         if (!swoops.due()) return;
         const Point to = target.spot();
         Particle& p = put(Swoop, stage.front, -stage.width / 2 * way, target.y - target.height - 200);
-        p.mirror(target.isPlayer).stopAt(to.x).fling(30 * way, to.y);
+        p.mirror(way < 0).stopAt(to.x).fling(30 * way, to.y);
     }
 };
 

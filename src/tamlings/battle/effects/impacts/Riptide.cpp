@@ -19,13 +19,11 @@ struct EffectImpactRiptide : Effect {
             tint.blink();
             put(Splash, target.front, p.at()).scale(p.scaleX);
         });
-        if (bubbles.due()) {
-            const Point to = target.opaque();
+        if (bubbles.due())
             put(Bubble, target.front, real(0, 400) * sign(), real(-300, 300) - target.height / 2)
                 .scale(real(0.7, 1.2))
-                .aim(to)
+                .aim(target.opaque())
                 .rotation = 0;
-        }
     }
 };
 

@@ -23,14 +23,14 @@ struct EffectImpactSkeletalslaughter : Effect {
     Shake shaken{target};
     Spawns bursts{0, 3};
 
-    void begin() override {
-        put(Explosion, stage.front, target.middle());
-        put(Skull, stage.front, target.middle());
-    }
     void burst(Point at) {
         shaken.start(20);
         tint.alpha = 0.8;
         put(Burst, stage.front, at);
+    }
+    void begin() override {
+        put(Explosion, stage.front, target.middle());
+        put(Skull, stage.front, target.middle());
     }
     void frame() override {
         sweep([&](Particle& p) {

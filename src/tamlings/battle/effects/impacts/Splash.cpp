@@ -12,11 +12,10 @@ struct EffectImpactSplash : Effect {
     Script shoot() {
         const Point offset(whole(-40, 39), whole(-40, 39));
         const Point to = Point{target.x - caster.x, target.y - caster.y - target.height / 2} + offset;
-        Particle& blob =
-            put(Blob, target.isPlayer ? caster.outerFront : caster.outerBack, 0, -caster.height / 2);
+        Particle& blob = put(Blob, way < 0 ? caster.outerFront : caster.outerBack, 0, -caster.height / 2);
         blob.scale(real(0.7, 1)).alpha = 0.8;
         blob.scaleY = way;
-        const Point top(30 - caster.x, (target.isPlayer ? 0 : target.y - caster.y) + whole(-280, -220));
+        const Point top(30 - caster.x, (way < 0 ? 0 : target.y - caster.y) + whole(-280, -220));
         co_await tween(blob, 0.8, {.x = to.x, .y = to.y, .through = {top}},
                        {.ease = Ease::Linear, .turn = true});
         remove(blob);

@@ -14,10 +14,6 @@ struct EffectImpactStalactite : Effect {
     Tint tint{0xFFFFFF, 0.1};
     Spawns stones{-1, 3, 2};
 
-    Script play() override {
-        co_await seconds(1.2);
-        stones.left = 0;
-    }
     void land(const Particle& p) {
         tint.alpha = 0.6;
         put(Dust, target.outerFront, p.x).scale(p.scaleX);
@@ -29,6 +25,10 @@ struct EffectImpactStalactite : Effect {
             chip.vy = 10 * std::sin(angle);
             chip.gravity = 0.6;
         }
+    }
+    Script play() override {
+        co_await seconds(1.2);
+        stones.left = 0;
     }
     void frame() override {
         if (stones.due()) {

@@ -24,10 +24,7 @@ struct EffectImpactSupersplash : Effect {
             tint.alpha = 0.8;
             shaken.start(25);
         });
-        if (jets.due()) {
-            const Point to = target.spot();
-            put(Jet, stage.front, caster.middle()).aim(to);
-        }
+        if (jets.due()) put(Jet, stage.front, caster.middle()).aim(target.spot());
     }
 };
 

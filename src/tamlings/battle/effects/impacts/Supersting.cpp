@@ -17,10 +17,7 @@ struct EffectImpactSupersting : Effect {
             screen.start(20);
             put(Explosion, stage.front, p.at());
         });
-        if (balls.due()) {
-            const Point to = target.spot();
-            put(Ball, stage.front, caster.middle()).aim(to).rotation = 0;
-        }
+        if (balls.due()) put(Ball, stage.front, caster.middle()).aim(target.spot()).rotation = 0;
     }
 };
 

@@ -44,6 +44,12 @@ struct EffectImpactTeleport : Spill {
     Wait<> spiral(const Kind& kind, Container& layer, double x, double y) {
         return gone(put(kind, layer, x, y).mirror(way > 0));
     }
+    Script appear() {
+        co_await spiral(Back, caster.front, -25 * way, -85);
+        flash.alpha = 1;
+        screen.start(20);
+        caster.container.alpha = 1;
+    }
     Script play() override {
         caster.container.alpha = 0;
         co_await spiral(Closes, caster.front, -25 * way, -85);
@@ -61,12 +67,6 @@ struct EffectImpactTeleport : Spill {
             shaken.start(25);
             co_await frames(6);
         }
-    }
-    Script appear() {
-        co_await spiral(Back, caster.front, -25 * way, -85);
-        flash.alpha = 1;
-        screen.start(20);
-        caster.container.alpha = 1;
     }
 };
 

@@ -20,8 +20,7 @@ struct EffectImpactTentabolt : Effect {
         if (shaken.left) tint.alpha = real(0, 0.8);
         sweep([&](Particle& p) {
             if (p.hit && p.is(Tentacle)) {
-                const Point to = target.spot();
-                put(Bolt, stage.front, p.at()).aim(to).rotation += 180;
+                put(Bolt, stage.front, p.at()).aim(target.spot()).rotation += 180;
             }
             if (p.dead && p.is(Bolt)) {
                 put(Explosion, stage.front, p.at());

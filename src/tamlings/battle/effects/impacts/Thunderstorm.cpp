@@ -12,18 +12,18 @@ struct EffectImpactThunderstorm : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3}, clouds{3, 2};
 
+    Particle& add(const Kind& kind, double x, double slim) {
+        Particle& p = put(kind, stage.front, target.x + real(-x, x), -stage.height - 50).mirror(coin());
+        p.scaleX *= real(slim, slim + 0.5);
+        p.scaleY = real(0.7, 1.2);
+        return p;
+    }
     Script play() override {
         tint.blinks(0.6);
         co_await until([this] { return quiet(); });
         tint.alpha = 0;
         for (auto& cloud : particles) tween(*cloud, 0.3, {.alpha = 0});
         co_await seconds(0.6);
-    }
-    Particle& add(const Kind& kind, double x, double slim) {
-        Particle& p = put(kind, stage.front, target.x + real(-x, x), -stage.height - 50).mirror(coin());
-        p.scaleX *= real(slim, slim + 0.5);
-        p.scaleY = real(0.7, 1.2);
-        return p;
     }
     void frame() override {
         sweep([&](Particle&) { tint.blink(); });

@@ -10,13 +10,13 @@ struct EffectImpactVoltage : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3};
 
-    void begin() override { tint.blinks(0.6); }
     void add(const Kind& kind, double y, double slim, double high) {
         Particle& p = put(kind, stage.front, target.x + real(-60, 60), y).mirror(coin());
         p.scaleX *= real(slim, slim + 0.5);
         p.scaleY = real(high, high + 0.5);
         p.rotation = real(-30, 30);
     }
+    void begin() override { tint.blinks(0.6); }
     void frame() override {
         sweep([&](Particle&) { tint.blink(); });
         if (bolts.due()) {

@@ -20,15 +20,6 @@ struct EffectImpactWickedWillow : Effect {
     Shake shaken{target, {-2, 2}, {-2, 2}};
     Spawns vines{0, 3};
 
-    Script play() override {
-        Particle& tree = put(Tree, stage.back, target.x, target.y - 30).scale(0.5);
-        tree.alpha = 0;
-        co_await tween(tree, 0.5, {.scale = 1, .alpha = 1}, {.ease = Ease::BackOut});
-        vines.start(15);
-        co_await until([this] { return quiet(); });
-        tween(tree, 0.5, {.scale = 0.5, .alpha = 0}, {.ease = Ease::BackIn});
-        co_await seconds(0.6);
-    }
     void lash() {
         const double angle = real(0, 2 * M_PI), y = 10 * std::sin(angle);
         const float shade = y * 2;
@@ -38,6 +29,15 @@ struct EffectImpactWickedWillow : Effect {
         p.slide.y = 334;
         p.vy = -100;
         p.phase = real(0, 50);
+    }
+    Script play() override {
+        Particle& tree = put(Tree, stage.back, target.x, target.y - 30).scale(0.5);
+        tree.alpha = 0;
+        co_await tween(tree, 0.5, {.scale = 1, .alpha = 1}, {.ease = Ease::BackOut});
+        vines.start(15);
+        co_await until([this] { return quiet(); });
+        tween(tree, 0.5, {.scale = 0.5, .alpha = 0}, {.ease = Ease::BackIn});
+        co_await seconds(0.6);
     }
     void frame() override {
         if (vines.due())

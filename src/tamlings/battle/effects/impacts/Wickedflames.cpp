@@ -11,17 +11,17 @@ struct EffectImpactWickedflames : Effect {
     Tint tint{0xFFFFFF}, glow{stage.front, {0xFF0000, 0x530EFF}};
     bool tintRises = true, glowRises = true;
 
-    Script play() override {
-        for (int i = 0; i < 15; ++i)
-            put(Flame, target.front, whole(-75, 64), whole(-5, 4)).mirror(coin()).frame = whole(0, 2);
-        co_await until([this] { return particles.empty() && tint.alpha <= 0 && glow.alpha <= 0; });
-    }
     void pulse(Tint& light, bool& rises, float top) {
         if (rises || light.alpha > 0) light.alpha = exact(light.alpha + (rises ? 0.1 : -0.1));
         if (rises)
             rises = light.alpha <= top;
         else
             rises = light.alpha < 0.4f && !particles.empty();
+    }
+    Script play() override {
+        for (int i = 0; i < 15; ++i)
+            put(Flame, target.front, whole(-75, 64), whole(-5, 4)).mirror(coin()).frame = whole(0, 2);
+        co_await until([this] { return particles.empty() && tint.alpha <= 0 && glow.alpha <= 0; });
     }
     void frame() override {
         pulse(glow, glowRises, 0.6);
