@@ -93,8 +93,9 @@ bool Effect::quiet() const {
 
 Particle& Effect::put(const Kind& kind, Container& layer, double x, double y) {
     auto p = layer.add(make<Particle>(kind, with.pictures->sheet(kind, dark)));
-    p->x = float(x);
-    p->y = float(y);
+    p->home = {float(x), float(y)};
+    p->x = p->home.x;
+    p->y = p->home.y;
     return *particles.emplace_back(p);
 }
 void Effect::remove(Particle& p) {
@@ -102,34 +103,24 @@ void Effect::remove(Particle& p) {
     particles.erase(std::find(particles.begin(), particles.end(), &p));
 }
 Particle& Effect::lob(const Kind& kind) {
-    Particle& p = put(kind, stage.front, caster.x, caster.y - caster.height / 2);
-    p.vx = float(way * real(11, 15));
-    p.vy = float(real(-15, -11));
-    p.gravity = 0.8f;
-    p.spin = float(std::trunc(real(-5, 5)));
-    return p;
+    return put(kind, stage.front, caster.middle())
+        .fling(way * real(11, 15), real(-15, -11), 0.8, std::trunc(real(-5, 5)));
 }
 bool Effect::lands(Particle& p) { return p.dead = target.covers({p.x, p.y}) || (p.y > target.y && p.vy > 0); }
 Particle& Effect::shoot(const Kind& kind, Point to) {
-    return put(kind, stage.front, caster.x + 75 * way, caster.y - caster.height / 2)
-        .aim(std::trunc(to.x), std::trunc(to.y));
+    return put(kind, stage.front, caster.x + 75 * way, caster.y - caster.height / 2).aim(to);
 }
 Particle& Effect::swoop(const Kind& kind, double high) {
-    Particle& p = put(kind, stage.front, caster.x, -high * stage.top.height()).aim(target.middle());
-    p.rotation = 0;
-    return p;
+    return put(kind, stage.front, caster.x, -high * stage.top.height()).stopAt(target.middle());
 }
 Particle& Effect::drop(const Kind& kind, Point to, double below) {
-    Particle& p = put(kind, stage.front, to.x, below - stage.top.height());
-    p.phase = to.y;
-    return p;
+    return put(kind, stage.front, to.x, below - stage.top.height()).stopAt(to);
 }
 Particle& Effect::hop(const Kind& kind, double slowest, double fastest) {
     const double angle = real(0, 2 * M_PI), y = std::sin(angle) * real(0, 5) - 10;
     Particle& p = put(kind, target.around(y + 10), std::cos(angle) * real(0, 70), y);
     p.fling(real(-3, 3), real(-fastest, -slowest), 0.9, whole(-10, 10)).rotation = whole(0, 359);
-    p.phase = y;
-    return p;
+    return p.stopAt(p.home);
 }
 Particle& Effect::atFeet(const Kind& kind, double wide, double deep, double behind) {
     const double y = real(-deep, deep);
@@ -137,7 +128,7 @@ Particle& Effect::atFeet(const Kind& kind, double wide, double deep, double behi
 }
 Particle& Effect::send(const Kind& kind, double behind, double speed) {
     const Point to = target.spot();
-    Particle& p = put(kind, stage.front, caster.x - behind * way, to.y).mirror(way < 0).stopAt(to.x);
+    Particle& p = put(kind, stage.front, caster.x - behind * way, to.y).mirror(way < 0).stopAt(to);
     p.vx = float(speed * way);
     return p;
 }

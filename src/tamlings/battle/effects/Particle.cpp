@@ -4,7 +4,7 @@
 namespace tamlings::battle {
 
 Particle::Particle(const Kind& k, Ref<const Sheet> s)
-    : kind(k), sheet(std::move(s)), fadeAfter(k.fadeAfter), wait_(k.wait) {
+    : kind(k), sheet(std::move(s)), life(k.life), fadeAfter(k.fadeAfter), wait_(k.wait) {
     if (k.chance) frame = dice().whole(0, k.order.count - 1);
     if (k.faint) alpha = 0;
 }
@@ -23,7 +23,7 @@ void Particle::update() {
         scaleY = exact(scaleY + kind.growth);
     }
     if (kind.move) kind.move(*this);
-    dead = dead || y > float(kind.floor) || (kind.life && age >= kind.life);
+    dead = dead || y > float(kind.floor) || (life && age >= life);
     if (kind.every && !done && --wait_ == 0) {
         wait_ = kind.every;
         ++frame;
@@ -63,13 +63,27 @@ void Kind::race(Particle& p) {
     p.hit = p.dead = p.fly(p.vx);
     p.vx = std::trunc(exact(p.vx * 1.1));
 }
-void Kind::drop(Particle& p) {
-    const float ground = std::trunc(p.phase);
-    p.fall();
-    if (p.y < ground) return;
-    p.y = ground;
-    p.hit = p.dead = true;
+bool Particle::land() {
+    fall();
+    if (y < goal.y) return false;
+    y = goal.y;
+    return true;
 }
+void Kind::drop(Particle& p) { p.hit = p.dead = p.land(); }
+void Kind::plunge(Particle& p) {
+    p.fall();
+    p.vy = std::min(p.vy, float(p.kind.fastest));
+    p.hit = p.dead = p.y > p.goal.y;
+}
+void Kind::rise(Particle& p) {
+    p.fall();
+    p.hit = p.dead = p.y < p.goal.y;
+}
+void Kind::sink(Particle& p) {
+    p.fall();
+    if (p.y > p.goal.y) p.fadeAfter = 0;
+}
+void Kind::spin(Particle& p) { p.rotation += p.spin; }
 void Particle::passes(double line) {
     if (x <= line) return;
     if (done) fade(0.1);
@@ -80,33 +94,42 @@ void Particle::fade(double step) {
     alpha = exact(alpha - step);
     dead = dead || alpha <= 0;
 }
-void Particle::sway(double width) {
+void Particle::sway(double width, double turn) {
     x += float(width * std::sin(phase));
-    phase += 0.2;
+    phase += turn;
 }
-Particle& Particle::aim(double toX, double toY) {
-    aim_ = {float(std::trunc(toX)), float(std::trunc(toY))};
-    rotation = std::atan2(aim_.y - y, aim_.x - x) * 180 / float(M_PI);
+void Particle::bob(double height, double turn) {
+    y += float(height * std::sin(phase));
+    phase += turn;
+}
+Particle& Particle::stopAt(Point to) {
+    goal = {std::trunc(to.x), std::trunc(to.y)};
+    return *this;
+}
+Particle& Particle::aim(Point to) {
+    stopAt(to);
+    rotation = std::atan2(goal.y - y, goal.x - x) * 180 / float(M_PI);
     return *this;
 }
 bool Particle::fly(double speed) {
-    const double dx = aim_.x - x, dy = aim_.y - y, far = std::hypot(dx, dy);
+    const double dx = goal.x - x, dy = goal.y - y, far = std::hypot(dx, dy);
     if (far <= speed) {
-        x = aim_.x;
-        y = aim_.y;
+        x = goal.x;
+        y = goal.y;
         return true;
     }
     x += float(dx / far * speed);
     y += float(dy / far * speed);
     return false;
 }
-Particle& Particle::stopAt(double toX) {
-    aim_.x = float(std::trunc(toX));
-    return *this;
-}
 bool Particle::cross() {
     x += vx;
-    return vx < 0 ? x <= aim_.x : x >= aim_.x;
+    return vx < 0 ? x <= goal.x : x >= goal.x;
+}
+bool Particle::pass() {
+    const bool before = passed;
+    passed = cross();
+    return passed && !before;
 }
 Particle& Particle::scale(double s) {
     scaleX = scaleY = float(s);

@@ -76,8 +76,14 @@ struct Kind {
     }
     // By its vx, vy, gravity and spin; below this line it dies.
     constexpr Kind& falls(int line = 1 << 20) { return move = fall, floor = line, *this; }
-    // Falls until it is as low as its phase tells; there it strikes and dies.
+    // Falls until it is as low as its goal: there it lies, strikes and dies.
     constexpr Kind& drops() { return move = drop, *this; }
+    // The same, but it ends a step lower; and it falls at most so fast.
+    constexpr Kind& plunges(int most = 1 << 20) { return move = plunge, fastest = most, *this; }
+    constexpr Kind& rises() { return move = rise, *this; }  // and ends above its goal
+    // Falls, and fades below its goal, so much in each update.
+    constexpr Kind& sinks(double fading) { return move = sink, fadesOut(fading, 1 << 20); }
+    constexpr Kind& spins() { return move = spin, *this; }                // by its spin
     constexpr Kind& grows(double by) { return growth = by, *this; }       // each update
     constexpr Kind& lives(int updates) { return life = updates, *this; }  // and dies in the last one
     // To where it was aimed at, so many pixels an update; there it strikes and dies.
@@ -93,7 +99,7 @@ struct Kind {
     const char* sheet = nullptr;
     int width = 0, height = 0, x = 0, y = 0, cutX = -1, cutY = 0;
     Frames order = "0";
-    int every = 0, wait = 0, fadeAfter = 0, speed = 0, life = 0, floor = 1 << 20, again = 0;
+    int every = 0, wait = 0, fadeAfter = 0, speed = 0, fastest = 0, life = 0, floor = 1 << 20, again = 0;
     double level = 0;
     uint64_t strikes = 0;  // a bit for each place
     std::vector<Filter> (*filters)() = nullptr;
@@ -105,6 +111,10 @@ struct Kind {
 private:
     static void fall(Particle& p);
     static void drop(Particle& p);
+    static void plunge(Particle& p);
+    static void rise(Particle& p);
+    static void sink(Particle& p);
+    static void spin(Particle& p);
     static void race(Particle& p);
 };
 
@@ -122,23 +132,28 @@ public:
     bool hit = false, done = false;  // done: the last picture has had its time
     bool dead = false;               // goes at the end of the sweep
 
-    int fadeAfter;     // as the kind has it, unless somebody tells it another
-    double phase = 0;  // an angle or a time, for whoever moves it
+    int life, fadeAfter;  // as the kind has them, unless somebody tells it others
     float vx = 0, vy = 0, gravity = 0, spin = 0;
+    float wave = 0;    // it sways as wide as this while it falls
+    double phase = 0;  // of its waves; or an angle or a time, for whoever moves it
+    Point home{};      // where it was put
+    Point goal{};      // where it was sent
     Point at() const { return {x, y}; }
     Particle& fling(double vx, double vy, double gravity = 0.8, double spin = 0);  // sets them all
     Particle& scatter(double spin = 5);  // up and away, as splinters fly
     void fall();                         // one step with these
-    void sway(double width);             // one step of a wave, sideways; the phase grows by 0.2
-    float wave = 0;                      // as wide as this while it falls
-    Particle& aim(double x, double y);   // turns there, to a whole pixel of its layer
-    Particle& aim(Point to) { return aim(to.x, to.y); }
-    bool fly(double speed);       // one step there; true on arrival
-    Particle& stopAt(double x);   // aims level: only x counts
-    bool cross();                 // one step by its vx; true when it has got there
-    void reach() { x = aim_.x; }  // is just there
-    void passes(double x);        // beyond this line it strikes, and fades out
-    void fade(double step);       // dies when nothing is seen of it any more
+    bool land();                         // the same; true when it is as low as its goal, and lies there
+    void sway(double width, double turn = 0.2);  // one step of a wave, sideways
+    void bob(double height, double turn = 0.2);  // the same, up and down
+    Particle& stopAt(Point to);                  // sends it there, to a whole pixel of its layer
+    Particle& aim(Point to);                     // and turns it there
+    Particle& aim(double x, double y) { return aim({float(x), float(y)}); }
+    bool fly(double speed);  // one step there; true on arrival
+    bool cross();            // one step by its vx; true when it has got there
+    bool pass();             // the same; true only the first time
+    bool passed = false;
+    void passes(double x);   // beyond this line it strikes, and fades out
+    void fade(double step);  // dies when nothing is seen of it any more
     Particle& scale(double s);
     Particle& mirror(bool yes = true);  // left to right
     Particle& under(int others = 0);    // goes down in its layer: only so many are below it
@@ -152,7 +167,6 @@ protected:
 
 private:
     int wait_;
-    Point aim_;
 };
 
 }  // namespace tamlings::battle

@@ -15,9 +15,8 @@ struct EffectMagicWater1 : Effect {
             p.dead = p.age - life >= 6;
             return;
         }
-        p.x += std::sin(float(p.phase)) * p.wave;
+        p.sway(p.wave, 0.1);
         p.y += p.vy;
-        p.phase += 0.1;
     }
     static constexpr Kind Small = Kind("MagicWater1Sheet1", 83, 83).oneOf("0-2").fadesIn(0.1).moves(rise),
                           Large = Kind("MagicWater1Sheet2", 539, 539).oneOf("0-2").fadesIn(0.1);
@@ -297,11 +296,6 @@ struct EffectMagicLightning1 : Effect {
 
 // A shining figure passes, and leaves blow through the creature.
 struct EffectMagicNature1 : Effect {
-    static void glitter(Particle& p) {
-        p.fall();
-        if (p.age > p.phase) p.alpha = exact(p.alpha - 0.1);
-        p.dead = p.alpha <= 0;
-    }
     static void blow(Particle& p) {
         const float before = p.x;
         p.fall();
@@ -313,7 +307,7 @@ struct EffectMagicNature1 : Effect {
     static constexpr Kind Goddess = Kind("MagicNature1Sheet1", 650, 272).frames("0-3", 3).loops().through([] {
         return std::vector{Filter::glow(0xccffffff, 8)};
     }),
-                          Sparkle = Kind("MagicNature1Sheet3", 23, 23).oneOf("0-2").moves(glitter),
+                          Sparkle = Kind("MagicNature1Sheet3", 23, 23).oneOf("0-2").falls().fadesOut(0.1, 10),
                           Leaf = Kind("MagicNature1Sheet4", 20, 21).oneOf("0,6,7").moves(blow);
     Tint red{0xFF0000, 0.1}, glare{stage.front, 0xFFFFFF};
     Shake shaken{target, {-2, 2}, {-2, 2}};
@@ -328,7 +322,7 @@ struct EffectMagicNature1 : Effect {
                 p.scale(real(0.4, 1.4)).alpha = 0.6f;
                 p.gravity = 0.9f;
                 p.spin = float(whole(0, 9));
-                p.phase = whole(10, 14);
+                p.fadeAfter = whole(10, 14);
             }
         if (leaves.due())
             for (int i = 0; i < 5; ++i) {

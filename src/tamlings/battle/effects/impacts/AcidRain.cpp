@@ -10,10 +10,7 @@ struct AcidSheet {
     constexpr AcidSheet(const char* s, float speed = 17, ColorTransform colour = {1, 1, 1, 1, 50, -150, 100},
                         ColorTransform gloom = {1, 1, 1, 1, -60, -60, -60})
         : cloud(Kind(s, 183, 100).cut(0, 0).frames("0-2", 0).foot()),
-          drop(Kind(s, 8, 17).cut(21, 334).foot().moves([](Particle& p) {
-              p.y += p.vy;
-              p.dead = p.y > p.phase;
-          })),
+          drop(Kind(s, 8, 17).cut(21, 334).foot().plunges()),
           splash(Kind(s, 31, 17).cut(12, 366).frames("0-2", 2).foot()),
           speed(speed),
           colour(colour),
@@ -59,7 +56,7 @@ struct EffectImpactAcidRain : Effect {
                 Particle& drop = put(sheet.drop, *layer, whole(-75, 80), -target.height - whole(26, 50));
                 drop.under().scale(real(smallest, largest)).color = sheet.colour;
                 drop.vy = sheet.speed;
-                drop.phase = whole(-11, -6);
+                drop.goal.y = whole(-11, -6);
             }
         sweep([&](Particle& p) {
             if (!p.dead) return;
@@ -111,8 +108,8 @@ struct EffectImpactSpinningspray : EffectImpactAcidRain {
         if (rain.due() && rain.left % 2)
             put(Spray.drop, *layer, whole(-100, 99), -target.height - whole(26, 50))
                 .under()
-                .fling(0, Spray.speed)
-                .phase = whole(-11, -6);
+                .fling(0, Spray.speed, 0)
+                .goal.y = whole(-11, -6);
         sweep([&](Particle& p) {
             if (!p.dead || !p.is(Spray.drop)) return;
             shaken.start(15);

@@ -26,9 +26,9 @@ struct EffectImpactAirdance : Effect {
         const double angle = *place, depth = 15 * std::sin(angle);
         places.erase(place);
         Particle& whirl = put(kind, target.around(depth), 90 * std::cos(angle), depth);
-        whirl.scale(real(smallest, largest)).mirror(coin()).phase = depth;
+        whirl.scale(real(smallest, largest)).mirror(coin());
         whirl.under(int(std::count_if(particles.begin(), particles.end(), [&](auto& other) {
-            return other->parent() == whirl.parent() && other->phase < depth;
+            return other->parent() == whirl.parent() && other->home.y < whirl.home.y;
         })));
     }
     void frame() override {

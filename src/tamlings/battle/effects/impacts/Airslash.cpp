@@ -103,7 +103,7 @@ struct EffectImpactStonyeclipse : Volley {
                                       .fadesIn(0.2)
                                       .crosses(1.1)
                                       .moves([](Particle& p) {
-                                          if (p.hit) p.reach();
+                                          if (p.hit) p.x = p.goal.x;
                                       });
     static constexpr Kind Other = Kind(Stone).frames("3-5", 3);
     static constexpr Kind Burst = Kind("StonyeclipseExplosionSheet", 153, 105).frames("0-4", 2).leftEnd();
@@ -114,10 +114,7 @@ struct EffectImpactStonyeclipse : Volley {
 
 // Five wings, which reel.
 struct EffectImpactReelingwing : Volley {
-    static constexpr Kind Wing =
-        Kind("ReelingwingSheet", 225, 221).rightEnd().fadesIn(0.2).crosses().moves([](Particle& p) {
-            p.rotation += p.spin;
-        });
+    static constexpr Kind Wing = Kind("ReelingwingSheet", 225, 221).rightEnd().fadesIn(0.2).crosses().spins();
     EffectImpactReelingwing() : Volley(0x373737, 5, 11) {}
     void launch() override { send(Wing, 50, whole(30, 49)).spin = 15 * way; }
 };

@@ -27,19 +27,14 @@ struct EffectImpactAntlersmash : Effect {
 // Its whole weight: stars fly up, and shells fall round the target.
 struct EffectImpactWhalewhammy : EffectImpactAntlersmash {
     static constexpr Kind Star = Kind("WhalewhammystarSheet", 58, 58);
-    static constexpr Kind Shell =
-        Kind("WhalewhammystuffSheet", 50, 50).oneOf("0-2").moves([](Particle& p) {  // phase: the ground
-            p.fall();
-            p.done = p.done || p.y >= p.phase;
-            if (p.done) p.fade(0.1);
-        });
+    static constexpr Kind Shell = Kind("WhalewhammystuffSheet", 50, 50).oneOf("0-2").sinks(0.1);
     void scatter() override {
         for (int i = 0; i < 5; ++i)
             flyOff(put(Star, stage.front, target.x + real(-50, 50), target.middle().y));
         for (int i = 0; i < 8; ++i)
             put(Shell, stage.front, target.x + real(-50, 50), target.middle().y)
                 .fling(real(3, 8) * sign(), real(-11, -3), 0.8, whole(2, 6) * sign())
-                .phase = target.y;
+                .goal.y = target.y;
     }
 };
 

@@ -81,10 +81,7 @@ struct EffectImpactSirebolt : EffectImpactElectrozap {
 
 // Shards that spin.
 struct EffectImpactSkystrike : EffectImpactAquaassault {
-    static constexpr Kind Shard =
-        Kind("SkystrikeProjectileSheet", 144, 50).oneOf("0-3").flies(25).moves([](Particle& p) {
-            p.rotation += p.spin;
-        });
+    static constexpr Kind Shard = Kind("SkystrikeProjectileSheet", 144, 50).oneOf("0-3").flies(25).spins();
     static constexpr Kind Explosion = Kind("SkystrikeExplosionSheet", 270, 270).frames("0-4", 3);
     EffectImpactSkystrike() : EffectImpactAquaassault(Shard, Explosion, {0x000099, 0x666666}) {}
     void launch() override {
@@ -143,8 +140,7 @@ struct EffectImpactGemrattle : EffectImpactAquaassault {
 
 // Two spinning axes.
 struct EffectImpactSugarrush : EffectImpactAquaassault {
-    static constexpr Kind Axe =
-        Kind("SugarRushAxeSheet", 178, 329).flies(25).moves([](Particle& p) { p.rotation += p.spin; });
+    static constexpr Kind Axe = Kind("SugarRushAxeSheet", 178, 329).flies(25).spins();
     static constexpr Kind Burst =
         Kind("SugarRushExplosionSheet", 208, 208).grows(0.1).fadesOut(0.05, 0).lives(10);
     EffectImpactSugarrush() : EffectImpactAquaassault(Axe, Burst, 0x9A6B36, 2, 11) {}
@@ -217,8 +213,7 @@ struct EffectImpactHornstrike : EffectImpactAquaassault {
     void throwAt(Point to) {
         put(shot, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height)
             .mirror(way < 0)
-            .aim(to)
-            .rotation = 0;
+            .stopAt(to);
     }
     void land(Particle&) override { shaken.startNow(15); }
 };

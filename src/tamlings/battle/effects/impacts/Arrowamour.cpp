@@ -16,10 +16,7 @@ struct EffectImpactArrowamour : Effect {
             p.gravity = 1.5;
             p.spin = std::trunc(dice().real(-10, 10));
         }
-        if (tick > 10) {
-            p.alpha = exact(p.alpha - 0.05);
-            p.dead = p.alpha <= 0;
-        }
+        if (tick > 10) p.fade(0.05);
         const float speed = tick < 10 ? 5 * std::pow(0.5f, tick) : 1;
         p.x += p.vx * speed;
         p.y += p.vy * speed;

@@ -7,12 +7,9 @@ struct EffectImpactBask : Effect {
     static constexpr Kind Ray = Kind().flies(15);
     static constexpr Kind Leaf =
         Kind("BaskLeafSheet", 78, 81).frames("0-7", 3).loops().fadesIn(0.1).moves([](Particle& p) {
-            p.y += 8;
-            p.sway(p.vx);
-            if (p.y > 0) {
-                p.alpha = exact(p.alpha - 0.1);
-                p.dead = p.alpha < 0;
-            }
+            p.fall();
+            if (p.y > 0) p.alpha = exact(p.alpha - 0.1);
+            p.dead = p.alpha < 0;
         });
     Tint tint{caster, 0xFFFF00, 0.1};
     Spawns rays{10, 6}, leaves{10, 2};
@@ -31,7 +28,7 @@ struct EffectImpactBask : Effect {
         if (leaves.due()) {
             Particle& leaf = put(Leaf, leaves.left % 2 ? caster.outerBack : caster.outerFront, whole(-70, 69),
                                  -caster.height - 200);
-            leaf.scale(real(0.3, 1)).mirror(leaves.left % 2 == 0).vx = coin() ? 10 : -10;
+            leaf.scale(real(0.3, 1)).mirror(leaves.left % 2 == 0).fling(0, 8, 0).wave = 10 * sign();
         }
         onHit([&] { tint.alpha = 0.6; });
     }

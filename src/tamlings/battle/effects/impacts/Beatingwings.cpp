@@ -5,9 +5,7 @@ namespace tamlings::battle {
 // Four pairs of wings beat at the target, and shake leaves off it.
 struct EffectImpactBeatingwings : Effect {
     static constexpr Kind Wings =
-        Kind("BeatingwingsSheet", 291, 183).frames("0-4,3-1", 2).loops().hits("2,6").moves([](Particle& p) {
-            p.dead = p.age >= p.phase;
-        });
+        Kind("BeatingwingsSheet", 291, 183).frames("0-4,3-1", 2).loops().hits("2,6");
     static constexpr Kind Leaf =
         Kind("BeatingwingsLeavesSheet", 32, 29).frames("0-2", 3).loops().falls().fadesOut(0.2, 30);
     Tint tint{{0x00FF00, 0x006600}, 0.05};
@@ -24,7 +22,7 @@ struct EffectImpactBeatingwings : Effect {
         if (wings.due()) {  // they beat three times, wherever they begin
             Particle& p = put(Wings, target.front, target.opaque());
             p.frame = whole(0, 4);
-            p.phase = 51 - 2 * p.frame;
+            p.life = 51 - 2 * p.frame;
             p.rotation = real(0, 360);
         }
     }

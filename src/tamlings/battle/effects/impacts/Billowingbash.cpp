@@ -8,10 +8,7 @@ struct EffectImpactBillowingbash : Effect {
                                        .frames("0-4", 3)
                                        .loops()
                                        .crosses()
-                                       .moves([](Particle& p) {
-                                           p.y += 3 * std::sin(p.phase);
-                                           p.phase += 0.2;
-                                       });
+                                       .moves([](Particle& p) { p.bob(3); });
     static constexpr Kind Cloud = Kind("BillowingbashCloudSheet", 175, 174).frames("0-8", 3);
     const Kind& kind;
     Tint tint;
@@ -42,7 +39,7 @@ struct EffectImpactWindsofsovereignty : EffectImpactBillowingbash {
     EffectImpactWindsofsovereignty() : EffectImpactBillowingbash(Wind, 0xCCCCFF) {}
     void burst(Point) override {}
     void place(Particle& wind) override {
-        wind.stopAt(target.x).y = caster.y - caster.height / 2 + real(-50, 50);
+        wind.stopAt(target.feet()).y = caster.y - caster.height / 2 + real(-50, 50);
     }
 };
 

@@ -5,17 +5,7 @@ namespace tamlings::battle {
 // Ten spinning bolts fall on the target from high above, and explode.
 struct EffectImpactBlitzkrieg : Effect {
     static constexpr auto falling = [](const char* sheet, int width, int height) {
-        return Kind(sheet, width, height)
-            .frames("0-3,2-1", 3)
-            .loops()
-            .fadesIn(0.2)
-            .hits()
-            .moves([](Particle& p) {  // phase: where it lands
-                p.vy = std::min(p.vy + 0.4f, 20.f);
-                p.y += p.vy;
-                p.rotation += p.spin;
-                p.dead = p.y >= p.phase;
-            });
+        return Kind(sheet, width, height).frames("0-3,2-1", 3).loops().fadesIn(0.2).plunges(20);
     };
     static constexpr Kind Bolt = falling("BlitzkriegSheet", 137, 137);
     static constexpr Kind Explosion = Kind("BlitzkriegExplosionSheet", 146, 151).frames("0-2", 3);
@@ -34,10 +24,9 @@ struct EffectImpactBlitzkrieg : Effect {
 
     void frame() override {
         if (bolts.due()) {
-            Particle& p = put(bolt, target.outerFront, 0, -target.height - 200);
+            Particle& p = put(bolt, target.outerFront, 0, -target.height - 200).fling(0, 2.4, 0.4);
+            p.goal.y = whole(-49, 0);
             start(p);
-            p.phase = whole(-49, 0);
-            p.vy = 2;
         }
         onHit([&](Particle& p) {
             screen.startNow(15);

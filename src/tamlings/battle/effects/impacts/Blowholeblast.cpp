@@ -7,12 +7,7 @@ struct EffectImpactBlowholeblast : Effect {
     static constexpr Kind Geyser =
         Kind("BlowholeblastGeyserSheet", 181, 306).frames("0-3,4*13,3-0", 2).foot();
     static constexpr Kind Smoke = Kind("BlowholeblastSmokeSheet", 90, 90).falls().fadesOut(0.05, 0);
-    static constexpr Kind Drop =
-        Kind("BlowholeblastDropSheet", 8, 42).foot().fadesIn(0.2).moves([](Particle& p) {
-            p.fall();  // phase: where it lands
-            p.dead = p.y >= p.phase;
-            if (p.dead) p.y = float(p.phase);
-        });
+    static constexpr Kind Drop = Kind("BlowholeblastDropSheet", 8, 42).foot().fadesIn(0.2).drops();
     static constexpr Kind Splash = Kind("BlowholeblastSplashSheet", 29, 18).frames("0-2", 3).foot();
     Tint tint{0x0000FF};
     Spawns rain{0, 1}, blinks{0, 2};
@@ -53,7 +48,7 @@ struct EffectImpactBlowholeblast : Effect {
             put(Drop, lands > target.homeY ? stage.front : stage.back, target.x + whole(-100, 99),
                 -stage.height)
                 .fling(real(-1, 1), 5)
-                .phase = lands;
+                .goal.y = lands;
         }
     }
 };

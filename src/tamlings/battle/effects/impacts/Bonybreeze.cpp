@@ -6,8 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactBonybreeze : Effect {
     static void blow(Particle& p) {
         p.x += p.vx;
-        p.y += 3 * std::sin(p.phase);
-        p.phase += 0.2;
+        p.bob(3);
         p.rotation += p.spin;
     }
     static constexpr Kind Bone =

@@ -11,8 +11,7 @@ struct EffectImpactBowstrike : Effect {
     static void tumble(Particle& p) {
         if (p.age % 2 == 0) return;
         p.fall();
-        p.alpha = exact(p.alpha - 0.05);
-        p.dead = p.alpha <= 0;
+        p.fade(0.05);
     }
     static constexpr Kind Halves[] = {Kind("BowstrikeHeartSheet", 221, 210).frames("3", 0).moves(tumble),
                                       Kind("BowstrikeHeartSheet", 221, 210).frames("4", 0).moves(tumble)};

@@ -5,11 +5,7 @@ namespace tamlings::battle {
 // Bubbles rise from the target's feet, and pop.
 struct EffectImpactRelentlessbubbles : Effect {
     static constexpr auto rising = [](const char* sheet, int size) {
-        return Kind(sheet, size, size).fadesIn(0.2).hits().moves([](Particle& p) {  // vx: where it pops
-            p.y += p.vy;
-            p.sway(p.wave);
-            p.dead = p.y < p.vx;
-        });
+        return Kind(sheet, size, size).fadesIn(0.2).rises();
     };
     static constexpr Kind Large = rising("RelentlessbubblesBubbleSheet", 82);
     static constexpr Kind Burst = Kind("RelentlessbubblesSplashSheet", 135, 113).frames("0-2", 3);
@@ -29,11 +25,11 @@ struct EffectImpactRelentlessbubbles : Effect {
             tint.alpha = 0.6;
             pop();
         });
-        if (bubbles.due())
-            put(bubble, target.front, real(-100, 100))
-                .scale(real(0.5, 1))
-                .fling(whole(-199, -50), -speed * real(1, 1.3))
-                .wave = 3 * sign();
+        if (bubbles.due()) {
+            Particle& p = put(bubble, target.front, real(-100, 100)).scale(real(0.5, 1));
+            p.fling(0, -speed * real(1, 1.3), 0).wave = 3 * sign();
+            p.goal.y = whole(-199, -50);
+        }
     }
 };
 

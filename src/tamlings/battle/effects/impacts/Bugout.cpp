@@ -4,14 +4,9 @@ namespace tamlings::battle {
 
 // Thirty beetles fly up from the target. Those that come down on it settle there, and sting.
 struct EffectImpactBugout : Effect {
-    static void crawl(Particle& p) {  // phase: when it stings; 0: it has not settled
-        if (p.phase > 0)
-            p.dead = p.age >= p.phase;
-        else
-            p.fall();
-        if (p.y <= 0) return;
-        p.alpha = exact(p.alpha - 0.2);
-        p.dead = p.dead || p.alpha <= 0;
+    static void crawl(Particle& p) {
+        if (!p.life) p.fall();  // it has not settled
+        if (p.y > 0) p.fade(0.2);
     }
     static constexpr Kind Beetle =
         Kind("BeetlesSheet", 45, 62).frames("0-1", 3).loops().fadesIn(0.2).moves(crawl);
@@ -32,13 +27,12 @@ struct EffectImpactBugout : Effect {
                 .fling(real(-2, 2), -10, 1.1, whole(-10, 10));
         sweep([&](Particle& p) {
             if (p.kind.move != crawl) return;
-            const bool settled = p.phase > 0;
-            if (settled && p.dead) {
+            if (p.life && p.dead) {
                 sting(p.x, p.y);
                 tint.alpha = 0.6;
             }
-            if (settled || p.y <= -target.height || whole(0, 4)) return;
-            if (target.covers({target.homeX + p.x, target.homeY + p.y})) p.phase = p.age + 50;
+            if (p.life || p.y <= -target.height || whole(0, 4)) return;
+            if (target.covers({target.homeX + p.x, target.homeY + p.y})) p.life = p.age + 50;
         });
     }
 };

@@ -20,16 +20,12 @@ struct EffectImpactBurn : Effect {
 
 // Coals rain down first, and the flames come out of them.
 struct EffectImpactCoalfire : EffectImpactBurn {
-    static constexpr Kind Coal = Kind("CoalfireSheet", 54, 53)
-                                     .frames("0-2", 3, 2)
-                                     .loops(1)
-                                     .scenery()
-                                     .moves([](Particle& p) {  // phase: where it lies
-                                         if (p.done) return;
-                                         p.vy = std::min(p.vy + 2, 30.f);
-                                         p.y = std::min(p.y + p.vy, float(p.phase));
-                                         p.done = p.y >= p.phase;
-                                     });
+    static constexpr Kind Coal =
+        Kind("CoalfireSheet", 54, 53).frames("0-2", 3, 2).loops(1).scenery().moves([](Particle& p) {
+            if (p.done) return;
+            p.done = p.land();
+            p.vy = std::min(p.vy, 30.f);
+        });
     static constexpr Kind Flame = blazing("CoalfireBurnSheet");
     Spawns coals{15, 2};
 
@@ -50,7 +46,7 @@ struct EffectImpactCoalfire : EffectImpactBurn {
         if (coals.due()) {
             Particle& coal = put(Coal, coin() ? target.outerFront : target.outerBack, real(-50, 50),
                                  -0.8 * target.height - real(0, 25));
-            coal.scale(real(0.6, 0.9)).fling(0, 2).phase = std::trunc(real(-5, 5));
+            coal.scale(real(0.6, 0.9)).fling(0, 4, 2).goal.y = std::trunc(real(-5, 5));
             coal.rotation = real(0, 360);
         }
         EffectImpactBurn::frame();

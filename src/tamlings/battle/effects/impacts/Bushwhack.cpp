@@ -6,23 +6,16 @@ namespace tamlings::battle {
 struct EffectImpactBushwhack : Effect {
     static constexpr Kind Bush =
         Kind("BushwhackSheet", 519, 369).frames("0-2", 0).foot().fadesIn(0.2).moves([](Particle& p) {
-            if (!p.done) {  // phase: where it lands
-                if (p.age % 2) return;
-                p.y = std::min(p.y + p.vy, float(p.phase));
-                if (p.y < p.phase) {
-                    p.vy += 2;
-                    return;
-                }
-                p.vy *= -0.2f;
+            if (!p.done) {
+                if (p.age % 2 || !p.land()) return;
+                p.vy = -0.2f * (p.vy - p.gravity);
                 p.done = p.vy > -2;
-                if (p.done) p.phase = p.age;  // from now on: when it landed
                 return;
             }
-            const int lain = p.age - int(p.phase);
+            const int lain = int(++p.phase);
             if (lain == 1 || lain == 3) ++p.frame;
             p.hit = lain == 3;
-            if (lain > 5) p.alpha = exact(p.alpha - 0.2);
-            p.dead = p.alpha <= 0;
+            if (lain > 5) p.fade(0.2);
         });
     static constexpr Kind Explosion = Kind("BushwhackExplosionSheet", 185, 185).frames("0-4", 3);
     Blow blow{0x000000, 0.1, 0xFF0000, 0.5};
@@ -38,8 +31,8 @@ struct EffectImpactBushwhack : Effect {
             put(Bush, lands > target.y ? stage.front : stage.back, target.x + real(-150, 151),
                 -stage.top.height())
                 .scale(real(0.4, 0.9))
-                .fling(0, 25)
-                .phase = lands;
+                .fling(0, 25, 2)
+                .goal.y = lands;
         }
     }
 };

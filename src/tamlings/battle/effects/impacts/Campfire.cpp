@@ -4,10 +4,10 @@ namespace tamlings::battle {
 
 // Eighteen logs drop into a ring round the target's feet, burn, and fade away.
 struct EffectImpactCampfire : Effect {
-    static constexpr Kind Log = Kind("ImpactCampfireSheet1", 158, 77).frames("0-4", 0).moves([](Particle& p) {
-        p.y = std::min(p.y + std::exchange(p.vy, p.vy + 8), float(p.phase));
-    });
+    static constexpr Kind Log =
+        Kind("ImpactCampfireSheet1", 158, 77).frames("0-4", 0).moves([](Particle& p) { p.land(); });
     static constexpr Kind Flame = flickering<10>("ImpactCampfireSheet2", 100, 119);
+    static constexpr int high = 500;  // they fall
     Tint tint{0xFF0000, 0.1};
     Spawns flames{30, 2, 30};
     std::vector<Ref<Particle>> logs;  // the nearest last
@@ -16,14 +16,14 @@ struct EffectImpactCampfire : Effect {
         const int level = i / 9, angle = (level ? 60 : 40) * (8 - i % 9);
         const double depth = 15 * std::sin(angle);
         Particle& log = *logs.emplace_back(
-            &put(Log, target.outerFront, std::cos(angle) * (80 - 20 * level), depth - 500));
+            &put(Log, target.outerFront, std::cos(angle) * (80 - 20 * level), depth - high));
         log.frame = i % 5;
-        log.phase = depth - 10 - 30 * level;
+        log.gravity = 8;
+        log.goal.y = depth - 10 - 30 * level;
         log.mirror(level);
-        const auto ring = [](auto& p) { return p->phase + (p->scaleX < 0 ? 40 : 10); };
-        std::stable_sort(logs.begin(), logs.end(), [&](auto& a, auto& b) { return ring(a) < ring(b); });
+        std::stable_sort(logs.begin(), logs.end(), [](auto& a, auto& b) { return a->home.y < b->home.y; });
         for (size_t n = logs.size(); n-- > 0;)
-            (ring(logs[n]) > -10 ? target.outerFront : target.outerBack).add(logs[n]);
+            (logs[n]->home.y > -10 - high ? target.outerFront : target.outerBack).add(logs[n]);
     }
     Script play() override {
         for (int i = 0; i < 18; ++i) {

@@ -7,12 +7,7 @@ struct EffectImpactChargedcharge : Effect {
     static constexpr Kind Bolt =
         Kind("ChargedchargeBoltSheet", 294, 846).frames("0-1", 2).foot().fadesOut(0.3, 4).hits();
     static constexpr Kind Spark = Kind("ChargedchargeSparkSheet", 333, 287).frames("0-4", 2, 3);
-    static constexpr Kind Atom =
-        Kind("ChargedchargeAtomSheet", 75, 75).frames("0-3", 2).loops().moves([](Particle& p) {
-            p.fall();
-            if (p.y > 0) p.alpha = exact(p.alpha - 0.1);
-            p.dead = p.alpha <= 0;
-        });
+    static constexpr Kind Atom = Kind("ChargedchargeAtomSheet", 75, 75).frames("0-3", 2).loops().sinks(0.1);
     const Kind &bolt, &spark;
     Blow blow;
 

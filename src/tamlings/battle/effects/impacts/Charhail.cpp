@@ -4,10 +4,7 @@ namespace tamlings::battle {
 
 // Fifteen charred leaves, each with its smoke, fly at the target.
 struct EffectImpactCharhail : Effect {
-    static constexpr Kind Leaf =
-        Kind("CharhailLeafSheet", 82, 31).oneOf("0-6").crosses().moves([](Particle& p) {
-            p.rotation += p.spin;
-        });
+    static constexpr Kind Leaf = Kind("CharhailLeafSheet", 82, 31).oneOf("0-6").crosses().spins();
     static constexpr Kind Smoke = Kind("CharhailSmokeSheet", 96, 37).frames("0-4", 3).loops().crosses();
     static constexpr Kind Explosion = Kind("CharhailExplosionSheet", 270, 270).frames("0-4", 2);
     Tint tint{0xFF0000, 0.05};
@@ -24,8 +21,8 @@ struct EffectImpactCharhail : Effect {
         if (!leaves.due()) return;
         const Point to = target.spot();
         const int speed = whole(15, 29);
-        put(Leaf, stage.front, caster.x, to.y).stopAt(to.x).fling(speed * way, 0, 0, whole(5, 10));
-        put(Smoke, stage.front, caster.x - 40 * way, to.y).mirror(way < 0).stopAt(to.x).vx = speed * way;
+        put(Leaf, stage.front, caster.x, to.y).stopAt(to).fling(speed * way, 0, 0, whole(5, 10));
+        put(Smoke, stage.front, caster.x - 40 * way, to.y).mirror(way < 0).stopAt(to).vx = speed * way;
     }
 };
 

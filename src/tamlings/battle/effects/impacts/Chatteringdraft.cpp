@@ -13,9 +13,7 @@ struct EffectImpactChatteringdraft : Effect {
     Tint tint{0xFFFFFF, 0.05};
 
     Script play() override {
-        const Point to = target.middle();
-        Particle& cloud = put(Cloud, stage.front, caster.middle()).aim(to);
-        cloud.rotation = 0;
+        Particle& cloud = put(Cloud, stage.front, caster.middle()).stopAt(target.middle());
         co_await hit(cloud);
         tint.alpha = 1;
         tween(cloud, 0.1, {.x = cloud.x + 100 * way});

@@ -21,8 +21,10 @@ struct EffectImpactChimeclang : Effect {
         put(bell ? Bell : Bar, stage.front, caster.spot().x, caster.y - 0.75 * caster.height - real(40, 121))
             .rotation = bell ? real(-15, 16) : -90;
         if (chimes.left % 5 == 0)
-            put(Sound, stage.front, caster.x - 75 * way, caster.y - 150).mirror(way > 0).stopAt(target.x).vx =
-                35 * way;
+            put(Sound, stage.front, caster.x - 75 * way, caster.y - 150)
+                .mirror(way > 0)
+                .stopAt(target.feet())
+                .vx = 35 * way;
     }
 };
 

@@ -18,7 +18,7 @@ struct EffectImpactCinderball : Effect {
 
     void frame() override {
         onHit([&](Particle& p) {
-            p.reach();
+            p.x = p.goal.x;
             static constexpr uint32_t fire[] = {0xE24E07, 0xF89E1A, 0xFFE241};
             tint.color(fire[whole(0, 2)]);
             tint.alpha = 1;

@@ -11,7 +11,7 @@ struct EffectImpactCrater : Effect {
 
     Script play() override {
         co_await frames(1);
-        put(Ball, stage.front, target.x, 30 - stage.height).fling(0, 5, 1.2).phase = target.y + 30;
+        put(Ball, stage.front, target.x, 30 - stage.height).fling(0, 5, 1.2).goal.y = target.y + 30;
     }
     void frame() override {
         onHit([&] {

@@ -19,8 +19,8 @@ struct EffectImpactCrumble : Effect {
     void frame() override {
         sweep([&](Particle& p) {
             if (p.age <= p.phase) {
-                p.x = places[p.frame].x + whole(-3, 3);
-                p.y = places[p.frame].y - target.height + whole(-3, 3);
+                p.x = p.home.x + whole(-3, 3);
+                p.y = p.home.y + whole(-3, 3);
                 return;
             }
             p.fall();

@@ -70,8 +70,8 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
                                       .fadesIn(0.2)
                                       .corner(-520, -94)
                                       .moves([](Particle& p) {
-                                          p.dead = p.fly(p.phase);
-                                          p.phase *= 1.1;
+                                          p.dead = p.fly(p.vx);
+                                          p.vx *= 1.1;
                                       });
     static constexpr Kind Small =
         Kind("TuskyterrorTornadoSheet", 180, 180).frames("0-3", 1).loops().foot(0, 5).moves(run).lives(50);
@@ -81,7 +81,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
     void begin() override {}
     Script play() override {
         Particle& tooth = swoop(Tooth).mirror(way < 0);
-        tooth.phase = 20;
+        tooth.vx = 20;
         co_await gone(tooth);
         whirl(Small, 0.6);
         shaken.start(20);

@@ -6,8 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactDaddydestroy : Effect {
     static constexpr Kind Ring =
         Kind("DaddydestroyRingSheet", 539, 178).frames("0-5", 3).fadesIn(0.1).moves([](Particle& p) {
-            p.y += float(2 * std::sin(p.phase));
-            p.phase += 0.2;
+            p.bob(2);
         });
     static constexpr Kind Bolt =
         Kind("DaddydestroyBoltSheet", 415, 100).frames("0-3", 3).loops().leftEnd().fadesIn(0.1).crosses(1.2);
@@ -25,7 +24,7 @@ struct EffectImpactDaddydestroy : Effect {
         sweep([&](Particle& p) {
             if (p.is(Ring) && p.frame > 1 && !bursts) p.frame = 0;
             if (p.hit) {
-                p.reach();
+                p.x = p.goal.x;
                 blow.strike();
                 put(Explosion, stage.front, p.at());
             }

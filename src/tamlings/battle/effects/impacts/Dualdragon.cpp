@@ -6,11 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactDualdragon : Effect {
     static constexpr Kind Shot = Kind("DualdragonLeaf1Sheet", 97, 51).flies(50);
     static constexpr Kind Leaf =
-        Kind("DualdragonLeaf2Sheet", 78, 78).frames("0-5", 3).loops().hits().moves([](Particle& p) {
-            p.x += p.vx * std::sin(0.2 * (p.age - 1));
-            p.y += p.vy;
-            if (p.y > p.phase) p.fade(0.1);
-        });
+        Kind("DualdragonLeaf2Sheet", 78, 78).frames("0-5", 3).loops().hits().sinks(0.1);
     static constexpr Kind Burst = Kind("DualdragonExplosionSheet", 170, 170).frames("0-5", 3);
     Tint tint{0x00FF00, 0.2};
     Shake recoil{caster, {-10, 9}, {0, 0}}, shaken{target};
@@ -24,8 +20,9 @@ struct EffectImpactDualdragon : Effect {
             return;
         }
         put(Leaf, stage.front, target.x + real(-25, 26), 80 - stage.top.height())
-            .fling(10 * sign(), whole(6, 8))
-            .phase = to.y;
+            .stopAt(to)
+            .fling(0, whole(6, 8), 0)
+            .wave = 10 * sign();
     }
     void frame() override {
         onHit([&](Particle& p) {

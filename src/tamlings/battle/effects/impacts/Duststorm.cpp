@@ -6,10 +6,8 @@ namespace tamlings::battle {
 struct EffectImpactDuststorm : Effect {
     static constexpr auto cloud = [](const char* sheet) {
         return Kind(sheet, 421, 191).frames("0-2", 3).loops().fadesIn(0.2).moves([](Particle& p) {
-            const bool beyond = p.cross();  // phase: it was there already
-            if (p.phase > 0) p.fade(0.05);
-            p.hit = beyond && p.phase == 0;
-            p.phase = beyond;
+            if (p.passed) p.fade(0.05);
+            p.hit = p.pass();
         });
     };
     static constexpr Kind Dust = cloud("DuststormSheet").hits();
@@ -19,7 +17,7 @@ struct EffectImpactDuststorm : Effect {
 
     explicit EffectImpactDuststorm(Shade colour = 0xF2E1C2, double fades = 0.04) : tint(colour, fades) {}
     void race(const Kind& kind, double y, int slowest) {
-        put(kind, stage.front, caster.x, y).stopAt(target.x).vx = whole(slowest, slowest + 4) * way;
+        put(kind, stage.front, caster.x, y).stopAt(target.feet()).vx = whole(slowest, slowest + 4) * way;
     }
     virtual void launch() { race(Dust, target.middle().y + real(-100, 100), 15); }
     virtual void strike(const Particle&) {

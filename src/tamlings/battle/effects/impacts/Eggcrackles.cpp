@@ -7,7 +7,7 @@ struct EffectImpactEggcrackles : Effect {
     static constexpr Kind Egg = Kind("EggcracklesEggSheet", 95, 118)
                                     .moves([](Particle& p) {
                                         p.fall();
-                                        if (!p.done && p.y + 3 * p.vy < p.phase) return;
+                                        if (!p.done && p.y + 3 * p.vy < p.goal.y) return;
                                         p.hit = !p.done;
                                         p.done = true;
                                         p.dead = p.frame == 2;
@@ -38,9 +38,7 @@ struct EffectImpactEggcrackles : Effect {
         });
         if (eggs.due()) {
             const Point to = target.spot();
-            Particle& egg = put(Egg, stage.front, to.x, -stage.height).fling(0, 5, 0.9);
-            egg.frame = 0;
-            egg.phase = to.y;
+            put(Egg, stage.front, to.x, -stage.height).stopAt(to).fling(0, 5, 0.9).frame = 0;
         }
     }
 };

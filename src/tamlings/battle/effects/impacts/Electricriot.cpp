@@ -32,8 +32,7 @@ struct EffectImpactElectricriot : Effect {
 
 // Small ones, which spin.
 struct EffectImpactInvoke : EffectImpactElectricriot {
-    static constexpr Kind Spinning =
-        Kind("InvokeSheet", 140, 146).frames("0-5,5", 2).moves([](Particle& p) { p.rotation += p.spin; });
+    static constexpr Kind Spinning = Kind("InvokeSheet", 140, 146).frames("0-5,5", 2).spins();
     EffectImpactInvoke() : EffectImpactElectricriot(20, 0xFF0000) {}
     void launch() override {
         const int way = sign();

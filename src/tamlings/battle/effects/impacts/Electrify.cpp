@@ -36,14 +36,8 @@ struct EffectImpactElectrify : Effect {
 // A mace drops out of the sky first.
 struct EffectImpactMacesmash : EffectImpactElectrify {
     static constexpr Kind Mace = Kind("MacesmashMaceSheet", 173, 167).moves([](Particle& p) {
-        if (p.done) {
-            p.fade(0.2);
-        } else {
-            p.fall();
-            p.done = p.y > p.phase;
-            p.y = std::min(p.y, float(p.phase));
-        }
-        p.hit = p.done;
+        if (p.done) p.fade(0.2);
+        p.hit = p.done = p.done || p.land();
     });
     static constexpr Kind Crackle = Kind(Bolt).of("MacesmashSparkSheet");
     static constexpr Kind Scrap = Kind(Spark).of("MacesmashSparkSheet");
@@ -58,10 +52,7 @@ struct EffectImpactMacesmash : EffectImpactElectrify {
         screen.start(15);
         shaken.start(25);
     }
-    void begin() override {
-        put(Mace, stage.front, target.x, -stage.top.height()).fling(0, 5, 0.9, 5).phase =
-            std::trunc(target.y);
-    }
+    void begin() override { drop(Mace, target.feet()).fling(0, 5, 0.9, 5); }
 };
 
 static const Moves here{{"Electrify", cast<EffectImpactElectrify>, {.soundFrom = 200}},

@@ -6,11 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactElectronstrike : Effect {
     static constexpr Kind Whip = Kind("ElectronstrikeWhipSheet", 303, 487).frames("0-4", 2).hits(3);
     static constexpr Kind Cloud = Kind("ElectronstrikeCloudSheet", 527, 282).frames("0-2", 4);
-    static constexpr Kind Atom =
-        Kind("ElectronstrikeAtomSheet", 75, 75).frames("0-3", 2).loops().moves([](Particle& p) {
-            p.fall();
-            if (p.y > 0) p.fade(0.1);
-        });
+    static constexpr Kind Atom = Kind("ElectronstrikeAtomSheet", 75, 75).frames("0-3", 2).loops().sinks(0.1);
     Tint tint{0x000066, 0.5};
     Shake shaken{target};
 

@@ -14,7 +14,7 @@ struct EffectImpactFacemelter : Effect {
     explicit EffectImpactFacemelter(const Kind& ring = Ring, const Kind& blast = Blast)
         : ring(ring), blast(blast) {}
     virtual void launch() {
-        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).aim(target.spot()).rotation = 0;
+        put(ring, stage.front, caster.middle()).scale(real(0.3, 1.1)).stopAt(target.spot());
     }
     void frame() override {
         onHit([&] {

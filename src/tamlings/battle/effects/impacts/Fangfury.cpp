@@ -15,7 +15,7 @@ struct EffectImpactFangfury : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.6;
             shaken.start(10);
-            p.reach();
+            p.x = p.goal.x;
             put(Bite, target.masked, p.x - target.x, p.y - target.y).scale(real(0.8, 1.3));
         });
         if (fangs.due()) send(Fang, 200, whole(20, 30)).scale(real(0.8, 1.5)).mirror(way > 0);

@@ -20,8 +20,7 @@ struct EffectImpactFierywaddle : Effect {
     void begin() override {
         put(ball, stage.front, caster.x - 300 * way, -0.75 * stage.top.height())
             .mirror(way > 0)
-            .aim(target.middle())
-            .rotation = 0;
+            .stopAt(target.middle());
     }
     void frame() override {
         onHit([&] {

@@ -6,11 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactFinslosh : Effect {
     static constexpr Kind Whip = Kind("FinsloshWhipSheet", 307, 312).frames("0-7", 2).hits(5).foot();
     static constexpr Kind BigWhip = Whip;
-    static constexpr Kind Bubble = Kind("FinsloshBubbleSheet", 82, 82).fadesIn(0.2).moves([](Particle& p) {
-        p.y += p.vy;
-        p.x += p.vx * float(std::sin(0.2 * (p.age - 1)));
-        p.dead = p.y < float(p.phase);
-    });
+    static constexpr Kind Bubble = Kind("FinsloshBubbleSheet", 82, 82).fadesIn(0.2).rises();
     static constexpr Kind Splash = Kind("FinsloshSplashSheet", 135, 113).frames("0-2", 3);
     Tint tint{0x33CC66, 0.2}, flash{stage.front, 0xFFFFFF, 0.05};
     Spawns whips{21, 2}, bubbles{20, 3};
@@ -32,8 +28,8 @@ struct EffectImpactFinslosh : Effect {
         });
         if (bubbles.due()) {
             Particle& p = put(Bubble, target.front, real(-100, 100)).scale(real(0.5, 1));
-            p.fling(coin() ? 3 : -3, -real(6, 8), 0);
-            p.phase = whole(-199, -50);
+            p.fling(0, -real(6, 8), 0).wave = 3 * sign();
+            p.goal.y = whole(-199, -50);
         }
         if (dancing && !whips.left && !small && tint.alpha <= 0) {
             dancing = false;

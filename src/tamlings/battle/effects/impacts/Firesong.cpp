@@ -7,7 +7,7 @@ struct EffectImpactFiresong : Effect {
     static constexpr auto gliding = [](const char* sheet, int width, int height) {
         return Kind(sheet, width, height).oneOf("0-6").fadesIn(0.2).moves([](Particle& p) {
             p.x += 4;
-            p.y += float(3 * std::sin(0.2 * (p.age - 1)));
+            p.bob(3);
             p.passes(0);
         });
     };

@@ -19,7 +19,7 @@ struct EffectImpactFlameball : Effect {
         tint.blinks(0.8, 2, 3);
         const float middle = -target.height / 2;
         for (const Point from : {Point{0, -300}, Point{0, 300}, Point{-300, 0}, Point{300, 0}}) {
-            put(Ball, target.front, from.x, middle + from.y).aim(0, middle).rotation = 0;
+            put(Ball, target.front, from.x, middle + from.y).stopAt({0, middle});
         }
     }
     void frame() override {

@@ -10,7 +10,7 @@ struct EffectImpactFlamingtackle : Effect {
                                        .hits(8)
                                        .corner(-300, -190)
                                        .moves([](Particle& p) { p.fly(20); });
-    static constexpr double heights[] = {0.9, 0.5, 0};
+    static constexpr float heights[] = {0.9, 0.5, 0};
     Tint tint{0x5EDFDF, 0.1};
     Shake screen, shaken{target};
     Spawns tackles{3, 11};
@@ -24,8 +24,7 @@ struct EffectImpactFlamingtackle : Effect {
         if (tackles.due())
             put(Tackle, stage.front, caster.middle())
                 .mirror(way < 0)
-                .aim(target.x, target.y - target.height * heights[tackles.left])
-                .rotation = 0;
+                .stopAt({target.x, target.y - target.height * heights[tackles.left]});
     }
 };
 

@@ -7,7 +7,7 @@ struct EffectImpactFloralfury : Effect {
     static constexpr Kind Petal =
         Kind("FloralfurySheet", 198, 191).oneOf("0-13").fadesIn(0.2).moves([](Particle& p) {
             p.x += real(20, 30);
-            p.y += 3 * std::sin(0.2 * (p.age - 1));
+            p.bob(3);
             p.rotation += p.spin;
             p.passes(100);
         });

@@ -4,8 +4,7 @@ namespace tamlings::battle {
 
 // Ten fireballs spin in from the edge of the stage and burst on the target, which flickers.
 struct EffectImpactFuego : Effect {
-    static void turn(Particle& p) { p.rotation += p.spin; }
-    static constexpr Kind Ball = Kind("FuegoSheet", 137, 135).corner(-137, -135).flies(25).moves(turn);
+    static constexpr Kind Ball = Kind("FuegoSheet", 137, 135).corner(-137, -135).flies(25).spins();
     static constexpr Kind Explosion = Kind("FuegoExplosionSheet", 146, 151).frames("0-2", 2);
     const Kind &shot, &burst;
     std::array<uint32_t, 2> colours{0x96C94E, 0xFFFFFF};  // as the target flickers
@@ -108,8 +107,7 @@ struct EffectImpactTrickyTwister : EffectImpactFuego {
 };
 
 struct EffectImpactFlappingfight : EffectImpactFuego {
-    static constexpr Kind Wing =
-        Kind("FlappingfightSheet", 138, 137).corner(-138, -137).flies(25).moves(turn);
+    static constexpr Kind Wing = Kind("FlappingfightSheet", 138, 137).corner(-138, -137).flies(25).spins();
     static constexpr Kind Burst = Kind("FlappingfightExplosionSheet", 146, 151).frames("0-2", 2);
     EffectImpactFlappingfight() : EffectImpactFuego(Wing, Burst) {}
 };
@@ -162,8 +160,7 @@ struct EffectImpactSteamgun : EffectImpactFuego {
     void launch() override {
         put(Jet, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
             .mirror(way < 0)
-            .aim(target.spot())
-            .rotation = 0;
+            .stopAt(target.spot());
     }
     void jolt() override {
         EffectImpactFuego::jolt();

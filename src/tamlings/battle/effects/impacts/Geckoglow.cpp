@@ -6,13 +6,9 @@ namespace tamlings::battle {
 struct EffectImpactGeckoglow : Effect {
     template <uint32_t inside, uint32_t outside>
     static constexpr Kind glowing =
-        Kind("GeckoglowCinderSheet", 40, 34)
-            .oneOf("0-2")
-            .unseen()
-            .moves([](Particle& p) { p.rotation += p.spin; })
-            .through([] {
-                return std::vector{Filter::innerGlow(inside, 15), Filter::glow(outside, 8, 4)};
-            });
+        Kind("GeckoglowCinderSheet", 40, 34).oneOf("0-2").unseen().spins().through([] {
+            return std::vector{Filter::innerGlow(inside, 15), Filter::glow(outside, 8, 4)};
+        });
     static constexpr Kind Cinders[] = {glowing<0x4CFFFF00, 0x66FF0000>, glowing<0x4CA7430F, 0x666D3110>};
     Tint tint{{0xFF0000, 0x000000}};
     Shake shaken{target};

@@ -4,10 +4,7 @@ namespace tamlings::battle {
 
 // Huge gems come in from all sides of the sky, and smash into the target.
 struct EffectImpactGemsmash : Effect {
-    static constexpr Kind Gem =
-        Kind("GemsmashDropSheet", 152, 245).oneOf("0-3").flies(60).moves([](Particle& p) {
-            p.rotation += p.spin;
-        });
+    static constexpr Kind Gem = Kind("GemsmashDropSheet", 152, 245).oneOf("0-3").flies(60).spins();
     static constexpr Kind Explosion = Kind("GemsmashExplosionSheet", 185, 185).frames("0-4", 3);
     static constexpr Kind Rubble = Kind("GemsmashRubbleSheet", 392, 210).frames("0-5", 2);
     Tint tint{{0x0000FF, 0x23A84A}, 0.1}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.4};

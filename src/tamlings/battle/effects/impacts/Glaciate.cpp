@@ -4,12 +4,8 @@ namespace tamlings::battle {
 
 // Shards of ice freeze the target whiter and whiter, until a flash frees it.
 struct EffectImpactGlaciate : Effect {
-    static constexpr Kind Shard = Kind("GlaciateProjectileSheet", 55, 50)
-                                      .frames("0-2", 3, 2)
-                                      .loops()
-                                      .rightEnd()
-                                      .flies(35)
-                                      .moves([](Particle& p) { p.rotation += p.spin; });
+    static constexpr Kind Shard =
+        Kind("GlaciateProjectileSheet", 55, 50).frames("0-2", 3, 2).loops().rightEnd().flies(35).spins();
     static constexpr Kind Frost = Kind("GlaciateExplosionSmokeSheet", 185, 185).frames("0-4", 3);
     static constexpr Kind Chip =
         Kind("GlaciateExplosionRockSheet", 41, 40).oneOf("0-1").falls(0).fadesOut(0.02, 0);

@@ -13,10 +13,7 @@ struct EffectImpactGunkygust : Effect {
     void frame() override {
         onHit([&] { blow.strike(); });
         if (shots.due()) {
-            const Point to = target.spot();
-            Particle& gunk = put(Gunk, stage.front, caster.middle()).mirror(way < 0);
-            gunk.aim(to).rotation = 0;
-            gunk.vx = 15;
+            put(Gunk, stage.front, caster.middle()).mirror(way < 0).stopAt(target.spot()).vx = 15;
             if (shots.left % 2 == 0) put(Gust, stage.front, caster.spot()).mirror(way < 0).scaleY = sign();
         }
     }

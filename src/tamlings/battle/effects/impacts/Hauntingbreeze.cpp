@@ -6,8 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactHauntingbreeze : Effect {
     static void drift(Particle& p) {
         p.x += p.vx;
-        p.y += p.vy * std::sin(p.phase);
-        p.phase += 0.2;
+        p.bob(p.vy);
     }
     static constexpr Kind Ghost =
         Kind("HauntingbreezeSheet", 87, 120).fadesIn(0.2).fadesOut(0.2, 45).hits().moves(drift);

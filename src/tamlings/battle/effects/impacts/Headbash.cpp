@@ -19,7 +19,7 @@ struct EffectImpactHeadbash : Effect {
     void begin() override {
         put(Head, stage.front, caster.x, target.middle().y)
             .mirror(way < 0)
-            .stopAt(target.x)
+            .stopAt(target.feet())
             .fling(15 * way, 0, 4 * way);
     }
     void frame() override {
@@ -47,7 +47,7 @@ struct EffectImpactHotheaded : Effect {
     void begin() override {
         put(Head, stage.front, caster.x - 25 * way, caster.middle().y)
             .mirror(way < 0)
-            .stopAt(target.x)
+            .stopAt(target.feet())
             .fling(15 * way, 0, 4 * way);
     }
     void frame() override {

@@ -5,13 +5,9 @@ namespace tamlings::battle {
 // The whole stage gets hot, until everything turns white.
 struct EffectImpactHeatWave : Effect {
     static constexpr Kind Puff =
-        Kind("ImpactHeatwaveSheet2", 70, 67).oneOf("0-2").unseen().moves([](Particle& p) {  // phase: its life
-            p.y += p.vy;
-            p.rotation += p.spin;
-            if (p.age > p.phase)
-                p.fade(0.05);
-            else if (p.alpha < 0.5f)
-                p.alpha = exact(p.alpha + 0.05);
+        Kind("ImpactHeatwaveSheet2", 70, 67).oneOf("0-2").unseen().fadesOut(0.05, 30).moves([](Particle& p) {
+            p.fall();
+            if (p.age <= p.fadeAfter) p.alpha = std::min(exact(p.alpha + 0.05), 0.5f);
         });
     Tint tint{0xFF0000}, air{stage.front, 0xFF0000};
     Spawns puffs{85, 1};
@@ -39,7 +35,7 @@ struct EffectImpactHeatWave : Effect {
     void frame() override {
         if (puffs.due()) {
             Particle& puff = atFeet(Puff, 90, 10).scale(real(0.8, 1.3));
-            puff.fling(0, real(-3, -1), 0, real(-5, 5)).phase = whole(30, 44);
+            puff.fling(0, real(-3, -1), 0, real(-5, 5)).fadeAfter = whole(30, 44);
         }
     }
 };

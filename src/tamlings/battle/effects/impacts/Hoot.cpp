@@ -4,10 +4,7 @@ namespace tamlings::battle {
 
 // Waves of sound spin out of the target's middle, to one side and to the other.
 struct EffectImpactHoot : Effect {
-    static constexpr Kind Wave =
-        Kind("HootSheet01", 112, 112).grows(0.075).fadesOut(0.05, 12).moves([](Particle& p) {
-            p.rotation += p.spin;
-        });
+    static constexpr Kind Wave = Kind("HootSheet01", 112, 112).grows(0.075).fadesOut(0.05, 12).spins();
     static constexpr Kind DarkWave = Kind(Wave).of("DarkHootSheet");
     Tint tint{0xFFFFFF, 0.1};
     Spawns waves{6, 11};

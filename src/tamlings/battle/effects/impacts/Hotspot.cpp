@@ -5,10 +5,9 @@ namespace tamlings::battle {
 // Hot spots flicker all over the target, and each bursts.
 struct EffectImpactHotspot : Effect {
     static constexpr Kind Spot =
-        Kind("HotspotSheet", 70, 72).oneOf("0-1").lives(31).hits().moves([](Particle& p) {  // vx, vy: its
-                                                                                            // place
-            p.x = p.vx + real(0, 5);
-            p.y = p.vy + real(0, 5);
+        Kind("HotspotSheet", 70, 72).oneOf("0-1").lives(31).hits().moves([](Particle& p) {
+            p.x = p.home.x + real(0, 5);
+            p.y = p.home.y + real(0, 5);
         });
     static constexpr Kind Explosion = Kind("HotspotExplodeSheet", 424, 385).frames("0-3", 3);
     Tint tint{0xFF0000, 0.3};
@@ -21,10 +20,7 @@ struct EffectImpactHotspot : Effect {
             shaken.startNow(10);
             put(Explosion, target.front, p.at());
         });
-        if (spots.due()) {
-            const double x = real(-0.5, 0.5) * target.width, y = -real(0, 1) * target.height;
-            put(Spot, target.front, x, y).fling(x, y, 0);
-        }
+        if (spots.due()) put(Spot, target.front, real(-0.5, 0.5) * target.width, -real(0, 1) * target.height);
     }
 };
 

@@ -4,14 +4,11 @@ namespace tamlings::battle {
 
 // Blocks of ice roll over the whole stage, and break pieces off the target.
 struct EffectImpactIceroll : Effect {
-    static void roll(Particle& p) {  // wave: so far off is the edge. vy: it has passed the target
-        p.dead = std::abs(p.x) > p.wave;
-        const bool beyond = p.cross();
-        p.y += float(3 * std::sin(p.phase));
-        p.phase += 0.2;
+    static void roll(Particle& p) {  // from one edge to the other
+        p.dead = std::abs(p.x) > std::abs(p.home.x);
+        p.hit = p.pass();
+        p.bob(3);
         p.rotation += p.spin;
-        p.hit = beyond && p.vy == 0;
-        p.vy = beyond;
     }
     static constexpr Kind Block = Kind("IcerollSheet", 213, 210).oneOf("0-3").fadesIn(0.2).moves(roll);
     static constexpr Kind Chip = Kind("IcerollExplosionSheet", 41, 40).falls(0).fadesOut(0.02, 0);
@@ -28,8 +25,8 @@ struct EffectImpactIceroll : Effect {
     virtual void chip(Point at) { put(Chip, stage.front, at).scale(real(0.3, 1)).scatter(); }
     void launch() {
         const float edge = std::trunc(stage.top.width() / 2);
-        Particle& p = put(block, stage.front, -edge * way, target.y - high + real(0, 20)).stopAt(target.x);
-        p.wave = edge;
+        Particle& p = put(block, stage.front, -edge * way, target.y - high + real(0, 20));
+        p.stopAt(target.feet());
         p.phase = real(3, 6);
         p.vx = whole(20, 27) * way;
         start(p);

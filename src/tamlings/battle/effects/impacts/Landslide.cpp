@@ -4,14 +4,9 @@ namespace tamlings::battle {
 
 // Rocks bury the target layer upon layer, and are blown away.
 struct EffectImpactLandslide : Effect {
-    static constexpr Kind Rock = Kind("LandslideRockSheet", 47, 30)
-                                     .oneOf("0-4")
-                                     .moves([](Particle& p) {  // phase: where it comes to lie
-                                         if (p.done) return;
-                                         p.fall();
-                                         p.hit = p.done = p.y >= p.phase;
-                                         if (p.done) p.y = float(p.phase);
-                                     });
+    static constexpr Kind Rock = Kind("LandslideRockSheet", 47, 30).oneOf("0-4").moves([](Particle& p) {
+        if (!p.done) p.hit = p.done = p.land();
+    });
     Tint tint{0x663300, 0.2}, flash{stage.front, {0xFFFFFF, 0x000000}, 0.3};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
     Spawns layers{11, 2};
@@ -38,7 +33,7 @@ struct EffectImpactLandslide : Effect {
                 put(Rock, stage.front, target.x + real(-100, 100), -stage.top.height())
                     .scale(real(0.7, 1))
                     .fling(0, 20, 4, whole(-10, 0))
-                    .phase = std::trunc(target.y - 20 * (10 - layers.left));
+                    .goal.y = std::trunc(target.y - 20 * (10 - layers.left));
     }
 };
 

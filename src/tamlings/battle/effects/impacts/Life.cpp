@@ -35,24 +35,19 @@ struct EffectImpactLife : Effect {
 
 // Rocks circle round the target while it meditates.
 struct EffectImpactMeditate : EffectImpactLife {
-    static constexpr Kind Rock =  // vy: the middle of its circle
-        Kind("MeditateRockSheet", 119, 104)
-            .frames("1", 0)
-            .fadesIn(0.1)
-            .fadesOut(0.1, 61)
-            .moves([](Particle& p) {
-                p.rotation -= 5;
-                p.phase += 0.1;
-                p.x = float(150 * std::sin(p.phase));
-                p.y = float(p.vy + 150 * std::cos(p.phase));
-            });
+    static constexpr Kind Rock = Kind("MeditateRockSheet", 119, 104)
+                                     .frames("1", 0)
+                                     .fadesIn(0.1)
+                                     .fadesOut(0.1, 61)
+                                     .moves([](Particle& p) {
+                                         p.rotation -= 5;
+                                         p.phase += 0.1;
+                                         p.x = 150 * std::sin(p.phase);
+                                         p.y = p.home.y + 150 * std::cos(p.phase);
+                                     });
     static constexpr Kind Twinkle = Kind(Sparkle).of("MeditateSparklesSheet");
     EffectImpactMeditate() : EffectImpactLife(5) {
-        for (int i = 0; i < 7; ++i) {
-            Particle& rock = put(Rock, target.front);
-            rock.phase = i * 2 * M_PI / 7;
-            rock.vy = -target.height / 2;
-        }
+        for (int i = 0; i < 7; ++i) put(Rock, target.front, 0, -target.height / 2).phase = i * 2 * M_PI / 7;
     }
     void spring() override {
         put(Twinkle, target.outerFront, real(-50, 50)).fling(real(-4, 4), real(-14, -7), 0.2, whole(-10, 10));

@@ -22,8 +22,8 @@ struct EffectImpactLightLiquidmagma : Effect {
             const Point to = goal();
             put(drop, target.outerFront, to.x, -target.height - 100)
                 .scale(real(0.6, 0.9))
-                .fling(0, 2.4, 0.4)
-                .phase = to.y;
+                .stopAt(to)
+                .fling(0, 2.4, 0.4);
         }
         sweep([&](Particle& p) {
             if (!p.dead) return;
@@ -44,7 +44,7 @@ struct EffectImpactLiquidmagma : EffectImpactLightLiquidmagma {
         p.fall();
         p.vy = std::min(p.vy, 20.f);
         if (p.done) p.fade(0.4);
-        p.done = p.y >= p.phase;
+        p.done = p.y >= p.goal.y;
     });
     static constexpr Kind Explosion = Kind("LiquidmagmaExplosionSheet", 196, 189).frames("0-5", 2);
     EffectImpactLiquidmagma() : EffectImpactLightLiquidmagma(Magma, Explosion, 0xFF0000, 0xFFCC33) {}

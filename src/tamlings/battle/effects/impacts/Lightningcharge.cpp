@@ -16,8 +16,7 @@ struct EffectImpactLightningcharge : Effect {
 
     void begin() override {
         Particle& head = put(Head, stage.front, caster.middle());
-        head.mirror(way < 0).aim(target.x, target.middle().y - 25);
-        head.rotation = 0;
+        head.mirror(way < 0).stopAt(target.middle() - Point{0, 25});
         head.vx = 30;
     }
     void frame() override {

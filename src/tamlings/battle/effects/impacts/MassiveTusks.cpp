@@ -7,10 +7,7 @@ struct EffectImpactMassiveTusks : Effect {
     // Two pictures of it falling, and the same two stuck in the ground.
     static constexpr Kind Tusk =
         Kind("MassiveTusksSheet", 88, 279).frames("0-3", 0).foot().fadesIn(0.2).moves([](Particle& p) {
-            if (p.done) return;
-            p.fall();
-            if (p.y < p.phase) return;
-            p.y = float(p.phase);
+            if (p.done || !p.land()) return;
             p.hit = p.done = true;
             p.frame += 2;
         });
@@ -19,11 +16,11 @@ struct EffectImpactMassiveTusks : Effect {
 
     Particle& drop(double x, double y, double size, double speed) {
         Particle& tusk = put(Tusk, target.around(y), x, y - 400);
-        tusk.scale(size).mirror(coin()).fling(0, speed, 5).phase = y;
+        tusk.scale(size).mirror(coin()).fling(0, speed, 5).goal.y = y;
         tusk.frame = whole(0, 1);
         // Who will stand lower is in front already while it falls.
         const auto farther = [&](auto& other) {
-            return other->parent() == tusk.parent() && other->phase < y;
+            return other->parent() == tusk.parent() && other->home.y < tusk.home.y;
         };
         return tusk.under(int(std::count_if(particles.begin(), particles.end(), farther)));
     }

@@ -7,9 +7,9 @@ struct EffectImpactMaulingfury : Effect {
     static constexpr Kind Head =
         Kind("MaulingfuryheadSheet", 242, 236).frames("0-4", 3).hits(3).corner(-182, -118).fadesOut(0.2, 15);
     static constexpr Kind Wind = Kind("MaulingfurywindSheet", 268, 321).frames("0-9", 3);
-    static constexpr Kind Paw =  // strikes in the middle of its way, which its phase tells
+    static constexpr Kind Paw =  // strikes in the middle of its way
         Kind("MaulingfurypawSheet", 126, 110).flies(40).moves([](Particle& p) {
-            const bool beyond = (p.x - p.phase) * p.scaleX >= 0;
+            const bool beyond = std::abs(p.x - p.goal.x) <= std::abs(p.home.x - p.goal.x) / 2;
             p.hit = beyond && !p.done;
             p.done = beyond;
         });
@@ -26,8 +26,7 @@ struct EffectImpactMaulingfury : Effect {
         co_await gone(head);
         for (int from = -1; from <= 1; from += 2) {
             const Ref<Particle> paw(&put(Paw, stage.front, target.x + from * side, target.y - target.height));
-            paw->mirror(from > 0).aim(target.x - from * side, target.y).rotation = 0;
-            paw->phase = std::trunc(target.x);
+            paw->mirror(from > 0).stopAt(target.feet() - Point{from * side, 0});
             co_await hit(*paw);
             blow.tint.alpha = 1;
             blow.shaken.start(20);

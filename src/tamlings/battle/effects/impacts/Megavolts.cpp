@@ -46,11 +46,7 @@ struct EffectImpactQuillkill : EffectImpactMegavolts {
                                       .fadesIn(0.1)
                                       .moves(hasten);
     static constexpr Kind Needles = Kind("QuillkillExplosionSheet", 185, 185).frames("0-4", 3);
-    static constexpr Kind Rock = Kind("QuillkillRockSheet", 66, 51).oneOf("0-7").moves([](Particle& p) {
-        p.fall();
-        p.done = p.done || p.y > p.phase;  // the ground
-        if (p.done) p.fade(0.2);
-    });
+    static constexpr Kind Rock = Kind("QuillkillRockSheet", 66, 51).oneOf("0-7").sinks(0.2);
     void launch(Point to) override {
         Particle& quill = put(Quill, stage.front, caster.middle()).aim(to);
         quill.rotation += 180;  // it trails behind its tip
@@ -63,7 +59,7 @@ struct EffectImpactQuillkill : EffectImpactMegavolts {
             put(Rock, stage.front, at)
                 .scale(real(0.5, 1.1))
                 .fling(real(2, 8) * sign(), real(-11, -5), 0.8, real(2, 8) * sign())
-                .phase = std::trunc(target.y);
+                .goal.y = target.y;
     }
 };
 

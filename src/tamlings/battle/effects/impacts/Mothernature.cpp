@@ -5,10 +5,7 @@ namespace tamlings::battle {
 // She appears behind the target in a flash of light, and showers it with leaves that sting.
 struct EffectImpactMothernature : Effect {
     static constexpr Kind Mother = Kind("MothernatureSheet", 269, 256).foot(0, 15).scenery();
-    static constexpr Kind Leaf = Kind("MothernatureFoliageSheet", 20, 21).oneOf("0-7").moves([](Particle& p) {
-        p.fall();
-        p.dead = p.age > p.phase;
-    });
+    static constexpr Kind Leaf = Kind("MothernatureFoliageSheet", 20, 21).oneOf("0-7").falls();
     static constexpr Kind Sting = Kind("MothernatureStingSheet", 50, 50).grows(0.05).fadesOut(0.2, 0);
     static constexpr ColorTransform white{0, 0, 0, 1, 255, 255, 255};
     Tint tint{0xFFFFFF, 0.1}, flash{stage.front, 0xFFFFFF};
@@ -22,7 +19,7 @@ struct EffectImpactMothernature : Effect {
         const float far = std::hypot(by.x, by.y) / 35;
         p.vx = by.x / far;
         p.vy = by.y / far;
-        p.phase = std::trunc(far);
+        p.life = int(far) + 1;
         p.spin = whole(-10, 10);
     }
     Script play() override {

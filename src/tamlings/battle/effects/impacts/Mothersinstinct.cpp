@@ -22,18 +22,18 @@ struct Slaps : Effect {
 
 // Her children run to the caster, and she slaps the target left and right, three times.
 struct EffectImpactMothersinstinct : Slaps {
-    static constexpr Kind Child =  // runs to where its phase tells, slower and slower, and turns round
+    static constexpr Kind Child =  // runs there, slower and slower, and turns round
         Kind("MothersinstinctProjectileSheet", 70, 52)
             .frames("0-2", 3)
             .loops()
             .fadesIn(0.3)
             .fadesOut(0.2, 1 << 20)
             .moves([](Particle& p) {
-                p.y += p.vy * std::sin(0.2f * (p.age - 1));
+                p.bob(p.vy);
                 if (p.vx == 0) return;
-                p.vx = std::abs(p.vx) < 4 ? std::copysign(2.f, p.vx) : std::trunc((p.phase - p.x) / 5);
+                p.vx = std::abs(p.vx) < 4 ? std::copysign(2.f, p.vx) : std::trunc((p.goal.x - p.x) / 5);
                 p.x += p.vx;
-                if ((p.phase - p.x) * p.vx > 0) return;
+                if ((p.goal.x - p.x) * p.vx > 0) return;
                 p.vx = 0;
                 p.mirror().fadeAfter = p.age + 61;
             });
@@ -65,7 +65,7 @@ struct EffectImpactMothersinstinct : Slaps {
         if (!children.due()) return;
         Particle& child = put(Child, stage.front, target.x + 100 * way, target.y + caster.opaque().y);
         child.mirror(way > 0).fling(-30 * way, whole(1, 3));
-        child.phase = std::trunc(caster.x - 0.25 * caster.width * way + real(-20, 20));
+        child.goal.x = std::trunc(caster.x - 0.25 * caster.width * way + real(-20, 20));
     }
 };
 

@@ -11,10 +11,10 @@ struct EffectImpactOverpower : Effect {
     static constexpr Kind Second = fist("OverpowerFist2Sheet", 474, 419, 3);
     static constexpr Kind Third = fist("OverpowerFist3Sheet", 528, 540, 3);
     static constexpr Kind Star = Kind("OverpowerStarSheet", 58, 58).falls().fadesOut(0.05, 0);
-    static constexpr Kind Smoke =  // vx, vy: its place
+    static constexpr Kind Smoke =
         Kind("OverpowerSmokeSheet", 180, 170).unseen().lives(53).moves([](Particle& p) {
-            p.x = float(p.vx + real(-5, 5));
-            p.y = float(p.vy + real(-5, 5));
+            p.x = p.home.x + real(-5, 5);
+            p.y = p.home.y + real(-5, 5);
             p.alpha = 0.4f;
         });
     Tint tint{0xFF0000, 0.1};
@@ -22,10 +22,9 @@ struct EffectImpactOverpower : Effect {
     bool smokes = false;
 
     void smoke() {
-        for (int i = 0; i < 5; ++i) {
-            const double x = target.x + whole(-30, 29), y = target.middle().y + whole(-30, 29);
-            put(Smoke, stage.front, x, y).scale(real(1, 2)).fling(x, y);
-        }
+        for (int i = 0; i < 5; ++i)
+            put(Smoke, stage.front, target.middle() + Point(whole(-30, 29), whole(-30, 29)))
+                .scale(real(1, 2));
     }
     void begin() override {
         put(First, target.outerFront, 0, -200);

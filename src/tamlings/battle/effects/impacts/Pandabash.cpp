@@ -4,10 +4,9 @@ namespace tamlings::battle {
 
 // Bamboo shoots down slantwise from above the stage, and sticks in the ground round the target.
 struct EffectImpactPandabash : Effect {
-    static void land(Particle& p, double fades) {  // phase: it sticks in the ground
-        if (p.phase > 0) return p.fade(fades);
+    static void land(Particle& p, double fades) {
+        if (p.y == p.goal.y) return p.fade(fades);  // it sticks in the ground
         p.hit = p.fly(70);
-        p.phase = p.hit;
     }
     static constexpr Kind Bamboo =
         Kind("PandabashBambooSheet", 426, 38).rightEnd().moves([](Particle& p) { land(p, 0.05); });

@@ -10,8 +10,7 @@ struct EffectImpactPetrify : Effect {
 
     Script play() override {
         const Point to = target.middle();
-        Particle& bolt = put(Bolt, stage.front, caster.x, to.y).mirror(way > 0).aim(to);
-        bolt.rotation = 0;
+        Particle& bolt = put(Bolt, stage.front, caster.x, to.y).mirror(way > 0).stopAt(to);
         co_await gone(bolt);
         put(Explosion, stage.front, to);
         cover("PetrifyFillSheet", 2.5, 0.8);

@@ -19,7 +19,7 @@ struct EffectImpactRedhot : Effect {
         if (hooves.due())
             put(Hoof, whole(0, 2) ? stage.front : stage.back, target.spot().x, -stage.top.height())
                 .fling(0, 5)
-                .phase = target.y + real(-50, 51);
+                .goal.y = target.y + whole(-50, 50);
     }
 };
 

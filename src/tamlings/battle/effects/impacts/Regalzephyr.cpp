@@ -11,8 +11,7 @@ struct EffectImpactRegalzephyr : Effect {
                                      .unseen()
                                      .fadesOut(0.3, 63)
                                      .moves([](Particle& p) {
-                                         p.y += float(2 * std::sin(p.phase));
-                                         p.phase += 0.1;
+                                         p.bob(2, 0.1);
                                          if (p.age <= 9 && p.age % 3 == 0)
                                              p.alpha = std::min(p.alpha + 0.4f, 1.f);
                                      });

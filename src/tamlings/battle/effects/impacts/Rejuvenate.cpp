@@ -4,9 +4,9 @@ namespace tamlings::battle {
 
 // Leaves swoop down onto the target, and burst into sparkles and more leaves.
 struct EffectImpactRejuvenate : Effect {
-    static constexpr Kind Swoop =  // vy: where it ends
+    static constexpr Kind Swoop =
         Kind("RejuvenateFlyingSheet", 97, 51).fadesIn(0.2).hits().moves([](Particle& p) {
-            p.y -= (p.y - p.vy) / 10;
+            p.y -= (p.y - p.goal.y) / 10;
             p.dead = p.cross();
         });
     static constexpr Kind Sparkle =
@@ -25,9 +25,10 @@ struct EffectImpactRejuvenate : Effect {
             }
         });
         if (!swoops.due()) return;
-        const Point to = target.spot();
-        Particle& p = put(Swoop, stage.front, -stage.width / 2 * way, target.y - target.height - 200);
-        p.mirror(way < 0).stopAt(to.x).fling(30 * way, to.y);
+        put(Swoop, stage.front, -stage.width / 2 * way, target.y - target.height - 200)
+            .mirror(way < 0)
+            .stopAt(target.spot())
+            .vx = 30 * way;
     }
 };
 

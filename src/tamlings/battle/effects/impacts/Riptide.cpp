@@ -22,8 +22,7 @@ struct EffectImpactRiptide : Effect {
         if (bubbles.due())
             put(Bubble, target.front, real(0, 400) * sign(), real(-300, 300) - target.height / 2)
                 .scale(real(0.7, 1.2))
-                .aim(target.opaque())
-                .rotation = 0;
+                .stopAt(target.opaque());
     }
 };
 

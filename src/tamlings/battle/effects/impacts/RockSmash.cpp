@@ -4,13 +4,13 @@ namespace tamlings::battle {
 
 // Five boulders drop on the target, squash it, tremble, and break into rubble.
 struct EffectImpactRockSmash : Effect {
-    static void crash(Particle& p) {  // vx, phase: where it lies
+    static void crash(Particle& p) {
         if (p.age < 17) return;
         if (p.age < 23) {
             p.y += 11 * (p.age - 17);
         } else if (p.age < 69) {
-            p.x = p.vx + float(whole(-1, 0));
-            p.y = float(p.phase + whole(-1, 0));
+            p.x = p.goal.x + whole(-1, 0);
+            p.y = p.goal.y + whole(-1, 0);
         } else if (p.age == 69) {
             p.fling(real(0, 5) * (p.x > 0 ? 1 : -1), 0, 3, whole(-5, 5));
         } else {
@@ -25,23 +25,18 @@ struct EffectImpactRockSmash : Effect {
     static constexpr Point Places[] = {{67, -162}, {13, -54}, {-17, -200}, {-16, -99}, {-79, -117}};
     static constexpr Kind Rubble = Kind("RockSmashSheet6", 66, 51).oneOf("0-7").moves([](Particle& p) {
         if (p.y > 0) return p.fade(0.1);
-        p.x += p.vx;
-        p.y += p.vy;
-        p.rotation += p.spin;
-        p.vy += 2;
+        p.fall();
         if (p.y <= 0 || p.done) return;  // done: it has bounced
         p.done = true;
         p.y = 0;
-        p.vy = (p.vy - 2) / -2;
+        p.vy = (p.vy - p.gravity) / -2;
     });
     Shake screen{{-5, 5}, {0, 4}};
 
     Script play() override {
         for (int i = 0; i < 5; ++i) {
-            const Point at = Places[i];
-            Particle& p = put(Boulders[i], target.outerFront, at.x, at.y - 200);
-            p.vx = at.x;
-            p.phase = at.y;
+            const Point to = Places[i];
+            put(Boulders[i], target.outerFront, to.x, to.y - 200).stopAt(to);
         }
         co_await frames(23);
         screen.start(31);

@@ -16,7 +16,7 @@ struct EffectImpactRockthrow : Effect {
     Shake shaken{target, {-3, 1}, {-3, 2}};
 
     void begin() override {
-        put(Rock, stage.front, caster.middle()).aim(target.x, target.y - 0.75 * target.height).rotation = 0;
+        put(Rock, stage.front, caster.middle()).stopAt({target.x, target.y - 0.75f * target.height});
     }
     void frame() override {
         if (shaken.left)

@@ -6,8 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactRockyroll : Effect {
     static constexpr Kind Boulder =
         Kind("RockyrollBigSheet", 203, 201).fadesIn(0.2).hits().moves([](Particle& p) {
-            p.y += float(3 * std::sin(p.phase));
-            p.phase += 0.2;
+            p.bob(3);
             p.rotation += p.spin;
             p.dead = p.cross();
         });
@@ -19,7 +18,7 @@ struct EffectImpactRockyroll : Effect {
 
     void begin() override {
         put(Boulder, stage.front, caster.x, caster.y - 100.5)
-            .stopAt(target.x)
+            .stopAt(target.feet())
             .fling(20 * way, 0, 0, 15 * way)
             .phase = real(3, 6);
     }

@@ -4,21 +4,20 @@ namespace tamlings::battle {
 
 // A great rock drops on the target and squashes it flat.
 struct EffectImpactRockyruin : Effect {
-    static constexpr Kind Rock =
-        Kind("RockyruinlargeSheet", 148, 129).foot().moves([](Particle& p) {  // phase: the ground
-            if (p.done) return;
-            p.hit = p.done = p.y >= p.phase;
-            p.y = p.done ? float(p.phase) : p.y + p.vy;
-            p.vy += 2;
-        });
+    static constexpr Kind Rock = Kind("RockyruinlargeSheet", 148, 129).foot().moves([](Particle& p) {
+        if (p.done) return;
+        p.hit = p.done = p.y >= p.goal.y;
+        if (p.done)
+            p.y = p.goal.y;
+        else
+            p.fall();
+    });
     static constexpr Kind Stone = Kind("RockyruinsmallSheet", 61, 45).oneOf("0-1").falls(0);
     Tint tint{0xFF0000, 0.02};
     Countdown trembles;
 
     Script play() override {
-        Particle& rock = put(Rock, stage.front, target.x, -stage.top.height());
-        rock.vy = 25;
-        rock.phase = std::trunc(target.y);
+        Particle& rock = drop(Rock, target.feet()).fling(0, 25, 2);
         co_await until([&] { return rock.y >= target.y - target.height; });
         tint.alpha = 1;
         co_await tween(target, 0.25, {.scaleY = 0.1});
@@ -30,8 +29,8 @@ struct EffectImpactRockyruin : Effect {
         trembles.step();
         sweep([&](Particle& p) {
             if (p.is(Rock) && trembles.left) {
-                p.x = target.x + float(whole(-8, 7));
-                p.y = float(p.phase + whole(-5, 4));
+                p.x = p.goal.x + whole(-8, 7);
+                p.y = p.goal.y + whole(-5, 4);
             }
             if (!p.hit) return;
             trembles.start(10);

@@ -6,10 +6,10 @@ namespace tamlings::battle {
 struct EffectImpactSaberslash : Effect {
     static constexpr Kind Slash =
         Kind("SaberslashSheet", 85, 244).frames("0-2", 3).loops().fadesIn(0.2).moves([](Particle& p) {
-            const bool above = p.y < p.gravity, done = p.y >= p.phase;  // gravity: where it cuts
+            const bool above = p.y < p.phase, done = p.y >= p.goal.y;  // phase: so high it cuts
             p.x += p.vx;
             p.y += p.vy;
-            p.hit = above && p.y >= p.gravity;
+            p.hit = above && p.y >= p.phase;
             if (p.vx != 0) p.vx = std::copysign(std::max(std::abs(p.vx) - 1, 2.f), p.vx);
             p.vy = std::max(p.vy - 1, 2.f);
             if (done) p.fade(0.2);
@@ -31,7 +31,8 @@ struct EffectImpactSaberslash : Effect {
                            : side < 0 ? target.width / 2 - 50
                                       : 0;
         Particle& slash = put(Slash, stage.front, target.x + from, target.y - target.height - 50);
-        slash.fling(30 * side, 30, std::trunc(target.y - real(0, 1) * target.height)).phase = target.y;
+        slash.stopAt(target.feet()).fling(30 * side, 30);
+        slash.phase = std::trunc(target.y - real(0, 1) * target.height);
         slash.rotation = -45 * side;
     }
 };

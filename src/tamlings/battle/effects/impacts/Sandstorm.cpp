@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSandstorm : Effect {
     static constexpr Kind Grain = Kind("SandstormSheet", 13, 10).fadesIn(0.2).moves([](Particle& p) {
         p.x += p.vx;
-        p.y = float(p.phase + 10 * std::sin(0.2 * (p.age - 1)));  // phase: how high
+        p.y = p.home.y + 10 * std::sin(0.2 * (p.age - 1));
         p.rotation += p.spin;
         if (p.x > 300) p.fade(0.2);
     });
@@ -17,11 +17,10 @@ struct EffectImpactSandstorm : Effect {
         if (wind.due()) {
             if (air.alpha < 0.4f) air.alpha = exact(air.alpha + 0.025);
             if (wind.left % 10 == 0) tint.alpha = 0.6;
-            for (int i = 0; i < 2 && wind.left; ++i) {
-                Particle& grain = put(Grain, coin() ? target.outerFront : target.outerBack, -300);
-                grain.scale(real(0.2, 0.5)).fling(real(12, 22), 0, 0, whole(10, 19) * sign());
-                grain.phase = -real(0, 1) * target.height;
-            }
+            for (int i = 0; i < 2 && wind.left; ++i)
+                put(Grain, coin() ? target.outerFront : target.outerBack, -300, -real(0, 1) * target.height)
+                    .scale(real(0.2, 0.5))
+                    .fling(real(12, 22), 0, 0, whole(10, 19) * sign());
         } else {
             air.fade(0.015);
         }

@@ -12,8 +12,8 @@ struct EffectImpactScalenail : Effect {
     explicit EffectImpactScalenail(Shade colour = 0xE38514) : blow(colour) {}
     virtual void drop(Point to) {
         put(Nail, stage.front, to.x, target.y - target.height - 300)
-            .fling(0, whole(10, 14), 0.8, whole(5, 9) * sign())
-            .phase = to.y;
+            .stopAt(to)
+            .fling(0, whole(10, 14), 0.8, whole(5, 9) * sign());
     }
     virtual void react(Particle& p) {
         if (!p.hit) return;

@@ -19,7 +19,7 @@ struct EffectImpactShellsplash : Effect {
         if (shells.due())
             put(Shell, stage.front, target.x + real(-175, 175), target.y - target.height - 100)
                 .fling(0, 5, 0.9, whole(5, 9) * sign())
-                .phase = target.y + real(-10, 10);
+                .goal.y = target.y + whole(-10, 9);
     }
 };
 

@@ -4,11 +4,11 @@ namespace tamlings::battle {
 
 // Four balls circle the target. Whenever one comes to the front, lightning strikes.
 struct EffectImpactShockball : Effect {
-    static void circle(Particle& p, double by) {  // vy: its middle; phase: the angle; done: it is in front
+    static void circle(Particle& p, double by) {  // done: it is in front
         p.phase += by;
-        p.x = float(150 * std::sin(p.phase));
-        p.y = p.vy + float(75 * std::cos(p.phase));
-        const bool front = p.y >= p.vy;
+        p.x = 150 * std::sin(p.phase);
+        p.y = p.home.y + 75 * std::cos(p.phase);
+        const bool front = p.y >= p.home.y;
         p.hit = front != p.done;
         p.done = front;
     }
@@ -23,8 +23,7 @@ struct EffectImpactShockball : Effect {
 
     void begin() override {
         for (int i = 0; i < 4; ++i) {
-            Particle& ball = put(Ball, target.back);
-            ball.vy = -target.height / 2;
+            Particle& ball = put(Ball, target.back, 0, -target.height / 2);
             ball.phase = i * M_PI / 2;
             circle(ball, 0.1);
             if (ball.done) target.front.add(Ref(&ball));

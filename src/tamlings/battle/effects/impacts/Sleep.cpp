@@ -4,8 +4,8 @@ namespace tamlings::battle {
 
 // Letters and notes drop onto the target's head, and it dozes off.
 struct EffectImpactSleep : Effect {
-    static void sink(Particle& p) {  // phase: how low
-        if (p.y >= p.phase) p.fade(0.2);
+    static void sink(Particle& p) {
+        if (p.y >= p.goal.y) p.fade(0.2);
         p.fall();
     }
     static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).fadesIn(0.2).hits().moves(sink);
@@ -17,7 +17,7 @@ struct EffectImpactSleep : Effect {
         if (sounds.due()) {
             const bool letter = !whole(0, 2);
             Particle& p = put(letter ? Letter : Note, target.outerFront, whole(-50, 50), -target.height - 80);
-            p.scale(letter ? real(0.3, 0.6) : real(0.6, 0.9)).phase = whole(-119, -90);
+            p.scale(letter ? real(0.3, 0.6) : real(0.6, 0.9)).goal.y = whole(-119, -90);
             p.fling(0, 2.4, 0.4, whole(2, 5) * sign());
         }
         onHit([&] { tint.alpha = 0.6; });

@@ -5,11 +5,11 @@ namespace tamlings::battle {
 // Four fists round the target punch it four times each; at last all shakes.
 struct EffectImpactSmackdown : Effect {
     static constexpr Kind Fist = Kind("SmackdownFistSheet", 109, 74).rightEnd().moves([](Particle& p) {
-        if (p.age % 3) return;  // vx, vy: where it is at home; done: it is out; phase: its punches
+        if (p.age % 3) return;  // done: it is out; phase: its punches
         p.done = !p.done;
         const double angle = p.rotation * M_PI / 180, out = p.done ? 100 : 0;
-        p.x = p.vx - float(std::cos(angle) * out);
-        p.y = p.vy - float(std::sin(angle) * out);
+        p.x = p.home.x - std::cos(angle) * out;
+        p.y = p.home.y - std::sin(angle) * out;
         p.hit = p.done;
         p.dead = p.done && ++p.phase == 4;
     });
@@ -21,7 +21,7 @@ struct EffectImpactSmackdown : Effect {
         const float dx = target.width / 4, dy = target.height / 4;
         for (const Point side : {Point{-dx, 0}, {0, -dy}, {dx, 0}, {0, dy}}) {
             Particle& fist = put(Fist, stage.front, at + side);
-            fist.fling(fist.x, fist.y).rotation = 90.f * int(particles.size() - 1);
+            fist.rotation = 90.f * int(particles.size() - 1);
             fist.done = coin();
         }
         co_await until([this] { return particles.empty(); });
@@ -30,7 +30,7 @@ struct EffectImpactSmackdown : Effect {
     }
     void frame() override {
         onHit([&](Particle& p) {
-            put(Bubble, stage.front, p.vx, p.vy).scale(0.6);
+            put(Bubble, stage.front, p.home).scale(0.6);
             blow.strike({.colour = 0.8, .light = 0, .screen = 0});
         });
     }

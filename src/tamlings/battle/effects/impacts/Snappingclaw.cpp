@@ -7,12 +7,7 @@ struct EffectImpactSnappingclaw : Effect {
     static constexpr Kind Puddle = Kind("SnappingclawPuddleSheet", 241, 120)
                                        .frames("0-10,5-10*3,11-16", 3)
                                        .hits("4-10,12-16,18-22,24-28");
-    static constexpr Kind Bubble =
-        Kind("SnappingclawBubbleSheet", 40, 40).fadesIn(0.2).moves([](Particle& p) {
-            p.y += p.vy;
-            p.sway(p.wave);
-            p.dead = p.y < p.vx;
-        });
+    static constexpr Kind Bubble = Kind("SnappingclawBubbleSheet", 40, 40).fadesIn(0.2).rises();
     static constexpr Kind Splash = Kind("SnappingclawSplashSheet", 77, 78).frames("0-1", 3);
     static constexpr Kind Claw = Kind("SnappingclawClampSheet", 259, 187)
                                      .frames("0-3", 4, 15)
@@ -27,10 +22,10 @@ struct EffectImpactSnappingclaw : Effect {
 
     void begin() override { put(Puddle, stage.front, target.x, target.y + 10); }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.is(Bubble) && p.dead) put(Splash, stage.front, p.at()).scale(1.25);
-            if (!p.hit) return;
-            if (p.is(Claw)) {
+        onHit([&](Particle& p) {
+            if (p.is(Bubble)) {
+                put(Splash, stage.front, p.at()).scale(1.25);
+            } else if (p.is(Claw)) {
                 flash.alpha = 1;
                 screen.start(20);
                 target.scaleX = 0.2;
@@ -39,9 +34,8 @@ struct EffectImpactSnappingclaw : Effect {
                 put(Claw, stage.front, target.x, target.y + 10).under(stage.front.indexOf(&p)).slide.y = 94;
             } else {
                 Particle& bubble = put(Bubble, stage.front, target.x + real(-100, 100), target.y);
-                bubble.scale(real(0.5, 1.1)).vy = -real(10, 13);
-                bubble.wave = coin() ? 3 : -3;
-                bubble.vx = target.y - real(50, 200);
+                bubble.scale(real(0.5, 1.1)).fling(0, -real(10, 13), 0).wave = 3 * sign();
+                bubble.goal.y = target.y - real(50, 200);
             }
         });
     }

@@ -5,10 +5,7 @@ namespace tamlings::battle {
 // Stalactites drop round the target, and break into dust and stones.
 struct EffectImpactStalactite : Effect {
     static constexpr Kind Stone =
-        Kind("StalactiteSheet", 131, 45).frames("0-2", 2, 1).loops().rightEnd().hits().moves([](Particle& p) {
-            p.fall();
-            p.dead = p.y >= 0;
-        });
+        Kind("StalactiteSheet", 131, 45).frames("0-2", 2, 1).loops().rightEnd().drops();
     static constexpr Kind Dust = Kind("ExplosionSheet", 175, 120).frames("0-6", 2, 3).foot();
     static constexpr Kind Chip = Kind("RockSheet", 17, 16).oneOf("0-3").falls().lives(26);
     Tint tint{0xFFFFFF, 0.1};

@@ -5,10 +5,7 @@ namespace tamlings::battle {
 // Seven maces drop from the sky onto the target; each bursts, and a cloud stands behind it.
 struct EffectImpactStaticmace : Effect {
     static constexpr Kind Mace = Kind("StaticmaceBallSheet", 92, 177).oneOf("0-3").fadesIn(0.1).drops();
-    static constexpr Kind Burst =
-        Kind("StaticmaceBallSheet", 92, 177).frames("3-9", 2, 3).moves([](Particle& p) {
-            p.rotation += p.spin;
-        });
+    static constexpr Kind Burst = Kind("StaticmaceBallSheet", 92, 177).frames("3-9", 2, 3).spins();
     static constexpr Kind Cloud = Kind("StaticmaceCloudSheet", 527, 282).frames("0-2", 4);
     Blow blow{0xFFFF00, 0.03};
     Spawns maces{7, 6};

@@ -14,10 +14,7 @@ struct EffectImpactStoneclaw : Effect {
                                          p.vx += 2;
                                      });
     static constexpr Kind Explosion = Kind("StoneclawExplosionSheet", 185, 185).frames("0-4", 3);
-    static constexpr Kind Rock = Kind("StoneclawRockSheet", 66, 51).oneOf("0-7").moves([](Particle& p) {
-        p.fall();
-        if (p.y > p.phase) p.fade(0.2);
-    });
+    static constexpr Kind Rock = Kind("StoneclawRockSheet", 66, 51).oneOf("0-7").sinks(0.2);
     Tint tint{0x9A5E36, 0.05};
     Shake shaken{target};
     Spawns claws{6, 6};
@@ -32,7 +29,7 @@ struct EffectImpactStoneclaw : Effect {
                 put(Rock, stage.front, at)
                     .scale(real(0.5, 1.1))
                     .fling(real(2, 8) * sign(), real(-11, -5), 0.8, real(2, 8) * sign())
-                    .phase = target.y;
+                    .goal.y = target.y;
         });
         if (!claws.due()) return;
         const Point to = target.spot();

@@ -4,11 +4,7 @@ namespace tamlings::battle {
 
 // Rain drives across the target.
 struct EffectImpactStorm : Effect {
-    static constexpr Kind Drop = Kind("StormWaterSheet", 8, 42).fadesIn(0.2).hits().moves([](Particle& p) {
-        p.x += p.vx;
-        p.y += p.vy;
-        p.dead = p.y >= p.phase;
-    });
+    static constexpr Kind Drop = Kind("StormWaterSheet", 8, 42).fadesIn(0.2).plunges();
     static constexpr Kind Splash = Kind("StormSplashSheet", 34, 16).frames("0-4", 3);
     Tint tint{0x0000FF, 0.3};
     Shake shaken{target, {-6, 5}, {-3, 2}};
@@ -25,8 +21,8 @@ struct EffectImpactStorm : Effect {
                 const double high = target.height + 200, speed = real(20, 25);
                 Particle& drop =
                     put(Drop, stage.front, target.x + whole(-150, 149) - high * way, target.y - high);
-                drop.scale(real(0.6, 1)).fling(speed * way, speed).rotation = -45 * way;
-                drop.phase = std::trunc(target.y + real(-20, 20));
+                drop.scale(real(0.6, 1)).fling(speed * way, speed, 0).rotation = -45 * way;
+                drop.goal.y = std::trunc(target.y + real(-20, 20));
             }
     }
 };

@@ -17,7 +17,7 @@ struct EffectImpactSupersting : Effect {
             screen.start(20);
             put(Explosion, stage.front, p.at());
         });
-        if (balls.due()) put(Ball, stage.front, caster.middle()).aim(target.spot()).rotation = 0;
+        if (balls.due()) put(Ball, stage.front, caster.middle()).stopAt(target.spot());
     }
 };
 

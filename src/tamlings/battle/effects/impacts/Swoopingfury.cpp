@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSwoopingfury : Effect {
     static constexpr Kind Wing =
         Kind("SwoopingfuryWingSheet", 88, 41).fadesIn(0.2).crosses().moves([](Particle& p) {
-            p.y -= (p.y - float(p.phase)) / 10;
+            p.y -= (p.y - p.goal.y) / 10;
         });
     static constexpr Kind Cloud = Kind("SwoopingfuryCloudSheet", 90, 90).frames("0-6", 2);
     Tint tint{0xCC3399, 0.1};
@@ -19,14 +19,11 @@ struct EffectImpactSwoopingfury : Effect {
             shaken.start(15);
             put(Cloud, stage.front, p.at());
         });
-        if (wings.due()) {
-            const Point to = target.spot();
+        if (wings.due())
             put(Wing, stage.front, -way * stage.width / 2, target.y - target.height - 200)
                 .mirror(way < 0)
-                .stopAt(to.x)
-                .fling(30 * way, 0, 0)
-                .phase = to.y;
-        }
+                .stopAt(target.spot())
+                .vx = 30 * way;
     }
 };
 

@@ -16,9 +16,7 @@ struct EffectImpactTailzap : Effect {
             tint.alpha = 0.8;
         });
         if (zaps.due()) {
-            const Point to = target.spot();
-            Particle& zap = put(Zap, stage.front, caster.middle()).aim(to);
-            zap.rotation = 0;
+            Particle& zap = put(Zap, stage.front, caster.middle()).stopAt(target.spot());
             zap.scaleY = way;
         }
     }

@@ -8,8 +8,7 @@ struct EffectImpactTaintedflame : Effect {
     static constexpr Kind Skull =
         Kind("TaintedflameSkullSheet", 188, 335).fadesIn(0.1).moves([](Particle& p) {
             p.y -= 15;
-            p.x += 3 * std::sin(p.phase);
-            p.phase += 0.5;
+            p.sway(3, 0.5);
             if (p.y < -300) p.fade(0.1);
         });
     Tint tint{0xFF0000};

@@ -5,20 +5,12 @@ namespace tamlings::battle {
 // Twelve icons of four kinds burst out of the target, and bounce on the ground.
 struct Spill : Effect {
     static void bounce(Particle& p) {
-        if (!p.done) {  // phase: where the ground is
-            p.x += p.vx;
-            p.y += p.vy;
-            if (p.y >= p.phase) {
-                p.y = p.phase;
-                p.vy *= -0.4f;
-                p.done = std::abs(p.vy) < 1.1f;
-            }
-            ++p.vy;
+        if (!p.done && p.land()) {
+            p.vy = -0.4f * (p.vy - p.gravity);
+            p.done = std::abs(p.vy) < 1.1f;
+            p.vy += p.gravity;
         }
-        if (p.done) {
-            p.alpha = exact(p.alpha - 0.05);
-            p.dead = p.alpha <= 0;
-        }
+        if (p.done) p.fade(0.05);
     }
     void spill(const Kind& icons) {
         for (int i = 0; i < 12; ++i) {
@@ -26,7 +18,7 @@ struct Spill : Effect {
             Particle& p = put(icons, near ? stage.front : stage.back, target.x,
                               target.y - std::floor(target.height / 2));
             p.frame = i / 3;
-            p.fling(real(-4, 5), real(-15, -5)).phase =
+            p.fling(real(-4, 5), real(-15, -5), 1).goal.y =
                 std::trunc(target.y + (near ? real(0, 75) : real(-75, 1)));
         }
     }

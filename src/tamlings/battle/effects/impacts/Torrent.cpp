@@ -5,14 +5,11 @@ namespace tamlings::battle {
 // Twelve heavy drops fall on the target, three at a time.
 struct EffectImpactTorrent : Effect {
     static constexpr Kind Drop = Kind("TorrentSheet", 120, 75).frames("0-5", 0).moves([](Particle& p) {
-        if (!p.done) {  // phase: where it lands; then: when it has
-            p.fall();
-            if (p.y < p.phase) return;
-            p.y = float(p.phase);
-            p.hit = p.done = true;
-            p.phase = p.age;
+        if (!p.done) {
+            p.hit = p.done = p.land();
+            return;
         }
-        const int lain = p.age - int(p.phase);
+        const int lain = int(++p.phase);
         p.frame = std::min((lain + 1) / 2, 5);
         p.dead = lain == 11;
     });
@@ -24,7 +21,7 @@ struct EffectImpactTorrent : Effect {
         if (groups.due())
             for (int i = 0; i < 3; ++i) {
                 const Point to = target.opaque();
-                put(Drop, target.front, to.x, target.y - stage.top.height()).fling(0, 3).phase = to.y;
+                put(Drop, target.front, to.x, target.y - stage.top.height()).stopAt(to).fling(0, 3);
             }
     }
 };

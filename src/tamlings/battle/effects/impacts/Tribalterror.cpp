@@ -7,8 +7,7 @@ struct EffectImpactTribalterror : Effect {
     static constexpr Kind Skull =
         Kind("TribalterrorSheet", 45, 47).frames("0-3,2-0,1-3,2-0", 6).hits(13).moves([](Particle& p) {
             p.x += p.vx;
-            p.y += 2 * std::sin(p.phase);
-            p.phase += 0.2;
+            p.bob(2);
         });
     Blow blow{0xFF0000};
     Spawns skulls{5, 3};

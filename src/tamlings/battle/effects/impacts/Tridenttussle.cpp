@@ -9,8 +9,8 @@ struct EffectImpactTridenttussle : Effect {
                                         .loops()
                                         .rightEnd()
                                         .fadesIn(0.2)
-                                        .moves([](Particle& p) {  // phase: where the target stands
-                                            const bool there = std::abs(p.phase - p.x) <= std::abs(p.vx);
+                                        .moves([](Particle& p) {
+                                            const bool there = std::abs(p.goal.x - p.x) <= std::abs(p.vx);
                                             p.hit = there && !p.done;
                                             p.done = p.done || there;
                                             if (p.done) return p.fade(0.3);
@@ -29,8 +29,7 @@ struct EffectImpactTridenttussle : Effect {
         if (tridents.due()) {
             Particle& trident =
                 put(Trident, stage.front, caster.x - 200 * way, target.y - real(0, target.height));
-            trident.mirror(way < 0).vx = 40 * way;
-            trident.phase = target.x;
+            trident.mirror(way < 0).stopAt(target.feet()).vx = 40 * way;
         }
     }
 };

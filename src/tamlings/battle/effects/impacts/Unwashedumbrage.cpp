@@ -6,10 +6,8 @@ namespace tamlings::battle {
 struct EffectImpactUnwashedumbrage : Effect {
     static constexpr Kind Boulder =
         Kind("UnwashedumbrageRockSheet", 220, 211).fadesIn(0.2).moves([](Particle& p) {
-            p.hit = p.cross() && !p.done;  // it passes the target
-            p.done = p.done || p.hit;
-            p.y += 3 * std::sin(p.phase);
-            p.phase += 0.2;
+            p.hit = p.pass();
+            p.bob(3);
             p.rotation += p.spin;
         });
     static constexpr Kind Stone = Kind("UnwashedumbrageExplosionSheet", 220, 211).falls(0).fadesOut(0.02, 0);
@@ -33,7 +31,7 @@ struct EffectImpactUnwashedumbrage : Effect {
         if (boulders.due()) {
             Particle& boulder = put(Boulder, stage.front, -edge * way, target.y - real(40, 60))
                                     .scale(real(0.2, 1.1))
-                                    .stopAt(target.x)
+                                    .stopAt(target.feet())
                                     .fling(whole(20, 27) * way, 0, 0, whole(15, 24) * way);
             boulder.phase = real(3, 6);
             boulder.rotation = real(0, 360);
