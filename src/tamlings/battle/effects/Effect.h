@@ -177,6 +177,7 @@ protected:
 private:
     friend class Member;
     friend class Tint;
+    friend struct Hurt;
     friend struct Blow;
     static inline const Cast* with_ = nullptr;  // of the effect that is being made, and itself
     static inline Effect* made_ = nullptr;
@@ -284,22 +285,32 @@ private:
     const Range x_, y_;
 };
 
-// What most moves do when they strike: the creature turns to a colour, the screen flashes, and both shake.
-struct Blow {
+// What most moves do when they strike: the target turns to a colour, and shakes for so many frames.
+struct Hurt {
+    explicit Hurt(Shade c, double fades = 0.05) : tint(c, fades) {}
+    Tint tint;
+    Shake shaken{Effect::made_->target};
+    void strike(double colour = 1, int frames = 25) {
+        tint.alpha = float(colour);
+        shaken.start(frames);
+    }
+};
+
+// A heavy blow: the screen flashes and shakes, too.
+struct Blow : Hurt {
     explicit Blow(Shade c, double fades = 0.05, Shade flash = 0xFFFFFF, double flashFades = 0.4)
-        : tint(c, fades), flash(Effect::made_->stage.front, flash, flashFades) {}
-    Tint tint, flash;
-    Shake screen, shaken{Effect::made_->target};
+        : Hurt(c, fades), flash(Effect::made_->stage.front, flash, flashFades) {}
+    Tint flash;
+    Shake screen;
     struct Force {
         float colour = 1, light = 1;
         int screen = 20, target = 25;  // so long they shake
     };
     void strike() { strike({}); }
     void strike(Force with) {
-        tint.alpha = with.colour;
+        Hurt::strike(with.colour, with.target);
         flash.alpha = with.light;
         screen.start(with.screen);
-        shaken.start(with.target);
     }
 };
 

@@ -74,27 +74,30 @@ struct Kind {
         if (past == Dies) past = Holds;
         return out = step, fadeAfter = after, *this;
     }
+    constexpr Kind& grows(double by) { return growth = by, *this; }       // each update
+    constexpr Kind& lives(int updates) { return life = updates, *this; }  // and dies in the last one
+    constexpr Kind& scenery() { return waitedFor = false, *this; }        // the effect may end before it
+
+    // How it moves. flies() and crosses() go together with spins() or moves().
     // By its vx, vy, gravity and spin; below this line it dies.
     constexpr Kind& falls(int line = 1 << 20) { return move = fall, floor = line, *this; }
     // Falls until it is as low as its goal: there it lies, strikes and dies.
     constexpr Kind& drops() { return move = drop, *this; }
-    // The same, but it ends a step lower; and it falls at most so fast.
+    // Falls, at most so fast, until it is lower than its goal; there it strikes and dies.
     constexpr Kind& plunges(int most = 1 << 20) { return move = plunge, fastest = most, *this; }
-    constexpr Kind& rises() { return move = rise, *this; }  // and ends above its goal
+    // Rises until it is higher than its goal; there it strikes and dies.
+    constexpr Kind& rises() { return move = rise, *this; }
     // Falls, and fades below its goal, so much in each update.
     constexpr Kind& sinks(double fading) { return move = sink, fadesOut(fading, 1 << 20); }
-    constexpr Kind& spins() { return move = spin, *this; }                // by its spin
-    constexpr Kind& grows(double by) { return growth = by, *this; }       // each update
-    constexpr Kind& lives(int updates) { return life = updates, *this; }  // and dies in the last one
-    // To where it was aimed at, so many pixels an update; there it strikes and dies.
+    // Straight to its goal, so many pixels in each update; there it strikes and dies.
     constexpr Kind& flies(int pixels) { return speed = pixels, *this; }
-    // Level by its vx until it has passed where it was sent; there it strikes and dies. The speed grows by
-    // this factor, in whole pixels.
-    constexpr Kind& crosses(double faster = 1) { return level = faster, *this; }
-    // The same by its vx, ever faster; there it strikes, too.
+    // The same by its vx, ever faster.
     constexpr Kind& races() { return move = race, *this; }
+    // Level by its vx until it has passed its goal; there it strikes and dies. The speed grows by this
+    // factor, in whole pixels.
+    constexpr Kind& crosses(double faster = 1) { return level = faster, *this; }
+    constexpr Kind& spins() { return move = spin, *this; }                       // only turns, by its spin
     constexpr Kind& moves(void (*how)(Particle&)) { return move = how, *this; }  // otherwise
-    constexpr Kind& scenery() { return waitedFor = false, *this; }  // the effect may end before it
 
     const char* sheet = nullptr;
     int width = 0, height = 0, x = 0, y = 0, cutX = -1, cutY = 0;

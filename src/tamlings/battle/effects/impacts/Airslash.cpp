@@ -43,6 +43,7 @@ struct EffectImpactBonybludgeon : Volley {
     void burst(Point at) override { put(splinters, stage.front, at).scale(0.1); }
 };
 
+// Scythes.
 struct EffectImpactScythestorm : EffectImpactBonybludgeon {
     static constexpr Kind Scythe = Kind(Bone).of("ScythestormProjectileSheet");
     static constexpr Kind Splinters = Kind(Burst).of("ScythestormExplosionSheet");

@@ -6,15 +6,14 @@ namespace tamlings::battle {
 struct EffectImpactAncientsplash : Effect {
     static constexpr Kind Drop = Kind("AncientsplashDropSheet", 67, 402).frames("0-5", 2).foot().hits();
     static constexpr Kind Splash = Kind("AncientsplashSplashSheet", 152, 390).frames("0-5", 3).foot();
-    Tint tint{0x00CCFF, 0.05};
-    Shake screen, shaken{target};
+    Hurt hurt{0x00CCFF};
+    Shake screen;
     Spawns drops{8, 4};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.8;
+            hurt.strike(0.8, 20);
             screen.start(15);
-            shaken.start(20);
             put(Splash, target.front, p.x, 20);
         });
         if (drops.due()) put(Drop, target.front, real(-150, 150), 20);

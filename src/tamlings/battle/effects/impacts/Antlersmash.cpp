@@ -81,7 +81,7 @@ struct EffectImpactStrike : Effect {
     }
 };
 
-// The same, with a quack.
+// A duck does it: feathers fly instead of stars.
 struct EffectImpactQuackattack : EffectImpactShove {
     static constexpr Kind Feather = Kind(Star).of("QuackattackStarSheet");
     EffectImpactQuackattack() : EffectImpactShove(Feather) {}

@@ -30,6 +30,7 @@ struct EffectImpactAquaassault : Effect {
     }
 };
 
+// Blobs of juice, wherever they hit.
 struct EffectImpactAquapura : EffectImpactAquaassault {
     static constexpr Kind Blob = Kind("AquapuraBubbleSheet", 88, 31).oneOf("0-5").flies(50);
     static constexpr Kind Burst = Kind("AquapuraExplosionSheet", 240, 270).frames("0-4", 3);
@@ -251,9 +252,8 @@ struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
     static constexpr Kind Star = Kind("OhsaycanyouseeStarSheet", 39, 38).falls(0);
     EffectImpactOhsaycanyousee() : EffectImpactAquaassault(Rocket, Star, 0xFF0000, 10, 5) {}
     void launch() override {
-        const Point to = target.spot();
-        put(Rocket, stage.front, caster.x, caster.spot().y).aim(to).rotation +=
-            180;  // it trails behind its tip
+        Particle& rocket = put(Rocket, stage.front, caster.x, caster.spot().y).aim(target.spot());
+        rocket.rotation += 180;  // it trails behind its tip
     }
     void land(Particle& first) override {
         static constexpr uint32_t colours[] = {0xFF0000, 0xFFFFFF, 0x0000FF};

@@ -23,16 +23,14 @@ struct EffectImpactArrowamour : Effect {
         p.vy += p.gravity;
         p.rotation += p.spin;
     });
-    Tint tint{0xFF0000, 0.2};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.2};
 
     void begin() override {
         put(Arrow, stage.front, -way * stage.width / 2, caster.y - 400).aim(target.middle());
     }
     void frame() override {
         onHit([&] {
-            tint.alpha = 0.8;
-            shaken.start(25);
+            hurt.strike(0.8, 25);
             put(Burst, stage.front, target.middle());
             for (int i = 0; i < 30; ++i) {
                 Particle& heart = put(Heart, stage.front, target.middle());

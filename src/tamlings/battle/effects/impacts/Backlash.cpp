@@ -31,6 +31,7 @@ struct EffectImpactBacklash : Effect {
     }
 };
 
+// A claw, from farther away.
 struct EffectImpactSavage : EffectImpactBacklash {
     static constexpr Kind Claw = Kind("SavageSheet", 513, 350).frames("0-5", 3).hits(3).fadesOut(0.1, 17);
     static constexpr Kind Ground = Kind(Burst).of("SavageExplosionSheet");

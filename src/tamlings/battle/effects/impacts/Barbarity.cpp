@@ -87,6 +87,7 @@ struct EffectImpactBite : Jaws {
     }
 };
 
+// Stronger jaws.
 struct EffectImpactGnashingJaws : EffectImpactBite {
     static constexpr Kind Lower = Kind("GnashingJawsLowerSheet", 250, 126).scenery();
     static constexpr Kind Upper = Kind("GnashingJawsUpperSheet", 250, 136).scenery();

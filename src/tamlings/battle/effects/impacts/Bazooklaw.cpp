@@ -6,8 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactBazooklaw : Effect {
     static constexpr Kind Claw = Kind("BazooklawSheet", 125, 114).corner(-74, -64).fadesIn(0.1);
     static constexpr Kind Shot = Kind("BazooklawExplosionSheet", 55, 45).frames("0-2", 3);
-    Tint tint{0xFF0000, 0.3};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.3};
     Spawns shots{10, 6, 6};
     // Over its head, whatever its size; of a huge one as high as the stage.
     const float high = std::min(target.y - 150, std::max(caster.y - caster.height, 64 - stage.height));
@@ -15,8 +14,7 @@ struct EffectImpactBazooklaw : Effect {
 
     void fire() {
         static constexpr Point muzzles[] = {{15, 0}, {25, -14}, {37, -6}, {35, 10}, {21, 14}};
-        tint.alpha = 0.8;
-        shaken.start(10);
+        hurt.strike(0.8, 10);
         const Point muzzle = Point{claw.x, claw.y} + muzzles[shots.left % 5];
         put(Shot, stage.front, muzzle.x - (way < 0 ? 55 : 0), muzzle.y).mirror(way > 0);
         put(Shot, stage.front, target.spot()).mirror(way < 0);

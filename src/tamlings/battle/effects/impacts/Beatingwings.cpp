@@ -8,14 +8,12 @@ struct EffectImpactBeatingwings : Effect {
         Kind("BeatingwingsSheet", 291, 183).frames("0-4,3-1", 2).loops().hits("2,6");
     static constexpr Kind Leaf =
         Kind("BeatingwingsLeavesSheet", 32, 29).frames("0-2", 3).loops().falls().fadesOut(0.2, 30);
-    Tint tint{{0x00FF00, 0x006600}, 0.05};
-    Shake shaken{target};
+    Hurt hurt{{0x00FF00, 0x006600}};
     Spawns wings{4, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.6;
-            shaken.start(25);
+            hurt.strike(0.6, 25);
             Particle& leaf = put(Leaf, stage.front, target.feet() + Point{p.x, p.y});
             leaf.fling(0, real(-20, -15), 0.8, real(-5, 5)).wave = real(-10, 10);
         });

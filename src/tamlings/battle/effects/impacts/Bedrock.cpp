@@ -7,15 +7,13 @@ struct EffectImpactBedrock : Effect {
     static constexpr Kind Thrown = Kind("BedrockFallSheet", 66, 51).oneOf("0-7").fadesIn(0.2).falls(0);
     static constexpr Kind Rising =
         Kind("BedrockRaiseSheet", 148, 161).frames("0-7", 3).hits(3).foot().fadesOut(0.2, 24);
-    Tint tint{0xFF0000, 0.03};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.03};
     Spawns thrown{7, 3}, rising{4, 9};
 
     void frame() override {
         sweep([&](Particle& p) {
             if (!p.hit && !(p.dead && p.is(Thrown))) return;
-            tint.alpha = 0.8;
-            shaken.start(10);
+            hurt.strike(0.8, 10);
         });
         if (thrown.due())
             for (int i = 0; i < 2; ++i)

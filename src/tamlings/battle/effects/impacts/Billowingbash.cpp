@@ -11,18 +11,16 @@ struct EffectImpactBillowingbash : Effect {
                                        .moves([](Particle& p) { p.bob(3); });
     static constexpr Kind Cloud = Kind("BillowingbashCloudSheet", 175, 174).frames("0-8", 3);
     const Kind& kind;
-    Tint tint;
-    Shake shaken{target};
+    Hurt hurt;
     Spawns billows{10, 4};
 
     explicit EffectImpactBillowingbash(const Kind& kind = Billow, Shade colour = 0x37ADBD)
-        : kind(kind), tint(colour, 0.05) {}
+        : kind(kind), hurt(colour) {}
     virtual void burst(Point at) { put(Cloud, stage.front, at); }
     virtual void place(Particle&) {}
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             burst(p.at());
         });
         if (billows.due()) {

@@ -20,6 +20,7 @@ struct EffectImpactBlergh : Effect {
     }
 };
 
+// Bubbles of venom.
 struct EffectImpactVenom : EffectImpactBlergh {
     static constexpr Kind Poison = Kind("ImpactVenomSheet1", 94, 106).frames("0-9", 2).hits(8).foot();
     EffectImpactVenom() : EffectImpactBlergh(Poison, 0x7D498C) {}

@@ -57,7 +57,7 @@ struct EffectImpactWhooshingleaves : EffectImpactBonybreeze {
     EffectImpactWhooshingleaves() : EffectImpactBonybreeze(Leaf, Wind, 15) {}
 };
 
-// Smaller ones.
+// Smaller leaves.
 struct EffectImpactWindstorm : EffectImpactBonybreeze {
     static constexpr Kind Leaf =
         Kind("WindstormLeafSheet", 21, 24).frames("0-4", 3, 2).loops().fadesIn(0.2).lives(26).moves(blow);

@@ -15,8 +15,8 @@ struct EffectImpactBowstrike : Effect {
     }
     static constexpr Kind Halves[] = {Kind("BowstrikeHeartSheet", 221, 210).frames("3", 0).moves(tumble),
                                       Kind("BowstrikeHeartSheet", 221, 210).frames("4", 0).moves(tumble)};
-    Tint tint{0xFF0000, 0.1}, flash{stage.front, 0xFF0000, 0.4};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.1};
+    Tint flash{stage.front, 0xFF0000, 0.4};
     Spawns arrows{3, 16};
     Countdown trembling;
     const Point place{target.x, target.middle().y};
@@ -30,8 +30,7 @@ struct EffectImpactBowstrike : Effect {
             return trembling.start(10);
         }
         heart->dead = true;
-        shaken.start(20);
-        tint.alpha = 1;
+        hurt.strike(1, 20);
         for (int i = 0; i < 2; ++i) {
             const int turn = i ? 5 : -5;
             put(Halves[i], stage.front, place).fling(turn, 10, 2, turn);

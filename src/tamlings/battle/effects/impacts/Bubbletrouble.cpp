@@ -50,6 +50,7 @@ struct EffectImpactPoisonedpuddle : EffectImpactRelentlessbubbles {
     void begin() override { put(puddle, target.outerFront, 0, 10); }
 };
 
+// Purple ones.
 struct EffectImpactPurplepuddles : EffectImpactPoisonedpuddle {
     static constexpr Kind Purple = spreading("PurplePuddlesPuddleSheet");
     static constexpr Kind Ball = rising("PurplePuddlesBubbleSheet", 40);

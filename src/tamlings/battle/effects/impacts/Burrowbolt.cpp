@@ -10,18 +10,14 @@ struct EffectImpactBurrowbolt : Effect {
                                        {-50, -20}, {-100, 0},  {20, -20}, {-20, 20}, {100, 0}, {50, 20}};
     const Kind& bolt;
     float slim = 1;
-    Tint tint;
-    Shake shaken{target};
+    Hurt hurt;
     Spawns bolts;
     const Point* place = Places;  // of the next one
 
     explicit EffectImpactBurrowbolt(const Kind& bolt = Bolt, Shade colour = 0xFFFF00, int count = 12)
-        : bolt(bolt), tint(colour, 0.1), bolts(count, 5) {}
+        : bolt(bolt), hurt(colour, 0.1), bolts(count, 5) {}
     void frame() override {
-        onHit([&] {
-            tint.alpha = 0.8;
-            shaken.start(15);
-        });
+        onHit([&] { hurt.strike(0.8, 15); });
         if (!bolts.due()) return;
         put(bolt, place->y < 0 ? target.back : target.front, *place).scaleX = slim;
         ++place;

@@ -7,15 +7,13 @@ struct EffectImpactCharhail : Effect {
     static constexpr Kind Leaf = Kind("CharhailLeafSheet", 82, 31).oneOf("0-6").crosses().spins();
     static constexpr Kind Smoke = Kind("CharhailSmokeSheet", 96, 37).frames("0-4", 3).loops().crosses();
     static constexpr Kind Explosion = Kind("CharhailExplosionSheet", 270, 270).frames("0-4", 2);
-    Tint tint{0xFF0000, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000};
     Spawns leaves{15, 2};
 
     void frame() override {
         sweep([&](Particle& p) {
             if (!p.hit || !p.is(Leaf)) return;
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             put(Explosion, stage.front, p.at());
         });
         if (!leaves.due()) return;

@@ -27,7 +27,7 @@ struct EffectImpactChatteringdraft : Effect {
 
 // On itself: its teeth chatter a little longer.
 struct Chatter : Jolt {
-    Chatter() { tint.fades = 0.1; }
+    Chatter() { hurt.tint.fades = 0.1; }
 };
 
 static const Moves here{{"Chatteringdraft", cast<EffectImpactChatteringdraft>, {.onSelf = cast<Chatter>}}};

@@ -7,15 +7,11 @@ struct EffectImpactChimeclang : Effect {
     static constexpr Kind Bell = Kind("ChimeclangChime1Sheet", 211, 180).frames("0-3*4", 3);
     static constexpr Kind Bar = Kind("ChimeclangChime2Sheet", 144, 93).frames("0-2*4", 3);
     static constexpr Kind Sound = Kind("ChimeclangSoundSheet", 157, 183).frames("0-2", 2).loops().crosses();
-    Tint tint{0xFF0000, 0.2};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.2};
     Spawns chimes{6, 6};
 
     void frame() override {
-        onHit([&] {
-            tint.alpha = 1;
-            shaken.start(15);
-        });
+        onHit([&] { hurt.strike(1, 15); });
         if (!chimes.due()) return;
         const bool bell = whole(0, 2);
         put(bell ? Bell : Bar, stage.front, caster.spot().x, caster.y - 0.75 * caster.height - real(40, 121))

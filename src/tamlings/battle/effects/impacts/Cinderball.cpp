@@ -12,17 +12,15 @@ struct EffectImpactCinderball : Effect {
                                      .crosses()
                                      .moves([](Particle& p) { p.vx += std::copysign(2.f, p.vx); });
     static constexpr Kind Explosion = Kind("CinderballExplosionSheet", 270, 270).frames("0-4", 3);
-    Tint tint{0xE24E07, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xE24E07};
     Spawns balls{6, 6};
 
     void frame() override {
         onHit([&](Particle& p) {
             p.x = p.goal.x;
             static constexpr uint32_t fire[] = {0xE24E07, 0xF89E1A, 0xFFE241};
-            tint.color(fire[whole(0, 2)]);
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.tint.color(fire[whole(0, 2)]);
+            hurt.strike();
             put(Explosion, stage.front, p.at());
         });
         if (balls.due()) send(Ball, 200, 20);

@@ -34,16 +34,11 @@ struct EffectImpactColossalbite : Effect {
                                       .lives(27);
     static constexpr Kind Rock = Kind("ColossalbiteRocksSheet", 66, 51).oneOf("0-7").fadesIn(0.2).falls(0);
     const Kind &upper, &lower;
-    Tint tint;
-    Shake shaken{target};
+    Hurt hurt;
 
     explicit EffectImpactColossalbite(const Kind& upper = Upper, const Kind& lower = Lower,
                                       Shade colour = 0xCC6633)
-        : upper(upper), lower(lower), tint(colour, 0.05) {}
-    void strike() {
-        tint.alpha = 1;
-        shaken.start(25);
-    }
+        : upper(upper), lower(lower), hurt(colour) {}
     void begin() override {
         for (const int side : {1, -1})
             put(side > 0 ? upper : lower, stage.front, target.x - 150 * way, target.middle().y - 25 * side)
@@ -52,7 +47,7 @@ struct EffectImpactColossalbite : Effect {
     }
     void frame() override {
         onHit([&] {
-            strike();
+            hurt.strike();
             for (int i = 0; i < 10; ++i)
                 put(Rock, stage.front, target.middle())
                     .fling(real(-10, 10), real(-15, -5), 0.8, whole(2, 6) * sign());
@@ -72,7 +67,7 @@ struct EffectImpactJoltingjaws : EffectImpactColossalbite {
         onHit([&] { explosions.start(3); });
         if (!explosions.due()) return;
         put(Explosion, stage.front, target.spot());
-        strike();
+        hurt.strike();
     }
 };
 

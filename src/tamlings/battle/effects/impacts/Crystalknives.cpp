@@ -9,12 +9,13 @@ struct EffectImpactCrystalknives : Effect {
         Kind("CrystalknivesRockSheet2", 240, 177).frames("0-7", 2).hits(4).foot(0, 20).holds(),
         Kind("CrystalknivesRockSheet3", 240, 319).frames("0-7", 2).hits(4).foot(0, 20).holds(),
         Kind("CrystalknivesRockSheet4", 240, 136).frames("0-7", 2).hits(4).foot(0, 20).holds()};
-    Tint tint, flash{stage.front, 0xFFFFFF, 0.3};
-    Shake screen, shaken{target};
+    Hurt hurt;
+    Tint flash{stage.front, 0xFFFFFF, 0.3};
+    Shake screen;
     Spawns things{20, 3};
     bool grown = false;
 
-    explicit EffectImpactCrystalknives(Shade colour = 0x858EC0) : tint(colour, 0.2) {}
+    explicit EffectImpactCrystalknives(Shade colour = 0x858EC0) : hurt(colour, 0.2) {}
     virtual void grow(Container& layer, double x) {
         put(Crystals[whole(0, 3)], layer, x, target.y + 30).mirror(coin());
     }
@@ -28,10 +29,7 @@ struct EffectImpactCrystalknives : Effect {
     }
     void frame() override {
         if (!grown && !particles.empty()) screen.start(2);  // it never stops
-        onHit([&] {
-            tint.alpha = 0.8;
-            shaken.start(10);
-        });
+        onHit([&] { hurt.strike(0.8, 10); });
         if (things.due()) grow(things.left % 2 ? stage.back : stage.front, target.x + real(-150, 150));
     }
 };

@@ -75,8 +75,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
                                       });
     static constexpr Kind Small =
         Kind("TuskyterrorTornadoSheet", 180, 180).frames("0-3", 1).loops().foot(0, 5).moves(run).lives(50);
-    Tint tint{0xFF0000, 0.3}, flash{stage.front, 0xFFFFFF, 0.5};
-    Shake screen, shaken{target};
+    Blow blow{0xFF0000, 0.3, 0xFFFFFF, 0.5};
 
     void begin() override {}
     Script play() override {
@@ -84,9 +83,7 @@ struct EffectImpactTuskyterror : EffectImpactCyclone {
         tooth.vx = 20;
         co_await gone(tooth);
         whirl(Small, 0.6);
-        shaken.start(20);
-        screen.start(15);
-        tint.alpha = flash.alpha = 0.8;
+        blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
     }
 };
 

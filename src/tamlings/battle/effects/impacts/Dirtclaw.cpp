@@ -6,14 +6,12 @@ namespace tamlings::battle {
 struct EffectImpactDirtclaw : Effect {
     static constexpr Kind Dirt = Kind("DirtclawDirtSheet", 64, 30).frames("0-1,2*16,1-0", 2).hits(2);
     static constexpr Kind Claw = Kind("DirtclawClawSheet", 226, 296).frames("0-6", 2);
-    Tint tint{0xFFFFFF, 0.15};
-    Shake shaken{target};
+    Hurt hurt{0xFFFFFF, 0.15};
     Spawns puffs{6, 3};
 
     void frame() override {
         onHit([&] {
-            tint.alpha = 0.8;
-            shaken.start(15);
+            hurt.strike(0.8, 15);
             put(Claw, stage.front, target.spot()).scale(0.5).rotation = real(0, 360);
         });
         if (puffs.due()) {

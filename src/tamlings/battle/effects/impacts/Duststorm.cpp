@@ -11,19 +11,16 @@ struct EffectImpactDuststorm : Effect {
         });
     };
     static constexpr Kind Dust = cloud("DuststormSheet").hits();
-    Tint tint;
-    Shake screen, shaken{target};
+    Hurt hurt;
+    Shake screen;
     Spawns clouds{15, 3};
 
-    explicit EffectImpactDuststorm(Shade colour = 0xF2E1C2, double fades = 0.04) : tint(colour, fades) {}
+    explicit EffectImpactDuststorm(Shade colour = 0xF2E1C2, double fades = 0.04) : hurt(colour, fades) {}
     void race(const Kind& kind, double y, int slowest) {
         put(kind, stage.front, caster.x, y).stopAt(target.feet()).vx = whole(slowest, slowest + 4) * way;
     }
     virtual void launch() { race(Dust, target.middle().y + real(-100, 100), 15); }
-    virtual void strike(const Particle&) {
-        tint.alpha = 0.8;
-        shaken.start(15);
-    }
+    virtual void strike(const Particle&) { hurt.strike(0.8, 15); }
     void frame() override {
         onHit([&](Particle& p) { strike(p); });
         if (clouds.due()) launch();

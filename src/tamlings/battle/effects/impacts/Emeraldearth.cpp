@@ -7,14 +7,12 @@ struct EffectImpactEmeraldearth : Effect {
     static constexpr Kind Emerald =
         Kind("EmeraldearthRiseSheet", 239, 182).frames("0-4,5*5,4-0", 3).hits(4).foot();
     static constexpr Kind Rock = Kind("EmeraldearthFallSheet", 49, 28).oneOf("0-5").falls(0);
-    Tint tint{0x00CC00, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0x00CC00};
     Spawns emeralds{5, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             for (int i = 0; i < 3; ++i)
                 put(Rock, stage.front, p.at()).fling(whole(-3, 3), real(-25, -15), 1, whole(-10, 9));
         });

@@ -10,14 +10,12 @@ struct EffectImpactFallingleaves : Effect {
     static constexpr Kind Leaves[] = {leaf("FallingleavesSheet1"), leaf("FallingleavesSheet2"),
                                       leaf("FallingleavesSheet3"), leaf("FallingleavesSheet4")};
     static constexpr Kind Burst = Kind("FallingleavesExplosionSheet", 303, 261).frames("0-3", 3);
-    Tint tint{0xCC3300, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xCC3300};
     Spawns leaves{20, 2};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             put(Burst, stage.front, p.at());
         });
         if (leaves.due())

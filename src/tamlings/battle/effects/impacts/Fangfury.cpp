@@ -7,14 +7,12 @@ struct EffectImpactFangfury : Effect {
     static constexpr Kind Fang =
         Kind("FangfuryProjectileSheet", 80, 12).frames("0-2", 3).loops().leftEnd().fadesIn(0.1).crosses(1.1);
     static constexpr Kind Bite = Kind("FangfuryExplosionSheet", 57, 59).frames("0-1,2*17,3", 3);
-    Tint tint{0xB9C7FF, 0.03};
-    Shake shaken{target};
+    Hurt hurt{0xB9C7FF, 0.03};
     Spawns fangs{25, 2};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.6;
-            shaken.start(10);
+            hurt.strike(0.6, 10);
             p.x = p.goal.x;
             put(Bite, target.masked, p.x - target.x, p.y - target.y).scale(real(0.8, 1.3));
         });

@@ -9,8 +9,7 @@ struct EffectImpactFeatherflow : Effect {
     };
     static constexpr Kind Feather = drifting("FeatherflowFeatherSheet", 99, 58);
     static constexpr Kind Burst = Kind("FeatherflowExplosionSheet", 135, 113).frames("0-2", 3).grows(0.1);
-    Tint tint{0xFF0000, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000};
     Spawns feathers{7, 6};
 
     void sink(const Kind& feather, double speed) {
@@ -20,8 +19,7 @@ struct EffectImpactFeatherflow : Effect {
     virtual void burst(Point at) { put(Burst, stage.front, at); }
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.6;
-            shaken.start(25);
+            hurt.strike(0.6, 25);
             burst(p.at());
         });
         if (feathers.due()) launch();

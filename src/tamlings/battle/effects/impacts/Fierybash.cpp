@@ -6,8 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactFierybash : Effect {
     static constexpr Kind Fire = Kind("FierybashProjectileSheet", 441, 247).frames("0-5", 3);
     static constexpr Kind Explosion = Kind("FierybashExplosionSheet", 213, 173).frames("0-4", 3).hits(2);
-    Tint tint{0xFF0000, 0.03};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.03};
     Spawns explosions{0, 3};
 
     void begin() override { put(Fire, stage.front, caster.x + 150 * way, caster.middle().y).mirror(way > 0); }
@@ -15,8 +14,7 @@ struct EffectImpactFierybash : Effect {
         sweep([&](Particle& p) {
             if (p.dead && p.is(Fire)) explosions.start(3);
             if (!p.hit) return;
-            tint.alpha = 0.8;
-            shaken.start(25);
+            hurt.strike(0.8, 25);
         });
         if (explosions.due()) put(Explosion, stage.front, target.spot());
     }

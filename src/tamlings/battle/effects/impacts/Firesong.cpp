@@ -35,11 +35,13 @@ struct EffectImpactLullabywind : EffectImpactFiresong {
         : EffectImpactFiresong(note, colour) {}
     void adorn(Particle& p) override { p.scale(real(0.3, 0.8)); }
 };
+// Hearts.
 struct EffectImpactLovehurts : EffectImpactLullabywind {
     static constexpr Kind Heart = gliding("LovehurtsNoteSheet", 50, 90);
     EffectImpactLovehurts() : EffectImpactLullabywind(Heart) {}
 };
 
+// Sweeter ones: the target turns blue.
 struct EffectImpactSweetlullaby : EffectImpactLullabywind {
     static constexpr Kind Sign = gliding("SweetlullabySheet", 51, 91);
     EffectImpactSweetlullaby() : EffectImpactLullabywind(Sign, 0x00CCFF) {}

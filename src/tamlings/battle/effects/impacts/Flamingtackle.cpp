@@ -11,16 +11,13 @@ struct EffectImpactFlamingtackle : Effect {
                                        .corner(-300, -190)
                                        .moves([](Particle& p) { p.fly(20); });
     static constexpr float heights[] = {0.9, 0.5, 0};
-    Tint tint{0x5EDFDF, 0.1};
-    Shake screen, shaken{target};
+    Hurt hurt{0x5EDFDF, 0.1};
+    Shake screen;
     Spawns tackles{3, 11};
 
     void frame() override {
         if (!particles.empty()) screen.startNow(2);
-        onHit([&] {
-            tint.alpha = 0.8;
-            shaken.start(15);
-        });
+        onHit([&] { hurt.strike(0.8, 15); });
         if (tackles.due())
             put(Tackle, stage.front, caster.middle())
                 .mirror(way < 0)

@@ -106,6 +106,7 @@ struct EffectImpactTrickyTwister : EffectImpactFuego {
     }
 };
 
+// Wings.
 struct EffectImpactFlappingfight : EffectImpactFuego {
     static constexpr Kind Wing = Kind("FlappingfightSheet", 138, 137).corner(-138, -137).flies(25).spins();
     static constexpr Kind Burst = Kind("FlappingfightExplosionSheet", 146, 151).frames("0-2", 2);

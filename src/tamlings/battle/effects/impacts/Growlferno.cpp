@@ -8,15 +8,13 @@ struct EffectImpactGrowlferno : Effect {
         Kind("GrowlfernoProjectileSheet", 249, 120).frames("0-3", 3).loops().rightEnd().fadesIn(0.2).races();
     static constexpr Kind Explosion = Kind("GrowlfernoExplosionSheet", 270, 270).frames("0-4", 3);
     static constexpr uint32_t colours[] = {0xE24E07, 0xF89E1A, 0xFFE241};
-    Tint tint{colours[0], 0.05};
-    Shake shaken{target};
+    Hurt hurt{colours[0]};
     Spawns balls{6, 6};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.color(colours[whole(0, 2)]);
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.tint.color(colours[whole(0, 2)]);
+            hurt.strike();
             put(Explosion, stage.front, p.at());
         });
         if (balls.due()) {

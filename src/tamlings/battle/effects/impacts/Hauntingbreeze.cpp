@@ -11,18 +11,15 @@ struct EffectImpactHauntingbreeze : Effect {
     static constexpr Kind Ghost =
         Kind("HauntingbreezeSheet", 87, 120).fadesIn(0.2).fadesOut(0.2, 45).hits().moves(drift);
     const Kind& cloud;
-    Tint tint;
-    Shake screen, shaken{target};
+    Hurt hurt;
+    Shake screen;
     Spawns clouds;
 
     explicit EffectImpactHauntingbreeze(const Kind& cloud = Ghost, int count = 15, int every = 3,
                                         double fades = 0.05)
-        : cloud(cloud), tint(0xFFFFFF, fades), clouds(count, every) {}
+        : cloud(cloud), hurt(0xFFFFFF, fades), clouds(count, every) {}
     virtual double size() const { return 1; }
-    virtual void strike() {
-        tint.alpha = 0.8;
-        shaken.start(15);
-    }
+    virtual void strike() { hurt.strike(0.8, 15); }
     void frame() override {
         onHit([&] { strike(); });
         if (clouds.due())
@@ -40,9 +37,8 @@ struct EffectImpactDeadlydraft : EffectImpactHauntingbreeze {
     EffectImpactDeadlydraft() : EffectImpactHauntingbreeze(Puff, 10, 4, 0.04) {}
     double size() const override { return real(0.3, 0.7); }
     void strike() override {
-        tint.alpha = 0.6;
+        hurt.strike(0.6, 20);
         screen.start(15);
-        shaken.start(20);
     }
 };
 

@@ -7,17 +7,15 @@ struct EffectImpactHoofquake : Effect {
     static constexpr Kind Hoof = Kind("HoofquakeHoofSheet", 120, 123).frames("0-4", 3).hits(2);
     static constexpr Kind Explosion = Kind("HoofquakeExplosionSheet", 185, 185).frames("0-4", 3);
     const Kind& hoof;
-    Tint tint;
-    Shake shaken{target};
+    Hurt hurt;
     Spawns hooves;
 
     explicit EffectImpactHoofquake(const Kind& hoof = Hoof, int count = 10, int every = 3, uint32_t dark = 0)
-        : hoof(hoof), tint({0xFFFFFF, dark}, 0.04), hooves(count, every) {}
+        : hoof(hoof), hurt({0xFFFFFF, dark}, 0.04), hooves(count, every) {}
     virtual void burst(Point at) { put(Explosion, stage.front, at); }
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.9;
-            shaken.start(15);
+            hurt.strike(0.9, 15);
             burst(p.at());
         });
         if (hooves.due())

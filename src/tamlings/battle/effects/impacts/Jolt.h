@@ -4,13 +4,10 @@
 
 namespace tamlings::battle {
 
+// It starts, and turns red.
 struct Jolt : Effect {
-    Tint tint{0xFF0000, 0.2};
-    Shake shaken{target};
-    Jolt() {
-        tint.alpha = 0.8f;
-        shaken.start(15);
-    }
+    Hurt hurt{0xFF0000, 0.2};
+    void begin() override { hurt.strike(0.8, 15); }
 };
 
 }  // namespace tamlings::battle

@@ -8,8 +8,7 @@ struct EffectImpactLazyleaves : Effect {
         Kind("LazyleavesLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).plunges();
     static constexpr Kind Burst = Kind("LazyleavesExplosionSheet", 152, 148).frames("0-3", 3);
     const Kind& burst;
-    Tint tint{{0x99CC66, 0x3B4F20}, 0.05};
-    Shake shaken{target};
+    Hurt hurt{{0x99CC66, 0x3B4F20}};
     Spawns leaves;
 
     explicit EffectImpactLazyleaves(const Kind& burst = Burst, int count = 20)
@@ -23,8 +22,7 @@ struct EffectImpactLazyleaves : Effect {
     virtual void launch() { sink(Leaf, 5, 8); }
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             put(burst, stage.front, p.at());
         });
         if (leaves.due()) launch();

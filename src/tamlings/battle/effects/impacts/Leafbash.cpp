@@ -21,22 +21,18 @@ struct EffectImpactLeafbash : Effect {
     static constexpr Kind Sinking = Kind("LeafbashSheet", 59, 57).oneOf("0-13").fadesIn(0.2).moves(sink);
     static constexpr Kind Rising = Kind(Sinking).moves(rise);
     const Kind &sinking, &rising;
-    Tint tint;
-    Shake shaken{target};
+    Hurt hurt;
     Spawns pairs{23, 2};
 
     explicit EffectImpactLeafbash(const Kind& sinking = Sinking, const Kind& rising = Rising,
                                   Shade colour = 0x00FF00)
-        : sinking(sinking), rising(rising), tint(colour, 0.1) {}
+        : sinking(sinking), rising(rising), hurt(colour, 0.1) {}
     void blow(const Kind& kind, double y) {
         put(kind, coin() ? target.front : target.back, real(-100, 100), y)
             .fling(real(-5, 5), real(-15, -10), 0.8, whole(3, 9) * sign())
             .rotation = whole(0, 359);
     }
-    virtual void strike() {
-        tint.alpha = 0.6;
-        shaken.start(10);
-    }
+    virtual void strike() { hurt.strike(0.6, 10); }
     void frame() override {
         onHit([&] { strike(); });
         if (!pairs.due()) return;
@@ -52,8 +48,8 @@ struct EffectImpactWhippingLeaves : EffectImpactLeafbash {
     static constexpr Kind Tossed = Kind(Falling).moves(rise);
     EffectImpactWhippingLeaves() : EffectImpactLeafbash(Falling, Tossed, 0x0000FF) {}
     void strike() override {
-        if (tint.alpha > 0) return;
-        tint.color(coin() ? 0x0000FF : 0x6666FF);
+        if (hurt.tint.alpha > 0) return;
+        hurt.tint.color(coin() ? 0x0000FF : 0x6666FF);
         EffectImpactLeafbash::strike();
     }
 };

@@ -7,14 +7,12 @@ struct EffectImpactLeafrot : Effect {
     static constexpr Kind Shot = Kind("LeafrotProjectileSheet", 121, 49).frames("0-3", 2).loops().flies(50);
     static constexpr Kind Leaf =  // down to the ground that fighters stand on
         Kind("LeafrotLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls(-224);
-    Tint tint{0xE38514, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xE38514};
     Spawns shots{3, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             for (int i = 0; i < 3; ++i)
                 toss(put(Leaf, stage.front, p.x + real(-40, 40), p.y + real(-40, 40))).scale(real(0.5, 1));
         });

@@ -11,8 +11,7 @@ struct EffectImpactLightningcharge : Effect {
             p.vx = std::trunc(exact(p.vx * 1.1));
         });
     static constexpr Kind Explosion = Kind("LightningchargeExplosionSheet", 166, 166).frames("0-4", 3);
-    Tint tint{0x7078A6, 0.03};
-    Shake shaken{target};
+    Hurt hurt{0x7078A6, 0.03};
 
     void begin() override {
         Particle& head = put(Head, stage.front, caster.middle());
@@ -21,8 +20,7 @@ struct EffectImpactLightningcharge : Effect {
     }
     void frame() override {
         onHit([&] {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             for (int i = 0; i < 3; ++i) put(Explosion, stage.front, target.spot());
         });
     }

@@ -8,14 +8,12 @@ struct EffectImpactLightninglaunch : Effect {
     static constexpr Kind Up = Kind(Bolt).hits("1,5").corner(0, -193);
     static constexpr Kind Down = Kind(Bolt).corner(-103, 0);
     static constexpr Kind Explosion = Kind("LightninglaunchExplosionSheet", 97, 83).frames("0-3", 2);
-    Tint tint{{0xC4FFF8, 0xEDD34C}, 0.05};
-    Shake shaken{target};
+    Hurt hurt{{0xC4FFF8, 0xEDD34C}};
     Spawns bolts{8, 6};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             put(Explosion, stage.front, target.feet() + Point{p.x, p.y});
         });
         if (!bolts.due()) return;

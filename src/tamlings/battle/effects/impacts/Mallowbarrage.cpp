@@ -29,6 +29,7 @@ struct EffectImpactMallowbarrage : Effect {
     }
 };
 
+// Leeches, which leave small bites.
 struct EffectImpactLeechdrain : EffectImpactMallowbarrage {
     static constexpr Kind Leech =
         Kind("LeechdrainProjectileSheet", 56, 55).frames("0-6", 3).loops().fadesIn(0.2).falls();
@@ -52,6 +53,7 @@ struct EffectImpactFlamestrike : EffectImpactMallowbarrage {
     EffectImpactFlamestrike() : EffectImpactMallowbarrage(Coal, Explosion, 1, 6, 9, {0xBEED8D, 0x5907B5}) {}
 };
 
+// Rocks that tumble.
 struct EffectImpactRockflip : EffectImpactMallowbarrage {
     static constexpr Kind Rock =
         Kind("RockflipProjectileSheet", 89, 80).frames("0-3,3", 3, 2).loops(1).fadesIn(0.2).falls();

@@ -6,15 +6,14 @@ namespace tamlings::battle {
 struct EffectImpactMaulermash : Effect {
     static constexpr Kind Claw = Kind("MaulermashClawSheet", 170, 406).frames("0-6", 2).hits(3);
     static constexpr Kind Blood = Kind("MaulermashBloodSheet", 71, 67).oneOf("0-2").fadesOut(0.1, 40);
-    Tint tint{0x990000, 0.05};
-    Shake screen, shaken{target};
+    Hurt hurt{0x990000};
+    Shake screen;
     Spawns claws{8, 5};
 
     void frame() override {
         onHit([&] {
-            tint.alpha = 1;
+            hurt.strike();
             screen.start(15);
-            shaken.start(25);
             put(Blood, target.masked, target.opaque()).scale(real(0.3, 1)).rotation = real(0, 360);
         });
         if (claws.due()) put(Claw, stage.front, target.spot()).rotation = real(-45, 45);

@@ -5,18 +5,14 @@ namespace tamlings::battle {
 // The wind strikes the target from the left and from the right.
 struct EffectImpactMistral : Effect {
     static constexpr Kind Wind = Kind("MistralSheet", 246, 210).frames("0-6", 3).hits(2).foot();
-    Tint tint{0x66CCFF, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0x66CCFF};
 
     Script play() override {
         co_await frames(1);
         for (const int x : {-70, 70}) put(Wind, stage.front, target.x + x, target.y).mirror(x > 0);
     }
     void frame() override {
-        onHit([&] {
-            tint.alpha = 1;
-            shaken.start(25);
-        });
+        onHit([&] { hurt.strike(); });
     }
 };
 

@@ -41,27 +41,25 @@ struct EffectImpactMothersinstinct : Slaps {
         Kind("MothersinstinctSlapSheet", 331, 232).frames("0-1", 2).loops().corner(-331, -257);
     static constexpr Kind Explosion = Kind("MothersinstinctExplosionSheet", 185, 185).frames("0-4", 2);
     static constexpr Kind Leaf =
-        Kind("MothersinstinctLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls();
-    Tint tint{0xFF0000, 0.05};
-    Shake shaken{target};
+        Kind("MothersinstinctLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).plunges();
+    Hurt hurt{0xFF0000};
     Spawns children{10, 2};
 
     void strike() override {
-        tint.alpha = 1;
-        shaken.start(20);
+        hurt.strike(1, 20);
         put(Explosion, stage.front, target.spot());
         const Point at = target.middle();
         for (int i = 0; i < 3; ++i)
-            toss(put(Leaf, stage.front, at.x + real(-40, 40), at.y + real(-40, 40))).scale(real(0.5, 1));
+            toss(put(Leaf, stage.front, at.x + real(-40, 40), at.y + real(-40, 40)))
+                .scale(real(0.5, 1))
+                .goal.y = target.homeY;
     }
     Script play() override {
         co_await frames(20);
         co_await swing(put(Slap, stage.front, target.x - 250 * way, target.y - 0.7 * target.height));
     }
     void frame() override {
-        sweep([&](Particle& p) {
-            if (p.is(Leaf)) p.dead = p.y > target.homeY;
-        });
+        sweep();
         if (!children.due()) return;
         Particle& child = put(Child, stage.front, target.x + 100 * way, target.y + caster.opaque().y);
         child.mirror(way > 0).fling(-30 * way, whole(1, 3));
@@ -75,12 +73,10 @@ struct EffectImpactPebblepunch : Slaps {
         Kind("PebblepunchRockSheet", 161, 157).frames("0-1", 2).loops().corner(-161, -182);
     static constexpr Kind Explosion = Kind("PebblepunchExplosionSheet", 185, 185).frames("0-4", 3);
     static constexpr Kind Rubble = Kind("PebblepunchRubbleSheet", 147, 133).frames("0-2", 3);
-    Tint tint{0x66CCCC, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0x66CCCC};
 
     void strike() override {
-        tint.alpha = 1;
-        shaken.start(25);
+        hurt.strike();
         for (const Kind* kind : {&Explosion, &Rubble})
             put(*kind, stage.front, target.middle()).rotation = real(0, 360);
     }

@@ -9,15 +9,13 @@ struct EffectImpactOnblast : Effect {
         p.fall();
         if (p.vy >= 0) p.fade(0.05);
     });
-    Tint tint{0xFF0000, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000};
 
     Script play() override {
         Particle& rocket = put(Rocket, stage.front, caster.x - caster.width * way, target.middle().y);
         co_await tween(rocket.mirror(way > 0), 0.5, {.x = target.x}, {.ease = Ease::SineIn});
         remove(rocket);
-        tint.alpha = 1;
-        shaken.start(20);
+        hurt.strike(1, 20);
         for (int i = 0; i < 5; ++i)
             put(Star, stage.front, target.spot())
                 .scale(real(0.3, 1.1))

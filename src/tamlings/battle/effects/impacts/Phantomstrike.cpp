@@ -8,8 +8,8 @@ struct EffectImpactPhantomstrike : Effect {
     static constexpr Kind Front = Kind("PhantomstrikeFrontSheet", 366, 511).frames(pulse, 3).hits("2,6,10");
     static constexpr Kind Back = Kind("PhantomstrikeBackSheet", 421, 374).frames(pulse, 3);
     static constexpr Kind Blood = Kind("PhantomstrikeBloodSheet", 37, 40).frames("0-2", 3).fadesOut(0.2, 44);
-    Tint tint{0xBD1D2C, 0.05}, night{stage.back, 0x000000};
-    Shake shaken{target};
+    Hurt hurt{0xBD1D2C};
+    Tint night{stage.back, 0x000000};
 
     Script play() override {
         put(Front, stage.front, target.x - 50 * way, target.y - target.height / 2 + 50).mirror(way > 0);
@@ -24,8 +24,7 @@ struct EffectImpactPhantomstrike : Effect {
     }
     void frame() override {
         onHit([&] {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             for (int i = 0; i < 2; ++i) {
                 Particle& drop = put(Blood, target.masked, target.opaque());
                 drop.rotation = real(0, 360);

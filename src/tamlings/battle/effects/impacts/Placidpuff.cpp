@@ -5,15 +5,13 @@ namespace tamlings::battle {
 // Soft puffs burst on the target.
 struct EffectImpactPlacidpuff : Effect {
     static constexpr Kind Puff = Kind("PlacidpuffSheet", 276, 276).frames("0-4", 3);
-    Tint tint{0xFFFFFF, 0.03};
-    Shake shaken{target};
+    Hurt hurt{0xFFFFFF, 0.03};
     Spawns puffs{5, 4};
 
     void frame() override {
         sweep();
         if (!puffs.due()) return;
-        tint.alpha = 0.8;
-        shaken.start(20);
+        hurt.strike(0.8, 20);
         put(Puff, target.front, target.opaque());
     }
 };

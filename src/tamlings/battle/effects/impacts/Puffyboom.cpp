@@ -6,14 +6,12 @@ namespace tamlings::battle {
 struct EffectImpactPuffyboom : Effect {
     static constexpr Kind Ball = Kind("PuffyboomBallSheet", 75, 75).frames("0-3", 3).hits();
     static constexpr Kind Explosion = Kind("PuffyboomExplosionSheet", 175, 174).frames("0-8", 2);
-    Tint tint{0xCCCCCC, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xCCCCCC};
     Spawns balls{7, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             put(Explosion, stage.front, target.feet() + Point{p.x, p.y});
         });
         if (balls.due()) put(Ball, target.front, target.opaque());

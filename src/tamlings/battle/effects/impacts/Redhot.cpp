@@ -6,14 +6,12 @@ namespace tamlings::battle {
 struct EffectImpactRedhot : Effect {
     static constexpr Kind Hoof = Kind("RedhotHoofSheet", 55, 116).frames("0-3", 3).loops().foot().drops();
     static constexpr Kind Burst = Kind("RedhotExplosionSheet", 118, 57).frames("0-4", 3);
-    Tint tint{{0xFF0000, 0x9B85CB}, 0.04};
-    Shake shaken{target};
+    Hurt hurt{{0xFF0000, 0x9B85CB}, 0.04};
     Spawns hooves{10, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.8;
-            shaken.start(25);
+            hurt.strike(0.8, 25);
             put(Burst, *p.parent(), p.at());
         });
         if (hooves.due())

@@ -15,18 +15,14 @@ struct EffectImpactRegalzephyr : Effect {
                                          if (p.age <= 9 && p.age % 3 == 0)
                                              p.alpha = std::min(p.alpha + 0.4f, 1.f);
                                      });
-    Tint tint{0x66CCFF, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0x66CCFF};
 
     Script play() override {
         co_await frames(1);
         put(Wind, stage.front, target.x - 70 * way, target.y - 100).mirror(way < 0);
     }
     void frame() override {
-        onHit([&] {
-            tint.alpha = 1;
-            shaken.start(25);
-        });
+        onHit([&] { hurt.strike(); });
     }
 };
 

@@ -5,14 +5,10 @@ namespace tamlings::battle {
 // Six flames, behind and before the target by turns.
 struct EffectImpactReliablefire : Effect {
     static constexpr Kind Flame = Kind("ReliablefireSheet", 384, 255).frames("0-3", 3).hits();
-    Tint tint{0xFF0000, 0.03};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.03};
     Spawns flames{6, 4};
 
-    void burn() {
-        tint.alpha = 0.8;
-        shaken.start(15);
-    }
+    void burn() { hurt.strike(0.8, 15); }
     void frame() override {
         onHit([&] { burn(); });
         if (!flames.due()) return;

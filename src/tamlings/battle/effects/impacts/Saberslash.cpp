@@ -15,14 +15,12 @@ struct EffectImpactSaberslash : Effect {
             if (done) p.fade(0.2);
         });
     static constexpr Kind Explosion = Kind("SaberslashExplosionSheet", 218, 158).frames("0-2", 3);
-    Tint tint{{0xFFFFFF, 0x660000}, 0.05};
-    Shake shaken{target};
+    Hurt hurt{{0xFFFFFF, 0x660000}};
     Spawns slashes{3, 11};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             put(Explosion, stage.front, p.at());
         });
         if (!slashes.due()) return;

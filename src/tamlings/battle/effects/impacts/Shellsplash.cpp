@@ -6,14 +6,12 @@ namespace tamlings::battle {
 struct EffectImpactShellsplash : Effect {
     static constexpr Kind Shell = Kind("ShellsplashRockSheet", 47, 30).oneOf("0-4").fadesIn(0.1).drops();
     static constexpr Kind Splash = Kind("ShellsplashExplosionSheet", 166, 166).frames("0-4", 3);
-    Tint tint{0xFFFFFF, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xFFFFFF};
     Spawns shells{20, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            shaken.start(20);
-            tint.alpha = 0.8;
+            hurt.strike(0.8, 20);
             put(Splash, stage.front, p.at());
         });
         if (shells.due())

@@ -19,13 +19,11 @@ struct EffectImpactSkeletalslaughter : Effect {
             p.alpha = 1 - std::abs(p.age % 40 / 20.f - 1);
         });
     static constexpr Kind Burst = Kind("SkeletalslaughterEndExplosionSheet", 259, 259).frames("0-4", 2);
-    Tint tint{0xFFFF66, 0.03};
-    Shake shaken{target};
+    Hurt hurt{0xFFFF66, 0.03};
     Spawns bursts{0, 3};
 
     void burst(Point at) {
-        shaken.start(20);
-        tint.alpha = 0.8;
+        hurt.strike(0.8, 20);
         put(Burst, stage.front, at);
     }
     void begin() override {

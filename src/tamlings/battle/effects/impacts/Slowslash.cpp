@@ -8,15 +8,14 @@ struct EffectImpactSlowslash : Effect {
         Kind("SlowslashTopSheet", 143, 610).frames("0-6", 3).hits(5).fadesOut(0.1, 21).foot();
     static constexpr Kind Wide =
         Kind("SlowslashBottomSheet", 293, 354).frames("0-4", 3).hits(3).fadesOut(0.1, 15).foot();
-    Tint tint{{0x00FF00, 0x003300}, 0.05};
-    Shake screen, shaken{target};
+    Hurt hurt{{0x00FF00, 0x003300}};
+    Shake screen;
     Spawns slashes{10, 3};
 
     void frame() override {
         onHit([&] {
-            tint.alpha = 1;
+            hurt.strike();
             screen.start(20);
-            shaken.start(25);
         });
         if (!slashes.due()) return;
         if (slashes.left % 2 == 0)

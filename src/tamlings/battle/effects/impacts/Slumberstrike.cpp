@@ -6,15 +6,13 @@ namespace tamlings::battle {
 struct EffectImpactSlumberstrike : Effect {
     static constexpr Kind Front = Kind("SlumberstrikeFrontSheet", 247, 91).frames("0-4", 2);
     static constexpr Kind Back = Kind("SlumberstrikeBackSheet", 247, 91).frames("0-3", 2).foot();
-    Tint tint{0x6699FF, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0x6699FF};
 
     Script play() override {
         co_await frames(1);
         for (int high = 0; high < 250; high += 50) {
             co_await gone(put(Front, target.front, 0, -high));
-            tint.alpha = 0.8;
-            shaken.start(25);
+            hurt.strike(0.8, 25);
             co_await gone(put(Back, target.front, 0, -high));
         }
     }

@@ -2,6 +2,7 @@
 
 namespace tamlings::battle {
 
+// A hand smacks the target.
 struct EffectImpactSmack : Effect {
     static constexpr Kind Hand = Kind("SmackSheet", 199, 153).frames("0-5", 2).hits(2);
     Tint tint{0xFFFFFF, 0.1};

@@ -15,16 +15,12 @@ struct EffectImpactSnowshimmer : Effect {
                                           if (p.age > 40) p.fade(0.1);
                                       });
     static constexpr Kind Burst = Kind("SnowshimmerExplosionSheet", 185, 185).frames("0-4", 3).hits(2);
-    Tint tint{0x0000FF, 0.2};
-    Shake shaken{target};
+    Hurt hurt{0x0000FF, 0.2};
     Spawns bursts{3, 7, 3};
 
     void begin() override { put(Cloud, stage.front, target.feet()); }
     void frame() override {
-        onHit([&] {
-            shaken.start(15);
-            tint.alpha = 0.8;
-        });
+        onHit([&] { hurt.strike(0.8, 15); });
         if (bursts.due()) put(Burst, stage.front, target.spot());
     }
 };

@@ -5,15 +5,11 @@ namespace tamlings::battle {
 // Ten punches, all over the target.
 struct EffectImpactSock : Effect {
     static constexpr Kind Punch = Kind("SockSheet", 81, 77).frames("0-4", 2).hits(2);
-    Tint tint{0x86D0C8, 0.3};
-    Shake shaken{target};
+    Hurt hurt{0x86D0C8, 0.3};
     Spawns punches{10, 3};
 
     void frame() override {
-        onHit([&] {
-            tint.alpha = 0.8;
-            shaken.start(20);
-        });
+        onHit([&] { hurt.strike(0.8, 20); });
         if (punches.due()) put(Punch, target.front, target.opaque()).rotation = real(0, 360);
     }
 };

@@ -9,15 +9,11 @@ struct EffectImpactSonicBoom : Effect {
                                      .hits("3,7,11,15,19,23")
                                      .fadesIn(0.1)
                                      .fadesOut(0.2, 44);
-    Tint tint{0xFF0000, 0.2};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.2};
 
     void begin() override { put(Wave, stage.front, target.feet()); }
     void frame() override {
-        onHit([&] {
-            shaken.start(20);
-            tint.alpha = 1;
-        });
+        onHit([&] { hurt.strike(1, 20); });
     }
 };
 

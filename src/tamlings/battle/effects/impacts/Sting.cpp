@@ -2,6 +2,7 @@
 
 namespace tamlings::battle {
 
+// A sting swells on the target, and fades.
 struct EffectImpactSting : Effect {
     static constexpr Kind Mark = Kind("StingSheet", 199, 199).grows(0.1).fadesOut(0.04, 0);
     Tint tint{0xFF0000, 0.025}, flash{stage.front, 0xFFFFFF, 0.05};

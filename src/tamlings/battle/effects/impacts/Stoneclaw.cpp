@@ -15,14 +15,12 @@ struct EffectImpactStoneclaw : Effect {
                                      });
     static constexpr Kind Explosion = Kind("StoneclawExplosionSheet", 185, 185).frames("0-4", 3);
     static constexpr Kind Rock = Kind("StoneclawRockSheet", 66, 51).oneOf("0-7").sinks(0.2);
-    Tint tint{0x9A5E36, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0x9A5E36};
     Spawns claws{6, 6};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.8;
-            shaken.start(15);
+            hurt.strike(0.8, 15);
             const Point at(p.at());
             put(Explosion, stage.front, at);
             for (int i = 0; i < 3; ++i)

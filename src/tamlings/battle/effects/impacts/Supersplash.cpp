@@ -15,15 +15,11 @@ struct EffectImpactSupersplash : Effect {
             p.done = p.hit = p.fly(50);
             p.frame = 1 - p.frame;
         });
-    Tint tint{0x0000FF, 0.04};
-    Shake shaken{target};
+    Hurt hurt{0x0000FF, 0.04};
     Spawns jets{5, 6};
 
     void frame() override {
-        onHit([&] {
-            tint.alpha = 0.8;
-            shaken.start(25);
-        });
+        onHit([&] { hurt.strike(0.8, 25); });
         if (jets.due()) put(Jet, stage.front, caster.middle()).aim(target.spot());
     }
 };

@@ -9,14 +9,12 @@ struct EffectImpactSwoopingfury : Effect {
             p.y -= (p.y - p.goal.y) / 10;
         });
     static constexpr Kind Cloud = Kind("SwoopingfuryCloudSheet", 90, 90).frames("0-6", 2);
-    Tint tint{0xCC3399, 0.1};
-    Shake shaken{target};
+    Hurt hurt{0xCC3399, 0.1};
     Spawns wings{5, 11};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.8;
-            shaken.start(15);
+            hurt.strike(0.8, 15);
             put(Cloud, stage.front, p.at());
         });
         if (wings.due())

@@ -5,18 +5,14 @@ namespace tamlings::battle {
 // The caster's tail reaches over to the target, spikes first.
 struct EffectImpactTailspikes : Effect {
     static constexpr Kind Tail = Kind("TailspikesSheet", 641, 312).frames("0-7", 3).hits(6);
-    Tint tint{0xFF0000, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000};
 
     Script play() override {
         co_await frames(1);
         put(Tail, caster.front, 200 * way, -150).mirror(way > 0);
     }
     void frame() override {
-        onHit([&] {
-            tint.alpha = 1;
-            shaken.start(25);
-        });
+        onHit([&] { hurt.strike(); });
     }
 };
 

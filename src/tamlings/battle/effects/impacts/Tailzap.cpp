@@ -6,15 +6,11 @@ namespace tamlings::battle {
 struct EffectImpactTailzap : Effect {
     static constexpr Kind Zap =
         Kind("TailzapSheet", 211, 90).frames("0-3,1-4", 2).loops().fadesIn(0.2).flies(35);
-    Tint tint{0xFFFF99, 0.3};
-    Shake shaken{target};
+    Hurt hurt{0xFFFF99, 0.3};
     Spawns zaps{7, 5};
 
     void frame() override {
-        onHit([&] {
-            shaken.start(15);
-            tint.alpha = 0.8;
-        });
+        onHit([&] { hurt.strike(0.8, 15); });
         if (zaps.due()) {
             Particle& zap = put(Zap, stage.front, caster.middle()).stopAt(target.spot());
             zap.scaleY = way;

@@ -30,8 +30,9 @@ struct EffectImpactTeleport : Spill {
     static constexpr Kind Closes = Kind("TeleportSheet", 420, 420).frames("10-0", 2);
     static constexpr Kind Back = Kind("TeleportSheet", 420, 420).frames("0-4", 2);
     static constexpr Kind Icon = Kind("TeleportIconsSheet", 50, 50).frames("0-3", 0).moves(bounce);
-    Tint tint{0x33CCFF, 0.05}, flash{stage.front, 0xFFFFFF, 0.4};
-    Shake screen, shaken{target};
+    Hurt hurt{0x33CCFF};
+    Tint flash{stage.front, 0xFFFFFF, 0.4};
+    Shake screen;
 
     Wait<> spiral(const Kind& kind, Container& layer, double x, double y) {
         return gone(put(kind, layer, x, y).mirror(way > 0));
@@ -55,8 +56,7 @@ struct EffectImpactTeleport : Spill {
         Script back = appear();
         spill(Icon);
         for (int i = 0; i < 3; ++i) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             co_await frames(6);
         }
     }

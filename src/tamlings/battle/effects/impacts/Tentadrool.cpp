@@ -6,14 +6,13 @@ namespace tamlings::battle {
 struct EffectImpactTentadrool : Effect {
     static constexpr Kind Tentacle =
         Kind("TentadroolSheet", 596, 399).frames("0-8", 3).hits(5).leftEnd().fadesOut(0.3, 27);
-    Tint tint{0x74A78B, 0.1};
-    Shake screen, shaken{target};
+    Hurt hurt{0x74A78B, 0.1};
+    Shake screen;
     Spawns tentacles{3, 8};
 
     void frame() override {
         onHit([&] {
-            tint.alpha = 0.8;
-            shaken.start(20);
+            hurt.strike(0.8, 20);
             screen.start(15);
         });
         if (tentacles.due()) put(Tentacle, caster.front, 0, -150).mirror(way < 0).rotation = real(-15, 15);
@@ -21,7 +20,7 @@ struct EffectImpactTentadrool : Effect {
 };
 
 struct DarkJolt : Jolt {
-    DarkJolt() { tint.color(0x660000); }
+    DarkJolt() { hurt.tint.color(0x660000); }
 };
 
 static const Moves here{{"Tentadrool", cast<EffectImpactTentadrool>, {.onSelf = cast<Jolt>}},

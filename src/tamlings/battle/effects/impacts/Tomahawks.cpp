@@ -9,14 +9,12 @@ struct EffectImpactTomahawks : Effect {
             p.vx *= 1.02f;
         });
     static constexpr Kind Explosion = Kind("TomahawksExplosionSheet", 303, 261).frames("0-3", 3);
-    Tint tint{0xFF0000, 0.05};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000};
     Spawns tomahawks{6, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             put(Explosion, stage.front, p.at());
         });
         if (tomahawks.due()) send(Tomahawk, 200, real(25, 30)).mirror();

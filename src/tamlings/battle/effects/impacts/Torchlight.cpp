@@ -6,14 +6,12 @@ namespace tamlings::battle {
 struct EffectImpactTorchlight : Effect {
     static constexpr Kind Spark = Kind("TorchlightProjectileSheet", 52, 42).oneOf("0-5").flies(45);
     static constexpr Kind Explosion = Kind("TorchlightExplosionSheet", 146, 151).frames("0-2", 2);
-    Tint tint{0xFF0000, 0.1};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.1};
     Spawns sparks{10, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 1;
-            shaken.start(25);
+            hurt.strike();
             put(Explosion, stage.front, target.feet() + Point{p.x, p.y});
         });
         if (sparks.due()) {

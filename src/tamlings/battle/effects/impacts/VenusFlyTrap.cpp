@@ -10,8 +10,7 @@ struct EffectImpactVenusFlyTrap : Effect {
                                      .foot()
                                      .fadesOut(0.112, 70);
     static constexpr Kind Snap = Kind("VenusFlyTrapExplosionSheet", 170, 170).frames("0-5", 2);
-    Tint tint{{0xFF0000, 0x660000}, 0.3};
-    Shake shaken{target};
+    Hurt hurt{{0xFF0000, 0x660000}, 0.3};
     Spawns traps{5, 4};
 
     void frame() override {
@@ -22,8 +21,7 @@ struct EffectImpactVenusFlyTrap : Effect {
                 .mirror(x <= 0);
         }
         onHit([&](Particle& p) {
-            tint.alpha = 0.8;
-            shaken.start(15);
+            hurt.strike(0.8, 15);
             put(Snap, *p.parent(), p.x - 60 * p.scaleX, p.y - 130);
         });
     }

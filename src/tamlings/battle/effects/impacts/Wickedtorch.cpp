@@ -6,14 +6,12 @@ namespace tamlings::battle {
 struct EffectImpactWickedtorch : Effect {
     static constexpr Kind Torch = Kind("WickedtorchSheet", 324, 233).fadesIn(0.1).scenery();
     static constexpr Kind Blast = Kind("WickedtorchExplosionSheet", 801, 245).frames("0-3*4", 2).leftEnd();
-    Tint tint{0xFF0000, 0.1};
-    Shake shaken{target};
+    Hurt hurt{0xFF0000, 0.1};
 
     Script play() override {
         Particle& torch = put(Torch, stage.front, caster.x, target.y - 150).mirror(way < 0);
         co_await frames(6);
-        tint.alpha = 1;
-        shaken.start(30);
+        hurt.strike(1, 30);
         co_await gone(put(Blast, stage.front, torch.x + 15 * way, torch.y + 10).mirror(way < 0));
         co_await tween(torch, 5 / 30., {.alpha = 0}, {.ease = Ease::Linear});
         remove(torch);

@@ -12,27 +12,24 @@ struct EffectImpactWindstream : Effect {
     }
     static const Kind Front, Back;
     const Kind &front, &back;
-    Tint tint;
-    Shake shaken{target};
+    Hurt hurt;
 
     explicit EffectImpactWindstream(const Kind& front = Front, const Kind& back = Back,
                                     Shade colour = 0xFF99CC)
-        : front(front), back(back), tint(colour, 0.05) {}
+        : front(front), back(back), hurt(colour) {}
     void begin() override {
         put(front, target.front, 0, 30).scaleX = 2;
         put(back, target.back, 0, 30).scaleX = 2;
     }
     void frame() override {
-        onHit([&] {
-            tint.alpha = 0.6;
-            shaken.start(25);
-        });
+        onHit([&] { hurt.strike(0.6, 25); });
     }
 };
 constexpr Kind EffectImpactWindstream::Front =
     Kind("WindstreamFrontSheet", 247, 91).frames("0-4", 0).moves(rise).lives(72);
 constexpr Kind EffectImpactWindstream::Back = Kind(Front).of("WindstreamBackSheet");
 
+// Tongues.
 struct EffectImpactTonguetornado : EffectImpactWindstream {
     static constexpr Kind Before =
         Kind("TonguetornadoFrontSheet", 247, 91).frames("0-4", 0).moves(rise).lives(72);

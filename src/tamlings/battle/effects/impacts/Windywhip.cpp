@@ -6,15 +6,12 @@ namespace tamlings::battle {
 struct EffectImpactWindywhip : Effect {
     static constexpr Kind Whip =
         Kind("WindyWhipSheet", 834, 189).frames("0-7", 3).hits(5).foot().fadesIn(0.1);
-    Tint tint{0x64B4BD, 0.05};
-    Shake recoil{caster, {-10, 9}, {0, 0}}, shaken{target};
+    Hurt hurt{0x64B4BD};
+    Shake recoil{caster, {-10, 9}, {0, 0}};
     Spawns whips{5, 16};
 
     void frame() override {
-        onHit([&] {
-            tint.alpha = 1;
-            shaken.start(20);
-        });
+        onHit([&] { hurt.strike(1, 20); });
         if (whips.due()) {
             put(Whip, stage.front, caster.homeX + 50 * way + real(-125, 126), caster.homeY).mirror(way < 0);
             recoil.start(15);

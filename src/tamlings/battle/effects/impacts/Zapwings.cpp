@@ -9,14 +9,12 @@ struct EffectImpactZapwings : Effect {
             if (p.age % 2 == 0) p.y += 10;
         });
     static constexpr Kind Splat = Kind("ZapwingsSplatSheet", 40, 37).frames("0-2", 2).fadesOut(0.1, 37);
-    Tint tint{0xFFFFFF, 0.03};
-    Shake shaken{target};
+    Hurt hurt{0xFFFFFF, 0.03};
     Spawns wings{6, 3};
 
     void frame() override {
         onHit([&](Particle& p) {
-            tint.alpha = 0.8;
-            shaken.start(15);
+            hurt.strike(0.8, 15);
             put(Splat, target.masked, p.at()).rotation = real(0, 360);
         });
         if (wings.due()) {
