@@ -122,9 +122,9 @@ Particle& Effect::hop(const Kind& kind, double slowest, double fastest) {
     p.fling(real(-3, 3), real(-fastest, -slowest), 0.9, whole(-10, 10)).rotation = whole(0, 359);
     return p.stopAt(p.home);
 }
-Particle& Effect::atFeet(const Kind& kind, double wide, double deep, double behind) {
+Particle& Effect::atFeet(const Kind& kind, double wide, double deep, double back) {
     const double y = real(-deep, deep);
-    return put(kind, target.around(y + behind), real(-wide, wide), y);
+    return put(kind, target.around(y + back), real(-wide, wide), y);
 }
 Particle& Effect::send(const Kind& kind, double behind, double speed) {
     const Point to = target.spot();

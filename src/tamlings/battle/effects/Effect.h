@@ -6,7 +6,10 @@
 //         Blow blow{0xB8D0E7};
 //         Spawns slides{3, 5};
 //         void frame() override {
-//             ...
+//             onHit([&] { blow.strike(); });
+//             if (slides.due()) put(Snow, ...);
+//         }
+//     };
 #pragma once
 #include "tamlings/battle/display/FightLayer.h"
 #include "tamlings/battle/effects/Particle.h"
@@ -122,8 +125,9 @@ public:
     Particle& drop(const Kind& kind, Point to, double below = 0);
     // Out of the ground round the target's feet, turning, and back. The kind drops().
     Particle& hop(const Kind& kind, double slowest, double fastest);
-    // Somewhere round the target's feet, so far to the sides and to the front.
-    Particle& atFeet(const Kind& kind, double wide, double deep, double behind = 0);  // what lies so far up
+    // Somewhere round the target's feet, at most so far to the sides, to the back and to the front. What is
+    // more than `back` behind them is behind both fighters.
+    Particle& atFeet(const Kind& kind, double wide, double deep, double back = 0);
     // Level from so far behind the caster to a point of the target's. The kind crosses(); it looks to the
     // right.
     Particle& send(const Kind& kind, double behind, double speed);
@@ -158,7 +162,7 @@ public:
     void after(double seconds, Fn<void()> f);
     void unwaited(const Ref<Tween>& t);  // the effect may end before it. A creature comes to rest by itself
     // For play(). It goes on right after a frame().
-    Script fade(float& alpha, double by);  // so much in each frame, to 1 or to 0
+    Script fade(float& alpha, double by);  // so much in each frame, to 1 or to 0. Whose it is has to stay
     Wait<> frames(int n);
     Wait<> until(Fn<bool()> condition);
     Wait<> hit(Particle& p);   // until it strikes
