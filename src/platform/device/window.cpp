@@ -15,17 +15,20 @@ static SDL_Point startSize(const Stage& s) {
 }
 
 Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
-    // Else SDL starts OpenGL for a plain surface: 125 MB, and 4 ms a frame without a graphics card.
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_Window* w = nullptr;
     if (SDL_Init(SDL_INIT_VIDEO) == 0) {
+        const std::string_view driver = SDL_GetCurrentVideoDriver();
+        // Wayland and the bare console show a plain surface only through OpenGL. Elsewhere SDL would start
+        // that for nothing: 125 MB, and 4 ms a frame without a graphics card.
+        const bool byOpenGL = driver == "wayland" || driver == "KMSDRM";
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, byOpenGL ? "1" : "0");
         const SDL_Point size = startSize(*app.stage);
         w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                              SDL_WINDOW_RESIZABLE);
+        if (w && !SDL_GetWindowSurface(w)) SDL_DestroyWindow(std::exchange(w, nullptr));
         // Where there is no display SDL makes do with one that nobody sees.
-        const std::string_view driver = SDL_GetCurrentVideoDriver();
         if (w && (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
             SDL_DestroyWindow(std::exchange(w, nullptr));
             SDL_SetError("only one that cannot be seen");
