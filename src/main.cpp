@@ -91,8 +91,9 @@ int main(int count, char** arguments) {
         speakers.emplace();
     }
     core::QFKeyboard::init(*app.stage);
-    core::QFKeyboard::onKeyPress("f11", &app, [&app] { app.setFullscreen(!app.fullscreen()); },
-                                 {.always = true, .help = "Full screen"});
+    app.stage->on(KeyDown, &app, [&app](KeyEvent& e) {
+        if (e.key == Key::F11 && !e.repeat) app.setFullscreen(!app.fullscreen());
+    });
     const auto sounds = make<core::SoundManager>();
     core::interfaceSoundPlayer = [](const std::string& url, int start) {
         core::SoundManager::playSFX(url, start);

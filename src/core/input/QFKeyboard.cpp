@@ -30,7 +30,6 @@ int keyOf(std::string_view name) {
                  {"space", Key::Space},
                  {"f5", Key::F5},
                  {"f6", Key::F6},
-                 {"f11", Key::F11},
                  {"f12", Key::F12},
                  {"+", Key::PadPlus},
                  {"-", Key::PadMinus},

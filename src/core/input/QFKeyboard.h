@@ -1,7 +1,7 @@
 // Keys that do something wherever the player is:
 //   QFKeyboard::onKeyPress("f12", this, [this] { toggle(); }, {.always = true, .help = "Console"});
-// Names: the letters, "up" "down" "left" "right" "space" "enter" "tab" "delete" "backspace" "f5" "f6" "f11"
-// "f12", "`" also called "~" or "tilde", "add" and "subtract", and on the number pad "+" and "-".
+// Names: the letters, "up" "down" "left" "right" "space" "enter" "tab" "delete" "backspace" "f5" "f6" "f12",
+// "`" also called "~" or "tilde", "add" and "subtract", and on the number pad "+" and "-".
 #pragma once
 #include "core/core.h"
 
