@@ -107,6 +107,22 @@ TEST_CASE("app: a letter's key is that letter's whatever script the keyboard wri
     CHECK(typed == "02");  // what Ctrl and a letter mean is no letter
 }
 
+TEST_CASE("app: a long word comes whole while it is being composed") {
+    const Setting driver("SDL_VIDEODRIVER", "dummy");
+    auto a = make<App>();
+    REQUIRE(a->openWindow({.title = "Keys"}).empty());
+    std::string composed;
+    a->stage->composed.add(a.get(), [&](std::string_view t, int) { composed = t; });
+    CHECK(SDL_GetHintBoolean(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, SDL_FALSE));  // or SDL cuts it up
+    const char* const word = "こんにちはみなさんげんきですか";
+    SDL_Event e{};
+    e.type = SDL_TEXTEDITING_EXT;
+    e.editExt.text = SDL_strdup(word);
+    SDL_PushEvent(&e);
+    a->step(0.1);
+    CHECK(composed == word);
+}
+
 TEST_CASE("app: speakers that hang do not hold up its end") {
     const std::string path = storeFolder() + "-sound";
     sockaddr_un address{AF_UNIX, {}};

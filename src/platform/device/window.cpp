@@ -2,6 +2,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include "platform/device/device.h"
+#include "platform/text/input.h"
 
 namespace platform {
 
@@ -17,6 +18,7 @@ static SDL_Point startSize(const Stage& s) {
 Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else ten letters at a time are composed
     SDL_Window* w = nullptr;
     if (SDL_Init(SDL_INIT_VIDEO) == 0) {
         const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -147,6 +149,10 @@ void Window::input() {
             case SDL_TEXTEDITING:
                 s.compose(e.edit.text, e.edit.start);
                 break;
+            case SDL_TEXTEDITING_EXT:  // a longer one
+                s.compose(e.editExt.text, e.editExt.start);
+                SDL_free(e.editExt.text);
+                break;
             case SDL_WINDOWEVENT:
                 switch (e.window.event) {
                     case SDL_WINDOWEVENT_SIZE_CHANGED:
@@ -181,14 +187,22 @@ void Window::input() {
     if (resized) fit();  // once, however many sizes it has had
     if (std::exchange(pointing_, s.hand()) != s.hand())
         SDL_SetCursor(s.hand() ? hand_ : SDL_GetDefaultCursor());
-    if (const DisplayObject* field = s.focused(); std::exchange(field_, field) != field) {
-        if (field) {  // the system puts its own windows for composing beside it
-            const Rect r = field->worldMatrix() * field->localBounds();
-            const SDL_Rect place{int(r.x), int(r.y), int(r.w), int(r.h)};
-            SDL_SetTextInputRect(&place);
-        }
-        field ? SDL_StartTextInput() : SDL_StopTextInput();
+    followTyping();
+}
+
+// Keys are composed to letters only while a text is typed, and the system puts its window for that beside the
+// caret.
+void Window::followTyping() {
+    const Stage& s = *app_.stage;
+    const auto* field = typing(s) ? static_cast<const InputField*>(s.focused()) : nullptr;
+    if (field) {
+        const Rect r = field->worldMatrix() * field->caretArea();
+        const IRect caret{int(r.x), int(r.y), int(r.right()), int(r.bottom())};
+        const SDL_Rect place{caret.x0, caret.y0, caret.w(), caret.h()};
+        if (std::exchange(caret_, caret) != caret) SDL_SetTextInputRect(&place);
     }
+    if (std::exchange(field_, field) == field) return;
+    field ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 void Window::show(const std::vector<IRect>& changed) {

@@ -22,11 +22,13 @@ private:
     Window(App& app, SDL_Window* w, const WindowOptions& o);
     void fit();
     void setVisible(bool v);
+    void followTyping();
     App& app_;
     SDL_Window* window_;
     SDL_Cursor* hand_;
     bool visible_ = true, whole_ = true, pointing_ = false;
     const DisplayObject* field_ = nullptr;  // that is typed into
+    IRect caret_;                           // there
     int held_ = 0;                          // Shift and the like, as of the last key
 };
 
