@@ -192,6 +192,7 @@ TEST_CASE("image: a large screen gets the double size from folders that have it"
     } all[] = {
         {"/both/7.png", true, 4, 8, {"/both/7@2x.png"}},
         {"/both/9.png", false, 10, 0, {"/both/9.png"}},
+        {"/both/9.png", true, 5, 10, {"/both/9@2x.png"}},  // the window is on another screen now
         {"/other/7.png", true, 8, 0, {"/other/7.png"}},
         {"/single7.png", true, 8, 0, {"/single7@2x.png", "/single7.png"}},
         {"/both/none3.png", true, 0, 0, {"/both/none3@2x.png", "/both/none3.png"}},

@@ -18,6 +18,7 @@ constexpr size_t most = 80u << 20;     // bytes of pictures that are kept: beyon
 struct Loaded {
     enum { Coming, Here, Missing } state = Coming;
     int tries = 0;
+    bool coarse = false;  // no large screen showed the game when it was asked for
     Weak<const Bitmap> picture;
     Ref<const Bitmap> kept;  // the same; without it the picture lives only as long as others hold it
     double asked = 0;        // when somebody wanted it last
@@ -44,8 +45,10 @@ public:
         const auto [i, isNew] = all_.try_emplace(url);
         Loaded& l = i->second;
         l.asked = gameTime();
-        if (isNew || (l.state == Loaded::Here && !l.picture)) {
+        const bool outgrown = l.coarse && !inDoubleSize(url).empty();  // the window lies on a large one now
+        if (isNew || (l.state == Loaded::Here && (!l.picture || outgrown))) {
             l.state = Loaded::Coming;
+            l.coarse = !Bitmap::finerOnes;
             waiting_.push_back(url);
             loadNext();
         }

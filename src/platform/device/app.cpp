@@ -33,6 +33,7 @@ App::App(const AppOptions& o) : stage(make<Stage>(o.width, o.height)) {
     startClock();
     setBandThreads(o.threads);
     Bitmap::finerOnes = o.height >= largeScreen;
+    stage->resized.add(this, [this] { Bitmap::finerOnes |= stage->height() >= largeScreen; });
 }
 App::~App() {
     stage->removeAll();
