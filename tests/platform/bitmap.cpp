@@ -44,10 +44,7 @@ TEST_CASE("bitmap: copies are cut by both pictures, and nothing else is touched"
     }
     auto b = make<Bitmap>(9, 8);
     const auto before = b->straight();
-    for (auto [x, y] : {std::pair{huge, 0}, {0, -huge}, {-7, 0}, {0, 8}, {-huge, huge}}) {
-        b->put(*from, x, y);
-        b->put({{from.get(), x, y}});
-    }
+    for (auto [x, y] : {std::pair{huge, 0}, {0, -huge}, {-7, 0}, {0, 8}, {-huge, huge}}) b->put(*from, x, y);
     CHECK(b->straight() == before);
 }
 
@@ -158,10 +155,6 @@ TEST_CASE("bitmap: whatever changes a picture changes its finer one alike") {
         {"put a part",
          [](Bitmap& b, auto&, auto& s) {
              b.put(s, {1, 1, 2, 3}, 0, 1);
-         }},
-        {"put several",
-         [](Bitmap& b, auto& o, auto& s) {
-             b.put({{&o, 1, 1}, {&s, 2, 0}});
          }},
         {"put a cell",
          [](Bitmap& b, auto& o, auto&) {

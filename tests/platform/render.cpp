@@ -358,7 +358,7 @@ TEST_CASE("filter: what lies under it stays as it is; glows are round, outlines 
     g = drawn(*square);
     CHECK(green(*g, 39, 50) == 255);
     CHECK(green(*g, 30, 50) == 0);
-    square->filter(Filter::Shadow).distance = 10;  // plain values, found by their kind
+    square->filters[0].distance = 10;
     CHECK(green(*drawn(*square), 65, 50) == 255);
 }
 

@@ -60,7 +60,6 @@ TEST_CASE("text: a caret finds its place and comes back to it") {
             REQUIRE(area.size() == 1);
             const Rect& a = area[0];
             const Point middle{a.x + a.w / 2, a.y + a.h / 2};
-            CHECK(l.letterAt(middle) == i);
             CHECK(l.lineOf(i) == int(a.y / l.lineHeight()));
             const Point c = l.caret(i);  // at one side of its letter, and a click on that half finds it
             CHECK((c.x == doctest::Approx(a.x) || c.x == doctest::Approx(a.x + a.w)));
@@ -70,7 +69,6 @@ TEST_CASE("text: a caret finds its place and comes back to it") {
     const TextLayout l("abc", {.size = 24});
     CHECK(l.byteAt({500, 5}) == 3);
     CHECK(l.byteAt({-5, -5}) == 0);
-    CHECK(l.letterAt({500, 5}) == TextLayout::npos);
     CHECK(l.caret(3).x == doctest::Approx(l.width()));
 }
 

@@ -49,7 +49,6 @@ struct Bands {
 } bands;
 }  // namespace
 void setBandThreads(int n) { bands.start(n); }
-int bandThreads() { return int(bands.threads.size()) + 1; }
 void parallel(int jobs, const std::function<void(int)>& f) {
     if (bands.threads.empty() || jobs < 2) {
         for (int i = 0; i < jobs; ++i) f(i);

@@ -163,21 +163,6 @@ void Bitmap::put(const Bitmap& from, int x, int y) {
     if (Bitmap* b = changedToo()) b->put(*from.doubled(), twice(x), twice(y));
     if (touches(from, x, y, box())) blitRows({change(), stride_, box()}, box(), from, from.trim(), x, y);
 }
-void Bitmap::put(const std::vector<Put>& all) {
-    if (Bitmap* b = changedToo())
-        for (const Put& p : all) b->put(*p.from->doubled(), twice(p.x), twice(p.y));
-    std::vector<const RowTrim*> trims;
-    for (auto& p : all) trims.push_back(p.from->trim());
-    Surface to{change(), stride_, box()};
-    int band = std::max(16, (h_ + bandThreads() * 4 - 1) / (bandThreads() * 4));
-    if (bandThreads() == 1) band = h_;
-    parallel((h_ + band - 1) / band, [&](int i) {
-        IRect area = IRect{0, i * band, w_, (i + 1) * band} & IRect(box());
-        for (size_t k = 0; k < all.size(); ++k)
-            if (touches(*all[k].from, all[k].x, all[k].y, area))
-                blitRows(to, area, *all[k].from, trims[k], all[k].x, all[k].y);
-    });
-}
 void Bitmap::put(const Bitmap& from, Area area, int x, int y) {
     if (Bitmap* b = changedToo()) b->put(*from.doubled(), twice(area), twice(x), twice(y));
     const Meeting m(from, area, x, y, *this);

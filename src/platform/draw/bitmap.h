@@ -44,11 +44,6 @@ public:
     // Blending over it.
     void put(const Bitmap& from, int x, int y);  // at whole pixels, the fast one
     void put(const Bitmap& from, Area area, int x, int y);
-    struct Put {
-        const Bitmap* from;
-        int x, y;
-    };
-    void put(const std::vector<Put>& all);  // in this order, on all drawing threads
     void draw(const Bitmap& from, const DrawOptions& = {});
     void draw(DisplayObject& tree, const DrawOptions& = {});
     // Stretches that one row and that one column; corners stay as they are. Never smaller than the picture.

@@ -95,20 +95,6 @@ Stage* DisplayObject::stage() const {
 void DisplayObject::removeFromParent() {
     if (parent_) parent_->remove(this);
 }
-Filter& DisplayObject::filter(Filter::Kind kind) {
-    for (Filter& f : filters)
-        if (f.kind == kind) return f;
-    switch (kind) {
-        case Filter::Glow:
-            return filters.emplace_back(Filter::glow());
-        case Filter::InnerGlow:
-            return filters.emplace_back(Filter::innerGlow());
-        case Filter::Shadow:
-            return filters.emplace_back(Filter::shadow());
-        default:
-            return filters.emplace_back(Filter{.kind = kind});
-    }
-}
 
 Container::~Container() {
     for (auto& c : children_) c->parent_ = nullptr;

@@ -74,10 +74,6 @@ public:
 
     virtual std::string_view shownText() const { return {}; }  // what a reader sees here
 
-    // The first filter of its kind; made if it is missing:
-    //   tween(hero, 0.5f, 0, 10, [=](float v) { hero->filter(Filter::Blur).blurX = v; });
-    Filter& filter(Filter::Kind kind);
-
     // The listener ends with its owner. Its lambda takes the event, or nothing.
     template <class E, class F>
     void on(const EventType<E>& t, Object* owner, F f) {

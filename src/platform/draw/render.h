@@ -98,6 +98,5 @@ Still applyShade(const Still& s, const Still& shade, const Filter& f);
 float filterReach(const Filter& f, float scaleX, float scaleY);  // how far it goes beyond the picture
 void parallel(int jobs, const std::function<void(int)>& f);  // on the drawing threads; Fn is for the main one
 void setBandThreads(int n);
-int bandThreads();
 
 }  // namespace platform

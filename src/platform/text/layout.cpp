@@ -121,15 +121,6 @@ int TextLayout::lineOf(size_t byte) const {
                                         [](size_t b, const Line& l) { return b < l.from; });
     return std::max(0, int(after - lines_.begin()) - 1);
 }
-size_t TextLayout::letterAt(Point p) const {
-    if (p.y < 0 || p.y >= height_) return npos;
-    const Line& l = lines_[std::min(size_t(p.y / step()), lines_.size() - 1)];
-    for (int i = l.first; i < l.last; ++i) {
-        const Glyph& g = glyphs_[size_t(i)];
-        if (p.x >= l.x + g.x && p.x < l.x + g.x + g.advance) return g.byte;
-    }
-    return npos;
-}
 size_t TextLayout::byteAt(Point p) const {
     if (lines_.empty()) return 0;
     const Line& l = lines_[size_t(std::clamp(p.y / step(), 0.f, float(lines_.size() - 1)))];

@@ -49,7 +49,6 @@ public:
     std::string_view line(int i) const;
     float lineTop(int i) const { return float(i) * step(); }
     int lineOf(size_t byte) const;
-    size_t letterAt(Point p) const;                         // the one that stands there, or npos
     size_t byteAt(Point p) const;                           // where a click at p would put the caret
     Point caret(size_t byte) const;                         // its upper end
     std::vector<Rect> areas(size_t from, size_t to) const;  // for marking a part of the text
@@ -65,7 +64,6 @@ public:
     TextLayout enlarged(float times) const;                            // the same lines in larger letters
     float enlargement(const Matrix& at) const;                         // that makes them sharp there
 
-    static constexpr size_t npos = size_t(-1);
     const std::string& text() const { return text_; }
     const TextStyle& style() const { return style_; }
     const std::vector<TextSpan>& spans() const { return spans_; }
