@@ -14,8 +14,10 @@ std::vector<const Px*> pixelKernels() {
     std::vector<const Px*> all{&px_base};
 #if defined(__x86_64__) && !defined(ONE_CPU)
     __builtin_cpu_init();
-    if (__builtin_cpu_supports("sse4.1")) all.push_back(&px_v2);
-    if (__builtin_cpu_supports("avx2")) all.push_back(&px_v3);
+    // All that the compiler may use for them: a virtual processor may have the one without the other.
+    if (__builtin_cpu_supports("sse4.2") && __builtin_cpu_supports("popcnt")) all.push_back(&px_v2);
+    if (__builtin_cpu_supports("avx2") && __builtin_cpu_supports("fma") && __builtin_cpu_supports("bmi2"))
+        all.push_back(&px_v3);
 #endif
     return all;
 }
