@@ -49,7 +49,7 @@ void Channel::mix(float* to, int count, std::vector<int16_t>& read) {
             over = !endless && (--rounds <= 0 || loopFrom >= clip->length);
             if (!over) at = loopFrom < clip->length ? loopFrom : 0;
         }
-        if (done == count) break;
+        if (over || done == count) break;
         int n = int(std::min<int64_t>(count - done, clip->length - at));
         if (ramp_ > 0) n = std::min(n, ramp_);
         if (to) n = add(to + done * 2, n, read);
