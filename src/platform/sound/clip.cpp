@@ -3,7 +3,7 @@
 
 namespace platform {
 
-static constexpr int64_t shortSound = 10, longest = 600;  // seconds
+static constexpr int64_t longest = 600;  // seconds at another rate
 
 static void resample(std::vector<int16_t>& sound, int channels, int rate) {
     const size_t length = sound.size() / size_t(channels) * soundRate / size_t(rate) * size_t(channels);
@@ -23,16 +23,16 @@ std::shared_ptr<const Clip> Clip::make(std::shared_ptr<const Mp3Data> data, std:
     c->channels = mp3->channels();
     c->length = mp3->length();
     if (c->length == 0) why = "there is no sound in it";
-    const bool foreign = mp3->rate() != soundRate, whole = !mp3->waiting();
-    const bool decoded = c->length <= (foreign ? longest : shortSound) * mp3->rate();
-    if (!whole && (decoded || !mp3->certain())) return nullptr;
-    if (!decoded) {
-        if (foreign) why = "so long a sound needs a rate of 44.1 kHz";
+    const bool foreign = mp3->rate() != soundRate;
+    if (mp3->waiting() && (foreign || !mp3->certain())) return nullptr;
+    if (!foreign) {
         c->mp3 = std::move(data);
+    } else if (c->length > longest * mp3->rate()) {
+        why = "so long a sound needs a rate of 44.1 kHz";
     } else {
         c->decoded.resize(size_t(c->length * c->channels));
         c->decoded.resize(size_t(mp3->read(0, c->decoded.data(), c->length) * c->channels));
-        if (foreign) resample(c->decoded, c->channels, mp3->rate());
+        resample(c->decoded, c->channels, mp3->rate());
         c->length = int64_t(c->decoded.size()) / c->channels;
     }
     return why.empty() ? c : nullptr;

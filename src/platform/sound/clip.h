@@ -1,4 +1,5 @@
-// A sound as the mixer reads it: short ones are decoded once, long ones while they play.
+// A sound as the mixer reads it: decoded while it plays, since all that a fight can sound like takes 225 MB,
+// and 14 as it comes. Only one at another rate is decoded before.
 #pragma once
 #include <vector>
 #include "platform/sound/mp3.h"
