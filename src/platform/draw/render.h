@@ -75,6 +75,13 @@ private:
     bool masked(DisplayObject& o, int& mask);
     void leaf(const Source& s);
     void leaf(IRect box);
+    // Parts of run(): each draws what a command says onto that area of a surface.
+    size_t lowestSeen(IRect area, size_t first) const;
+    void image(const Cmd& c, const Surface& to, IRect area) const;
+    void fill(const Cmd& c, const Surface& to, IRect area) const;
+    void lay(const Cmd& pop, const Surface& layer, const Surface& to, IRect area) const;
+    const Source* maskOf(const Cmd& c) const;  // none: it has none
+    const Tint& tintOf(const Cmd& c) const;
     std::vector<Source> sources_;
     std::vector<ColorTransform> colors_;
     std::vector<Tint> tints_;
