@@ -50,10 +50,13 @@ struct Pool {
         work.notify_all();
         // One may wait for an answer from far away. The program does not; what it still uses stays.
         const bool idle = ready.wait_for(l, std::chrono::seconds(1), [&] { return busy == 0; });
+        std::vector<Job*> left(todo.begin(), todo.end());
+        left.insert(left.end(), finished.begin(), finished.end());
+        todo.clear();
+        finished.clear();  // the one that is still busy may come in here at any time
         l.unlock();
         for (auto& t : threads) idle ? t.join() : t.detach();
-        for (Job* j : todo) delete j;
-        for (Job* j : finished) delete j;
+        for (Job* j : left) delete j;
     }
 };
 Pool& pool = *new Pool;
