@@ -11,7 +11,7 @@ struct EffectImpactCacophony : Effect {
     static constexpr Kind Smoke = Kind("CacophonySmokeSheet", 483, 433).frames("0-6", 3).hits(3);
     Blow blow{0xFF0000};
 
-    void begin() override { put(Pipe, stage.front, caster.x + 130 * way, caster.middle().y + 10).mirror(way > 0); }
+    void begin() override { put(Pipe, stage.front, caster.x + 150 * way, caster.middle().y + 20).mirror(way > 0); }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Smoke)) blow.strike();
