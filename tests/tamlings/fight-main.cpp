@@ -1,4 +1,5 @@
 #include "fight-server.h"
+#include "press.h"
 
 using namespace tamlings::battle;
 
@@ -184,6 +185,18 @@ TEST_CASE("fight: it ends once, whatever the server does") {
         CHECK(duel.ends[0].victory == row.victory);
         CHECK_FALSE(core::PopupWindowManager::isOnScreen());
     }
+}
+
+TEST_CASE("fight: the stage of the final boss stands where it belongs, also if the screen grows meanwhile") {
+    std::string last = players;
+    last.replace(last.find("\"config\": {"), 11, R"("config": {"boss": true, "boss_element": "zir", )");
+    Duel duel;
+    duel.say(last);
+    duel.d.until([&] { return first<FightHud>(*duel.fight); });
+    duel.d.run(2);
+    core::StageProxy::resize(1400, 800, 1);
+    duel.d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
+    CHECK(first<FightLayer>(*duel.fight)->tamlingLayer->toStage({0, 0}).y == 800);
 }
 
 TEST_CASE("fight: who has thought for long is still answered") {

@@ -1,4 +1,5 @@
 // How a fight begins: who fights, their pictures, the stage, and the way onto it.
+#include <cmath>
 #include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/sound/SoundManager.h"
@@ -189,7 +190,9 @@ Script BattleMain::enter() {
         screenCover_->alpha = 1;
         screenCover_->visible = true;
         tween(screenCover_, fade, {.fade = 0}, {.ease = Ease::StrongOut, .delay = silence});
-        if (zir) tweenFrom(stage_, fade, {.y = stage_->y + 50}, {.ease = Ease::StrongOut, .delay = silence});
+        if (zir)  // only its layers: its own place follows the size of the screen
+            tween(stage_, fade, 50, 0, [this](float y) { stage_->offsetLayers(0, std::round(y)); },
+                  {.ease = Ease::StrongOut, .delay = silence});
     }
     double alone = arena ? 0.5 : 1.5, together = 2 - alone;  // the stage; and with everything around it
     if (zir) {
