@@ -72,7 +72,7 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
     d.click("Rename");
     d.type("  Old #Tim ");
     CHECK_FALSE(d.shows("You Won!"));
-    d.click("Okay");
+    d.key(Key::Enter);
     d.until([&] { return duel.heard(R"("name":"Old Tim","player_tamling_id":900)"); });
     d.until([&] { return d.shows("+35xp"); });
     d.click("Continue");

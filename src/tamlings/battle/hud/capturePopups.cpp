@@ -20,12 +20,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
     okay_ = put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 103, 44, tutorial ? "Continue" : "Okay"),
                 -53, 40);
     okay_->label->y += 3;
-    okay_->on(Click, this, [this] {
-        if (name().empty()) return;
-        UITutorialArrowManager::removeArrow();
-        field_->enabled = false;
-        close();
-    });
+    okay_->on(Click, this, [this] { accept(); });
     const auto body = put(make<core::Panel>(), -221, -82);
     body->frame("ButtonBGCapture", 6, 0, 129, 63);
     body->icon("FightCaptureTextTitle", 17, 8, Corner);
@@ -47,6 +42,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
     field_->allowed = "A-Za-z0-9 ";
     field_->setText(captured->evolutionName);
     field_->on(Changed, this, [this] { okay_->setDisabled(name().empty()); });
+    field_->on(Submitted, this, [this] { accept(); });
 
     TextStyle small = lettering(12);
     small.underline = true;
@@ -61,6 +57,12 @@ void UIFightPopupCapture::rename() {
     field_->enabled = true;
     field_->focus();
     field_->selectAll();
+}
+void UIFightPopupCapture::accept() {
+    if (name().empty()) return;
+    UITutorialArrowManager::removeArrow();
+    field_->enabled = false;
+    close();
 }
 std::string UIFightPopupCapture::name() const {
     const std::string& text = field_->text();

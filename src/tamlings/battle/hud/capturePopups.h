@@ -16,6 +16,7 @@ private:
     void onEnter() override;
     void onClosed() override;
     void rename();
+    void accept();
     std::string name() const;  // without blanks around it
     const bool tutorial_;
     Ref<DisplayObject> tamling_;
