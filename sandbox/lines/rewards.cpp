@@ -56,17 +56,20 @@ static void keepThings(Value& player, const Side& mine) {
     if (!mine.things.empty()) player.set("items", items);
 }
 
-// Wounds and experience; tells the new totals.
+// Wounds and experience; tells the new totals, as the game counts them: it knows nothing of what a creature
+// has learned beyond its level, which waits for the next one.
 static Value keepTeam(Value& player, const Side& mine, double experience) {
     Value totals = Value::object();
     for (const Fighter& f : mine.team) {
         double gained = experience * (f.fought ? 1 : numbers().all["xp"]["bench"].toDouble());
         gained += gained * bonusesOf(f.told)["relics"]["xp"].toDouble() / 100;
-        if (player["tamlings"].at(std::to_string(f.id)).isNull()) continue;  // given away meanwhile
+        if (f.level >= gameData("config")["tamling_level_cap"].toInt()) gained = 0;  // it knows everything
+        if (player["tamlings"].at(std::to_string(f.id)).isNull()) continue;          // given away meanwhile
         change(player, "tamlings", f.id, [&](Value& t) {
-            const int xp = t["xp"].toInt() + int(std::lround(gained));
-            t.set("hurt", 1 - double(std::max(0, f.health)) / f.maxHealth).set("xp", xp);
-            totals.set(std::to_string(f.id), Value().set("xp", xp));
+            const int before = t["xp"].toInt(), more = int(std::lround(gained));
+            t.set("hurt", 1 - double(std::max(0, f.health)) / f.maxHealth).set("xp", before + more);
+            const int known = std::min(before, experienceNeeded(f.species, f.level));
+            totals.set(std::to_string(f.id), Value().set("xp", known + more));
         });
     }
     return totals;

@@ -50,6 +50,11 @@ TEST_CASE("fight server: a wild fight from its first message to its result") {
     CHECK(result["winner_pid"].toInt() == me->pid);  // level 14 against 6 at most
     CHECK(said.at(0) == Value("RESULT"));
     CHECK(said.at(2)["xp"].size() == 4);
+    const auto learned = [&](size_t i) {
+        const Value& t = me->last["GAME_PLAYERS"]["player1"]["tamlings"].at(i);
+        return said.at(2)["xp"].at(t["player_tamling_id"].toText())["xp"].toInt() - t["xp"]["xp"].toInt();
+    };
+    CHECK(learned(2) == learned(3));  // neither has fought; the first one has learned too much for its level
     const Value player = box.player();
     CHECK(player["minor_currency"].toInt() > before["minor_currency"].toInt());
     CHECK(player["facts"]["win.wild"].toInt() == before["facts"]["win.wild"].toInt() + 1);
