@@ -86,6 +86,10 @@ TEST_CASE("moves: who may be chosen") {
     CHECK_FALSE(play.shows("Move 5"));
     CHECK(chosen("Move 0"));
     CHECK_FALSE(chosen("Move 1"));  // all its charges are spent
+    const Rect spent = play.find("Move 1")->stageBounds();
+    play.move({spent.x + 2, spent.y + 4});
+    CHECK(play.shows("What it does."));  // and how often
+    CHECK_FALSE(play.stage.hand());
     play.group->init(withMoves(3));
     play.run(0.1);
     CHECK(play.shows("Move 2"));

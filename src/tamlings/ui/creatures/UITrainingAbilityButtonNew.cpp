@@ -57,7 +57,7 @@ void UITrainingAbilityButtonNew::simulateClick() {
 }
 
 void UITrainingAbilityButtonNew::look(State s) {
-    hand = sounds = actionable();
+    hand = sounds = actionable() && !disabled();
     if (s == State::Down && !hand) s = State::Over;
     const bool over = s == State::Over || s == State::Down;
     const bool lit = ability_ && ability_->enchanted, gold = lit || (over && type != TYPE_FIGHT);

@@ -33,6 +33,7 @@ void UITrainingAbilityButtons::paint(Recorder& r) {
         const TamlingAbility& a = *b.ability();
         const bool spent = b.type == Button::TYPE_FIGHT && a.maxCharges > 0 && a.charges <= 0;
         b.setDisabled(spent || (allowed_ != All && allowed_ != a.slot));
+        if (spent && allowed_ == All) b.pointerChildren = b.body->pointer = true;  // its card tells why
     }
     Panel::paint(r);
 }
