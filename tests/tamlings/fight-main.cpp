@@ -102,9 +102,11 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
     d.until([&] { return d.shows("It's your turn!"); });
     d.click("Tamlings");
     d.click("Fern");
+    d.until([&] { return d.shows("Switch?"); });
     duel.say("GAME_TURN_EXPIRED \"pid\": 7\n");
     d.until([&] { return !d.shows("Switch?"); });
     CHECK_FALSE(duel.heard("GAME_PLAYER_SWITCH_TAMLING"));
+    CHECK_FALSE(d.shows("It's your turn!"));
 }
 
 TEST_CASE("fight: who is confused and hurts itself is told of, who is poisoned is not") {

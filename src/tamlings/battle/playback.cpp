@@ -145,7 +145,7 @@ void BattleMain::onGameTurnEnded(const Value& command) {
     if (!hud_) return;
     panels(s).hideTimer();
     if (s.isPlayer) {
-        choosing_ = false;
+        if (std::exchange(choosing_, false)) say("");  // it is not their turn any more
         hud_->disable();
         // Unless it is being paid for: then the capture counts in the next turn.
         const Ref<core::PopupWindow> offer = capturePopup_.lock();
