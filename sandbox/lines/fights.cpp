@@ -186,12 +186,15 @@ static const Commands commands{
 static Value atOnce(const Call& call) {
     const Value& form = call.form;
     Value player = call.player();
-    if (form.has("level")) {
-        Value tamlings = Value::object();
-        for (const auto& [id, hash, tamling] : player["tamlings"].members())
-            tamlings.set(id, Value(tamling).set("level", form["level"].toInt()));
-        player.set("tamlings", tamlings);
+    const bool beaten = !canFight(player);  // and there is no healer here
+    Value tamlings = player["tamlings"];
+    for (const auto& [id, hash, tamling] : player["tamlings"].members()) {
+        Value rested = tamling;
+        if (form.has("level")) rested.set("level", form["level"].toInt());
+        if (beaten) rested.remove("hurt");
+        tamlings.set(id, rested);
     }
+    player.set("tamlings", tamlings);
     const std::string zone = form["zone"].toText("2");
     if (form.has("boss")) return found(bossFight(player, form["boss"].toText()));
     if (form.has("npc")) return found(personFight(player, form["npc"].toInt()));

@@ -151,7 +151,7 @@ void Match::tellPlayers(int side) {
     const Kind kind = occasion_.kind;
     if (kind == Kind::Arena || kind == Kind::Duel) config.set("battle_arena", true);
     if (kind == Kind::Duel) config.set("duel", true);
-    if (kind == Kind::Arena && !seats_[1].person()) config.set("fake_npc", true);
+    if (occasion_.timed() && !seats_[1].person()) config.set("fake_npc", true);
     if (kind == Kind::Tutorial) config.set("tutorial", 1);
     if (kind == Kind::Boss || kind == Kind::Zad || kind == Kind::Person) config.set("boss", true);
     if (!occasion_.boss.empty()) config.set("boss_element", occasion_.boss).set("boss_id", occasion_.boss);
