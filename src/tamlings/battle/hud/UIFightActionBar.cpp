@@ -5,6 +5,8 @@ namespace tamlings::battle {
 
 using core::White;
 
+constexpr float lineWidth = 262;  // of what is told
+
 namespace {
 
 class UIFightActionTab : public core::UIBitmapButton {
@@ -33,7 +35,8 @@ UIFightActionBar::UIFightActionBar(const Ref<TamlingsPlayer>& player)
     : WorldUI({0.5f, 1}, {-342, -109}, {-342, 42}, false), player_(player) {
     frame("ContentBGDark3Corner", 397, -41, 280, 60);
     message_ = text("", 537, -21, 16);
-    message_->maxWidth = 262;
+    message_->maxWidth = lineWidth;
+    message_->maxHeight = 34;
     tabLayer_ = add(make<core::Panel>());
     frame("ButtonBGDarkLightBlue", 0, 0, 684, 105);
     frame("ContentBGDark", 10, 11, 664, 84);
@@ -70,6 +73,9 @@ void UIFightActionBar::updateMessageBox(std::string line) {
 }
 Script UIFightActionBar::tell() {
     while (!lines_.empty()) {
+        // One that would get too small for its width is told in two, about equally long.
+        const float length = TextLayout(lines_.front(), core::lettering(16)).width();
+        message_->style.wrap = 13 * length > 16 * lineWidth ? std::min(0.6f * length, lineWidth) : 0;
         message_->text = std::move(lines_.front());
         lines_.pop_front();
         co_await seconds(0.9);
