@@ -205,6 +205,11 @@ TEST_CASE("fight: who has thought for long is still answered") {
     Duel duel;
     Driver& d = duel.d;
     reachFirstTurn(duel);
+    duel.say(ended + "GAME_TURN_START \"pid\": -1, \"seconds\": 100\n");
+    d.until([&] { return !d.shows("It's your turn!"); });
+    d.run(110);  // so long as the other side may think
+    duel.say(turn);
+    d.until([&] { return d.shows("It's your turn!"); });
     d.run(200);
     d.click(Point{568, 105});  // to capture it: nothing plays until the server has said how it went
     d.until([&] { return duel.heard("GAME_CAPTURE_TAMLING"); });

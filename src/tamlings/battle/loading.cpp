@@ -1,4 +1,5 @@
 // How a fight begins: who fights, their pictures, the stage, and the way onto it.
+#include <algorithm>
 #include <cmath>
 #include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
@@ -27,10 +28,10 @@ void BattleMain::connect() {
     });
 }
 void BattleMain::watch() {
-    constexpr double patience = 60;                                    // more than anybody has for a turn
+    constexpr double patience = 60;
     const bool ours = hud_ ? choosing_ || busy() : bool(player_.who);  // it is not the server that is awaited
     if (ours || !server_->connected())
-        awaitedSince_ = gameTime();
+        awaitedSince_ = std::max(awaitedSince_, gameTime());
     else if (gameTime() - awaitedSince_ >= patience)
         onConnectionError("The fight server does not answer.");
 }

@@ -113,7 +113,11 @@ void BattleMain::onTamlingDeath(const Value& command) {
 // ---- turns --------------------------------------------------------------------------------------
 
 void BattleMain::startTimer(const Value& command) {
-    if (hud_ && config_.battleArena) panels(side(command["pid"])).startTimer(command["seconds"].toInt());
+    Side& s = side(command["pid"]);
+    const int seconds = command["seconds"].toInt();
+    if (!s.isPlayer)
+        awaitedSince_ += std::clamp(seconds, 0, 600);  // nothing comes while the other side thinks
+    if (hud_ && config_.battleArena) panels(s).startTimer(seconds);
 }
 void BattleMain::onGameTurnStart(const Value& command) {
     Side& s = side(command["pid"]);
