@@ -20,7 +20,7 @@ UIBitmapButton::UIBitmapButton(Ref<const Bitmap> up)
     on(Press, this, [this] {
         if (sounds) playInterfaceSound("button_click");
     });
-    // While `off` says so, the pointer still reaches its parts.
+    // While it is off, the pointer may still reach its parts.
     for (const auto* event : {&Press, &Release, &Click})
         body->on(*event, this, [this](PointerEvent& e) { e.stopped |= disabled(); });
     on(RemovedFromStage, this, [this] {
@@ -33,9 +33,10 @@ UIBitmapButton::UIBitmapButton(std::string_view frame, int width, int height)
     turns_ = true;
 }
 
-void UIBitmapButton::setDisabled(bool yes) {
-    pointer = pointerChildren = !yes;
-    body->pointer = false;
+void UIBitmapButton::setDisabled(bool yes, bool tellsWhy) {
+    pointer = !yes;
+    pointerChildren = !yes || tellsWhy;
+    body->pointer = yes && tellsWhy;
 }
 UIBitmapButton* UIBitmapButton::of(DisplayObject* part) {
     for (; part; part = part->parent())
@@ -66,9 +67,7 @@ void UIBitmapButton::look(State s) {
 }
 void UIBitmapButton::paint(Recorder& r) {
     if (off && off() != disabled()) {
-        setDisabled(!disabled());
-        pointerChildren = true;
-        body->pointer = disabled();
+        setDisabled(!disabled(), true);
         if (disabled())
             hand_ = std::exchange(hand, false);
         else

@@ -17,9 +17,9 @@ public:
     // clicks.
     static UIBitmapButton* of(DisplayObject* part);
     bool disabled() const { return !pointer; }
-    void setDisabled(bool yes);
+    void setDisabled(bool yes, bool tellsWhy = false);  // tellsWhy: the pointer still finds it, for a tooltip
     // Whether it is off, asked before each drawing: buy->off = [this] { return !item; };
-    // The pointer is still over it then, so that a tooltip can tell why.
+    // The pointer still finds it then, too.
     Fn<bool()> off;
 
     // Its picture is brighter under the pointer and faded while disabled, unless there are others for that.

@@ -149,14 +149,10 @@ void UIFightActionBar::paint(Recorder& r) {
         tabs_[size_t(i)].content->visible = i == open_ && tabs_[size_t(i)].filled;
     nothing_->text = open_ >= 0 && !tabs_[size_t(open_)].filled ? tabs_[size_t(open_)].empty : "";
 
-    for (auto& cell : magic_->cells) {
-        cell->setDisabled(!enabled_);
-        cell->refusal = magicUsed ? "One in a fight" : "";
-    }
-    for (auto& cell : items_->cells) {
-        cell->setDisabled(!enabled_);
-        cell->refusal = cell->item() ? refusal(*cell->item()) : "";
-    }
+    for (auto& cell : magic_->cells) cell->refusal = magicUsed ? "One in a fight" : "";
+    for (auto& cell : items_->cells) cell->refusal = cell->item() ? refusal(*cell->item()) : "";
+    for (const auto& things : {magic_, items_})
+        for (auto& cell : things->cells) cell->setDisabled(!enabled_ || !cell->refusal.empty(), enabled_);
     for (auto& cell : tamlings_->cells) {
         cell->setDisabled(!enabled_);
         cell->fights = cell->tamling() && cell->tamling() == fighter_;

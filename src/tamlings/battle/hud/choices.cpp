@@ -23,12 +23,12 @@ UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
         return told == "n/a" ? item_->name : item_->name + "\n" + told;
     });
     pressTwice(*this, this, [this, &type] {
-        if (item_ && refusal.empty()) emit(type, ItemSelectedEvent{{}, item_});
+        if (item_) emit(type, ItemSelectedEvent{{}, item_});
     });
 }
 void UIFightItemButton::look(State s) {
     hand = sounds = refusal.empty();
-    UIBitmapButton::look(refusal.empty() ? s : State::Disabled);
+    UIBitmapButton::look(s);
     if (!item_) return;
     icon_->path = item_->sprite;
     name_->text = item_->name;

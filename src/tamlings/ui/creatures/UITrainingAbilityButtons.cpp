@@ -32,8 +32,7 @@ void UITrainingAbilityButtons::paint(Recorder& r) {
         b.init(b.ability(), tamling_);
         const TamlingAbility& a = *b.ability();
         const bool spent = b.type == Button::TYPE_FIGHT && a.maxCharges > 0 && a.charges <= 0;
-        b.setDisabled(spent || (allowed_ != All && allowed_ != a.slot));
-        if (spent && allowed_ == All) b.pointerChildren = b.body->pointer = true;  // its card tells why
+        b.setDisabled(spent || (allowed_ != All && allowed_ != a.slot), allowed_ == All);
     }
     Panel::paint(r);
 }
