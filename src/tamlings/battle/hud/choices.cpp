@@ -16,12 +16,15 @@ UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
     name_->maxWidth = 128;
     line_ = face->text("", 68, 44, 12, White, Align::Left);
     line_->maxWidth = 128;
-    TooltipManager::addTooltip(this, [this]() -> std::string {
-        if (!item_) return "";
-        const std::string& told =
-            item_->descriptionLong == "n/a" ? item_->descriptionShort : item_->descriptionLong;
-        return told == "n/a" ? item_->name : item_->name + "\n" + told;
-    });
+    TooltipManager::addTooltip(
+        this,
+        [this]() -> std::string {
+            if (!item_) return "";
+            const std::string& told =
+                item_->descriptionLong == "n/a" ? item_->descriptionShort : item_->descriptionLong;
+            return told == "n/a" ? item_->name : item_->name + "\n" + told;
+        },
+        TooltipManager::Above);
     pressTwice(*this, this, [this, &type] {
         if (item_) emit(type, ItemSelectedEvent{{}, item_});
     });
