@@ -163,8 +163,9 @@ void Match::tellPlayers(int side) {
         Value player = seat.player, tamlings = Value::list(), things = Value::list();
         for (const Fighter& f : team.team) {
             Value tamling = describe(f, seat.pid, int(tamlings.size()));
-            // Beside a boss all others are small.
-            if (kind == Kind::Boss && !f.boss) tamling.set("sprite_back", tamling["sprite_house"]);
+            // Beside a boss all others are small. The game sees to it that its player's are.
+            if (kind == Kind::Boss && !f.boss && i != side)
+                tamling.set("sprite_back", tamling["sprite_house"]);
             tamlings.add(tamling);
         }
         for (const Thing& thing : team.things) {
