@@ -1,5 +1,4 @@
 #include "platform/base/jobs.h"
-#include <malloc.h>
 #include <algorithm>
 #include <chrono>
 #include <condition_variable>
@@ -20,11 +19,6 @@ struct Pool {
     bool quit = false;
 
     void start() {
-#ifdef M_ARENA_MAX
-        // What jobs make is let go by the main thread. With a heap for each thread these heaps keep that
-        // room: some 100 MB after an hour.
-        if (threads.empty()) ::mallopt(M_ARENA_MAX, 1);
-#endif
         for (unsigned n = std::clamp(std::thread::hardware_concurrency(), 2u, 4u); threads.size() < n;)
             threads.emplace_back([this] { run(); });
     }

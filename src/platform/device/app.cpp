@@ -19,9 +19,12 @@ static constexpr int largeScreen = 900;  // pixels high: the game is shown enlar
 App& app() { return *current; }
 
 // The room of large pictures stays for the next ones: getting it anew from the system costs more than drawing
-// them. returnMemory() lets go of it.
+// them. returnMemory() lets go of it. That reaches one heap only, and what jobs make is let go by the main
+// thread: with a heap for each thread some 100 MB would stay after an hour. So it is settled before there are
+// any others.
 static void keepRoom() {
 #ifdef M_TRIM_THRESHOLD
+    ::mallopt(M_ARENA_MAX, 1);
     ::mallopt(M_TRIM_THRESHOLD, 64 << 20);
     ::mallopt(M_MMAP_THRESHOLD, 32 << 20);
 #endif
