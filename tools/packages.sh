@@ -1,9 +1,10 @@
 # need GROUP...: installs the Debian packages of these groups that are missing; asks for rights only then.
 packages_build="g++ cmake ninja-build pkg-config ccache mold python3 librsvg2-bin libsdl2-dev libcairo2-dev libfreetype-dev
-  libharfbuzz-dev libcurl4-openssl-dev libpng-dev libjpeg62-turbo-dev libmpg123-dev libsodium-dev zlib1g-dev
-  libsimdjson-dev libssl-dev ca-certificates fonts-dejavu-core"
+  libharfbuzz-dev libcurl4-openssl-dev libpng-dev libjpeg62-turbo-dev libmpg123-dev libdav1d-dev libsodium-dev
+  zlib1g-dev libsimdjson-dev libssl-dev ca-certificates fonts-dejavu-core"
 packages_check="doctest-dev libpixman-1-dev"
 packages_fonts="fonts-noto-cjk fonts-noto-core fonts-symbola" # 135 MB: names in Chinese, Japanese, Korean, Thai, Hindi, and emoji
+packages_film="ffmpeg" # only for assets/film/make
 packages_fuzz="clang libclang-rt-14-dev"
 
 need() {
