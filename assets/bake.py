@@ -225,7 +225,7 @@ def make_content(jpeg):
         pictures.update(drawn)
     bake(book, old, new, pictures, jpeg)
     if not known: keep(now, json.dumps({name: new[name] for name in drawn}).encode())
-    for name, path in find('content/**/*.json').items():
+    for name, path in (find('content/**/*.json') | find('content/films/*')).items():
         os.makedirs(os.path.dirname(f'{BUILD}/{ASSETS}{name[8:]}'), exist_ok=True)
         shutil.copyfile(path, f'{BUILD}/{ASSETS}{name[8:]}')
     manifest = json.load(open(f'{KIT}/content/effects_manifest.json'))
