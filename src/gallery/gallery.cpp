@@ -247,11 +247,11 @@ private:
 }  // namespace
 
 static std::vector<Page>& pages() {
-    static std::vector<Page> all{{"Pictures", pictures}, {"Frames", stretching},   {"Shapes", shapes},
-                                 {"Drawing", drawing},   {"Text", texts},          {"Motion", motion},
-                                 {"Windows", windows},   {"Buttons", buttons},     {"Panels", panels},
-                                 {"Popups", popups},     {"Creatures", creatures}, {"Moves", moves},
-                                 {"The kit", kit},       {"A screen", screens},    {"World", zones}};
+    static std::vector<Page> all{
+        {"Pictures", pictures}, {"Frames", stretching}, {"Shapes", shapes},       {"Drawing", drawing},
+        {"Text", texts},        {"Motion", motion},     {"Windows", windows},     {"Buttons", buttons},
+        {"Panels", panels},     {"Popups", popups},     {"Creatures", creatures}, {"Moves", moves},
+        {"The kit", kit},       {"A screen", screens},  {"World", zones},         {"Beginning", beginning}};
     return all;
 }
 void open(App& app, int page) {

@@ -16,9 +16,10 @@ void panels(platform::Container& page);
 void popups(platform::Container& page);     // popups.cpp
 void creatures(platform::Container& page);  // creatures.cpp
 void moves(platform::Container& page);
-void kit(platform::Container& page);      // kit.cpp
-void screens(platform::Container& page);  // shelter.cpp
-void zones(platform::Container& page);    // world.cpp
+void kit(platform::Container& page);        // kit.cpp
+void screens(platform::Container& page);    // shelter.cpp
+void zones(platform::Container& page);      // world.cpp
+void beginning(platform::Container& page);  // beginning.cpp
 
 // For building pages: a caption, and things beside each other with their names below.
 platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,

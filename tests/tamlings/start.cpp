@@ -9,6 +9,7 @@
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/main/stageSizing.h"
 #include "tamlings/main/GameEnvironmentManager.h"
+#include "tamlings/main/TamlingsIntroVideo.h"
 #include "tamlings/ui/tutorial/UITutorialPlayScreenNew.h"
 #include "tamlings/world/World.h"
 
@@ -191,5 +192,43 @@ TEST_CASE("start: a new player is invited to begin") {
         }
         p.until([&] { return begun; });
         screen->removeFromParent();
+    }
+}
+
+TEST_CASE("start: the opening film ends once, however it ends") {
+    const std::string list = "/game/assets/films/films.json", film = "/game/assets/films/intro.ivf";
+    const struct {
+        const char* how;
+        std::string where;  // the server misbehaves
+        sandbox::Mood mood;
+        bool plays;   // before it ends
+        Point click;  // 0, 0: it ends by itself
+    } table[] = {{"skipped while the player is loaded", list, {.delay = 2}, false, {568, 608}},
+                 {"skipped while the film is loaded", film, {.delay = 2}, false, {568, 608}},
+                 {"skipped", "", {}, true, {568, 608}},
+                 {"paused", "", {}, true, {568, 320}},
+                 {"no player", list, {.refuse = true}, false, {}},
+                 {"no film", film, {.refuse = true}, false, {}},
+                 {"a broken film", film, {.reply = "no film"}, false, {}}};
+    for (const auto& row : table) {
+        CAPTURE(row.how);
+        Play p;
+        if (!row.where.empty()) p.box.misbehave(row.where, row.mood);
+        int ended = 0;
+        addIntroVideo(p.stage, [&] { ++ended; });
+        const auto playing = [&] { return p.stage.screen().pixel(568, 320).argb != 0xff000000; };
+        p.run(1);
+        if (row.plays) p.until(playing);
+        if (row.click.x > 0) {
+            CHECK(playing() == row.plays);
+            CHECK(ended == 0);
+            p.click(row.click);
+            CHECK(ended == 1);  // nobody waits for the server
+            p.click(row.click);
+        }
+        p.until([&] { return ended > 0; });
+        p.run(3);
+        CHECK(ended == 1);
+        CHECK_FALSE(p.shows("intro video"));
     }
 }
