@@ -10,17 +10,22 @@ struct EffectImpactVoltage : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3};
 
-    void add(const Kind& kind, double y, double slim, double high) {
+    Particle& add(const Kind& kind, double y, double slim, double high) {
         Particle& p = put(kind, stage.front, target.x + real(-60, 60), y).mirror(coin());
         p.scaleX *= real(slim, slim + 0.5);
         p.scaleY = real(high, high + 0.5);
         p.rotation = real(-30, 30);
+        return p;
     }
     void begin() override { tint.blinks(0.6); }
     void frame() override {
         sweep([&](Particle&) { tint.blink(); });
         if (bolts.due()) {
-            add(Bolt, -stage.top.height(), 0.3, 0.7);
+            // However it leans, its lower end is on the target, and the upper one above the stage.
+            Particle& bolt = add(Bolt, target.y - 20, 0.3, 0.7);
+            const float length = Bolt.height * bolt.scaleY, lean = bolt.rotation * float(M_PI / 180);
+            bolt.x += length * std::sin(lean);
+            bolt.y -= length * std::cos(lean);
             add(Spark, target.y - real(20, 25), 0.5, 0.5);
             flash.alpha = 0.8;
             screen.startNow(15);
