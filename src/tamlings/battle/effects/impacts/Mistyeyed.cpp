@@ -25,7 +25,10 @@ struct EffectImpactMistyeyed : Effect {
             screen.startNow(15);
             target.picture.alpha = std::max(target.picture.alpha - 0.3f, 0.f);
         }
-        onHit([&] { flash.alpha = tint.alpha = 0.6; });
+        onHit([&] {
+            flash.alpha = 0.6;
+            tint.alpha = 0.6f * target.picture.alpha;  // nothing white is left of who has vanished
+        });
     }
 };
 
