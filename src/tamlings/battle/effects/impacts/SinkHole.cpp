@@ -26,8 +26,8 @@ struct EffectImpactSinkHole : Effect {
         co_await hit(first);
         tween(creature, 1, {.rotation = 1080}, {.ease = Ease::SineIn});
         tween(creature, 1, {.y = 400}, {.ease = Ease::BackIn});
+        after(0.8, [this] { target.sprite.shadow->visible = false; });
         co_await gone(first);
-        target.sprite.shadow->visible = false;
         upDown.start(26);
         co_await frames(31);
         sideways.start(26);
