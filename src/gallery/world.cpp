@@ -88,7 +88,7 @@ private:
         viewport_->setWorldZone(zone);
         walker_->put(middle(zone->zonesIn["default"].cell));
         zone->additionalRenderItems = {walker_->shadow, walker_};
-        core::SoundManager::playMusic(core::GameGlobals::cdnURL + zone->defaultMusic);
+        core::SoundManager::playMusic(zone->defaultMusic);
         viewport_->camera->follow(walker_.get());
     }
     void walk(Point to, float radius) {

@@ -1,4 +1,5 @@
 #include "core/sound/SoundManager.h"
+#include "core/data/GameGlobals.h"
 #include "peer.h"
 #include "platform/data/json.h"
 #include "platform/sound_ears.h"
@@ -58,6 +59,8 @@ TEST_CASE("sound manager: every sound is downloaded once, two at a time, and tho
     for (const char* path :
          {"/whistle1.mp3", "/none.mp3", "/whistle2.mp3", "/whistle3.mp3", "/whistle1.mp3", "/whistle.ogg"})
         SoundManager::addSound(band.peer.url(path));
+    core::GameGlobals::cdnURL = band.peer.url("");
+    SoundManager::addSound("/whistle2.mp3");  // the same again, by its path on the content server
     CHECK(band.until([&] { return band.open == 2; }));
     SoundManager::addSound(band.peer.url("/whistle4.mp3"), 0, true);
     CHECK(SoundManager::playSFX(band.peer.url("/whistle5.mp3")));

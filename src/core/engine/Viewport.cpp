@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
-#include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/engine/ViewportMarks.h"
 #include "core/sound/SoundManager.h"
@@ -82,7 +81,7 @@ void Viewport::shakeCamera(float seconds) {
     if ((s.remaining -= seconds) > 0) return;
     s.remaining = float(s.interval) / 1000;
     camera->shake(s.time, s.hStrength, s.vStrength);
-    if (!s.sound.empty()) SoundManager::playSFX(GameGlobals::cdnURL + s.sound, 0, 1, s.volume);
+    if (!s.sound.empty()) SoundManager::playSFX(s.sound, 0, 1, s.volume);
 }
 
 // Who may be seen: those whose place is in the picture, or so near that theirs may hang into it.

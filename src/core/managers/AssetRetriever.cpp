@@ -136,7 +136,7 @@ void Loader::ownerGone() { loader = nullptr; }
 std::string addressOf(std::string_view url) {
     if (url.empty() || url == "/" || url.find("/noURL") != url.npos || url == GameGlobals::cdnURL + "/")
         return {};
-    return (url[0] == '/' ? GameGlobals::cdnURL : "") + std::string(url);
+    return GameGlobals::addressOf(url);
 }
 
 }  // namespace

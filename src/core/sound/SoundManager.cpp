@@ -1,5 +1,6 @@
 #include "core/sound/SoundManager.h"
 #include <algorithm>
+#include "core/data/GameGlobals.h"
 
 namespace core {
 
@@ -18,10 +19,11 @@ static std::string pathOf(const std::string& url) {
 
 Ref<SoundItem> SoundManager::registered(const std::string& url, bool forceLoad) {
     addSound(url, 0, forceLoad);
-    const auto it = sounds_.find(url);
+    const auto it = sounds_.find(GameGlobals::addressOf(url));
     return it == sounds_.end() ? nullptr : it->second;
 }
-void SoundManager::addSound(const std::string& url, int loopOffset, bool forceLoad) {
+void SoundManager::addSound(const std::string& path, int loopOffset, bool forceLoad) {
+    const std::string url = GameGlobals::addressOf(path);
     if (!one || url.find(".mp3") == url.npos || one->sounds_.count(url)) return;
     auto item = make<SoundItem>(url);
     item->loopOffset = loopOffset ? loopOffset : one->loopOffsets_.at(pathOf(url)).toInt();
@@ -60,17 +62,17 @@ Ref<Voice> SoundManager::playSFX(const std::string& url, int startOffset, int lo
     const auto voice =
         play(one, item->mp3Loader,
              {.start = startOffset, .loops = loops, .volume = one->sfxMuted_ ? 0 : volume, .patience = 1000});
-    one->sfxChannels_[url] = {voice, volume};
+    one->sfxChannels_[item->mp3Loader->url] = {voice, volume};
     return voice;
 }
 bool SoundManager::hasSFX(const std::string& url) {
     if (!one) return false;
-    const auto it = one->sfxChannels_.find(url);
+    const auto it = one->sfxChannels_.find(GameGlobals::addressOf(url));
     return it != one->sfxChannels_.end() && it->second.voice->playing();
 }
 void SoundManager::stopSFX(const std::string& url, bool fade) {
     if (!hasSFX(url)) return;
-    Voice* v = one->sfxChannels_[url].voice.get();
+    Voice* v = one->sfxChannels_[GameGlobals::addressOf(url)].voice.get();
     if (fade)
         tween(v, 0.5, {{&v->volume, 0}}, {.ease = Ease::Linear})->then(v, [v] { v->stop(); });
     else

@@ -1,5 +1,5 @@
-// The game's sounds and its music, by the addresses of their MP3 files:
-//   SoundManager::playSFX(GameGlobals::cdnURL + "/game/assets/sfx/interface/button_click.mp3", 50);
+// The game's sounds and its music, by their MP3 files: paths on the content server, or whole addresses.
+//   SoundManager::playSFX("/game/assets/sfx/interface/button_click.mp3", 50);
 // main() makes the manager, and so does a test that wants to hear. Without one there is no sound, and every
 // call does nothing. All offsets are milliseconds.
 #pragma once

@@ -1,7 +1,6 @@
 // Every way out of a fight: a result, a flight, a word of the server, a lost connection. All of them lead
 // through finish(), once.
 #include <cmath>
-#include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
@@ -15,7 +14,7 @@
 
 namespace tamlings::battle {
 
-using core::GameGlobals, core::PopupWindow, core::PopupWindowManager, core::SoundManager, core::StageProxy;
+using core::PopupWindow, core::PopupWindowManager, core::SoundManager, core::StageProxy;
 
 // ---- what brings the end ------------------------------------------------------------------------
 
@@ -77,13 +76,12 @@ void BattleMain::endWith(const Ref<PopupWindow>& popup) {
 
 void BattleMain::playResultMusic() const {
     using namespace TamlingsAssetPaths;
-    const std::string lost = GameGlobals::cdnURL + MUSIC_BATTLE_LOSS;
-    const std::string beaten = GameGlobals::cdnURL + contentPath(fight_.defeatedPath);
-    if (config_.boss && !victory_) return SoundManager::playMusic(lost, 0, true);
+    const std::string beaten = contentPath(fight_.defeatedPath);
+    if (config_.boss && !victory_) return SoundManager::playMusic(MUSIC_BATTLE_LOSS, 0, true);
     if (config_.isZir()) return SoundManager::interruptMusic(beaten, true, 1);
     if (config_.boss) return SoundManager::playMusic(beaten);
-    SoundManager::playMusic(victory_ ? GameGlobals::cdnURL + MUSIC_BATTLE_VICTORY : lost, 0, true);
-    SoundManager::queueUpMusic(GameGlobals::cdnURL + MUSIC_BATTLE_RESULTS);
+    SoundManager::playMusic(victory_ ? MUSIC_BATTLE_VICTORY : MUSIC_BATTLE_LOSS, 0, true);
+    SoundManager::queueUpMusic(MUSIC_BATTLE_RESULTS);
 }
 Script BattleMain::showResults() {
     playResultMusic();

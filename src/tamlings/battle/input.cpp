@@ -1,5 +1,4 @@
 // What the player chooses goes to the server, and its answer decides what comes of it.
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/battle/BattleMain.h"
@@ -116,8 +115,7 @@ void BattleMain::nameTamling(const Ref<Tamling>& captured) {
         server_->nameTamling(name, captured->playerTamlingID);
     });
     show(namePopup_, popup);
-    core::SoundManager::interruptMusic(core::GameGlobals::cdnURL + TamlingsAssetPaths::MUSIC_BATTLE_CAPTURE,
-                                       true, 0.2f);
+    core::SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_BATTLE_CAPTURE, true, 0.2f);
 }
 
 // ---- the first fight ----------------------------------------------------------------------------

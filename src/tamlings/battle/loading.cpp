@@ -106,7 +106,7 @@ void BattleMain::preloadEffects() {
     for (Path sound :
          {SFX_BATTLE_EFFECT_SPAWN, SFX_BATTLE_EFFECT_DEATH, SFX_BATTLE_EFFECT_EXIT, MUSIC_BATTLE_CAPTURE,
           MUSIC_BATTLE_RESULTS, MUSIC_BATTLE_VICTORY, MUSIC_BATTLE_LOSS, SFX_XP_ROLL, SFX_TIMER_TICK})
-        SoundManager::addSound(GameGlobals::cdnURL + sound);
+        SoundManager::addSound(sound);
 }
 
 Script BattleMain::load() {
@@ -187,7 +187,7 @@ Script BattleMain::enter() {
     const bool zir = config_.isZir(), arena = config_.battleArena;
     if (!arena) {
         const float silence = zir ? 1.5f : 0.5f, fade = zir ? 2 : 1;
-        SoundManager::interruptMusic(GameGlobals::cdnURL + contentPath(fight_.musicPath), true, silence);
+        SoundManager::interruptMusic(contentPath(fight_.musicPath), true, silence);
         screenCover_->alpha = 1;
         screenCover_->visible = true;
         tween(screenCover_, fade, {.fade = 0}, {.ease = Ease::StrongOut, .delay = silence});

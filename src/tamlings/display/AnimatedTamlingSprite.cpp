@@ -1,5 +1,4 @@
 #include "tamlings/display/AnimatedTamlingSprite.h"
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 
@@ -51,8 +50,7 @@ void AnimatedTamlingSprite::appear() {
     light_ = tweenFrom(this, 0.6,
                        {.color = ColorTransform::tint(0xffffffff, 1), .filter = Filter::glow(0xffffffaa, 35)},
                        {.ease = Ease::SineInOut, .alongside = true});
-    core::SoundManager::playSFX(core::GameGlobals::cdnURL + "/game/assets/sfx/ui/training/train_select.mp3",
-                                100);
+    core::SoundManager::playSFX("/game/assets/sfx/ui/training/train_select.mp3", 100);
 }
 void AnimatedTamlingSprite::breathe() {
     if (breath_) breath_->stop();

@@ -58,9 +58,7 @@ void AccountSelectionManager::connect(const std::string& session) {
     if (!session.empty()) variables.push_back("PHPSESSID=" + encodeSegment(session));
     core::WebCommandManager::init(core::GameGlobals::commandURL, variables);
 }
-void AccountSelectionManager::playMusic() {
-    SoundManager::playMusic(core::GameGlobals::cdnURL + TamlingsAssetPaths::MUSIC_TUTORIAL);
-}
+void AccountSelectionManager::playMusic() { SoundManager::playMusic(TamlingsAssetPaths::MUSIC_TUTORIAL); }
 
 void AccountSelectionManager::addCommands() {
     using core::ConsoleWindow;

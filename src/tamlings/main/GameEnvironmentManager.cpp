@@ -92,8 +92,8 @@ void GameEnvironmentManager::initializeTutorial() {
     G::chooseTutorialGuard(brindle);
     namespace Paths = TamlingsAssetPaths;
     if (!G::completedTutorial)
-        core::SoundManager::playMusic(GameGlobals::cdnURL + (brindle ? Paths::MUSIC_TUTORIAL_INTRO_BRINDLE
-                                                                     : Paths::MUSIC_TUTORIAL_INTRO_RK));
+        core::SoundManager::playMusic(brindle ? Paths::MUSIC_TUTORIAL_INTRO_BRINDLE
+                                              : Paths::MUSIC_TUTORIAL_INTRO_RK);
 }
 
 // ---- error reports

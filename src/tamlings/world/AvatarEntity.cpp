@@ -1,9 +1,9 @@
 #include "tamlings/world/AvatarEntity.h"
 #include <algorithm>
 #include <cmath>
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/remote/paths.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -65,10 +65,9 @@ void AvatarEntity::blink(float seconds) {
     animate();
 }
 void AvatarEntity::footstep(const WorldZone& zone) const {
-    const std::string path = zone.getZoneFootstepSoundPath(cell());
-    if (path.size() > 1)
-        core::SoundManager::playSFX(core::GameGlobals::cdnURL + path, 0, 1,
-                                    0.18f * zone.getZoneFootstepRegion(cell()).volumeMultiplier);
+    const std::string path = contentPath(zone.getZoneFootstepSoundPath(cell()));
+    const float volume = 0.18f * zone.getZoneFootstepRegion(cell()).volumeMultiplier;
+    core::SoundManager::playSFX(path, 0, 1, volume);
 }
 void AvatarEntity::update(const RenderState& frame) {
     RenderState mine = frame;

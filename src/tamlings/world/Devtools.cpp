@@ -5,6 +5,7 @@
 #include "core/console/Console.h"
 #include "core/console/ConsoleWindow.h"
 #include "core/input/QFKeyboard.h"
+#include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -96,7 +97,7 @@ const Devtools::Command Devtools::commands[] = {
     {"talented", "Talents Cheat",
      [](auto& t, auto&) {
          ask(&t, {.path = "/admin/give_all_talents/",
-                  .ok = [&t](const Value&) { t.world_.playSound("/game/assets/music/victory_02.mp3"); }});
+                  .ok = [](const Value&) { core::SoundManager::playSFX("/game/assets/music/victory_02.mp3"); }});
      }},
     {"boss", "Spawn boss encounter: fire | water | nature | earth | wind | lightning",
      [](auto& t, auto& w) { t.fights_.spawn("boss", word(w, 0)); }, true, true},
@@ -205,11 +206,11 @@ void Devtools::seekDailyFight() {
 void Devtools::cheat(const std::string& kind, const std::string& amount) {
     std::string path = commandPath("/player_flash/cheat", {kind});
     if (!amount.empty()) path = commandPath(path, {amount});
-    ask(this, {.path = path, .ok = [this](const Value& data) {
+    ask(this, {.path = path, .ok = [](const Value& data) {
                    if (!data.has("reward")) return;
                    core::PopupWindowManager::addPopups(
                        make<RewardPopupNew>(TamlingsReward(data["reward"]), "Enjoy"));
-                   world_.playSound("/game/assets/sfx/world/wishing_well.mp3");
+                   core::SoundManager::playSFX("/game/assets/sfx/world/wishing_well.mp3");
                }});
 }
 

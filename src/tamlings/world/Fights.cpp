@@ -1,6 +1,5 @@
 #include "tamlings/world/Fights.h"
 #include <algorithm>
-#include "core/data/GameGlobals.h"
 #include "core/managers/GoogleAnalyticsManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -24,8 +23,6 @@ namespace tamlings {
 using namespace core::engine;
 using core::SoundManager;
 using G = TamlingsGlobals;
-
-static std::string onServer(std::string_view path) { return core::GameGlobals::cdnURL + contentPath(path); }
 
 Fights::Fights(World& world, Zoning& zoning, Healing& healing)
     : world_(world), zoning_(zoning), healing_(healing) {
@@ -140,13 +137,13 @@ bool Fights::endsStory() const {
 }
 void Fights::playMusic(Way way) const {
     namespace Paths = TamlingsAssetPaths;
-    SoundManager::addSound(onServer(fight_.musicPath), 0, true);
+    SoundManager::addSound(contentPath(fight_.musicPath), 0, true);
     if (way == Final) {
-        SoundManager::playSFX(onServer("/game/assets/sfx/effects/noxiousfog.mp3"), 0, 1, 0.8f);
-        return SoundManager::interruptMusic(onServer(fight_.transitionPath), true, 1);
+        SoundManager::playSFX("/game/assets/sfx/effects/noxiousfog.mp3", 0, 1, 0.8f);
+        return SoundManager::interruptMusic(contentPath(fight_.transitionPath), true, 1);
     }
-    SoundManager::playMusic(onServer(Paths::MUSIC_BATTLE_INTRO));
-    SoundManager::queueUpMusic(onServer(way == Plain ? fight_.musicPath : fight_.transitionPath));
+    SoundManager::playMusic(Paths::MUSIC_BATTLE_INTRO);
+    SoundManager::queueUpMusic(contentPath(way == Plain ? fight_.musicPath : fight_.transitionPath));
 }
 
 Script Fights::comeBack() {

@@ -1,5 +1,4 @@
 #include "tamlings/world/Healing.h"
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/PurchasePrices.h"
@@ -50,7 +49,7 @@ Script Healing::heal(const char* command) {
                      why_ = data["msg"].toText("Something went awry and the heal failed. Please try again.");
                      answer_ = Refused;
                  }});
-        SoundManager::playMusic(core::GameGlobals::cdnURL + TamlingsAssetPaths::MUSIC_HEAL);
+        SoundManager::playMusic(TamlingsAssetPaths::MUSIC_HEAL);
         sparkle(world_, world_.avatar, 5.5f);
         const double end = gameTime() + 7;  // of the tune
         co_await until([this, end] { return answer_ == Refused || (answer_ == Done && reached(end)); });

@@ -1,4 +1,5 @@
 #include "tamlings/world/Hud.h"
+#include "core/sound/SoundManager.h"
 #include "tamlings/data/LocalAccountManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -63,7 +64,7 @@ Hud::Hud(World& world)
         stage()->on(TamlingsUIEvent::TOGGLE_MINIMAP_UI, this, [this] {
             if (!minimap_) return;
             minimap_->toggle();
-            if (minimap_->visible) world_.playSound(TamlingsAssetPaths::SFX_MAP_OPEN, 100);
+            if (minimap_->visible) core::SoundManager::playSFX(TamlingsAssetPaths::SFX_MAP_OPEN, 100);
         });
     });
     G::runOnEnterFrame.add(this, [this] {

@@ -2,7 +2,6 @@
 #include <cmath>
 #include "core/display/Text.h"
 #include "core/engine/movingEntities.h"
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -61,7 +60,7 @@ void LootDropEntity::init(World& world) {
             text->sprite = textSprite(words(*loot), 24, core::Gold);
             text->put(world.avatar->place());
             world.drop(text);
-            world.playSound(kinds[loot->kind].sound);
+            core::SoundManager::playSFX(kinds[loot->kind].sound);
         });
     };
 }
@@ -79,7 +78,7 @@ LootDropEntity::LootDropEntity(Kind kind, int amount, Ref<InventoryItem> item)
     const double speed = 3 + dice().whole(0, 1), angle = dice().real(0, 6.283185);
     dx_ = float(std::cos(angle) * speed);
     dy_ = float(std::sin(angle) * speed);
-    core::SoundManager::playSFX(core::GameGlobals::cdnURL + Paths::SFX_LOOT_POP, 100);
+    core::SoundManager::playSFX(Paths::SFX_LOOT_POP, 100);
 }
 
 // Makes it visible between trees. It lies on the ground, also while the thing is in the air.
@@ -110,7 +109,7 @@ void LootDropEntity::collect(const Ref<WorldObject>& collector) {
     from_ = place();
     fromHeight_ = z;
     interactable = false;
-    core::SoundManager::playSFX(core::GameGlobals::cdnURL + Paths::SFX_BUTTON_CLICK, 50);
+    core::SoundManager::playSFX(Paths::SFX_BUTTON_CLICK, 50);
 }
 void LootDropEntity::update(const RenderState& frame) {
     WorldEntity::update(frame);

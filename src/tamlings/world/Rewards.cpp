@@ -1,6 +1,7 @@
 #include "tamlings/world/Rewards.h"
 #include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -63,31 +64,29 @@ void Rewards::onReward(const Value& data) {
 
 // ---- asked for by the player
 
-static void celebrate(const World& world, const Value& data, const char* message) {
-    world.playSound("/game/assets/sfx/world/wishing_well.mp3");
+static void celebrate(const Value& data, const char* message) {
+    core::SoundManager::playSFX("/game/assets/sfx/world/wishing_well.mp3");
     PopupWindowManager::addPopups(make<RewardPopupNew>(TamlingsReward(data["reward"]), message));
 }
 void Rewards::makeAWish() {
     ask(this, "/player_flash/wish",
         {.failText = "An error occurred when making your wish.", .ok = [this](const Value& data) {
-             celebrate(world_, data,
-                       G::game == G::GAME_BRINDLE ? "The Wishing Well has granted you a reward!"
-                                                  : "The Community Chest has granted you a reward!");
+             celebrate(data, G::game == G::GAME_BRINDLE ? "The Wishing Well has granted you a reward!"
+                                                        : "The Community Chest has granted you a reward!");
              zoning_.redecorate();
          }});
 }
 void Rewards::openChest() {
     ask(this, "/player_flash/chest",
-        {.failText = "An error occurred when opening the chest.", .ok = [this](const Value& data) {
-             celebrate(world_, data, "Platinum has been bestowed upon you!");
-         }});
+        {.failText = "An error occurred when opening the chest.",
+         .ok = [](const Value& data) { celebrate(data, "Platinum has been bestowed upon you!"); }});
 }
 void Rewards::claimQuest() {
     const auto still = world_.hold(World::Input);
     ask(this, "/collector/claim",
         {.ok =
-             [this, still](const Value& data) {
-                 celebrate(world_, data, "You have completed this quest!");
+             [still](const Value& data) {
+                 celebrate(data, "You have completed this quest!");
                  G::player->tamlingsNew.deleteTamlings(data["player_tamling_ids"]);
              },
          .failed = [still](const Value&) {},

@@ -1,8 +1,6 @@
 #include "tamlings/world/World.h"
-#include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/engine/LightRadius.h"
-#include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/RPGAlert.h"
@@ -79,10 +77,6 @@ void World::step(float seconds) {
     for (const auto& figure : figures)
         if (auto* walker = dynamic_cast<Walker*>(figure.get())) walker->step(seconds);
     if (zone == this->zone()) viewport->render(seconds);
-}
-
-void World::playSound(std::string_view path, int startOffset) const {
-    core::SoundManager::playSFX(core::GameGlobals::cdnURL + std::string(path), startOffset);
 }
 
 }  // namespace tamlings

@@ -57,7 +57,6 @@ public:
     void drop(const Ref<core::engine::WorldEntity>& thing) {
         viewport->additionalUnsortedItems.push_back(thing);
     }
-    void playSound(std::string_view path, int startOffset = 0) const;  // on the content server
 
 private:
     void follow();  // what is held

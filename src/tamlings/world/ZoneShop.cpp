@@ -1,5 +1,4 @@
 #include "tamlings/world/ZoneShop.h"
-#include "core/data/GameGlobals.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
@@ -42,7 +41,7 @@ Script ZoneShop::reveal(int zone) {
     zoning_.redecorate();
     co_await world_.cover(0.6);
     if (zone == TamlingsZones::MAP_ID_CAVE_OF_MISTS) {  // its stone rolls aside
-        world_.playSound(TamlingsAssetPaths::SFX_CAVE_OPEN);
+        core::SoundManager::playSFX(TamlingsAssetPaths::SFX_CAVE_OPEN);
         co_await seconds(2);
     }
     co_await until([this] { return !zoning_.redecorating(); });

@@ -216,7 +216,7 @@ void Zoning::onPlace(const WorldTrigger& place) {
 void playZoneMusic(const WorldZone& zone) {
     if (!G::completedTutorial && zone.mapId == TamlingsZones::MAP_ID_TAMLIAN_FOREST) return;
     if (zone.defaultMusic == "/noURL") return SoundManager::stopMusic();
-    SoundManager::playMusic(core::GameGlobals::cdnURL + contentPath(zone.defaultMusic));
+    SoundManager::playMusic(contentPath(zone.defaultMusic));
 }
 
 void Zoning::redecorate() {

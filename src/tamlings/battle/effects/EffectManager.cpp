@@ -1,6 +1,5 @@
 #include "tamlings/battle/effects/EffectManager.h"
 #include "core/console/Console.h"
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
 #include "platform/text/markup.h"
@@ -79,7 +78,7 @@ void EffectManager::loadAssetsForEffect(const std::string& package, Object* owne
         return manifestSettled.once(this, [this, package, owner = Weak<Object>(owner), done] {
             if (owner || !done) loadAssetsForEffect(package, owner.get(), done);
         });
-    core::SoundManager::addSound(core::GameGlobals::cdnURL + soundOf(package));
+    core::SoundManager::addSound(soundOf(package));
     EffectPictures* const p = pictures(package);
     if (!done) return;
     if (p && !p->ready())
@@ -139,8 +138,7 @@ void EffectManager::castNext() {
         with.dark = found->className.starts_with("EffectImpactDark");
         const std::string sound = soundOf(found->package);
         playSFX.emit(sound, found->row.rest.soundFrom);
-        core::SoundManager::playSFX(core::GameGlobals::cdnURL + sound, found->row.rest.soundFrom, 1,
-                                    found->row.rest.volume);
+        core::SoundManager::playSFX(sound, found->row.rest.soundFrom, 1, found->row.rest.volume);
     }
     casting_ = true;
     const Ref<Effect> effect = Effect::cast(make, with);

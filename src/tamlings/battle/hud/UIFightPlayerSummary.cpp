@@ -1,7 +1,6 @@
 #include "tamlings/battle/hud/UIFightPlayerSummary.h"
 #include <algorithm>
 #include <cmath>
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/display/ContentPicture.h"
@@ -24,8 +23,7 @@ void UIFightPlayerTimer::startTimer(int seconds) {
         if (left == 0) resetTimer();
         const int now = int(left);
         if (now == shown_) return;
-        if (now <= 5)
-            core::SoundManager::playSFX(core::GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TIMER_TICK);
+        if (now <= 5) core::SoundManager::playSFX(TamlingsAssetPaths::SFX_TIMER_TICK);
         show(now);
     });
 }

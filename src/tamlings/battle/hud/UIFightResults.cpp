@@ -1,7 +1,6 @@
 #include "tamlings/battle/hud/UIFightResults.h"
 #include <algorithm>
 #include <cmath>
-#include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/assets/icons.h"
@@ -18,8 +17,7 @@
 
 namespace tamlings::battle {
 
-using core::Corner, core::GameGlobals, core::Gold, core::Middle, core::Panel, core::SoundManager,
-    core::StageProxy, core::White;
+using core::Corner, core::Gold, core::Middle, core::Panel, core::SoundManager, core::StageProxy, core::White;
 
 // ---- a creature ---------------------------------------------------------------------------------
 
@@ -209,14 +207,14 @@ Script UIFightResults::present() {
         });
         tamling->applyXP();
     }
-    if (counting_) SoundManager::playSFX(GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TAMLING_XP, 0, 10);
+    if (counting_) SoundManager::playSFX(TamlingsAssetPaths::SFX_TAMLING_XP, 0, 10);
     stage()->on(Click, this, [this] { skip(); });
 
     for (const auto& panel : rewards_->children()) {
         co_await seconds(0.1);
         panel->alpha = 1;
         tweenFrom(panel, 0.2, {.y = 12, .alpha = 0}, {.ease = Ease::BackOut});
-        SoundManager::playSFX(GameGlobals::cdnURL + TamlingsAssetPaths::SFX_PICKUP_GOLD);
+        SoundManager::playSFX(TamlingsAssetPaths::SFX_PICKUP_GOLD);
     }
 }
 void UIFightResults::skip() {
@@ -226,9 +224,7 @@ void UIFightResults::skip() {
     for (auto& tamling : ours_) tamling->skip();
     quiet();
 }
-void UIFightResults::quiet() {
-    SoundManager::stopSFX(GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TAMLING_XP);
-}
+void UIFightResults::quiet() { SoundManager::stopSFX(TamlingsAssetPaths::SFX_TAMLING_XP); }
 void UIFightResults::onClosed() {
     skip();
     PopupWindow::onClosed();

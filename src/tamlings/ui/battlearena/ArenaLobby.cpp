@@ -150,7 +150,7 @@ void ArenaLobby::heal() {
         ask(this, "/player_flash/heal_platinum",
             {.lock = this,
              .failText = "An unknown error occurred when attemping to heal your Tamlings.",
-             .ok = [this] {
+             .ok = [] {
                  G::player->healMe();
                  G::player->change(Currency::Platinum, -G::purchasePrices->completeHeal);
              }});

@@ -1,7 +1,6 @@
 #include "tamlings/ui/battlearena/UIBattleArenaRewardPanel.h"
 #include <algorithm>
 #include <cmath>
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "platform/base/lettercase.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
@@ -91,7 +90,7 @@ void UIBattleArenaRewardPanel::paint(Recorder& r) {
     for (const Chest& chest : chests_) {
         const bool got = wins >= float(chest.wins);
         if (got && !chest.tick->visible && shown_ < 1)
-            core::SoundManager::playSFX(core::GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TIMER_TICK);
+            core::SoundManager::playSFX(TamlingsAssetPaths::SFX_TIMER_TICK);
         chest.box->bitmap = picture(got ? "BattleArenaRewardBoxFull" : "BattleArenaRewardBoxEmpty");
         chest.tick->visible = got;
     }

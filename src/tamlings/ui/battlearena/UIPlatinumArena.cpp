@@ -1,7 +1,6 @@
 #include "tamlings/ui/battlearena/UIPlatinumArena.h"
 #include <algorithm>
 #include <cmath>
-#include "core/data/GameGlobals.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/utils/format.h"
@@ -130,7 +129,7 @@ UIDailyArena::UIDailyArena()
     text("Win Today's Mystery Tamling!", 216, 96, 20, Gold, Align::Left);
     every(this, 1, [this] {
         if (!day_.over() && day_.left() <= 10)
-            core::SoundManager::playSFX(core::GameGlobals::cdnURL + TamlingsAssetPaths::SFX_TIMER_TICK);
+            core::SoundManager::playSFX(TamlingsAssetPaths::SFX_TIMER_TICK);
     });
     put(bar, 188, 120);
     text("Win Items:", 100, 532, 15, Gold);

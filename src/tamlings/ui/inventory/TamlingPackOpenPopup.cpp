@@ -1,6 +1,5 @@
 #include "tamlings/ui/inventory/TamlingPackOpenPopup.h"
 #include <algorithm>
-#include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
@@ -84,7 +83,7 @@ Script TamlingPackOpenPopup::open() {
         reveal(i);
         co_await seconds(0.8);
     }
-    core::SoundManager::playSFX(core::GameGlobals::cdnURL + "/game/assets/music/arena_achievement.mp3");
+    core::SoundManager::playSFX("/game/assets/music/arena_achievement.mp3");
     for (auto& o : atLast_) o->visible = true;
 }
 

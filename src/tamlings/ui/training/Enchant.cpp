@@ -1,5 +1,4 @@
 #include "tamlings/ui/training/Enchant.h"
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -97,8 +96,7 @@ void Enchant::buy(Currency currency, int32_t price) {
                      [=, this](const Value& data) {
                          enchantSuccessful = true;
                          G::player->change(currency, gold ? -price : -data["spent_platinum"].toInt());
-                         core::SoundManager::playSFX(core::GameGlobals::cdnURL +
-                                                     "/game/assets/sfx/ui/training/train_enchant.mp3");
+                         core::SoundManager::playSFX("/game/assets/sfx/ui/training/train_enchant.mp3");
                          close();
                      },
                  .failed = [this](const Value&) { letGo(); }});

@@ -1,5 +1,4 @@
 #include "tamlings/ui/training/Evolved.h"
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/popups/RankUpManager.h"
@@ -46,7 +45,7 @@ void Evolved::onAdded() {
 void Evolved::onEnter() {
     PopupWindow::onEnter();
     tween(slot_, 0.1, {.rotation = 20}, {.delay = 0.6f, .repeat = 3, .back = true});
-    core::SoundManager::playSFX(core::GameGlobals::cdnURL + "/game/assets/sfx/ui/training/train_evolve.mp3");
+    core::SoundManager::playSFX("/game/assets/sfx/ui/training/train_evolve.mp3");
 }
 void Evolved::onClosed() {
     RankUpManager::checkForRankUp();

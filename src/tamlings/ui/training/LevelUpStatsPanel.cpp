@@ -1,14 +1,12 @@
 #include "tamlings/ui/training/LevelUpStatsPanel.h"
 #include <algorithm>
 #include <cmath>
-#include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
 
 namespace tamlings {
 
 static void play(const char* sound, int startOffset = 0) {
-    core::SoundManager::playSFX(core::GameGlobals::cdnURL + "/game/assets/sfx/ui/training/" + sound,
-                                startOffset);
+    core::SoundManager::playSFX(std::string("/game/assets/sfx/ui/training/") + sound, startOffset);
 }
 
 struct LevelUpStatsPanel::Row : core::Panel {

@@ -1,5 +1,4 @@
 #include "tamlings/ui/training/UITraining.h"
-#include "core/data/GameGlobals.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -154,7 +153,7 @@ void UITraining::paint(Recorder& r) {
 
 void UITraining::onAdded() {
     PopupWindow::onAdded();
-    SoundManager::interruptMusic(core::GameGlobals::cdnURL + "/game/assets/music/training_dojo.mp3");
+    SoundManager::interruptMusic("/game/assets/music/training_dojo.mp3");
 }
 void UITraining::onEnter() {
     PopupWindow::onEnter();
@@ -327,13 +326,13 @@ void UITraining::equip(const Ref<TamlingsRelic>& relic) {
         ask(this, commandPath("/training/equip_relic", {tamling_->playerTamlingID, slot, relic->relicID}),
             {.lock = this,
              .failText = "A problem occurred when attempting to equip the relic. Please try again.",
-             .ok = [=, this] {
-                 G::player->relics.updateFromObject(
-                     Value().set("relic_id", relic->relicID).set("count", relic->count - 1));
-                 backToList();
-                 SoundManager::playSFX(core::GameGlobals::cdnURL +
-                                       "/game/assets/sfx/ui/training/train_relic_equip.mp3");
-             },
+             .ok =
+                 [=, this] {
+                     G::player->relics.updateFromObject(
+                         Value().set("relic_id", relic->relicID).set("count", relic->count - 1));
+                     backToList();
+                     SoundManager::playSFX("/game/assets/sfx/ui/training/train_relic_equip.mp3");
+                 },
              .told = [this] { loadRelics(); }});  // only the answer may have been lost
     };
     PopupWindowManager::addPopups(make<Confirmation>(

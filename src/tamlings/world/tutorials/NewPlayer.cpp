@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 #include "core/console/Console.h"
-#include "core/data/GameGlobals.h"
 #include "core/managers/GoogleAnalyticsManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -52,7 +51,7 @@ static void step(int n) {
     core::Console::log(n ? "BEGIN STEP " + std::to_string(n) : "RUNNING MAIN TUTORIAL");
     core::GoogleAnalyticsManager::trackEvent("Tutorial", n ? "Step " + std::to_string(n) : "Start");
 }
-void NewPlayer::playMusic() const { SoundManager::playMusic(core::GameGlobals::cdnURL + place().music); }
+void NewPlayer::playMusic() const { SoundManager::playMusic(place().music); }
 
 namespace {
 // Light behind a thing that rustles now and then.

@@ -1,5 +1,4 @@
 #include "tamlings/world/tutorials/Story.h"
-#include "core/data/GameGlobals.h"
 #include "core/input/QFKeyboard.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -27,9 +26,7 @@ static constexpr const char *introMusic = "/game/assets/music/rk/tutorial_intro.
                             *quietMusic = "/game/assets/music/rk/radivo/zir_zone_post.mp3",
                             *explosion = "/game/assets/sfx/world/radivo_explode.mp3",
                             *vanishing = "/game/assets/sfx/world/monk_vanish.mp3";
-static void play(const char* music, float fade) {
-    SoundManager::interruptMusic(core::GameGlobals::cdnURL + music, fade > 0, fade);
-}
+static void play(const char* music, float fade) { SoundManager::interruptMusic(music, fade > 0, fade); }
 
 Story::Story(World& world, Zoning& zoning, Fights& fights, Healing& healing)
     : Scene(world), zoning_(zoning), fights_(fights), healing_(healing) {
@@ -119,7 +116,7 @@ Script Story::ending() {
         camera.put(lair);
         camera.shake(-1, 8, 8);
         co_await seconds(1);
-        world_.playSound(explosion);
+        SoundManager::playSFX(explosion);
         co_await world_.uncover(2);
 
         // He turns white, and everything with him.
@@ -139,14 +136,14 @@ Script Story::ending() {
         show("scholar", true);
         if (const auto scholar = world_.zone()->getEntityByName("scholar"))
             world_.zone()->moveEntity(*scholar, {56, 58});
-        world_.playSound(vanishing);
+        SoundManager::playSFX(vanishing);
         world_.viewport->camera->killShake();
         world_.coverAtOnce(0xffffffff);
         co_await world_.uncover(2);
         const Wait<> lastWords = said({133, "Tamlian Scholar"}, "", beside);
         co_await lastWords;
         co_await seconds(0.5);
-        world_.playSound(vanishing);
+        SoundManager::playSFX(vanishing);
         co_await world_.cover(1, 0xffffffff);
         show("scholar", false);
         zoning_.redecorate();
