@@ -7,9 +7,8 @@
 namespace tamlings {
 
 struct StagePlace {
-    Point anchor{0.5f,
-                 0.5f};  // a point of the screen: {0, 0} its upper left corner, {0.5f, 1} its lower middle
-    Point offset{};      // from there, in the screens' units
+    Point anchor{0.5f, 0.5f};  // of the screen: {0, 0} is its upper left corner, {0.5f, 1} its lower middle
+    Point offset{};            // from there, in the screens' units
 
     // For an object that lies on the stage itself, and not in a part that is scaled already.
     void apply(DisplayObject& o) const {

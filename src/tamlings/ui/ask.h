@@ -8,8 +8,8 @@
 //   question(this, "Are you sure you want to switch Tamlings?", "Switch?", [this] { change(); });
 //   spend(Currency::Platinum, price, "You do not have enough Platinum to train.", [this] { train(); });
 //
-// Messages are plain text, whatever players have named; golden words are Markup: notice(markup("..."),
-// "Won").
+// Messages are plain text, whatever players have named; golden words are Markup:
+//   notice(markup("..."), "Won");
 //
 // What an answer changes is locked, a whole screen as a rule. Where it only fills a list, lock the list: the
 // player can still close the screen.

@@ -74,9 +74,7 @@ const Screens::Row Screens::rows[] = {
          if (G::newsButtonInfo) ConversationFlashHandler::handleActions(G::newsButtonInfo->js);
      }},
     {UI::OPEN_GENERIC_POPUP,
-     [](auto&,
-        auto&
-            e) { PopupWindowManager::addPopups(make<GenericPopup>(e.image, e.label, e.actions, e.close)); }},
+     [](auto&, auto& e) { show(make<GenericPopup>(e.image, e.label, e.actions, e.close)); }},
     {UI::PAUSE_WORLD_AUDIO, [](auto& s, auto&) { s.silence_ = s.world_.hold(World::Sound); }},
     {UI::RESUME_WORLD_AUDIO, [](auto& s, auto&) { s.silence_ = nullptr; }},
 };

@@ -93,9 +93,8 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite
     words->style.wrap = 292;
     words->style.leading = -2;
     words->text =
-        "You have already used your capture attempt this battle, but you may purchase a 100% capture attempt "
-        "by "
-        "clicking below.";
+        "You have already used your capture attempt this battle, but you may purchase a 100% capture "
+        "attempt by clicking below.";
 
     const auto button = hang(make<core::UIBitmapButton>(picture("ButtonBGEnchant")), 40, high - 17);
     const auto price = button->face->text("Capture now for " + std::to_string(G::purchasePrices->capture),

@@ -1,5 +1,5 @@
-// Buttons around any artwork, which lies on their face: book->face->icon("WorldTamlipediaBook", 0, 0,
-// Corner).
+// Buttons around any artwork, which lies on their face:
+//   book->face->icon("WorldTamlipediaBook", 0, 0, Corner);
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"

@@ -23,7 +23,8 @@ private:
     void take(const Value& page);
     void show();
 
-    void reorder(UIPartyActiveTamling&tile), letGo(UIPartyActiveTamling&tile);
+    void reorder(UIPartyActiveTamling& tile);
+    void letGo(UIPartyActiveTamling& tile);
     void dismiss(UIPartyActiveTamling& tile);
     void swapItems(UIPartyActiveTamling& tile, UIPartyActiveTamling& neighbour);
     UIPartyActiveTamling& tileAt(int slot) const;

@@ -1,7 +1,7 @@
 // Scrolls something that is taller than its window. Where everything fits there is no scrollbar.
 //   auto bar = put(make<UIScrollbar>(334), 460, 60);
-//   bar->linkContent(list, 440, 334);  // it follows the list's height; linked again, the list starts at its
-//   top
+//   bar->linkContent(list, 440, 334);
+// It follows the list's height. Linked again, the list starts at its top.
 #pragma once
 #include "core/ui/Holds.h"
 #include "core/ui/buttons/UIBitmapButton.h"

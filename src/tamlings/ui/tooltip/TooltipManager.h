@@ -23,8 +23,7 @@ public:
                            float maxWidth = 300);
 
     // The button is off while there is a reason, and its tooltip tells it; else it says what it always says:
-    //   TooltipManager::offWhile(*equip, [=] { return relic->level > who->level ? "Needs level 12" : ""; },
-    //   "Equip");
+    //   TooltipManager::offWhile(*equip, [=] { return tooYoung() ? "Needs level 12" : ""; }, "Equip");
     static void offWhile(core::UIBitmapButton& button, Fn<std::string()> why, std::string usual = {});
 
     // Comes at once, beside the pointer. It is built anew each time that it is shown; nothing removes it.

@@ -1,7 +1,7 @@
 // A creature on the ground of its element, seen through a window:
 //   auto scene = put(make<TamlingScene>(495.f, 514.f, 48.f), 8, 45);  // the ground's upper 48 px stay hidden
-//   scene->stand(247, 272, 238);                                     // where its feet are; how tall it may
-//   be scene->init(tamling);
+//   scene->stand(247, 272, 238);  // where its feet are; how tall it may be
+//   scene->init(tamling);
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/display/AnimatedTamlingSprite.h"

@@ -1,9 +1,8 @@
 // What scenes of the world are told in. A scene is a script that reads from top to bottom:
-//   co_await said("harvest");                                  // by the guard, up to the bubble's end
+//   co_await said("harvest");                                    // by the guard, up to the bubble's end
 //   co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance));  // a popup, until it has gone
 //   const Wait<Value> award = answered("/tutorial/award", "...");
-//   const Value tamling = co_await award;                      // comes in any case: failed, it is asked
-//   again
+//   const Value tamling = co_await award;  // comes in any case: what has failed is asked again
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/ConversationManager.h"

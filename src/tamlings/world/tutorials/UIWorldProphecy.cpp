@@ -8,12 +8,10 @@ using core::StageProxy;
 
 static constexpr float wide = 660, high = 600;
 static constexpr const char* PROPHECY_TEXT =
-    "When the last lantern of Tamlia burns low, a shadow will wake under the mountain and call the storms by "
-    "name. No sword and no wall will hold it. A stranger will come from another world, with empty hands and "
-    "a "
-    "heart that Tamlings trust. Led by the Scholars, the chosen one will walk into the dark, and where "
-    "friends "
-    "stand side by side, the long night will break like spring ice, and Tamlia will be free.";
+    "When the last lantern of Tamlia burns low, a shadow will wake under the mountain and call the storms "
+    "by name. No sword and no wall will hold it. A stranger will come from another world, with empty hands "
+    "and a heart that Tamlings trust. Led by the Scholars, the chosen one will walk into the dark, and "
+    "where friends stand side by side, the long night will break like spring ice, and Tamlia will be free.";
 
 UIWorldProphecy::UIWorldProphecy()
     : dark_(add(make<Box>(0.f, 0.f, Color(0xff000000)))),
