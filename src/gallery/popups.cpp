@@ -8,7 +8,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/ConversationManager.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/main/channel.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/BossDefeated.h"

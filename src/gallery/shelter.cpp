@@ -6,7 +6,7 @@
 #include "platform/data/json.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/creatures/TamlingCard.h"

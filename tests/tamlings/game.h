@@ -5,7 +5,7 @@
 #include "tamlings/data/Trainers.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "test.h"
 
 using namespace tamlings;

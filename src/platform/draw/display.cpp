@@ -197,7 +197,7 @@ std::string treeText(DisplayObject& o, int levels) {
 
 Point PointerEvent::local() const { return current ? current->toLocal(stage) : stage; }
 
-void DisplayObject::send(const void* t, bool bubbles, Event& e) {
+void DisplayObject::dispatch(const void* t, bool bubbles, Event& e) {
     e.target = Ref<DisplayObject>(this);
     std::vector<Ref<DisplayObject>> path;  // fixed before the first listener runs
     for (DisplayObject* o = this; o; o = bubbles ? o->parent_ : nullptr) path.push_back(o);

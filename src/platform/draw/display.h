@@ -92,11 +92,11 @@ public:
     // button->emit(Out, PointerEvent{}); also for a game's own events, which bubble likewise.
     template <class E>
     void emit(const EventType<E>& t, E&& e) {
-        send(&t, t.bubbles, e);
+        dispatch(&t, t.bubbles, e);
     }
     template <class E>
     void emit(const EventType<E>& t, E& e) {
-        send(&t, t.bubbles, e);
+        dispatch(&t, t.bubbles, e);
     }
 
 protected:
@@ -112,7 +112,7 @@ protected:
 
 private:
     Matrix turned() const;
-    void send(const void* type, bool bubbles, Event& e);
+    void dispatch(const void* type, bool bubbles, Event& e);
     bool shows(Point& p) const;  // from the parent's coordinates to its own; false outside the window
     Container* parent_ = nullptr;
     Listeners<Event&> listeners_;

@@ -7,7 +7,7 @@
 #include "platform/base/lettercase.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 
 namespace tamlings {
@@ -131,9 +131,9 @@ void TamlingsFriends::callFriendInfo(const std::vector<int32_t>& pids) {
     }
 }
 void TamlingsFriends::lookUp(const std::string& path) {
-    ask(this, {.path = path,
-               .ok = [this](const Value& data) { updateFromArray(data["friends"], wallTime()); },
-               .failed = [] { logLine("Retrieving friend info failed"); }});
+    send(this, {.path = path,
+                .ok = [this](const Value& data) { updateFromArray(data["friends"], wallTime()); },
+                .failed = [] { logLine("Retrieving friend info failed"); }});
 }
 
 Ref<TamlingsFriend> TamlingsFriends::friendByFBID(const std::string& fbid) const {

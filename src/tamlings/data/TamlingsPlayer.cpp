@@ -3,7 +3,7 @@
 #include <set>
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 
 namespace tamlings {
 
@@ -141,12 +141,12 @@ void TamlingsPlayer::addPurchasedGems(int32_t amount) {
 }
 
 void TamlingsPlayer::refreshCredits() {
-    ask(this, {.path = "/player_flash/credits",
-               .ok =
-                   [this](const Value& data) {
-                       setBalance(Currency::Credits, data["credits"].toInt(balance(Currency::Credits)));
-                   },
-               .failed = [] { logLine("Retrieving player's credit count failed"); }});
+    send(this, {.path = "/player_flash/credits",
+                .ok =
+                    [this](const Value& data) {
+                        setBalance(Currency::Credits, data["credits"].toInt(balance(Currency::Credits)));
+                    },
+                .failed = [] { logLine("Retrieving player's credit count failed"); }});
 }
 
 void TamlingsPlayer::healMe(bool resetTimer) {

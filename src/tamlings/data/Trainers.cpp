@@ -3,12 +3,13 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 
 namespace tamlings {
 
 void Trainers::update(Fn<void()> done) {
-    ask(this,
+    send(
+        this,
         {.path = "/trainers/assigned", .done = std::move(done), .answer = TamlingsWebResponseType::TRAINERS});
 }
 

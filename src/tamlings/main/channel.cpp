@@ -2,7 +2,7 @@
 #include "core/remote/WebCommandHandler.h"
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/main/messages.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/popups/AchievementManager.h"
 
 namespace tamlings {

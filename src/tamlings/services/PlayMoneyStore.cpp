@@ -1,6 +1,6 @@
 #include "tamlings/services/PlayMoneyStore.h"
 #include "core/ui/popups/PopupWindowManager.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 
@@ -43,7 +43,7 @@ void PlayMoneyStore::refuse(const std::string& product, const Value& data) {
 }
 
 void PlayMoneyStore::finish(const Purchase& purchase, bool usedUp) {
-    if (usedUp) ask(this, Command{.path = commandPath("/playmoney/finish", {purchase.id})});
+    if (usedUp) send(this, Command{.path = commandPath("/playmoney/finish", {purchase.id})});
 }
 void PlayMoneyStore::loadOpen(Fn<void(const std::vector<Purchase>&)> f) {
     const auto told = [f](const Value& data) {
@@ -51,7 +51,7 @@ void PlayMoneyStore::loadOpen(Fn<void(const std::vector<Purchase>&)> f) {
         for (const Value& payment : data["payments"].items()) open.push_back(purchaseOf(payment));
         f(open);
     };
-    ask(this, Command{.path = "/playmoney/open", .ok = told});
+    send(this, Command{.path = "/playmoney/open", .ok = told});
 }
 void PlayMoneyStore::restore() {
     loadOpen([](const std::vector<Purchase>& open) {

@@ -4,7 +4,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/Purchaser.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/screens/busy.h"
 
 namespace tamlings {
@@ -55,12 +55,12 @@ private:
 
 void ask(Object* owner, std::string path, Ask how) {
     const auto a = make<Asking>(owner, how);
-    ask(owner, {.path = std::move(path),
-                .ok = [a](const Value& data) { a->ok(data); },
-                .failed = [a](const Value& data) { a->failed(data); },
-                .done = [a] { a->done(); },
-                .answer = how.answer,
-                .old = how.old});
+    send(owner, {.path = std::move(path),
+                 .ok = [a](const Value& data) { a->ok(data); },
+                 .failed = [a](const Value& data) { a->failed(data); },
+                 .done = [a] { a->done(); },
+                 .answer = how.answer,
+                 .old = how.old});
 }
 
 static Ref<Confirmation> show(Object* owner, Markup message, Confirmation::Choice choice) {

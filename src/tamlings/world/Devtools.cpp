@@ -10,7 +10,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/battlearena/ArenaLobby.h"
@@ -96,7 +96,7 @@ const Devtools::Command Devtools::commands[] = {
     {"valor", "Platinum Cheat", [](auto& t, auto& w) { t.cheat(word(w, 0, "valor"), word(w, 1)); }},
     {"talented", "Talents Cheat",
      [](auto& t, auto&) {
-         ask(&t, {.path = "/admin/give_all_talents/",
+         send(&t, {.path = "/admin/give_all_talents/",
                   .ok = [](const Value&) { core::SoundManager::playSFX("/game/assets/music/victory_02.mp3"); }});
      }},
     {"boss", "Spawn boss encounter: fire | water | nature | earth | wind | lightning",
@@ -206,7 +206,8 @@ void Devtools::seekDailyFight() {
 void Devtools::cheat(const std::string& kind, const std::string& amount) {
     std::string path = commandPath("/player_flash/cheat", {kind});
     if (!amount.empty()) path = commandPath(path, {amount});
-    ask(this, {.path = path, .ok = [](const Value& data) {
+    send(
+        this, {.path = path, .ok = [](const Value& data) {
                    if (!data.has("reward")) return;
                    core::PopupWindowManager::addPopups(
                        make<RewardPopupNew>(TamlingsReward(data["reward"]), "Enjoy"));

@@ -5,7 +5,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsReward.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Fights.h"
@@ -67,7 +67,7 @@ Script Harvest::run() {
     const auto answered = [this](bool success) {
         return [this, success](const Value& data) { answer_ = {true, success, data}; };
     };
-    ask(this, {.path = command_, .ok = answered(true), .failed = answered(false)});
+    send(this, {.path = command_, .ok = answered(true), .failed = answered(false)});
     const auto bar = world_.add(make<UIWorldHarvestProgressBar>());
     co_await bar->fill();
     co_await until([this] { return answer_.here; });

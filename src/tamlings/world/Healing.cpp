@@ -7,7 +7,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/FallenTamlingsPopup.h"
@@ -41,14 +41,14 @@ Script Healing::heal(const char* command) {
         answer_ = Asked;
         SoundManager::interruptMusic();
         co_await seconds(0.5);
-        ask(this,
-            {.path = command,
-             .ok = [this, command](const Value& data) { healed(command, data); },
-             .failed =
-                 [this](const Value& data) {
-                     why_ = data["msg"].toText("Something went awry and the heal failed. Please try again.");
-                     answer_ = Refused;
-                 }});
+        send(this,
+             {.path = command,
+              .ok = [this, command](const Value& data) { healed(command, data); },
+              .failed =
+                  [this](const Value& data) {
+                      why_ = data["msg"].toText("Something went awry and the heal failed. Please try again.");
+                      answer_ = Refused;
+                  }});
         SoundManager::playMusic(TamlingsAssetPaths::MUSIC_HEAL);
         sparkle(world_, world_.avatar, 5.5f);
         const double end = gameTime() + 7;  // of the tune
@@ -101,7 +101,7 @@ Script sparkle(World& world, Ref<WorldEntity> from, float length) {
 // ---- the team after a fight
 
 void Healing::refreshTeam() {
-    ask(this, {.path = "/player_flash/team", .done = [this] { lookAtTeam(); }});
+    send(this, {.path = "/player_flash/team", .done = [this] { lookAtTeam(); }});
 }
 void Healing::lookAtTeam() {
     if (!G::completedTutorial) return;  // the guard talks about other things now
@@ -116,7 +116,7 @@ Script Healing::comfort() {
     ConversationManager::startConversation({brindle ? 31 : 160, brindle ? "Forest Guard" : "Jungle Guard"});
     co_await until([] { return !ConversationManager::currentNPC(); });
     G::player->stats.sawTamlingDie = 1;
-    ask(this, {.path = "/tutorial/saw_tamling_die", .old = true});
+    send(this, {.path = "/tutorial/saw_tamling_die", .old = true});
 }
 
 }  // namespace tamlings

@@ -6,7 +6,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Healing.h"
 #include "tamlings/world/LootDropEntity.h"
@@ -59,11 +59,11 @@ void Neighbours::checkDuel() {
     if (busy || away || !G::completedTutorial) return;
     const bool random = sinceRandom_ >= 2;
     sinceRandom_ = random ? 0 : sinceRandom_ + 1;
-    ask(this, {.path = random ? "/duel/check_duel/1" : "/duel/check_duel/", .ok = [this](const Value& data) {
-                   G::friends->updateOnlineStatus(data["online"]);
-                   if (data["random"].isObject())
-                       signalCyclingNeighbor.emit(make<TamlingsFriend>(data["random"]));
-               }});
+    send(this, {.path = random ? "/duel/check_duel/1" : "/duel/check_duel/", .ok = [this](const Value& data) {
+                    G::friends->updateOnlineStatus(data["online"]);
+                    if (data["random"].isObject())
+                        signalCyclingNeighbor.emit(make<TamlingsFriend>(data["random"]));
+                }});
 }
 
 // ---- a helping hand, once in every house

@@ -9,7 +9,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
@@ -120,21 +120,21 @@ void Zoning::request() {
     map_ = Coming;
     if (!to_.host) {
         core::GoogleAnalyticsManager::trackEvent("Map", "Load " + std::to_string(to_.id));
-        return ask(this, {.path = commandPath("/map/loadmap", {to_.id}),
-                          .failed = [this](const Value& data) { fail(data["msg"].toText()); },
-                          .answer = TamlingsWebResponseType::MAP});
+        return send(this, {.path = commandPath("/map/loadmap", {to_.id}),
+                           .failed = [this](const Value& data) { fail(data["msg"].toText()); },
+                           .answer = TamlingsWebResponseType::MAP});
     }
     std::string path = commandPath("/neighbors/visit", {to_.host->pid});
     if (to_.id >= 0) path = commandPath(path, {to_.id});
-    ask(this, {.path = path,
-               .ok =
-                   [this](const Value& data) {
-                       data.read("virtue_for_heal", G::virtueForHeal);
-                       data.read("gems_for_virtue", G::gemsForVirtue);
-                       onMapInfo(data);
-                   },
-               .failed = [this](const Value& data) { fail(data["msg"].toText("Error visiting neighbor")); },
-               .old = true});
+    send(this, {.path = path,
+                .ok =
+                    [this](const Value& data) {
+                        data.read("virtue_for_heal", G::virtueForHeal);
+                        data.read("gems_for_virtue", G::gemsForVirtue);
+                        onMapInfo(data);
+                    },
+                .failed = [this](const Value& data) { fail(data["msg"].toText("Error visiting neighbor")); },
+                .old = true});
 }
 void Zoning::onMapInfo(const Value& data) {
     mapInfo_ = data;
@@ -223,7 +223,8 @@ void Zoning::redecorate() {
     const Ref<WorldZone> zone = world_.zone();
     if (!zone) return;
     ++redecorating_;
-    ask(this, {.path = commandPath("/map/decorations", {zone->mapId}),
+    send(
+        this, {.path = commandPath("/map/decorations", {zone->mapId}),
                .ok =
                    [this](const Value& data) {
                        --redecorating_;

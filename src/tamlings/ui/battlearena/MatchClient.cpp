@@ -2,18 +2,18 @@
 #include "core/console/Console.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 
 namespace tamlings {
 using G = TamlingsGlobals;
 
 MatchClient::MatchClient(std::string command, Search search) : search_(std::move(search)) {
-    ask(this, {.path = std::move(command),
-               .ok = [this](const Value& data) { connect(data["host"]); },
-               .failed =
-                   [this](const Value& data) {
-                       if (!std::exchange(over_, true)) refused.emit(data);
-                   }});
+    send(this, {.path = std::move(command),
+                .ok = [this](const Value& data) { connect(data["host"]); },
+                .failed =
+                    [this](const Value& data) {
+                        if (!std::exchange(over_, true)) refused.emit(data);
+                    }});
 }
 
 void MatchClient::connect(const Value& host) {

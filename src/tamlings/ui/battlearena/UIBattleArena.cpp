@@ -5,7 +5,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
@@ -104,7 +104,7 @@ void UIBattleArena::select(const Ref<TamlingsFriend>& person) {
                 const std::string why = data["msg"].toText();
                 notice(why.empty() ? "An error occurred when receiving the player's stats." : why);
             }};
-    tamlings::ask(G::friends.get(), stats);
+    send(G::friends.get(), stats);
 }
 
 // Friends may not know the player yet: then the leaderboard tells.

@@ -4,7 +4,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/ContentPicture.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/popups/RankUpManager.h"
 
@@ -128,9 +128,9 @@ void PopupAcceptGiftsNew::onEnter() {
 // What came of the gifts, of virtue as well, only the server knows.
 void PopupAcceptGiftsNew::leave() {
     if (giftsAccepted_)
-        ask(TamlingsGlobals::player.get(), {.path = "/player_flash/info/1",
-                                            .done = [] { RankUpManager::checkForRankUp(); },
-                                            .answer = "PLAYER"});
+        send(TamlingsGlobals::player.get(), {.path = "/player_flash/info/1",
+                                             .done = [] { RankUpManager::checkForRankUp(); },
+                                             .answer = "PLAYER"});
     close();
 }
 

@@ -1,5 +1,5 @@
 #include "tamlings/ui/screens/RosterPages.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 
 namespace tamlings {
 
@@ -7,12 +7,12 @@ void RosterPages::load(Object* owner, int filter, int page, Fn<void(const Value&
     if (!asked.emplace(filter, page).second) return;
     std::string path = command + "/" + std::to_string(page);
     if (filters) path += filter == 0 ? "/all" : filter == 9 ? "/dual" : "/" + std::to_string(filter);
-    ask(owner, {.path = path,
-                .ok = [done](const Value& data) { done(data["page"]); },
-                .failed =
-                    [this, filter, page] {
-                        asked.erase({filter, page});
-                    }});
+    send(owner, {.path = path,
+                 .ok = [done](const Value& data) { done(data["page"]); },
+                 .failed =
+                     [this, filter, page] {
+                         asked.erase({filter, page});
+                     }});
 }
 
 std::vector<Ref<Tamling>> filtered(const std::vector<Ref<Tamling>>& all, int filter) {

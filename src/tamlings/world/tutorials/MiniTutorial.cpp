@@ -6,7 +6,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Zoning.h"
 
@@ -78,7 +78,7 @@ Script MiniTutorial::play() {
         co_await guardGoes(landingIn(inBrindle()).out);
         step("7");
         G::player->runMiniTutorial = false;
-        ask(this, {.path = "/quests/main"});
+        send(this, {.path = "/quests/main"});
     }
     world_.signalShown.emit();
 }

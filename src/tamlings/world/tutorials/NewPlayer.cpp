@@ -8,7 +8,7 @@
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/world/Fights.h"
@@ -153,7 +153,7 @@ Script NewPlayer::play() {
     world_.viewport->tutorialEntityName.clear();
     G::completedTutorial = true;
     playZoneMusic(*world_.zone());
-    ask(this, {.path = "/quests/main"});
+    send(this, {.path = "/quests/main"});
     world_.signalShown.emit();  // now there is time for everything else
 }
 

@@ -7,7 +7,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/Confirmation.h"
@@ -71,7 +71,7 @@ void insist(Object* owner, const std::string& command, const std::string& failTe
                                  .confirmed = [=] { insist(owner, command, failText, old, go); },
                                  .cross = false}));
     };
-    ask(owner, {.path = command, .ok = [go](const Value& data) { go(data); }, .failed = again, .old = old});
+    send(owner, {.path = command, .ok = [go](const Value& data) { go(data); }, .failed = again, .old = old});
 }
 }  // namespace
 

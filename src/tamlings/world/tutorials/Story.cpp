@@ -4,7 +4,7 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/remote/ask.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/popups/BossDefeated.h"
 #include "tamlings/ui/popups/RPGAlert.h"
@@ -53,7 +53,7 @@ struct KeysOff {
 Script Story::prophecy() {
     const auto still = world_.hold(World::Input | World::Notices | World::Sound | World::Panels);
     G::player->unlock("seen.prophecy");
-    ask(this, {.path = "/player_flash/prophecy_seen"});
+    send(this, {.path = "/player_flash/prophecy_seen"});
     {
         const auto nothing = world_.hold(World::View);
         co_await until([this] { return !zoning_.underWay(); });
@@ -81,7 +81,7 @@ Script Story::lookAtPlayer(double seconds) {
 Script Story::meeting() {
     const auto still = world_.hold(World::Input | World::Notices | World::Panels);
     G::player->unlock("cutscene.666");
-    ask(this, {.path = "/player_flash/cutscene/666"});
+    send(this, {.path = "/player_flash/cutscene/666"});
     play(introMusic, 3);
     AvatarEntity& player = *world_.avatar;
     player.killWalking();

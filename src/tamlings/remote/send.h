@@ -1,4 +1,4 @@
-// Commands to the web server: each has one outcome. Screens have more comfort in ui/ask.h.
+// Commands to the web server: each has one outcome. Screens ask by ui/ask.h, which also locks and tells.
 #pragma once
 #include "tamlings/tamlings.h"
 
@@ -12,9 +12,9 @@ struct Command {
     std::string answer = "RESULT";         // the message that counts as the answer
     bool old = false;                      // answered by one object: {success, data, msg}
 };
-void ask(Object* owner, const Command& command);  // no answer reaches an owner that has gone
+void send(Object* owner, const Command& command);  // no answer reaches an owner that has gone
 
-// Who carries them: the command channel, or a test. Without one every command fails.
+// Installs what sends them. Tests install their own; with none installed, every command fails.
 void carryCommands(Fn<void(Object* owner, const Command&)> carrier);
 
 }  // namespace tamlings
