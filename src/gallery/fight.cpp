@@ -55,7 +55,7 @@ private:
         s.add(make<core::AlwaysOnTopLayer>())->add(make<core::ConsoleWindow>());
         openChannel(this);
         RankUpManager::init(this);
-        GameEnvironmentManager::addOnceListeners(this);
+        GameEnvironmentManager::keepFirstMessages(this);
         for (const auto* end : {&FightEndEvent::FIGHT_COMPLETE, &FightEndEvent::FIGHT_TUTORIAL_COMPLETE})
             s.on(*end, this, [this](FightEndEvent& e) {
                 logLine(std::string("The fight is over: ") + (e.victory ? "won" : "not won"));

@@ -24,7 +24,6 @@ TEST_CASE("arena search: the server's words stay as long as it asks, and count a
         const double start = gameTime();
         const auto until = [&](double second) { d.run(start + second - gameTime()); };
         d.open(search);
-        CHECK(G::arenaSearching);
         if (r.at) {
             until(r.at + 0.1);
             search->showMessage(r.words, r.stay, r.abort);
@@ -42,7 +41,7 @@ TEST_CASE("arena search: the server's words stay as long as it asks, and count a
         d.shot("arena-sorry");
         d.click("Close");
         d.closed();
-        CHECK_FALSE(G::arenaSearching);
+        CHECK_FALSE(d.shows("SEARCHING"));
     }
 }
 

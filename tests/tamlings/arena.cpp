@@ -58,7 +58,6 @@ TEST_CASE("arena: join, be matched, lose, and come back to the lobby, which has 
     CHECK(d.until([&] { return d.shows("Lifetime: 12-8"); }));  // the player's own card
     d.click("Join a Battle Now!");
     d.until([&] { return d.shows("SEARCHING"); });
-    CHECK(G::arenaSearching);
     d.run(1);
     d.shot("arena-searching");
     const auto lost = [&] { return box.player()["weekly"]["brindle"]["losses"].toInt(); };
@@ -68,7 +67,6 @@ TEST_CASE("arena: join, be matched, lose, and come back to the lobby, which has 
     CHECK(d.until([&] { return d.shows("Fallen Tamlings"); }));
     d.click("Continue");
     CHECK(d.until([&] { return d.shows("Join a Battle Now!"); }));
-    CHECK_FALSE(G::arenaSearching);
     CHECK(G::player->weeklyStats.brindleWins == box.player()["weekly"]["brindle"]["wins"].toInt());
     d.run(2);
     d.shot("arena-weekly");
@@ -133,7 +131,7 @@ TEST_CASE("arena: who leaves the lobby, or the fight while it loads, is not call
     core::PopupWindowManager::forceCloseTopPopup();
     core::PopupWindowManager::forceCloseTopPopup();
     d.run(1);
-    CHECK_FALSE(G::arenaSearching);
+    CHECK_FALSE(d.shows("SEARCHING"));
     d.run(9);
     d.until([end = gameTime() + 1] { return gameTime() > end; });
     CHECK_FALSE(d.fighting());
@@ -156,7 +154,6 @@ TEST_CASE("arena: cancelled at any moment, a search starts nothing") {
         CAPTURE(when);
         d.click("Cancel");
         REQUIRE(d.until([&] { return !d.shows("SEARCHING"); }));
-        CHECK_FALSE(G::arenaSearching);
         d.run(9);  // alone, one would have met somebody by now
         d.until([end = gameTime() + 1] { return gameTime() > end; });
         CHECK_FALSE(d.fighting());

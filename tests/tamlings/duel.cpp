@@ -39,12 +39,10 @@ TEST_CASE("duel: a friend comes, and the fight") {
     Duellist d(box);
     d.challenge(201, "Maren Holt");
     d.until([&] { return d.shows("Requesting Duel..."); });
-    CHECK(G::duelRequesting);
     d.run(1);
     d.shot("duel-waiting");
     d.fight();
     CHECK(d.until([&] { return d.free(); }));
-    CHECK_FALSE(G::duelRequesting);
     CHECK_FALSE(d.shows("Join a Battle Now!"));  // that is for arenas
 }
 
@@ -72,7 +70,6 @@ TEST_CASE("duel: a server that hangs up ends the waiting") {
     CHECK(d.until([&] { return d.shows("You have lost your connection."); }));
     d.click("Cancel");
     CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
-    CHECK_FALSE(G::duelRequesting);
     d.challenge(201, "Maren Holt");
     CHECK(d.until([&] { return d.fighting(); }));
 }
@@ -90,7 +87,6 @@ TEST_CASE("duel: whoever wants another one asks for it at once") {
     CHECK(d.until([&] { return d.shows("Requesting Duel..."); }));
     d.click("Cancel");
     CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
-    CHECK_FALSE(G::duelRequesting);
     d.run(9);
     CHECK_FALSE(d.fighting());
 }
@@ -102,11 +98,10 @@ TEST_CASE("duel: another player challenges") {
     const auto challenged = [&] {
         other->challenge(G::player->pid);
         const auto asked = [&] {
-            G::lastActivity = wallTime();  // the player is at the screen
+            d.move({640, 400});  // the player is at the screen
             return d.shows("Accept");
         };
         REQUIRE(d.until(asked, 60));
-        CHECK(G::duelAccepting);
     };
     challenged();
     d.run(1);
@@ -114,7 +109,6 @@ TEST_CASE("duel: another player challenges") {
     d.click("Decline");
     CHECK(d.until([&] { return other->heard == "DECLINED"; }));
     CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
-    CHECK_FALSE(G::duelAccepting);
     other->server->close();
     d.until([next = gameTime() + 1] { return gameTime() > next; });
 
@@ -133,5 +127,4 @@ TEST_CASE("duel: two who challenge each other fight at once") {
     d.challenge(other->pid, "Anna");
     CHECK(d.until([&] { return other->heard == "MATCH_FOUND"; }));
     CHECK(d.until([&] { return d.fighting(); }));
-    CHECK_FALSE(G::duelRequesting);
 }

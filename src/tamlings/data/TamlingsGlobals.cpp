@@ -33,29 +33,24 @@ TamlingsGlobals::TamlingsGlobals() {
     game = GAME_BRINDLE;
     dev = onaboat = false;
     completedTutorial = true;
-    appURL = appID = effectsBaseURL = earlyRelease = iTunesURL = googlePlayStoreURL = "";
+    appID = effectsBaseURL = earlyRelease = iTunesURL = googlePlayStoreURL = "";
     request_ids_csv = signed_request = "";
     swfRevisionAbilities = std::to_string(wallTime());
 
     phpSessionID = facebookUid = facebookAccessToken = "";
     playerGameCenterId = playerGameCenterAlias = playerGooglePlayId = "";
     deviceId = "other";
-    facebookName = "AdventurerFB";
     isQuillfen = showConsole = adminFeaturesAuthorized = false;
 
-    initialMapInfoMessage = initialQuestInfoMessage = initialTeleportInfoMessage = emailRewardObject = {};
-    virtueForHeal = gemsForVirtue = 0;
+    emailRewardObject = {};
 
-    mainScale = viewportContainerScale = viewportPixelScale = 1;
+    viewportContainerScale = 1;
     testStageSizing = condenseVerticalUI = useSimpleFightTransition = animateTamlings = useFootsteps = false;
     enableClassicStageBehavior = true;
     dialogSpeed = 6;
 
-    curFights = curWildFights = curBattleArenaFights = 0;
-    duelRequesting = duelAccepting = arenaSearching = useAppNext = false;
+    useAppNext = false;
     recentFightServer = "n/a";
-    deltaTime = 0;
-    lastActivity = wallTime();
 
     // Each knows those before it.
     config = make<GameConfig>();

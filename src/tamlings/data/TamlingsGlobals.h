@@ -44,7 +44,7 @@ public:
     static inline bool dev;              // the development environment
     static inline bool completedTutorial;
     static inline bool onaboat;                // on the way from one edition to the other
-    static inline std::string appURL, appID;   // of the edition and environment
+    static inline std::string appID;           // of the edition, with the social network
     static inline std::string effectsBaseURL;  // of the battle effects
     static constexpr const char* effectBasePath = "/game/assets/effects/";
     static constexpr const char* assetsJsonPath = "/game/assets/effects_manifest.json";
@@ -55,36 +55,27 @@ public:
 
     // Who is playing. The session's id is a secret: it stays out of logs and reports.
     static inline std::string phpSessionID, deviceId;
-    static inline std::string facebookUid, facebookAccessToken, facebookName;
+    static inline std::string facebookUid, facebookAccessToken;
     static inline std::string playerGameCenterId, playerGameCenterAlias, playerGooglePlayId;
     static inline bool isQuillfen, showConsole, adminFeaturesAuthorized;  // for developers
 
     // Waiting for the world.
-    static inline Value initialMapInfoMessage, initialQuestInfoMessage, initialTeleportInfoMessage;
-    static inline Value emailRewardObject;               // "reward" and "text"
-    static inline int32_t virtueForHeal, gemsForVirtue;  // at the neighbour's who is being visited
+    static inline Value emailRewardObject;  // "reward" and "text"
 
     // Screen.
-    static inline double mainScale;
     static inline bool testStageSizing;             // the stage is sized as on a phone, on any device
     static inline bool condenseVerticalUI;          // a low screen: screens use their short forms
     static inline bool enableClassicStageBehavior;  // the virtual stage follows the window
-    static inline double viewportContainerScale, viewportPixelScale;
+    static inline double viewportContainerScale;
     static inline bool useSimpleFightTransition, animateTamlings, useFootsteps;
     static inline int dialogSpeed;  // letters a step
     static constexpr const char* defaultCharacterName = "Enter your name...";
 
-    // Fights of this session, and what keeps the next one waiting.
-    static inline int curFights, curWildFights, curBattleArenaFights;
-    static inline bool duelRequesting, duelAccepting, arenaSearching;
     static inline std::string recentFightServer;  // "address:port"
     static inline bool useAppNext;                // adverts between fights
-    static constexpr int APP_NEXT_FIGHTS_FOR_AD = 2, APP_NEXT_RANK_FOR_AD = 3;
 
     // The world's frames. A picture that moves with the world listens here, and rests when the world does.
     static inline Signal<> runOnEnterFrame;
-    static inline double deltaTime;      // seconds since the one before
-    static inline int64_t lastActivity;  // ms, the player's last input
 };
 
 }  // namespace tamlings

@@ -49,7 +49,6 @@ void info() {
 void setScale(const Words& words) {
     const double scale = number(words, 0);
     if (!(scale > 0 && scale <= 10)) return Console::logError("setscale SCALE");
-    G::mainScale = scale;
     StageProxy::resize(StageProxy::width(), StageProxy::height(), float(scale));
     Console::log("Setting TamlingsGlobals.mainScale " + text(scale));
 }
@@ -73,7 +72,6 @@ void setStage(const Words& words) {
 void setViewport(const Words& words) {
     const double pixels = number(words, 0), container = number(words, 1);
     if (!(pixels > 0 && container > 0)) return Console::logError("setvp PIXELS CONTAINER");
-    G::viewportPixelScale = pixels;
     G::viewportContainerScale = container;
     Console::log("Setting viewport parameters: " + text(pixels) + "," + text(container));
 }

@@ -56,7 +56,6 @@ void GameEnvironmentManager::initializeStateFromObject(const Value& parameters) 
 void GameEnvironmentManager::initGameGlobals(std::string_view game, bool dev) {
     for (const Environment& e : environments) {
         if (e.game != game || e.dev != dev) continue;
-        G::appURL = e.url;
         G::appID = e.socialApp;
         launch.read("app_id", G::appID);
         GameGlobals::commandURL = GameGlobals::cdnURL = e.url;
@@ -69,22 +68,27 @@ void GameEnvironmentManager::initGameGlobals(std::string_view game, bool dev) {
 
 // ---- the first messages
 
-static constexpr struct {
+static struct {
     Type type;
-    Value& kept;
-} first[] = {{MAP, G::initialMapInfoMessage},
-             {PLAYER_QUEST_LINE, G::initialQuestInfoMessage},
-             {TELEPORT, G::initialTeleportInfoMessage}};
+    Value last{};
+} first[] = {{MAP}, {PLAYER_QUEST_LINE}, {TELEPORT}};
 
-void GameEnvironmentManager::addOnceListeners(Object* owner) {
-    for (const auto& f : first)
+void GameEnvironmentManager::keepFirstMessages(Object* owner) {
+    for (auto& f : first) {
+        f.last = {};
         core::WebCommandManager::listen(f.type, owner, [&f](const core::WebCommandEvent& e) {
-            f.kept = Value::list({e.type, e.success, e.data});
+            f.last = Value::list({e.type, e.success, e.data});
         });
+    }
 }
-void GameEnvironmentManager::removeOnceListeners(const Object* owner) {
-    for (const auto& f : first) core::WebCommandManager::unlisten(f.type, owner);
+Value GameEnvironmentManager::takeFirstMessages(const Object* owner) {
+    Value messages = Value::list();
+    for (auto& f : first) {
+        core::WebCommandManager::unlisten(f.type, owner);
+        messages.add(std::exchange(f.last, {}));
+    }
     core::WebCommandManager::unlisten(GAME_CONFIG, owner);
+    return messages;
 }
 
 void GameEnvironmentManager::initializeTutorial() {

@@ -12,10 +12,10 @@ public:
     // The addresses of an edition. WebCommandManager::init makes the next command go there.
     static void initGameGlobals(std::string_view game, bool dev);
 
-    // What the server tells before there is a world waits in TamlingsGlobals; only until then it configures
-    // the game. The owner is the one of openChannel().
-    static void addOnceListeners(Object* owner);
-    static void removeOnceListeners(const Object* owner);
+    // What the server tells of the world before there is one waits here. When it is taken, the server has
+    // configured the game for the last time. The owner is the one of openChannel().
+    static void keepFirstMessages(Object* owner);
+    static Value takeFirstMessages(const Object* owner);  // for WebCommandManager::processMessages
 
     static void initializeTutorial();  // its guard, and for a new player its music
 

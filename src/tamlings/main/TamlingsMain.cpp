@@ -84,7 +84,7 @@ void TamlingsMain::prepare() {
     applySettings();
 
     openChannel(this);
-    GameEnvironmentManager::addOnceListeners(this);
+    GameEnvironmentManager::keepFirstMessages(this);
     WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this,
                               [this](const core::WebCommandEvent& e) {
                                   Console::logError("onSessionExpired");
@@ -201,14 +201,12 @@ Script TamlingsMain::play() {
         co_await tryAgain();
         waiting->visible = true;
     }
-    GameEnvironmentManager::removeOnceListeners(this);
     playerKnown();
     mainLayer->remove(waiting);
 
     // It listens as soon as it is here; then it hears what has been waiting for it.
     mainLayer->addAt(make<TamlingsWorldMain>(), 0);
-    WebCommandManager::processMessages(
-        Value::list({G::initialMapInfoMessage, G::initialQuestInfoMessage, G::initialTeleportInfoMessage}));
+    WebCommandManager::processMessages(GameEnvironmentManager::takeFirstMessages(this));
 }
 
 void TamlingsMain::offerUpdate() {

@@ -26,7 +26,6 @@ StageSizing stageSizing(float w, float h, bool phone) { return phone ? onPhone(w
 void prepareAndScaleStageForDevice(float w, float h) {
     const bool phone = device().android() || TamlingsGlobals::testStageSizing;
     const StageSizing s = stageSizing(w, h, phone);
-    TamlingsGlobals::mainScale = double(s.scale);
     TamlingsGlobals::viewportContainerScale = double(s.viewportScale);
     TamlingsGlobals::condenseVerticalUI = s.condensed;
     core::StageProxy::resize(s.width, s.height, s.scale);

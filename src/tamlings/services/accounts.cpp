@@ -58,7 +58,6 @@ void socialLogin(Object* owner, Fn<void()> done, Failed failed) {
     const auto known = [=](const Value& user) {
         if (!user.has("id")) return fail();
         G::facebookUid = user["id"].toText();
-        G::facebookName = user["name"].toText();
         done();
     };
     const auto open = [=](const std::string& token) {

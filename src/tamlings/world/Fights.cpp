@@ -121,10 +121,10 @@ Script Fights::flow(Way way) {
             fight->removeFromParent();
             world_.coverAtOnce();
         }
+        count();
         if (!endsStory()) co_await comeBack();
     }
     if (endsStory()) {
-        count();
         signalStoryEnds.emit();
         co_return;
     }
@@ -148,7 +148,6 @@ void Fights::playMusic(Way way) const {
 
 Script Fights::comeBack() {
     returnMemory();  // the fight's pictures have left holes
-    count();
     const bool boss = end_.kind == FightEndEvent::Boss && end_.victory;
     if (boss) {  // who has been beaten has left the zone
         zoning_.redecorate();
@@ -163,21 +162,19 @@ Script Fights::comeBack() {
     if (wantsAdvert()) co_await advert();
 }
 
-void Fights::count() const {
-    const bool arena = !end_.arena.empty();
-    const bool wild = end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
-    G::curBattleArenaFights += arena;
-    G::curWildFights += wild && !arena;
-    G::curFights += arena || wild;
+void Fights::count() {
     static constexpr const char* labels[] = {"Wild", "Boss", "Zir", "Duel"};
-    core::GoogleAnalyticsManager::trackEvent("Fight", "End", arena ? "BA" : labels[end_.kind]);
+    core::GoogleAnalyticsManager::trackEvent("Fight", "End", end_.arena.empty() ? labels[end_.kind] : "BA");
+    fights_ += counts();
+}
+// For adverts: neither duels do, nor the last boss, nor one who was not beaten.
+bool Fights::counts() const {
+    return end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
 }
 bool Fights::wantsAdvert() const {
-    const bool counted =
-        end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
-    const bool everySecond = (G::curFights - 1) % G::APP_NEXT_FIGHTS_FOR_AD == 0;
+    constexpr int every = 2, leastRank = 3;
     const bool mayBe = G::dev || G::player->purchaseCount < 1;
-    return counted && everySecond && mayBe && G::player->level >= G::APP_NEXT_RANK_FOR_AD;
+    return counts() && (fights_ - 1) % every == 0 && mayBe && G::player->level >= leastRank;
 }
 
 // What follows when the player is back.

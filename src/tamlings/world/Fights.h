@@ -27,7 +27,8 @@ private:
     void playMusic(Way way) const;
     Script comeBack();
     bool endsStory() const;
-    void count() const;
+    void count();
+    bool counts() const;
     bool wantsAdvert() const;
     void goOn();
     void spawned(const std::string& boss, const Value& data);
@@ -38,6 +39,7 @@ private:
     Script flow_;
     FightData fight_;
     FightEndEvent end_;
+    int fights_ = 0;           // since the login, of those that count
     bool challenged_ = false;  // a boss: the server has not answered yet
     bool ended_ = false;
 };

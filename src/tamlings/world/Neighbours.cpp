@@ -31,9 +31,8 @@ Neighbours::Neighbours(World& world, Zoning& zoning, const Harvest& harvest)
         Stage& stage = *world_.stage();
         stage.on(E::VISIT_NEIGHBOR, this, [this](E& e) { visit(e.pid); });
         stage.on(E::LEAVE_NEIGHBOR, this, [this] { zoning_.go({}); });
-        for (const auto* input : {&Press, &Move})
-            stage.on(*input, this, [] { G::lastActivity = wallTime(); });
-        stage.on(KeyDown, this, [] { G::lastActivity = wallTime(); });
+        for (const auto* input : {&Press, &Move}) stage.on(*input, this, [this] { lastInput_ = wallTime(); });
+        stage.on(KeyDown, this, [this] { lastInput_ = wallTime(); });
     });
 }
 
@@ -53,9 +52,10 @@ void Neighbours::wait(int64_t milliseconds) {
     checkDuel();
 }
 void Neighbours::checkDuel() {
-    const bool busy = world_.held(World::View) || core::PopupWindowManager::isOnScreen() ||
-                      harvest_.underWay() || G::duelRequesting || G::duelAccepting || G::arenaSearching;
-    const bool away = wallTime() - G::lastActivity >= G::player->duelCheckInterval;
+    // Who looks for a fight already has a popup that says so.
+    const bool busy =
+        world_.held(World::View) || core::PopupWindowManager::isOnScreen() || harvest_.underWay();
+    const bool away = wallTime() - lastInput_ >= G::player->duelCheckInterval;
     if (busy || away || !G::completedTutorial) return;
     const bool random = sinceRandom_ >= 2;
     sinceRandom_ = random ? 0 : sinceRandom_ + 1;
@@ -112,7 +112,7 @@ void Neighbours::helped(const WorldZone& zone, const Value& who) {
 }
 Script Neighbours::thank(Ref<WorldEntity> somebody) {
     co_await sparkle(world_, somebody, 2);
-    for (int i = 0; i < G::virtueForHeal; ++i)
+    for (int i = 0; i < world_.virtueForHeal; ++i)
         LootDropEntity::drop(world_, somebody->anchor(), make<LootDropEntity>(LootDropEntity::Virtue, 1));
 }
 

@@ -95,7 +95,6 @@ TamlingsWorldMain::~TamlingsWorldMain() = default;
 
 void TamlingsWorldMain::frame(float seconds) {
     countDown();
-    G::deltaTime = seconds;
     G::runOnEnterFrame.emit();
     // A new zone is drawn under its cover, whatever popup lies above.
     const bool zoning = parts_->zoning->underWay();

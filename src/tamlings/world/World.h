@@ -18,7 +18,8 @@ public:
     const Ref<core::engine::Viewport> viewport;
     const Ref<AvatarEntity> avatar = make<AvatarEntity>();
     const Ref<core::engine::WorldZone>& zone() const { return viewport->currentWorldZone(); }
-    Ref<TamlingsFriend> host;  // whose house it is; none: the player visits nobody
+    Ref<TamlingsFriend> host;   // whose house it is; none: the player visits nobody
+    int32_t virtueForHeal = 0;  // that a helping hand brings there
 
     // Nobody switches anything on again: whatever holds it lets go.
     enum Need : uint32_t {

@@ -129,8 +129,7 @@ void Zoning::request() {
     send(this, {.path = path,
                 .ok =
                     [this](const Value& data) {
-                        data.read("virtue_for_heal", G::virtueForHeal);
-                        data.read("gems_for_virtue", G::gemsForVirtue);
+                        data.read("virtue_for_heal", world_.virtueForHeal);
                         onMapInfo(data);
                     },
                 .failed = [this](const Value& data) { fail(data["msg"].toText("Error visiting neighbor")); },

@@ -1,6 +1,5 @@
 #include "tamlings/ui/battlearena/UIBattleArenaSearching.h"
 #include <algorithm>
-#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 
@@ -28,7 +27,6 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
       words_(text(nextLine(), 0, -88, 20, Cream)),
       bar_(put(make<core::Panel>(), 0, -124)),
       left_(make<Box>(barLength, 4.f, Color(0xe6ffffff))) {
-    TamlingsGlobals::arenaSearching = true;
     title->y = -162;
     signs->y = 10;
     button->y = 124;
@@ -64,7 +62,6 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
 }
 void UIBattleArenaSearching::onClosed() {
     client_->cancel();
-    TamlingsGlobals::arenaSearching = false;
     MatchWindow::onClosed();
 }
 void UIBattleArenaSearching::paint(Recorder& r) {

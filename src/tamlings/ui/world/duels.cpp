@@ -17,7 +17,6 @@ using G = TamlingsGlobals;
 
 UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& challenger)
     : challenger_(challenger) {
-    G::duelAccepting = true;
     home = {0, -20};
     const auto light = put(make<Shape>(), 0, 10);
     light->blend = Blend::Screen;
@@ -75,10 +74,6 @@ void UIWorldPopupDuelChallenge::onEnter() {
     PopupWindow::onEnter();
     tween(figure_, 0.3, {.alpha = 1});
 }
-void UIWorldPopupDuelChallenge::onClosed() {
-    G::duelAccepting = false;
-    PopupWindow::onClosed();
-}
 
 // ---- both wait for each other
 
@@ -94,7 +89,6 @@ UIWorldPopupDuelRequesting::UIWorldPopupDuelRequesting(const Ref<TamlingsFriend>
       cross_(icon("GiantX", 0, -2)),
       client_(make<MatchClient>(commandFor(*opponent, accepting),
                                 Search{{"pid", G::player->pid}, {"friend_pid", opponent->pid}})) {
-    G::duelRequesting = true;
     message_->maxWidth = 550;
     cross_->visible = false;
     text("", 0, 204, 16, Cream)
@@ -129,7 +123,6 @@ UIWorldPopupDuelRequesting::UIWorldPopupDuelRequesting(const Ref<TamlingsFriend>
 }
 void UIWorldPopupDuelRequesting::onClosed() {
     client_->cancel();
-    G::duelRequesting = false;
     MatchWindow::onClosed();
 }
 void UIWorldPopupDuelRequesting::cancelled() {

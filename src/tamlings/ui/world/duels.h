@@ -13,7 +13,6 @@ public:
 
 private:
     void onEnter() override;
-    void onClosed() override;
     Rect whole() const override { return {-208, -100, 480, 280}; }
     const Ref<TamlingsFriend> challenger_;
     Ref<DisplayObject> figure_;
