@@ -52,8 +52,7 @@ const Arena dailyArena{"daily",
                        true,
                        false};
 
-static bool inBrindle() { return G::game == G::GAME_BRINDLE; }
-std::string realmName() { return inBrindle() ? "Brindle Kingdom" : "Rookmere"; }
+std::string realmName() { return G::game == G::GAME_BRINDLE ? "Brindle Kingdom" : "Rookmere"; }
 
 ArenaLobby::ArenaLobby(const Arena& arena, const std::string& title, float width, float height)
     : ScreenWindow(title, width, height), arena_(arena) {}
@@ -163,8 +162,6 @@ void startFight(const Arena& arena, const FightData& match) {
     TamlingsFightEvent start;
     start.fightData = match;
     FightData& fight = start.fightData;
-    fight.backgroundPath = inBrindle() ? "/game/assets/backgrounds/battle_1.jpg"
-                                       : "/game/assets/backgrounds/rk_battle_arena.jpg";
     fight.musicPath = TamlingsAssetPaths::MUSIC_BATTLE_ARENA;
     if (arena.anywhere) {
         const auto& grounds = TamlingsAssetPaths::FIGHT_BACKGROUNDS;

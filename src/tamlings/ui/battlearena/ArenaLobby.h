@@ -10,7 +10,7 @@ struct Arena;
 struct FightData;
 extern const Arena weeklyArena, platinumArena, dailyArena;
 std::string realmName();  // of the edition played now
-// A match has been found: the world is to begin the fight, on the arena's ground and with its music.
+// A match has been found: the world is to begin the fight, with the arena's music.
 void startFight(const Arena& arena, const FightData& match);
 
 class ArenaLobby : public ScreenWindow {

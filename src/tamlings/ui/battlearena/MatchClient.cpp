@@ -56,6 +56,8 @@ void MatchClient::hear(const Value& command) {
     cancel();
     FightData fight(command);
     fight.pid = G::player->pid;
+    fight.backgroundPath = G::game == G::GAME_BRINDLE ? "/game/assets/backgrounds/battle_1.jpg"
+                                                      : "/game/assets/backgrounds/rk_battle_arena.jpg";
     if (fight.host.empty() || fight.port <= 0) return refused.emit(Value());
     matched.emit(fight);
 }

@@ -16,7 +16,7 @@ class MatchClient : public Object {
 public:
     MatchClient(std::string command, Search search);
     ~MatchClient() override { cancel(); }
-    Signal<const FightData&> matched;
+    Signal<const FightData&> matched;          // on the ground of the edition's arena
     Signal<const Value&> refused;              // the web server names no place; "msg" may say why
     Signal<const std::string&> unreachable;    // nobody answers there, after several attempts
     Signal<> lost;                             // the match server has gone in the middle of the search

@@ -111,9 +111,6 @@ UIWorldPopupDuelRequesting::UIWorldPopupDuelRequesting(const Ref<TamlingsFriend>
     client_->matched.add(this, [this](const FightData& match) {
         TamlingsFightEvent start;
         start.fightData = match;
-        start.fightData.backgroundPath = G::game == G::GAME_BRINDLE
-                                             ? "/game/assets/backgrounds/battle_1.jpg"
-                                             : "/game/assets/backgrounds/rk_battle_arena.jpg";
         start.fightData.musicPath = "/game/assets/music/battle/duel.mp3";
         close();
         // This window may not have come up yet.
