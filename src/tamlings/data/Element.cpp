@@ -25,6 +25,9 @@ static constexpr ElementInfo table[] = {
 };
 
 const ElementInfo& elementInfo(int id) { return table[id >= 1 && id <= 17 ? id : 0]; }
+std::string elementSign(int id, const char* size) {
+    return "/game/assets/elements/" + (id ? std::to_string(id) : "all") + "_" + size + ".png";
+}
 
 bool passesFilter(int filter, int elementId) {
     if (filter == 0) return true;

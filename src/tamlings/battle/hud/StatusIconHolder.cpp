@@ -59,7 +59,7 @@ struct StatusIconHolder::Icon : core::Panel {
         const char* const sign = change && v > 0 ? "+" : "";
         if (status.type != 7) number_->text = sign + std::to_string(v);
         if (change) number_->style.color = v > 0 ? core::Fresh : core::Salmon;
-        if (element_) element_->path = "/game/assets/elements/" + std::to_string(v) + "_small.png";
+        if (element_) element_->path = elementSign(v);
     }
     std::string tells() const {
         if (status.type == 7) return status.name;

@@ -37,8 +37,7 @@ void UIFightTamlingInfo::paint(Recorder& r) {
     if (tamling_) {
         name_->text = tamling_->name;
         name_->style.color = tamling_->isDead ? core::Faint : core::White;
-        element_->path =
-            "/game/assets/elements/" + std::to_string(tamling_->element.elementID) + "_small.png";
+        element_->path = elementSign(tamling_->element.elementID);
         level_->text = "Lv " + std::to_string(tamling_->level);
     }
     Panel::paint(r);

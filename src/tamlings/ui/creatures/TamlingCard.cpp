@@ -38,8 +38,7 @@ void TamlingCard::look(State s) {
     if (tamling_) {
         portrait_->path = tamling_->spriteAvatar;
         setGrey(*portrait_, tamling_->isDead);
-        element_->path =
-            "/game/assets/elements/" + std::to_string(tamling_->element.elementID) + "_small.png";
+        element_->path = elementSign(tamling_->element.elementID);
         level_->level = tamling_->level;
         name_->text = tamling_->name;
         name_->style.color = golden ? 0xff5c3410 : 0xff213648;

@@ -1,4 +1,5 @@
 #include "tamlings/ui/creatures/UIPartyFilterPanel.h"
+#include "tamlings/data/Element.h"
 #include "tamlings/display/ContentPicture.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -7,10 +8,9 @@ namespace tamlings {
 constexpr int pairs = 9;
 
 UIPartyFilterButton::UIPartyFilterButton(int type) : type(type) {
-    const std::string icon = type ? std::to_string(type) : "all";
     auto picture = face->add(
         make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 25, .height = 25}));
-    picture->path = "/game/assets/elements/" + icon + "_small.png";
+    picture->path = elementSign(type);
     static constexpr const char* names[] = {"All", "Water", "Fire", "Nature", "Wind", "Earth", "Lightning"};
     TooltipManager::addTooltip(this, std::string(type == pairs ? "Dual" : names[type]) + " Tamlings",
                                TooltipManager::Above);

@@ -69,8 +69,7 @@ void UITrainingAbilityButtonNew::look(State s) {
     background_->y = s == State::Down ? float(background_->bitmap->height()) : 0;
     plate_->bitmap = picture(gold ? "AbilityButtonElementBGOver" : "AbilityButtonElementBG");
 
-    element_->path =
-        ability_ ? "/game/assets/elements/" + std::to_string(ability_->elementID) + "_large.png" : "";
+    element_->path = ability_ ? elementSign(ability_->elementID, "large") : "";
     const bool forget = over && type == TYPE_FORGETTABLE;
     name_->text = forget ? "CLICK TO FORGET" : ability_ ? ability_->name : "";
     name_->x = mark_->x = end ? 112 : 103;

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include "tamlings/data/Element.h"
 #include "tamlings/data/Stat.h"
-#include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/screens/ProgressBar.h"
 #include "tamlings/ui/screens/Rays.h"
@@ -73,20 +72,19 @@ UILoreBookPageSpecies::UILoreBookPageSpecies(const Ref<TamlingsSpecies>& species
     show(species->firstSeen());
 }
 void UILoreBookPageSpecies::addPicture() {
-    const std::string element = std::to_string(species_->elementID);
     const auto view = put(make<core::Panel>(), 37, 52);
     view->clipped = true;
     view->scroll = {0, 0, 362, 316};
     view->put(make<ContentPicture>(Fit{.at = core::Foot, .width = 396, .height = 456, .fadeIn = true}), 181,
               380)
-        ->path = "/game/assets/ui/training/backgrounds/" + element + ".jpg";
+        ->path = "/game/assets/ui/training/backgrounds/" + std::to_string(species_->elementID) + ".jpg";
     view->put(make<Rays>(170.f, 0.5f), 181, 160);
     view->add(make<Shape>())->fill(0x551c4440).ellipse(102, 265, 158, 37);
     figure_ = view->put(
         make<ContentPicture>(Fit{.at = core::Foot, .width = 220, .height = 220, .mirrored = true}), 181, 293);
     add(make<Shape>())->noFill().line(4, 0xff8a5734).roundRect(37, 52, 362, 316, 8);
     put(make<ContentPicture>(Fit{.width = 44, .height = 44}), 64, 79)->path =
-        "/game/assets/elements/" + element + "_large.png";
+        elementSign(species_->elementID, "large");
 }
 
 // How much of a bar the server's words for a strength fill; it may have others.

@@ -39,7 +39,7 @@ void UILoreBookSpeciesSummary::init(const Ref<TamlingsSpecies>& species) {
     constexpr ColorTransform silhouette{0, 0, 0, 1, 0x8f, 0xa8, 0x86, 0};
     figure_->path = shape.sprite;
     figure_->color = species->seen ? ColorTransform{} : silhouette;
-    element_->path = "/game/assets/elements/" + std::to_string(species->elementID) + "_small.png";
+    element_->path = elementSign(species->elementID);
     element_->visible = species->seen;
     question_->visible = !species->seen;
     name_->text = species->seen ? shape.name : "?????";
@@ -52,10 +52,9 @@ namespace {
 
 class Chip : public core::UIBitmapButton {
 public:
-    Chip(const char* label, const std::string& element)
+    Chip(const char* label, int element)
         : rim_(face->add(make<Shape>())), label_(face->plain(label, 32, 14, 12, core::Brown)) {
-        face->put(make<ContentPicture>(Fit{.width = 24, .height = 24}), 15, 14)->path =
-            "/game/assets/elements/" + element + "_small.png";
+        face->put(make<ContentPicture>(Fit{.width = 24, .height = 24}), 15, 14)->path = elementSign(element);
         label_->maxWidth = 48;
     }
 
@@ -78,17 +77,16 @@ private:
 
 void UILoreBookPageTamlipedia::addFilters() {
     struct Filter {
-        const char *label, *picture;
+        const char* label;
         int type;  // as passesFilter() takes it
     };
-    static constexpr Filter filters[] = {{"All", "all", 0},     {"Water", "1", 1}, {"Fire", "2", 2},
-                                         {"Nature", "3", 3},    {"Wind", "4", 4},  {"Earth", "5", 5},
-                                         {"Lightning", "6", 6}, {"Dual", "9", 9}};
+    static constexpr Filter filters[] = {{"All", 0},  {"Water", 1}, {"Fire", 2},      {"Nature", 3},
+                                         {"Wind", 4}, {"Earth", 5}, {"Lightning", 6}, {"Dual", 9}};
     std::vector<Ref<Chip>> chips;
     for (const Filter& filter : filters) {
         const auto at = int(chips.size());
         chips.push_back(
-            put(make<Chip>(filter.label, filter.picture), 449 + 89 * float(at % 4), 50 + 32 * float(at / 4)));
+            put(make<Chip>(filter.label, filter.type), 449 + 89 * float(at % 4), 50 + 32 * float(at / 4)));
     }
     make<OneOf>(chips)->signalChosen.add(this, [this](int which) { show(filters[which].type); });
 }

@@ -1,6 +1,7 @@
 #include "tamlings/ui/screens/ElementsCarousel.h"
 #include <algorithm>
 #include <cmath>
+#include "tamlings/data/Element.h"
 
 namespace tamlings {
 
@@ -8,7 +9,7 @@ ElementsCarousel::ElementsCarousel(float radiusX, float radiusY, float speed)
     : radiusX_(radiusX), radiusY_(radiusY), speed_(speed) {
     for (int element = 1; element <= 6; ++element) {
         auto icon = add(make<ContentPicture>(core::RemotePicture::Fit{.fadeIn = true}));
-        icon->path = "/game/assets/elements/" + std::to_string(element) + "_huge.png";
+        icon->path = elementSign(element, "huge");
         icons_.push_back(icon);
     }
 }

@@ -124,8 +124,8 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     drawCard(to, wareOf(*item));
     const auto portrait = to.put(make<ItemTile>(cardLook(featured(*item)).field), 8, 27);
     portrait->path = item->avatar;
-    const std::string sign = "/game/assets/elements/" + std::to_string(item->elementID) + "_small.png";
-    to.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 27, .height = 27}), 212, 24)->path = sign;
+    to.put(make<ContentPicture>(core::RemotePicture::Fit{.width = 27, .height = 27}), 212, 24)->path =
+        elementSign(item->elementID);
     to.on(Over, portrait.get(), [p = portrait.get()] { hop(*p, 4); });
 
     const auto stats = to.put(make<core::UIBitmapButton>(picture("IconStats")), 8, 98);

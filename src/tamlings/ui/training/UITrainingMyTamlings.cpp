@@ -40,8 +40,7 @@ void UITrainingTamlingPanel::look(State s) {
     face->visible = bool(tamling_);
     empty_->visible = !tamling_;
     if (tamling_) {
-        element_->path =
-            "/game/assets/elements/" + std::to_string(tamling_->element.elementID) + "_small.png";
+        element_->path = elementSign(tamling_->element.elementID);
         portrait_->path = tamling_->spriteAvatar;
         setGrey(*portrait_, tamling_->isDead);
         level_->level = tamling_->level;

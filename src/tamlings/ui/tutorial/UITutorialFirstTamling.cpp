@@ -26,7 +26,7 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
     frame("FirstTamlingFrame", -158, -186, 317, 357);
     put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 51, .height = 51}), -151,
         -179)
-        ->path = "/game/assets/elements/" + std::to_string(tamling->element.elementID) + "_large.png";
+        ->path = elementSign(tamling->element.elementID, "large");
     figure_ = put(make<core::Panel>(), 14, 84);
     figure_->add(make<Shape>())->fill(Color(0x4d1c4440)).ellipse(-80, -28, 160, 56);
     figure_->add(make<AnimatedTamlingSprite>(0.f, 226.f))->init(tamling);
