@@ -3,16 +3,16 @@
 namespace tamlings {
 
 static constexpr CurrencyInfo table[] = {
-    {"Gold", "gold", "minor_currency", "m", "minor"},
-    {"Gems", "gems", "alt_currency", "", "alt"},
-    {"Platinum", "platinum", "valor", "", "valor"},
-    {"Tamling Gems", "tamling_gems", "tamling_gems", "g", "tamling_gems"},
-    {"Dollars", "credits", "credits", "", "credits"},
-    {"Training Points", "trainingPoints", "training_currency", "", ""},
-    {"Virtue", "virtue", "virtue", "", ""},
-    {"", "major", "major_currency", "", ""},
-    {"Dollars", "dollars", "usd", "", "usd"},
-    {"", "", "", "", ""},
+    {"Gold", "gold", "minor_currency", "m", "minor", "IconCurrencyGold"},
+    {"Gems", "gems", "alt_currency", "", "alt", "IconCurrencyGems"},
+    {"Platinum", "platinum", "valor", "", "valor", "IconCurrencyPlatinum"},
+    {"Tamling Gems", "tamling_gems", "tamling_gems", "g", "tamling_gems", "IconCurrencyTamlingGems"},
+    {"Dollars", "credits", "credits", "", "credits", "ICON_CREDITS_MEDIUM"},
+    {"Training Points", "trainingPoints", "training_currency", "", "", "IconCurrencyTP"},
+    {"Virtue", "virtue", "virtue", "", "", "IconCurrencyVirtue"},
+    {"", "major", "major_currency", "", "", ""},
+    {"Dollars", "dollars", "usd", "", "usd", ""},
+    {"", "", "", "", "", ""},
 };
 
 const CurrencyInfo& currencyInfo(Currency c) { return table[size_t(c)]; }

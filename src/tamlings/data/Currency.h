@@ -22,6 +22,7 @@ struct CurrencyInfo {
     Value::Key key;    // in the player's and in an offer's object
     Value::Key brief;  // the same in compact lists
     const char* path;  // in purchase commands
+    const char* icon;  // among the program's pictures
 };
 const CurrencyInfo& currencyInfo(Currency c);
 Currency currencyOf(std::string_view word);  // any of its names: "platinum" and "valor" are one

@@ -3,7 +3,6 @@
 #include <cmath>
 #include "core/display/StageProxy.h"
 #include "core/sound/SoundManager.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/display/TamlingSprite.h"
@@ -82,7 +81,7 @@ static Ref<Panel> currencyPanel(const TamlingsReward& reward) {
     amount->maxWidth = wide - 60;
     constexpr float coin = 42;
     const float left = (wide - amount->width() - coin) / 2;
-    panel->icon(currencyIcon(currencyOf(reward.type)), left + 17, 26, Middle, 1.1f);
+    panel->icon(currencyInfo(currencyOf(reward.type)).icon, left + 17, 26, Middle, 1.1f);
     amount->x = left + coin;
     return panel;
 }

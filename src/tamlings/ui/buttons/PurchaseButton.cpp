@@ -1,7 +1,6 @@
 #include "tamlings/ui/buttons/PurchaseButton.h"
 #include <cmath>
 #include "core/utils/format.h"
-#include "tamlings/assets/icons.h"
 
 namespace tamlings {
 
@@ -23,7 +22,7 @@ PurchaseButton::PurchaseButton(Currency currency, int width, int height, float s
       coin_(face->add(make<Picture>())),
       words_(face->text("", 0, float(height) / 2 - 2, size, White)) {
     if (realMoney(currency)) return;
-    coin_->bitmap = picture(currencyIcon(currency));
+    coin_->bitmap = picture(currencyInfo(currency).icon);
     coin_->scaleX = coin_->scaleY = 1.5f * size / float(coin_->bitmap->height());
 }
 void PurchaseButton::look(State s) {

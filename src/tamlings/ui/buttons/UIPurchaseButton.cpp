@@ -1,6 +1,5 @@
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
 #include <cmath>
-#include "tamlings/assets/icons.h"
 #include "tamlings/ui/buttons/PurchaseButton.h"
 
 namespace tamlings {
@@ -16,7 +15,7 @@ UIPurchaseButton::UIPurchaseButton(const std::string& text, double amount, Curre
 void UIPurchaseButton::init(const std::string& text, double amount, Currency currency) {
     const bool dollars = currency == Currency::Credits || currency == Currency::Dollars;
     setType(dollars ? FACEBOOK : LIGHT_GREEN);
-    icon_->bitmap = dollars ? nullptr : picture(currencyIcon(currency));
+    icon_->bitmap = dollars ? nullptr : picture(currencyInfo(currency).icon);
     if (!dollars) icon_->scaleX = icon_->scaleY = 1.6f * label->style.size / float(icon_->bitmap->height());
     label->text = text + (currency == Currency::Credits ? "" : " ") + priceText(amount, currency);
     label->maxWidth = 0;

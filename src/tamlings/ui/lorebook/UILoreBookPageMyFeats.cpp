@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 #include "core/utils/format.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
@@ -40,7 +39,7 @@ void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {
     progress_->scaleX = 0;
     tween(progress_, 0.4, {.scaleX = 1});
 
-    const std::string_view sign = feat->reward ? currencyIcon(currencyOf(feat->reward->type)) : "";
+    const std::string_view sign = feat->reward ? currencyInfo(currencyOf(feat->reward->type)).icon : "";
     currency_->bitmap = sign.empty() ? nullptr : picture(sign);
     currency_->x = 322 - std::floor(currency_->width() / 2);
     currency_->y = 32 - std::floor(currency_->height() / 2);

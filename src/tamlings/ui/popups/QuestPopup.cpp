@@ -3,7 +3,6 @@
 #include "core/ui/buttons/UITextButton.h"
 #include "core/ui/interfaceSound.h"
 #include "core/utils/format.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/paths.h"
@@ -46,7 +45,7 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
         text(core::formatNumber(quest.rewardCount), wide - 19, 174, 20, core::Gold, Align::Right);
     count->maxWidth = 60;
     const Currency currency = currencyOf(quest.rewardType);
-    if (*currencyIcon(currency)) icon(currencyIcon(currency), count->bounds().x - 20, 173);
+    if (*currencyInfo(currency).icon) icon(currencyInfo(currency).icon, count->bounds().x - 20, 173);
     TooltipManager::addTooltip(put(make<core::UIInvisibleButton>(82, 32), column - 41, 158).get(), "Reward");
 }
 

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include "core/ui/interfaceSound.h"
 #include "core/utils/format.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
@@ -34,7 +33,7 @@ UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const R
         },
         140, 239, 17, White);
     total_->maxWidth = 230;
-    coin_ = icon(currencyIcon(currency), 0, 239, core::Middle, 0.75f);
+    coin_ = icon(currencyInfo(currency).icon, 0, 239, core::Middle, 0.75f);
     const auto button = put(
         make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 160, 54, sell ? "Sell" : "Buy", 26.f), 72, 256);
     button->on(Click, this, [this] { selling_ ? this->sell() : buy(); });

@@ -1,6 +1,5 @@
 #include "tamlings/ui/shop/UIShopCurrency.h"
 #include "core/utils/format.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/Purchaser.h"
@@ -10,7 +9,7 @@ namespace tamlings {
 
 UIShopCurrency::UIShopCurrency(Currency currency, float width) {
     frame("ShopCurrencyBG", 18, 0, width - 18, 30);
-    auto coin = icon(currencyIcon(currency), 0, 0, core::Corner, 0.9f);
+    auto coin = icon(currencyInfo(currency).icon, 0, 0, core::Corner, 0.9f);
     TooltipManager::addTooltip(coin.get(), currencyInfo(currency).name);
     auto amount = text("", 32, 15, 12, core::White, Align::Left);
     amount->maxWidth = width - 60;

@@ -1,6 +1,5 @@
 #include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
 #include "core/utils/format.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 
@@ -13,7 +12,7 @@ TooltipCurrencyBalance::TooltipCurrencyBalance(Currency currency, int cost, std:
         const TextStyle style{.size = 14, .color = 0xff12263a};
         auto label = put(make<core::Text>(std::move(words), style), 0, y);
         const float x = label->width() + 5;
-        auto coin = icon(currencyIcon(currency), x, y - 10, core::Corner);
+        auto coin = icon(currencyInfo(currency).icon, x, y - 10, core::Corner);
         coin->scaleX = coin->scaleY = 20 / coin->height();
         put(make<core::Text>(core::formatNumber(amount), style), x + coin->width() + 3, y);
         y += 23;

@@ -1,7 +1,6 @@
 #include "tamlings/ui/world/UIWorldButtons.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/utils/format.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
@@ -22,7 +21,7 @@ static Ref<UIBitmapButton> pictured(const char* up, const char* down) {
 
 UIWorldTP::UIWorldTP() : WorldUI({1, 0}, {-2, 50}, {84, 50}) {
     button_ = put(make<UIBitmapButton>("ButtonBGDarkLightBlue", 74, 42), -74, 3);
-    button_->face->icon(currencyIcon(Currency::TrainingPoints), 6, 11, core::Middle, 0.875f);
+    button_->face->icon(currencyInfo(Currency::TrainingPoints).icon, 6, 11, core::Middle, 0.875f);
     button_->face
         ->text([] { return core::formatNumber(G::player->balance(Currency::TrainingPoints)); }, 22, 12, 12,
                White, Align::Left)

@@ -1,6 +1,5 @@
 #include "tamlings/ui/world/UIWorldCurrencies.h"
 #include "core/utils/format.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/ui/Purchaser.h"
@@ -12,7 +11,7 @@ namespace tamlings {
 UIWorldCurrencyBar::UIWorldCurrencyBar(Currency currency, float width) {
     const std::string what = currencyInfo(currency).name;
     frame("ButtonBGDarkLightBlue", 0, 0, width, height);
-    const auto coin = icon(currencyIcon(currency), 3, height / 2, core::Middle, 0.85f);
+    const auto coin = icon(currencyInfo(currency).icon, 3, height / 2, core::Middle, 0.85f);
     TooltipManager::addTooltip(coin.get(), what);
     const auto balance = [currency] {
         return core::formatNumber(TamlingsGlobals::player->balance(currency));

@@ -1,5 +1,4 @@
 #include "tamlings/ui/world/UIWorldTamlingsBar.h"
-#include "tamlings/assets/icons.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -59,7 +58,7 @@ public:
         // Below the card, and partly behind it.
         heal_ = put(make<UIBitmapButton>("ButtonBGLightBlue", 92, 31), 40, 87);
         heal_->face->text("Heal for", 34, 17, 11);
-        heal_->face->icon(currencyIcon(Currency::Platinum), 66, 17, core::Middle, 0.5f);
+        heal_->face->icon(currencyInfo(Currency::Platinum).icon, 66, 17, core::Middle, 0.5f);
         heal_->face->text(std::to_string(G::purchasePrices->tamlingHeal), 80, 17, 11);
         heal_->on(Click, this, [tamling, bar] { heal(tamling, bar); });
 
