@@ -10,6 +10,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/battlearena/UIBattleArenaSearching.h"
+#include "tamlings/ui/popups/FallenTamlingsPopup.h"
 #include "tamlings/ui/tooltip/TooltipCurrencyBalance.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -131,7 +132,7 @@ void ArenaLobby::addHeal(float x, float y) {
     heal_->face->icon("IconCurrencyPlatinum", 21, 18, core::Middle, 0.8f);
     heal_->face->text("Instant Heal", 85, 18, 16, White)->maxWidth = 108;
     heal_->visible = false;
-    heal_->on(Click, this, [this] { heal(); });
+    heal_->on(Click, this, [this] { healTeam(*this, arena_.cannotPay); });
     // The team can be healed elsewhere, too: above the lobby after a lost fight.
     G::player->signalUpdated.add(this, [this] {
         if (offersHeal_ && !G::player->activeTeamInjured()) {
@@ -142,17 +143,6 @@ void ArenaLobby::addHeal(float x, float y) {
     TooltipManager::addSpecialTooltip(heal_.get(), [] {
         return make<TooltipCurrencyBalance>(Currency::Platinum, G::purchasePrices->completeHeal,
                                             "Instant Heal for:");
-    });
-}
-void ArenaLobby::heal() {
-    spend(Currency::Platinum, G::purchasePrices->completeHeal, arena_.cannotPay, [this] {
-        ask(this, "/player_flash/heal_platinum",
-            {.lock = this,
-             .failText = "An unknown error occurred when attemping to heal your Tamlings.",
-             .ok = [] {
-                 G::player->healMe();
-                 G::player->change(Currency::Platinum, -G::purchasePrices->completeHeal);
-             }});
     });
 }
 

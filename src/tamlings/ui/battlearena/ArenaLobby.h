@@ -33,7 +33,6 @@ private:
     void load();
     void take(const Value& data);
     void showTeam();
-    void heal();
     std::string whyNot() const;  // the team may not fight here
     void join();
 

@@ -11,13 +11,30 @@ namespace tamlings {
 
 using G = TamlingsGlobals;
 
+void healTeam(Container& screen, std::string tooLittle, Fn<void()> healed) {
+    spend(Currency::Platinum, G::purchasePrices->completeHeal, std::move(tooLittle), [&screen, healed] {
+        // The player's own command: who has paid is healed, whatever becomes of the screen.
+        ask(G::player.get(), "/player_flash/heal_platinum",
+            {.lock = &screen,
+             .failText = "An unknown error occurred when attemping to heal your Tamlings.",
+             .ok = [open = Weak<Container>(&screen), healed](const Value& data) {
+                 G::player->healMe();
+                 G::player->change(Currency::Platinum,
+                                   -data["spent_platinum"].toInt(G::purchasePrices->completeHeal));
+                 if (open && healed) healed();
+             }});
+    });
+}
+
 FallenTamlingsPopup::FallenTamlingsPopup() : ScreenWindow("Fallen Tamlings", 420, 200, {.body = nullptr}) {
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 110, 46, "Continue"), 295, 191)
         ->on(Click, this, [this] { leave(); });
     const auto now =
         hang(make<UIPurchaseButton>("Heal Now", G::purchasePrices->completeHeal, Currency::Platinum), 0, 191);
     now->x = 285 - now->width();
-    now->on(Click, this, [this] { heal(); });
+    now->on(Click, this, [this] {
+        healTeam(*this, "You do not have enough Platinum to heal all your Tamlings.", [this] { close(); });
+    });
 
     put(make<Box>(405.f, 124.f, Color(0xff5fbbd8)), 8, 56);
     frame("TrainingAbilityFrame", 0, 40, 420, 160);
@@ -31,21 +48,6 @@ FallenTamlingsPopup::FallenTamlingsPopup() : ScreenWindow("Fallen Tamlings", 420
         put(make<TamlingAvatar>(), x, 99)->init(fallen);
         x += 93;
     }
-}
-
-void FallenTamlingsPopup::heal() {
-    spend(Currency::Platinum, G::purchasePrices->completeHeal,
-          "You do not have enough Platinum to heal all your Tamlings.", [this] {
-              // The player's own command: who has paid is healed, whatever becomes of this popup.
-              ask(G::player.get(), "/player_flash/heal_platinum",
-                  {.lock = this,
-                   .failText = "An unknown error occurred when attemping to heal your Tamlings.",
-                   .ok = [popup = Weak<PopupWindow>(this)](const Value& data) {
-                       G::player->healMe();
-                       G::player->change(Currency::Platinum, -data["spent_platinum"].toInt());
-                       if (popup) popup.get()->close();
-                   }});
-          });
 }
 
 void FallenTamlingsPopup::leave() {

@@ -9,8 +9,10 @@ public:
     FallenTamlingsPopup();
 
 private:
-    void heal();
     void leave() override;
 };
+
+// Heals the team for platinum. The screen is locked meanwhile; healed is called if it is still there.
+void healTeam(Container& screen, std::string tooLittle, Fn<void()> healed = {});
 
 }  // namespace tamlings
