@@ -38,7 +38,7 @@ void PlayMoneyStore::pay(const std::string& product) {
         {.lock = app().stage.get(), .ok = paid, .failed = refused});
 }
 void PlayMoneyStore::refuse(const std::string& product, const Value& data) {
-    notice(data["msg"].toText("The store does not answer."), "Play Money");
+    notice(reason(data, "The store does not answer."), "Play Money");
     failed.emit({product, "the store does not sell it", false});
 }
 

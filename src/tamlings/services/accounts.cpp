@@ -1,6 +1,5 @@
 #include "tamlings/services/accounts.h"
 #include "core/facebook/FacebookAuth.h"
-#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 

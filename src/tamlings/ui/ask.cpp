@@ -29,9 +29,8 @@ public:
     }
     void failed(const Value& data) {
         if (!open()) return;
-        const std::string why = data["msg"].toText();
         if (!how_.failText.empty()) {
-            const auto message = notice(why.empty() ? Markup{how_.failText, {}} : markup(why));
+            const auto message = notice(reason(data, how_.failText));
             if (how_.told) message->signalClosed.once(owner(), how_.told);
         }
         if (how_.failed) how_.failed(data);
@@ -61,6 +60,11 @@ void ask(Object* owner, std::string path, Ask how) {
                  .done = [a] { a->done(); },
                  .answer = how.answer,
                  .old = how.old});
+}
+
+Markup reason(const Value& answer, std::string otherwise) {
+    const std::string why = answer["msg"].toText();
+    return why.empty() ? Markup{std::move(otherwise), {}} : markup(why);
 }
 
 static Ref<Confirmation> show(Object* owner, Markup message, Confirmation::Choice choice) {

@@ -35,6 +35,9 @@ struct Ask {
 };
 void ask(Object* owner, std::string path, Ask how);
 
+// Why the server refuses, in its own words or else in these.
+Markup reason(const Value& answer, std::string otherwise);
+
 // For whatever else one may want of them there is Confirmation itself.
 Ref<Confirmation> notice(Markup message, std::string title = "Error");
 Ref<Confirmation> notice(std::string message, std::string title = "Error");

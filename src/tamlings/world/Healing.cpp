@@ -17,17 +17,15 @@ using namespace core::engine;
 using core::SoundManager;
 using G = TamlingsGlobals;
 
-static constexpr const char *free = "/player_flash/heal", *forPlatinum = "/player_flash/heal_platinum";
-
 Healing::Healing(World& world) : world_(world) {
     world.on(AddedToStage, this, [this] {
         Stage& stage = *world_.stage();
         using UI = TamlingsUIEvent;
-        const auto begin = [this](const char* command) {
-            if (!heal_.running()) heal_ = heal(command);
+        const auto begin = [this](bool forPlatinum) {
+            if (!heal_.running()) heal_ = heal(forPlatinum);
         };
-        stage.on(UI::HEAL_PLAYER, this, [begin] { begin(free); });
-        stage.on(UI::CREDITS_HEAL_PLAYER, this, [begin] { begin(forPlatinum); });
+        stage.on(UI::HEAL_PLAYER, this, [begin] { begin(false); });
+        stage.on(UI::CREDITS_HEAL_PLAYER, this, [begin] { begin(true); });
         using E = TamlingsWorldEvent;
         stage.on(E::ADD_HEAL_SPARKLES, this, [this](E& e) { sparkle(world_, world_.avatar, e.seconds); });
     });
@@ -35,20 +33,19 @@ Healing::Healing(World& world) : world_(world) {
 
 // ---- the healer
 
-Script Healing::heal(const char* command) {
+Script Healing::heal(bool forPlatinum) {
     {
         const auto still = world_.hold(World::Input | World::Notices);
         answer_ = Asked;
         SoundManager::interruptMusic();
         co_await seconds(0.5);
-        send(this,
-             {.path = command,
-              .ok = [this, command](const Value& data) { healed(command, data); },
-              .failed =
-                  [this](const Value& data) {
-                      why_ = data["msg"].toText("Something went awry and the heal failed. Please try again.");
-                      answer_ = Refused;
-                  }});
+        send(this, {.path = forPlatinum ? "/player_flash/heal_platinum" : "/player_flash/heal",
+                    .ok = [this, forPlatinum](const Value& data) { healed(forPlatinum, data); },
+                    .failed =
+                        [this](const Value& data) {
+                            why_ = reason(data, "Something went awry and the heal failed. Please try again.");
+                            answer_ = Refused;
+                        }});
         SoundManager::playMusic(TamlingsAssetPaths::MUSIC_HEAL);
         sparkle(world_, world_.avatar, 5.5f);
         const double end = gameTime() + 7;  // of the tune
@@ -58,11 +55,11 @@ Script Healing::heal(const char* command) {
     world_.signalShown.emit();
     answer_ == Done ? notice("Your Tamlings have been healed!", "Healed") : notice(why_);
 }
-void Healing::healed(const char* command, const Value& data) {
+void Healing::healed(bool forPlatinum, const Value& data) {
     answer_ = Done;
     G::player->healMe();
     if (data.has("virtue")) G::player->updateVirtue(data["virtue"]);
-    if (command == forPlatinum)
+    if (forPlatinum)
         G::player->change(Currency::Platinum, -data["spent_platinum"].toInt(G::purchasePrices->completeHeal));
 }
 

@@ -11,14 +11,14 @@ public:
     void refreshTeam();
 
 private:
-    Script heal(const char* command);
-    void healed(const char* command, const Value& data);
+    Script heal(bool forPlatinum);
+    void healed(bool forPlatinum, const Value& data);
     void lookAtTeam();
     Script comfort();
     World& world_;
     Script heal_, comfort_;
     enum { Asked, Done, Refused } answer_ = Asked;
-    std::string why_;
+    Markup why_;
 };
 
 // Sparkles rise from somebody for so long.

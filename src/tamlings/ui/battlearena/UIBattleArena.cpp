@@ -101,8 +101,7 @@ void UIBattleArena::select(const Ref<TamlingsFriend>& person) {
         .failed =
             [arena = Weak<UIBattleArena>(this)](const Value& data) {
                 if (!arena || arena.get()->closed()) return;
-                const std::string why = data["msg"].toText();
-                notice(why.empty() ? "An error occurred when receiving the player's stats." : why);
+                notice(reason(data, "An error occurred when receiving the player's stats."));
             }};
     send(G::friends.get(), stats);
 }
@@ -121,8 +120,7 @@ void UIBattleArena::onEnter() {
                 expectReset(info.time);
                 return rewards_->init(info);
             }
-            const std::string why = e.data["msg"].toText();
-            notice(why.empty() ? "An error occurred when receiving battle arena reward info." : why);
+            notice(reason(e.data, "An error occurred when receiving battle arena reward info."));
         });
     WebCommandManager::listen(
         TamlingsWebResponseType::BATTLE_ARENA_LEADERBOARD, this, [this](const core::WebCommandEvent& e) {

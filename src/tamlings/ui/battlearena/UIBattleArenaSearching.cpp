@@ -41,8 +41,7 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
             showMessage(command["message"].toText(), command["time"].toInt(), command["abort"].toBool());
     });
     client_->refused.add(this, [this](const Value& data) {
-        const std::string why = data["msg"].toText();
-        notice(why.empty() ? "An error occurred when attempting to retrieve a match server." : why);
+        notice(reason(data, "An error occurred when attempting to retrieve a match server."));
         abortSearch();
     });
     client_->unreachable.add(this, [this](const std::string& why) {

@@ -142,8 +142,7 @@ void UIDailyArena::onEnter() {
         TamlingsWebResponseType::BATTLE_ARENA_REWARDS_DAILY, this, [this](const core::WebCommandEvent& e) {
             if (closed()) return;
             if (e.success) return showRewards(e.data);
-            const std::string why = e.data["msg"].toText();
-            notice(why.empty() ? "An error occurred when receiving battle arena reward info." : why);
+            notice(reason(e.data, "An error occurred when receiving battle arena reward info."));
         });
     SilverArena::onEnter();
 }

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 #include "core/console/Console.h"
-#include "tamlings/display/looks.h"
 #include "tamlings/ui/creatures/UITrainingAbilityPopup.h"
 #include "tamlings/ui/screens/pressTwice.h"
 

@@ -1,6 +1,5 @@
 #include "tamlings/ui/creatures/UITrainingAbilityPopup.h"
 #include <cmath>
-#include "core/utils/format.h"
 
 namespace tamlings {
 

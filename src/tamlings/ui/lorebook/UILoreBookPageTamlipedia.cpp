@@ -1,6 +1,7 @@
 #include "tamlings/ui/lorebook/UILoreBookPageTamlipedia.h"
 #include <algorithm>
 #include "tamlings/data/Element.h"
+#include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/screens/ProgressBar.h"
@@ -11,9 +12,8 @@ namespace tamlings {
 using Fit = core::RemotePicture::Fit;
 
 Ref<core::Panel> unreadable(const Value& answer) {
-    const std::string why = answer["msg"].toText();
     auto words = make<core::Panel>();
-    words->plain(why.empty() ? "These pages cannot be read right now. Please try again later." : why, 220,
+    words->plain(reason(answer, "These pages cannot be read right now. Please try again later.").text, 220,
                  230, 16, core::Brown, Align::Center, 300);
     return words;
 }

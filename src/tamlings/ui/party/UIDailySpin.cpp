@@ -114,9 +114,8 @@ void UIDailySpin::fail(const Value& answer, int32_t price) {
     hopping_.stop();
     light(-1);
     G::player->change(Currency::Platinum, price);
-    const std::string why = answer["msg"].toText();
     PopupWindowManager::addPopups(make<Confirmation>(
-        why.empty() ? "Something went wrong. Please try again later." : why, this,
+        reason(answer, "Something went wrong. Please try again later."), this,
         Confirmation::Choice{.confirm = "Okay", .confirmed = [this] { close(); }, .cross = false}));
 }
 

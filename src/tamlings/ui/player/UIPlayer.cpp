@@ -1,7 +1,6 @@
 #include "tamlings/ui/player/UIPlayer.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "core/remote/WebCommandManager.h"
-#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"

@@ -199,8 +199,8 @@ void UIPlayerPageTraits::reset() {
              },
          .failed =
              [](const Value& data) {
-                 const char* usual = "Sorry, something went wrong. Your traits were not reset.";
-                 notice(markup(data["msg"].toText(usual)), "Reset Error");
+                 notice(reason(data, "Sorry, something went wrong. Your traits were not reset."),
+                        "Reset Error");
              }});
 }
 

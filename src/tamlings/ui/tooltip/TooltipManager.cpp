@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 #include "core/display/StageProxy.h"
-#include "core/display/Text.h"
 
 namespace tamlings {
 namespace {

@@ -1,6 +1,5 @@
 #include "tamlings/ui/world/UIWorldNeighbors.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/screens/PagedView.h"
 #include "tamlings/ui/tooltip/hoverCard.h"

@@ -3,14 +3,13 @@
 #include "core/ui/buttons/UITextButton.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
-#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/send.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
+#include "tamlings/ui/ask.h"
 #include "tamlings/ui/player/UIPlayer.h"
-#include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
@@ -63,9 +62,8 @@ namespace {
 void insist(Object* owner, const std::string& command, const std::string& failText, bool old,
             const Fn<void(Value)>& go) {
     const auto again = [=](const Value& data) {
-        const std::string why = data["msg"].toText();
         PopupWindowManager::addPopups(make<Confirmation>(
-            why.empty() ? Markup{failText, {}} : markup(why), owner,
+            reason(data, failText), owner,
             Confirmation::Choice{.title = "Error",
                                  .confirm = "Try Again",
                                  .confirmed = [=] { insist(owner, command, failText, old, go); },
