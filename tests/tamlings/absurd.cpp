@@ -3,11 +3,13 @@
 #include "game.h"
 #include "sandbox/data/player.h"
 #include "tamlings/data/Achievement.h"
+#include "tamlings/data/AvatarOption.h"
 #include "tamlings/data/FightData.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/ShopItem.h"
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/TamlingsAccount.h"
+#include "tamlings/data/TamlingsNPC.h"
 #include "tamlings/data/TamlingsSpecies.h"
 #include "tamlings/data/TrainingResultsNew.h"
 

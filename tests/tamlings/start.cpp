@@ -5,7 +5,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "platform/data/json.h"
 #include "popup.h"
-#include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsNPC.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/main/stageSizing.h"
 #include "tamlings/main/GameEnvironmentManager.h"

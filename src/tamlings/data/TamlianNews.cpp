@@ -59,11 +59,4 @@ NewsButtonInfo::NewsButtonInfo(const Value& data) {
     data.read("js", js);
 }
 
-TamlingsNPC::TamlingsNPC(const Value& data) {
-    data.read("id", id);
-    data.read("name", name);
-    data.read("description", description);
-    data.readFilled("head_path", headPath);
-}
-
 }  // namespace tamlings

@@ -1,4 +1,4 @@
-// News from the game's makers, and the people of the world to talk with.
+// News from the game's makers.
 #pragma once
 #include <optional>
 #include "tamlings/tamlings.h"
@@ -35,13 +35,6 @@ struct NewsButtonInfo {  // the news button of the world
     explicit NewsButtonInfo(const Value& data);
     std::string image, title;  // "": the built-in picture
     std::string js;            // actions for the dispatcher
-};
-
-struct TamlingsNPC {
-    explicit TamlingsNPC(const Value& data = {});
-    TamlingsNPC(int32_t id, std::string name) : id(id), name(std::move(name)) {}
-    int32_t id = 1;
-    std::string name = "n/a", description = "n/a", headPath = "/noURL";
 };
 
 }  // namespace tamlings

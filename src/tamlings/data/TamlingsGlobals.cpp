@@ -1,6 +1,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsNPC.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/Trainers.h"
 #include "tamlings/data/GameConfig.h"

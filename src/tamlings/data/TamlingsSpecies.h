@@ -23,14 +23,4 @@ public:
     Signal<> signalUpdated;
 };
 
-struct AvatarOption {
-    explicit AvatarOption(const Value& data);
-    int32_t avatarID = 0, order = 0;
-    std::string type, sex;       // "hair" or "body", "male" or "female"
-    std::string name, filename;  // of the tooltip
-    std::string preview, maker;  // pictures: small, and for the avatar maker
-    std::string sprite;          // the path by which the player wears it
-    bool unlocked = false, unlockable = false, random = false;
-};
-
 }  // namespace tamlings

@@ -2,7 +2,7 @@
 //   ConversationManager::startConversation(npc);
 //   ConversationManager::signalClosed.once(this, [this] { goOn(); });
 #pragma once
-#include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsNPC.h"
 #include "tamlings/ui/StagePlace.h"
 
 namespace tamlings {

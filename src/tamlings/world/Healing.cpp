@@ -2,7 +2,6 @@
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/PurchasePrices.h"
-#include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"

@@ -18,7 +18,6 @@
 #include "tamlings/ui/party/UIDailySpin.h"
 #include "tamlings/ui/party/UIParty.h"
 #include "tamlings/ui/popups/AchievementManager.h"
-#include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/GenericPopup.h"
 #include "tamlings/ui/popups/RankUpManager.h"

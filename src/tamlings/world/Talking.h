@@ -1,6 +1,6 @@
 // The people of the world: the player walks up to them, and they have something to say.
 #pragma once
-#include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsNPC.h"
 #include "tamlings/world/ZoneShop.h"
 
 namespace tamlings {

@@ -1,7 +1,7 @@
 // What somebody of the world says, typed letter by letter, with the answers that the player can give.
 #pragma once
 #include "core/display/Panel.h"
-#include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsNPC.h"
 #include "tamlings/ui/conversation/Choice.h"
 
 namespace tamlings {

@@ -1,6 +1,7 @@
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include <charconv>
 #include "core/console/Console.h"
+#include "tamlings/data/TamlianNews.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/Purchaser.h"
 

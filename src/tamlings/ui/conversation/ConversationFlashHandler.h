@@ -1,7 +1,7 @@
 // The server steers the game with short texts: "flash_zone,3", "link,https://...". They come with the answers
 // in a conversation, with news and with popups. Most of them become an event on the stage, for the world.
 #pragma once
-#include "tamlings/data/TamlianNews.h"
+#include "tamlings/data/TamlingsNPC.h"
 
 namespace tamlings {
 

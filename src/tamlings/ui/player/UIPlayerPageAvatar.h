@@ -1,7 +1,7 @@
 // The avatar maker: clothes, hair and skin to choose from. What is chosen belongs to this page until the
 // player saves it.
 #pragma once
-#include "tamlings/data/TamlingsSpecies.h"
+#include "tamlings/data/AvatarOption.h"
 #include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/player/UIPlayerAvatarPanel.h"
 #include "tamlings/ui/player/UIPlayerPage.h"
