@@ -1,5 +1,4 @@
 #include "tamlings/battle/PictureBatch.h"
-#include "core/console/Console.h"
 #include "core/managers/AssetRetriever.h"
 
 namespace tamlings::battle {

@@ -54,7 +54,8 @@ void ShopItemInventory::updateItemCountByID(int32_t id, int32_t count) {
 void ShopItemInventory::addPurchasedItem(const ShopItem& offer, int32_t count) {
     Ref<ShopItem> item = shopItemByID(offer.id);
     if (!item) {
-        sorted_.push_back(item = make<ShopItem>());
+        item = make<ShopItem>();
+        sorted_.push_back(item);
         item->id = offer.id;
         item->type = offer.type;
         item->title = offer.title;

@@ -26,10 +26,10 @@ void TamlingsFriend::update(const Value& data) {
     data.read("name", name);
     if (data.read("n", "first_name", firstName)) sortName = lowerCase(firstName);
     data.read("last_name", lastName);
-    if (const Value& state = data.has("z") ? data["z"] : data["neighbor"]; !state.isNull())
-        neighbor = !state.toBool()             ? Neighbor::No
-                   : state["pending"].toBool() ? Neighbor::Asked
-                                               : Neighbor::Yes;
+    if (const Value& state = data.has("z") ? data["z"] : data["neighbor"]; !state.isNull()) {
+        neighbor = state["pending"].toBool() ? Neighbor::Asked : Neighbor::Yes;
+        if (!state.toBool()) neighbor = Neighbor::No;
+    }
     data.read("channels_gifted", channelsGifted);
     data.read("can_visit", canVisit);
     data.read("l", "level", level);
@@ -85,8 +85,10 @@ void TamlingsFriends::updateFromArray(const Value& list, int64_t time) {
         Ref<TamlingsFriend>& person = known[fbid];
         if (person)
             person->update(data);
-        else
-            sorted_.push_back(person = make<TamlingsFriend>(data));
+        else {
+            person = make<TamlingsFriend>(data);
+            sorted_.push_back(person);
+        }
         if (time != -1) person->lastUpdate = time;
     }
     sort();

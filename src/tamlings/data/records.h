@@ -16,12 +16,11 @@ Ref<T> findRecord(const std::vector<Ref<T>>& list, Id Base::*field, const std::t
 template <class T, class Base, class Id>
 Ref<T> updateOrAdd(std::vector<Ref<T>>& list, Id Base::*field, const std::type_identity_t<Id>& id,
                    const Value& data) {
-    Ref<T> record = findRecord(list, field, id);
-    if (record)
-        record->update(data);
-    else
-        list.push_back(record = make<T>(data));
-    return record;
+    if (const Ref<T> known = findRecord(list, field, id)) {
+        known->update(data);
+        return known;
+    }
+    return list.emplace_back(make<T>(data));
 }
 
 // The path of a part of the player's figure. "/" means none, and so does whatever is no path.

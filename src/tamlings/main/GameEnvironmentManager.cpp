@@ -2,7 +2,6 @@
 #include "core/data/GameGlobals.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
-#include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"

@@ -10,7 +10,9 @@ static StageSizing onPhone(float w, float h) {
     constexpr float low = 600;
     if (h <= 480) return {w * low / h, low, h / low, low / h, true};
     if (h <= 800) return {w, h, 1, 1, h <= low};
-    const float scale = h >= 1200 ? 2 : h < 1125 ? 1.5f : h / 650;
+    float scale = h / 650;
+    if (h < 1125) scale = 1.5f;
+    if (h >= 1200) scale = 2;
     return {w / scale, h / scale, scale, 1, h / scale <= low};
 }
 // A window is pulled larger and smaller: everything fits at any size, and nothing jumps. Enlarged pictures

@@ -9,10 +9,9 @@ public:
         name = "tutorial arrow";
         pointer = pointerChildren = false;
         const auto turned = add(make<Container>());
-        turned->rotation = points == UITutorialArrowManager::UP     ? -90
-                           : points == UITutorialArrowManager::DOWN ? 90
-                                                                    : 0;
-        turned->scaleX = points == UITutorialArrowManager::LEFT ? -1 : 1;
+        if (points == UITutorialArrowManager::UP) turned->rotation = -90;
+        if (points == UITutorialArrowManager::DOWN) turned->rotation = 90;
+        if (points == UITutorialArrowManager::LEFT) turned->scaleX = -1;
         const auto arrow = turned->add(make<Picture>(picture("TutorialArrowSmall")));  // points to the right
         arrow->x = -arrow->width();
         arrow->y = -std::floor(arrow->height() / 2);

@@ -7,7 +7,6 @@ namespace tamlings {
 class EvolveOffer;
 class Fights;
 class Harvest;
-class Hud;
 class MatchClient;
 class TamlingsMiniMap;
 class Zoning;

@@ -1,5 +1,4 @@
 #include "tamlings/world/Rewards.h"
-#include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"

@@ -1,6 +1,5 @@
 #include "tamlings/world/Walking.h"
 #include "core/console/Console.h"
-#include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 

@@ -18,7 +18,6 @@ PurchaseButton::PurchaseButton(Currency currency, int width, int height, float s
     : UIBitmapButton(realMoney(currency) ? "ButtonBGFacebook" : "ButtonBGLightGreen", width, height),
       currency_(currency),
       width_(width),
-      height_(height),
       coin_(face->add(make<Picture>())),
       words_(face->text("", 0, float(height) / 2 - 2, size, White)) {
     if (realMoney(currency)) return;

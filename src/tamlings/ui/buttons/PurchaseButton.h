@@ -21,7 +21,7 @@ protected:
 
 private:
     const Currency currency_;
-    const int width_, height_;
+    const int width_;
     const Ref<Picture> coin_;
     const Ref<core::Text> words_;
 };

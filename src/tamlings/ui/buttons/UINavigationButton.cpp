@@ -29,11 +29,8 @@ void UINavigationButton::look(State s) {
     body->y = down ? h / w : 0;
 }
 
-UICloseButton::UICloseButton(Type type)
-    : UIBitmapButton(picture(type == GOLD      ? "closeButtonLargeYellow"
-                             : type == CAPTURE ? "closeButtonLargeBrown"
-                                               : "closeButtonLarge")) {
-    body->x = body->y = -20;
-}
+static constexpr const char* crosses[] = {"closeButtonLarge", "closeButtonLargeYellow",
+                                          "closeButtonLargeBrown"};
+UICloseButton::UICloseButton(Type type) : UIBitmapButton(picture(crosses[type])) { body->x = body->y = -20; }
 
 }  // namespace tamlings

@@ -72,7 +72,8 @@ void UIFightResultsTamlingAvatar::show() {
     if (!tamling_) return setPortrait("");
     level_->level = tamling_->level;
     dead_ = showDead && tamling_->isDead;
-    setPortrait(!useNextEvo ? tamling_->spriteAvatar : grown() ? "unknown" : tamling_->nextEvolutionAvatar);
+    if (!useNextEvo) return setPortrait(tamling_->spriteAvatar);
+    setPortrait(grown() ? "unknown" : tamling_->nextEvolutionAvatar);
 }
 
 UISimpleTamlingButton::UISimpleTamlingButton(int size)
@@ -83,7 +84,8 @@ UISimpleTamlingButton::UISimpleTamlingButton(int size)
 FriendAvatar::FriendAvatar(bool fullName)
     : AvatarTile("ContentBGDarker", 58, 62, {4, 6, 50, 50}), fullName_(fullName) {
     TooltipManager::addTooltip(this, [this]() -> std::string {
-        return !friend_ ? "" : fullName_ ? friend_->name : friend_->firstName;
+        if (!friend_) return "";
+        return fullName_ ? friend_->name : friend_->firstName;
     });
     init(nullptr);
 }

@@ -70,7 +70,6 @@ class FriendAvatar : public AvatarTile {
 public:
     explicit FriendAvatar(bool fullName = true);   // false: the tooltip tells only the first name
     void init(const Ref<TamlingsFriend>& person);  // null: an empty tile
-    const Ref<TamlingsFriend>& friendShown() const { return friend_; }
 
 private:
     void show() override;

@@ -34,7 +34,8 @@ void TamlingCard::look(State s) {
     faded = tamling_ ? 0.6f : 1;
     face->visible = bool(tamling_);
     empty_->visible = !tamling_;
-    setPicture(tamling_ ? golden ? gold_ : blue_ : Ref<const Bitmap>());
+    const Ref<const Bitmap> none, ground = golden ? gold_ : blue_;
+    setPicture(tamling_ ? ground : none);
     if (tamling_) {
         portrait_->path = tamling_->spriteAvatar;
         setGrey(*portrait_, tamling_->isDead);

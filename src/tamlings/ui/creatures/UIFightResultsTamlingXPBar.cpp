@@ -79,9 +79,9 @@ void UIFightResultsTamlingXPBar::paint(Recorder& r) {
             bar_->part = full ? 1 : float(t.xp) * part;
             bar_->next = won_ * part;
         }
-        words_->text = full   ? "READY TO TRAIN"
-                       : last ? "MAX LEVEL"
-                              : std::to_string(xp) + "/" + std::to_string(t.xpNeeded);
+        words_->text = std::to_string(xp) + "/" + std::to_string(t.xpNeeded);
+        if (last) words_->text = "MAX LEVEL";
+        if (full) words_->text = "READY TO TRAIN";
     }
     Panel::paint(r);
 }

@@ -62,15 +62,18 @@ void UITrainingAbilityButtonNew::look(State s) {
     const bool lit = ability_ && ability_->enchanted, gold = lit || (over && type != TYPE_FIGHT);
     const std::string art = end ? "AbilityButtonEndBG" : "AbilityButtonConnectingBG";
     background_->bitmap = picture(gold ? art + "Over" : art);
-    const float k = !over ? 1 : type == TYPE_FIGHT ? 1.2f : lit ? 1.1f : 1;
-    background_->color = {k, k, k};
+    float light = 1;
+    if (over && lit) light = 1.1f;
+    if (over && type == TYPE_FIGHT) light = 1.2f;
+    background_->color = {light, light, light};
     background_->scaleY = s == State::Down ? -1 : 1;
     background_->y = s == State::Down ? float(background_->bitmap->height()) : 0;
     plate_->bitmap = picture(gold ? "AbilityButtonElementBGOver" : "AbilityButtonElementBG");
 
     element_->path = ability_ ? elementSign(ability_->elementID, "large") : "";
     const bool forget = over && type == TYPE_FORGETTABLE;
-    name_->text = forget ? "CLICK TO FORGET" : ability_ ? ability_->name : "";
+    name_->text = ability_ ? ability_->name : "";
+    if (forget) name_->text = "CLICK TO FORGET";
     name_->x = mark_->x = end ? 112 : 103;
     name_->y = lit && !forget ? 22 : 28;
     name_->style.wrap = end ? 114 : 100;

@@ -20,7 +20,8 @@ std::string UITrainingRelicSlot::tooltip() const {
 }
 void UITrainingRelicSlot::look(State s) {
     icon_->path = relic_ && !locked ? relic_->sprite : "";
-    setPicture(picture(locked ? "RelicSlotLocked" : relic_ ? "RelicSlotEquipped" : "RelicSlotEmpty"));
+    const char* const slot = relic_ ? "RelicSlotEquipped" : "RelicSlotEmpty";
+    setPicture(picture(locked ? "RelicSlotLocked" : slot));
     UIBitmapButton::look(s);
     face->y = 0;
     icon_->color = s == State::Over || s == State::Down ? bright : ColorTransform{};

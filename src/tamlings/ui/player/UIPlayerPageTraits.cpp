@@ -3,7 +3,6 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/ContentPicture.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
-#include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"

@@ -20,7 +20,10 @@ void ProgressBar::paint(Recorder& r) {
         b.x = border_ + (second ? middle : 0);
         b.w = second ? end - middle : middle;
         b.h = std::floor(height_ / 2);
-        if (lower) b.y = border_ + b.h, b.h = height_ - b.h;
+        if (lower) {
+            b.y = border_ + b.h;
+            b.h = height_ - b.h;
+        }
         b.fill = lower ? fills[second].dark : fills[second].light;
     }
     Panel::paint(r);

@@ -3,10 +3,15 @@
 
 namespace tamlings {
 
+static std::string wordOf(int filter) {
+    if (filter == 0) return "all";
+    if (filter == 9) return "dual";
+    return std::to_string(filter);
+}
 void RosterPages::load(Object* owner, int filter, int page, Fn<void(const Value&)> done) {
     if (!asked.emplace(filter, page).second) return;
     std::string path = command + "/" + std::to_string(page);
-    if (filters) path += filter == 0 ? "/all" : filter == 9 ? "/dual" : "/" + std::to_string(filter);
+    if (filters) path += "/" + wordOf(filter);
     send(owner, {.path = path,
                  .ok = [done](const Value& data) { done(data["page"]); },
                  .failed =

@@ -174,9 +174,9 @@ void ShopPanelTamlingPack::draw(Panel& to, const Ref<ShopItem>& item) {
         const char *label, *price, *product;
     } bundles[] = {
         {"1 Pack", "($4.99)", "_1"}, {"5 Packs", "($22.99)", "_5"}, {"10 Packs", "($39.99)", "_10"}};
-    const std::string stem = item->id == 59   ? "tamlingpack_original"
-                             : item->id == 60 ? "tamlingpack_rookmere"
-                                              : "tamlingpack_";
+    std::string stem = "tamlingpack_";
+    if (item->id == 59) stem += "original";
+    if (item->id == 60) stem += "rookmere";
     for (const auto& bundle : bundles) {
         x += 89;
         const auto button = to.put(bundleButton("ButtonBGFacebook", bundle.label, bundle.price), x, 365);

@@ -36,8 +36,9 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
     text(creature->name + " has learned " + news, 0, top + 57, 15, White)->maxWidth = 310;
 
     for (size_t i = 0; i < count; ++i) {
-        const bool end = i % 2 || i + 1 == count, alone = end && i % 2 == 0;
-        const float x = alone ? -88 : i % 2 ? -8 : -168;
+        const bool right = i % 2, last = i + 1 == count, end = right || last;
+        float x = right ? -8 : -168;
+        if (last && !right) x = -88;  // alone in its row
         buttons_.push_back(put(make<UITrainingAbilityButtonNew>(end), x, top + 116 + rowStep * float(i / 2)));
         buttons_.back()->init(learned_[i], creature);
     }

@@ -76,7 +76,11 @@ protected:
         icon_->color = can ? ColorTransform{} : ColorTransform{0.6f, 0.7f, 0.8f};
         count_->text = !shop && relic_->count > 1 ? "x" + std::to_string(relic_->count) : "";
         name_->text = shop ? "Get more Relics" : relic_->name;
-        effect_->text = shop ? "Visit the shop" : relic_->effects.empty() ? "" : relic_->effects[0];
+        effect_->text = "";
+        if (shop)
+            effect_->text = "Visit the shop";
+        else if (!relic_->effects.empty())
+            effect_->text = relic_->effects[0];
         level_->text = shop ? "" : "Level " + std::to_string(relic_->level);
         name_->style.color = can ? White : Faint;
         effect_->style.color = can ? Cream : Faint;

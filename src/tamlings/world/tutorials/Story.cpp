@@ -5,7 +5,6 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/send.h"
-#include "tamlings/remote/paths.h"
 #include "tamlings/ui/popups/BossDefeated.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Fights.h"
