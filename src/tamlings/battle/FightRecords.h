@@ -21,7 +21,7 @@ struct FightConfig {
 
     bool isZir() const { return boss && bossElement == "zir"; }
     bool isElementBoss() const { return boss && !bossElement.empty() && bossElement != "zir"; }
-    // Both sides have their badges beside their teams.
+    // Beside both teams stands a badge of their player.
     bool hasSummaries() const { return battleArena || (boss && bossElement.empty() && !magicite); }
     bool isUnknown(int32_t tamlingID) const;
 };

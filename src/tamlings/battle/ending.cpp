@@ -44,7 +44,7 @@ void BattleMain::onKill(const Value& command) {
     endWith(notice(command["message"].toText(), ""));
 }
 
-// What the server has said before is played first: it may be the end.
+// Commands that came before are played first: the last one may be the end of the fight.
 void BattleMain::onConnectionError(const std::string& why) {
     if (ending_) return;
     lost_ = why;

@@ -74,7 +74,7 @@ void BattleMain::flee() {
     server_->flee();
 }
 
-// They end with the fight. Nothing that has come meanwhile is played while the player still names a creature.
+// Popups end with the fight. While the player still names a creature, commands of the server wait.
 void BattleMain::show(Weak<core::PopupWindow>& place, const Ref<core::PopupWindow>& popup) {
     place = popup;
     popup->signalClosed.once(this, [this, &place] {

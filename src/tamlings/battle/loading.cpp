@@ -176,7 +176,7 @@ void BattleMain::setupScreen() {
         hud_->slideOut();
         finish();
     });
-    // Whoever comes later stands before the other one.
+    // The fighter who is added later stands in front.
     stage_->addFighter(config_.isZir() ? enemy_.fighter : player_.fighter);
     stage_->addFighter(config_.isZir() ? player_.fighter : enemy_.fighter);
     hud_ = add(make<FightHud>(player_.who, enemy_.who, config_, *stage_));

@@ -127,7 +127,7 @@ void LocalAccountManager::tryAgain() {
         if (late) signalLate.emit();
     });
 }
-// What other windows have stored since this one last looked.
+// Takes over what other windows have stored since this one last read the file.
 void LocalAccountManager::takeOver(const Accounts& others) {
     const auto find = [](const Accounts& all, const std::string& uid) {
         return std::find_if(all.begin(), all.end(), [&](auto& a) { return a->uid == uid && isStored(a); });

@@ -76,7 +76,7 @@ void TamlingsPlayer::update(const Value& data) {
     data.read("purchase_count", purchaseCount);
     data.read("gifted", gifted);
 
-    // Whose edition counts must be known before the creatures come.
+    // The edition decides which creatures count: it must be known before they come.
     if (data["daily_opponent"].toBool()) {
         tamlingsNew.isDailyArenaOpponent = true;
         tamlingsNew.dailyOpponentGame = data["game"].toText();

@@ -19,7 +19,7 @@ public:
     std::vector<std::string> effects;  // readable lines
 };
 
-// What the player has and no creature wears.
+// The relics that the player has and no creature wears.
 class TamlingsRelicCollection {
 public:
     void updateFromArray(const Value& list);   // all of them: what is not listed has gone

@@ -182,7 +182,7 @@ void AccountSelectionManager::enter(const Ref<TamlingsAccount>& account, const V
     G::facebookUid = data["facebook_uid"].toText();
     G::completedTutorial = data["tutorial"].toInt();
     connect(data["PHPSESSID"].toText());
-    // Who has sailed to the other edition goes on there. Commands still go to where the login went.
+    // The player may have sailed to the other edition. Commands still go to the server of the login.
     G::setGame(data["game"].toText(G::game));
 
     SoundManager::fadeOutMusic(1);

@@ -9,7 +9,7 @@ namespace tamlings {
 class DevtoolsManager : public Object {
 public:
     DevtoolsManager();
-    // Who belongs to the staff gets everything: by who plays, and by how the program was started.
+    // Developers get every command: the players below, and programs that were started with these features.
     void initDevFeatures();
     static inline std::vector<int32_t> developers{};  // the players; whoever runs the game fills this in
 

@@ -107,7 +107,7 @@ void GameEnvironmentManager::initRollbar() {
     const auto revision = [](const Value& given) {
         return "?rev=" + (G::dev ? std::to_string(wallTime()) : given.toText("1"));
     };
-    // What tells who is playing stays here: above all the session.
+    // Reports never hold the session or anything else that tells who is playing.
     errorReports(Value()
                      .set("access_token", errorReportsToken)
                      .set("environment", G::dev ? "dev" : "production")

@@ -115,7 +115,7 @@ void TamlingsMain::startServices() {
     services_->gameService->signalPlayer.add(
         this, [this](const GameService::Player& p) { gameServicePlayer(p.id, p.alias); });
 }
-// And those that want to know who is playing, as soon as the server has told.
+// Called when the server has told who is playing.
 void TamlingsMain::playerKnown() {
     if (G::config->enableRollbar) GameEnvironmentManager::initRollbar();
     if (G::config->enableGoogleAnalytics)
@@ -204,7 +204,7 @@ Script TamlingsMain::play() {
     playerKnown();
     mainLayer->remove(waiting);
 
-    // It listens as soon as it is here; then it hears what has been waiting for it.
+    // The world listens from now on: the messages that have waited for it can be handled.
     mainLayer->addAt(make<TamlingsWorldMain>(), 0);
     WebCommandManager::processMessages(GameEnvironmentManager::takeFirstMessages(this));
 }

@@ -10,8 +10,8 @@ static AppStore::Purchase purchaseOf(const Value& data) {
     return {data["id"].toText(), data["product"].toText(), data["receipt"].toText()};
 }
 
-// Like every store it asks for itself, and says for itself why it does not sell. The game waits for it: who
-// presses twice buys once.
+// Like every store it shows its own question and its own refusals. The stage is locked meanwhile: a second
+// press buys nothing.
 void PlayMoneyStore::buy(const std::string& product, int) {
     const auto offer = [this, product](const Value& data) {
         const std::string text = data["name"].toText() + " for " + data["price"].toText() + "?\nYou have " +

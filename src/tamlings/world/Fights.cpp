@@ -167,7 +167,7 @@ void Fights::count() {
     core::GoogleAnalyticsManager::trackEvent("Fight", "End", end_.arena.empty() ? labels[end_.kind] : "BA");
     fights_ += counts();
 }
-// For adverts: neither duels do, nor the last boss, nor one who was not beaten.
+// Adverts come after every so many fights. Duels, the last boss and lost fights with bosses are not counted.
 bool Fights::counts() const {
     return end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
 }

@@ -52,7 +52,7 @@ void Neighbours::wait(int64_t milliseconds) {
     checkDuel();
 }
 void Neighbours::checkDuel() {
-    // Who looks for a fight already has a popup that says so.
+    // A search for a fight has a popup, too.
     const bool busy =
         world_.held(World::View) || core::PopupWindowManager::isOnScreen() || harvest_.underWay();
     const bool away = wallTime() - lastInput_ >= G::player->duelCheckInterval;

@@ -102,7 +102,7 @@ void Rewards::checkInitialPopups() {
     if (const Value email = std::exchange(G::emailRewardObject, {}); !email.isNull())
         popups.push_back(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
     PopupWindowManager::addPopups(std::move(popups));
-    // What comes last is seen first.
+    // Opened last, it lies above the others.
     if (G::player->spinEnabled && G::completedTutorial && G::player->avatarSet && !G::player->runMiniTutorial)
         world_.stage()->emit(TamlingsUIEvent::LOAD_DAILY_SPIN_UI, TamlingsUIEvent());
 }

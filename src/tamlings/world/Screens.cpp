@@ -172,7 +172,7 @@ void Screens::showGifts() {
              },
          .old = true});
 }
-// Those that the game was started with, from a social network.
+// Shows the requests of friends with which a social network has started the game.
 void Screens::showRequests() {
     std::string ids = encodeSegment(G::request_ids_csv);
     for (size_t at; (at = ids.find("%2C")) != ids.npos;) ids.replace(at, 3, ",");

@@ -46,8 +46,7 @@ public:
     Signal<> signalShown;      // the player sees it and can act; also after a fight
     void step(float seconds);  // everybody walks, then the land is drawn
 
-    // What the things and the places of a map do, by the names that maps give them. A place ends with its
-    // data.
+    // What the things and the places of a map do, by the names that maps give them.
     using Action =
         Fn<void(const Ref<core::engine::WorldEntity>& thing, const core::engine::EntityTrigger& trigger)>;
     using PlaceAction = Fn<void(const std::string& place, const Value& data)>;

@@ -116,7 +116,7 @@ static std::vector<Ref<Panel>> rewardPanels(const std::vector<TamlingsReward>& r
 
 // ---- the results --------------------------------------------------------------------------------
 
-// Those whom it is about, beside the panel where the screen has room for them.
+// A creature beside the panel, where the screen has room for it.
 static void addCompany(Panel& p, const Ref<Tamling>& who, bool left, float height) {
     if (!who || StageProxy::width() < 1100) return;
     const auto sprite = p.put(make<TamlingSprite>(0.f, height), left ? -450 : 444, 276);

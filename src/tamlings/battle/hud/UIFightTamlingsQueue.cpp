@@ -78,7 +78,7 @@ void UIFightTamlingsQueue::show() {
     }
 }
 
-// Only who fights can die.
+// The first of the line has died: no other one fights.
 void UIFightTamlingsQueue::died() {
     if (lineUp_.size() < 2) return;
     const Ref<Tamling> dead = lineUp_[0];

@@ -10,7 +10,7 @@ Stepper::Stepper(int least, int most) : least_(least), most_(std::max(least, mos
     const auto arrow = [this](UINavigationButton::Type type, float y, int way) {
         const auto b = put(make<UINavigationButtonLarge>(type), 0, y);
         b->off = [this, way] { return way > 0 ? value_ >= most_ : value_ <= least_; };
-        // Who holds it on goes in larger and larger steps.
+        // While the button is held, the steps grow.
         holdToRepeat(*b, this, [this, way](int repeats) { step(way << std::min((repeats - 1) / 30, 20)); });
     };
     arrow(UINavigationButton::UP, 0, 1);

@@ -4,7 +4,7 @@ namespace tamlings {
 
 UINavigationButton::UINavigationButton(Type type)
     : UINavigationButton(type, type == PREV_PAGE || type == NEXT_PAGE ? "DoubleArrowUp" : "SingleArrowUp") {}
-// What points to the left, turned to point up.
+// Turns an arrow that points to the left.
 static Ref<Bitmap> upwards(const Bitmap& arrow, float scale) {
     const float across = float(arrow.height()) * scale;
     auto up = make<Bitmap>(int(across), int(float(arrow.width()) * scale));

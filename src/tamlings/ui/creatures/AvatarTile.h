@@ -54,7 +54,7 @@ private:
     Ref<Tamling> tamling_;
 };
 
-// One of whom only the picture is known.
+// A creature of which only the picture is known.
 class UISimpleTamlingButton : public AvatarTile {
 public:
     explicit UISimpleTamlingButton(int size = 40);

@@ -25,7 +25,7 @@ void UIFightResultsTamlingXPBar::init(const Ref<Tamling>& creature) {
     full_ = false;
 }
 
-// What can be won of it; 0 also where nothing is needed.
+// Answers how much of the amount the creature can take until it must train.
 int32_t UIFightResultsTamlingXPBar::begin(int32_t amount) {
     if (!tamling_) return 0;
     level_ = tamling_->level;

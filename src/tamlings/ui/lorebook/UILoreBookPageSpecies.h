@@ -19,7 +19,7 @@ private:
 
 class UILoreBookPageSpecies : public core::Panel {
 public:
-    // It opens at the first shape that has been seen. The place is its own among all kinds: "3 / 14".
+    // Opens at the first shape that the player has seen. The place is the kind's among all: "3 / 14".
     UILoreBookPageSpecies(const Ref<TamlingsSpecies>& species, std::string place);
     Signal<int> signalStep;  // 1: the next kind, -1: the one before
 

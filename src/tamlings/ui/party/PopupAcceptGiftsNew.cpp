@@ -125,7 +125,7 @@ void PopupAcceptGiftsNew::onEnter() {
         later += 0.05f;
     }
 }
-// What came of the gifts, of virtue as well, only the server knows.
+// Asks for the player's record: only the server knows what the gifts have brought.
 void PopupAcceptGiftsNew::leave() {
     if (giftsAccepted_)
         send(TamlingsGlobals::player.get(), {.path = "/player_flash/info/1",

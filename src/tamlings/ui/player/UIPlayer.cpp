@@ -218,7 +218,7 @@ void UIPlayer::save(bool leaving) {
              },
          .told =
              [this, leaving] {
-                 // Who has no face yet stays until they have.
+                 // The player cannot leave before they have chosen a figure.
                  if (leaving && G::player->avatarSet) return close();
                  if (nameEntry_) nameEntry_->goOn();
              }});

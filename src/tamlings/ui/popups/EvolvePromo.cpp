@@ -1,18 +1,16 @@
 #include "tamlings/ui/popups/EvolvePromo.h"
-#include <cmath>
 #include "core/managers/AssetRetriever.h"
 #include "platform/base/lettercase.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/buttons/PurchaseButton.h"
 
 namespace tamlings {
 
 static Ref<core::UIBitmapButton> buyButton(double credits) {
     const auto b = make<core::UIBitmapButton>(picture("EvolvePromoButtonBG"));
-    char price[32];
-    std::snprintf(price, sizeof price, "%.2f", std::ceil(credits / 10));
     b->face->text("EVOLVE TO MAX", 150, 31, 24, core::White);
-    b->face->text(std::string("Click to Buy for $") + price, 150, 57, 16, core::White);
+    b->face->text("Click to Buy for $" + priceText(credits, Currency::Credits), 150, 57, 16, core::White);
     return b;
 }
 

@@ -6,7 +6,7 @@
 //   grid->show(player->tamlings);    // and again after every change: it stays at its page
 //   grid->showFromStart(relics);     // something else
 // A cell is anything with init(record). Past the end of the list it gets none, and is hidden.
-// Who can turn its pages by the arrows can do so by the wheel, too.
+// Its pages are turned by the arrows and by the wheel.
 // While the list is on its way: ask(this, path, {.lock = grid.get(), ...}).
 #pragma once
 #include <algorithm>

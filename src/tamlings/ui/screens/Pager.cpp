@@ -23,7 +23,7 @@ bool Pager::onButtonOf(const DisplayObject& cell, DisplayObject& target) {
 }
 void Pager::refill(int length) {
     length_ = length;
-    // What is gone from the end of the list takes its page with it, and no more.
+    // If the list has become too short for this page, its last page is shown.
     const int last = step ? length - page_ : (length - 1) / page_ * page_;
     goTo(top_ < length ? top_ : last);
 }

@@ -2,7 +2,7 @@
 
 namespace tamlings {
 
-// Who is on the way already has no place yet from which a second motion could start.
+// A part that is moving already is left alone: a second motion would start from a place that is not its own.
 
 void hop(DisplayObject& part, float height) {
     if (!tweening(&part)) tween(&part, 0.1, {.y = part.y - height}, {.repeat = 1, .back = true});

@@ -82,7 +82,6 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
 
 static bool featured(const ShopItem& item) { return !item.promotionalText.empty(); }
 static Ware wareOf(const ShopItem& item) { return {item.title, item.description, featured(item)}; }
-// What is special about it.
 static void addPromotion(Panel& to, const ShopItem& item) {
     if (featured(item)) TooltipManager::addTooltip(&to, item.promotionalText, TooltipManager::Above);
 }

@@ -33,7 +33,7 @@ void LevelUp::build(const TrainingResultsNew& results) {
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 121, 44, "Continue"), 110, buttons);
     go->label->y += 4;  // the frame covers its upper edge
     continue_ = go;
-    // What the lesson says goes at once: when this has closed, the dojo may be teaching the next thing.
+    // Speech and arrow go now: when the popup has slid out, the dojo may be showing those of the next lesson.
     continue_->on(Click, this, [this] {
         ConversationManager::forceClose();
         Arrow::removeArrow();

@@ -60,7 +60,7 @@ void UIAssignTrainer::onEnter() {
          }});
 }
 void UIAssignTrainer::loadPage(int page) {
-    // It is asked for once: it counts also if this window has closed, and another one waits for it.
+    // Each page is asked for once. It belongs to the trainers' screen: this window may be opened again.
     pages_->pages.load(pages_.get(), filters_->selected(), page, [all = pages_.get()](const Value& list) {
         G::player->tamlingsNew.updateFromArray(list);
         all->signalLoaded.emit();

@@ -10,7 +10,7 @@
 
 namespace tamlings {
 
-// What has been asked for while the trainers' screen is open.
+// The pages of the roster that have come while the trainers' screen is open.
 struct TrainerPages : Object {
     RosterPages pages;
     bool begun = false;

@@ -140,7 +140,7 @@ void UITrainers::show() {
     assigned_->showFromStart(G::trainers->assignedTamlings());
 }
 void UITrainers::close() {
-    // Whoever shows the creature hears what it can do now.
+    // The answer brings the creature's new state to the screens that show it.
     if (tamling_ && !closed() && G::trainers->isTamlingAssigned(tamling_->playerTamlingID))
         core::WebCommandManager::sendCommand(commandPath("/training/info", {tamling_->playerTamlingID}));
     ScreenWindow::close();

@@ -24,7 +24,7 @@ UITrainingOptionsMenu::UITrainingOptionsMenu(const Ref<Tamling>& creature) {
                                                    assigned ? "Change Trainer" : "Choose a Trainer", 14),
                             16, 68);
     button->on(Click, this, [creature, assigned] {
-        // One trainer is all that a creature can have: the next one comes after the last has been removed.
+        // A creature has one trainer at most: the screen also removes the present one.
         core::PopupWindowManager::addPopups(make<UITrainers>(creature, assigned));
         closeHoverCard();
     });

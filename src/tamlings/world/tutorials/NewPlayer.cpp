@@ -142,7 +142,7 @@ Script NewPlayer::play() {
             const auto nothingElse = world_.hold(World::Panels);
             co_await wakeUp();
             if (tamlings.empty()) co_await meetTamling();
-            // Who broke off while they named it names it now. Who liked the name that it had sees it again.
+            // It still has the name of its kind: the player broke off while naming it, or liked that name.
             else if (tamlings.size() == 1 && tamlings[0]->name == tamlings[0]->evolutionName)
                 co_await nameTamling();
         }
@@ -237,7 +237,7 @@ Script NewPlayer::lesson() {
     const auto still = world_.hold(World::Input);
     const Tamling& first = *G::player->tamlingsNew.active().front();
     if (first.level > 1) {
-        // Who broke off in the dojo has a level already, and perhaps an enchanted ability.
+        // The player was in the dojo before they broke off: there may be an enchanted ability, too.
         const auto& abilities = first.abilitiesCollection.sorted();
         const bool enchanted =
             std::any_of(abilities.begin(), abilities.end(), [](const auto& a) { return a->enchanted; });
