@@ -108,10 +108,9 @@ static const Value& searchData() {
     static const Value data = gameData("world/search");
     return data;
 }
-Foe tutorialFoe(const std::string& zone) {
-    const Value& who = searchData()["tutorial"].at(zone);
+Foe tutorialFoe(int firstTamling) {
     Foe foe;
-    foe.team.push_back(fighterOf(who["tamling_id"].toInt(), who["level"].toInt()));
+    foe.team.push_back(fighterOf(searchData()["tutorial"].at(std::to_string(firstTamling)).toInt(11), 1));
     foe.name = nameOf(foe.team[0].species, foe.team[0].level);
     number(foe);
     return foe;

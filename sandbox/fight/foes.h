@@ -19,7 +19,7 @@ struct Foe {
     std::vector<Fighter> team;
 };
 Foe wildFoe(const std::string& zone, const std::string& place, int level, Random& luck);  // place "": any
-Foe tutorialFoe(const std::string& zone);
+Foe tutorialFoe(int firstTamling);
 Foe trainer(size_t number);                                                          // of the arena
 Foe person(const Value& fight, const std::string& name, const std::string& avatar);  // somebody of the world
 Foe boss(const std::string& element, int lostBefore = 0);                            // "zir": the last one

@@ -80,17 +80,22 @@ static Value meetWild(const Value& player, Occasion occasion, const Foe& foe, co
     return meet(player, occasion, foe, background, scenes()["wild"].toText());
 }
 
-Value wildFight(const Value& player, const std::string& zone, const std::string& place) {
-    int level = 1, first = 99;
+static Value firstInTeam(const Value& player) {
+    Value found;
+    int first = 99;
     for (const auto& [id, hash, tamling] : player["tamlings"].members())
         if (const int order = tamling["order"].toInt(-1); order >= 0 && order < first) {
             first = order;
-            level = tamling["level"].toInt();
+            found = tamling;
         }
+    return found;
+}
+Value wildFight(const Value& player, const std::string& zone, const std::string& place) {
+    const int level = firstInTeam(player)["level"].toInt(1);
     return meetWild(player, {Kind::Wild}, wildFoe(zone, place, level, dice()), zone);
 }
 Value tutorialFight(const Value& player, const std::string& zone) {
-    return meetWild(player, {Kind::Tutorial}, tutorialFoe(zone), zone);
+    return meetWild(player, {Kind::Tutorial}, tutorialFoe(firstInTeam(player)["tamling_id"].toInt()), zone);
 }
 
 Value personFight(const Value& player, int npc) {
