@@ -150,9 +150,11 @@ static Value agency(const Call& call) {
     const Value &player = call.player(), &rules = economy()["agency"];
     const auto& locked = rules["locked"].items();
     Value zones = Value::list();
-    for (const Value& zone : rules.at(player["game"].toText("brindle")).items())
-        if (fact(player, "open." + zone.toText()) || std::count(locked.begin(), locked.end(), zone))
-            zones.add(zone);
+    for (const bool open : {true, false})  // where one can go comes before what is for sale
+        for (const Value& zone : rules.at(player["game"].toText("brindle")).items())
+            if (open == bool(fact(player, "open." + zone.toText())) &&
+                (open || std::count(locked.begin(), locked.end(), zone)))
+                zones.add(zone);
     return answer({}, message("AGENCY_ZONES", Value().set("zones", zones).set("unlocks", player["unlocks"])));
 }
 

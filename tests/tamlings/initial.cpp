@@ -124,7 +124,7 @@ a spin costs 5 for 9 prizes or nothing
 others Glimmer 11, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
 friends Sam 31!, Clara 28!, Ada 23!, Maren 19!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Zoë 16, Bo 11, Oskar 4, Anka 4, Ivo 0
 healing costs 5 zone 100 60
-news What Is in the Box? flash_gift_buy, The Crowd Is Waiting flash_battlearena, Ding Is Missing flash_travel_agency
+news What Is in the Box? flash_gift_buy, The Crowd Is Waiting flash_battlearena, Ding Is Missing 
 button This week in the arena
 levels up to 35
 )");
@@ -166,7 +166,7 @@ others Fizzquill 10, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, 
 )"},
             {R"(["PRICES",true,{"complete_heal":"7"}])", "healing costs 7 zone 100 0\n"},
             {R"(["NEWS",true,[{"timestamp":1735862400,"title":"The crowd waits"}]])",
-             R"(news What Is in the Box? flash_gift_buy, The crowd waits flash_battlearena, Ding Is Missing flash_travel_agency
+             R"(news What Is in the Box? flash_gift_buy, The crowd waits flash_battlearena, Ding Is Missing 
 )"},
             {R"(["GAME_CONFIG",true,{"tamling_level_cap":40}])", "levels up to 40\n"},
             {R"(["NOBODY_KNOWS",true,{"level":99}])", ""},
