@@ -142,11 +142,16 @@ void gainRank(Value& player, int experience, const char* reason) {
 
 static int64_t today() { return platform::wallTime() / 86'400'000; }
 
-// The quest that a line shows: its first one that is not done and may begin.
+// The quest that a line shows: the one that it has shown before, or else its first one that may begin.
 static Value shown(const Value& player, const std::string& line) {
-    const Value& quests = gameData("world/quests");
-    for (const Value& quest : quests.at(line).items())
-        if (!fact(player, "quest." + quest["aid"].toText()) && holds(player, quest)) return quest;
+    const Value &quests = gameData("world/quests"), &before = player["quests"].at(line)["aid"];
+    Value next;
+    for (const Value& quest : quests.at(line).items()) {
+        if (fact(player, "quest." + quest["aid"].toText()) || !holds(player, quest)) continue;
+        if (quest["aid"] == before) return quest;
+        if (next.isNull()) next = quest;
+    }
+    if (!next.isNull()) return next;
     if (line != "special" || player["done_today"].toLong() == today()) return {};
     const auto& daily = quests["today"].items();
     return Value(daily[size_t(today()) % daily.size()]).set("day", today());
@@ -202,7 +207,7 @@ static Value finished(Value& player) {
                 count(player, "quest." + quest["aid"].toText());
             finish(describeQuest(quest, line, progress));
             gainRank(player, gameData("world/economy")["player"]["xp"]["quest"].toInt(),
-                     "Well done, and nicely finished.");
+                     "You have finished a quest!");
         }
     for (const Value& feat : feats(player, true).items()) {
         const std::string name = "feat." + feat["name"].toText() + "." + feat["progress_max"].toText();
