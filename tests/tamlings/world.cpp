@@ -114,11 +114,19 @@ TEST_CASE("world: people talk, and those who are pressed are walked up to") {
     CHECK(ConversationManager::currentNPC()->name == "Grandma Ida");
     d.run(1.5);
     d.shot("world-talk");
+    core::WebCommandManager::processMessages(
+        parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Done"}]]])").value);
+    d.run(0.5);
+    CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // nobody is interrupted
     d.stage.pointerMove({300, 500});
     d.stage.pointerDown({300, 500});
     d.run(0.2);
     d.stage.pointerUp({300, 500});
     d.until([] { return !ConversationManager::currentNPC(); });
+    d.until([] { return core::PopupWindowManager::isOnScreen(); });
+    d.run(1);
+    d.click("Okay");
+    d.until([] { return !core::PopupWindowManager::isOnScreen(); });
 
     // Whoever talks stays behind.
     const auto talk = [&] {

@@ -18,6 +18,7 @@ private:
     Script talk_;
     TamlingsNPC npc_;
     Weak<core::engine::WorldEntity> partner_;
+    core::Hold news_;  // a quest that is done is told when everything has been said
     static constexpr size_t NoTalk = SIZE_MAX;
     size_t unlocks_ = NoTalk;  // how many the player had when the conversation began
 };
