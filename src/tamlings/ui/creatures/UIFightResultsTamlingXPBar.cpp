@@ -15,7 +15,6 @@ UIFightResultsTamlingXPBar::UIFightResultsTamlingXPBar(float width, int uiScale)
     icon(uiScale == 2 ? "ICON_XP_2X" : "IconXP", 0, 0, core::Corner);
     words_ = text("", (width + 21 * s) / 2, 11 * s, 10 * s, core::White);
     words_->maxWidth = length_ - 4 * s;
-    words_->style.outline *= 1.6f;  // else the bar shines through beside the slash
 }
 void UIFightResultsTamlingXPBar::init(const Ref<Tamling>& creature) {
     if (creature == tamling_) return;
@@ -79,6 +78,8 @@ void UIFightResultsTamlingXPBar::paint(Recorder& r) {
             bar_->part = full ? 1 : float(t.xp) * part;
             bar_->next = won_ * part;
         }
+        // The bar shines around thinly outlined words, but not through beside the slash.
+        words_->style.outline = lettering(words_->style.size).outline * (full ? 0.6f : 1.6f);
         words_->text = std::to_string(xp) + "/" + std::to_string(t.xpNeeded);
         if (last) words_->text = "MAX LEVEL";
         if (full) words_->text = "READY TO TRAIN";
