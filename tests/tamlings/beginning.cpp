@@ -176,7 +176,7 @@ TEST_CASE("beginning: who left while they named their first Tamling is asked for
         d.click("Random");  // the field keeps the keyboard
         d.type("Mira");
         d.click("Save & Play");
-        CHECK(d.until([&] { return d.shows("At least six letters, or two names of three"); }));
+        CHECK(d.until([&] { return d.shows("Six letters, or a second name: Mira Fox"); }));
         d.click("Okay");
         d.run(1);
         d.type("Mira Alder");

@@ -15,7 +15,7 @@ UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
     field_->keepsKeyboard = true;  // clothes are chosen while one thinks of a name
     field_->setText(G::playerGameCenterAlias.empty() ? G::defaultCharacterName : G::playerGameCenterAlias);
     put(field_, 19, 26);
-    const auto hint = text([this] { return objection(); }, 137, 103, 13, core::Pale);
+    const auto hint = text([this] { return objection(); }, 137, 104, 14, core::Pale);
     hint->pointer = false;
 
     field_->on(Changed, this, [this] { signalNameUpdated.emit(); });
@@ -54,7 +54,9 @@ std::string UIPlayerAvatarNameEntry::objection() const {
     const std::string name = nameText();
     if (name.empty() || name == G::defaultCharacterName || validName(name)) return "";
     if (hasEnoughLetters(name)) return "That is what everybody is called";
-    return "At least six letters, or two names of three";
+    const std::string twoNames = name.substr(0, name.find(' ')) + " Fox";
+    return hasEnoughLetters(twoNames) ? "Six letters, or a second name: " + twoNames
+                                      : "Six letters at least, please";
 }
 void UIPlayerAvatarNameEntry::setSelection() {
     field_->focus();
