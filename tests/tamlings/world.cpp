@@ -411,9 +411,12 @@ TEST_CASE("world: at a friend's house one hand can help, once") {
         REQUIRE(patient);
         return patient;
     };
+    d.use(d.thing("Healer"));
+    d.until([] { return ConversationManager::currentNPC() != nullptr; });
     // Thanks that come late belong to the house that has been left.
     box.misbehave("/player_flash/heal_neighbor_tamling", {.delay = 2, .times = 1});
     d.use(visit(202));
+    CHECK_FALSE(ConversationManager::currentNPC());  // she has stayed at home
     const Ref<WorldEntity> patient = visit(201);
     d.until([] { return pendingJobs() == 0; });
     REQUIRE(patient->trigger);

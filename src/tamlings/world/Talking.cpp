@@ -21,6 +21,7 @@ Talking::Talking(World& world, ZoneShop& zones) : world_(world), zones_(zones) {
         core::GoogleAnalyticsManager::trackEvent("Conversation", "Start " + std::to_string(npc_.id));
     };
     ConversationManager::signalClosed.add(this, [this] { end(); });
+    world.signalLeaving.add(this, [] { ConversationManager::forceClose(); });
     world.on(AddedToStage, this, [this] {
         world_.stage()->on(TamlingsWorldEvent::DISAPPEAR_TRIGGER_ENTITY, this, [this] { vanish(); });
     });
