@@ -109,6 +109,7 @@ void Healing::lookAtTeam() {
 Script Healing::comfort() {
     const auto still = world_.hold(World::Input);
     const bool brindle = G::game == G::GAME_BRINDLE;
+    co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // what the fight has brought
     ConversationManager::startConversation({brindle ? 31 : 160, brindle ? "Forest Guard" : "Jungle Guard"});
     co_await until([] { return !ConversationManager::currentNPC(); });
     G::player->stats.sawTamlingDie = 1;
