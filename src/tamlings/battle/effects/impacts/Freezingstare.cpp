@@ -11,8 +11,7 @@ struct EffectImpactFreezingstare : Effect {
     Spawns bursts{5, 3};
 
     void swell(Filter glow) {
-        // Not while it shrinks: a glow of another size must be blurred anew.
-        tween(target.picture, 0.375, {.filter = glow}, {.delay = 0.5, .repeat = 3, .back = true});
+        tween(target.picture, 0.5, {.filter = glow}, {.repeat = 3, .back = true});
         target.scaleX = target.scaleY = 2;
         tween(target, 0.5, {.scaleX = target.restX, .scaleY = target.restY});
     }
