@@ -85,9 +85,11 @@ TEST_CASE("toolkit: grey pictures take a colour") {
     CHECK(b->pixel(2, 0).argb == 0);
 }
 
-TEST_CASE("toolkit: a card turns over and back") {
-    Peer server([](const Peer::Line& line) {
+TEST_CASE("toolkit: a card comes, late if its server is busy, and turns over and back") {
+    std::atomic<int> busy = 4;  // so often a picture is asked for before it is given up for a while
+    Peer server([&](const Peer::Line& line) {
         const bool back = line.read().find("_back") != std::string::npos;
+        if (back && busy-- > 0) return line.write("HTTP/1.1 503 Busy\r\nContent-Length: 0\r\n\r\n");
         auto b = make<Bitmap>(100, 60, back ? 0xff0000ff : 0xffff0000);
         if (back) b->fill({0, 0, 50, 60}, 0xff00ff00);  // its left half is green
         const std::string png = b->png();
