@@ -37,6 +37,17 @@ TEST_CASE("login: a new game, and back to it after a restart") {
     CHECK_FALSE(log.has(G::phpSessionID));
 }
 
+TEST_CASE("login: who finds none of their accounts reads why") {
+    Sandbox box;
+    REQUIRE(Store("accounts", Store::Secret).save());
+    std::ofstream(storeFolder() + "/accounts.secret", std::ios::binary) << "rubbish";
+    Start d(box);
+    CHECK(d.until([&] { return d.shows("Alert"); }));
+    d.click("Okay");
+    d.click("New Game");
+    CHECK(d.playing());
+}
+
 TEST_CASE("login: whatever goes wrong, the player can try again") {
     Sandbox box;
     {

@@ -18,6 +18,7 @@ public:
 
     // The development environment has accounts of its own. What is saved later goes where this came from.
     void loadAccounts(bool dev = false);
+    bool unreadable() const { return store_ && store_->damaged(); }  // their file, which is kept
     Signal<> signalLate;  // they come only now: the system may ask for a password before it gives their key
     // But those with a token: the server names them again at every start. Other windows of the game may have
     // saved meanwhile: what they have added, changed or deleted is taken over.
