@@ -52,16 +52,23 @@ static int pocket(Value& player) {
     return player["pocket"]["cents"].toInt();
 }
 
+// What is left after it.
+static int leftAfter(Value& player, const std::string& product) {
+    const int price = priceOf(product), has = pocket(player);
+    if (has < price)
+        throw Refusal{nameOf(product) + " costs " + dollars(price) + ", and you have " + dollars(has) +
+                      " of play money. There is more of it on Monday."};
+    return has - price;
+}
 static Value price(const Call& call) {
-    Value& player = call.player();
-    const std::string &product = call.word(0), cost = dollars(priceOf(product));
-    return answer({{"name", nameOf(product)}, {"price", cost}, {"left", dollars(pocket(player))}});
+    const std::string product = call.word(0);
+    const int left = leftAfter(call.player(), product), price = priceOf(product);
+    return answer({{"name", nameOf(product)}, {"price", dollars(price)}, {"left", dollars(left + price)}});
 }
 static Value pay(const Call& call) {
     Value& player = call.player();
     const std::string product = call.word(0);
-    const int left = pocket(player) - priceOf(product);
-    if (left < 0) throw Refusal{"Your play money is not enough. There is more of it on Monday."};
+    const int left = leftAfter(player, product);
     player.set("pocket", Value(player["pocket"]).set("cents", left));
     const int number = player["payments_made"].toInt() + 1;
     const std::string id = player["pid"].toText() + "-" + std::to_string(number);

@@ -51,9 +51,7 @@ TEST_CASE("play money: pays for what the store has, and what is paid arrives in 
             closed();
         }
         const int before = platinum();
-        buy("platinum_300", "Pay");
-        CHECK(run.until(
-            [&] { return run.shows("Your play money is not enough. There is more of it on Monday."); }));
+        buy("platinum_300", "Okay");  // the pocket is too small: nobody is asked to pay
         CHECK(platinum() == before);
     }
     box.pass(7 * 86'400);
