@@ -95,6 +95,18 @@ TEST_CASE("purchase: each one ends by itself, and only a credited one counts") {
           "buy zone44 buy zone45 buy zone46 keep zone46 buy gems_5 use gems_5 buy zone44 keep zone44 ");
 }
 
+TEST_CASE("purchase: who presses twice, from impatience, buys once") {
+    Sandbox box;
+    const TestDevice device;
+    Program run(box, device);
+    device.store->next = "late";
+    for (const char* product : {"gems_5", "gems_5", "zone44"}) Purchaser::inAppPurchase(product);
+    CHECK(device.store->heard() == "buy gems_5 buy zone44 ");
+    run.run(3);
+    Purchaser::inAppPurchase("gems_5");  // the store has forgotten the first one
+    CHECK(device.store->heard() == "buy gems_5 ");
+}
+
 TEST_CASE("purchase: paid before, and the game has never heard of it") {
     Sandbox box;
     const TestDevice device;

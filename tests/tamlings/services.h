@@ -17,7 +17,7 @@
 
 struct TestStore : AppStore {
     bool supported = true;
-    std::string next;            // what becomes of a purchase: "" it is paid, "cancel", or why not
+    std::string next;            // what becomes of a purchase: "" it is paid, "cancel", "late", or why not
     std::vector<Purchase> open;  // paid and not finished
     std::string told;
     int payments = 0;
@@ -25,6 +25,7 @@ struct TestStore : AppStore {
     bool isSupported() const override { return supported; }
     void buy(const std::string& product, int) override {
         told += "buy " + product + " ";
+        if (next == "late") return;
         if (!next.empty()) return failed.emit({product, next, next == "cancel"});
         open.push_back(paid(product));
         bought.emit(Purchase(open.back()));

@@ -8,6 +8,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/busy.h"
 
 namespace tamlings {
 
@@ -55,7 +56,11 @@ void AppStorePurchaser::makePurchase(const std::string& product, int quantity, O
     const Shop& shop = useAltPurchaser ? inApp_ : products_;
     Console::log(std::string("Trying the ") + shop.name + "purchaser: " + escapeHtml(product));
     if (!shop.store->isSupported()) return unsupported();
-    attempts_.push_back({product, core::guarded(owner, product, std::move(onComplete)), true});
+    // A store may take a moment to open: who presses once more meanwhile buys once.
+    constexpr double moment = 2;
+    for (const Attempt& a : attempts_)
+        if (a.product == product && gameTime() - a.begun < moment) return;
+    attempts_.push_back({product, core::guarded(owner, product, std::move(onComplete)), true, gameTime()});
     shop.store->buy(product, quantity);
 }
 AppStorePurchaser::Attempt AppStorePurchaser::take(const std::string& product) {
@@ -87,8 +92,9 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attemp
         Value().set("player", payer).set("id", p.id).set("product", p.product).set("receipt", p.receipt));
     receipts_.save();
     if (payer != whoPlays() || !underWay_.insert(name).second) return;
+    const core::Hold waiting = attempt.awaited ? busy(app().stage.get()) : nullptr;
     post(shop.verify, {.body = p.receipt, .type = "text/plain"},
-         [this, &shop, p, name, attempt](const Answer& answer) {
+         [this, &shop, p, name, attempt, waiting](const Answer& answer) {
              underWay_.erase(name);
              if (answer.final()) {
                  receipts_.remove(name);

@@ -31,6 +31,7 @@ private:
         std::string product;
         Fn<void()> onComplete;
         bool awaited = false;  // by the player
+        double begun = 0;
     };
     struct Answer;
 
