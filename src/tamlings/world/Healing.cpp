@@ -107,11 +107,13 @@ void Healing::lookAtTeam() {
         core::PopupWindowManager::addPopups(make<FallenTamlingsPopup>());
 }
 Script Healing::comfort() {
+    const auto silence = [] { return !ConversationManager::currentNPC(); };
+    co_await until(silence);  // somebody else may still have the word
     const auto still = world_.hold(World::Input);
     const bool brindle = G::game == G::GAME_BRINDLE;
     co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // what the fight has brought
     ConversationManager::startConversation({brindle ? 31 : 160, brindle ? "Forest Guard" : "Jungle Guard"});
-    co_await until([] { return !ConversationManager::currentNPC(); });
+    co_await until(silence);
     G::player->stats.sawTamlingDie = 1;
     send(this, {.path = "/tutorial/saw_tamling_die", .old = true});
 }
