@@ -567,6 +567,11 @@ TEST_CASE("world: whatever the server answers, the player can go on") {
             CHECK(d.free());
             CHECK(d.view().visible);
         }
+    // The quest may have taken this one.
+    G::player->tamlingsNew.updateFromArray(Value::list({Value().set("player_tamling_id", 77).set("order", -1)}));
+    box.misbehave("/collector/claim", {.cut = true});
+    d.stage.emit(UI::CLAIM_QUEST_REWARD, UI());
+    CHECK(d.until([] { return !G::player->tamlingsNew.tamlingByPMID(77); }));
 }
 
 TEST_CASE("world: the land falls apart before a wild fight") {
