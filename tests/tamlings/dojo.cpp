@@ -293,6 +293,16 @@ TEST_CASE("dojo: a lesson that cannot be done shuts nobody in") {
     CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));
 }
 
+TEST_CASE("dojo: whoever does not want to wait for its creatures can leave") {
+    Sandbox box;
+    InDojo d(box);
+    box.misbehave("/training/paged", {.delay = 60});
+    d.stage.emit(UI::LOAD_TRAINING_UI, UI());
+    d.run(1);
+    d.click(Point{912, 30});
+    CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));
+}
+
 TEST_CASE("dojo: the way to the relics' shop and back, with a new one") {
     Sandbox box;
     InDojo d(box);

@@ -168,7 +168,7 @@ void UITraining::onEnter() {
 }
 void UITraining::load() {
     ask(this, "/training/paged/1/0",
-        {.lock = this,
+        {.lock = list_.get(),  // before a creature is chosen, the rest does nothing
          .failText = "An error occurred when attempting to load the initial training info.",
          .ok = [this](const Value& data) { loaded(data); },
          .failed = [this](const Value&) { selectFirst(); }});  // as they were known before
