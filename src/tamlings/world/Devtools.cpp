@@ -85,6 +85,7 @@ const Devtools::Command Devtools::commands[] = {
              Console::logError("Not found: " + escapeHtml(word(w, 0)));
      },
      false},
+    {"smooth", "", [](auto&, auto&) {}, false},  // the party bar's pictures: they are, from the start
     {"sys", "dump system stats", [](auto&, auto&) { showSystem(); }, false},
 
     {"packs", "Packs Cheat",
