@@ -1,5 +1,6 @@
 #include "tamlings/display/AnimatedTamlingPackSprite.h"
-#include "core/ui/interfaceSound.h"
+#include "core/data/GameGlobals.h"
+#include "core/sound/SoundManager.h"
 
 namespace tamlings {
 
@@ -20,7 +21,10 @@ void AnimatedTamlingPackSprite::drawBoxFrame(int frame) {
     if (!box_) return;
     box_->visible = true;
     box_->frame = frame;
-    if (sfxEnabled_ && dice().real() > 0.7) core::playInterfaceSound("walk");
+    if (!sfxEnabled_ || dice().real() <= 0.7) return;
+    const std::string hop = core::GameGlobals::cdnURL + "/game/assets/sfx/interface/walk.mp3";
+    core::SoundManager::stopSFX(hop);  // the one before may still be heard
+    core::SoundManager::playSFX(hop);
 }
 Script AnimatedTamlingPackSprite::cycle(double delay) {
     if (delay > 0) co_await seconds(delay);
