@@ -97,11 +97,13 @@ TEST_CASE("http: a request ends with its owner, or when it is cancelled, and han
     CHECK(std::chrono::steady_clock::now() - start < std::chrono::milliseconds(400));
 }
 
-TEST_CASE("http: whoever waits for a server that hangs keeps nobody from another one") {
+TEST_CASE("http: downloads that hang keep nobody from another server, and no command from their own") {
     Driver d;
     std::atomic<int> asked{0};
     Peer hanging([&](const Peer::Line& l) {
-        if (!l.request().empty()) ++asked;
+        const std::string ask = l.request();
+        if (ask.starts_with("POST")) return l.write(reply("x"));
+        if (!ask.empty()) ++asked;
         l.read();
     });
     Peer quick([](const Peer::Line& l) {
@@ -111,10 +113,12 @@ TEST_CASE("http: whoever waits for a server that hangs keeps nobody from another
     auto owner = make<Container>();
     for (int i = 0; i < 200; ++i) httpGet(owner.get(), hanging.url(), [] { FAIL("it never answers"); });
     CHECK(soon([&] { return asked >= 64; }));
-    int status = 0;
-    http(owner.get(), {.url = quick.url(), .post = true}, [&](HttpReply& r) { status = r.status; });
-    d.until([&] { return status; }, 5);
-    CHECK(status == 200);
+    for (const HttpRequest& ask : {HttpRequest{.url = quick.url()}, {.url = hanging.url(), .post = true}}) {
+        int status = 0;
+        http(owner.get(), ask, [&](HttpReply& r) { status = r.status; });
+        d.until([&] { return status; }, 5);
+        CHECK(status == 200);
+    }
 }
 
 TEST_CASE("http: connections stay open, and one that the server has closed does no harm") {
@@ -274,14 +278,15 @@ TEST_CASE("http: what is posted is posted once, whatever breaks") {
     Peer server([&](const Peer::Line& l) {
         for (std::string ask; !(ask = l.request()).empty();) {
             if (ask.starts_with("POST /buy") && ++orders) return;  // heard it, and hangs up
-            l.write(reply("warm",
-                          ask.starts_with("POST") ? "307 Temporary Redirect\r\nLocation: /buy" : "200 OK"));
+            l.write(reply("warm", ask.starts_with("POST /shop")
+                                      ? "307 Temporary Redirect\r\nLocation: /buy"
+                                      : "200 OK"));
         }
     });
     auto owner = make<Container>();
     for (const auto& [path, body] : {std::pair("/buy", ""), {"/buy", "item=7"}, {"/shop", "item=7"}}) {
         int answers = 0;
-        httpGet(owner.get(), server.url("/hello"), [&] { ++answers; });
+        http(owner.get(), {.url = server.url("/hello"), .post = true}, [&] { ++answers; });
         d.until([&] { return answers == 1; });
         http(owner.get(), {.url = server.url(path), .post = true, .body = body}, [&](HttpReply& r) {
             CHECK_FALSE(r.ok());

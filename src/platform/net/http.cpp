@@ -239,16 +239,19 @@ private:
     std::atomic<bool> quit_{false};
     std::string authorities_, more_, direct_ = "127.0.0.1,localhost";  // where no proxy is asked
 };
-Net& net() {
-    static Net* const one = new Net;  // owners may end after it
-    // Made later than the jobs to which it hands over, so it ends before them.
+// What is posted never waits for downloads, and be they from the same server.
+Net& net(bool post) {
+    static Net* const all[] = {new Net, new Net};  // owners may end after them
+    // Made later than the jobs to which they hand over, so they end before them.
     static const struct End {
-        ~End() { one->end(); }
+        ~End() {
+            for (Net* one : all) one->end();
+        }
     } atTheEnd;
-    return *one;
+    return *all[post];
 }
 void Request::cancel() {
-    if (!cancelled.exchange(true)) net().wake();
+    if (!cancelled.exchange(true)) net(ask.post).wake();
 }
 
 bool isPlain(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
@@ -285,7 +288,7 @@ int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {
     auto* r = new Request(++last, owner, std::move(ask), std::move(f));
     open.push_back(r);
     if (allowed)
-        net().add(r);
+        net(r->ask.post).add(r);
     else {
         r->reply.error = "the address is not allowed";
         finishJob(r);
@@ -309,6 +312,8 @@ size_t httpRead(int id, size_t from, char* to, size_t room) {
     std::lock_guard l(r->m);
     return from < r->reply.body.size() ? r->reply.body.copy(to, room, from) : 0;
 }
-void httpTrust(const std::string& pem) { net().trust(pem); }
+void httpTrust(const std::string& pem) {
+    for (const bool post : {false, true}) net(post).trust(pem);
+}
 
 }  // namespace platform
