@@ -3,6 +3,7 @@
 #include <strings.h>
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cstdlib>
 #include <mutex>
 #include <thread>
@@ -173,12 +174,14 @@ private:
         for (auto& [name, value] : r->ask.headers)
             r->headers = curl_slist_append(r->headers, (name + ": " + value).c_str());
         set(CURLOPT_HTTPHEADER, r->headers);
+        // A kept connection may serve again, but a post must not be lost on one that the server is about to
+        // close, and nothing on one from before the machine slept.
+        set(CURLOPT_MAXAGE_CONN, std::min(r->ask.post ? 5L : 100L, awake()));
         if (r->ask.post) {
             // The library sends a text that it holds once more when a kept connection breaks. A purchase must
             // not be made twice, so it gets the text piece by piece, and there is always at least one. Only a
             // server that sends it elsewhere has certainly not taken it.
             if (r->ask.body.empty()) r->ask.body = "&";
-            set(CURLOPT_MAXAGE_CONN, 5L);  // nor be lost on one that the server is about to close
             set(CURLOPT_POST, 1L);
             set(CURLOPT_POSTFIELDSIZE, long(r->ask.body.size()));
             set(CURLOPT_READFUNCTION, read);
@@ -212,8 +215,18 @@ private:
         curl_slist_free_all(r->headers);
         finishJob(r);
     }
+    // Seconds since the machine has slept last: then the time of day jumps, and the other clock does not.
+    long awake() {
+        using namespace std::chrono;
+        const auto now = steady_clock::now().time_since_epoch();
+        const auto apart = duration_cast<seconds>(system_clock::now().time_since_epoch() - now);
+        if (abs(apart - apart_) > 3s) woke_ = duration_cast<seconds>(now);
+        apart_ = apart;
+        return long((duration_cast<seconds>(now) - woke_).count());
+    }
     void loop() {
         for (;;) {
+            awake();
             std::vector<Request*> todo;
             {
                 std::lock_guard l(m_);
@@ -237,6 +250,7 @@ private:
     std::vector<CURL*> running_;
     CURLM* multi_ = nullptr;
     std::atomic<bool> quit_{false};
+    std::chrono::seconds apart_{0}, woke_{0};
     std::string authorities_, more_, direct_ = "127.0.0.1,localhost";  // where no proxy is asked
 };
 // What is posted never waits for downloads, and be they from the same server.
