@@ -127,6 +127,21 @@ TEST_CASE("image: outcomes") {
     CHECK(seen->count() == 1);
 }
 
+TEST_CASE("image: what somebody asked for who has gone keeps nobody waiting") {
+    Pictures server;
+    Driver d;
+    auto zone = make<Container>();
+    for (int i = 100; i < 200; ++i)
+        AssetRetriever::getImageAsset("/slow" + std::to_string(i) + ".png", zone.get(), [] {});
+    zone = nullptr;
+    for (const char* url : {"/1.png", "/slow199.png"}) {  // one that was left out comes all the same
+        bool come = false;
+        AssetRetriever::getImageAsset(url, d.app.get(), [&](Ref<const Bitmap> b) { come = bool(b); });
+        CHECK(d.until([&] { return come; }));
+    }
+    CHECK(server.asked.size() < 20);  // some were under way
+}
+
 TEST_CASE("image: what nobody holds is let go when there is too much, the longest unasked first") {
     Pictures server;
     Driver d;

@@ -50,9 +50,20 @@ public:
             l.state = Loaded::Coming;
             l.coarse = !Bitmap::finerOnes;
             waiting_.push_back(url);
-            loadNext();
         }
         return l;
+    }
+    // What nobody waits for any more is left out: whoever has gone on wants the pictures of where they are.
+    void loadNext() {
+        for (; running_ < together && !waiting_.empty(); waiting_.pop_front()) {
+            const std::string& url = waiting_.front();
+            if (all_[url].done.empty()) {
+                all_.erase(url);
+                continue;
+            }
+            ++running_;
+            load(url, inDoubleSize(url));
+        }
     }
     bool knows(const std::string& url) const { return all_.count(url); }
     Ref<const Bitmap> loaded(const std::string& url) {
@@ -63,13 +74,6 @@ public:
     }
 
 private:
-    void loadNext() {
-        for (; running_ < together && !waiting_.empty(); waiting_.pop_front()) {
-            ++running_;
-            const std::string& url = waiting_.front();
-            load(url, inDoubleSize(url));
-        }
-    }
     void load(const std::string& url, const std::string& finerUrl) {
         const bool finer = !finerUrl.empty();
         http(this, {.url = finer ? finerUrl : url, .limit = longest}, [this, url, finer](HttpReply& r) {
@@ -146,10 +150,9 @@ void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(
     if (address.empty()) return;
     if (!loader) loader = make<Loader>();
     Loaded& l = loader->ask(address);
-    if (l.state != Loaded::Coming)
-        done(l.picture.lock());
-    else
-        l.done.once(owner, std::move(done));
+    if (l.state != Loaded::Coming) return done(l.picture.lock());
+    l.done.once(owner, std::move(done));
+    loader->loadNext();
 }
 Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
     return loader ? loader->loaded(addressOf(url)) : nullptr;

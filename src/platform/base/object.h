@@ -205,7 +205,13 @@ public:
         tidy(l);
         drop(l);
     }
-    bool empty() const { return !list_ || list_->items.empty(); }
+    bool empty() const {  // nobody listens, or nobody who is still there
+        for (size_t i = 0; list_ && i < list_->items.size(); ++i) {
+            const Item& item = list_->items[i];
+            if (item.owner && !item.spent && !item.goneAt) return false;
+        }
+        return true;
+    }
 
 private:
     struct Item {
