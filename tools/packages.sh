@@ -17,10 +17,23 @@ need() {
     done
     [ ${#missing[@]} = 0 ] && return
     echo "Installing: ${missing[*]}"
-    local root=()
-    [ "$(id -u)" = 0 ] || root=(sudo)
-    if ! { "${root[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/dev/null; then
+    local apt=(env DEBIAN_FRONTEND=noninteractive apt-get -qq)  # behind sudo, which passes no variables on
+    [ "$(id -u)" = 0 ] || apt=(sudo "${apt[@]}")
+    if ! { "${apt[@]}" update && "${apt[@]}" install -y --no-install-recommends -o APT::Status-Fd=1 "${missing[@]}"; } | progress; then
         echo "These Debian packages could not be installed: ${missing[*]}" >&2
         exit 1
     fi
+}
+
+# Shows on a terminal how far apt-get is. It writes dlstatus:NUMBER:PERCENT:WHAT, then pmstatus:PACKAGE:PERCENT:WHAT.
+progress() {
+    local kind percent
+    while IFS=: read -r kind _ percent _; do
+        [ -t 1 ] || continue
+        case $kind in
+            dlstatus) printf '\r%3d %% fetched  ' "${percent%.*}" ;;
+            pmstatus) printf '\r%3d %% installed' "${percent%.*}" ;;
+        esac
+    done
+    [ ! -t 1 ] || echo
 }
