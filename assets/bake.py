@@ -13,9 +13,8 @@ DRAWN = f'{BUILD}/drawn'
 ASSETS = 'content/game/assets/'
 SERVER = f'{os.path.dirname(KIT)}/sandbox/data/config.json'  # tells which folders have everything in double size, too
 # the same pictures at double size, for widgets that are drawn at scale 2
-DOUBLE = {'TAMLING_BAR_BG': 'TamlingBarBG', 'TAMLING_AVATAR_BG': 'TamlingAvatarBG', 'TAMLING_AVATAR_LEVEL_BG': 'TamlingAvatarLevelBG', 'BUTTON_BG_LIGHT_BLUE': 'ButtonBGLightBlue',
-          'ICON_CURRENCY_PLATINUM': 'IconCurrencyPlatinum', 'XP_BAR_BG': 'XPBarBG', 'XP_BAR_FRAME': 'XPBarFrame', 'ICON_XP': 'IconXP', 'ICON_HEALTH_LOW': 'IconHealthLow',
-          'ICON_HEALTH_MEDIUM': 'IconHealthMedium', 'ICON_HEALTH_HIGH': 'IconHealthHigh', 'RANK_LARGE_BG': 'RankLargeBG', 'BUTTON_TRAIN_BG': 'ButtonTrainBG'}
+DOUBLE = {'XP_BAR_BG': 'XPBarBG', 'XP_BAR_FRAME': 'XPBarFrame', 'ICON_XP': 'IconXP',
+          'ICON_HEALTH_LOW': 'IconHealthLow', 'ICON_HEALTH_MEDIUM': 'IconHealthMedium', 'ICON_HEALTH_HIGH': 'IconHealthHigh'}
 
 
 # ------------------------------------------------------------------ the cache: files by a mark of all that they were made from
@@ -110,7 +109,6 @@ def compose(width, height, parts):
 def program():
     found = {f'embedded/{os.path.basename(name)[:-4]}.png': (read(name[:-4]), 1) for name in find('ui/**/*.svg')}
     found.update({f'embedded/{key}_2X.png': (read(f'ui/{name}'), 2) for key, name in DOUBLE.items()})
-    found['embedded/BUTTON_BG_GAME_CENTER.png'] = found['embedded/ButtonGameCenter.png']
     found.update({f'{name[:-4]}@2x.png': (svg, 2 * zoom) for name, (svg, zoom) in found.items()})  # for large screens
     return found
 
@@ -194,7 +192,7 @@ def make_program(out, *files):
     pictures = program()
     bake(book, load(book), {}, pictures)
     lines = json.load(open(f'{KIT}/ui/slices.json'))
-    lines.update({f'{k}_2X': {q: 2 * v for q, v in lines[n].items()} for k, n in DOUBLE.items() if n in lines}, BUTTON_BG_GAME_CENTER=lines['ButtonGameCenter'])
+    lines.update({f'{k}_2X': {q: 2 * v for q, v in lines[n].items()} for k, n in DOUBLE.items() if n in lines})
     entries = {os.path.basename(t)[:-4]: f'{BUILD}/{t}' for t in sorted(pictures)} | dict(f.split('=', 1) for f in files)
     head, data = '', b''
     for name, path in entries.items():                                      # NAME OFFSET SIZE [ROW COLUMN]; offsets count from the end of the head

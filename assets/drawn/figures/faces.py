@@ -19,7 +19,7 @@ def face(gender, hair, skin):
     behind, over = (piece or (lambda lock: None) for piece in hair.front)
     person = SimpleNamespace(FEMALE=female, TONE=skin, dress=OUTFITS[COATS[gender]].dress, behind=behind, over=over,
                              face=lambda lock: lock.face(female=female))
-    drawing, _, _ = draw(person, PORTRAIT, False)
+    drawing, _ = draw(person, PORTRAIT, False)
     x, y = PORTRAIT.skull
     return document(*BUST, [(MIDDLE[0] - x, MIDDLE[1] - y, drawing)])
 

@@ -16,7 +16,6 @@ BUST, MIDDLE = (120, 128), (57, 72)             # the portrait, and where the mi
 
 
 def draw(person, build, plain):
-    size = getattr(person, 'SIZE', 1)
     skin = TONES[getattr(person, 'TONE', 'light')]
     b = build
     for part, by in getattr(person, 'BUILD', {}).items():          # broader or slimmer than others
@@ -34,7 +33,7 @@ def draw(person, build, plain):
     bare(f, skin, skin)
     person.dress(f)
     d.items += f.low.items
-    head.skull(d, f.on_head, skin, ears=getattr(person, 'EARS', True))
+    head.skull(d, f.on_head, skin)
     person.face(h) if hasattr(person, 'face') else h.face()
     d.items += f.high.items
     person.over(h)
@@ -43,7 +42,7 @@ def draw(person, build, plain):
         g.arms, g.skin = f.arms, skin
         person.last(g)
         d.items += g.low.items + g.high.items
-    return d, f, size
+    return d, f
 
 
 if __name__ == '__main__':
@@ -51,11 +50,10 @@ if __name__ == '__main__':
         if sys.argv[1:] and name not in sys.argv[1:]:
             continue
         title = ''.join(w.title() for w in name.split('_'))
-        if getattr(person, 'WORLD', True):
-            k = getattr(person, 'SIZE', 1)
-            d, f, _ = draw(person, PERSON.scaled(k, heavy=4, fine=1.2) if k != 1 else PERSON, True)
-            svg = document(*FIGURE, [(*GROUND, d)], None, FIGURE)
-            write(f'ui/world/ASSET_WORLD_{GUIDES[name]}' if name in GUIDES else f'content/world/people/World{title}', svg)
-        d, f, _ = draw(person, PORTRAIT, False)
+        k = getattr(person, 'SIZE', 1)
+        d, _ = draw(person, PERSON.scaled(k, heavy=4, fine=1.2) if k != 1 else PERSON, True)
+        svg = document(*FIGURE, [(*GROUND, d)], None, FIGURE)
+        write(f'ui/world/ASSET_WORLD_{GUIDES[name]}' if name in GUIDES else f'content/world/people/World{title}', svg)
+        d, f = draw(person, PORTRAIT, False)
         x, y = f.b.skull
         write(f'content/npc/{title}', document(*BUST, [(MIDDLE[0] - x, MIDDLE[1] - y + getattr(person, 'LOW', 0), d)]))

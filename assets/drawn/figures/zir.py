@@ -213,8 +213,6 @@ if __name__ == '__main__':
         d = draw()
         write(f'content/tamlings/radivo{n}_back', document(260, 260, [(0, 0, resized(d, 1, 10, 3.2, 260, 0, mirror=True))], INK, (260, 260)))
         tile(f'radivo{n}_avatar', d)
-    write('content/world/people/WorldZir', document(110, 112, [(0, 0, resized(first(), .42, 4, 1.3, 0, 2))], INK, (110, 112)))
-    write('content/world/people/WorldZirFallen', document(96, 120, [(0, 0, resized(fallen(), .42, 4, 1.3, -3, 2))], INK, (96, 120)))
     write('content/npc/Zir', document(120, 128, [(0, 0, resized(first(), .76, 6.4, 2.2, 57 - 134 * .76, 70 - 112 * .76))], INK))
     # these three are shown on the enemy's side as they are: he looks to the left there
     write('content/effects/action_zir3_exit/ZirBody', document(220, 290, [(0, 0, resized(fallen(), 1, 10, 3.2, 224, -12, mirror=True))], INK, (220, 290)))
