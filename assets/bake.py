@@ -155,8 +155,14 @@ def there(target, mark, book):
     return data is not None
 
 
+def missing(svg):
+    """paints and forms that it uses without having them: rsvg-convert leaves out what is drawn with them, and says nothing"""
+    return set(re.findall(r'(?:url\(|href=")#([^)"]+)', svg)) - set(re.findall(r'\bid="([^"]+)"', svg))
+
+
 def render(job):
     mark, targets, svg, zoom, jpeg = job
+    if lost := missing(svg): return f'{targets[0]}: there is no {", ".join(sorted(lost))}'
     tools = [['rsvg-convert', '-z', f'{zoom:g}'] + (['-b', 'white'] if jpeg else [])] + ([[jpeg]] if jpeg else [])
     data = svg.encode()
     for tool in tools:
@@ -204,8 +210,10 @@ def make_program(out, *files):
 
 
 def look(job):
+    """its file, what there is to render, and what went wrong"""
     package, key, entry, recipe, night = job
-    return f'{ASSETS}effects/{package}/{key}.png', (sheet.draw(key, entry, recipe, night), 1)
+    try: return f'{ASSETS}effects/{package}/{key}.png', (sheet.draw(key, entry, recipe, night), 1), None
+    except Exception as why: return None, None, f'effects/scenes.txt {key}: {why!r}'
 
 
 def make_content(jpeg):
@@ -219,7 +227,9 @@ def make_content(jpeg):
     known = json.loads(recall(now) or '{}')                                 # sheet -> mark
     if known and all([there(name, mark, old) for name, mark in known.items()]): new = known
     else:
-        with get_context('fork').Pool() as pool: drawn = dict(pool.imap_unordered(look, sheet.sheets(), chunksize=8))
+        with get_context('fork').Pool() as pool: looks = pool.map(look, sheet.sheets(), chunksize=8)
+        if bad := [why for *_, why in looks if why]: sys.exit('\n'.join(bad))
+        drawn = {name: picture for name, picture, _ in looks}
         pictures.update(drawn)
     bake(book, old, new, pictures, jpeg)
     if not known: keep(now, json.dumps({name: new[name] for name in drawn}).encode())

@@ -108,7 +108,7 @@ def thing(head, lines):
         if i in PAINT: defs += radial(i, *PAINT[i])
         elif i in FLAT: defs += ' ' + FLAT[i] + '\n'
         else:
-            r = next(v for v in ROOF.values() if v[0] == i)
+            r = {v[0]: v for v in ROOF.values()}[i]
             defs += radial(i, *r[1].split(), edge=.86, r=1.1)
     heavy, fine = ('#17343A', '#245F3E') if 'leaf' in more else ('#1C3040', '#5E3A30')
     if 'cold' in more: fine = '#4C6072'
