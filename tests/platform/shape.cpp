@@ -85,4 +85,5 @@ TEST_CASE("shape: broken numbers draw nothing") {
     s->path({}).path({{3, 3}}).rect(5, 5, -10, -10);
     drawn(*s);
     CHECK(s->localBounds().w < 1e7f);
+    CHECK(s->clear().line(6, 0xff000000).circle(50, 50, 40).hits({50, 8}));  // nor is it spoilt for good
 }

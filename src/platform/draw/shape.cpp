@@ -10,6 +10,10 @@ namespace platform {
 static cairo_t* paper() {
     static cairo_surface_t* none = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
     static cairo_t* c = cairo_create(none);
+    if (cairo_status(c) != CAIRO_STATUS_SUCCESS) {  // a broken number spoils it for good
+        cairo_destroy(c);
+        c = cairo_create(none);
+    }
     return c;
 }
 
