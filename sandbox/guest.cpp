@@ -98,6 +98,16 @@ void Doors::lock(int port, bool locked) {
 static volatile std::sig_atomic_t ending = 0;
 void Doors::end() { ending = 1; }
 
+// The time that a test says has passed. It hears from here when nothing is left to do.
+static bool toAnswer = false;
+static double passedByHand(bool told, bool quiet) {
+    if (toAnswer && quiet) toAnswer = ::write(1, &Doors::heldBack, sizeof Doors::heldBack) < 0;
+    double seconds = 0;
+    if (told) toAnswer = ::read(0, &seconds, sizeof seconds) == sizeof seconds;
+    if (told && !toAnswer) Doors::end();  // the test has gone
+    return seconds;
+}
+
 void Doors::serve(const Fn<void()>& save) {
     using clock = std::chrono::steady_clock;
     std::signal(SIGPIPE, SIG_IGN);
@@ -109,9 +119,11 @@ void Doors::serve(const Fn<void()>& save) {
         for (const Door& d : doors) waiting.push_back({d.fd, POLLIN, 0});
         for (const auto& g : guests)
             waiting.push_back({g->fd_, short(POLLIN | (g->out_.empty() ? 0 : POLLOUT)), 0});
-        ::poll(waiting.data(), waiting.size(), 5);
+        if (clockByHand) waiting.push_back({0, POLLIN, 0});
+        const bool quiet = ::poll(waiting.data(), waiting.size(), toAnswer ? 0 : 5) == 0;
         const auto now = clock::now();
-        moveClock(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+        const double passed = std::chrono::duration<double>(now - std::exchange(last, now)).count();
+        moveClock(clockByHand ? passedByHand(waiting.back().revents, quiet) : passed);
 
         for (size_t i = 0; i < guests.size(); ++i)
             if (waiting[doors.size() + i].revents) guests[i]->read();

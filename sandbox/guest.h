@@ -41,6 +41,10 @@ public:
     // Until the program is asked to end (SIGTERM, SIGINT). Each round ends with save, before anybody hears an
     // answer.
     static void serve(const Fn<void()>& save);
+    // In a test the clock stands still, but for the seconds (a double) that come by the standard input. Each
+    // time the answer is heldBack, as soon as all is done and everybody has heard of it.
+    static inline bool clockByHand = false;
+    static inline int heldBack = 0;  // answers that wait for a later time
     static void end();
 };
 

@@ -1,12 +1,15 @@
 // The servers of the game, for development and tests. Tells where they are in one line of JSON, and ends with
 // whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE [--shared]] [--players=KIND]
+// For a test, --clock=MILLISECONDS since 1970: it is so late, and the test moves the clock.
 #include <sys/prctl.h>
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include "platform/base/clock.h"
 #include "platform/data/json.h"
 #include "sandbox/certificate.h"
 #include "sandbox/commands.h"
+#include "sandbox/guest.h"
 #include "sandbox/lines.h"
 #include "sandbox/shared.h"
 #include "sandbox/web.h"
@@ -21,6 +24,10 @@ int main(int count, char** words) {
         if (word.starts_with("--memory=")) memory = std::filesystem::absolute(word.substr(9));
         if (word.starts_with("--players=")) sandbox::newcomers = word.substr(10);
         if (word == "--shared") shared = true;
+        if (word.starts_with("--clock=")) {
+            sandbox::Doors::clockByHand = true;
+            platform::setWallTime(platform::Value(word.substr(8)).toLong());
+        }
     }
     std::filesystem::current_path(ROOT);
     if (!memory.empty()) {

@@ -57,6 +57,11 @@ std::string_view header(std::string_view head, std::string_view name) {
     return {};
 }
 
+struct HeldBack {
+    HeldBack() { ++Doors::heldBack; }
+    ~HeldBack() { --Doors::heldBack; }
+};
+
 class Visitor final : public Guest {
 public:
     Visitor(int fd, SSL_CTX* tls, const std::string& folder) : Guest(fd, tls), folder_(folder) {}
@@ -99,7 +104,7 @@ private:
         if (mood.status) a.status = mood.status;
         if (a.status != 200) platform::logLine("Sandbox: " + std::to_string(a.status) + " for " + path);
         if (mood.delay > 0)
-            after(this, mood.delay, [this, a, mood] { give(a, mood); });
+            after(this, mood.delay, [this, a, mood, held = std::make_shared<HeldBack>()] { give(a, mood); });
         else
             give(a, mood);
     }

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <filesystem>
 #include "platform/text/letters.h"
+#include "sandbox.h"
 #include "test.h"
 
 static double realTime() {
@@ -12,24 +13,35 @@ static double realTime() {
 Driver::Driver(int width, int height)
     : app(make<App>(AppOptions{.width = width, .height = height})), stage(*app->stage) {
     dice() = Random(1);
-    setWallTime(1700000000000);
+    setWallTime(Sandbox::begins * 1000);
 }
 Driver::~Driver() { setWallTime(0); }
 
 void Driver::run(double seconds) {
     const double frame = 1. / app->framesPerSecond;
-    for (int n = int(std::ceil(seconds / frame - 1e-6)); n > 0; --n) app->step(frame);
+    for (int n = int(std::ceil(seconds / frame - 1e-6)); n > 0; --n) step(frame);
+}
+void Driver::step(double seconds) {
+    app->step(seconds);
+    if (!Sandbox::runs()) return;
+    for (int later = Sandbox::passAll(seconds); !awaitJobs(0.005, later);) later = Sandbox::passAll(0);
+}
+// What answers in real time gets as much as a frame lasts. False: there is nothing like that.
+static bool awaitOthers(double frame) {
+    if (Sandbox::runs()) return false;
+    if (pendingJobs() == 0) return awaitSockets(0.001);
+    awaitJob(frame);
+    return true;
 }
 bool Driver::until(const Fn<bool()>& condition, double patience) {
-    const double frame = 1. / app->framesPerSecond, gameStart = gameTime(), realStart = realTime();
+    const double frame = 1. / app->framesPerSecond, end = gameTime() + patience, realEnd = realTime() + 60;
     while (!condition()) {
-        const bool jobs = pendingJobs() > 0, outside = jobs || awaitSockets(0.001);
-        if (jobs) awaitJob(frame);
-        if (gameTime() - gameStart > patience && (!outside || realTime() - realStart > patience)) {
+        const bool others = awaitOthers(frame);
+        if (gameTime() > end && (!others || realTime() > realEnd)) {
             fail("waited in vain");
             return false;
         }
-        app->step(frame);
+        step(frame);
     }
     return true;
 }

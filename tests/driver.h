@@ -21,8 +21,11 @@ public:
     const platform::Ref<platform::App> app;
     platform::Stage& stage;
 
-    // Time. Frames pass as fast as the machine can; only until() gives network and jobs the real time that they need.
-    void run(double seconds);  // waits for no reply: whatever comes from a server or a job wants until()
+    // Time. Frames pass as fast as the machine can. With a Sandbox, its clock goes along, and both stand
+    // still until all that was asked is answered and every job done: a busy machine plays the same game, only
+    // more slowly. Other servers answer in real time, which only until() gives them.
+    void step(double seconds);  // one frame
+    void run(double seconds);
     bool until(const platform::Fn<bool()>& condition, double patience = 20);
 
     // By name, or by the text that is to be read on it; the topmost one that is visible.

@@ -2,38 +2,45 @@
 #include <curl/curl.h>
 #include <fcntl.h>
 #include <spawn.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <algorithm>
 #include <csignal>
 #include <filesystem>
 #include "test.h"
 
 extern char** environ;
 
+static std::vector<int> clocks;  // of those that run
+
 // Beside the test program in the build: its start takes some 5 ms.
-static Value start(std::vector<std::string> words, int& program) {
+static Value start(std::vector<std::string> words, int& program, int& clock) {
+    const bool shared = std::ranges::find(words, "--shared") != words.end();  // goes by the machine's clock
     words.insert(words.begin(),
                  {std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox",
                   "--players=advanced"});
+    if (!shared) words.push_back("--clock=" + std::to_string(Sandbox::begins * 1000));
     std::vector<char*> argv;
     for (std::string& word : words) argv.push_back(word.data());
     argv.push_back(nullptr);
-    int out[2];
+    int ends[2];
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
-    if (::pipe2(out, O_CLOEXEC) != 0) return {};
-    posix_spawn_file_actions_adddup2(&actions, out[1], 1);
+    if (::socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return {};
+    for (const int stream : {0, 1}) posix_spawn_file_actions_adddup2(&actions, ends[1], stream);
     const int error = posix_spawn(&program, argv[0], &actions, nullptr, argv.data(), environ);
     posix_spawn_file_actions_destroy(&actions);
-    ::close(out[1]);
+    ::close(ends[1]);
     std::string line;
-    for (char c; !error && ::read(out[0], &c, 1) == 1 && c != '\n';) line += c;
-    ::close(out[0]);
+    for (char c; !error && ::read(ends[0], &c, 1) == 1 && c != '\n';) line += c;
+    clock = ends[0];
+    if (!shared) clocks.push_back(clock);
     return parseJson(line).value;
 }
 
 Sandbox::Sandbox(const std::vector<std::string>& options) : connection_(curl_easy_init()) {
-    const Value told = start(options, program_);
+    const Value told = start(options, program_, clock_);
     REQUIRE(told.has("web"));
     url = "https://127.0.0.1:" + told["web"].toText();
     for (const auto& server : told["lines"].members()) lines[server.name] = server.value.toInt();
@@ -46,14 +53,26 @@ Sandbox::Sandbox(const std::vector<std::string>& options) : connection_(curl_eas
 }
 Sandbox::~Sandbox() {
     curl_easy_cleanup(connection_);
-    if (program_ <= 0) return;
-    ::kill(program_, SIGTERM);
-    ::waitpid(program_, nullptr, 0);
+    end(SIGTERM);
 }
-
-void Sandbox::kill() {
-    ::kill(program_, SIGKILL);
+void Sandbox::kill() { end(SIGKILL); }
+void Sandbox::end(int signal) {
+    if (program_ <= 0) return;
+    std::erase(clocks, clock_);
+    ::kill(program_, signal);
     ::waitpid(std::exchange(program_, 0), nullptr, 0);
+    ::close(clock_);
+}
+bool Sandbox::runs() { return !clocks.empty(); }
+int Sandbox::passAll(double seconds) {
+    int all = 0;
+    for (const int clock : clocks) {
+        int delayed = 0;
+        (void)!::send(clock, &seconds, sizeof seconds, MSG_NOSIGNAL);
+        (void)!::recv(clock, &delayed, sizeof delayed, MSG_WAITALL);
+        all += delayed;
+    }
+    return all;
 }
 
 // At once, whatever the game's own requests are doing.

@@ -35,7 +35,14 @@ public:
     void dice(int seed);
     platform::Value ask(std::string_view path, const std::string& form = "");  // any command, at once
 
+    // For the driver. Time passes for all that run: it returns when they have nothing left to do, and tells
+    // how many answers they delay.
+    static int passAll(double seconds);
+    static bool runs();                               // any
+    static constexpr int64_t begins = 1'700'000'000;  // their clock, in seconds since 1970
+
 private:
-    int program_ = 0;
+    void end(int signal);
+    int program_ = 0, clock_ = -1;
     void* connection_;
 };

@@ -67,20 +67,10 @@ void Player::pass(double seconds) {
     watch.thinks();
     // A game on a slow machine is the same game, and sooner at its end.
     const double frame = mood == Determined ? 0.1 : 1. / app->framesPerSecond;
-    for (int n = int(std::ceil(seconds / frame)); n > 0; --n) {
-        if (pendingJobs() > 0)
-            awaitJob(0.003);
-        else
-            awaitSockets(0.0003);
-        app->step(frame);
-    }
-    if (gameTime() > troubleEnds_) {
-        box.behave();
-        troubleEnds_ = 1e9;
-    }
-    if (gameTime() < synced_ + 30) return;
-    box.pass(gameTime() - synced_);  // the servers' clock keeps up
-    synced_ = gameTime();
+    for (int n = int(std::ceil(seconds / frame)); n > 0; --n) step(frame);
+    if (gameTime() < troubleEnds_) return;
+    box.behave();
+    troubleEnds_ = 1e9;
 }
 bool Player::waitFor(const Fn<bool()>& condition, double patience) {
     for (const double end = gameTime() + patience; gameTime() < end; pass(0.1))
@@ -171,15 +161,11 @@ void Player::leavePopup() {
 }
 // Something goes on by itself, or waits for one certain button.
 bool Player::wait() {
-    if (waitingSince_ < 0) {
-        waitingSince_ = gameTime();
-        waits_ = 0;
-    }
-    awaitSockets(0.02);
+    if (waitingSince_ < 0) waitingSince_ = gameTime();
     pass(0.2);
     const Things things = pressable();
     if (!things.empty() && luck.real() < 0.2) pressSomething(things);
-    if (gameTime() < waitingSince_ + 90 || ++waits_ < 300) return true;
+    if (gameTime() < waitingSince_ + 90) return true;
     watch.fault("nothing can be done any more");
     return false;
 }

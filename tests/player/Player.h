@@ -43,7 +43,7 @@ public:
     DisplayObject* button(std::string_view says);  // its name, or how what is written on it begins
 
     // What they do.
-    void pass(double seconds);  // with time for the servers, too
+    void pass(double seconds);
     void click(Point at) {
         watch.thinks();
         Driver::click(at);
@@ -80,8 +80,7 @@ private:
     int zone_ = -1;
     int inPopups_ = 0;  // deeds since they last saw the world or a fight
     int tries_ = 0;     // since it came
-    double since_ = 0, waitingSince_ = -1, synced_ = gameTime(), troubleEnds_ = 1e9;
-    int waits_ = 0;
+    double since_ = 0, waitingSince_ = -1, troubleEnds_ = 1e9;
 };
 
 struct Deed {

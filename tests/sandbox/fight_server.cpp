@@ -296,7 +296,7 @@ TEST_CASE("arena: the leaderboard knows whoever plays here, and begins anew each
     CHECK(toJson(told).find("Maren") != std::string::npos);
     CHECK(toJson(told).find("weekly_pvp_wins") == std::string::npos);
     constexpr int week = 7 * 86'400;
-    box.pass(double(week - std::time(nullptr) % week - 60));
+    box.pass(double(week - Sandbox::begins % week - 60));
     CHECK(wins().first > 12);
     CHECK(wins().second == 5);
     box.pass(90);

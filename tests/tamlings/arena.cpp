@@ -280,11 +280,9 @@ TEST_CASE("arena: what the server does not tell is not shown, and the way into a
 TEST_CASE("arena: a day that ends while the lobby is open begins anew there") {
     Sandbox box;
     InWorld d(box);
-    const auto left = double(86'400 - std::time(nullptr) % 86'400);  // for the server
-    box.pass(left - 20);
+    box.pass(double(86'400 - Sandbox::begins % 86'400) - 30);
     d.stage.emit(UI::LOAD_DAILY_ARENA_UI, UI());
     CHECK(d.until([&] { return d.shows("1/3"); }));
-    box.pass(30);
     d.run(30);
     CHECK(d.until([&] { return d.shows("0/3"); }));
 }

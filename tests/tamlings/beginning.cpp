@@ -412,7 +412,7 @@ TEST_CASE("profile: a trait is learned, also if the profile closes before the an
     d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
     d.until([&] { return d.shows("Wayfinder"); });
     d.run(0.5);
-    box.misbehave("/player_flash/talents/", {.delay = 0.5});
+    box.misbehave("/player_flash/talents/", {.delay = 2});
     for (const char* button : {"Wayfinder", "Wayfinder", "Yes"}) d.click(button);
     d.run(0.5);
     core::PopupWindowManager::top()->close();

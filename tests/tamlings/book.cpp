@@ -73,6 +73,7 @@ TEST_CASE("book: who turns back and forth while it loads finds every kind once")
     for (const char* tab : {"Feats", "Tamlipedia", "Tamlipedia"}) d.click(tab);
     d.until([] { return pendingJobs() == 0; });
     d.run(0.5);
+    box.behave();
     const Value kinds = box.ask("/book/tamlings?PHPSESSID=" + G::phpSessionID).at(0).at(2)["tamlings"];
     int seen = 0;
     for (const Value& kind : kinds.items()) seen += kind["seen"].toBool();

@@ -5,15 +5,14 @@
 #include "world.h"
 
 struct Contest : InWorld {
-    explicit Contest(Sandbox& box) : InWorld(box), box_(box) {}
+    using InWorld::InWorld;
     battle::BattleMain* fighting() { return first<battle::BattleMain>(stage); }
     // To the end of the fight; at its results something else than chance may choose.
     void fight(std::string_view results = "Done") {
         REQUIRE(until([this] { return fighting(); }));
         const double start = gameTime();
         while (fighting() && gameTime() < start + 1800) {
-            until([next = gameTime() + 0.3] { return gameTime() > next; });
-            box_.pass(0.3);  // else the server's turns would take real time, and the game's nearly none
+            run(0.3);
             if (shows(results))
                 click(results);
             else if (fighting())
@@ -21,7 +20,4 @@ struct Contest : InWorld {
         }
         REQUIRE_FALSE(fighting());
     }
-
-private:
-    Sandbox& box_;
 };

@@ -1,6 +1,5 @@
 // Fights against the real server, played by a program that presses whatever can be pressed.
 //     FIGHTS=1-1000 tests/run build/release "many fights"
-#include <chrono>
 #include <cstdlib>
 #include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
@@ -29,7 +28,6 @@ struct Fights : Object {
     Ref<battle::BattleMain> fight;
     int over = 0, won = 0, compared = 0;
     std::map<int, int> health;  // of who fights now, by their side, as the server last told
-    double heard = 0;           // when the server last said something
 
     Fights() {
         TamlingsGlobals::game = TamlingsGlobals::GAME_BRINDLE;
@@ -55,7 +53,6 @@ struct Fights : Object {
     void hear(const std::string& line) {
         const size_t at = line.find('{');
         const Value command = at == line.npos ? Value() : parseJson(line.substr(at)).value;
-        heard = gameTime();
         if (command["command"] == "GAME_ENTER_TAMLING") health.erase(command["pid"].toInt());
         if (command["command"] == "GAME_TAMLING_STATE")
             for (const Value& state : command["players"].items())
@@ -79,23 +76,15 @@ struct Fights : Object {
         box.dice(seed);
         dice() = Random(uint64_t(seed));
         health.clear();
-        heard = gameTime();
         static constexpr const char* against[] = {"zone=2", "npc=32", "boss=earth", "boss=zir"};
         const Value place =
             box.ask("/sandbox/fight?PHPSESSID=" + session + "&" + against[seed % 4]).at(0).at(2);
         REQUIRE(place.has("game_id"));
         fight = d.stage.add(make<battle::BattleMain>(FightData(place)));
         const int before = over;
-        // Game time runs ahead: who waits for the server has all the time that a busy machine may need.
-        const auto patience = std::chrono::steady_clock::now() + std::chrono::minutes(2);
-        for (int frame = 0; over == before && std::chrono::steady_clock::now() < patience; ++frame) {
-            // The server needs real time: the more, the closer the game is to giving it up.
-            if (frame % 8 == 0) awaitSockets(gameTime() < heard + 10 ? 0.001 : 0.05);
-            if (frame % 10 == 0) {
-                compare();
-                pressAny(*fight);
-            }
-            d.app->step(1. / 30);
+        for (const double end = gameTime() + 1800; over == before && gameTime() < end; d.run(1. / 3)) {
+            compare();
+            pressAny(*fight);
         }
         INFO((over == before ? treeText(d.stage, 8) : ""));
         CHECK(over == before + 1);

@@ -57,8 +57,7 @@ TEST_CASE("hud: an hour later the countdowns still agree with the server's") {
                        server["seconds_until_heal"].toInt()) < 10);
     };
     const auto pass = [&](int seconds) {
-        for (int i = 0; i < seconds; ++i) d.app->step(1);
-        box.pass(seconds);
+        for (int i = 0; i < seconds; ++i) d.step(1);
     };
     pass(180);
     agree();

@@ -1,6 +1,4 @@
 // The team screen, played by hand against a real server.
-#include <chrono>
-#include <thread>
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/party/UIParty.h"
 #include "world.h"
@@ -147,10 +145,7 @@ TEST_CASE("team: a page that arrives under the player's hand waits for the drop"
     d.stage.pointerMove(d.cell(0));
     d.stage.pointerDown(d.cell(0));
     d.move(d.cell(4));
-    for (int i = 0; i < 40; ++i) {  // it has come by then
-        std::this_thread::sleep_for(std::chrono::milliseconds(15));
-        d.run(0.02);
-    }
+    d.run(0.5);  // it has come by then
     CHECK_FALSE(d.shows("Kitanta"));  // the last one on the first page
     d.stage.pointerUp(d.cell(4));
     d.run(0.3);

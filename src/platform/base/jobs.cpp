@@ -96,10 +96,12 @@ void deliverJobs() {
         delete j;
     }
 }
-bool awaitJob(double seconds) {
+static bool awaitFinished(double seconds, size_t count) {
     std::unique_lock l(pool.m);
     return pool.ready.wait_for(l, std::chrono::duration<double>(seconds),
-                               [] { return !pool.finished.empty(); });
+                               [count] { return pool.finished.size() >= count; });
 }
+bool awaitJob(double seconds) { return awaitFinished(seconds, 1); }
+bool awaitJobs(double seconds, int but) { return awaitFinished(seconds, size_t(std::max(pending - but, 0))); }
 
 }  // namespace platform

@@ -19,6 +19,7 @@ void deliverJobs();    // the frame loop calls it
 int pendingJobs();     // whose end is still to come; web requests count
 // Returns as soon as a finished one waits to be delivered, or after that time.
 bool awaitJob(double seconds);
+bool awaitJobs(double seconds, int but = 0);  // likewise, as soon as all of them do, but for so many
 
 // inBackground(this, [bytes] { return decodePicture(...); }, [this](Ref<Bitmap> b) { ... });
 template <class W, class D>
