@@ -1,15 +1,9 @@
-#include <unistd.h>
-#include <filesystem>
-#include <fstream>
 #include "core/managers/SharedObjectManager.h"
 #include "test.h"
 
 using core::SharedObjectManager;
 
 TEST_CASE("settings: the first default stays, also after a restart") {
-    const std::string before = storeFolder(),
-                      folder = "/tmp/remote/settings-" + std::to_string(getpid());
-    setStoreFolder(folder);
     {
         SharedObjectManager m;
         CHECK(m.getSetting("evolvePromo", 0) == Value(0));
@@ -25,6 +19,4 @@ TEST_CASE("settings: the first default stays, also after a restart") {
     setStoreFolder("/proc/nowhere");  // nothing can be kept: it goes on without
     SharedObjectManager lost;
     CHECK(lost.getSetting("a", 3) == Value(3));
-    setStoreFolder(before);
-    std::filesystem::remove_all(folder);
 }

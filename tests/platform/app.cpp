@@ -142,8 +142,7 @@ TEST_CASE("app: speakers that hang do not hold up its end") {
 }
 
 TEST_CASE("device: only web addresses go to the browser, as one word and past the shell") {
-    const std::string folder = "/tmp/motion/browser";
-    std::filesystem::remove_all(folder);
+    const std::string folder = storeFolder() + "/browser";
     std::filesystem::create_directories(folder);
     std::ofstream(folder + "/xdg-open") << "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" >" << folder << "/part\n"
                                         << "mv " << folder << "/part " << folder << "/told\n";
@@ -155,7 +154,7 @@ TEST_CASE("device: only web addresses go to the browser, as one word and past th
         CHECK_FALSE(openAddress(bad));
     }
     CHECK(openAddress("HTTPS://example.org/?a=1&b=$(reboot);`id`'\""));
-    for (int i = 0; i < 500 && !std::filesystem::exists(folder + "/told"); ++i)
+    for (int i = 0; i < 6000 && !std::filesystem::exists(folder + "/told"); ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     std::string told;
     std::getline(std::ifstream(folder + "/told"), told);

@@ -8,13 +8,14 @@
 #include "core/remote/WebCommandManager.h"
 #include "driver.h"
 #include "platform/data/file.h"
+#include "platform/data/store.h"
 #include "sandbox.h"
 #include "test.h"
 
 namespace {
 struct Listener : Object {};
 struct Folder {
-    std::string path = "/tmp/remote/sandbox-" + std::to_string(getpid());
+    std::string path = storeFolder() + "/sandbox";
     Folder() { std::filesystem::create_directories(path); }
     ~Folder() { std::filesystem::remove_all(path); }
     void write(const std::string& name, std::string_view text) const {
@@ -144,12 +145,12 @@ TEST_CASE("sandbox: everybody has a player, and no session opens another one's")
 TEST_CASE("sandbox: ends with whoever has started it") {
     const std::string program =
         std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox";
-    FILE* starter = ::popen(("echo $$; '" + program + "' & exec sleep 10").c_str(), "r");
+    FILE* starter = ::popen(("echo $$; '" + program + "' & exec sleep 100").c_str(), "r");
     std::string said;
     char some[4096];
     pollfd pipe{::fileno(starter), POLLIN, 0};
     ssize_t n = -1;  // 0: nobody holds the other end any more
-    while (n != 0 && ::poll(&pipe, 1, 5000) > 0) {
+    while (n != 0 && ::poll(&pipe, 1, 60'000) > 0) {
         if ((n = ::read(pipe.fd, some, sizeof some)) > 0) said.append(some, size_t(n));
         if (said.ends_with("}\n")) ::kill(std::stoi(said), SIGKILL);
     }

@@ -1,5 +1,3 @@
-#include <unistd.h>
-#include <filesystem>
 #include "game.h"
 #include "tamlings/data/TamlingsSettings.h"
 
@@ -153,8 +151,6 @@ TEST_CASE("configuration: versions") {
 }
 
 TEST_CASE("settings: stay until somebody begins anew") {
-    const std::string folder = "/tmp/settings-test-" + std::to_string(getpid());
-    setStoreFolder(folder);
     using S = TamlingsSettings;
     const auto start = [](bool completedTutorial) {
         G::completedTutorial = completedTutorial;
@@ -176,6 +172,4 @@ TEST_CASE("settings: stay until somebody begins anew") {
     CHECK(settings->enabled(S::Footsteps));
     settings = start(false);
     CHECK(settings->enabled(S::Music));
-    setStoreFolder({});
-    std::filesystem::remove_all(folder);
 }
