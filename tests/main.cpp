@@ -23,7 +23,7 @@ struct Leaks : doctest::IReporter {
     }
     void test_case_end(const doctest::CurrentTestCaseStats&) override {
         forgetPictures();
-        for (int i = 0; i < 100 && pendingJobs() > 0; ++i) {  // what nobody waits for any more ends first
+        for (int i = 0; i < 1000 && pendingJobs() > 0; ++i) {  // what nobody waits for any more ends first
             awaitJob(0.1);
             deliverJobs();
         }

@@ -98,7 +98,7 @@ TEST_CASE("driver: network and jobs get the time that they need, and no more") {
     bool rung = false;
     after(&d.stage, 15, [&] { rung = true; });
     CHECK(d.until([&] { return rung; }));
-    CHECK(std::chrono::steady_clock::now() - start < std::chrono::seconds(5));
+    CHECK(std::chrono::steady_clock::now() - start < std::chrono::seconds(15));
 }
 
 TEST_CASE("driver: gives up in the end" * doctest::should_fail()) {

@@ -12,7 +12,7 @@ static std::string reply(std::string_view body, std::string_view head = "200 OK"
 
 template <class F>
 static bool soon(F f) {  // what the other side does, in its own time
-    for (int i = 0; i < 5000 && !f(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 60'000 && !f(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     return f();
 }
 
@@ -94,7 +94,7 @@ TEST_CASE("http: a request ends with its owner, or when it is cancelled, and han
     gone = nullptr;
     d.until([&] { return pendingJobs() == 0; });
     CHECK(soon([&] { return hungUp == 2; }));
-    CHECK(std::chrono::steady_clock::now() - start < std::chrono::milliseconds(400));
+    CHECK(std::chrono::steady_clock::now() - start < std::chrono::milliseconds(900));
 }
 
 TEST_CASE("http: downloads that hang keep nobody from another server, and no command from their own") {

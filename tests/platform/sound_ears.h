@@ -25,7 +25,7 @@ struct Ears {
         for (double t = 0; t < seconds - 1e-6; t += frame) driver.app->step(frame);
     }
     bool until(const Fn<bool()>& holds) {  // while the game's clock stands still
-        for (int i = 0; i < 5000 && !holds(); ++i) {
+        for (int i = 0; i < 60'000 && !holds(); ++i) {
             awaitJob(0.001);
             driver.app->step(0);
         }

@@ -121,19 +121,18 @@ TEST_CASE("store: several games at once lose nothing, killed at any moment") {
             }
         };
         Random chance(5);
-        // On a busy machine some are killed before they have saved anything: then there are more rounds, and
-        // longer ones.
         const auto allHaveSaved = [&] {
             return std::all_of(saved, saved + games, [](auto& n) { return n > 0; });
         };
-        for (int round = 0; round < rounds || (round < 20 * rounds && !allHaveSaved()); ++round) {
+        for (int round = 1; round <= rounds; ++round) {
             int children[games];
             for (int game = 0; game < games; ++game) {
                 children[game] = ::fork();
                 if (children[game] == 0) play(game);
             }
-            const int longest = 60 + 10 * std::max(0, round - rounds);
-            std::this_thread::sleep_for(std::chrono::milliseconds(chance.whole(5, longest)));
+            do  // on a busy machine some have not come to it yet: the last round waits for them
+                std::this_thread::sleep_for(std::chrono::milliseconds(chance.whole(5, 60)));
+            while (round == rounds && !allHaveSaved());
             for (int child : children) {
                 ::kill(child, SIGKILL);
                 ::waitpid(child, nullptr, 0);

@@ -1,4 +1,3 @@
-#include <chrono>
 #include "test.h"
 #include "platform/draw/px.h"
 #include "platform/text/letters.h"
@@ -41,9 +40,9 @@ TEST_CASE("text: lines break where a reader expects it") {
 TEST_CASE("text: a letter with thousands of accents costs no more than it shows") {
     std::string tower = "Zo\xc3\xab";
     for (int i = 0; i < 50000; ++i) tower += "\xcc\x88";
-    const auto start = std::chrono::steady_clock::now();
+    const double begun = processorTime();
     const TextLayout l(tower + " says hello", {.size = 20});
-    CHECK(std::chrono::steady_clock::now() - start < std::chrono::seconds(1));
+    CHECK(processorTime() - begun < 1);
     CHECK(l.width() ==
           doctest::Approx(TextLayout("Zo\xc3\xab says hello", {.size = 20}).width()).epsilon(0.05));
 }

@@ -4,43 +4,51 @@
 //     duel.d.click("Bash");
 //     CHECK(duel.heard("GAME_USE_ABILITY"));
 #pragma once
-#include <mutex>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
 #include "core/display/StageProxy.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "game.h"
 #include "driver.h"
-#include "peer.h"
 #include "tamlings/battle/BattleMain.h"
 
+// It has no thread of its own: what the game has said is heard at once, also on a busy machine.
 class FightServer {
 public:
-    void say(const std::string& lines) {  // "" ends the connection
-        std::lock_guard lock(mutex_);
-        if (lines.empty())
-            Peer::Line{fd_}.end();
-        else
-            Peer::Line{fd_}.write(lines);
+    FightServer() {
+        sockaddr_in at{};
+        at.sin_family = AF_INET;
+        at.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof at;
+        auto* address = reinterpret_cast<sockaddr*>(&at);
+        REQUIRE((::bind(door_, address, size) == 0 && ::listen(door_, 1) == 0));
+        ::getsockname(door_, address, &size);
+        port = ntohs(at.sin_port);
     }
-    std::string heard() {
-        std::lock_guard lock(mutex_);
+    ~FightServer() {
+        if (guest_ >= 0) ::close(guest_);
+        ::close(door_);
+    }
+    void say(const std::string& lines) {  // "" ends the connection
+        if (lines.empty())
+            ::shutdown(guest_, SHUT_RDWR);
+        else
+            (void)!::send(guest_, lines.data(), lines.size(), MSG_NOSIGNAL);
+    }
+    const std::string& heard() {
+        if (guest_ < 0) guest_ = ::accept(door_, nullptr, nullptr);
+        char some[4096];
+        for (ssize_t n; (n = ::recv(guest_, some, sizeof some, MSG_DONTWAIT)) > 0;)
+            heard_.append(some, size_t(n));
         return heard_;
     }
-    int port() const { return peer_.port; }
+    int port = 0;
 
 private:
-    std::mutex mutex_;
+    const int door_ = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+    int guest_ = -1;
     std::string heard_;
-    int fd_ = -1;
-    Peer peer_{[this](const Peer::Line& line) {
-        {
-            std::lock_guard lock(mutex_);
-            fd_ = line.fd;
-        }
-        for (std::string said; !(said = line.read()).empty();) {
-            std::lock_guard lock(mutex_);
-            heard_ += said;
-        }
-    }};
 };
 
 struct Duel {
@@ -66,7 +74,7 @@ struct Duel {
         battle::EffectManager::manifest = {};
     }
     void begin() {
-        const std::string host = "127.0.0.1:" + std::to_string(server.port());
+        const std::string host = "127.0.0.1:" + std::to_string(server.port);
         fight = d.stage.add(make<battle::BattleMain>(
             FightData(Value().set("host", host).set("game_id", "g1").set("pid", 7))));
         d.until([this] { return heard("JOIN"); });
