@@ -112,29 +112,28 @@ TEST_CASE("store: several games at once lose nothing, killed at any moment") {
         constexpr int games = 4, rounds = 12;
         auto* const saved = static_cast<std::atomic<int>*>(
             ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-        const auto play = [&](int game) {  // saves one more value, again and again
+        const auto play = [&](int game, bool once) {  // saves one more value, again and again
             Store store("shared", kind);
             for (int n = saved[game];; ++n) {
                 store.set("game " + std::to_string(game) + " value " + std::to_string(n),
                           std::string(5000, 'x'));
-                if (store.save()) saved[game] = n + 1;
+                if (!store.save()) continue;
+                saved[game] = n + 1;
+                if (once) ::_exit(0);
             }
         };
         Random chance(5);
-        const auto allHaveSaved = [&] {
-            return std::all_of(saved, saved + games, [](auto& n) { return n > 0; });
-        };
         for (int round = 1; round <= rounds; ++round) {
+            // On a busy machine some are killed before they have saved anything: nobody is in the last round.
+            const bool last = round == rounds;
             int children[games];
             for (int game = 0; game < games; ++game) {
                 children[game] = ::fork();
-                if (children[game] == 0) play(game);
+                if (children[game] == 0) play(game, last);
             }
-            do  // on a busy machine some have not come to it yet: the last round waits for them
-                std::this_thread::sleep_for(std::chrono::milliseconds(chance.whole(5, 60)));
-            while (round == rounds && !allHaveSaved());
+            if (!last) std::this_thread::sleep_for(std::chrono::milliseconds(chance.whole(5, 60)));
             for (int child : children) {
-                ::kill(child, SIGKILL);
+                if (!last) ::kill(child, SIGKILL);
                 ::waitpid(child, nullptr, 0);
             }
         }

@@ -268,6 +268,7 @@ TEST_CASE("effects: each does what was told") {
             CHECK_MESSAGE(told.end->is(told.afterLast ? frame - renewed : frame), "ends on ", frame,
                           ", last tint on ", renewed);
         for (int i = 0; i < 12; ++i) fight.d.app->step(1. / 30);  // it comes to rest by itself
+        fight.effects->setAssets(told.package, nullptr);
         if (told.self) continue;
         if (told.at == "target") CHECK(!casterTouched);
         if (told.at == "caster") CHECK(!targetTouched);
@@ -294,5 +295,4 @@ TEST_CASE("effects: all that a server may use have scenes of their own") {
         CHECK_MESSAGE((entry && entry->className == "EffectImpact" + moves.at(i)["attack_class"].toText()),
                       file);
     }
-    std::printf("%d without a scene\n", int(missing));
 }
