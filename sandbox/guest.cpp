@@ -65,11 +65,13 @@ void Guest::read() {
 
 struct Door {
     int fd, port;
+    bool locked;
     Fn<Ref<Guest>(int)> welcome;
 };
 static std::vector<Door> doors;
 
-static Door at(int port) {  // 0: any that is free
+// A locked one keeps its port, and refuses whoever knocks.
+static Door at(int port, bool locked) {  // 0: any that is free
     const int fd = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1;
     setsockopt(fd, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     sockaddr_in at{};
@@ -78,20 +80,21 @@ static Door at(int port) {  // 0: any that is free
     at.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof at;
     auto* address = reinterpret_cast<sockaddr*>(&at);
-    if (::bind(fd, address, size) || ::listen(fd, 64) || ::getsockname(fd, address, &size))
+    if (::bind(fd, address, size) || (!locked && ::listen(fd, 64)) || ::getsockname(fd, address, &size))
         throw std::runtime_error("no port can be opened");
-    return {fd, ntohs(at.sin_port), {}};
+    return {fd, ntohs(at.sin_port), locked, {}};
 }
 int Doors::open(Fn<Ref<Guest>(int)> welcome) {
-    doors.push_back(at(0));
+    doors.push_back(at(0, false));
     doors.back().welcome = std::move(welcome);
     return doors.back().port;
 }
 void Doors::lock(int port, bool locked) {
     for (Door& d : doors) {
-        if (d.port != port || (d.fd < 0) == locked) continue;
-        if (locked) ::close(d.fd);
-        d.fd = locked ? -1 : at(port).fd;
+        if (d.port != port || d.locked == locked) continue;
+        ::close(d.fd);
+        d.fd = at(port, locked).fd;
+        d.locked = locked;
     }
 }
 
@@ -116,7 +119,7 @@ void Doors::serve(const Fn<void()>& save) {
     std::vector<pollfd> waiting;
     for (auto last = clock::now(); !ending;) {
         waiting.clear();
-        for (const Door& d : doors) waiting.push_back({d.fd, POLLIN, 0});
+        for (const Door& d : doors) waiting.push_back({d.locked ? -1 : d.fd, POLLIN, 0});
         for (const auto& g : guests)
             waiting.push_back({g->fd_, short(POLLIN | (g->out_.empty() ? 0 : POLLOUT)), 0});
         if (clockByHand) waiting.push_back({0, POLLIN, 0});

@@ -1,6 +1,7 @@
 #include "platform/data/store.h"
 #include <sys/file.h>
 #include <sys/mman.h>
+#include <sys/prctl.h>
 #include <sys/resource.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
@@ -113,6 +114,7 @@ TEST_CASE("store: several games at once lose nothing, killed at any moment") {
         auto* const saved = static_cast<std::atomic<int>*>(
             ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
         const auto play = [&](int game, bool once) {  // saves one more value, again and again
+            ::prctl(PR_SET_PDEATHSIG, SIGKILL);
             Store store("shared", kind);
             for (int n = saved[game];; ++n) {
                 store.set("game " + std::to_string(game) + " value " + std::to_string(n),
