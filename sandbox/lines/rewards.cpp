@@ -50,10 +50,18 @@ static Value takeRewards(Value& player, const Value& kind, const Fight& fight, c
     return rewards;
 }
 
+// Only what was used is gone: another window may have bought more meanwhile.
 static void keepThings(Value& player, const Side& mine) {
     Value items = player["items"];
-    for (const Thing& thing : mine.things) items.set(std::to_string(thing.id), thing.count);
-    if (!mine.things.empty()) player.set("items", items);
+    for (const Thing& thing : mine.things) {
+        const std::string id = std::to_string(thing.id);
+        const int used = thing.told["item_count"].toInt() - thing.count, left = items.at(id).toInt() - used;
+        if (left > 0)
+            items.set(id, left);
+        else
+            items.remove(id);
+    }
+    player.set("items", items);
 }
 
 // Wounds and experience; tells the new totals, as the game counts them: it knows nothing of what a creature

@@ -87,6 +87,23 @@ TEST_CASE("fight server: a friend is caught, named and kept; one try is free, a 
     CHECK(me->last["GAME_RESULT"]["messages"].at(1).at(2)["tamlings"].size() == 1);
 }
 
+TEST_CASE("fight server: what was used leaves the bag, and what was bought meanwhile stays") {
+    Driver d;
+    Sandbox box;
+    const std::string session = box.enter();
+    box.set(Value().set("items", Value().set("101", 1).set("102", 1)));
+    box.dice(1);  // with which the beaten one carries nothing
+    const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", session));
+    bool used = false;
+    me->turn = [&] {
+        if (std::exchange(used, true)) return me->useMove(0);
+        box.set(Value().set("items", Value().set("101", 1).set("102", 4)));
+        me->line->send("GAME_USE_ITEM", {{"item_id", 101}});
+    };
+    d.until([&] { return me->has("GAME_RESULT"); });
+    CHECK(box.player()["items"] == Value().set("102", 4));
+}
+
 TEST_CASE("fight server: two friends fight a duel, and both hear the same") {
     Driver d;
     Sandbox box;
