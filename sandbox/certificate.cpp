@@ -58,16 +58,23 @@ static void make(const std::string& path) {
     ::unlink(fresh.c_str());
 }
 
-Certificate certificate(const std::string& path) {
-    if (::access(path.c_str(), R_OK) != 0) make(path);
+static bool read(const std::string& path, Certificate& to) {
     std::ifstream file(path);
     const std::string all{std::istreambuf_iterator<char>(file), {}};
-    SSL_CTX* tls = SSL_CTX_new(TLS_server_method());
-    SSL_CTX_set_mode(tls, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
-    if (SSL_CTX_use_certificate_file(tls, path.c_str(), SSL_FILETYPE_PEM) != 1 ||
-        SSL_CTX_use_PrivateKey_file(tls, path.c_str(), SSL_FILETYPE_PEM) != 1)
-        throw std::runtime_error(path + " is damaged; remove it");
-    return {tls, all.substr(all.rfind("-----BEGIN"))};
+    if (!all.ends_with("-----END CERTIFICATE-----\n")) return false;
+    to.authority = all.substr(all.rfind("-----BEGIN"));
+    return SSL_CTX_use_certificate_file(to.tls, path.c_str(), SSL_FILETYPE_PEM) == 1 &&
+           SSL_CTX_use_PrivateKey_file(to.tls, path.c_str(), SSL_FILETYPE_PEM) == 1;
+}
+
+Certificate certificate(const std::string& path) {
+    Certificate own{SSL_CTX_new(TLS_server_method()), {}};
+    SSL_CTX_set_mode(own.tls, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
+    if (read(path, own)) return own;
+    if (::access(path.c_str(), F_OK) == 0) ::unlink(path.c_str());  // a full disk has left half of it
+    make(path);
+    if (!read(path, own)) throw std::runtime_error(path + " cannot be written");
+    return own;
 }
 
 }  // namespace sandbox

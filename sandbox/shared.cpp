@@ -27,8 +27,10 @@ bool takeMemory(const std::string& memory) {
 
 [[noreturn]] static void stay(const std::string& place) {
     std::string line;
+    const int served = open(place);
     while (!line.ends_with('\n')) {
         ::usleep(2000);
+        if (::flock(served, LOCK_SH | LOCK_NB) == 0) std::exit(1);  // it could not begin, and has said why
         platform::readFile(place, line);
     }
     std::fputs(line.c_str(), stdout);
@@ -56,8 +58,10 @@ void share(const std::string& memory) {
     });
 }
 void tell(const std::string& line) {
-    if (server >= 0 && ::pwrite(server, line.data(), line.size(), 0) != ssize_t(line.size()))
+    if (server >= 0 && ::pwrite(server, line.data(), line.size(), 0) != ssize_t(line.size())) {
         std::perror("sandbox");
+        std::exit(1);
+    }
     std::fputs(line.c_str(), stdout);
     std::fflush(stdout);
 }
