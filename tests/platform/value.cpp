@@ -89,4 +89,5 @@ TEST_CASE("json: read and written again") {
 TEST_CASE("json: what is broken or too deep is refused") {
     for (const char* bad : {"", "{", "[1,]", "{\"a\":1}x", "\"\xff\""}) CHECK_FALSE(parseJson(bad));
     CHECK_FALSE(parseJson(std::string(100000, '[')));
+    CHECK_FALSE(parseJson(Value().text()));
 }

@@ -132,6 +132,7 @@ void write(std::string& out, const Value& v, int indent) {
 }  // namespace
 
 Parsed parseJson(std::string_view text) {
+    if (!text.data()) text = "";  // of a value that is missing
     if (text.starts_with("\uFEFF")) text.remove_prefix(3);  // some editors begin every file with it
     simdjson::dom::parser parser;
     simdjson::dom::element root;
