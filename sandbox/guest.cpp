@@ -1,4 +1,7 @@
 #include "sandbox/guest.h"
+#include <linux/inet_diag.h>
+#include <linux/netlink.h>
+#include <linux/sock_diag.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <openssl/err.h>
@@ -84,6 +87,36 @@ static Door at(int port, bool locked) {  // 0: any that is free
         throw std::runtime_error("no port can be opened");
     return {fd, ntohs(at.sin_port), locked, {}};
 }
+// Other users of this machine can knock, too, but have no business here: whoever is in may read and change
+// every player. The kernel knows whose the other end of a connection is.
+static bool isOurs(int fd) {
+    sockaddr_in here{}, there{};
+    socklen_t size = sizeof here;
+    ::getsockname(fd, reinterpret_cast<sockaddr*>(&here), &size);
+    ::getpeername(fd, reinterpret_cast<sockaddr*>(&there), &size);
+    const inet_diag_sockid ends{there.sin_port,
+                                here.sin_port,
+                                {there.sin_addr.s_addr},
+                                {here.sin_addr.s_addr},
+                                0,
+                                {INET_DIAG_NOCOOKIE, INET_DIAG_NOCOOKIE}};
+    const struct {
+        nlmsghdr head;
+        inet_diag_req_v2 whose;
+    } question{{sizeof question, SOCK_DIAG_BY_FAMILY, NLM_F_REQUEST, 0, 0},
+               {AF_INET, IPPROTO_TCP, 0, 0, ~0u, ends}};
+    struct {
+        nlmsghdr head;
+        inet_diag_msg socket;
+        char more[1024];
+    } answer{};
+    static const int kernel = ::socket(AF_NETLINK, SOCK_DGRAM | SOCK_CLOEXEC, NETLINK_SOCK_DIAG);
+    ::send(kernel, &question, sizeof question, 0);
+    ::recv(kernel, &answer, sizeof answer, MSG_DONTWAIT);
+    const bool known = answer.head.nlmsg_type == SOCK_DIAG_BY_FAMILY;
+    const uid_t whose = known ? answer.socket.idiag_uid : 0;
+    return whose == 0 || whose == ::getuid();
+}
 int Doors::open(Fn<Ref<Guest>(int)> welcome) {
     doors.push_back(at(0, false));
     doors.back().welcome = std::move(welcome);
@@ -130,11 +163,16 @@ void Doors::serve(const Fn<void()>& save) {
 
         for (size_t i = 0; i < guests.size(); ++i)
             if (waiting[doors.size() + i].revents) guests[i]->read();
-        for (size_t i = 0; i < doors.size(); ++i)
-            if (waiting[i].revents & POLLIN)
-                for (int fd;
-                     (fd = ::accept4(doors[i].fd, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;)
+        for (size_t i = 0; i < doors.size(); ++i) {
+            if (!(waiting[i].revents & POLLIN)) continue;
+            for (int fd;
+                 (fd = ::accept4(doors[i].fd, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;) {
+                if (isOurs(fd))
                     guests.push_back(doors[i].welcome(fd));
+                else
+                    ::close(fd);
+            }
+        }
         stepTimers();
         save();
         for (const auto& guest : guests) guest->write();

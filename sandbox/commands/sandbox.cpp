@@ -1,4 +1,4 @@
-// Commands for tests and for looking around by hand. Only this machine reaches them, like all others.
+// Commands for tests and for looking around by hand. Only the same user reaches them, like all others.
 // Whose player they mean: the one of "PHPSESSID", or of "pid", or whoever came last.
 #include "platform/base/clock.h"
 #include "platform/data/json.h"

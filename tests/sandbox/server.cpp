@@ -142,6 +142,14 @@ TEST_CASE("sandbox: everybody has a player, and no session opens another one's")
     CHECK(box.ask("/auth/uid_password", login).at(0).at(0).text() == "AUTH_ERROR");
 }
 
+TEST_CASE("sandbox: other users of this machine are not let in") {
+    Sandbox box;
+    const std::string asks = "bash -c 'exec 3<>/dev/tcp/127.0.0.1/" + std::to_string(box.lines["echo"]) +
+                             R"(; printf "{\"command\":\"hello\"}\r\n" >&3; read -t 5 <&3' 2>/dev/null)";
+    CHECK(std::system(asks.c_str()) == 0);
+    CHECK(std::system(("setpriv --reuid=65534 --clear-groups " + asks).c_str()) != 0);
+}
+
 TEST_CASE("sandbox: ends with whoever has started it") {
     const std::string program =
         std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox";
