@@ -53,6 +53,9 @@ void keepPlayers(const std::string& path) {
     file = path;
     std::string text;
     std::error_code none;
+    const auto folder = std::filesystem::path(path).parent_path();
+    for (const auto& one : std::filesystem::directory_iterator(folder, none))  // left by one that was killed
+        if (one.path().string().starts_with(path + ".new")) std::filesystem::remove(one, none);
     if (!platform::readFile(path, text) && !std::filesystem::exists(path, none)) return;
     const Value kept = platform::parseJson(text).value["players"];
     if (!kept.isObject()) {

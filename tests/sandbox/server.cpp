@@ -100,9 +100,11 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
 
     // Half a file: everybody begins anew, and what is left of it stays for who can use it.
     std::ofstream(memory) << text.substr(0, text.size() / 2);
+    folder.write("players.new17", "half of what a killed one wrote");
     Sandbox box({"--memory=" + memory});
     CHECK(box.ask("/auth/uid_password", login).at(0).at(0).text() == "AUTH_ERROR");
     CHECK(std::filesystem::exists(memory + ".unreadable"));
+    CHECK_FALSE(std::filesystem::exists(memory + ".new17"));
 }
 
 TEST_CASE("sandbox: games with the same players meet in one, which stays until the last has gone") {
