@@ -2,9 +2,16 @@
 #pragma once
 #include <doctest/doctest.h>
 #include <memory>
+#include "platform/data/json.h"
 #include "platform/platform.h"
 
 using namespace platform;
+
+// How a failed check shows a Value.
+template <>
+struct doctest::StringMaker<Value> {
+    static String convert(const Value& value) { return toJson(value).c_str(); }
+};
 
 // Game time for timers, tweens and scripts alone. For a whole program see driver.h.
 inline void pass(double seconds, double rate = 30) {

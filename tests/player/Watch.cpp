@@ -57,7 +57,7 @@ void Watch::fault(const std::string& what, bool drawn) {
     if (drawn && game_)
         told +=
             "\n    " + game_->shot("player-" + std::to_string(seed_) + "-" + std::to_string(counts_.size()));
-    std::fprintf(stderr, "%s\n", told.c_str());
+    std::printf("%s\n", told.c_str());
 }
 
 // What may be there: pictures that do not exist, and what the player has brought about.
