@@ -15,7 +15,7 @@ UITrainingAbilityButtonNew::UITrainingAbilityButtonNew(bool end, Type type) : ty
     element_ = face->put(
         make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 44, .height = 44}), 8, 8);
     name_ = face->paragraph("", 0, 0, 100, 14, core::White);
-    name_->maxHeight = 34;
+    name_->style.leading = -3;  // two lines fit above the mark
     mark_ = face->put(
         make<core::Text>("ENCHANTED", TextStyle{.size = 10, .color = brown, .align = Align::Center}), 0, 41);
     pressTwice(*this, this, [this] { act(); });
@@ -75,7 +75,8 @@ void UITrainingAbilityButtonNew::look(State s) {
     name_->text = ability_ ? ability_->name : "";
     if (forget) name_->text = "CLICK TO FORGET";
     name_->x = mark_->x = end ? 112 : 103;
-    name_->y = lit && !forget ? 22 : 28;
+    name_->y = lit && !forget ? 20 : 28;
+    name_->maxHeight = lit && !forget ? 29 : 34;
     name_->style.wrap = end ? 114 : 100;
     name_->style.outlineColor = gold ? brown : ink;
     mark_->visible = lit && !forget;
