@@ -40,6 +40,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
     field_ = put(make<InputField>(250.f, lettering(20, White, Align::Center), 30.f), -206, -7);
     field_->enabled = false;
     field_->allowed = "A-Za-z0-9 ";
+    field_->maxLength = 20;  // the server keeps no more
     field_->setText(captured->evolutionName);
     field_->on(Changed, this, [this] { okay_->setDisabled(name().empty()); });
     field_->on(Submitted, this, [this] { accept(); });
