@@ -45,9 +45,13 @@ static int levelOf(const std::vector<Fighter>& team) {
     for (const Fighter& f : team) level = std::max(level, f.level);
     return level;
 }
+// As much of a name as has room above a face: "Dame Petra" Pebble.
+static std::string shortName(const std::string& name) {
+    return name.size() <= 12 ? name : name.substr(0, name.rfind(' ', 11));
+}
 static Match::Seat seatOf(const Foe& foe) {
     Match::Seat seat;
-    seat.player.set("name", foe.name).set("first_name", foe.name).set("avatar", foe.avatar);
+    seat.player.set("name", foe.name).set("first_name", shortName(foe.name)).set("avatar", foe.avatar);
     seat.player.set("level", levelOf(foe.team));
     seat.manner = foe.manner;
     seat.side.team = foe.team;
