@@ -254,6 +254,7 @@ TEST_CASE("zone: what is at the side is heard from there, and fades with its dis
     WorldAudioManager::musicEnabled = false;
     CHECK(stand({35, 5}, 2)[0] < 1);
     WorldAudioManager::musicEnabled = true;
+    CHECK(stand({20, 20}, 2)[0] > 1);
     audio->pause();
     CHECK(stand({20, 20}, 2)[0] < 1);
     audio->resume();

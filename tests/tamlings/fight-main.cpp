@@ -42,7 +42,7 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
 
     d.click("Bash");
     d.run(0.5);
-    CHECK_FALSE(duel.heard("GAME_USE_ABILITY"));  // the second press counts
+    CHECK(duel.neverHeard("GAME_USE_ABILITY"));  // the second press counts
     d.click("Bash");
     d.until([&] { return duel.heard(R"("ability_id":11)"); });
     CHECK(d.shows("Moss uses Bash."));
@@ -50,6 +50,7 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
              hits(-1, 7, R"("status_effect": {"type": "poison"})") + turn);
     d.until([&] { return d.shows("32/50"); });
     d.until([&] { return d.shows("Bash does extra elemental damage!"); });
+    d.until([&] { return d.shows("critical"); });
     d.run(0.6);  // the other side begins at once, but this can be read first
     CHECK(d.shows("Bash does extra elemental damage!"));
     d.until([&] { return d.shows("It's your turn!"); });
@@ -95,8 +96,8 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
     d.click(Point{330, 580});
     d.click(Point{568, 105});
     d.run(0.5);
-    CHECK_FALSE(duel.heard("GAME_USE_ABILITY"));
-    CHECK_FALSE(duel.heard("GAME_CAPTURE"));
+    CHECK(duel.neverHeard("GAME_USE_ABILITY"));
+    CHECK(duel.neverHeard("GAME_CAPTURE"));
 
     duel.say(turn);  // the next one is a real one
     d.until([&] { return d.shows("It's your turn!"); });
@@ -105,7 +106,7 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
     d.until([&] { return d.shows("Switch?"); });
     duel.say("GAME_TURN_EXPIRED \"pid\": 7\n");
     d.until([&] { return !d.shows("Switch?"); });
-    CHECK_FALSE(duel.heard("GAME_PLAYER_SWITCH_TAMLING"));
+    CHECK(duel.neverHeard("GAME_PLAYER_SWITCH_TAMLING"));
     CHECK_FALSE(d.shows("It's your turn!"));
 }
 
@@ -230,7 +231,7 @@ TEST_CASE("fight: in the arena both sides wait for each other, and one can leave
         CHECK((d.shows("???????") && !d.shows("Wild")));  // nobody knows yet who it is
         duel.say("GAME_PERCENT_LOADED \"percent\": 60\n");
         d.run(3);
-        CHECK_FALSE(duel.heard("GAME_PLAYER_READY"));
+        CHECK(duel.neverHeard("GAME_PLAYER_READY"));
         if (leaves) {
             d.click("CANCEL");
             d.until([&] { return !duel.ends.empty(); });

@@ -7,6 +7,8 @@
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <chrono>
+#include <thread>
 #include "core/display/StageProxy.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "game.h"
@@ -80,6 +82,10 @@ struct Duel {
         d.until([this] { return heard("JOIN"); });
     }
     bool heard(const std::string& what) { return server.heard().find(what) != std::string::npos; }
+    bool neverHeard(const std::string& what) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // something may still be on its way
+        return !heard(what);
+    }
     // Lines without their "command" and braces: GAME_TURN_START "pid": 7
     void say(const std::string& lines) { server.say(toLines(lines)); }
     static std::string toLines(const std::string& lines) {

@@ -80,6 +80,8 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
     d.press("15");
     d.press("Sell");
     CHECK(d.carried("101") == before + 2);
+    d.press("23");  // half of 45
+    d.press("Sell");
     CHECK(d.agrees());
     d.closeAll();
 

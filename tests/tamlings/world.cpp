@@ -172,7 +172,8 @@ TEST_CASE("world: nobody goes behind a house to use something, and no companion 
         d.until([&] { return !player.walking(); });
         d.run(0.5);
     };
-    for (const auto& [name, from] : {std::pair("Relics and magic", Cell{155, 84}), {"Mara", {165, 84}}}) {
+    for (const auto& [name, from] :
+         {std::pair("Relics and magic", Cell{155, 84}), {"Mara", {165, 84}}, {"Healer", {147, 70}}}) {
         player.put(middle(from));
         d.run(0.1);
         d.use(d.thing(name));
@@ -511,23 +512,30 @@ TEST_CASE("world: by boat to the other edition and back, or not at all") {
 }
 
 TEST_CASE("world: into a fight and back") {
+    const auto sounds = make<core::SoundManager>();
     Sandbox box;
     InWorld d(box);
-    FightEndEvent lost;
-    lost.kind = FightEndEvent::Boss;
-    lost.bossID = "fire";
-    for (const FightEndEvent& end : {FightEndEvent{}, lost}) {
+    const auto music = [] { return core::SoundManager::currentMusic()->mp3Loader->url; };
+    const std::string before = music();
+    FightEndEvent lost, won;
+    lost.kind = won.kind = FightEndEvent::Boss;
+    lost.bossID = won.bossID = "fire";
+    won.victory = true;
+    box.misbehave("/map/decorations", {.refuse = true});  // the beaten one has left, but who tells?
+    for (const FightEndEvent& end : {FightEndEvent{}, lost, won}) {
         TamlingsFightEvent fight;
         d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);
         d.run(0.5);
         CHECK_FALSE(d.view().visible);
         d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);  // one is enough
         d.run(0.5);
+        CHECK(music() != before);
         FightEndEvent over = end;
         d.stage.emit(FightEndEvent::FIGHT_COMPLETE, over);
         CHECK(d.free());
         CHECK(d.view().visible);
-        CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+        CHECK(music() == before);
+        CHECK(core::PopupWindowManager::isOnScreen() == end.victory);  // the giant says goodbye
     }
 }
 
