@@ -91,7 +91,7 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
         std::filesystem::rename(folder.path, folder.path + "-away");  // for a moment nothing can be written
         box.set(Value().set("minor_currency", 777777));
         std::filesystem::rename(folder.path + "-away", folder.path);
-        ::usleep(500'000);
+        Sandbox::passAll(0.5);
     }
     std::string text;
     REQUIRE(readFile(memory, text));
