@@ -85,6 +85,8 @@ Script TamlingPackOpenPopup::open() {
     }
     core::SoundManager::playSFX("/game/assets/music/arena_achievement.mp3");
     for (auto& o : atLast_) o->visible = true;
+    const Ref<DisplayObject>& confetti = atLast_.front();
+    tween(confetti, 4, {.y = confetti->y + 90, .alpha = 0}, {.ease = Ease::SineIn});
 }
 
 // The first of the rarest, if there is anything rare.

@@ -124,7 +124,8 @@ void UIDailySpin::fail(const Value& answer, int32_t price) {
 UIDailySpinReward::UIDailySpinReward(const TamlingsReward& reward) {
     home = {-230, -135};
     put(make<Rays>(380.f, 0.5f, ColorTransform{0.5f, 0.85f, 1}), 230, 115);
-    icon("Confetti", 230, 120, core::Middle, 1.5f);
+    const auto confetti = icon("Confetti", 230, 120, core::Middle, 1.5f);
+    tween(confetti, 4, {.y = confetti->y + 90, .alpha = 0}, {.ease = Ease::SineIn});
     frame("ButtonBGDarkLightBlue", 0, 0, 460, 250);
     text("Congratulations!", 230, 27, 28, core::Gold);
     frame("ContentBGDark", 20, 50, 420, 168);
