@@ -27,8 +27,10 @@ static void readFigureOf(TamlingsPlayer& p, const Value& data) {
     readFigure(data, "body_sprite", p.bodySprite);
 }
 
+void TamlingsPlayer::readBalance(const Value& data, const Value::Key& key, Currency c) {
+    if (data.read(key, balances_[size_t(c)])) ++told_[size_t(c)];
+}
 void TamlingsPlayer::update(const Value& data) {
-    const auto balance = [this](Currency c) -> int32_t& { return balances_[size_t(c)]; };
     data.read("npc", isNPC);
     data.read("pid", pid);
     data.read("fbid", fbid);
@@ -39,11 +41,11 @@ void TamlingsPlayer::update(const Value& data) {
     data.read("xp", xp);
     data.read("xp_needed", xpNeeded);
     data.read("xp_previous_level", xpPreviousLevel);
-    data.read("minor_currency", balance(Currency::Gold));
-    data.read("major_currency", balance(Currency::Major));
-    data.read("training_currency", balance(Currency::TrainingPoints));
-    data.read("alt_currency", balance(Currency::Gems));
-    data.read("credits", balance(Currency::Credits));
+    readBalance(data, "minor_currency", Currency::Gold);
+    readBalance(data, "major_currency", Currency::Major);
+    readBalance(data, "training_currency", Currency::TrainingPoints);
+    readBalance(data, "alt_currency", Currency::Gems);
+    readBalance(data, "credits", Currency::Credits);
     data.read("capture_charges", captureCharges);
     data.read("last_activity", lastActivity);
     data.read("last_login", lastLogin);
@@ -52,10 +54,10 @@ void TamlingsPlayer::update(const Value& data) {
     weeklyStats.update(data["weekly"]);
     dailyStats.update(data["daily"]);
     if (data.has("virtue")) updateVirtue(data["virtue"]);
-    data["valor"].read("amount", balance(Currency::Platinum));
+    readBalance(data["valor"], "amount", Currency::Platinum);
     data["valor"].read("cap", valorCap);
     if (data["valor"].has("caps")) valorCaps = data["valor"]["caps"];
-    data["tamling_gems"].read("amount", balance(Currency::TamlingGems));
+    readBalance(data["tamling_gems"], "amount", Currency::TamlingGems);
     data.read("talents", knownTalents);
     readSeconds(data, "seconds_until_heal", timeUntilHeal);
     readSeconds(data, "seconds_until_well", timeUntilWell);
@@ -92,7 +94,7 @@ void TamlingsPlayer::update(const Value& data) {
 }
 
 void TamlingsPlayer::updateVirtue(const Value& data) {
-    data.read("virtue", balances_[size_t(Currency::Virtue)]);
+    readBalance(data, "virtue", Currency::Virtue);
     data.read("regen", virtueRegen);
     data.read("limit", virtueLimit);
     data.read("time", virtueTime);
@@ -134,6 +136,9 @@ static int32_t sum(int32_t a, int32_t b) {
     return int32_t(std::clamp<int64_t>(int64_t(a) + b, INT32_MIN, INT32_MAX));
 }
 void TamlingsPlayer::change(Currency c, int32_t by) { setBalance(c, sum(balance(c), by)); }
+void TamlingsPlayer::credit(const Earned& e) {
+    if (e.told == told_[size_t(e.currency)]) change(e.currency, e.amount);
+}
 void TamlingsPlayer::addPurchasedGems(int32_t amount) {
     int32_t& gems = balances_[size_t(Currency::Gems)];
     gems = sum(gems, amount);

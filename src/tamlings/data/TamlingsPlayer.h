@@ -31,6 +31,15 @@ public:
     void setBalance(Currency c, int32_t amount);
     void change(Currency c, int32_t by);
     void addPurchasedGems(int32_t amount);
+    // Credited later than it was earned: when loot is picked up, when a quest is told. A balance that the
+    // server has told meanwhile holds it already.
+    struct Earned {
+        Currency currency;
+        int32_t amount;
+        int told;
+    };
+    Earned earned(Currency c, int32_t amount) const { return {c, amount, told_[size_t(c)]}; }
+    void credit(const Earned& e);
     void refreshCredits();  // asks the server
     int32_t gemCap = 500;
     Value valorCaps;       // platinum that the arena has brought this week, by edition
@@ -103,7 +112,9 @@ public:
     std::vector<std::string> appleDeviceTokens;  // that push notifications know already
 
 private:
+    void readBalance(const Value& data, const Value::Key& key, Currency c);
     std::array<int32_t, size_t(Currency::None) + 1> balances_{};
+    std::array<int, size_t(Currency::None) + 1> told_{};  // how often the server has told each
 };
 
 }  // namespace tamlings

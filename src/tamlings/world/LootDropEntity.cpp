@@ -16,17 +16,16 @@ static constexpr struct {
     const char* picture;
     int regX, regY;
     Paths::Path sound;
-} kinds[] = {{2870, "loot_drops/gold.png", 18, 32, Paths::SFX_PICKUP_GOLD},
-             {2869, "loot_drops/item.png", 18, 31, Paths::SFX_PICKUP_ITEM},
-             {3453, "loot_drops/virtue.png", 18, 31, Paths::SFX_PICKUP_VIRTUE},
-             {3454, "loot_drops/gem.png", 19, 29, Paths::SFX_PICKUP_GEMS}};
+    Currency currency;
+} kinds[] = {{2870, "loot_drops/gold.png", 18, 32, Paths::SFX_PICKUP_GOLD, Currency::Gold},
+             {2869, "loot_drops/item.png", 18, 31, Paths::SFX_PICKUP_ITEM, Currency::None},
+             {3453, "loot_drops/virtue.png", 18, 31, Paths::SFX_PICKUP_VIRTUE, Currency::Virtue},
+             {3454, "loot_drops/gem.png", 19, 29, Paths::SFX_PICKUP_GEMS, Currency::Gems}};
 
-static void credit(LootDropEntity::Kind kind, int amount) {
+static void credit(const TamlingsPlayer::Earned& loot) {
     TamlingsPlayer& player = *TamlingsGlobals::player;
-    if (kind == LootDropEntity::Gold) player.change(Currency::Gold, amount);
-    if (kind == LootDropEntity::Gems) player.change(Currency::Gems, amount);
-    if (kind == LootDropEntity::Virtue && player.balance(Currency::Virtue) < player.virtueLimit)
-        player.change(Currency::Virtue, amount);
+    if (loot.currency != Currency::Virtue || player.balance(Currency::Virtue) < player.virtueLimit)
+        player.credit(loot);
 }
 static std::string words(const LootDropEntity& loot) {
     const std::string number = "+" + std::to_string(loot.amount);
@@ -53,7 +52,7 @@ void LootDropEntity::init(World& world) {
         if (!loot) return;
         loot->collect(world.avatar);
         loot->signalCollected_.once(world.avatar.get(), [&world, loot] {
-            credit(loot->kind, loot->amount);
+            credit(loot->earned_);
             const auto text = make<FloatingTextEntity>(
                 words(*loot),
                 FloatingText{.startZ = 50, .distance = 100, .time = 25, .fadeDelay = 5, .fadeRate = 0.8f});
@@ -69,7 +68,8 @@ LootDropEntity::LootDropEntity(Kind kind, int amount, Ref<InventoryItem> item)
     : WorldEntity(Value().set("gsid", kinds[kind].sprite)),
       kind(kind),
       amount(amount),
-      item(std::move(item)) {
+      item(std::move(item)),
+      earned_(TamlingsGlobals::player->earned(kinds[kind].currency, amount)) {
     drawOffsetY = -float(regY);
     interactable = true;
     tooltip = "Click to collect";

@@ -1,6 +1,6 @@
 // What jumps out of a place that has been searched, and flies to the player who clicks it.
 #pragma once
-#include "tamlings/data/InventoryItem.h"
+#include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/world/World.h"
 
 namespace tamlings {
@@ -20,6 +20,7 @@ public:
 private:
     void jump();
     void fly(float seconds);
+    const TamlingsPlayer::Earned earned_;
     int life_ = 300;  // thirtieths of a second; then nobody wants it
     float dx_, dy_, dz_ = 12;
     int bounce_ = 12;

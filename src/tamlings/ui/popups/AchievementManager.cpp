@@ -7,7 +7,11 @@
 
 namespace tamlings {
 
-static std::vector<Achievement> queue;
+struct Completed {
+    Achievement quest;
+    TamlingsPlayer::Earned reward = rewardOf(quest);
+};
+static std::vector<Completed> queue;
 static int groupsShown = 0;  // of popups that the player has before them
 namespace {
 struct GreaterNews : Object {};
@@ -26,7 +30,7 @@ void AchievementManager::init(Object* owner) {
     });
 }
 void AchievementManager::queueUpAchievements(const Value& list) {
-    for (const Value& achievement : list.items()) queue.emplace_back(achievement);
+    for (const Value& achievement : list.items()) queue.push_back({Achievement(achievement)});
 }
 core::Hold AchievementManager::wait() {
     Ref<GreaterNews> hold = greaterNews.lock();
@@ -36,7 +40,11 @@ core::Hold AchievementManager::wait() {
 void AchievementManager::checkAchievements() {
     if (suppress || greaterNews || queue.empty()) return;
     std::vector<Ref<core::PopupWindow>> popups;
-    for (const Achievement& quest : std::exchange(queue, {})) popups.push_back(make<QuestPopup>(quest, true));
+    for (const Completed& done : std::exchange(queue, {})) {
+        const auto popup = make<QuestPopup>(done.quest, true);
+        popup->reward = done.reward;
+        popups.push_back(popup);
+    }
     ++groupsShown;
     core::PopupWindowManager::addPopups(std::move(popups), &app(), [] {
         --groupsShown;

@@ -16,8 +16,13 @@ constexpr float column = 422;  // the middle of what stands on the right
 
 constexpr float wide = 481, high = 219;
 
+TamlingsPlayer::Earned rewardOf(const Achievement& quest) {
+    return TamlingsGlobals::player->earned(currencyOf(quest.rewardType), quest.rewardCount);
+}
+
 QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     : ScreenWindow(completed ? "Quest Completed" : "Quest", wide, high),
+      reward(rewardOf(quest)),
       quest_(quest),
       completed_(completed) {
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 100, 46, completed ? "Okay" : "Continue"),
@@ -69,7 +74,7 @@ void QuestPopup::onEnter() {
     if (!completed_) return;
     // Tamling gems come with the player's next message.
     for (const Currency c : {Currency::Gold, Currency::Platinum, Currency::Gems})
-        if (currencyOf(quest_.rewardType) == c) TamlingsGlobals::player->change(c, quest_.rewardCount);
+        if (reward.currency == c) TamlingsGlobals::player->credit(reward);
 }
 
 }  // namespace tamlings

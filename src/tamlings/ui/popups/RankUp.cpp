@@ -13,8 +13,8 @@ static float heightOf(const TamlingsPlayerRankUp& notice) { return notice.trait 
 
 RankUp::RankUp(const TamlingsPlayerRankUp& notice)
     : ScreenWindow("Rank Up!", wide, heightOf(notice)), okay_(heightOf(notice) / 2 + 17) {
-    const int32_t platinum = G::player->balance(Currency::Platinum) + notice.platinum;
-    G::player->update(Value().set("level", notice.rank).set("valor", Value().set("amount", platinum)));
+    G::player->update(Value().set("level", notice.rank));
+    G::player->change(Currency::Platinum, notice.platinum);
 
     const float high = heightOf(notice), more = notice.trait ? 30 : 0;
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 90, 45, "Okay"), 98, high - 10)
