@@ -525,6 +525,43 @@ TEST_CASE("world: a duel that begins on the way waits for the land, and has its 
     CHECK(d.free());
 }
 
+TEST_CASE("world: the music of a zone that the server opens waits for whoever else sings") {
+    const auto sounds = make<core::SoundManager>();
+    Sandbox box;
+    InWorld d(box);
+    const auto sings = [](const std::string& what) {
+        const auto music = core::SoundManager::currentMusic();
+        return music && music->mp3Loader->url.ends_with(what);
+    };
+    struct Row {
+        const char* who;
+        Fn<void()> begin, end;
+    };
+    const Row rows[] = {
+        {"a fight", [&] { d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent()); },
+         [&] { d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent()); }},
+        {"the dojo", [&] { d.stage.emit(TamlingsUIEvent::LOAD_TRAINING_UI, TamlingsUIEvent()); },
+         [&] { core::PopupWindowManager::top()->close(); }},
+        {"a healer", [&] { d.stage.emit(TamlingsUIEvent::CREDITS_HEAL_PLAYER, TamlingsUIEvent()); },
+         [&] { d.click("Okay"); }}};
+    int zone = 2;
+    for (const Row& r : rows) {
+        CAPTURE(r.who);
+        r.begin();
+        d.run(2);
+        core::WebCommandManager::processMessages(
+            box.ask("/map/loadmap/" + std::to_string(zone) + "?PHPSESSID=" + G::phpSessionID));
+        d.until([&] { return d.zone() == zone; });
+        const std::string& own = d.world().zone()->defaultMusic;
+        d.run(1);
+        if (!d.view().visible) CHECK_FALSE(sings(own));
+        r.end();
+        CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen() && d.free(); }));
+        CHECK(d.until([&] { return sings(own); }));
+        zone = 5 - zone;
+    }
+}
+
 TEST_CASE("world: by boat to the other edition and back, or not at all") {
     Sandbox box;
     InWorld d(box);

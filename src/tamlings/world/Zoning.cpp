@@ -187,7 +187,7 @@ void Zoning::enter() {
     core::engine::SpriteManager::forgetSheets();
     world_.show(zone, entry(*zone));
     if (zone->showName) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
-    playZoneMusic(*zone);
+    if (!world_.held(World::View)) playZoneMusic(*zone);  // else a fight has its own
     to_ = {};
     returnMemory();  // the pictures of the last zone have left holes
 }
@@ -214,8 +214,12 @@ void Zoning::onPlace(const WorldTrigger& place) {
 }
 void playZoneMusic(const WorldZone& zone) {
     if (!G::completedTutorial && zone.mapId == TamlingsZones::MAP_ID_TAMLIAN_FOREST) return;
-    if (zone.defaultMusic == "/noURL") return SoundManager::stopMusic();
-    SoundManager::playMusic(contentPath(zone.defaultMusic));
+    const std::string music = zone.defaultMusic == "/noURL" ? "" : contentPath(zone.defaultMusic);
+    if (music.empty())
+        SoundManager::stopMusic();
+    else
+        SoundManager::playMusic(music);
+    SoundManager::setInterrupted(music);  // the dojo or a healer may still sing, and gives way to it
 }
 
 void Zoning::redecorate() {
