@@ -1,4 +1,6 @@
+#include "core/remote/WebCommandManager.h"
 #include "core/ui/buttons/UIBitmapButton.h"
+#include "platform/data/json.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
@@ -326,10 +328,15 @@ TEST_CASE("story: who loses the last fight is looked at again") {
     d.run(11);
     for (const char* answer : {"Next", "Next", "We have come for the sounds."}) d.click(answer);
     d.until([&] { return !d.view().visible; });
+    core::WebCommandManager::processMessages(
+        parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Brave"}]]])").value);
     d.run(2);
     FightEndEvent end;
     end.kind = FightEndEvent::Zir;
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
+    CHECK(d.until([&] { return d.shows("Brave"); }));  // as soon as the scene is over
+    d.click("Okay");
+    d.until([] { return !core::PopupWindowManager::isOnScreen(); });
     REQUIRE(d.free());
     CHECK(d.view().camera->following() == d.world().avatar.get());
 }

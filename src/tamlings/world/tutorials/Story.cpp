@@ -50,7 +50,7 @@ struct KeysOff {
 }  // namespace
 
 Script Story::prophecy() {
-    const auto still = world_.hold(World::Input | World::Notices | World::Sound | World::Panels);
+    auto still = world_.hold(World::Input | World::Notices | World::Sound | World::Panels);
     G::player->unlock("seen.prophecy");
     send(this, {.path = "/player_flash/prophecy_seen"});
     {
@@ -68,6 +68,8 @@ Script Story::prophecy() {
     playZoneMusic(*world_.zone());
     co_await world_.uncover(2);
     RPGAlert::alert(world_.zone()->mapName, 3, {.delay = 0.5f});
+    still = nullptr;
+    world_.signalShown.emit();
 }
 
 Script Story::lookAtPlayer(double seconds) {
@@ -78,7 +80,7 @@ Script Story::lookAtPlayer(double seconds) {
 }
 
 Script Story::meeting() {
-    const auto still = world_.hold(World::Input | World::Notices | World::Panels);
+    auto still = world_.hold(World::Input | World::Notices | World::Panels);
     G::player->unlock("cutscene.666");
     send(this, {.path = "/player_flash/cutscene/666"});
     play(introMusic, 3);
@@ -96,6 +98,8 @@ Script Story::meeting() {
     playZoneMusic(*world_.zone());
     co_await seconds(0.8);
     co_await lookAtPlayer(1);
+    still = nullptr;
+    world_.signalShown.emit();
 }
 
 void Story::show(std::string_view thing, bool yes) {
