@@ -95,6 +95,16 @@ TEST_CASE("duel: another player challenges") {
     Sandbox box;
     Duellist d(box);
     const auto other = make<Other>(box);
+    {
+        const auto scene = d.world().hold(World::Notices);  // it would go on behind the fight
+        other->challenge(G::player->pid);
+        for (int i = 0; i < 35; ++i) {
+            d.move({640 + i % 2 * 9.f, 400});  // the player is at the screen
+            d.run(1);
+            d.until([] { return !pendingJobs(); });
+        }
+        CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    }
     const auto challenged = [&] {
         other->challenge(G::player->pid);
         const auto asked = [&] {

@@ -53,8 +53,8 @@ void Neighbours::wait(int64_t milliseconds) {
 }
 void Neighbours::checkDuel() {
     // A search for a fight has a popup, too.
-    const bool busy =
-        world_.held(World::View) || core::PopupWindowManager::isOnScreen() || harvest_.underWay();
+    const bool busy = world_.held(World::View | World::Notices) || core::PopupWindowManager::isOnScreen() ||
+                      harvest_.underWay();
     const bool away = wallTime() - lastInput_ >= G::player->duelCheckInterval;
     if (busy || away || !G::completedTutorial) return;
     const bool random = sinceRandom_ >= 2;
