@@ -9,6 +9,7 @@
 #include "tamlings/remote/send.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Zoning.h"
+#include "tamlings/world/zones.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -49,8 +50,11 @@ MiniTutorial::MiniTutorial(World& world, Zoning& zoning) : Scene(world), zoning_
                                         if (world_.zone()) begin();
                                     });
 }
+// Elsewhere there is no landing stage: it waits until the player comes to one.
 void MiniTutorial::begin() {
-    if (!scene_.running()) scene_ = play();
+    const int village =
+        inBrindle() ? TamlingsZones::MAP_ID_BRINDLE_VILLAGE : TamlingsZones::MAP_ID_ROOKMERE_VILLAGE;
+    if (!scene_.running() && world_.zone()->mapId == village) scene_ = play();
 }
 
 Script MiniTutorial::play() {
