@@ -1,11 +1,14 @@
 #include "Player.h"
 #include <cmath>
+#include "Eyes.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/text/input.h"
 #include "tamlings/main/AccountSelectionManager.h"
 #include "tamlings/services/PlayMoneyStore.h"
 #include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/conversation/Bubble.h"
 
+using namespace core::engine;
 using core::PopupWindowManager;
 
 static DeviceServices shops() {
@@ -54,6 +57,24 @@ static void collect(Stage& stage, DisplayObject& o, Player::Things& to) {
     if ((o.hand || field) && within(stage.under(middle(o)), &o)) to.push_back(&o);
     if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
         for (auto& child : all->children()) collect(stage, *child, to);
+}
+// Whatever the game has led them to can be seen, and the last scene has gone.
+void Player::look(Scene now) {
+    std::set<std::string> odd = oddWords(stage);
+    std::erase_if(odd, [](const std::string& what) {  // the longest names that they have given may be cut
+        const bool own = what.find("Wwwwww") != what.npos || what.find("Neil") != what.npos;
+        return own && what.find("is cut") != what.npos;
+    });
+    if (now == Talk && view().hides(world()->avatar->cell())) odd.insert("the player talks behind something");
+    if (now == Land) {
+        if (first<Bubble>(stage)) odd.insert("a speech bubble is left over");
+        if (stage.find("tooltip") && stage.under(stage.pointer()) == &view())
+            odd.insert("a tooltip is left over");
+        for (const auto& part : world()->children())
+            if (part->visible && part->alpha > 0 && dynamic_cast<Box*>(part.get()))
+                odd.insert("the land stays covered");
+    }
+    watch.look(odd);
 }
 Player::Things Player::pressable() {
     Things all;
@@ -113,11 +134,31 @@ void Player::press(DisplayObject& thing) {
     pass(0.1);
     if (dynamic_cast<InputField*>(&thing)) {
         static const char* const words[] = {"Ann", "<b>O'Neil</b> & \"Söhne\"", "", "12345",
-                                            "a name that is much longer than any name ought to be"};
+                                            "Wwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwww"};
+        key('a', true);
         type(words[among(std::size(words))]);
     } else if (thing.stage() && luck.real() < 0.4)  // some choices want a second press
         click(middle(thing));
     pass(luck.real(0.1, 0.8));
+}
+void Player::arrive() {
+    pass(0.2);
+    waitFor([this] { return scene() != Land || !world()->avatar->walking(); }, 90);
+    pass(0.5);
+}
+void Player::use(const Ref<WorldEntity>& thing) {
+    say("goes to " + thing->trigger->actionType + " " + thing->tooltip);
+    const Ref<WorldZone> zone = world()->zone();
+    AvatarEntity& avatar = *world()->avatar;
+    // Nobody presses what is not on the screen.
+    const auto way = zone->pathfinder.findPath(avatar.cell(), thing->anchor(), 6 * cellSize);
+    if (!way.path.empty()) {
+        avatar.travelPath(way.path);
+        arrive();
+    }
+    if (scene() != Land || world()->zone() != zone) return;
+    view().objectClicked.emit(thing);
+    arrive();
 }
 void Player::pressSomething(const Things& things) {
     if (things.empty()) return pass(0.5);
@@ -184,8 +225,11 @@ bool Player::act() {
             if (!challenged.empty()) ++tries[std::exchange(challenged, {})];
         }
     }
-    if (now == Land && std::exchange(zone_, world()->zone()->mapId) != world()->zone()->mapId)
+    if (now == Land && std::exchange(zone_, world()->zone()->mapId) != world()->zone()->mapId) {
         watch.sees("zone-" + std::to_string(zone_));
+        if (view().hides(world()->avatar->cell())) watch.fault("the player arrives behind something");
+    }
+    look(now);
     inPopups_ = now == Popup ? inPopups_ + 1 : 0;
     if (inPopups_ > 25 && luck.real() < 0.4)  // there is more to see elsewhere
         for (DisplayObject* thing : pressable())

@@ -49,6 +49,8 @@ public:
         Driver::click(at);
     }
     void press(DisplayObject& thing);
+    void use(const Ref<core::engine::WorldEntity>& thing);  // of the land
+    void arrive();
     void pressSomething(const Things& things);  // rather what is new to them
     bool waitFor(const Fn<bool()>& condition, double patience);
     void loseNetwork();
@@ -71,6 +73,7 @@ public:
     static std::map<std::string, int> tries;  // at each boss
 
 private:
+    void look(Scene now);
     void leavePopup();
     bool wait();
     TamlingsWorldMain* main_ = nullptr;

@@ -17,7 +17,7 @@ Watch::~Watch() { leave(); }
 
 void Watch::follow(Driver& game) {
     game_ = &game;
-    frameBegan_ = 0;
+    frameBegan_ = looked_ = 0;
     game.app->frame.add(this, [this] { frame(); });
     core::Console::attach(this, [this](int buffer, const std::string& line) {
         if (buffer == core::Console::BUFFER_MAIN) hear(line);
@@ -58,6 +58,14 @@ void Watch::fault(const std::string& what, bool drawn) {
         told +=
             "\n    " + game_->shot("player-" + std::to_string(seed_) + "-" + std::to_string(counts_.size()));
     std::printf("%s\n", told.c_str());
+}
+
+void Watch::look(const std::set<std::string>& odd) {
+    if (gameTime() < looked_ + 0.2) return;
+    looked_ = gameTime();
+    for (const std::string& what : odd)
+        if (odd_.contains(what)) fault(what);
+    odd_ = odd;
 }
 
 // What may be there: pictures that do not exist, and what the player has brought about.

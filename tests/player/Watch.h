@@ -2,6 +2,7 @@
 #pragma once
 #include <deque>
 #include <map>
+#include <set>
 #include <string>
 #include "driver.h"
 #include "test.h"
@@ -17,6 +18,7 @@ public:
     void fault(const std::string& what, bool drawn = true);  // drawn: with a picture of the stage
     void trouble(double seconds);                            // the network is bad for so long: errors are due
     void sees(const std::string& what) { ++seen_[what]; }    // a screen, a zone; told in the report
+    void look(const std::set<std::string>& odd);  // what was there the last time, too, is no passing moment
     void rest();  // a quiet moment in the world: what lives now must not grow for ever
 
     void thinks() { frameBegan_ = 0; }  // what comes before the next frame is not the game's own time
@@ -40,6 +42,8 @@ private:
     std::deque<Done> deeds_;
     std::map<std::string, int> counts_;  // of each fault
     std::map<std::string, int> seen_;
+    std::set<std::string> odd_;
+    double looked_ = 0;
     double troubleUntil_ = -1;
     double frameBegan_ = 0;  // seconds of the processor
     int64_t frames_ = 0;

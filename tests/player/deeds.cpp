@@ -49,10 +49,7 @@ void goFar(Player& p) {
         if (thing->interactable && thing->trigger) things.push_back(thing);
     });
     if (things.empty()) return walk(p);
-    const auto thing = things[size_t(p.among(things.size()))];
-    p.say("goes to " + thing->trigger->actionType + " " + thing->tooltip);
-    p.view().objectClicked.emit(thing);
-    p.waitFor([&p] { return p.scene() != Player::Land || !p.world()->avatar->walking(); }, 60);
+    p.use(things[size_t(p.among(things.size()))]);
 }
 // Through a gate, or wherever something happens to whoever steps on it.
 void step(Player& p) {
@@ -63,7 +60,7 @@ void step(Player& p) {
     const auto way = p.world()->zone()->pathfinder.findPath(avatar.cell(), middle(place.topLeft), 0);
     p.say("goes to the place " + place.name);
     if (!way.path.empty()) avatar.travelPath(way.path);
-    p.waitFor([&p] { return p.scene() != Player::Land || !p.world()->avatar->walking(); }, 60);
+    p.arrive();
 }
 
 // ---- what panels, people and maps open

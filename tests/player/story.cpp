@@ -60,22 +60,12 @@ std::vector<Ref<WorldEntity>> things(Player& p, const std::string& action,
     });
     return found;
 }
-void arrive(Player& p) {
-    p.pass(0.2);
-    p.waitFor([&p] { return p.scene() != Player::Land || !p.world()->avatar->walking(); }, 90);
-    p.pass(0.5);
-}
-void use(Player& p, const Ref<WorldEntity>& thing) {
-    p.say("goes to " + thing->trigger->actionType + " " + thing->tooltip);
-    p.view().objectClicked.emit(thing);
-    arrive(p);
-}
 void talk(Player& p, int person, const std::string& about) {
     const auto who =
         things(p, "startConversation", [&](const Value& data) { return data["id"].toInt() == person; });
     if (who.empty()) return p.watch.fault("person " + std::to_string(person) + " is not there");
     p.lookingFor = about;
-    use(p, who.front());
+    p.use(who.front());
 }
 
 // One zone further; true: they are there.
@@ -87,7 +77,7 @@ bool goTo(Player& p, int target) {
                false;
     if (way->person) return talk(p, way->person, way->says), false;
     const auto leads = [&](const Value& data) { return data["id"].toInt() == way->to; };
-    if (const auto gates = things(p, "zone", leads); !gates.empty()) return use(p, gates.front()), false;
+    if (const auto gates = things(p, "zone", leads); !gates.empty()) return p.use(gates.front()), false;
     for (const auto& place : p.world()->zone()->worldTriggerManager->worldTriggers)
         for (const Value& action : place->actions)
             if (action["type"].text() == "zone" && leads(action["data"])) {
@@ -95,7 +85,7 @@ bool goTo(Player& p, int target) {
                 AvatarEntity& avatar = *p.world()->avatar;
                 avatar.travelPath(
                     p.world()->zone()->pathfinder.findPath(avatar.cell(), middle(place->topLeft), 0).path);
-                arrive(p);
+                p.arrive();
                 return false;
             }
     p.watch.fault("nothing leads from " + std::to_string(way->from) + " to " + std::to_string(way->to));
@@ -159,7 +149,7 @@ void search(Player& p, int done) {
         if (!p.goal) p.goal = huntingGround(p, done);
         return void(goTo(p, p.goal));
     }
-    use(p, places[size_t(p.among(places.size()))]);
+    p.use(places[size_t(p.among(places.size()))]);
     p.waitFor([&p] { return p.scene() != Player::Waiting; }, 10);
 }
 
@@ -184,7 +174,7 @@ void challenge(Player& p, const std::string& boss, int aid) {
     else if (lairs.empty())
         return p.watch.fault("nobody sits at the shrine of " + boss);
     else
-        use(p, lairs.front());
+        p.use(lairs.front());
     p.waitFor([&p] { return p.scene() == Player::Fight; }, boss == "zir" ? 0 : 20);
 }
 

@@ -1,0 +1,7 @@
+// What eyes find at once, and programs do not.
+#pragma once
+#include <set>
+#include "test.h"
+
+// Words that are cut, lie over others, or run out of the ground on which they stand; and where.
+std::set<std::string> oddWords(DisplayObject& on);
