@@ -141,13 +141,16 @@ void stamp(Value& player, std::string_view what) {
 }
 
 void refresh(Value& player) {
+    Value times = player["times"];
+    for (const auto& [what, hash, when] : player["times"].members())  // this machine's clock was ahead once
+        if (when.toLong() > now()) times.set(what, now());
+    player.set("times", times);
     const int virtue = player["virtue"].toInt(), limit = virtueLimit(player),
               time = virtueRules()["time"].toInt();
     if (virtue >= limit) return;  // the first piece begins to grow when it has been spent
     const int64_t grown = since(player, "virtue") / time;
     if (grown <= 0) return;
     player.set("virtue", int(std::min<int64_t>(limit, virtue + grown * virtueRules()["regen"].toInt())));
-    Value times = player["times"];
     player.set("times", times.set("virtue", times["virtue"].toLong() + grown * time));
 }
 

@@ -168,6 +168,9 @@ TEST_CASE("world: healing is free now and then, and never out of reach") {
     box.pass(720);
     me.ask("/player_flash/team");
     CHECK(box.player()["virtue"].toInt() == 4);
+    constexpr int64_t farAhead = 4'000'000'000;  // as this machine's clock was for a moment
+    box.set(Value().set("times", Value().set("virtue", farAhead).set("heal", farAhead)));
+    me.ask("/player_flash/team");
     box.pass(86400);
     CHECK(me.ask("/player_flash/initial_info")["PLAYER"]["virtue"]["virtue"] == Value(10));
 }
