@@ -162,8 +162,9 @@ static Value purchase(const Call& call) {  // "/shop/purchase/101/minor/3"
             for (const auto& [segment, currency] : segments) {
                 const int price = offer.at(currency).toInt();
                 if (segment != call.word(1) || price <= 0) continue;
-                pay(player, currency, int(std::min<int64_t>(int64_t(price) * many, INT32_MAX)));
                 const std::string type = offer["type"].toText(), id = offer["id"].toText();
+                if (type == "tamling" && many > 1) throw Refusal{"There is only one of it."};
+                pay(player, currency, int(std::min<int64_t>(int64_t(price) * many, INT32_MAX)));
                 count(player, "buy." + type, many);
                 count(player, "buy", many);
                 if (type == "tamling") {
