@@ -33,12 +33,26 @@ static bool awaitOthers(double frame) {
     awaitJob(frame);
     return true;
 }
-bool Driver::until(const Fn<bool()>& condition, double patience) {
+bool Driver::until(const Fn<bool()>& condition, double patience, Line line) {
+    return wait(condition, patience, "this", line);
+}
+// Everything that could be clicked or waited for by its name or its words.
+static void read(const DisplayObject& o, std::string& words) {
+    if (!o.visible || o.alpha <= 0) return;
+    const std::string own = '"' + std::string(o.shownText().empty() ? o.name : o.shownText()) + "\" ";
+    if (own.size() > 3 && !words.ends_with(own)) words += own;
+    if (auto* const all = dynamic_cast<const Container*>(&o))
+        for (const auto& child : all->children()) read(*child, words);
+}
+bool Driver::wait(const Fn<bool()>& condition, double patience, const std::string& what, Line line) {
     const double frame = 1. / app->framesPerSecond, end = gameTime() + patience, realEnd = realTime() + 60;
     while (!condition()) {
         const bool others = awaitOthers(frame);
         if (gameTime() > end && (!others || realTime() > realEnd)) {
-            fail("waited in vain");
+            std::string words;
+            read(stage, words);
+            ADD_FAIL_CHECK_AT(line.file_name(), int(line.line()),
+                              "waited in vain for " << what << "; " << shot("failed") << " shows " << words);
             return false;
         }
         step(frame);
@@ -71,13 +85,14 @@ static bool within(const DisplayObject* o, const DisplayObject* outer) {
     while (o && o != outer) o = o->parent();
     return o;
 }
-void Driver::click(std::string_view what) {
+void Driver::click(std::string_view what, Line line) {
     DisplayObject* target = nullptr;
     const auto reached = [&](DisplayObject& o) {  // itself, a part of it, or the button that it is written on
         const DisplayObject* hit = stage.under(middle(o));
         return within(hit, &o) || (hit->hand && within(&o, hit));
     };
-    if (until([&] { return target = search(stage, what, reached); })) click(middle(*target));
+    const auto there = [&] { return target = search(stage, what, reached); };
+    if (wait(there, 20, '"' + std::string(what) + '"', line)) click(middle(*target));
 }
 void Driver::click(Point at) {
     stage.pointerMove(at);
@@ -127,8 +142,4 @@ std::string Driver::shot(std::string_view name) {
     stage.render();
     stage.screen().savePng(file.c_str());
     return file;
-}
-void Driver::fail(const std::string& why) {
-    const std::string file = shot("failed");
-    FAIL_CHECK(why << "; " << file << " shows:\n" << treeText(stage));
 }

@@ -8,8 +8,9 @@
 //     d.shot("welcome");
 //
 // The same test sees the same dice, times and pictures every time. What waits gives up in the end: the test
-// fails, with what is on the stage printed and a picture of it saved.
+// fails at that line, with what can be read on the stage, and a picture of it.
 #pragma once
+#include <source_location>
 #include <string>
 #include <string_view>
 #include "platform/device/app.h"
@@ -26,14 +27,15 @@ public:
     // more slowly. Other servers answer in real time, which only until() gives them.
     void step(double seconds);  // one frame
     void run(double seconds);
-    bool until(const platform::Fn<bool()>& condition, double patience = 20);
+    using Line = std::source_location;  // of the test
+    bool until(const platform::Fn<bool()>& condition, double patience = 20, Line line = Line::current());
 
     // By name, or by the text that is to be read on it; the topmost one that is visible.
     platform::DisplayObject* find(std::string_view what);
     bool shows(std::string_view what) { return find(what); }
 
     // What the player does. Whatever is clicked is waited for until the pointer reaches it.
-    void click(std::string_view what);
+    void click(std::string_view what, Line line = Line::current());
     void click(platform::Point at);
     void drag(platform::Point from, platform::Point to);
     void move(platform::Point at);
@@ -43,5 +45,5 @@ public:
     std::string shot(std::string_view name);  // the file's place, in build/shots
 
 private:
-    void fail(const std::string& why);
+    bool wait(const platform::Fn<bool()>& condition, double patience, const std::string& what, Line line);
 };
