@@ -6,6 +6,7 @@
 #include "platform/data/json.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/ask.h"
 
 TEST_CASE("world: the player walks where the pointer leads, and stops for a popup") {
@@ -320,7 +321,8 @@ TEST_CASE("world: searching, whatever the server says") {
     }
 }
 
-// Loot that lies there and quests that wait to be told are in every balance that the server tells meanwhile.
+// Loot that lies there, quests and ranks that wait to be told are in every balance that the server tells
+// meanwhile.
 TEST_CASE("world: what has been earned counts once") {
     Sandbox box;
     InWorld d(box);
@@ -354,6 +356,14 @@ TEST_CASE("world: what has been earned counts once") {
         d.click("Okay");
         d.until([] { return !core::PopupWindowManager::isOnScreen(); });
         CHECK(G::player->balance(Currency::Gold) == before + 100);
+
+        const int32_t platinum = G::player->balance(Currency::Platinum);
+        tell(R"([["RANK", true, {"level": 9, "valor": 5}]])");
+        if (told) tell(R"([["PLAYER", true, {"valor": {"amount": )" + std::to_string(platinum + 5) + "}}]]");
+        RankUpManager::checkForRankUp();
+        CHECK(G::player->balance(Currency::Platinum) == platinum + 5);
+        d.click("Okay");
+        d.until([] { return !core::PopupWindowManager::isOnScreen(); });
     }
 }
 
