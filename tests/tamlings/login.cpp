@@ -3,6 +3,7 @@
 #include "core/facebook/FacebookAuth.h"
 #include "core/log.h"
 #include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
 #include "services.h"
 #include "start.h"
@@ -114,6 +115,15 @@ TEST_CASE("login: an ended session leads back to the chooser, and says so") {
         d.click("Robin Alder");
         REQUIRE(d.playing());
     }
+
+    // Nobody hears the chooser's music while the game is out of sight.
+    const auto sounds = make<core::SoundManager>();
+    d.app->deactivated.emit();
+    core::WebCommandManager::processMessages(parseJson(answers[0].first).value);
+    REQUIRE(d.until([&] { return d.shows(ended); }));
+    CHECK_FALSE(core::SoundManager::currentMusic());
+    d.app->activated.emit();
+    CHECK(core::SoundManager::currentMusic());
 }
 
 TEST_CASE("login: late answers to who has left are not for who plays now") {

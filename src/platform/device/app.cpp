@@ -37,6 +37,8 @@ App::App(const AppOptions& o) : stage(make<Stage>(o.width, o.height)) {
     setBandThreads(o.threads);
     Bitmap::finerOnes = o.height >= largeScreen;
     stage->resized.add(this, [this] { Bitmap::finerOnes |= stage->height() >= largeScreen; });
+    deactivated.add(this, [this] { away_ = true; });
+    activated.add(this, [this] { away_ = false; });
 }
 App::~App() {
     stage->removeAll();

@@ -44,11 +44,12 @@ public:
     void step(double seconds);
 
     Signal<> activated, deactivated;  // back to the front; out of sight, when nobody wants to hear it either
+    bool isAway() const { return away_; }  // out of sight now
     Signal<> exiting;
 
 private:
     Window* window_ = nullptr;
-    bool quit_ = false;
+    bool quit_ = false, away_ = false;
 };
 App& app();  // the running one
 

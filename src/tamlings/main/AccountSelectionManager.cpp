@@ -31,7 +31,7 @@ AccountSelectionManager::AccountSelectionManager()
       popup_(splash_->add(make<UIWorldAccountsPopup>())) {
     GameEnvironmentManager::initGameGlobals(G::GAME_BRINDLE, G::dev);
     connect();
-    playMusic();
+    if (!app().isAway()) playMusic();  // a session can end while nobody looks
     app().deactivated.add(popup_.get(), [] { SoundManager::stopMusic(); });
     app().activated.add(popup_.get(), [this] {
         if (!popup_->closed()) playMusic();
