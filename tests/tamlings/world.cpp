@@ -671,14 +671,20 @@ TEST_CASE("world: the land falls apart before a wild fight") {
     InWorld d(box);
     const auto spot = d.thing("AppleTree 161/94");
     d.world().avatar->put(spot->anchor() + Point{-20, 30});
-    box.answer("/map/harvest", parseJson(R"([["RESULT", true, {"harvest": "fight"}]])").value);
+    box.answer("/map/harvest", parseJson(R"([["RESULT", true, {"harvest": "fight"}],
+                                             ["ACHIEVEMENTS", true, [{"name": "Searcher"}]]])")
+                                   .value);
     d.use(spot);
-    d.until([&] { return d.shows("shatter"); });
+    d.until([&] {
+        CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // the quest is told after the fight
+        return d.shows("shatter");
+    });
     d.run(0.45);
     d.shot("world-shatter");
     d.until([&] { return !d.find("shatter"); });
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
     CHECK(d.free());
+    CHECK(d.until([&] { return d.shows("Searcher"); }));
 }
 
 TEST_CASE("world: out of sight twice, back once") {

@@ -7,6 +7,7 @@
 #include "tamlings/data/TamlingsReward.h"
 #include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/LootDropEntity.h"
@@ -62,7 +63,7 @@ void Harvest::search(const std::string& command, const Ref<WorldEntity>& spot) {
     search_ = run();
 }
 Script Harvest::run() {
-    const auto still = world_.hold(World::Input);
+    auto still = world_.hold(World::Input | World::Notices);
     answer_ = {};
     const auto answered = [this](bool success) {
         return [this, success](const Value& data) { answer_ = {true, success, data}; };
@@ -73,6 +74,8 @@ Script Harvest::run() {
     co_await until([this] { return answer_.here; });
     world_.remove(bar);
     answer_.success ? found(answer_.data) : failed(answer_.data["alert"]);
+    still = nullptr;
+    AchievementManager::checkAchievements();  // a fight tells them when it is over
 }
 
 void Harvest::failed(const Value& alert) {
