@@ -15,7 +15,7 @@ namespace {
 struct Pictures {
     std::mutex m;
     std::map<std::string, int> asked;
-    std::atomic<bool> busy{false};
+    std::atomic<const char*> trouble{nullptr};  // answers everything
     Peer peer{[this](const Peer::Line& line) {
         std::string path = line.read();
         path = path.substr(path.find('/'), path.find(" HTTP") - path.find('/'));
@@ -25,7 +25,8 @@ struct Pictures {
         }
         const int side = std::atoi(path.c_str() + path.find_first_of("0123456789")) + 1;
         if (path.find("slow") != path.npos) line.pause(30);
-        if (busy) return line.write("HTTP/1.1 429 Too Many Requests\r\nContent-Length: 0\r\n\r\n");
+        if (const char* status = trouble)
+            return line.write("HTTP/1.1 " + std::string(status) + "\r\nContent-Length: 0\r\n\r\n");
         const std::string png = make<Bitmap>(side, side, 0xff40c080)->png();
         const bool missing = path.find("none") != path.npos || path.starts_with("/single7@2x");
         const std::string body = missing ? "" : path.find("text") != path.npos ? "Hello" : png;
@@ -106,10 +107,10 @@ TEST_CASE("image: outcomes") {
     d.run(0.5);
     CHECK(answers == before);
 
-    server.busy = true;
+    server.trouble = "429 Too Many Requests";
     ask("/12.png");
     d.until([] { return !pendingJobs(); });
-    server.busy = false;
+    server.trouble = nullptr;
     CHECK(d.until([&] { return bool(got); }));
 
     // A server that was out of reach is asked again the next time.
@@ -117,14 +118,42 @@ TEST_CASE("image: outcomes") {
     CHECK(answered("/3.png"));
     CHECK(!got);
     CHECK(!ask("/3.png"));
+}
 
-    // And by itself, as long as somebody sees that it is missing.
-    const auto seen = d.stage.add(make<RemotePicture>(RemotePicture::Fit{.otherwise = "DefaultTamlingBack"}));
-    seen->load("/4.png");
-    d.until([&] { return bool(seen->bitmap()); });
-    GameGlobals::cdnURL = cdn;
-    d.until([&] { return seen->bitmap()->width() == 5; });
-    CHECK(seen->count() == 1);
+TEST_CASE("image: who has to do without one gets it when the server is well again") {
+    for (const char* trouble : {"503 Service Unavailable", "404 Not Found"}) {
+        CAPTURE(trouble);
+        Pictures server;
+        Driver d;
+        server.trouble = trouble;
+        std::vector<Ref<RemotePicture>> seen;
+        for (const char* url : {"/4.png", "/14.png", "/none1.png"}) {
+            seen.push_back(
+                d.stage.add(make<RemotePicture>(RemotePicture::Fit{.otherwise = "DefaultTamlingBack"})));
+            seen.back()->load(url);
+        }
+        d.until([&] { return seen[0]->bitmap() && seen[1]->bitmap() && seen[2]->bitmap(); });
+        server.trouble = nullptr;
+        d.until([&] { return seen[0]->bitmap()->width() == 5 && seen[1]->bitmap()->width() == 15; }, 40);
+        CHECK(seen[0]->count() == 1);
+
+        // What there has never been is asked for more and more seldom, and not at all for nobody.
+        const auto wait = [&d](int seconds) {
+            for (; seconds > 0; --seconds) {
+                d.run(1);
+                d.until([] { return !pendingJobs(); });
+            }
+        };
+        const int before = server.asked["/none1.png"];
+        wait(600);
+        const int after = server.asked["/none1.png"];
+        CHECK(after > before);
+        CHECK(after < before + 8);
+        seen.clear();
+        d.stage.removeAll();
+        wait(1200);
+        CHECK(server.asked["/none1.png"] == after);
+    }
 }
 
 TEST_CASE("image: what somebody asked for who has gone keeps nobody waiting") {

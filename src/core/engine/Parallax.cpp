@@ -28,14 +28,10 @@ ParallaxLayerNew::ParallaxLayerNew(const Value& r, Ref<const Bitmap> picture)
 void ParallaxLayerNew::load(const std::string& path) {
     picture_ = nullptr;
     coming_ = path.size() > 1 && path.find("/noURL") == path.npos;
-    AssetRetriever::getImageAsset(path, this, [this, path, asked = ++newest_](Ref<const Bitmap> b) {
+    AssetRetriever::getImageAsset(path, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
         if (asked != newest_) return;
         picture_ = largeEnough(b);
         coming_ = false;
-        if (b || !AssetRetriever::mayCome(path)) return;
-        after(this, 10, [this, path, asked] {  // the network may be back by then
-            if (asked == newest_) load(path);
-        });
     });
 }
 Point ParallaxLayerNew::scroll(double time, Point camera) const {

@@ -36,15 +36,12 @@ WorldSprite::WorldSprite(const Value& r) {
 }
 
 void WorldSprite::startLoading() {
-    const bool again = missing_ && gameTime() > again_;
-    if ((asked_ && !again) || (sheet_ && !missing_) || path.empty() || path.find("/noURL") != path.npos)
-        return;
+    if (asked_ || sheet_ || path.empty() || path.find("/noURL") != path.npos) return;
     asked_ = true;
-    again_ = INFINITY;
     if (const auto here = SpriteManager::getPreload(path)) return arrived(here);
     AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) {
+        if (!asked_) return;  // forgotten meanwhile
         missing_ = !b;
-        again_ = gameTime() + 10;  // the network may be back by then
         arrived(b);
     });
 }

@@ -20,7 +20,7 @@ public:
     int frameWidth = 0, frameHeight = 0;  // 0: as wide, as high as the sheet
     bool animated() const { return frames.size() > 1; }
 
-    void startLoading();  // once; after a while again, if it could not be had
+    void startLoading();  // once
     bool loaded() const { return sheet_ || missing_; }
     bool coming() const { return asked_ && !loaded(); }
     void setSheet(const Ref<const Bitmap>& sheet);
@@ -35,7 +35,6 @@ protected:
 private:
     enum Layout : uint8_t { Column, Row, Grid } layout_ = Column;
     bool asked_ = false, missing_ = false;  // asked: for a picture that is on its way, or here
-    double again_ = 0;                      // when it is asked for anew
     int columns_ = 1, rows_ = 1;
     Ref<const Bitmap> sheet_;
     std::vector<std::array<Ref<const Bitmap>, 4>> cut_;  // each as it is, mirrored, upside down, and both

@@ -17,12 +17,16 @@ constexpr size_t most = 80u << 20;     // bytes of pictures that are kept: beyon
 
 struct Loaded {
     enum { Coming, Here, Missing } state = Coming;
-    int tries = 0;
-    bool coarse = false;  // no large screen showed the game when it was asked for
+    int tries = 0;         // since somebody has asked
+    bool refused = false;  // by a server that answers: it has none
+    double pause = 30;     // after a refusal; twice as long each time
+    double again = 0;      // when it is asked for again, if somebody misses it
+    bool coarse = false;   // no large screen showed the game when it was asked for
     Weak<const Bitmap> picture;
     Ref<const Bitmap> kept;  // the same; without it the picture lives only as long as others hold it
     double asked = 0;        // when somebody wanted it last
     Signal<Ref<const Bitmap>> done;
+    Signal<Ref<const Bitmap>> late;  // of those who had to do without
 };
 
 // "cdn/game/assets/npc/guard@2x.png"; empty if the server has none, or the screen needs none.
@@ -40,16 +44,19 @@ std::string inDoubleSize(std::string url) {
 // Lives as long as the program's App.
 class Loader : public Object, Bound {
 public:
-    Loader() : Bound(&app()) {}
+    Loader() : Bound(&app()) {
+        every(this, 1, [this] { askAgain(); });
+    }
     Loaded& ask(const std::string& url) {
         const auto [i, isNew] = all_.try_emplace(url);
         Loaded& l = i->second;
         l.asked = gameTime();
         const bool outgrown = l.coarse && !inDoubleSize(url).empty();  // the window lies on a large one now
-        if (isNew || (l.state == Loaded::Here && (!l.picture || outgrown))) {
-            l.state = Loaded::Coming;
-            l.coarse = !Bitmap::finerOnes;
-            waiting_.push_back(url);
+        const bool gone = l.state == Loaded::Here && (!l.picture || outgrown);
+        const bool mayCome = l.state == Loaded::Missing && (!l.refused || gameTime() >= l.again);
+        if (isNew || gone || mayCome) {
+            l.tries = 0;
+            begin(url, l);
         }
         return l;
     }
@@ -57,7 +64,7 @@ public:
     void loadNext() {
         for (; running_ < together && !waiting_.empty(); waiting_.pop_front()) {
             const std::string& url = waiting_.front();
-            if (all_[url].done.empty()) {
+            if (all_[url].done.empty() && all_[url].late.empty()) {
                 all_.erase(url);
                 continue;
             }
@@ -65,7 +72,6 @@ public:
             load(url, inDoubleSize(url));
         }
     }
-    bool knows(const std::string& url) const { return all_.count(url); }
     Ref<const Bitmap> loaded(const std::string& url) {
         const auto i = all_.find(url);
         if (i == all_.end()) return nullptr;
@@ -74,6 +80,20 @@ public:
     }
 
 private:
+    void begin(const std::string& url, Loaded& l) {
+        l.state = Loaded::Coming;
+        l.coarse = !Bitmap::finerOnes;
+        waiting_.push_back(url);
+    }
+    // What could not be had, and somebody still misses.
+    void askAgain() {
+        for (auto& [url, l] : all_) {
+            if (l.state != Loaded::Missing || gameTime() < l.again) continue;
+            l.late.remove(nullptr);  // who has gone
+            if (!l.late.empty()) begin(url, l);
+        }
+        loadNext();
+    }
     void load(const std::string& url, const std::string& finerUrl) {
         const bool finer = !finerUrl.empty();
         http(this, {.url = finer ? finerUrl : url, .limit = longest}, [this, url, finer](HttpReply& r) {
@@ -84,28 +104,42 @@ private:
             decodePicture(this, std::move(r.body), url, [this, url, finer](Ref<Bitmap> b) {
                 if (b && finer) b = Bitmap::halfOf(b);
                 const bool fits = b && b->width() <= largest && b->height() <= largest;
-                settle(all_[url], fits ? b : nullptr);
+                if (!fits) return miss(all_[url], true);
+                settle(all_[url], b);
             });
         });
     }
     void fail(const std::string& url, const HttpReply& r) {
         Console::logError("Failed to download: " +
                           escapeHtml(url + " " + (r.error.empty() ? std::to_string(r.status) : r.error)));
-        if (r.refused()) return settle(all_[url], nullptr);
+        if (r.refused()) return miss(all_[url], true);
         if (const int n = ++all_[url].tries; n < 4)  // after 1, 3 and 6 seconds
             return void(after(this, n, [this, url] {
                 waiting_.push_back(url);
                 loadNext();
             }));
-        auto forgotten =
-            all_.extract(url);  // the server fails, or the way to it: whoever asks next may have luck
-        settle(forgotten.mapped(), nullptr);
+        miss(all_[url], false);
     }
-    void settle(Loaded& l, Ref<const Bitmap> b) {
+    // Refused: the server has none, or something else by this name. It may be out of order.
+    void miss(Loaded& l, bool refused) {
+        l.refused = refused;
+        l.again = gameTime() + (refused ? l.pause : 10);
+        if (refused) l.pause *= 2;
+        settle(l, nullptr);
+    }
+    void settle(Loaded& l, const Ref<const Bitmap>& b) {
+        const bool back = b && l.again > 0;
         l.state = b ? Loaded::Here : Loaded::Missing;
         l.picture = b;
         l.kept = b;
         l.done.emit(b);
+        if (b) {
+            l.again = 0;
+            l.late.emit(b);
+            l.late.removeAll();
+        }
+        if (back)  // so may be the others
+            for (auto& [url, other] : all_) other.again = std::min(other.again, gameTime());
         tidy();
     }
     void tidy() {
@@ -150,33 +184,27 @@ void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(
     if (address.empty()) return;
     if (!loader) loader = make<Loader>();
     Loaded& l = loader->ask(address);
-    if (l.state != Loaded::Coming) return done(l.picture.lock());
-    l.done.once(owner, std::move(done));
+    const auto answer = [&l, owner, done = std::move(done)](const Ref<const Bitmap>& b) {
+        if (!b) {
+            l.late.remove(owner);
+            l.late.add(owner, done);
+        }
+        done(b);
+    };
+    if (l.state != Loaded::Coming) return answer(l.picture.lock());
+    l.done.once(owner, answer);
     loader->loadNext();
 }
 Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
     return loader ? loader->loaded(addressOf(url)) : nullptr;
 }
 
-bool AssetRetriever::mayCome(std::string_view url) { return !loader || !loader->knows(addressOf(url)); }
-
 void RemotePicture::load(std::string_view url) {
     removeAll();
     picture_ = nullptr;
-    url_ = url;
-    ask(true);
-}
-void RemotePicture::ask(bool first) {
-    again_ = INFINITY;
-    AssetRetriever::getImageAsset(url_, this, [this, first, asked = ++newest_](Ref<const Bitmap> b) {
-        if (asked != newest_) return;
-        if (!b) again_ = gameTime() + 10;  // the network may be back by then
-        if (b || first) show(std::move(b));
+    AssetRetriever::getImageAsset(url, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
+        if (asked == newest_) show(std::move(b));
     });
-}
-void RemotePicture::paint(Recorder& r) {
-    if (gameTime() > again_) ask(false);
-    Container::paint(r);
 }
 void RemotePicture::show(Ref<const Bitmap> b) {
     removeAll();

@@ -1,19 +1,18 @@
 // Pictures from the content server. Every address is loaded once and then kept; it is decoded off the main
 // thread.
 #pragma once
-#include <cmath>
 #include "core/core.h"
 
 namespace core {
 
 class AssetRetriever {
 public:
-    // Calls back once: with the picture, at once if it is here already, or with nothing if it cannot be had.
+    // Calls back with the picture, at once if it is here already, or with nothing if it cannot be had. Then
+    // it is asked for again while the owner lives, and the owner called once more when it has come after all.
     // For an address that names no picture ("", ".../noURL") nothing happens at all. A path is one on the
     // content server.
     static void getImageAsset(std::string_view url, Object* owner, Fn<void(Ref<const Bitmap>)> done);
     static Ref<const Bitmap> loaded(std::string_view url);  // if it is here
-    static bool mayCome(std::string_view url);  // it could not be had, but only the way to it was broken
     // Folders of the content server that have every picture in double size, too: "name@2x.png".
     static inline std::vector<std::string> doubleSize;
 };
@@ -34,18 +33,12 @@ public:
     RemotePicture() = default;
     explicit RemotePicture(Fit fit) : fit(std::move(fit)) {}
     Fit fit;
-    void load(std::string_view url);  // shows nothing until it has come; asks again if it could not be had
+    void load(std::string_view url);  // shows nothing until it has come
     Ref<const Bitmap> bitmap() const { return picture_ ? picture_->bitmap : nullptr; }
     Signal<> settled;  // it has come, or cannot be had: then bitmap() may be none
 
-protected:
-    void paint(Recorder& r) override;
-
 private:
-    void ask(bool first);
     void show(Ref<const Bitmap> b);
-    std::string url_;
-    double again_ = INFINITY;
     Ref<Picture> picture_;
     uint64_t newest_ = 0;
 };

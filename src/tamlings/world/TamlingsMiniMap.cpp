@@ -24,14 +24,8 @@ TamlingsMiniMap::TamlingsMiniMap(const Value& record)
     record.read("ratio", ratio);
     core::StageProxy::resized.add(this, [this] { place(); });
     place();
-    load(contentPath(record["path"].text()));
-}
-void TamlingsMiniMap::load(const std::string& path) {
-    core::AssetRetriever::getImageAsset(path, this, [this, path](const Ref<const Bitmap>& map) {
-        show(map);
-        if (map || !core::AssetRetriever::mayCome(path)) return;
-        after(this, 10, [this, path] { load(path); });  // the network may be back by then
-    });
+    core::AssetRetriever::getImageAsset(contentPath(record["path"].text()), this,
+                                        [this](const Ref<const Bitmap>& map) { show(map); });
 }
 void TamlingsMiniMap::place() {
     x = std::floor(core::StageProxy::width() / 2);

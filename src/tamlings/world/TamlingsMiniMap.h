@@ -13,7 +13,6 @@ public:
     Point top;            // where the world's corner lies on the picture
 
 private:
-    void load(const std::string& path);
     void show(const Ref<const Bitmap>& map);
     void place();
     const Ref<Container> content_;

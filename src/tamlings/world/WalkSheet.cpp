@@ -143,8 +143,7 @@ std::map<std::string, Weak<WalkSheet>> worn;
 void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<WalkSheet>&)> done) {
     struct Parts : Object {
         Ref<const Bitmap> outfit, hair;
-        int awaited = 1;
-        bool whole = true, mayCome = false;
+        int awaited = 1, missing = 0;
     };
     const auto parts = make<Parts>();
     const auto arrived = [look, owner, parts, done] {
@@ -158,19 +157,18 @@ void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<Wa
             sheet = make<WalkSheet>();
             sheet->open = tailor.sew(true);
             sheet->shut = tailor.sew(false);
-            if (parts->whole) worn[key] = sheet;  // else the missing part may come the next time
+            if (!parts->missing) worn[key] = sheet;
         }
-        if (parts->mayCome) after(owner, 10, [=] { load(look, owner, done); });
         done(sheet);
     };
     const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
         const std::string from = contentPath(path);
         if (from == "/" || from == "/noURL") return;
         ++parts->awaited;
-        const auto come = [from, parts, part, arrived](const Ref<const Bitmap>& b) {
+        ++parts->missing;
+        const auto come = [parts, part, arrived](const Ref<const Bitmap>& b) {
             parts.get()->*part = b;
-            parts->whole &= bool(b);
-            parts->mayCome |= !b && core::AssetRetriever::mayCome(from);
+            if (b) --parts->missing;
             arrived();
         };
         core::AssetRetriever::getImageAsset(from, owner, come);

@@ -39,24 +39,17 @@ void UIPlayerAvatarPreview::init(const AvatarLook& look) {
     struct Sheets : Object {
         Ref<const Bitmap> outfit, hair;
         int awaited = 1;
-        bool mayCome = false;
     };
     const auto sheets = make<Sheets>();
     const auto arrived = [this, sheets, asked = ++newest_] {
-        if (--sheets->awaited > 0 || asked != newest_) return;
-        build(sheets->outfit, sheets->hair);
-        if (sheets->mayCome)
-            after(this, 10, [this, asked] {
-                if (asked == newest_) init(look_);
-            });
+        if (--sheets->awaited <= 0 && asked == newest_) build(sheets->outfit, sheets->hair);
     };
     const auto load = [&](const std::string& path, Ref<const Bitmap> Sheets::*sheet) {
         const std::string from = contentPath(large(path));
         if (from == "/" || from == "/noURL") return;
         ++sheets->awaited;
-        const auto come = [from, sheets, sheet, arrived](const Ref<const Bitmap>& b) {
+        const auto come = [sheets, sheet, arrived](const Ref<const Bitmap>& b) {
             sheets.get()->*sheet = b;
-            sheets->mayCome |= !b && core::AssetRetriever::mayCome(from);
             arrived();
         };
         core::AssetRetriever::getImageAsset(from, this, come);
