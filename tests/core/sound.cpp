@@ -208,6 +208,19 @@ TEST_CASE("sound manager: music that was lost on its way comes when the network 
         CHECK(bool(SoundManager::currentMusic()) == !stopped);
     }
     CHECK(band.until([] { return SoundManager::currentMusic()->mp3Loader->state() == Sound::Completed; }));
+
+    // Also after a scene that has begun meanwhile.
+    const std::string whistle = band.peer.url("/whistle.mp3");
+    band.broken = true;
+    SoundManager::playMusic(whistle);
+    REQUIRE(band.until([] { return !SoundManager::currentMusic(); }));
+    band.broken = false;
+    SoundManager::interruptMusic(hum);
+    band.run(1);
+    SoundManager::resumeInterrupted();
+    band.run(11);
+    REQUIRE(SoundManager::currentMusic());
+    CHECK(SoundManager::currentMusic()->mp3Loader->url == whistle);
 }
 
 TEST_CASE("sound manager: a fade goes on over the end of the track") {

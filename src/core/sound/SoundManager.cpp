@@ -96,7 +96,14 @@ void SoundManager::playMusic(const std::string& url, int startOffset, bool playO
 }
 void SoundManager::begin(const Ref<SoundItem>& item, int startOffset, bool playOnce, Ref<Voice> channel) {
     stopMusic();
-    if (!item || item->mp3Loader->state() == Sound::Failed) return;
+    if (!item) return;
+    if (item->mp3Loader->state() == Sound::Failed) {
+        lostMusic_ = item;
+        after(this, 10, [this, item, playOnce, changes = changes_] {  // the network may be back by then
+            if (changes == changes_) begin(item, 0, playOnce);
+        });
+        return;
+    }
     if (!channel) channel = play(this, item->mp3Loader, {.start = startOffset, .volume = musicVolume_});
     channel->ended.add(this, [this] { onMusicEnd(); });
     musicChannel_ = channel;
@@ -118,15 +125,12 @@ void SoundManager::plan() {
     if (!follows && nextChannel_) std::exchange(nextChannel_, nullptr)->stop();
 }
 void SoundManager::onMusicEnd() {
-    const Ref<SoundItem> lost = currentMusic_->mp3Loader->state() == Sound::Failed ? currentMusic_ : nullptr;
+    const Ref<SoundItem> ended = currentMusic_;
     const Ref<Voice> playing = std::exchange(nextChannel_, nullptr);
     const Ref<SoundItem> next = takeNext();
     endFade();
+    if (!next && ended->mp3Loader->state() == Sound::Failed) return begin(ended, 0, ended->playOnce);
     begin(next, 0, false, playing);
-    if (!lost || currentMusic_) return;
-    after(this, 10, [this, lost, changes = changes_] {  // the network may be back by then
-        if (changes == changes_) begin(lost, 0, lost->playOnce);
-    });
 }
 Ref<SoundItem> SoundManager::takeNext() {
     const Ref<SoundItem> next = musicQueue_.empty() ? nullptr : musicQueue_.front();
@@ -136,7 +140,7 @@ Ref<SoundItem> SoundManager::takeNext() {
 void SoundManager::stopMusic() {
     if (!one) return;
     ++one->changes_;
-    one->currentMusic_ = nullptr;
+    one->currentMusic_ = one->lostMusic_ = nullptr;
     for (Ref<Voice>* v : {&one->musicChannel_, &one->nextChannel_})
         if (*v) std::exchange(*v, nullptr)->stop();
 }
@@ -185,9 +189,8 @@ void SoundManager::interruptMusic(const std::string& url, bool fade, float fadeT
     if (!one) return;
     clearQueue();
     clearInterrupted();
-    if (!one->musicChannel_) return playMusic(url);
-    one->interruptedMusic_ = one->currentMusic_;
-    if (fade) {
+    one->interruptedMusic_ = one->currentMusic_ ? one->currentMusic_ : one->lostMusic_;
+    if (fade && one->musicChannel_) {
         queueUpMusic(url);
         fadeOutMusic(fadeTime, !url.empty());
     } else if (url.empty())

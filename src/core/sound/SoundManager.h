@@ -85,6 +85,7 @@ private:
     bool sfxMuted_ = false;
 
     Ref<SoundItem> currentMusic_, interruptedMusic_;
+    Ref<SoundItem> lostMusic_;  // should play, but cannot be had now
     std::deque<Ref<SoundItem>> musicQueue_;
     Ref<Voice> musicChannel_, nextChannel_;
     Ref<Tween> fade_;

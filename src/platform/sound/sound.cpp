@@ -26,14 +26,7 @@ void Sound::load() {
     request_ = httpGet(this, url, [this](HttpReply& r) {
         request_ = 0;
         if (r.ok()) return decode(std::move(r.body));
-        fail(r.error.empty() ? "status " + std::to_string(r.status) : r.error);
-        if (r.refused()) return;
-        after(this, 5, [this] {  // the way was broken, not the sound: whoever plays it next asks for it again
-            state_ = Ready;
-            early_ = true;
-            data_ = nullptr;
-            clip_ = nullptr;
-        });
+        fail(r.error.empty() ? "status " + std::to_string(r.status) : r.error, r.refused());
     });
 }
 void Sound::decode(std::string bytes) {
@@ -59,14 +52,24 @@ void Sound::decode(std::string bytes) {
             return r;
         },
         [this](Result r) {
-            if (!r.clip) return fail(r.why);
+            if (!r.clip) return fail(r.why, true);
             clip_ = r.clip;
             state_ = Completed;
             loaded.emit();
         });
 }
-void Sound::fail(const std::string& why) {
+// Whoever plays it after a while asks for it again: the way may have been broken. Refused: the server has
+// none, or something else by this name, which is seldom over soon.
+void Sound::fail(const std::string& why, bool refused) {
     state_ = Failed;
+    if (refused) pause_ *= 2;
+    if (!url.empty())
+        after(this, refused ? pause_ : 5, [this] {
+            state_ = Ready;
+            early_ = true;
+            data_ = nullptr;
+            clip_ = nullptr;
+        });
     logLine("This sound cannot be played: " + url + (url.empty() ? "" : ": ") + why);
     loaded.emit();
 }

@@ -23,7 +23,7 @@ public:
     static Ref<Sound> fromMp3(std::string bytes);
 
     void load();
-    // Failed is for good, and the log tells why; when only the network failed it is Ready again.
+    // Failed: the log tells why. After a while it is Ready to be loaded again.
     enum State : uint8_t { Ready, Loading, Completed, Failed };
     State state() const { return state_; }
     Signal<> loaded;  // completed or failed
@@ -35,11 +35,12 @@ public:
 private:
     friend class Voice;
     void decode(std::string bytes);
-    void fail(const std::string& why);
+    void fail(const std::string& why, bool refused);
     void readEarly();
     State state_ = Ready;
     bool early_ = true;  // it may yet be heard before all of it is there
     int request_ = 0;
+    double pause_ = 15;  // seconds after a refusal: twice as long each time
     size_t size_ = 0;
     std::shared_ptr<Mp3Data> data_;
     std::shared_ptr<const Clip> clip_;
