@@ -270,8 +270,9 @@ TEST_CASE("world: a way that fails leads back") {
         CHECK(d.free());
         CHECK(d.zone() == 3);
         CHECK_FALSE(d.world().host);
+        box.behave();
+        CHECK(d.until([&] { return box.player()["zone"].toInt() == 3; }));  // or nothing here could be used
     }
-    box.behave();
     d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
     d.until([&] { return d.zone() == 100; });
     CHECK(d.free());

@@ -107,11 +107,27 @@ Script Zoning::travel(bool requested) {
 
 void Zoning::stay() {
     map_ = None;
-    const std::string title = std::exchange(to_, {}).host ? "" : "Map Load Error";
+    const bool visit = bool(std::exchange(to_, {}).host);
+    const std::string title = visit ? "" : "Map Load Error";
+    if (!visit) comeBack();
     G::onaboat = false;
     if (!home_.empty()) G::setGame(std::exchange(home_, {}));
     playZoneMusic(*world_.zone());
     notice(why_, title);
+}
+// The server may have let the player go all the same. It would refuse whatever they do here.
+void Zoning::comeBack() {
+    if (world_.host) return;
+    const auto hear = [this](const core::WebCommandEvent& e) {
+        isBack_ = isBack_ || (e.success && e.type == TamlingsWebResponseType::MAP);
+    };
+    const auto later = [this, here = world_.zone()] {
+        after(this, 10, [this, here] {
+            if (!underWay() && world_.zone() == here) comeBack();
+        });
+    };
+    WebCommandManager::sendCommand(this, commandPath("/map/loadmap", {world_.zone()->mapId}),
+                                   {.onMessage = hear, .onFail = later});
 }
 
 // ---- the map
@@ -136,9 +152,10 @@ void Zoning::request() {
                 .old = true});
 }
 void Zoning::onMapInfo(const Value& data) {
-    mapInfo_ = data;
     if (data.has("requested_id"))
         WebCommandManager::sendCommand(commandPath("/map/afterload", {data["requested_id"]}));
+    if (std::exchange(isBack_, false)) return;
+    mapInfo_ = data;
     cancelHttp(download_);
     download_ = httpGet(this, core::GameGlobals::cdnURL + contentPath(data["url"].text()),
                         [this](HttpReply& reply) { onMap(reply); });

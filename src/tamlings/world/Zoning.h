@@ -31,6 +31,7 @@ private:
     Script travel(bool requested);
     void enter();
     void stay();
+    void comeBack();
     core::engine::EntryPoint entry(const core::engine::WorldZone& zone);
     void onPlace(const core::engine::WorldTrigger& place);
 
@@ -41,6 +42,7 @@ private:
     Value mapInfo_, mapObject_;
     std::string why_, home_;  // home_: the edition that the player has left by boat
     int download_ = 0, redecorating_ = 0;
+    bool isBack_ = false;  // the next map is the one that is here already
 };
 
 // Plays what belongs to a zone, as it is without a fight or another show.
