@@ -278,6 +278,22 @@ TEST_CASE("world: a way that fails leads back") {
     CHECK(d.free());
 }
 
+// What the lost answers would have told: balances, team and quests.
+TEST_CASE("world: after an outage the player has by itself what the server says") {
+    Sandbox box;
+    InWorld d(box);
+    box.set(Value().set("minor_currency", 777));
+    box.misbehave("/", {.refuse = true});
+    bool lost = false;
+    ask(d.main, "/agency/zones", {.failed = [&](const Value&) { lost = true; }});
+    d.until([&] { return lost; });
+    d.run(3);
+    d.until([] { return !pendingJobs(); });
+    CHECK(G::player->balance(Currency::Gold) != 777);
+    box.behave();
+    CHECK(d.until([] { return G::player->balance(Currency::Gold) == 777; }, 12));
+}
+
 TEST_CASE("world: searching, whatever the server says") {
     Sandbox box;
     InWorld d(box);

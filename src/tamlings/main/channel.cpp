@@ -13,12 +13,25 @@ using core::WebCommandManager;
 namespace {
 
 // A command whose answer is lost may have been obeyed all the same: paid for, for example. So the player's
-// record is read anew, as soon as the server answers and the player has been told what else it has sent.
+// record, team and quests are read anew, as soon as the server answers and the player has been told what else
+// it has sent.
 bool outdated = false;
+Weak<Object> game;
+int again = 0;
 void readPlayer() {
-    if (!outdated || !AchievementManager::allTold()) return;
+    if (!outdated || !game || !AchievementManager::allTold()) return;
     outdated = false;
-    WebCommandManager::sendCommand(&app(), "/player_flash/info/1", {.onFail = [] { outdated = true; }});
+    const auto lost = [] {
+        outdated = true;
+        cancel(again);
+        again = after(game.get(), 10, readPlayer);
+    };
+    const auto readOthers = [lost] {
+        for (const char* record : {"/player_flash/team", "/quests/main"})
+            WebCommandManager::sendCommand(game.get(), record, {.onFail = lost});
+    };
+    WebCommandManager::sendCommand(game.get(), "/player_flash/info/1",
+                                   {.onComplete = readOthers, .onFail = lost});
 }
 
 struct Answer : Object {  // lives as long as its command is under way
@@ -74,6 +87,7 @@ void carry(Object* owner, const Command& command) {
 
 void openChannel(Object* owner) {
     outdated = false;
+    game = owner;
     AchievementManager::signalPopupsClosed.add(owner, readPlayer);
     for (const RecordMessage& row : recordMessages())
         WebCommandManager::listen(row.type, owner, [&row](const WebCommandEvent& e) {
