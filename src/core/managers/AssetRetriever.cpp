@@ -17,11 +17,11 @@ constexpr size_t most = 80u << 20;     // bytes of pictures that are kept: beyon
 
 struct Loaded {
     enum { Coming, Here, Missing } state = Coming;
-    int tries = 0;         // since somebody has asked
-    bool refused = false;  // by a server that answers: it has none
-    double pause = 30;     // after a refusal; twice as long each time
-    double again = 0;      // when it is asked for again, if somebody misses it
-    bool coarse = false;   // no large screen showed the game when it was asked for
+    int tries = 0;        // since somebody has asked
+    double soonest = 0;   // that the server is asked again, if somebody else wants it
+    double again = 0;     // and if somebody has to do without
+    double pause = 30;    // until then, after a refusal: twice as long each time
+    bool coarse = false;  // no large screen showed the game when it was asked for
     Weak<const Bitmap> picture;
     Ref<const Bitmap> kept;  // the same; without it the picture lives only as long as others hold it
     double asked = 0;        // when somebody wanted it last
@@ -53,7 +53,7 @@ public:
         l.asked = gameTime();
         const bool outgrown = l.coarse && !inDoubleSize(url).empty();  // the window lies on a large one now
         const bool gone = l.state == Loaded::Here && (!l.picture || outgrown);
-        const bool mayCome = l.state == Loaded::Missing && (!l.refused || gameTime() >= l.again);
+        const bool mayCome = l.state == Loaded::Missing && gameTime() >= l.soonest;
         if (isNew || gone || mayCome) {
             l.tries = 0;
             begin(url, l);
@@ -122,7 +122,7 @@ private:
     }
     // Refused: the server has none, or something else by this name. It may be out of order.
     void miss(Loaded& l, bool refused) {
-        l.refused = refused;
+        l.soonest = gameTime() + (refused ? 30 : 0);
         l.again = gameTime() + (refused ? l.pause : 10);
         if (refused) l.pause *= 2;
         settle(l, nullptr);
