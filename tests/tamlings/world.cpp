@@ -284,6 +284,7 @@ TEST_CASE("world: after an outage the player has by itself what the server says"
     InWorld d(box);
     box.set(Value().set("minor_currency", 777));
     box.misbehave("/", {.refuse = true});
+    core::Hold scene = d.world().hold(World::Notices);  // nothing is told, and nothing read, until it is over
     bool lost = false;
     ask(d.main, "/agency/zones", {.failed = [&](const Value&) { lost = true; }});
     d.until([&] { return lost; });
@@ -291,6 +292,7 @@ TEST_CASE("world: after an outage the player has by itself what the server says"
     d.until([] { return !pendingJobs(); });
     CHECK(G::player->balance(Currency::Gold) != 777);
     box.behave();
+    scene = nullptr;
     CHECK(d.until([] { return G::player->balance(Currency::Gold) == 777; }, 12));
 }
 

@@ -18,13 +18,18 @@ namespace {
 bool outdated = false;
 Weak<Object> game;
 int again = 0;
+void readPlayer();
+void readLater() {
+    cancel(again);
+    again = after(game.get(), 10, readPlayer);
+}
 void readPlayer() {
-    if (!outdated || !game || !AchievementManager::allTold()) return;
+    if (!outdated || !game) return;
+    if (!AchievementManager::allTold()) return readLater();
     outdated = false;
     const auto lost = [] {
         outdated = true;
-        cancel(again);
-        again = after(game.get(), 10, readPlayer);
+        readLater();
     };
     const auto readOthers = [lost] {
         for (const char* record : {"/player_flash/team", "/quests/main"})
