@@ -296,6 +296,21 @@ TEST_CASE("world: after an outage the player has by itself what the server says"
     CHECK(d.until([] { return G::player->balance(Currency::Gold) == 777; }, 12));
 }
 
+TEST_CASE("world: what has changed in the zone during an outage is there after it") {
+    Sandbox box;
+    InWorld d(box);
+    const auto tree = d.thing("AppleTree 161/94");
+    box.ask("/map/harvest/3/161/94?PHPSESSID=" + G::phpSessionID);  // it is empty now
+    box.misbehave("/map/decorations/", {.refuse = true});
+    d.stage.emit(TamlingsUIEvent::MAKE_A_WISH, TamlingsUIEvent());
+    d.run(1);
+    d.until([] { return !pendingJobs(); });
+    d.run(1);
+    CHECK(tree->interactable);
+    box.behave();
+    CHECK(d.until([&] { return !tree->interactable; }, 12));
+}
+
 TEST_CASE("world: searching, whatever the server says") {
     Sandbox box;
     InWorld d(box);

@@ -121,12 +121,13 @@ void Zoning::comeBack() {
     const auto hear = [this](const core::WebCommandEvent& e) {
         isBack_ = isBack_ || (e.success && e.type == TamlingsWebResponseType::MAP);
     };
-    const auto later = [this, here = world_.zone()] {
+    const int here = world_.zone()->mapId;
+    const auto later = [this, here] {
         after(this, 10, [this, here] {
-            if (!underWay() && world_.zone() == here) comeBack();
+            if (!underWay() && world_.zone()->mapId == here) comeBack();
         });
     };
-    WebCommandManager::sendCommand(this, commandPath("/map/loadmap", {world_.zone()->mapId}),
+    WebCommandManager::sendCommand(this, commandPath("/map/loadmap", {here}),
                                    {.onMessage = hear, .onFail = later});
 }
 
@@ -255,9 +256,13 @@ void Zoning::redecorate() {
                            "Decorating either failed, or the current zone changed during redecoration");
                    },
                .failed =
-                   [this](const Value&) {
+                   [this, id = zone->mapId](const Value& data) {
                        --redecorating_;
                        Console::logError("Failed to redecorate the zone");
+                       if (!data.isNull()) return;
+                       after(this, 10, [this, id] {  // the network may be back by then
+                           if (world_.zone()->mapId == id) redecorate();
+                       });
                    },
                .old = true});
 }
