@@ -1,7 +1,9 @@
 #include <ctime>
 #include "contest.h"
 #include "core/remote/CommandHandler.h"
+#include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
+#include "platform/data/json.h"
 
 namespace {
 
@@ -226,6 +228,21 @@ TEST_CASE("arena: who may not join is told why") {
             "You must have a complete team consisting of 4 Tamlings to participate in the Platinum "
             "Arena.");
     }));
+}
+
+TEST_CASE("arena: a quest that a fight has completed is told before the next fight") {
+    Sandbox box;
+    InWorld d(box);
+    d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent());
+    d.run(1);
+    core::WebCommandManager::processMessages(
+        parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Gladiator"}]]])").value);
+    FightEndEvent end;
+    end.arena = "normal";
+    d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
+    CHECK(d.until([&] { return d.shows("Gladiator"); }));
+    d.click("Okay");
+    CHECK(d.until([&] { return d.shows("Join a Battle Now!"); }));
 }
 
 TEST_CASE("arena: a new week begins without wins") {

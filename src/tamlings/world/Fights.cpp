@@ -128,7 +128,8 @@ Script Fights::flow(Way way) {
         signalStoryEnds.emit();
         co_return;
     }
-    world_.signalShown.emit();
+    if (!end_.arena.empty()) backToArena();
+    world_.signalShown.emit();  // quests that are done lie above the arena's lobby
     goOn();
 }
 bool Fights::endsStory() const {
@@ -177,21 +178,21 @@ bool Fights::wantsAdvert() const {
     return counts() && (fights_ - 1) % every == 0 && mayBe && G::player->level >= leastRank;
 }
 
+void Fights::backToArena() {
+    using UI = TamlingsUIEvent;
+    const UI::Type* screen = &UI::LOAD_BATTLE_ARENA_UI;
+    if (end_.arena == "valor") screen = &UI::LOAD_VALOR_ARENA_UI;
+    if (end_.arena == "daily") screen = &UI::LOAD_DAILY_ARENA_UI;
+    world_.stage()->emit(*screen, UI());
+    WeeklyRewardManager::checkRewards();
+}
+
 // What follows when the player is back.
 void Fights::goOn() {
-    using UI = TamlingsUIEvent;
-    Stage& stage = *world_.stage();
-    if (!end_.arena.empty()) {
-        const UI::Type* screen = &UI::LOAD_BATTLE_ARENA_UI;
-        if (end_.arena == "valor") screen = &UI::LOAD_VALOR_ARENA_UI;
-        if (end_.arena == "daily") screen = &UI::LOAD_DAILY_ARENA_UI;
-        stage.emit(*screen, UI());
-        WeeklyRewardManager::checkRewards();
-    }
     if (end_.kind == FightEndEvent::Duel && end_.rematch && end_.opponent) {
         TamlingsDuelEvent again;
         again.opponent = end_.opponent;
-        stage.emit(TamlingsDuelEvent::SEND_REQUEST, again);
+        world_.stage()->emit(TamlingsDuelEvent::SEND_REQUEST, again);
     }
     const bool boss = end_.kind == FightEndEvent::Boss || end_.kind == FightEndEvent::Zir;
     const std::string element = end_.kind == FightEndEvent::Zir ? "zir" : end_.bossID;

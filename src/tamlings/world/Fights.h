@@ -30,6 +30,7 @@ private:
     void count();
     bool counts() const;
     bool wantsAdvert() const;
+    void backToArena();
     void goOn();
     void spawned(const std::string& boss, const Value& data);
 
