@@ -1,6 +1,7 @@
 #include "driver.h"
 #include <chrono>
 #include <cmath>
+#include <ctime>
 #include <filesystem>
 #include "platform/text/letters.h"
 #include "sandbox.h"
@@ -26,6 +27,12 @@ void Driver::step(double seconds) {
     if (!Sandbox::runs()) return;
     for (int later = Sandbox::passAll(seconds); !awaitJobs(0.005, later);) later = Sandbox::passAll(0);
 }
+// How long this program's other threads have worked: jobs, the network, servers of the test's own.
+static double othersWorked() {
+    timespec own{};
+    ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &own);
+    return processorTime() - double(own.tv_sec) - double(own.tv_nsec) * 1e-9;
+}
 // What answers in real time gets as much as a frame lasts. False: there is nothing like that.
 static bool awaitOthers(double frame) {
     if (Sandbox::runs()) return false;
@@ -45,10 +52,15 @@ static void read(const DisplayObject& o, std::string& words) {
         for (const auto& child : all->children()) read(*child, words);
 }
 bool Driver::wait(const Fn<bool()>& condition, double patience, const std::string& what, Line line) {
-    const double frame = 1. / app->framesPerSecond, end = gameTime() + patience, realEnd = realTime() + 60;
+    const double frame = 1. / app->framesPerSecond, end = gameTime() + patience;
+    double worked = othersWorked(), since = realTime();
     while (!condition()) {
         const bool others = awaitOthers(frame);
-        if (gameTime() > end && (!others || realTime() > realEnd)) {
+        if (othersWorked() > worked + 0.05) {  // slow as it may be, it goes on
+            worked = othersWorked();
+            since = realTime();
+        }
+        if (gameTime() > end && (!others || realTime() > since + 20)) {
             std::string words;
             read(stage, words);
             ADD_FAIL_CHECK_AT(line.file_name(), int(line.line()),

@@ -10,8 +10,8 @@ using namespace core;
 
 namespace {
 
-// "/7.png" is a picture of 7 + 1 pixels a side; "/slow..." takes its time, "/none..." does not exist, and
-// "/single..." not in double size.
+// "/7.png" is a picture of 7 + 1 pixels a side, and "/wide7.png" one pixel high; "/slow..." takes its time,
+// "/none..." does not exist, and "/single..." not in double size.
 struct Pictures {
     std::mutex m;
     std::map<std::string, int> asked;
@@ -27,7 +27,8 @@ struct Pictures {
         if (path.find("slow") != path.npos) line.pause(30);
         if (const char* status = trouble)
             return line.write("HTTP/1.1 " + std::string(status) + "\r\nContent-Length: 0\r\n\r\n");
-        const std::string png = make<Bitmap>(side, side, 0xff40c080)->png();
+        const int high = path.find("wide") != path.npos ? 1 : side;
+        const std::string png = make<Bitmap>(side, high, 0xff40c080)->png();
         const bool missing = path.find("none") != path.npos || path.starts_with("/single7@2x");
         const std::string body = missing ? "" : path.find("text") != path.npos ? "Hello" : png;
         line.write("HTTP/1.1 " + std::string(body.empty() ? "404 Not Found" : "200 OK") +
@@ -94,7 +95,7 @@ TEST_CASE("image: outcomes") {
     CHECK(got == first);
     CHECK(AssetRetriever::loaded("/9.png") == first);
     for (const char* url :
-         {"/none1.png", "/text1.png", "/5000.png", "ftp://127.0.0.1/1.png", "file:///etc/passwd"}) {
+         {"/none1.png", "/text1.png", "/wide5000.png", "ftp://127.0.0.1/1.png", "file:///etc/passwd"}) {
         CAPTURE(url);
         CHECK(answered(url));
         CHECK(!got);

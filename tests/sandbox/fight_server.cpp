@@ -1,4 +1,3 @@
-#include <ctime>
 #include "fighter.h"
 
 namespace {
