@@ -87,9 +87,11 @@ std::string news(std::vector<std::string> before, const std::vector<std::string>
 
 struct Arrived : Game {
     Arrived() {
+        setWallTime(1'700'000'000'000);  // it stands still: countdowns are compared to the millisecond
         apply(sandbox::initialInfo());
         G::friends->init(G::player);
     }
+    ~Arrived() { setWallTime(0); }
 };
 
 }  // namespace
