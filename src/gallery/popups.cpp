@@ -51,7 +51,7 @@ struct Game : Container {
         core::WebCommandManager::sendCommand(
             this, "/sandbox/enter",
             {.onComplete = [] { core::WebCommandManager::sendCommand("/player_flash/initial_info"); }});
-        app().stage->on(TamlingsUIEvent::OPEN_GENERIC_POPUP, this, [](TamlingsUIEvent& e) {
+        app().stage->on(TamlingsUIEvent::OPEN_GENERIC_POPUP, this, [](TamlingsUIEvent::PicturePopup& e) {
             PopupWindowManager::addPopups(make<GenericPopup>(e.image, e.label, e.actions, e.close));
         });
     }

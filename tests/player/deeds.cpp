@@ -66,19 +66,22 @@ void step(Player& p) {
 // ---- what panels, people and maps open
 
 void openScreen(Player& p) {
-    static const UI::Type* const screens[] = {
-        &UI::LOAD_TRAINING_UI,    &UI::LOAD_TRAINERS_UI,      &UI::LOAD_CHANGE_TEAM_UI,
-        &UI::LOAD_HOUSE_UI,       &UI::LOAD_PLAYER_UI,        &UI::LOAD_LORE_BOOK_UI,
-        &UI::OPEN_INVENTORY,      &UI::LOAD_ITEM_SHOP_UI,     &UI::LOAD_GIFT_SHOP_UI,
-        &UI::LOAD_RELIC_SHOP_UI,  &UI::LOAD_CURRENCY_SHOP_UI, &UI::LOAD_BATTLE_ARENA_UI,
-        &UI::LOAD_VALOR_ARENA_UI, &UI::LOAD_DAILY_ARENA_UI,   &UI::LOAD_TRAVEL_AGENCY_UI,
-        &UI::LOAD_DAILY_SPIN_UI,  &UI::LOAD_ACCEPT_GIFTS_UI,  &UI::LOAD_NEWS_POPUP,
-        &UI::TOGGLE_MINIMAP_UI,   &UI::MAKE_A_WISH,           &UI::OPEN_PLATINUM_CHEST,
-        &UI::CLAIM_QUEST_REWARD};
+    static constexpr Request screens[] = {
+        request<UI::LOAD_TRAINING_UI>,      request<UI::LOAD_TRAINERS_UI>,
+        request<UI::LOAD_CHANGE_TEAM_UI>,   request<UI::LOAD_HOUSE_UI>,
+        request<UI::LOAD_PLAYER_UI>,        request<UI::LOAD_LORE_BOOK_UI>,
+        request<UI::OPEN_INVENTORY>,        request<UI::LOAD_ITEM_SHOP_UI>,
+        request<UI::LOAD_GIFT_SHOP_UI>,     request<UI::LOAD_RELIC_SHOP_UI>,
+        request<UI::LOAD_CURRENCY_SHOP_UI>, request<UI::LOAD_BATTLE_ARENA_UI>,
+        request<UI::LOAD_VALOR_ARENA_UI>,   request<UI::LOAD_DAILY_ARENA_UI>,
+        request<UI::LOAD_TRAVEL_AGENCY_UI>, request<UI::LOAD_DAILY_SPIN_UI>,
+        request<UI::LOAD_ACCEPT_GIFTS_UI>,  request<UI::LOAD_NEWS_POPUP>,
+        request<UI::TOGGLE_MINIMAP_UI>,     request<UI::MAKE_A_WISH>,
+        request<UI::OPEN_PLATINUM_CHEST>,   request<UI::CLAIM_QUEST_REWARD>};
     static size_t turn = 0;  // each has its turn
-    const UI::Type& screen = *screens[turn++ % std::size(screens)];
+    const Request& screen = screens[turn++ % std::size(screens)];
     p.say(std::string("opens ") + screen.name);
-    p.stage.emit(screen, UI());
+    screen.raise(p.stage);
     p.pass(1);
 }
 void askForDuel(Player& p) {

@@ -218,7 +218,7 @@ bool canTrain(Player&) { return G::completedTutorial && pupil(); }
 void train(Player& p) {
     const Tamling& who = *pupil();
     p.say("trains " + who.name + ", level " + std::to_string(who.level));
-    p.stage.emit(UI::LOAD_TRAINING_UI, {.id = who.playerTamlingID});
+    p.stage.emit(UI::LOAD_TRAINING_UI, {.tamling = who.playerTamlingID});
     p.lookingFor = "Train Now";
     p.pass(1);
 }

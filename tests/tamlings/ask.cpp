@@ -121,7 +121,7 @@ TEST_CASE("ask: what is too dear leads to the shop") {
     std::string tab;
     int ads = 0, bought = 0;
     play.stage.on(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, play.app.get(),
-                  [&](TamlingsUIEvent& e) { tab += e.tab + " "; });
+                  [&](TamlingsUIEvent::Shop& e) { tab += e.tab + " "; });
     play.stage.on(TamlingsUIEvent::REQUEST_AD, play.app.get(), [&] { ++ads; });
     G::player->setBalance(Currency::Platinum, 5);
     const auto buy = [&](Currency c, int price, const char* text) {

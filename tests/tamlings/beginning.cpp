@@ -226,7 +226,7 @@ TEST_CASE("beginning: who left in the dojo is not trained again, but still encha
 TEST_CASE("profile: each page opens, and a change of clothes is asked about before it is lost") {
     Sandbox box;
     InWorld d(box);
-    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
+    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, {});
     d.until([&] { return d.shows("Fleet Feet"); });
     d.run(0.5);
     d.shot("profile-traits");
@@ -374,7 +374,7 @@ TEST_CASE("profile: a trait is learned when the server has said so") {
     InWorld d(box);
     box.set(Value().set("level", 10));
     box.misbehave("/player_flash/talents/", {.refuse = true, .times = 1});
-    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
+    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, {});
     const auto choose = [&] {
         d.click("Wayfinder");
         d.click("Wayfinder");  // the second press counts
@@ -394,7 +394,7 @@ TEST_CASE("profile: a trait is learned when the server has said so") {
     const auto reopen = [&] {
         for (; core::PopupWindowManager::isOnScreen(); d.run(0.6))
             core::PopupWindowManager::forceCloseTopPopup();
-        d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
+        d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, {});
         d.until([&] { return d.shows("Wayfinder"); });
         d.run(0.5);
         d.drag({950, 300}, {950, 520});
@@ -416,7 +416,7 @@ TEST_CASE("profile: a trait is learned, also if the profile closes before the an
     Sandbox box;
     InWorld d(box);
     box.set(Value().set("level", 10));
-    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, TamlingsUIEvent());
+    d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, {});
     d.until([&] { return d.shows("Wayfinder"); });
     d.run(0.5);
     box.misbehave("/player_flash/talents/", {.delay = 2});

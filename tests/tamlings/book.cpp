@@ -6,12 +6,8 @@
 namespace {
 
 struct InBook : InWorld {
-    explicit InBook(Sandbox& box, const std::string& page = "", int width = 1136, int height = 640)
-        : InWorld(box, width, height) {
-        open(page);
-    }
-    void open(const std::string& page) {
-        stage.emit(TamlingsUIEvent::LOAD_LORE_BOOK_UI, TamlingsUIEvent{.tab = page});
+    explicit InBook(Sandbox& box, int width = 1136, int height = 640) : InWorld(box, width, height) {
+        stage.emit(TamlingsUIEvent::LOAD_LORE_BOOK_UI, {});
         run(0.6);  // it slides in
     }
 };
@@ -50,7 +46,7 @@ TEST_CASE("book: what cannot be read is asked for again") {
     Sandbox box;
     box.answer("/book/",
                Value::list({Value::list({"RESULT", false, Value().set("msg", "The ink is wet.")})}));
-    InBook d(box, "", 1024, 600);
+    InBook d(box, 1024, 600);
     REQUIRE(d.until([&] { return d.shows("The ink is wet."); }));
     d.shot("book-unreadable");
     d.click("Feats");

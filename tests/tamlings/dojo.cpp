@@ -31,7 +31,7 @@ struct InDojo : InWorld {
     explicit InDojo(Sandbox& box, int width = 1136, int height = 640)
         : InWorld(box, width, height), box(box) {}
     void open() {
-        stage.emit(UI::LOAD_TRAINING_UI, UI());
+        stage.emit(UI::LOAD_TRAINING_UI, {});
         REQUIRE(until([this] { return shows("TRAIN NOW") && pendingJobs() == 0; }));
         dojo = PopupWindowManager::top();
         run(0.6);
@@ -297,7 +297,7 @@ TEST_CASE("dojo: whoever does not want to wait for its creatures can leave") {
     Sandbox box;
     InDojo d(box);
     box.misbehave("/training/paged", {.delay = 60});
-    d.stage.emit(UI::LOAD_TRAINING_UI, UI());
+    d.stage.emit(UI::LOAD_TRAINING_UI, {});
     d.run(1);
     d.click(Point{912, 30});
     CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));

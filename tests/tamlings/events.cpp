@@ -19,6 +19,6 @@ TEST_CASE("app events: a button deep in a screen asks, and the world hears it on
     // A trigger of a map names what it wants.
     opened.clear();
     for (const char* name : {"loadCurrencyShopUI", "deleteAccount", "creditsPurchaseZone", ""})
-        if (const auto* type = TamlingsUIEvent::ofMap(name)) world->emit(*type, {});
+        if (const Request* request = requestOfMap(name)) request->raise(*stage);
     CHECK(opened == ".");
 }

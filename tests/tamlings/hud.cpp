@@ -113,9 +113,9 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     CHECK(G::player->balance(Currency::Platinum) == box.player()["valor"].toInt());
 
     std::string opened;
-    for (const auto* type : {&TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, &TamlingsUIEvent::LOAD_TRAINING_UI,
-                             &TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI})
-        d.stage.on(*type, &d.stage, [&](TamlingsUIEvent& e) { opened += "!" + e.tab + " "; });
+    d.stage.on(TamlingsUIEvent::LOAD_CHANGE_TEAM_UI, &d.stage, [&] { opened += "team "; });
+    d.stage.on(TamlingsUIEvent::LOAD_TRAINING_UI, &d.stage, [&] { opened += "dojo "; });
+    d.stage.on(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, &d.stage, [&](auto& e) { opened += e.tab + " "; });
     const auto press = [&](const char* what) {
         d.click(what);
         d.run(0.6);
@@ -127,7 +127,7 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     press("My Tamlings");
     press("Train");
     press("7/10");
-    CHECK(opened == "! ! !virtue ");
+    CHECK(opened == "team dojo virtue ");
 }
 
 TEST_CASE("hud: an offer lies below the balances, and opens its page") {

@@ -75,7 +75,7 @@ TEST_CASE("popup: a picture that does not come leaves nobody before a dark scree
     Play p;
     std::string shop;
     p.stage.on(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, p.app.get(),
-               [&](TamlingsUIEvent& e) { shop += e.tab; });
+               [&](TamlingsUIEvent::Shop& e) { shop += e.tab; });
     const auto open = [&](const std::string& image) {
         PopupWindowManager::addPopups(make<GenericPopup>(image, "Go!", "flash_platinum"));
     };

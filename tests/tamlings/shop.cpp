@@ -20,9 +20,12 @@ T* part(Container& of) {
 struct Shopping : InWorld {
     Sandbox& box;
     explicit Shopping(Sandbox& b) : InWorld(b), box(b) {}
-    void open(const EventType<TamlingsUIEvent>& which, const TamlingsUIEvent& e = {}) {
-        TamlingsUIEvent event = e;
-        stage.emit(which, event);
+    void open(const Request& screen) {
+        screen.raise(stage);
+        settle();
+    }
+    void open(const EventType<TamlingsUIEvent::Shop>& shop, const char* tab) {
+        stage.emit(shop, {.tab = tab});
         settle();
     }
     void settle() {
@@ -57,7 +60,7 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
     Sandbox box;
     Shopping d(box);
     const int before = d.carried("101");
-    d.open(TamlingsUIEvent::LOAD_ITEM_SHOP_UI);
+    d.open(request<TamlingsUIEvent::LOAD_ITEM_SHOP_UI>);
     d.shot("shop-items");
     d.press("30");
     d.choose(3);
@@ -85,7 +88,7 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
     CHECK(d.agrees());
     d.closeAll();
 
-    d.open(TamlingsUIEvent::OPEN_INVENTORY);
+    d.open(request<TamlingsUIEvent::OPEN_INVENTORY>);
     d.shot("inventory");
     CHECK(d.shows("x" + std::to_string(before + 2)));
     d.press("USE");
@@ -108,7 +111,7 @@ TEST_CASE("shop: what was bought is told in words that one would use") {
         box.answer("/shop/load",
                    json((R"([["RESULT", true, {"items": [)" + offer + title + "\"}]}]]").c_str()));
         box.answer("/shop/purchase", json(R"([["RESULT", true]])"));
-        d.open(TamlingsUIEvent::LOAD_ITEM_SHOP_UI);
+        d.open(request<TamlingsUIEvent::LOAD_ITEM_SHOP_UI>);
         d.press("7");
         d.choose(many);
         d.press("Buy");
@@ -121,10 +124,11 @@ TEST_CASE("shop: whoever comes while it does not answer can try again, and likew
     Sandbox box;
     Shopping d(box);
     for (const auto& [screen, why] :
-         {std::pair{&TamlingsUIEvent::LOAD_ITEM_SHOP_UI, "The shop does not answer."},
-          {&TamlingsUIEvent::OPEN_INVENTORY, "An error occurred when attempting to load your inventory."}}) {
+         {std::pair{request<TamlingsUIEvent::LOAD_ITEM_SHOP_UI>, "The shop does not answer."},
+          {request<TamlingsUIEvent::OPEN_INVENTORY>,
+           "An error occurred when attempting to load your inventory."}}) {
         for (const char* path : {"/shop/load", "/inventory/main"}) box.misbehave(path, {.refuse = true});
-        d.open(*screen);
+        d.open(screen);
         REQUIRE(d.shows(why));
         d.press("Okay");
         box.behave();
@@ -139,8 +143,7 @@ TEST_CASE("shop: on every tab it is seen that it still loads, or that there is n
     Sandbox box;
     Shopping d(box);
     box.misbehave("/shop/load", {.delay = 2, .reply = R"([["RESULT",true,{"items":{}}]])"});
-    TamlingsUIEvent event;
-    d.stage.emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, event);
+    d.stage.emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, {});
     d.run(1.5);
     for (const char* tab : {"Gold", "Virtue"}) {
         d.click(tab);
@@ -153,7 +156,7 @@ TEST_CASE("shop: what was bought can be sold, also if the answer to the purchase
     Sandbox box;
     Shopping d(box);
     const int before = d.carried("101");
-    d.open(TamlingsUIEvent::LOAD_ITEM_SHOP_UI);
+    d.open(request<TamlingsUIEvent::LOAD_ITEM_SHOP_UI>);
     d.press("30");
     box.misbehave("/shop/purchase", {.cut = true});
     d.press("Buy");
@@ -172,7 +175,7 @@ TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to th
     G::player->setBalance(Currency::TamlingGems, 60);
     const auto count = [&] { return box.player()["tamlings"].size(); };
     const size_t before = count();
-    d.open(TamlingsUIEvent::LOAD_GIFT_SHOP_UI, {.tab = "tamling_packs"});
+    d.open(TamlingsUIEvent::LOAD_GIFT_SHOP_UI, "tamling_packs");
     d.shot("shop-packs");
     d.press("(50 Gems)");
     if (d.shows("Yes"))
@@ -182,7 +185,7 @@ TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to th
     CHECK(d.agrees());
     CHECK(G::player->balance(Currency::TamlingGems) == 10);
     d.closeAll();
-    d.open(TamlingsUIEvent::OPEN_INVENTORY);
+    d.open(request<TamlingsUIEvent::OPEN_INVENTORY>);
     d.press("Boxes");
     d.press("OPEN");
     CHECK(count() == before + 3);
@@ -193,7 +196,7 @@ TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to th
          {std::tuple{&TamlingsUIEvent::LOAD_RELIC_SHOP_UI, "", "shop-relics"},
           {&TamlingsUIEvent::LOAD_GIFT_SHOP_UI, "tamlings", "shop-tamlings"},
           {&TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, "gold", "shop-currency"}}) {
-        d.open(*event, {.tab = tab});
+        d.open(*event, tab);
         d.shot(name);
         CHECK(core::PopupWindowManager::isOnScreen());
         d.closeAll();
@@ -208,7 +211,7 @@ TEST_CASE("shop: whatever becomes of a purchase, the balance on the screen is th
     G::player->setBalance(Currency::TamlingGems, 900);
     struct Deed {
         std::string what;
-        const EventType<TamlingsUIEvent>& shop;
+        const EventType<TamlingsUIEvent::Shop>& shop;
         const char* tab;
         std::vector<const char*> presses;
     };
@@ -231,7 +234,7 @@ TEST_CASE("shop: whatever becomes of a purchase, the balance on the screen is th
         for (const Fate& fate : fates) {
             CAPTURE(deed.what);
             CAPTURE(fate.what);
-            d.open(deed.shop, {.tab = deed.tab});
+            d.open(deed.shop, deed.tab);
             for (const char* what : deed.presses) {
                 if (what == deed.presses.back()) box.misbehave("/shop/", fate.mood);
                 d.press(what);

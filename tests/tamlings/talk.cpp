@@ -111,16 +111,15 @@ TEST_CASE("talk: actions become events") {
     Driver d;
     std::string told;
     const auto owner = make<Container>();
-    const auto ui = [&](const TamlingsUIEvent::Type& type, auto show) {
-        d.stage.on(type, owner.get(),
-                   [&told, &type, show](TamlingsUIEvent& e) { told = std::string(type.name) + show(e); });
+    const auto ui = [&]<class E>(const EventType<E>& type, auto show) {
+        d.stage.on(type, owner.get(), [&told, &type, show](E& e) { told = type.name + show(e); });
     };
     const auto nothing = [](auto&) { return std::string(); };
     ui(TamlingsUIEvent::LOAD_TRAINING_UI, nothing);
     ui(TamlingsUIEvent::LOAD_NEWS_POPUP, nothing);
-    ui(TamlingsUIEvent::LOAD_ITEM_SHOP_UI, [](auto& e) { return e.sell ? " sell" : ""; });
+    ui(TamlingsUIEvent::LOAD_ITEM_SHOP_UI, [](auto& e) { return " " + e.tab; });
     ui(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, [](auto& e) { return " " + e.tab; });
-    ui(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, [](auto& e) { return " " + std::to_string(e.id); });
+    ui(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, [](auto& e) { return " " + std::to_string(e.zone); });
     ui(TamlingsUIEvent::OPEN_GENERIC_POPUP,
        [](auto& e) { return " " + e.image + "|" + e.label + (e.close ? "|x|" : "||") + e.actions; });
     d.stage.on(TamlingsWorldEvent::ZONE_OUT_TO, owner.get(), [&](TamlingsWorldEvent& e) {

@@ -154,15 +154,15 @@ TEST_CASE("team: a page that arrives under the player's hand waits for the drop"
 
 TEST_CASE("team, book, spin: whatever the server says, the player reads why and gets out") {
     struct Row {
-        const UI::Type& screen;
+        const Request& screen;
         const char *command, *press, *told;
     };
-    const Row rows[] = {
-        {UI::LOAD_CHANGE_TEAM_UI, "/training/manage_party/", nullptr,
-         "An error occurred when attempting to retrieve your Tamling information."},
-        {UI::LOAD_LORE_BOOK_UI, "/book/tamlings", nullptr,
-         "These pages cannot be read right now. Please try again later."},
-        {UI::LOAD_DAILY_SPIN_UI, "/spin/free", "Spin", "Something went wrong. Please try again later."}};
+    const Row rows[] = {{request<UI::LOAD_CHANGE_TEAM_UI>, "/training/manage_party/", nullptr,
+                         "An error occurred when attempting to retrieve your Tamling information."},
+                        {request<UI::LOAD_LORE_BOOK_UI>, "/book/tamlings", nullptr,
+                         "These pages cannot be read right now. Please try again later."},
+                        {request<UI::LOAD_DAILY_SPIN_UI>, "/spin/free", "Spin",
+                         "Something went wrong. Please try again later."}};
     Sandbox box;
     InWorld d(box);
     for (const Row& row : rows)
@@ -173,7 +173,7 @@ TEST_CASE("team, book, spin: whatever the server says, the player reads why and 
             CAPTURE(row.command);
             CAPTURE(mood.reply);
             box.misbehave(row.command, mood);
-            d.stage.emit(row.screen, UI());
+            row.screen.raise(d.stage);
             d.run(0.6);
             if (row.press) d.click(row.press);
             CHECK(d.until([&] { return d.shows(row.told); }));

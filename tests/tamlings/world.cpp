@@ -584,7 +584,7 @@ TEST_CASE("world: the music of a zone that the server opens waits for whoever el
     const Row rows[] = {
         {"a fight", [&] { d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent()); },
          [&] { d.stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent()); }},
-        {"the dojo", [&] { d.stage.emit(TamlingsUIEvent::LOAD_TRAINING_UI, TamlingsUIEvent()); },
+        {"the dojo", [&] { d.stage.emit(TamlingsUIEvent::LOAD_TRAINING_UI, {}); },
          [&] { core::PopupWindowManager::top()->close(); }},
         {"a healer", [&] { d.stage.emit(TamlingsUIEvent::CREDITS_HEAL_PLAYER, TamlingsUIEvent()); },
          [&] { d.click("Okay"); }}};

@@ -2,13 +2,19 @@
 
 namespace tamlings {
 
-const TamlingsUIEvent::Type* TamlingsUIEvent::ofMap(std::string_view name) {
-    for (const Type* type :
-         {&LOAD_TRAINING_UI, &LOAD_CHANGE_TEAM_UI, &LOAD_HOUSE_UI, &LOAD_GIFT_SHOP_UI, &LOAD_CURRENCY_SHOP_UI,
-          &LOAD_LORE_BOOK_UI, &LOAD_BATTLE_ARENA_UI, &LOAD_DAILY_ARENA_UI, &LOAD_PLAYER_UI, &LOAD_NEWS_POPUP,
-          &LOAD_ITEM_SHOP_UI, &LOAD_RELIC_SHOP_UI, &OPEN_INVENTORY, &TOGGLE_MINIMAP_UI, &PAUSE_WORLD_AUDIO,
-          &RESUME_WORLD_AUDIO, &FLASH_INVENTORY})
-        if (name == type->name) return type;
+using UI = TamlingsUIEvent;
+
+static constexpr Request ofMaps[] = {
+    request<UI::LOAD_TRAINING_UI>,  request<UI::LOAD_CHANGE_TEAM_UI>,   request<UI::LOAD_HOUSE_UI>,
+    request<UI::LOAD_GIFT_SHOP_UI>, request<UI::LOAD_CURRENCY_SHOP_UI>, request<UI::LOAD_LORE_BOOK_UI>,
+    request<UI::LOAD_PLAYER_UI>,    request<UI::LOAD_BATTLE_ARENA_UI>,  request<UI::LOAD_DAILY_ARENA_UI>,
+    request<UI::LOAD_ITEM_SHOP_UI>, request<UI::LOAD_RELIC_SHOP_UI>,    request<UI::LOAD_NEWS_POPUP>,
+    request<UI::OPEN_INVENTORY>,    request<UI::FLASH_INVENTORY>,       request<UI::TOGGLE_MINIMAP_UI>,
+    request<UI::PAUSE_WORLD_AUDIO>, request<UI::RESUME_WORLD_AUDIO>};
+
+const Request* requestOfMap(std::string_view name) {
+    for (const Request& request : ofMaps)
+        if (name == request.name) return &request;
     return nullptr;
 }
 

@@ -15,26 +15,46 @@
 
 namespace tamlings {
 
-// Screens to open and things to buy.
+// Screens to open and things to buy. Most tell nothing but that they are wanted; the others say with what.
 struct TamlingsUIEvent : Event {
     using Type = EventType<TamlingsUIEvent>;
+    struct Shop : Event {
+        std::string tab;  // where to open; none: at the beginning
+    };
+    struct Dojo : Event {
+        int tamling = 0;      // who is to be trained; 0: nobody yet
+        bool points = false;  // with training points
+    };
+    struct Book : Event {
+        bool feats = false;  // open there
+    };
+    struct Profile : Event {
+        int page = 3;  // its traits
+    };
+    struct PicturePopup : Event {
+        std::string image, label, actions;  // from the server
+        bool close = true;                  // it has a cross
+    };
+    struct ZoneOffer : Event {
+        int zone = 0;
+    };
+    struct Flashing : Event {
+        float seconds = 0;  // 0: until the inventory is opened
+    };
 
     // Screens.
-    std::string tab;      // shops: where to open; the dojo: "tp" trains with training points
-    bool sell = false;    // item shop: on its selling side
-    int initialPage = 3;  // player's profile: its traits
-    static constexpr Type LOAD_TRAINING_UI{"loadTrainingUI"};
+    static constexpr EventType<Dojo> LOAD_TRAINING_UI{"loadTrainingUI"};
     static constexpr Type LOAD_TRAINERS_UI{"loadTrainersUI"};
     static constexpr Type LOAD_CHANGE_TEAM_UI{"loadChangeTeamUI"};
     static constexpr Type LOAD_HOUSE_UI{"loadHouseUI"};
-    static constexpr Type LOAD_PLAYER_UI{"loadPlayerUI"};
-    static constexpr Type LOAD_LORE_BOOK_UI{"loadLoreBookUI"};
+    static constexpr EventType<Profile> LOAD_PLAYER_UI{"loadPlayerUI"};
+    static constexpr EventType<Book> LOAD_LORE_BOOK_UI{"loadLoreBookUI"};
     static constexpr Type OPEN_INVENTORY{"openInventory"};
-    static constexpr Type LOAD_ITEM_SHOP_UI{"loadItemShopUI"};
-    static constexpr Type LOAD_GIFT_SHOP_UI{"loadGiftShopUI"};
-    static constexpr Type LOAD_SPECIAL_SHOP_UI{"loadSpecialShopUI"};
-    static constexpr Type LOAD_RELIC_SHOP_UI{"loadRelicShopUI"};
-    static constexpr Type LOAD_CURRENCY_SHOP_UI{"loadCurrencyShopUI"};
+    static constexpr EventType<Shop> LOAD_ITEM_SHOP_UI{"loadItemShopUI"};
+    static constexpr EventType<Shop> LOAD_GIFT_SHOP_UI{"loadGiftShopUI"};
+    static constexpr Type LOAD_SPECIAL_SHOP_UI{"loadSpecialShopUI"};  // nobody has ever built this one
+    static constexpr EventType<Shop> LOAD_RELIC_SHOP_UI{"loadRelicShopUI"};
+    static constexpr EventType<Shop> LOAD_CURRENCY_SHOP_UI{"loadCurrencyShopUI"};
     static constexpr Type LOAD_BATTLE_ARENA_UI{"loadBattleArenaUI"};
     static constexpr Type LOAD_VALOR_ARENA_UI{"loadValorArenaUI"};
     static constexpr Type LOAD_DAILY_ARENA_UI{"loadDailyArenaUI"};
@@ -42,15 +62,10 @@ struct TamlingsUIEvent : Event {
     static constexpr Type LOAD_DAILY_SPIN_UI{"loadDailySpinUI"};
     static constexpr Type LOAD_ACCEPT_GIFTS_UI{"loadAcceptGiftsUI"};
     static constexpr Type LOAD_NEWS_POPUP{"loadNewsPopup"};
-
-    // A popup with a picture from the server.
-    std::string image, label, actions;
-    bool close = true;  // it has a cross
-    static constexpr Type OPEN_GENERIC_POPUP{"openGenericPopup"};
+    static constexpr EventType<PicturePopup> OPEN_GENERIC_POPUP{"openGenericPopup"};
 
     // Things to get.
-    int id = 0;  // the zone; the dojo: who is to be trained
-    static constexpr Type CREDITS_PURCHASE_ZONE{"creditsPurchaseZone"};
+    static constexpr EventType<ZoneOffer> CREDITS_PURCHASE_ZONE{"creditsPurchaseZone"};
     static constexpr Type CREDITS_PURCHASE_TP{"creditsPurchaseTP"};
     static constexpr Type CREDITS_HEAL_PLAYER{"creditsHealPlayer"};
     static constexpr Type HEAL_PLAYER{"healPlayer"};
@@ -60,17 +75,24 @@ struct TamlingsUIEvent : Event {
     static constexpr Type CLAIM_QUEST_REWARD{"claimQuestReward"};
 
     // Panels, sound, adverts.
-    float duration = 0;  // of the inventory's flashing, in seconds; 0: until it is opened
-    static constexpr Type FLASH_INVENTORY{"flashInventory"};
+    static constexpr EventType<Flashing> FLASH_INVENTORY{"flashInventory"};
     static constexpr Type TOGGLE_WORLD_UI{"toggleWorldUI"};
     static constexpr Type TOGGLE_MINIMAP_UI{"toggleMinimapUI"};
     static constexpr Type PAUSE_WORLD_AUDIO{"pauseWorldAudio"};
     static constexpr Type RESUME_WORLD_AUDIO{"resumeWorldAudio"};
     static constexpr Type REQUEST_AD{"requestAd"};
-
-    // Those that the trigger of a map may ask for, by their names. None: it may not.
-    static const Type* ofMap(std::string_view name);
 };
+
+// For tables of events of several kinds: {"flash_wish", request<TamlingsUIEvent::MAKE_A_WISH>}
+struct Request {
+    const char* name;             // the event's
+    void (*raise)(Stage& stage);  // with nothing more to tell
+};
+template <const auto& event>
+inline constexpr Request request{event.name, [](Stage& stage) { stage.emit(event, {}); }};
+
+// What the trigger of a map may ask for, by the event's name. None: it may not.
+const Request* requestOfMap(std::string_view name);
 
 // The account chooser's own.
 struct TamlingsAccountEvent : Event {

@@ -28,9 +28,7 @@ void Purchaser::openShop(Currency c) {
     for (const auto& shop : shops) {
         if (shop.currency != c) continue;
         if (shop.page) return callJavascript(shop.page);
-        TamlingsUIEvent e;
-        e.tab = shop.tab;
-        app().stage->emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, e);
+        app().stage->emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, {.tab = shop.tab});
     }
 }
 void Purchaser::purchaseValor(bool requestAd) {
@@ -108,8 +106,7 @@ static constexpr struct {
                 "Purchased");
      }},
     {"purchaseIAPComplete", [](auto&, auto& a) { confirmOrder(a.at(0), false); }},
-    {"tamlingPackPurchased",
-     [](auto&, auto&) { app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, TamlingsUIEvent()); }},
+    {"tamlingPackPurchased", [](auto&, auto&) { app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, {}); }},
 };
 void Purchaser::addCommonCallbacks() {
     for (const auto& c : common)

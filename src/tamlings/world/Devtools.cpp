@@ -57,22 +57,22 @@ struct Devtools::Command {
 };
 
 static int edition(int brindle, int rookmere) { return G::game == G::GAME_BRINDLE ? brindle : rookmere; }
-static constexpr std::pair<std::string_view, const UI::Type*> screens[] = {
-    {"player", &UI::LOAD_PLAYER_UI},
-    {"training", &UI::LOAD_TRAINING_UI},
-    {"itemshop", &UI::LOAD_ITEM_SHOP_UI},
-    {"giftshop", &UI::LOAD_GIFT_SHOP_UI},
-    {"currencyshop", &UI::LOAD_CURRENCY_SHOP_UI},
-    {"magicshop", &UI::LOAD_SPECIAL_SHOP_UI},
-    {"party", &UI::LOAD_CHANGE_TEAM_UI},
-    {"book", &UI::LOAD_LORE_BOOK_UI},
-    {"battlearena", &UI::LOAD_BATTLE_ARENA_UI},
-    {"valorarena", &UI::LOAD_VALOR_ARENA_UI},
-    {"dailyarena", &UI::LOAD_DAILY_ARENA_UI},
-    {"trainers", &UI::LOAD_TRAINERS_UI}};
+static constexpr std::pair<std::string_view, Request> screens[] = {
+    {"player", request<UI::LOAD_PLAYER_UI>},
+    {"training", request<UI::LOAD_TRAINING_UI>},
+    {"itemshop", request<UI::LOAD_ITEM_SHOP_UI>},
+    {"giftshop", request<UI::LOAD_GIFT_SHOP_UI>},
+    {"currencyshop", request<UI::LOAD_CURRENCY_SHOP_UI>},
+    {"magicshop", request<UI::LOAD_SPECIAL_SHOP_UI>},
+    {"party", request<UI::LOAD_CHANGE_TEAM_UI>},
+    {"book", request<UI::LOAD_LORE_BOOK_UI>},
+    {"battlearena", request<UI::LOAD_BATTLE_ARENA_UI>},
+    {"valorarena", request<UI::LOAD_VALOR_ARENA_UI>},
+    {"dailyarena", request<UI::LOAD_DAILY_ARENA_UI>},
+    {"trainers", request<UI::LOAD_TRAINERS_UI>}};
 static void open(std::string_view screen) {
-    for (const auto& [name, event] : screens)
-        if (name == screen) app().stage->emit(*event, UI());
+    for (const auto& [name, request] : screens)
+        if (name == screen) request.raise(*app().stage);
 }
 
 const Devtools::Command Devtools::commands[] = {

@@ -34,55 +34,15 @@ using core::PopupWindowManager;
 using UI = TamlingsUIEvent;
 using G = TamlingsGlobals;
 
-struct Screens::Row {
-    const UI::Type& event;
-    void (*open)(Screens& world, const UI& e);
-};
 // "Get More" in the shop itself goes to its counter, instead of piling up shops.
 static void openShop(UIShop::Type type, const std::string& tab) {
     auto* const open = dynamic_cast<UIShop*>(PopupWindowManager::top());
     if (open && !open->closed() && open->turnTo(type, tab)) return;
     PopupWindowManager::addPopups(make<UIShop>(type, tab));
 }
-const Screens::Row Screens::rows[] = {
-    {UI::LOAD_TRAINING_UI,
-     [](auto& s, auto& e) {
-         s.showSinging(make<UITraining>(G::player->tamlingsNew.tamlingByPMID(e.id), e.tab == "tp"));
-     }},
-    {UI::LOAD_TRAINERS_UI, [](auto&, auto&) { show(make<UITrainers>()); }},
-    {UI::LOAD_CHANGE_TEAM_UI,
-     [](auto& s, auto&) { s.showTeam(make<UIParty>(false, G::condenseVerticalUI), s.isAtHome()); }},
-    {UI::LOAD_HOUSE_UI, [](auto& s, auto&) { s.showTeam(make<UIParty>(), true); }},
-    {UI::LOAD_PLAYER_UI, [](auto&, auto& e) { show(make<UIPlayer>(e.initialPage)); }},
-    {UI::LOAD_LORE_BOOK_UI, [](auto&, auto& e) { show(make<UILoreBookPopupMain>(e.tab == "feats")); }},
-    {UI::OPEN_INVENTORY, [](auto&, auto&) { show(make<UIInventory>()); }},
-    {UI::LOAD_ITEM_SHOP_UI, [](auto&, auto& e) { openShop(UIShop::Items, e.sell ? "sell" : "buy"); }},
-    {UI::LOAD_GIFT_SHOP_UI,
-     [](auto&, auto& e) { openShop(UIShop::Tamlings, e.tab.empty() ? "tamlings" : e.tab); }},
-    {UI::LOAD_RELIC_SHOP_UI, [](auto&, auto&) { openShop(UIShop::Relics, "buy"); }},
-    {UI::LOAD_CURRENCY_SHOP_UI, [](auto&, auto& e) { openShop(UIShop::Currencies, e.tab); }},
-    {UI::LOAD_BATTLE_ARENA_UI, [](auto&, auto&) { show(make<UIBattleArena>()); }},
-    {UI::LOAD_VALOR_ARENA_UI, [](auto&, auto&) { show(make<UIPlatinumArena>()); }},
-    {UI::LOAD_DAILY_ARENA_UI, [](auto&, auto&) { show(make<UIDailyArena>()); }},
-    {UI::LOAD_TRAVEL_AGENCY_UI, [](auto&, auto&) { show(make<UITravelAgency>()); }},
-    {UI::LOAD_DAILY_SPIN_UI, [](auto& s, auto&) { s.showUndisturbed(make<UIDailySpin>()); }},
-    {UI::LOAD_ACCEPT_GIFTS_UI, [](auto& s, auto&) { s.showGifts(); }},
-    {UI::LOAD_SPECIAL_SHOP_UI, [](auto&, auto&) {}},  // has never been built
-    {UI::LOAD_NEWS_POPUP,
-     [](auto&, auto&) {
-         if (G::newsButtonInfo) ConversationFlashHandler::handleActions(G::newsButtonInfo->js);
-     }},
-    {UI::OPEN_GENERIC_POPUP,
-     [](auto&, auto& e) { show(make<GenericPopup>(e.image, e.label, e.actions, e.close)); }},
-    {UI::PAUSE_WORLD_AUDIO, [](auto& s, auto&) { s.silence_ = s.world_.hold(World::Sound); }},
-    {UI::RESUME_WORLD_AUDIO, [](auto& s, auto&) { s.silence_ = nullptr; }},
-};
 
 Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) {
-    world.on(AddedToStage, this, [this] {
-        for (const Row& row : rows)
-            world_.stage()->on(row.event, this, [this, &row](UI& e) { row.open(*this, e); });
-    });
+    world.on(AddedToStage, this, [this] { openOnRequest(); });
     // Duels with friends.
     world.on(AddedToStage, this, [this] {
         using Duel = TamlingsDuelEvent;
@@ -97,8 +57,8 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
         });
     world.actions["loadUI"] = [this](const auto&, const core::engine::EntityTrigger& t) {
         const std::string screen = t.actionData["name"].toText();
-        if (const UI::Type* event = UI::ofMap(screen))
-            world_.stage()->emit(*event, UI());
+        if (const Request* request = requestOfMap(screen))
+            request->raise(*world_.stage());
         else
             core::Console::log("A map asks for a screen that it may not open: " + escapeHtml(screen));
     };
@@ -110,6 +70,37 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
                 PopupWindowManager::addPopups(make<GenericPopup>(
                     e.data["image"].toText(), e.data["label"].toText(), e.data["js"].toText()));
         });
+}
+void Screens::openOnRequest() {
+    const auto on = [this](const auto& event, auto open) { world_.stage()->on(event, this, open); };
+    on(UI::LOAD_TRAINING_UI, [this](UI::Dojo& e) {
+        showSinging(make<UITraining>(G::player->tamlingsNew.tamlingByPMID(e.tamling), e.points));
+    });
+    on(UI::LOAD_TRAINERS_UI, [] { show(make<UITrainers>()); });
+    on(UI::LOAD_CHANGE_TEAM_UI,
+       [this] { showTeam(make<UIParty>(false, G::condenseVerticalUI), isAtHome()); });
+    on(UI::LOAD_HOUSE_UI, [this] { showTeam(make<UIParty>(), true); });
+    on(UI::LOAD_PLAYER_UI, [](UI::Profile& e) { show(make<UIPlayer>(e.page)); });
+    on(UI::LOAD_LORE_BOOK_UI, [](UI::Book& e) { show(make<UILoreBookPopupMain>(e.feats)); });
+    on(UI::OPEN_INVENTORY, [] { show(make<UIInventory>()); });
+    on(UI::LOAD_ITEM_SHOP_UI, [](UI::Shop& e) { openShop(UIShop::Items, e.tab.empty() ? "buy" : e.tab); });
+    on(UI::LOAD_GIFT_SHOP_UI,
+       [](UI::Shop& e) { openShop(UIShop::Tamlings, e.tab.empty() ? "tamlings" : e.tab); });
+    on(UI::LOAD_RELIC_SHOP_UI, [] { openShop(UIShop::Relics, "buy"); });
+    on(UI::LOAD_CURRENCY_SHOP_UI, [](UI::Shop& e) { openShop(UIShop::Currencies, e.tab); });
+    on(UI::LOAD_BATTLE_ARENA_UI, [] { show(make<UIBattleArena>()); });
+    on(UI::LOAD_VALOR_ARENA_UI, [] { show(make<UIPlatinumArena>()); });
+    on(UI::LOAD_DAILY_ARENA_UI, [] { show(make<UIDailyArena>()); });
+    on(UI::LOAD_TRAVEL_AGENCY_UI, [] { show(make<UITravelAgency>()); });
+    on(UI::LOAD_DAILY_SPIN_UI, [this] { showUndisturbed(make<UIDailySpin>()); });
+    on(UI::LOAD_ACCEPT_GIFTS_UI, [this] { showGifts(); });
+    on(UI::LOAD_NEWS_POPUP, [] {
+        if (G::newsButtonInfo) ConversationFlashHandler::handleActions(G::newsButtonInfo->js);
+    });
+    on(UI::OPEN_GENERIC_POPUP,
+       [](UI::PicturePopup& e) { show(make<GenericPopup>(e.image, e.label, e.actions, e.close)); });
+    on(UI::PAUSE_WORLD_AUDIO, [this] { silence_ = world_.hold(World::Sound); });
+    on(UI::RESUME_WORLD_AUDIO, [this] { silence_ = nullptr; });
 }
 // The page around the game, where there is one.
 void Screens::listenToPage() {

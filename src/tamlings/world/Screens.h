@@ -13,8 +13,7 @@ public:
     Screens(World& world, Zoning& zoning);
 
 private:
-    struct Row;
-    static const Row rows[];
+    void openOnRequest();  // a line for each screen
     static void show(const Ref<core::PopupWindow>& screen);
     void showSinging(const Ref<core::PopupWindow>& screen);      // plays music of its own
     void showUndisturbed(const Ref<core::PopupWindow>& screen);  // quests that are done are told after it

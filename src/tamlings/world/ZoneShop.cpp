@@ -14,10 +14,11 @@ using G = TamlingsGlobals;
 
 ZoneShop::ZoneShop(World& world, Zoning& zoning) : world_(world), zoning_(zoning) {
     world.on(AddedToStage, this, [this] {
-        world_.stage()->on(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, this, [this](TamlingsUIEvent& e) {
-            Purchaser::inAppPurchase("zone" + std::to_string(e.id), this,
-                                     [this, id = e.id] { purchased(id); });
-        });
+        world_.stage()->on(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, this,
+                           [this](TamlingsUIEvent::ZoneOffer& e) {
+                               Purchaser::inAppPurchase("zone" + std::to_string(e.zone), this,
+                                                        [this, id = e.zone] { purchased(id); });
+                           });
     });
     Purchaser::addCallback("zonePurchased", this,
                            [this](const Value& zone) { purchased(zone.at(0).toInt()); });

@@ -30,7 +30,7 @@ void raise(const EventType<E>& type, E e = {}) {
 void buyZone(std::string_view id) {
     int zone = 0;
     if (std::from_chars(id.data(), id.data() + id.size(), zone).ec == std::errc())
-        raise(UI::CREDITS_PURCHASE_ZONE, {.id = zone});
+        raise(UI::CREDITS_PURCHASE_ZONE, {.zone = zone});
 }
 void openPopup(const Words& words) {
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : ""; };
@@ -42,35 +42,35 @@ void openPopup(const Words& words) {
                                    .close = third != "false"});
 }
 
-const std::pair<const char*, const UI::Type*> screens[] = {
-    {"flash_wish", &UI::MAKE_A_WISH},
-    {"flash_chest", &UI::OPEN_PLATINUM_CHEST},
-    {"flash_train", &UI::LOAD_TRAINING_UI},
-    {"flash_heal", &UI::HEAL_PLAYER},
-    {"flash_item_buy", &UI::LOAD_ITEM_SHOP_UI},
-    {"flash_gift_buy", &UI::LOAD_GIFT_SHOP_UI},
-    {"flash_magic_buy", &UI::LOAD_SPECIAL_SHOP_UI},
-    {"flash_relic_buy", &UI::LOAD_RELIC_SHOP_UI},
-    {"flash_battlearena", &UI::LOAD_BATTLE_ARENA_UI},
-    {"flash_dailyarena", &UI::LOAD_DAILY_ARENA_UI},
-    {"flash_valorarena", &UI::LOAD_VALOR_ARENA_UI},
-    {"flash_travel_agency", &UI::LOAD_TRAVEL_AGENCY_UI},
-    {"flash_daily_spin", &UI::LOAD_DAILY_SPIN_UI},
-    {"flash_trainers", &UI::LOAD_TRAINERS_UI},
-    {"flash_tamling", &UI::OPEN_ACCEPT_TAMLING},
-    {"flash_credits_heal", &UI::CREDITS_HEAL_PLAYER},
-    {"flash_credits_tp", &UI::CREDITS_PURCHASE_TP},
-    {"flash_quest_reward", &UI::CLAIM_QUEST_REWARD},
-    {"flash_welcome", &UI::LOAD_ACCEPT_GIFTS_UI},
-    {"loadNewsPopup", &UI::LOAD_NEWS_POPUP},
+const std::pair<const char*, Request> screens[] = {
+    {"flash_wish", request<UI::MAKE_A_WISH>},
+    {"flash_chest", request<UI::OPEN_PLATINUM_CHEST>},
+    {"flash_train", request<UI::LOAD_TRAINING_UI>},
+    {"flash_heal", request<UI::HEAL_PLAYER>},
+    {"flash_item_buy", request<UI::LOAD_ITEM_SHOP_UI>},
+    {"flash_gift_buy", request<UI::LOAD_GIFT_SHOP_UI>},
+    {"flash_magic_buy", request<UI::LOAD_SPECIAL_SHOP_UI>},
+    {"flash_relic_buy", request<UI::LOAD_RELIC_SHOP_UI>},
+    {"flash_battlearena", request<UI::LOAD_BATTLE_ARENA_UI>},
+    {"flash_dailyarena", request<UI::LOAD_DAILY_ARENA_UI>},
+    {"flash_valorarena", request<UI::LOAD_VALOR_ARENA_UI>},
+    {"flash_travel_agency", request<UI::LOAD_TRAVEL_AGENCY_UI>},
+    {"flash_daily_spin", request<UI::LOAD_DAILY_SPIN_UI>},
+    {"flash_trainers", request<UI::LOAD_TRAINERS_UI>},
+    {"flash_tamling", request<UI::OPEN_ACCEPT_TAMLING>},
+    {"flash_credits_heal", request<UI::CREDITS_HEAL_PLAYER>},
+    {"flash_credits_tp", request<UI::CREDITS_PURCHASE_TP>},
+    {"flash_quest_reward", request<UI::CLAIM_QUEST_REWARD>},
+    {"flash_welcome", request<UI::LOAD_ACCEPT_GIFTS_UI>},
+    {"loadNewsPopup", request<UI::LOAD_NEWS_POPUP>},
 };
 const std::pair<const char*, int> zones[] = {{"flash_buy_cave", 44},   {"flash_buy_gemma", 43},
                                              {"flash_buy_beach", 100}, {"flash_buy_temple", 246},
                                              {"flash_buy_monks", 400}, {"flash_buy_rookmere", 450}};
 
 const std::pair<const char*, void (*)(const Words&, const TamlingsNPC&)> others[] = {
-    {"flash_item_sell", [](auto&, auto&) { raise(UI::LOAD_ITEM_SHOP_UI, {.sell = true}); }},
-    {"flash_open_traits", [](auto&, auto&) { raise(UI::LOAD_PLAYER_UI, {.initialPage = 3}); }},
+    {"flash_item_sell", [](auto&, auto&) { raise(UI::LOAD_ITEM_SHOP_UI, {.tab = "sell"}); }},
+    {"flash_open_traits", [](auto&, auto&) { raise(UI::LOAD_PLAYER_UI); }},
     {"flash_ninjaclose", [](auto&, auto&) { raise(TamlingsWorldEvent::DISAPPEAR_TRIGGER_ENTITY); }},
     {"flash_zir", [](auto&, auto&) { raise(TamlingsWorldEvent::START_ZIR_BATTLE); }},
     {"flash_miniboss",
@@ -135,10 +135,10 @@ void ConversationFlashHandler::handleActions(const std::string& actions) {
 
 void ConversationFlashHandler::handleFlashCommand(const std::string& command, const Words& words,
                                                   const TamlingsNPC& npc) {
-    for (auto& [name, event] : screens)
-        if (command == name) return raise(*event);
+    for (auto& [name, screen] : screens)
+        if (command == name) return screen.raise(*app().stage);
     for (auto& [name, id] : zones)
-        if (command == name) return raise(UI::CREDITS_PURCHASE_ZONE, {.id = id});
+        if (command == name) return raise(UI::CREDITS_PURCHASE_ZONE, {.zone = id});
     for (auto& [name, run] : others)
         if (command == name) return run(words, npc);
 }

@@ -62,7 +62,7 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
     const auto bought = [=](const Value&) {
         G::player->change(currency, -price);
         RankUpManager::checkForRankUp();
-        if (pack) app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, TamlingsUIEvent());
+        if (pack) app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, {});
         core::playInterfaceSound("loot_item");
         notice((pack ? "1 " : "") + title + " has successfully been added to your " + where + ".", "Success");
     };

@@ -310,7 +310,7 @@ void UITraining::backToList() {
     slots_->returnToNormal();
 }
 void UITraining::openRelicShop() {
-    stage()->emit(TamlingsUIEvent::LOAD_RELIC_SHOP_UI, TamlingsUIEvent());
+    stage()->emit(TamlingsUIEvent::LOAD_RELIC_SHOP_UI, {});
     core::PopupWindow* const shop = PopupWindowManager::top();
     if (shop && shop != this) shop->signalClosed.once(this, [this] { loadRelics(); });
 }

@@ -27,7 +27,7 @@ UIWorldTP::UIWorldTP() : WorldUI({1, 0}, {-2, 50}, {84, 50}) {
                White, Align::Left)
         ->maxWidth = 46;
     button_->face->text("TRAIN", 37, 29, 10);
-    button_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.tab = "tp"}); });
+    button_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.points = true}); });
     TooltipManager::addTooltip(button_.get(), "Click to train using your remaining TP");
 }
 void UIWorldTP::paint(Recorder& r) {
@@ -41,9 +41,9 @@ UIWorldInventory::UIWorldInventory() : WorldUI({0.5f, 1}, {257, -52}, {257, 0}) 
     TooltipManager::addTooltip(button_.get(), "Open Inventory");
     on(AddedToStage, this, [this] {
         stage()->on(TamlingsUIEvent::OPEN_INVENTORY, this, [this] { flashing_ = nullptr; });
-        stage()->on(TamlingsUIEvent::FLASH_INVENTORY, this, [this](TamlingsUIEvent& e) {
+        stage()->on(TamlingsUIEvent::FLASH_INVENTORY, this, [this](TamlingsUIEvent::Flashing& e) {
             flashing_ = tamlings::flashing(*button_->body);
-            if (e.duration > 0) after(this, e.duration, [this] { flashing_ = nullptr; });
+            if (e.seconds > 0) after(this, e.seconds, [this] { flashing_ = nullptr; });
         });
     });
 }

@@ -70,11 +70,11 @@ private:
         const auto cannotVisit = [] { return !G::config->allowVisitNeighbors; };
         if (friend_->isPlayer) {
             button("Customize", "Customize your appearance", [this] {
-                emit(TamlingsUIEvent::LOAD_PLAYER_UI, {.initialPage = 0});
+                emit(TamlingsUIEvent::LOAD_PLAYER_UI, {.page = 0});
             })->off = cannotVisit;
             button("Send Gifts", "", [] {})->setDisabled(true);
             button("Feats", "View your Feat progression",
-                   [this] { emit(TamlingsUIEvent::LOAD_LORE_BOOK_UI, {.tab = "feats"}); });
+                   [this] { emit(TamlingsUIEvent::LOAD_LORE_BOOK_UI, {.feats = true}); });
             return;
         }
         button("Visit House", "Visit " + possessive(friend_->firstName) + " house", [this] {

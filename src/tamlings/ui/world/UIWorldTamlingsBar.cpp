@@ -79,7 +79,7 @@ public:
             const int32_t id = tamling_->playerTamlingID;
             Stage& stage = *this->stage();
             closeHoverCard();
-            stage.emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.id = id});
+            stage.emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.tamling = id});
         });
         put(make<UIFightResultsTamlingHealthBar>(134, true), 8, 52)->init(tamling);
         put(make<UIFightResultsTamlingXPBar>(120), 8, 68)->init(tamling);

@@ -125,7 +125,7 @@ Script Scene::sendToTrain(std::string topic) {
     train->removeFromParent();
     Arrow::removeArrow();
     ConversationManager::forceClose();
-    world_.stage()->emit(TamlingsUIEvent::LOAD_TRAINING_UI, TamlingsUIEvent());
+    world_.stage()->emit(TamlingsUIEvent::LOAD_TRAINING_UI, {});
     co_await until([] { return !PopupWindowManager::isOnScreen() && !ConversationManager::currentNPC(); });
 }
 
