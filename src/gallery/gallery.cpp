@@ -1,12 +1,14 @@
 #include "gallery/gallery.h"
 #include <algorithm>
 #include "core/display/StageProxy.h"
+#include "core/display/palette.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/platform.h"
 #include "tamlings/main/stageSizing.h"
 
 namespace gallery {
 using namespace platform;
+using namespace core::palette;
 
 struct Page {
     std::string title;
@@ -15,7 +17,7 @@ struct Page {
 static std::vector<Page>& pages();
 
 Ref<Label> caption(Container& page, float x, float y, std::string text, float size) {
-    auto l = page.add(make<Label>(std::move(text), lettering(size, size < 16 ? 0xffbfe4f4 : 0xffffd95a)));
+    auto l = page.add(make<Label>(std::move(text), lettering(size, size < 16 ? 0xffbfe4f4 : Gold)));
     l->x = x;
     l->y = y;
     return l;
@@ -119,7 +121,7 @@ void texts(Container& p) {
     auto names =
         p.add(make<Label>("Zoë  Łukasz  Дмитрий  Ελένη  עדי  ليلى  小雨", lettering(20, 0xffffe27a)));
     names->y = y + 10;
-    auto wrapped = lettering(15, 0xfffff6de, Align::Center);
+    auto wrapped = lettering(15, Cream, Align::Center);
     wrapped.wrap = 260;
     auto w = p.add(make<Label>("", wrapped));
     w->set(
@@ -194,7 +196,7 @@ public:
     Gallery(App& app, int page) : app_(app) {
         name = "gallery";
         back_ = add(make<Box>(1.f, 1.f, Color(0xff14506e)));
-        title_ = add(make<Label>("", lettering(26, 0xffffd95a)));
+        title_ = add(make<Label>("", lettering(26, Gold)));
         title_->x = 20;
         title_->y = 12;
         page_ = add(make<Container>());

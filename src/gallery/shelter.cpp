@@ -22,12 +22,12 @@ class Shelter : public core::PopupWindow {
 public:
     Shelter() {
         frame("ButtonBGDarkGreen", -368, -214, 150, 60);
-        text("Shelter", -293, -195, 20, core::White);
+        text("Shelter", -293, -195, 20, White);
         filters_ = put(make<UIPartyFilterPanel>(), -350, 190);
         frame("ButtonBGDarkLightBlue3Corner", -368, -175, 735, 372);
         frame("ContentBGDark", -356, -122, 711, 306);
         put(make<UIShopCurrency>(Currency::Gold), 170, -163);
-        text("Who comes home with you?", -340, -148, 16, core::Cream, Align::Left);
+        text("Who comes home with you?", -340, -148, 16, Cream, Align::Left);
         put(make<UICloseButton>(), 360, -166)->on(Click, this, [this] { close(); });
 
         grid_ = put(make<PagedView<TamlingCard>>(4, 3, 176, 84), -345, -108);

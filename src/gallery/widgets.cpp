@@ -63,7 +63,7 @@ void buttons(Container& page) {
         tab->useOnForOver = true;
         tab->onState->frame("ButtonBGLightBlue", 0, 0, 130, 36);
         tab->offState->frame("ButtonBGDarkLightBlue", 0, 0, 130, 36);
-        tab->face->text(name, 65, 16, 15, core::White);
+        tab->face->text(name, 65, 16, 15, White);
     }
     make<UIToggleGroup>(tabs);
 }

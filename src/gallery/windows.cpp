@@ -45,8 +45,8 @@ struct NewAbility : PopupWindow {
         icon("DefaultTamlingBack", -167, 43, Foot, 0.74f);
         text("Cinderam wants to learn", 92, -103, 18);
         text("Ember Dance", 16, -69, 26, 0xffffb45a, Align::Left);
-        text("It will forget Spark Kick.", 92, -34, 15, 0xffc9eef9);
-        text("You can change this in the dojo.", 92, -14, 12, 0xffc9eef9);
+        text("It will forget Spark Kick.", 92, -34, 15, Pale);
+        text("You can change this in the dojo.", 92, -14, 12, Pale);
         frame("ContentBGDarker", 20, 7, 146, 34);
         icon("IconCurrencyGold", 42, 24);
         text("250", 108, 24, 20, Gold);
@@ -178,7 +178,7 @@ struct Team : Screen {
                 continue;
             }
             all->icon("PartyCaptureMoreBG", x, y, Corner);
-            all->text("Capture More Tamlings", x + 82, y + 38, 11, 0xff8fb9cc);
+            all->text("Capture More Tamlings", x + 82, y + 38, 11, Faint);
         }
         closeCross(730, 52);
     }

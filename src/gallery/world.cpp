@@ -2,6 +2,7 @@
 #include <filesystem>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
+#include "core/display/palette.h"
 #include "core/engine/Viewport.h"
 #include "core/sound/SoundManager.h"
 #include "gallery/gallery.h"
@@ -9,6 +10,7 @@
 
 namespace gallery {
 using namespace platform;
+using namespace core::palette;
 using namespace core::engine;
 
 namespace {
@@ -65,7 +67,7 @@ public:
         mark_ = add(make<Shape>());
         mark_->fill(0x40ffffff).line(2, 0xffffffff).path({{0, -18}, {36, 0}, {0, 18}, {-36, 0}}, true);
         mark_->pointer = false;
-        tells_ = add(make<Label>("", lettering(15, 0xffffd95a)));
+        tells_ = add(make<Label>("", lettering(15, Gold)));
 
         viewport_->on(Press, this, [this] { pressed_ = last_ = viewport_->mouse(); });
         viewport_->objectClicked.add(this,

@@ -13,7 +13,7 @@ Seekbar::Seekbar()
     : bar_(add(make<Box>(barWidth, 6.f, 0xff0b2436))),
       loadbar_(add(make<Box>(0.f, 6.f, 0xff3b7fa5))),
       offset_(add(make<Box>(1.f, 16.f, 0xffaaaaaa))),
-      thumb_(add(make<Box>(10.f, 16.f, 0xffffd95a))) {
+      thumb_(add(make<Box>(10.f, 16.f, Gold))) {
     bar_->y = loadbar_->y = 5;
     onDrag(
         *thumb_,
@@ -47,7 +47,7 @@ void Seekbar::paint(Recorder& r) {
 
 VolumeSlider::VolumeSlider()
     : bar_(make<Box>(6.f, barHeight, 0xff3b7fa5)),
-      thumb_(make<Box>(20.f, 10.f, 0xffffd95a)),
+      thumb_(make<Box>(20.f, 10.f, Gold)),
       level_(make<Text>("", 13)) {
     frame("ContentBGDark", -20, -10, 80, barHeight + 24);
     add(bar_);

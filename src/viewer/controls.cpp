@@ -37,7 +37,7 @@ DropList::DropList(float width)
       label_(field_->face->text("", 10, high / 2 - 2, 13, White, Align::Left)),
       list_(make<Panel>()),
       mark_(make<Box>(width - 14, row, 0x60ffffff)),
-      thumb_(make<Box>(8.f, 30.f, 0xffc9eef9)) {
+      thumb_(make<Box>(8.f, 30.f, Pale)) {
     label_->maxWidth = width - 34;
     field_->face->icon("ButtonArrowUpDarkLightBlue", width - 16, high / 2 - 2, Middle, 0.7f);
     field_->on(Click, this, [this] { open(!list_->parent()); });

@@ -45,7 +45,7 @@ void EffectText::say(std::string words, Color color, float size) {
 static std::string change(int n) { return (n > 0 ? "+" : "") + std::to_string(n); }
 
 Script EffectTextGeneral::play() {
-    say(words, core::White, size);
+    say(words, White, size);
     co_await seconds(0.3);
 }
 Script EffectTextHitpoints::play() {

@@ -19,7 +19,7 @@ private:
 };
 
 struct EffectText : Effect {
-    void say(std::string words, Color color = core::White, float size = 44);
+    void say(std::string words, Color color = White, float size = 44);
 };
 struct EffectTextGeneral : EffectText {
     explicit EffectTextGeneral(std::string words = {}, float size = 44)

@@ -8,7 +8,7 @@
 
 namespace tamlings::battle {
 
-using core::StageProxy, core::White;
+using core::StageProxy;
 
 constexpr float far = 4000, home = 658;  // of the bands, from the middle
 

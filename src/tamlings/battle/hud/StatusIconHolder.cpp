@@ -47,7 +47,7 @@ struct StatusIconHolder::Icon : core::Panel {
             element_ = put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), 3.5f, 3.5f);
         icon("StatusIcon" + std::to_string(status.type), 0, 0, core::Corner);
         arrow_ = icon("BuffArrow", 25, 7, core::Middle, 1.1f);
-        number_ = text("", 31, 27, 12, core::White, Align::Right);
+        number_ = text("", 31, 27, 12, White, Align::Right);
         TooltipManager::addTooltip(
             this, [this] { return tells(); }, TooltipManager::Below);
     }
@@ -58,7 +58,7 @@ struct StatusIconHolder::Icon : core::Panel {
         arrow_->bitmap = picture(v > 0 ? "BuffArrow" : "DebuffArrow");
         const char* const sign = change && v > 0 ? "+" : "";
         if (status.type != 7) number_->text = sign + std::to_string(v);
-        if (change) number_->style.color = v > 0 ? core::Fresh : core::Salmon;
+        if (change) number_->style.color = v > 0 ? Fresh : Salmon;
         if (element_) element_->path = elementSign(v);
     }
     std::string tells() const {

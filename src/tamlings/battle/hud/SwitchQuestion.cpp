@@ -22,7 +22,7 @@ SwitchQuestion::SwitchQuestion(const Ref<Tamling>& leaves, const Ref<Tamling>& c
     put(make<TamlingAvatar>(), 60, 60)->init(leaves);
     icon("TutorialArrowSmall", wide / 2, 92, core::Middle, 0.62f);
     put(make<TamlingAvatar>(), 214, 60)->init(comes);
-    text("Are you sure you want to switch Tamlings?", wide / 2, 150, 15, core::White)->maxWidth = 296;
+    text("Are you sure you want to switch Tamlings?", wide / 2, 150, 15, White)->maxWidth = 296;
 }
 
 }  // namespace tamlings::battle

@@ -3,8 +3,6 @@
 
 namespace tamlings::battle {
 
-using core::White;
-
 constexpr float lineWidth = 262;  // of what is told
 
 namespace {
@@ -14,7 +12,7 @@ public:
     explicit UIFightActionTab(const char* title)
         : plain_(stretched("ButtonBGDarkLightBlue", 94, 56)),
           chosen_(stretched("ButtonBGLightBlue", 94, 56)) {
-        label_ = face->text(title, 47, 20, 15, core::Pale);
+        label_ = face->text(title, 47, 20, 15, Pale);
         resetOnRemoved = false;
         faded = 1;
     }
@@ -22,7 +20,7 @@ public:
 private:
     void look(State s) override {  // the open one cannot be pressed
         setPicture(disabled() ? chosen_ : plain_);
-        label_->style.color = disabled() ? White : core::Pale;
+        label_->style.color = disabled() ? White : Pale;
         UIBitmapButton::look(s);
     }
     const Ref<const Bitmap> plain_, chosen_;
@@ -40,7 +38,7 @@ UIFightActionBar::UIFightActionBar(const Ref<TamlingsPlayer>& player)
     tabLayer_ = add(make<core::Panel>());
     frame("ButtonBGDarkLightBlue", 0, 0, 684, 105);
     frame("ContentBGDark", 10, 11, 664, 84);
-    nothing_ = text("", 342, 53, 16, core::Pale);
+    nothing_ = text("", 342, 53, 16, Pale);
     nothing_->maxWidth = 634;
 
     abilities_ =

@@ -12,7 +12,7 @@ using core::StageProxy;
 // Without a chance only the upper part is shown.
 UIFightCaptureButton::UIFightCaptureButton()
     : UIBitmapButton(picture("FightCaptureButton")->part({0, 0, 123, 31})),
-      chance_(face->text("", 64, 38, 13, core::White)) {
+      chance_(face->text("", 64, 38, 13, White)) {
     chance_->maxWidth = 50;
     on(Click, this, [this] { emit(CAPTURE_TAMLING, Event{}); });
     const auto place = [this] {

@@ -7,8 +7,6 @@
 
 namespace tamlings::battle {
 
-using core::White;
-
 UIFightPlayerTimer::UIFightPlayerTimer() {
     frame("ButtonBGLightGreen", 0, 0, 68, 36);
     words_ = text("", 34, 19, 16, White);

@@ -16,7 +16,7 @@
 
 namespace tamlings::battle {
 
-using core::Corner, core::Gold, core::Middle, core::Panel, core::SoundManager, core::StageProxy, core::White;
+using core::Corner, core::Middle, core::Panel, core::SoundManager, core::StageProxy;
 
 // ---- a creature ---------------------------------------------------------------------------------
 
@@ -39,7 +39,7 @@ void UIFightResultsTamling::applyXP() {
     if (xpGained > 0 && !gained_) counting_ = count();
 }
 Script UIFightResultsTamling::count() {
-    gained_ = text("+" + std::to_string(xpGained) + "xp", 49, 22, 19, core::Fresh, Align::Left);
+    gained_ = text("+" + std::to_string(xpGained) + "xp", 49, 22, 19, Fresh, Align::Left);
     tweenFrom(gained_, 0.5, {.scale = 2.5f}, {.ease = Ease::StrongOut});
     co_await seconds(0.4);
     xp_->addNewXP(xpGained);
@@ -60,7 +60,7 @@ void UIFightResultsTamling::skip() {
 static void addSide(Panel& p, Rect field, const std::string& name, bool winner, bool bright) {
     const float middle = field.x + field.w / 2;
     p.frame(bright ? "ContentBGLight" : "ContentBGDark", field.x, field.y, field.w, field.h);
-    const Color loser = bright ? White : core::Pale;
+    const Color loser = bright ? White : Pale;
     const auto words = p.text(name, middle, field.y + 20, 18, winner ? Gold : loser);
     words->maxWidth = field.w - 80;
     if (winner) p.icon("IconWinner", middle - words->width() / 2 - 24, field.y + 18, Middle, 0.9f);
@@ -139,7 +139,7 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
     frame("ButtonBGDarkLightBlue3Corner", -343, -216, 686, 366);
     addSide(*this, {-333, -176, 309, 240}, player.name, victory, true);
     addSide(*this, {24, -176, 309, 240}, enemy.name, !victory, false);
-    text("VS", 0, -56, 24, core::Pale);
+    text("VS", 0, -56, 24, Pale);
 
     for (size_t i = 0; i < shown(ours); ++i) {
         const Point at = PLAYER_TAMLING_LOCATIONS[i];
@@ -173,11 +173,11 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
     if (!x && !victory) {  // there is something to do about it
         frame("ContentBGDarker", -333, 76, 666, 52);
         icon("AcceptGiftsIconHeal", -170, 102, Middle, 0.8f);
-        text("Heal your team, train it, and try again!", -146, 102, 17, core::Cream, Align::Left);
+        text("Heal your team, train it, and try again!", -146, 102, 17, Cream, Align::Left);
     }
     if (!x && captured) {
         frame("ContentBGDarker", -333, 76, 666, 52);
-        text(captured->name + " has joined your Tamlings!", 0, 102, 17, core::Cream)->maxWidth = 640;
+        text(captured->name + " has joined your Tamlings!", 0, 102, 17, Cream)->maxWidth = 640;
     }
     if (victory) {
         addCompany(*this, player.currentTamling, true, 236);

@@ -11,12 +11,12 @@ UIFightTamlingInfo::UIFightTamlingInfo(bool showXP)
       light_(stretched("ButtonBGDarkLightBlue", int(wide), showXP ? 90 : 71)),
       dark_(stretched("ContentBGDark", int(wide), showXP ? 90 : 71)) {
     tile_ = put(make<UIFightResultsTamlingAvatar>(), 8, 6);
-    name_ = text("", 55, 17, 15, core::White, Align::Left);
+    name_ = text("", 55, 17, 15, White, Align::Left);
     name_->maxWidth = 88;
     element_ =
         put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 19, .height = 19}), 54,
             28);
-    level_ = text("", 77, 38, 13, core::Gold, Align::Left);
+    level_ = text("", 77, 38, 13, Gold, Align::Left);
     health_ = put(make<UIFightResultsTamlingHealthBar>(134.f, true), 8, 49);
     if (showXP) xp_ = put(make<UIFightResultsTamlingXPBar>(114.f), 26, 66);
     pointer = pointerChildren = false;
@@ -36,7 +36,7 @@ void UIFightTamlingInfo::paint(Recorder& r) {
     ground_->bitmap = fights ? light_ : dark_;
     if (tamling_) {
         name_->text = tamling_->name;
-        name_->style.color = tamling_->isDead ? core::Faint : core::White;
+        name_->style.color = tamling_->isDead ? Faint : White;
         element_->path = elementSign(tamling_->element.elementID);
         level_->text = "Lv " + std::to_string(tamling_->level);
     }

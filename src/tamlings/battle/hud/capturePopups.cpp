@@ -10,7 +10,7 @@
 
 namespace tamlings::battle {
 
-using core::White, core::Corner;
+using core::Corner;
 using G = TamlingsGlobals;
 
 // ---- a name -------------------------------------------------------------------------------------
@@ -47,7 +47,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
 
     TextStyle small = lettering(12);
     small.underline = true;
-    const auto again = put(make<core::UITextButton>("Rename", small, core::Gold), -206, 18);
+    const auto again = put(make<core::UITextButton>("Rename", small, Gold), -206, 18);
     again->on(Click, this, [this, again = again.get()] {
         again->visible = false;
         rename();

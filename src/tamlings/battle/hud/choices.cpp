@@ -4,8 +4,6 @@
 
 namespace tamlings::battle {
 
-using core::White;
-
 UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
     : UIBitmapButton("ButtonBGLightBlue", 204, 72) {
     face->frame("ContentBGDarker", 8, 7, 52, 52);
@@ -52,7 +50,7 @@ UIFightTamlingButton::UIFightTamlingButton()
     tile_ = face->put(make<UIFightResultsTamlingAvatar>(), 9, 12);
     name_ = face->text("", 56, 22, 15, White, Align::Left);
     name_->maxWidth = 94;
-    state_ = face->text("", 56, 44, 12, core::Pale, Align::Left);
+    state_ = face->text("", 56, 44, 12, Pale, Align::Left);
     health_ = face->put(make<UIFightResultsTamlingHealthBar>(92.f), 55, 36);
     on(Click, this, [this] {
         if (canEnter()) emit(TamlingSelectedEvent::TAMLING_SELECTED, TamlingSelectedEvent{{}, tamling_});
@@ -72,9 +70,9 @@ void UIFightTamlingButton::look(State s) {
     setPicture(chosen ? asked_ : stands);
     UIBitmapButton::look(canEnter() || s == State::Disabled ? s : State::Up);
     name_->text = tamling_->name;
-    name_->style.color = dead ? core::Faint : White;
+    name_->style.color = dead ? Faint : White;
     state_->text = fights ? "Fighting" : "Fainted";
-    state_->style.color = dead ? core::Faint : core::Pale;
+    state_->style.color = dead ? Faint : Pale;
     state_->visible = fights || dead;
     health_->visible = !state_->visible;
 }

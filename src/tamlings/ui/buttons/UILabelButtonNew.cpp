@@ -11,7 +11,7 @@ static constexpr const char* frames[] = {
 
 UILabelButtonNew::UILabelButtonNew(Type type, int width, int height, std::string text, float fontSize)
     : UIBitmapButton(frames[type], width, height),
-      label(face->text(std::move(text), 0, 0, fontSize, core::White)),
+      label(face->text(std::move(text), 0, 0, fontSize, White)),
       type_(type),
       width_(width),
       height_(height) {

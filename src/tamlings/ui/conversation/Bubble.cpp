@@ -21,7 +21,7 @@ Bubble::Bubble(const TamlingsNPC& n, std::string initialResponse)
         280, 34)
         ->load(contentPath(npc.headPath));
     frame("ButtonBGDarkGreen", 15, 0, 196, 46);
-    text(npc.name, 113, 17, 18, core::White)->maxWidth = 180;
+    text(npc.name, 113, 17, 18, White)->maxWidth = 180;
     add(ground_);
     put(words_, CHOICE_X + 2, 53);
     alpha = 0;
@@ -126,7 +126,7 @@ void Bubble::close() {
 void Bubble::paint(Recorder& r) {
     if (std::exchange(drawn_, height_) != height_)
         ground_->clear()
-            .fill(Color(0xff12263a))
+            .fill(Ink)
             .roundRect(0, 30, CONVO_WIDTH, height_ - 30, 20)
             .fill(Color(0xffffffff))
             .roundRect(3, 33, CONVO_WIDTH - 6, height_ - 36, 17);

@@ -10,9 +10,9 @@ Choice::Choice(std::string responseName, std::string text, float width)
     pointerChildren = false;
     words_->x = 8;
     words_->y = 4;
-    const auto rest = [this] { color(0xffd5f1fa, 0xff2e5570); };
+    const auto rest = [this] { color(0xffd5f1fa, Steel); };
     rest();
-    on(Over, this, [this] { color(0xffffe98f, 0xff5c3410); });
+    on(Over, this, [this] { color(0xffffe98f, Brown); });
     on(Out, this, rest);
 }
 void Choice::color(Color plate, Color text) {

@@ -23,7 +23,7 @@ TamlingCard::TamlingCard()
     resetOnRemoved = false;
     empty_ = body->add(make<core::Panel>());
     empty_->icon("PartyCaptureMoreBG", -2, -1, Corner);
-    empty_->text("Capture More Tamlings", wide / 2, high / 2, 11, 0xff8fb9cc);
+    empty_->text("Capture More Tamlings", wide / 2, high / 2, 11, Faint);
 }
 void TamlingCard::init(const Ref<Tamling>& creature) {
     tamling_ = creature;
@@ -42,7 +42,7 @@ void TamlingCard::look(State s) {
         element_->path = elementSign(tamling_->element.elementID);
         level_->level = tamling_->level;
         name_->text = tamling_->name;
-        name_->style.color = golden ? 0xff5c3410 : 0xff213648;
+        name_->style.color = golden ? Brown : 0xff213648;
     }
     UIBitmapButton::look(s);
 }

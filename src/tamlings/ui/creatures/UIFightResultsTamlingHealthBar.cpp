@@ -8,7 +8,7 @@ UIFightResultsTamlingHealthBar::UIFightResultsTamlingHealthBar(float width, bool
     const float s = float(uiScale);
     bar_ = put(make<ProgressBar>(width - 15 * s, 12 * s, uiScale), 15 * s, 3 * s);
     heart_ = add(make<Picture>());
-    numbers_ = text("", (width + 17 * s) / 2, 9 * s, 10 * s, core::White);
+    numbers_ = text("", (width + 17 * s) / 2, 9 * s, 10 * s, White);
     numbers_->maxWidth = width - 22 * s;
     numbers_->style.outline *= 1.6f;  // else the bar shines through beside the slash
 }

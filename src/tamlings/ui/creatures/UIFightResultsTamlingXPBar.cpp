@@ -13,7 +13,7 @@ UIFightResultsTamlingXPBar::UIFightResultsTamlingXPBar(float width, int uiScale)
     const float s = float(uiScale);
     bar_ = put(make<ProgressBar>(width - 18 * s, 12 * s, uiScale), 18 * s, 5 * s);
     icon(uiScale == 2 ? "ICON_XP_2X" : "IconXP", 0, 0, core::Corner);
-    words_ = text("", (width + 21 * s) / 2, 11 * s, 10 * s, core::White);
+    words_ = text("", (width + 21 * s) / 2, 11 * s, 10 * s, White);
     words_->maxWidth = length_ - 4 * s;
 }
 void UIFightResultsTamlingXPBar::init(const Ref<Tamling>& creature) {

@@ -25,7 +25,7 @@ void UIPartyFilterButton::look(State s) {
 
 UIPartyFilterPanel::UIPartyFilterPanel() {
     frame("ButtonBGDarkLightBlue", 0, 0, 312, 41);
-    text("Filters:", 9, 19, 14, core::White, Align::Left);
+    text("Filters:", 9, 19, 14, White, Align::Left);
     float x = 67;
     for (int type : {0, 1, 2, 3, 4, 5, 6, pairs}) {
         auto b = put(make<UIPartyFilterButton>(type), x, 7);

@@ -7,14 +7,14 @@
 
 namespace tamlings {
 
-constexpr Color ink = 0xff12263a, brown = 0xff7e5a19, panel = 0xff184e6b;
+constexpr Color brown = 0xff7e5a19, panel = 0xff184e6b;
 
 UITrainingAbilityButtonNew::UITrainingAbilityButtonNew(bool end, Type type) : type(type), end(end) {
     background_ = body->addAt(make<Picture>(), 0);
     plate_ = face->put(make<Picture>(), 7, 6);
     element_ = face->put(
         make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 44, .height = 44}), 8, 8);
-    name_ = face->paragraph("", 0, 0, 100, 14, core::White);
+    name_ = face->paragraph("", 0, 0, 100, 14, White);
     name_->style.leading = -3;  // two lines fit above the mark
     mark_ = face->put(
         make<core::Text>("ENCHANTED", TextStyle{.size = 10, .color = brown, .align = Align::Center}), 0, 41);
@@ -78,7 +78,7 @@ void UITrainingAbilityButtonNew::look(State s) {
     name_->y = lit && !forget ? 20 : 28;
     name_->maxHeight = lit && !forget ? 29 : 34;
     name_->style.wrap = end ? 114 : 100;
-    name_->style.outlineColor = gold ? brown : ink;
+    name_->style.outlineColor = gold ? brown : Ink;
     mark_->visible = lit && !forget;
     UIBitmapButton::look(s);
     // Not transparent: its neighbour's end lies behind it.

@@ -16,9 +16,9 @@ UITrainingAbilityPopup::UITrainingAbilityPopup(const TamlingAbility& a, Button::
         words->y += (more - size * 1.3f) / 2;
         y += more + 4;
     };
-    line(a.name, 18, core::Gold);
+    line(a.name, 18, Gold);
     const std::string& about = a.descriptionLong != "n/a" ? a.descriptionLong : a.descriptionShort;
-    if (about != "n/a") line(about, 13, core::Cream);
+    if (about != "n/a") line(about, 13, Cream);
 
     std::string facts;
     const auto fact = [&](const char* name, const std::string& value) {
@@ -30,10 +30,10 @@ UITrainingAbilityPopup::UITrainingAbilityPopup(const TamlingAbility& a, Button::
         fact("Uses", (type == Button::TYPE_FIGHT ? std::to_string(a.charges) + "/" : "") +
                          std::to_string(a.maxCharges));
     if (!facts.empty()) {  // always one line
-        all->text(facts, 0, y, 12, 0xffc9eef9)->maxWidth = width - 20;
+        all->text(facts, 0, y, 12, Pale)->maxWidth = width - 20;
         y += 20;
     }
-    for (auto& effect : effectLines(a.attributes)) line(effect, 12, 0xffc9f56e);
+    for (auto& effect : effectLines(a.attributes)) line(effect, 12, Fresh);
 
     if (type == Button::TYPE_ENCHANTABLE && !a.enchanted && a.enchant.enchantable)
         line("Click twice to enchant", 12, 0xffffb45a);

@@ -14,8 +14,7 @@
 namespace tamlings {
 
 // Of the tier's name; its outline is white, or dark around white.
-static constexpr Color tierColors[] = {0xff12263a, 0xff626262, 0xff417fe5,
-                                       0xff57a708, 0xffffffff, 0xffd124e6};
+static constexpr Color tierColors[] = {Ink, 0xff626262, 0xff417fe5, 0xff57a708, 0xffffffff, 0xffd124e6};
 constexpr float rim = 16;  // of the popup's picture
 
 TamlingPackOpenPopup::TamlingPackOpenPopup(const Value& data) {
@@ -55,7 +54,7 @@ void TamlingPackOpenPopup::arrange(const Rect& ground) {
     light_->scroll = {0, 0, ground.w - 2 * rim, ground.h - 2 * rim};
     put(light_, ground.x + rim, ground.y + rim);
     const auto words =
-        text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, core::White);
+        text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, White);
     const auto confetti = icon("Confetti", 0, -8, core::Middle, 1.36f);
     atLast_ = {confetti, button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
@@ -120,7 +119,7 @@ void TamlingPackOpenPopup::reveal(int place) {
     sprite->init(tamling, column != 2 && !(column == 1 && row == 1));
 
     const auto line = [&](const std::string& what, Color color, float down) {
-        const Color edge = color == core::White ? Color(0xff12263a) : core::White;
+        const Color edge = color == White ? Ink : White;
         put(make<core::Text>(
                 what,
                 TextStyle{

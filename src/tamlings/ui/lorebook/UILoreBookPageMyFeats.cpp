@@ -9,8 +9,6 @@
 
 namespace tamlings {
 
-using core::Brown;
-
 constexpr float barWidth = 180;
 
 UILoreBookFeatSummary::UILoreBookFeatSummary() {
@@ -18,12 +16,12 @@ UILoreBookFeatSummary::UILoreBookFeatSummary() {
     icon("UILoreBookFeatSummaryMC", 0, 0, core::Corner);
     picture_ = put(make<ContentPicture>(core::RemotePicture::Fit{.width = 56, .height = 56}), 41, 43);
     name_ = plain("", 86, 20, 17, Brown);
-    description_ = plain("", 86, 42, 13, core::Tan);
+    description_ = plain("", 86, 42, 13, Tan);
     name_->maxWidth = description_->maxWidth = 186;
     progress_ = put(make<Shape>(), 86, 63);
-    progressText_ = text("", 86 + barWidth / 2, 69, 11, core::White);
+    progressText_ = text("", 86 + barWidth / 2, 69, 11, White);
     currency_ = put(make<Picture>(), 0, 32);
-    amount_ = text("", 322, 61, 16, core::White);
+    amount_ = text("", 322, 61, 16, White);
     TooltipManager::addTooltip(this, [this] { return progressText_->text; });
 }
 void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {

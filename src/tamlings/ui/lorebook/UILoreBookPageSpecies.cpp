@@ -8,7 +8,6 @@
 
 namespace tamlings {
 
-using core::Brown;
 using Fit = core::RemotePicture::Fit;
 
 TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& evolution, int number)
@@ -22,7 +21,7 @@ TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& e
     else
         face->icon("TamlingUnknown", 8, 7, core::Corner, 0.72f);
     face->plain(seen_ ? evolution.name : "?????", 54, 17, 16, seen_ ? Brown : PaleInk)->maxWidth = 116;
-    face->plain("Evolution " + std::to_string(number), 54, 35, 11, seen_ ? core::Tan : PaleInk);
+    face->plain("Evolution " + std::to_string(number), 54, 35, 11, seen_ ? Tan : PaleInk);
     resetOnRemoved = false;
     off = [this] { return !seen_ || chosen; };
 }
@@ -35,8 +34,8 @@ void TamlingEvolutionPanel::look(State s) {
 
 // By the first element that it is made of.
 static Color inkOf(const ElementInfo& element) {
-    static constexpr Color inks[] = {core::Brown, 0xff2272b8, 0xffc23a30, 0xff3c8430,
-                                     0xff2f8a86,  0xff8a5a2e, 0xffb06f0c};
+    static constexpr Color inks[] = {Brown,      0xff2272b8, 0xffc23a30, 0xff3c8430,
+                                     0xff2f8a86, 0xff8a5a2e, 0xffb06f0c};
     return inks[element.elements.id[0]];
 }
 

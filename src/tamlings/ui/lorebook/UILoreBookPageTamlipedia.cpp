@@ -14,7 +14,7 @@ using Fit = core::RemotePicture::Fit;
 Ref<core::Panel> unreadable(const Value& answer) {
     auto words = make<core::Panel>();
     words->plain(reason(answer, "These pages cannot be read right now. Please try again later.").text, 220,
-                 230, 16, core::Brown, Align::Center, 300);
+                 230, 16, Brown, Align::Center, 300);
     return words;
 }
 
@@ -25,8 +25,8 @@ UILoreBookSpeciesSummary::UILoreBookSpeciesSummary()
       figure_(face->put(
           make<ContentPicture>(Fit{.at = core::Foot, .width = 78, .height = 78, .mirrored = true}), 56, 91)),
       element_(face->put(make<ContentPicture>(Fit{.width = 27, .height = 27}), 95, 15)),
-      question_(face->text("?", 56, 54, 34, core::White)),
-      name_(face->plain("", 56, 111, 15, core::Brown, Align::Center)) {
+      question_(face->text("?", 56, 54, 34, White)),
+      name_(face->plain("", 56, 111, 15, Brown, Align::Center)) {
     name_->maxWidth = 100;
     faded = 1;
     TooltipManager::offWhile(
@@ -43,7 +43,7 @@ void UILoreBookSpeciesSummary::init(const Ref<TamlingsSpecies>& species) {
     element_->visible = species->seen;
     question_->visible = !species->seen;
     name_->text = species->seen ? shape.name : "?????";
-    name_->style.color = species->seen ? core::Brown : PaleInk;
+    name_->style.color = species->seen ? Brown : PaleInk;
 }
 
 // ---- their filters
@@ -53,7 +53,7 @@ namespace {
 class Chip : public core::UIBitmapButton {
 public:
     Chip(const char* label, int element)
-        : rim_(face->add(make<Shape>())), label_(face->plain(label, 32, 14, 12, core::Brown)) {
+        : rim_(face->add(make<Shape>())), label_(face->plain(label, 32, 14, 12, Brown)) {
         face->put(make<ContentPicture>(Fit{.width = 24, .height = 24}), 15, 14)->path = elementSign(element);
         label_->maxWidth = 48;
     }
@@ -67,7 +67,7 @@ private:
         rim_->fill(chosen ? Color(0xff8a5734) : PageEdge).roundRect(0, 0, 84, 28, 14);
         rim_->fill(chosen ? 0xfff7962b : 0xfff6e6c0).roundRect(1.5f, 1.5f, 81, 25, 12.5f);
         rim_->color = s == State::Over ? ColorTransform{1.06f, 1.06f, 1.06f} : ColorTransform{};
-        label_->style = chosen ? lettering(13, core::White) : TextStyle{.size = 12, .color = core::Brown};
+        label_->style = chosen ? lettering(13, White) : TextStyle{.size = 12, .color = Brown};
     }
     const Ref<Shape> rim_;
     const Ref<core::Text> label_;
@@ -94,7 +94,7 @@ void UILoreBookPageTamlipedia::addFilters() {
 UILoreBookPageTamlipedia::UILoreBookPageTamlipedia(std::vector<Ref<TamlingsSpecies>> all)
     : all_(std::move(all)) {
     const auto found = std::count_if(all_.begin(), all_.end(), [](const auto& kind) { return kind->seen; });
-    plain("Tamlipedia", 44, 72, 30, core::Brown);
+    plain("Tamlipedia", 44, 72, 30, Brown);
     plain(std::to_string(found) + " of " + std::to_string(all_.size()) + " found", 44, 100, 14, PaleInk);
     put(make<ProgressBar>(238.f, 14.f), 154, 93)->part =
         float(found) / float(std::max<size_t>(1, all_.size()));

@@ -13,7 +13,7 @@ static Ref<UIToggleButton> tab(const char* label) {
     auto button = make<UIToggleButton>();
     button->useOnForOver = true;
     button->onState->icon("UILoreBookTabOn", 0, 0, core::Corner);
-    button->onState->plain(label, 75, 24, 18, core::Brown, Align::Center);
+    button->onState->plain(label, 75, 24, 18, Brown, Align::Center);
     button->offState->icon("UILoreBookTabOff", 0, 6, core::Corner);
     button->offState->plain(label, 75, 28, 18, 0xfffbe7c4, Align::Center);
     return button;

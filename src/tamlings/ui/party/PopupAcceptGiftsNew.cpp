@@ -56,7 +56,7 @@ Ref<core::Panel> healed(const Value& tamlings) {
         strip->icon("IconHealthHigh", x + 32, 35, core::Corner, 0.9f);
         x += 56;
     }
-    strip->text("are well again!", x + 8, 29, 16, core::Fresh, Align::Left)->maxWidth = 410 - x;
+    strip->text("are well again!", x + 8, 29, 16, Fresh, Align::Left)->maxWidth = 410 - x;
     return strip;
 }
 
@@ -82,7 +82,7 @@ void PopupAcceptGiftsPanel::draw(int count) {
     row_->icon(kindOf(name_).icon, 28, 23, core::Middle, 0.92f);
     float x = 58;
     if (name_ != "neighbor") x += row_->plain("You've received", x, 23, 14)->width() + 8;
-    const Color color = count > 0 ? core::Gold : core::White;
+    const Color color = count > 0 ? Gold : White;
     x += row_->text(std::to_string(count), x, 22, 22, color, Align::Left)->width() + 8;
     row_->plain(inWords(channel_, count), x, 23, 16)->maxWidth = 292 - x;
 }
@@ -97,7 +97,7 @@ void PopupAcceptGiftsPanel::accept() {
 }
 
 PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels) : ScreenWindow("Welcome Back", 458, 516) {
-    text("Here's what happened while you were away:", 229, 71, 15, core::White);
+    text("Here's what happened while you were away:", 229, 71, 15, White);
     std::vector<Value> told = channels.items();
     for (size_t i = 0; i < always; ++i) {
         const auto same = [&](const Value& row) { return row["channel"].text() == kinds[i].channel; };

@@ -12,7 +12,7 @@
 
 namespace tamlings {
 
-using core::playInterfaceSound, core::PopupWindowManager, core::White;
+using core::playInterfaceSound, core::PopupWindowManager;
 using Fit = core::RemotePicture::Fit;
 using G = TamlingsGlobals;
 
@@ -37,7 +37,7 @@ UIDailySpinRewardPanel::UIDailySpinRewardPanel(const TamlingsReward& reward)
 void UIDailySpinRewardPanel::highlight(bool yes) {
     normal_->visible = !yes;
     lit_->visible = yes;
-    name_->style.color = yes ? White : core::Cream;
+    name_->style.color = yes ? White : Cream;
     if (yes && parent()) parent()->add(Ref<DisplayObject>(this));  // its light falls on the others
 }
 
@@ -127,7 +127,7 @@ UIDailySpinReward::UIDailySpinReward(const TamlingsReward& reward) {
     const auto confetti = icon("Confetti", 230, 120, core::Middle, 1.5f);
     tween(confetti, 4, {.y = confetti->y + 90, .alpha = 0}, {.ease = Ease::SineIn});
     frame("ButtonBGDarkLightBlue", 0, 0, 460, 250);
-    text("Congratulations!", 230, 27, 28, core::Gold);
+    text("Congratulations!", 230, 27, 28, Gold);
     frame("ContentBGDark", 20, 50, 420, 168);
     const auto window = put(make<core::Panel>(), 22, 52);
     window->clipped = true;

@@ -62,7 +62,7 @@ void UIParty::build() {
     text("Click and Drag to Change the Order of Your Team", 370, 78, 15);
     for (int slot = 0; slot < teamSize; ++slot) {
         icon("PartyTamlingBG", 16 + slotStep * float(slot), 105, core::Corner);
-        text(std::to_string(slot + 1), 28 + slotStep * float(slot), 117, 14, core::Gold);
+        text(std::to_string(slot + 1), 28 + slotStep * float(slot), 117, 14, Gold);
     }
 
     grid_ = put(make<PagedView<TamlingCard>>(4, shortMode_ ? 2 : 3, slotStep, 84.f), 24, 324);

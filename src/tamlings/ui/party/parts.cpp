@@ -11,7 +11,7 @@ UIPartyActiveTamling::UIPartyActiveTamling()
       empty_(put(make<core::Panel>(), -82, 1)),
       card_(put(make<TamlingCard>(), -80, 2)) {
     empty_->icon("PartyCaptureMoreBG", 0, 0, core::Corner);
-    empty_->text("Add Tamling", 82, 38, 13, core::Faint);
+    empty_->text("Add Tamling", 82, 38, 13, Faint);
     hand = true;
     card_->sounds = false;  // figure and card are one
     on(Over, this, [] { core::playInterfaceSound("button_roll"); });
@@ -38,7 +38,7 @@ UIPartyOverlay::UIPartyOverlay(Rect area, const Corners& corners, Shade dark)
     : area_(area),
       normal_(add(shade(area, corners, dark.normal))),
       lit_(add(shade(area, corners, dark.highlighted))),
-      message_(paragraph("", area.w / 2, area.h * 0.38f, std::min(area.w - 44, 300.f), 17, core::White)) {
+      message_(paragraph("", area.w / 2, area.h * 0.38f, std::min(area.w - 44, 300.f), 17, White)) {
     x = area.x;
     y = area.y;
     visible = pointer = pointerChildren = false;

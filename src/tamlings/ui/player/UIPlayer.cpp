@@ -34,7 +34,7 @@ public:
         chosenPicture = stretched("ButtonBGLightBlue", 64, 50);
         face->icon(tab.icon, 27, 23);
         if (&tab == &pageTabs[UIPlayerPage::Rank])
-            face->text([] { return std::to_string(G::player->level); }, 27, 23, 14, core::White);
+            face->text([] { return std::to_string(G::player->level); }, 27, 23, 14, White);
         TooltipManager::addTooltip(this, tab.tooltip);
     }
 
@@ -107,7 +107,7 @@ void UIPlayer::showColumn(Page page) {
     page_ = page;
     column_->removeAll();
     column_->frame("ButtonBGDarkGreen", 5, tabTop - top, 172, 62);
-    column_->text(pageTabs[page].title, 91, tabTop - top + 20, 20, core::White)->maxWidth = 152;
+    column_->text(pageTabs[page].title, 91, tabTop - top + 20, 20, White)->maxWidth = 152;
     column_->frame("MainBG2Corner", 0, 0, 228, maker ? 382 : 336);
     column_->frame(maker ? "ContentBG1Corner" : "ContentBG2Corner", 10, 10, 208, maker ? 322 : 314);
     const auto light = column_->put(make<Shape>(), 114, 166);

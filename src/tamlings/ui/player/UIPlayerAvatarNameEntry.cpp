@@ -5,7 +5,7 @@ namespace tamlings {
 using G = TamlingsGlobals;
 
 UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
-    : field_(make<InputField>(237, core::lettering(20, core::White, Align::Center), 36)) {
+    : field_(make<InputField>(237, core::lettering(20, White, Align::Center), 36)) {
     frame("ButtonBGLightBlue", 0, 0, 275, 90);
     frame("ContentBGLight", 9, 14, 257, 60);
     frame("ContentBGDark", 19, 24, 237, 40);
@@ -15,7 +15,7 @@ UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
     field_->keepsKeyboard = true;  // clothes are chosen while one thinks of a name
     field_->setText(G::playerGameCenterAlias.empty() ? G::defaultCharacterName : G::playerGameCenterAlias);
     put(field_, 19, 26);
-    const auto hint = text([this] { return objection(); }, 137, 104, 14, core::Pale);
+    const auto hint = text([this] { return objection(); }, 137, 104, 14, Pale);
     hint->pointer = false;
 
     field_->on(Changed, this, [this] { signalNameUpdated.emit(); });

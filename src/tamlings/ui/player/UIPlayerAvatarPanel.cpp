@@ -8,8 +8,8 @@ UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
     const int width = what == Outfit ? 89 : 79, height = what == Outfit ? 177 : 79;
     const float w = float(width), h = float(height);
     rim_ = addAt(make<Shape>(), 0);
-    rim_->fill(core::Ink).roundRect(-4, -4, w + 8, h + 8, 7);
-    rim_->fill(core::Gold).roundRect(-2, -2, w + 4, h + 4, 5);
+    rim_->fill(Ink).roundRect(-4, -4, w + 8, h + 8, 7);
+    rim_->fill(Gold).roundRect(-2, -2, w + 4, h + 4, 5);
     setPicture(stretched("ContentBGDark", width, height));
     const auto window = face->put(make<core::Panel>(), 2, 2);
     window->clipped = true;

@@ -18,7 +18,7 @@ void UIPlayerPage::loadNextTime() {
 }
 void UIPlayerPage::addBadge(float x) {
     sheet->icon("RankBGLarge", x, -2);
-    sheet->text([] { return std::to_string(TamlingsGlobals::player->level); }, x, 4, 36, core::White);
+    sheet->text([] { return std::to_string(TamlingsGlobals::player->level); }, x, 4, 36, White);
 }
 
 }  // namespace tamlings

@@ -35,7 +35,7 @@ UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
         const auto b = sheet->put(make<core::UIBitmapButton>("ButtonBGDarkLightBlue", 98, 36),
                                   14 + 102 * float(buttons.size()), 10);
         b->chosenPicture = stretched("ButtonBGYellow", 98, 36);
-        b->face->text(label, 49, 16, 16, core::White);
+        b->face->text(label, 49, 16, 16, White);
         buttons.push_back(b);
     }
     categories_ = make<OneOf>(buttons);
@@ -67,7 +67,7 @@ Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
             if (g->pages() < 2) return std::string();
             return std::to_string(g->page() + 1) + "/" + std::to_string(g->pages());
         },
-        166 - g->x, 191, 12, core::White);
+        166 - g->x, 191, 12, White);
     pages->pointer = false;
     g->signalChosen.add(this, [this](const AvatarChoice& choice) { wear(choice.look); });
     return g;

@@ -42,9 +42,9 @@ public:
         picture_->path = pictureOf(trait_->identifier);
         const float x = left ? 60 : 129;
         const Align align = left ? Align::Left : Align::Right;
-        name_ = face->text(trait_->name, x, 17, 15, core::White, align);
+        name_ = face->text(trait_->name, x, 17, 15, White, align);
         name_->maxWidth = 104;
-        does_ = face->paragraph(trait_->description, x, 38, 112, 10, core::Cream, align);
+        does_ = face->paragraph(trait_->description, x, 38, 112, 10, Cream, align);
         does_->maxHeight = 26;
         tick_ = face->icon("CheckmarkGreenLarge", left ? 12 : 177, 8, core::Middle, 0.6f);
         off = [this] { return trait_->assigned; };
@@ -62,8 +62,8 @@ protected:
         }
         const bool lit = state == Learned || state == Open;
         picture_->color = lit ? ColorTransform{} : ColorTransform{0.6f, 0.7f, 0.8f};
-        name_->style.color = lit ? core::White : core::Faint;
-        does_->style.color = lit ? core::Cream : core::Faint;
+        name_->style.color = lit ? White : Faint;
+        does_->style.color = lit ? Cream : Faint;
         tick_->visible = state == Learned;
         UIBitmapButton::look(s);
     }
@@ -82,7 +82,7 @@ private:
 UIPlayerPageTraits::UIPlayerPageTraits()
     : UIPlayerPage(478, 428), list_(sheet->put(make<core::Panel>(), 42, 70)) {
     addBadge(241);
-    sheet->plain("You may choose ONE Player Trait in each tier.", 241, 53, 14, core::Slate, Align::Center);
+    sheet->plain("You may choose ONE Player Trait in each tier.", 241, 53, 14, Slate, Align::Center);
 }
 void UIPlayerPageTraits::load() {
     ask(this, "/talents/get/",
@@ -101,7 +101,7 @@ void UIPlayerPageTraits::fill() {
         addTrait(*row, pair, 1);
         const auto badge = row->put(make<core::Panel>(), 190.5f, 29);
         badge->icon("RankBGSmall", 0, 0, core::Middle, 1.15f);
-        badge->text(std::to_string(pair->rank), 0, 1, 13, core::White);
+        badge->text(std::to_string(pair->rank), 0, 1, 13, White);
         if (!pair->unlocked) badge->color = ColorTransform{0.7f, 0.7f, 0.7f, 0.95f};
         TooltipManager::addTooltip(badge.get(), [pair = pair.get()] {
             return pair->unlocked ? "" : "Tier unlocks at Rank " + std::to_string(pair->rank);
@@ -128,7 +128,7 @@ void UIPlayerPageTraits::addTrait(core::Panel& row, const Ref<TalentPair>& pair,
                         return std::string("Tap to Buy for $0.99");
                 }
             },
-            80, 23, 13, core::Fresh)
+            80, 23, 13, Fresh)
         ->maxWidth = 146;
     hint->visible = false;
     const auto button = row.put(make<UIPlayerTraitButton>(pair, which), x, 0);
@@ -175,7 +175,7 @@ static std::string untilReset() {
 }
 void UIPlayerPageTraits::addReset(float y) {
     if (G::player->timeUntilTraitReset > 0) {
-        list_->plain(untilReset(), 190, y + 15, 13, core::Slate, Align::Center);
+        list_->plain(untilReset(), 190, y + 15, 13, Slate, Align::Center);
         return;
     }
     const auto button = list_->put(

@@ -18,27 +18,25 @@ UIPlayerPageRank::UIPlayerPageRank() : UIPlayerPage(266, 316) {
     for (int i = 0; i < 4; ++i) {
         const float y = 48 + 47 * float(i);
         sheet->frame("ContentBG", 44, y, 183, 40);
-        sheet
-            ->text("Evolution " + std::to_string(i + 1) + " Tamlings", 54, y + 20, 12, core::White,
-                   Align::Left)
+        sheet->text("Evolution " + std::to_string(i + 1) + " Tamlings", 54, y + 20, 12, White, Align::Left)
             ->maxWidth = 124;
         const auto count = [i] { return G::player->checklist.numEvo[i]; };
         // A zero is pale: not yet, instead of nothing.
-        sheet->text([count] { return count() ? std::to_string(count()) : ""; }, 217, y + 20, 20, core::Gold,
+        sheet->text([count] { return count() ? std::to_string(count()) : ""; }, 217, y + 20, 20, Gold,
                     Align::Right);
-        sheet->text([count] { return count() ? "" : "0"; }, 217, y + 20, 20, core::Faint, Align::Right);
+        sheet->text([count] { return count() ? "" : "0"; }, 217, y + 20, 20, Faint, Align::Right);
     }
-    sheet->plain("Increase your Rank every time you capture or evolve a new Tamling.", 135, 267, 13,
-                 core::Slate, Align::Center, 210);
+    sheet->plain("Increase your Rank every time you capture or evolve a new Tamling.", 135, 267, 13, Slate,
+                 Align::Center, 210);
 }
 
 UIPlayerPageTamlings::UIPlayerPageTamlings() : UIPlayerPage(384, 316) {
     addBadge(194);
     for (int i = 0; i < 4; ++i)
-        sheet->plain("Evo " + std::to_string(i + 1), 111 + 60 * float(i), 52, 13, core::Slate, Align::Center);
+        sheet->plain("Evo " + std::to_string(i + 1), 111 + 60 * float(i), 52, 13, Slate, Align::Center);
     sheet->frame("ContentBGDark", 38, 62, 290, 216);
     list_ = sheet->put(make<core::Panel>(), 44, 64);
-    sheet->plain("A breakdown of every Tamling you have captured and evolved.", 194, 295, 12, core::Slate,
+    sheet->plain("A breakdown of every Tamling you have captured and evolved.", 194, 295, 12, Slate,
                  Align::Center, 340);
 }
 void UIPlayerPageTamlings::load() {

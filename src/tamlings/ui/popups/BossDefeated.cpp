@@ -33,7 +33,7 @@ BossDefeated::BossDefeated(const std::string& bossName, const std::string& eleme
         if (which == element) show(element + "_elementum_back", at, 0.5f);
 
     frame("TrainingEvolvedFrame", 0, 40, 401, 408);
-    text(last ? "You've defeated Verava Zad" : "You've defeated the " + bossName, 201, 60, 15, core::White)
+    text(last ? "You've defeated Verava Zad" : "You've defeated the " + bossName, 201, 60, 15, White)
         ->maxWidth = 311;
     frame("ButtonBGDarkLightBlue3Corner", 13, 246, 375, 186);
     frame("ContentBGDark3Corner", 20, 255, 361, 170);
@@ -42,7 +42,7 @@ BossDefeated::BossDefeated(const std::string& bossName, const std::string& eleme
              : "You have released the \"Essence of " + name + "\" from the control of the " + bossName +
                    ". The darkness upon the land can begin to fade as the magic of the " + name +
                    " now flows properly to its rightful place: the mystical creatures of Tamlia.";
-    paragraph(message, 35, 340, 332, 15, core::Cream, Align::Left)->maxHeight = 146;
+    paragraph(message, 35, 340, 332, 15, Cream, Align::Left)->maxHeight = 146;
 }
 
 }  // namespace tamlings

@@ -8,7 +8,7 @@ namespace tamlings {
 constexpr float wide = 332;
 
 static Ref<core::Text> wordsOf(Markup message) {
-    auto words = make<core::Text>("", 15, core::White);
+    auto words = make<core::Text>("", 15, White);
     words->set(std::move(message));
     words->style.wrap = 300;
     words->maxHeight = std::max(100.f, core::StageProxy::height() - 120);  // the buttons stay within reach

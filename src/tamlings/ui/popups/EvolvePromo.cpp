@@ -9,8 +9,8 @@ namespace tamlings {
 
 static Ref<core::UIBitmapButton> buyButton(double credits) {
     const auto b = make<core::UIBitmapButton>(picture("EvolvePromoButtonBG"));
-    b->face->text("EVOLVE TO MAX", 150, 31, 24, core::White);
-    b->face->text("Click to Buy for $" + priceText(credits, Currency::Credits), 150, 57, 16, core::White);
+    b->face->text("EVOLVE TO MAX", 150, 31, 24, White);
+    b->face->text("Click to Buy for $" + priceText(credits, Currency::Credits), 150, 57, 16, White);
     return b;
 }
 

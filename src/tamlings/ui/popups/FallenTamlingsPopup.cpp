@@ -38,10 +38,10 @@ FallenTamlingsPopup::FallenTamlingsPopup() : ScreenWindow("Fallen Tamlings", 420
 
     put(make<Box>(405.f, 124.f, Color(0xff5fbbd8)), 8, 56);
     frame("TrainingAbilityFrame", 0, 40, 420, 160);
-    text("Visit the Tamling Healer to heal your Tamlings!", 210, 60, 13, core::White);
+    text("Visit the Tamling Healer to heal your Tamlings!", 210, 60, 13, White);
     frame("ButtonBGDarkLightBlue", 13, 87, 394, 85);
     put(make<core::Text>("Tip: Visit your house to change your party",
-                         TextStyle{.size = 12, .color = 0xff2e5570, .align = Align::Center}),
+                         TextStyle{.size = 12, .color = Steel, .align = Align::Center}),
         210, 186);
     float x = 40;
     for (const auto& fallen : G::player->tamlingsNew.active()) {

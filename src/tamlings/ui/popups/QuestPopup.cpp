@@ -11,7 +11,6 @@
 
 namespace tamlings {
 
-constexpr Color pale = 0xffc9eef9;
 constexpr float column = 422;  // the middle of what stands on the right
 
 constexpr float wide = 481, high = 219;
@@ -28,7 +27,7 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 100, 46, completed ? "Okay" : "Continue"),
          190, high - 10)
         ->on(Click, this, [this] { close(); });
-    text(quest.name, wide / 2, 63, 18, core::White)->maxWidth = 405;
+    text(quest.name, wide / 2, 63, 18, White)->maxWidth = 405;
     frame("ContentBGDark", 10, 79, wide - 20, high - 91);
 
     frame("ContentBGDarker", 18, 89, 98, 101);
@@ -39,15 +38,14 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     sprite->settled.add(done.get(), [done = done.get(), completed] { done->visible = completed; });
     sprite->load(contentPath(quest.spriteSmall));
 
-    const auto words = paragraph(quest.text, 128, 123, 243, 15, core::Cream, Align::Left);
+    const auto words = paragraph(quest.text, 128, 123, 243, 15, Cream, Align::Left);
     words->maxHeight = 62;
     if (completed)
-        text("Complete!", column, 110, 16, core::White);
+        text("Complete!", column, 110, 16, White);
     else
         showProgress();
 
-    const auto count =
-        text(core::formatNumber(quest.rewardCount), wide - 19, 174, 20, core::Gold, Align::Right);
+    const auto count = text(core::formatNumber(quest.rewardCount), wide - 19, 174, 20, Gold, Align::Right);
     count->maxWidth = 60;
     const Currency currency = currencyOf(quest.rewardType);
     if (*currencyInfo(currency).icon) icon(currencyInfo(currency).icon, count->bounds().x - 20, 173);
@@ -56,8 +54,8 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
 
 void QuestPopup::showProgress() {
     if (!quest_.tip.empty())
-        paragraph("Tip: " + quest_.tip, 128, 175, 243, 12, pale, Align::Left)->maxHeight = 34;
-    text("Progress", column, 102, 11, pale);
+        paragraph("Tip: " + quest_.tip, 128, 175, 243, 12, Pale, Align::Left)->maxHeight = 34;
+    text("Progress", column, 102, 11, Pale);
     const auto bar = put(make<ProgressBar>(76.f), column - 38, 114);
     bar->fill = ProgressBar::Health;
     if (quest_.progressMax > 0) bar->part = float(quest_.progress) / float(quest_.progressMax);

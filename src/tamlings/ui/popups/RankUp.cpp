@@ -38,17 +38,16 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice)
     figure->init(avatarLook(*G::player));
 
     frame("ContentBGLight", 13, 276, 260, 82 + more);
-    const auto rank = text("Your Rank is", 24, 295, 14, core::White, Align::Left);
+    const auto rank = text("Your Rank is", 24, 295, 14, White, Align::Left);
     const float badge = rank->bounds().right() + 6;
     icon("RankBGSmall", badge, 279, core::Corner);
-    text(std::to_string(notice.rank), badge + 13, 295, 12, core::White);
+    text(std::to_string(notice.rank), badge + 13, 295, 12, White);
     frame("ContentBGDarker", 20, 312, 246, 37 + more);
     icon("IconCurrencyPlatinum", 42, 331, core::Middle, 0.8f);
-    text("You gained " + std::to_string(notice.platinum) + " Platinum!", 62, 331, 12, core::Cream,
-         Align::Left);
+    text("You gained " + std::to_string(notice.platinum) + " Platinum!", 62, 331, 12, Cream, Align::Left);
     if (notice.trait) {
         icon("TabIconTalents", 42, 361, core::Middle, 0.75f);
-        text("You unlocked a new Player Trait!", 62, 361, 12, core::Cream, Align::Left);
+        text("You unlocked a new Player Trait!", 62, 361, 12, Cream, Align::Left);
     }
 }
 

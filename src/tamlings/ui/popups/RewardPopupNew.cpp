@@ -15,11 +15,11 @@ RewardPopupNew::RewardPopupNew(const TamlingsReward& reward, std::string message
     put(make<core::RemotePicture>(core::RemotePicture::Fit{.maxWidth = 50, .maxHeight = 50}), 47, 99)
         ->load(contentPath(reward.smallImage));
 
-    const auto words = paragraph(std::move(message), 88, 82, 280, 14, core::Cream, Align::Left);
+    const auto words = paragraph(std::move(message), 88, 82, 280, 14, Cream, Align::Left);
     words->maxHeight = 44;
-    const auto name = text(reward.name, wide - 21, 121, 18, core::Gold, Align::Right);
+    const auto name = text(reward.name, wide - 21, 121, 18, Gold, Align::Right);
     name->maxWidth = 210;
-    text("Reward:", name->bounds().x - 8, 122, 14, 0xffc9eef9, Align::Right);
+    text("Reward:", name->bounds().x - 8, 122, 14, Pale, Align::Right);
 }
 
 }  // namespace tamlings

@@ -13,7 +13,7 @@ static Ref<core::UIBitmapButton> tabButton(const std::string& label, int width, 
     b->setPicture(stretched("ShopCategoryUnselectedBG", width, 35), nullptr, nullptr, chosen);
     b->bright = {1.5f, 1.5f, 1.5f};
     b->resetOnRemoved = false;
-    b->face->text(label, float(width) / 2, 15, fontSize, core::White)->maxWidth = float(width) - 10;
+    b->face->text(label, float(width) / 2, 15, fontSize, White)->maxWidth = float(width) - 10;
     return b;
 }
 

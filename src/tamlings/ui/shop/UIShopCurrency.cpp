@@ -11,7 +11,7 @@ UIShopCurrency::UIShopCurrency(Currency currency, float width) {
     frame("ShopCurrencyBG", 18, 0, width - 18, 30);
     auto coin = icon(currencyInfo(currency).icon, 0, 0, core::Corner, 0.9f);
     TooltipManager::addTooltip(coin.get(), currencyInfo(currency).name);
-    auto amount = text("", 32, 15, 12, core::White, Align::Left);
+    auto amount = text("", 32, 15, 12, White, Align::Left);
     amount->maxWidth = width - 60;
     TamlingsPlayer& player = *TamlingsGlobals::player;
     const auto show = [&player, currency, a = amount.get()] {

@@ -9,7 +9,7 @@ TooltipCurrencyBalance::TooltipCurrencyBalance(Currency currency, int cost, std:
                                                bool showBalance) {
     float y = 0;
     const auto line = [&](std::string words, int amount) {
-        const TextStyle style{.size = 14, .color = 0xff12263a};
+        const TextStyle style{.size = 14, .color = Ink};
         auto label = put(make<core::Text>(std::move(words), style), 0, y);
         const float x = label->width() + 5;
         auto coin = icon(currencyInfo(currency).icon, x, y - 10, core::Corner);

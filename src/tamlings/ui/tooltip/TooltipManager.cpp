@@ -6,8 +6,6 @@
 namespace tamlings {
 namespace {
 
-constexpr Color ink = 0xff12263a, paper = 0xffffffff;
-
 struct Tip final : Object {  // what an object has to show; its own listeners keep it
     Fn<Ref<DisplayObject>()> build;
     Fn<bool()> has;  // something to say now
@@ -41,11 +39,11 @@ public:
         content->x += 10 - c.x;
         content->y += 6 - c.y;
         auto card = make<Shape>();
-        card->fill(ink).roundRect(-2, -2, width_ + 4, height_ + 4, 6);
-        card->fill(paper).roundRect(0, 0, width_, height_, 4);
+        card->fill(Ink).roundRect(-2, -2, width_ + 4, height_ + 4, 6);
+        card->fill(White).roundRect(0, 0, width_, height_, 4);
         arrow_ = make<Shape>();  // drawn as if it stood on the upper edge
-        arrow_->fill(ink).path({{-10, -1}, {0, -11}, {10, -1}}, true);
-        arrow_->fill(paper).path({{-9, 1}, {0, -8}, {9, 1}}, true);
+        arrow_->fill(Ink).path({{-10, -1}, {0, -11}, {10, -1}}, true);
+        arrow_->fill(White).path({{-9, 1}, {0, -8}, {9, 1}}, true);
         arrow_->visible = place_ != TooltipManager::AtPointer;
         box_->removeAll();
         box_->add(card);
@@ -120,7 +118,7 @@ void setWords(DisplayObject* o, Fn<Markup()> text, TooltipManager::Place place, 
     tip->delay = 0.2f;
     tip->has = [text] { return !text().text.empty(); };
     tip->build = [text = std::move(text), maxWidth] {
-        auto label = make<Label>("", TextStyle{.size = 14, .color = ink, .align = Align::Center});
+        auto label = make<Label>("", TextStyle{.size = 14, .color = Ink, .align = Align::Center});
         label->set(text());
         if (label->width() > maxWidth) {
             label->style.wrap = maxWidth;

@@ -12,8 +12,7 @@
 namespace tamlings {
 
 UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
-    : tamling_(tamling),
-      nameField_(make<InputField>(190.f, lettering(20, core::White, Align::Center), 32.f)) {
+    : tamling_(tamling), nameField_(make<InputField>(190.f, lettering(20, White, Align::Center), 32.f)) {
     put(make<Rays>(420.f, 0.5f), 0, 0);
     const auto saveButton =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 168, 46, "Save & Continue"), -17, 161);
@@ -37,9 +36,9 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
     nameField_->setText(tamling->evolutionName);
     nameField_->on(Submitted, this, [this] { save(); });
     put(nameField_, -87, -172);
-    TextStyle small = lettering(13, core::Pale);
+    TextStyle small = lettering(13, Pale);
     small.underline = true;
-    renameButton_ = put(make<core::UITextButton>("Rename", small, core::Gold), 99, -163);
+    renameButton_ = put(make<core::UITextButton>("Rename", small, Gold), 99, -163);
     renameButton_->on(Click, this, [this] { rename(); });
 }
 void UITutorialFirstTamling::onEnter() {
