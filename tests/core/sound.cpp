@@ -51,6 +51,11 @@ struct Band : Ears {
     }
 };
 
+std::string playing() {
+    const auto music = SoundManager::currentMusic();
+    return music ? music->mp3Loader->url : "";
+}
+
 }  // namespace
 
 TEST_CASE("sound manager: every sound is downloaded once, two at a time, and those needed now at once") {
@@ -144,7 +149,6 @@ TEST_CASE("sound manager: a track played once flows into the queued one, which l
     const std::string hum = band.load("/hum.mp3"), whistle = band.load("/whistle.mp3");
     SoundManager::playMusic(whistle, 0, true);
     SoundManager::queueUpMusic(hum);
-    SoundManager::queueUpMusic(whistle);  // only one follows
     band.run(0.5 + 12 + 10 + 1);
     CHECK(SoundManager::currentMusic()->mp3Loader->url == hum);
     CHECK(SoundManager::musicChannel()->position() == doctest::Approx(3000).epsilon(0.02));
@@ -166,16 +170,12 @@ TEST_CASE("sound manager: a track played once flows into the queued one, which l
 TEST_CASE("sound manager: music is interrupted and comes back") {
     Band band;
     const std::string hum = band.load("/hum.mp3"), other = band.load("/hum2.mp3");
-    SoundManager::interruptMusic(other);  // nothing to remember
-    SoundManager::resumeInterrupted();
-    CHECK(SoundManager::currentMusic()->mp3Loader->url == other);
-
     SoundManager::playMusic(hum, 2000);
     band.run(0.2);
     band.all.clear();
-    SoundManager::interruptMusic(other, true, 1);
+    core::Hold something = SoundManager::interruptMusic(other, 1);
     band.run(2);
-    SoundManager::resumeInterrupted();
+    something = nullptr;
     band.run(1);
     for (double t = 0.1; t < 0.95; t += 0.05)
         CHECK(std::abs(band.level(t) - 0.3 * (1.04 + 0.02 - t - 0.045)) < 0.015);
@@ -183,16 +183,49 @@ TEST_CASE("sound manager: music is interrupted and comes back") {
     CHECK(band.high(1.1));
     CHECK(band.high(1.9));
     CHECK(band.level(1.2) == doctest::Approx(0.3).epsilon(0.02));
-    CHECK(SoundManager::currentMusic()->mp3Loader->url == hum);
-    CHECK(SoundManager::musicChannel()->position() == 1000);
+    CHECK(playing() == hum);
+    CHECK(SoundManager::musicChannel()->position() == doctest::Approx(1000).epsilon(0.05));
+}
 
-    SoundManager::interruptMusic();
-    band.run(0.6);
-    CHECK_FALSE(SoundManager::currentMusic());
-    SoundManager::clearInterrupted();
-    SoundManager::setInterrupted(other);
-    SoundManager::resumeInterrupted();
-    CHECK(SoundManager::currentMusic()->mp3Loader->url == other);
+TEST_CASE("sound manager: the newest interruption is heard, and what lies below after it") {
+    Band band;
+    const std::string zone = band.load("/hum.mp3"), next = band.load("/hum2.mp3"),
+                      dojo = band.load("/hum3.mp3"), fight = band.load("/hum4.mp3");
+    const auto heard = [&](double after = 0.1) {
+        band.run(after);
+        return playing();
+    };
+    SoundManager::playMusic(zone);
+    core::Hold below = SoundManager::interruptMusic(dojo, 0);
+    core::Hold above = SoundManager::interruptMusic(fight, 0);
+    SoundManager::playMusic(next);  // the server opens another zone
+    CHECK(heard() == fight);
+    SUBCASE("in their order") {
+        above = nullptr;
+        CHECK(heard() == dojo);
+        below = nullptr;
+        CHECK(heard() == next);
+    }
+    SUBCASE("or the lower one first") {
+        below = nullptr;
+        CHECK(heard() == fight);
+        above = nullptr;
+        CHECK(heard() == next);
+    }
+    SUBCASE("silence is something, too, and fades") {
+        above = SoundManager::interruptMusic("", 1);
+        CHECK(heard(0.5) == fight);
+        CHECK(heard(0.6) == "");
+        SoundManager::stopMusic();
+        above = below = nullptr;
+        CHECK(heard() == "");
+    }
+    SUBCASE("what comes at once is not preceded by what lies below") {
+        above = nullptr;
+        above = SoundManager::interruptMusic(zone, 0);
+        SoundManager::queueUpMusic(next);
+        CHECK(heard() == zone);
+    }
 }
 
 TEST_CASE("sound manager: music that was lost on its way comes when the network is back") {
@@ -215,9 +248,9 @@ TEST_CASE("sound manager: music that was lost on its way comes when the network 
     SoundManager::playMusic(whistle);
     REQUIRE(band.until([] { return !SoundManager::currentMusic(); }));
     band.broken = false;
-    SoundManager::interruptMusic(hum);
+    core::Hold scene = SoundManager::interruptMusic(hum);
     band.run(1);
-    SoundManager::resumeInterrupted();
+    scene = nullptr;
     band.run(11);
     REQUIRE(SoundManager::currentMusic());
     CHECK(SoundManager::currentMusic()->mp3Loader->url == whistle);
@@ -228,8 +261,7 @@ TEST_CASE("sound manager: a fade goes on over the end of the track") {
     const std::string hum = band.load("/hum.mp3"), whistle = band.load("/whistle.mp3");
     SoundManager::playMusic(hum, 11000);
     SoundManager::setLoopOffset(3000);
-    SoundManager::fadeOutMusic(2, true);
-    SoundManager::queueUpMusic(whistle);  // waits for the fade's end, not for the track's
+    const core::Hold next = SoundManager::interruptMusic(whistle, 2);
     band.run(2.2);
     for (double t = 0.1; t < 1.95; t += 0.05)
         CHECK(std::abs(band.level(t) - 0.3 * (1 - (t - 0.015) / 2)) < 0.01);

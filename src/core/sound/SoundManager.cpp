@@ -87,20 +87,89 @@ bool SoundManager::sfxMuted() { return one && one->sfxMuted_; }
 
 // ---- music -------------------------------------------------------------------------------------
 
+struct SoundManager::Interruption : Object {
+    Ref<SoundItem> music;
+    explicit Interruption(Ref<SoundItem> m) : music(std::move(m)) { one->interruptions_.push_back(this); }
+    ~Interruption() override {
+        if (!one) return;
+        const bool heard = !one->interruptions_.empty() && one->interruptions_.back() == this;
+        std::erase(one->interruptions_, this);
+        // Whoever comes next may want something else at once.
+        if (heard) one->resuming_ = after(one, 0, [] { one->change(one->wanted()); });
+    }
+};
+Ref<SoundItem>& SoundManager::wanted() {
+    return interruptions_.empty() ? interruptedMusic_ : interruptions_.back()->music;
+}
+
 void SoundManager::playMusic(const std::string& url, int startOffset, bool playOnce, bool ignoreIfSame) {
     if (!one || url.empty()) return;
-    clearQueue();
-    one->endFade();
     const Ref<SoundItem> item = one->registered(url, true);
-    if (!item || item != one->currentMusic_ || !ignoreIfSame) one->begin(item, startOffset, playOnce);
+    if (item) item->playOnce = playOnce;
+    one->interruptedMusic_ = item;
+    if (!one->interruptions_.empty()) return;
+    if (!ignoreIfSame) one->begin(nullptr);
+    one->change(item, 0, startOffset);
 }
-void SoundManager::begin(const Ref<SoundItem>& item, int startOffset, bool playOnce, Ref<Voice> channel) {
-    stopMusic();
+void SoundManager::stopMusic() { fadeOutMusic(0); }
+void SoundManager::fadeOutMusic(float seconds) {
+    if (!one) return;
+    one->interruptedMusic_ = nullptr;
+    if (one->interruptions_.empty()) one->change(nullptr, seconds);
+}
+Hold SoundManager::interruptMusic(const std::string& url, float fadeTime, bool playOnce) {
+    if (!one) return nullptr;
+    const Ref<SoundItem> item = one->registered(url, true);
+    if (item) item->playOnce = playOnce;
+    Hold hold = make<Interruption>(item);
+    one->change(item, fadeTime);
+    return hold;
+}
+void SoundManager::queueUpMusic(const std::string& url) {
+    const Ref<SoundItem> item = one ? one->registered(url, false) : nullptr;
+    if (!item) return;
+    one->nextMusic_ = one->wanted() = item;
+    one->plan();
+}
+
+// To another track, or to silence.
+void SoundManager::change(const Ref<SoundItem>& to, float fadeTime, int startOffset) {
+    cancel(resuming_);
+    if (fade_ && to == fadeTo_) return;
+    nextMusic_ = nullptr;
+    if (to && to == currentMusic_) return endFade();
+    fadeTo_ = to;
+    if (fadeTime <= 0 || !musicChannel_) return doneFading(startOffset);
+    const auto fade = [this](float level) {
+        fadeLevel_ = level;
+        applyVolume();
+    };
+    fade_ = tween(this, fadeTime, fadeLevel_, 0, fade, {.ease = Ease::Linear});
+    fade_->then(this, [this] { doneFading(); });
+    plan();
+}
+void SoundManager::doneFading(int startOffset) {
+    const Ref<SoundItem> to = fadeTo_;
+    begin(nullptr);
+    endFade();
+    begin(to, startOffset);
+}
+void SoundManager::endFade() {
+    if (fade_) std::exchange(fade_, nullptr)->stop();
+    fadeTo_ = nullptr;
+    fadeLevel_ = 1;
+    applyVolume();
+    plan();
+}
+void SoundManager::begin(const Ref<SoundItem>& item, int startOffset, Ref<Voice> channel) {
+    ++changes_;
+    currentMusic_ = nullptr;
+    for (Ref<Voice>* v : {&musicChannel_, &nextChannel_})
+        if (*v) std::exchange(*v, nullptr)->stop();
     if (!item) return;
     if (item->mp3Loader->state() == Sound::Failed) {
-        lostMusic_ = item;
-        after(this, 10, [this, item, playOnce, changes = changes_] {  // the network may be back by then
-            if (changes == changes_) begin(item, 0, playOnce);
+        after(this, 10, [this, item, changes = changes_] {  // the network may be back by then
+            if (changes == changes_) begin(item);
         });
         return;
     }
@@ -108,105 +177,31 @@ void SoundManager::begin(const Ref<SoundItem>& item, int startOffset, bool playO
     channel->ended.add(this, [this] { onMusicEnd(); });
     musicChannel_ = channel;
     currentMusic_ = item;
-    item->playOnce = playOnce;
     plan();
 }
 // Settles what comes at the end of the track, long before: there must be no gap.
 void SoundManager::plan() {
     if (!musicChannel_) return;
     // While it fades, a queued track waits for the fade's end.
-    const bool loops = !currentMusic_->playOnce && (musicQueue_.empty() || fade_);
+    const bool loops = !currentMusic_->playOnce && (!nextMusic_ || fade_);
     musicChannel_->endless = loops;
     musicChannel_->loopFrom = currentMusic_->loopOffset;
-    const Ref<Sound> next = loops || musicQueue_.empty() ? nullptr : musicQueue_.front()->mp3Loader;
+    const Ref<Sound> next = loops || !nextMusic_ ? nullptr : nextMusic_->mp3Loader;
     const bool follows = next && next->state() != Sound::Ready;  // else it waits for its download
     if (follows && !nextChannel_)
         nextChannel_ = play(this, next, {.volume = musicVolume_, .after = musicChannel_});
     if (!follows && nextChannel_) std::exchange(nextChannel_, nullptr)->stop();
 }
 void SoundManager::onMusicEnd() {
-    const Ref<SoundItem> ended = currentMusic_;
+    if (fade_) return doneFading();
+    const Ref<SoundItem> ended = currentMusic_, next = std::exchange(nextMusic_, nullptr);
     const Ref<Voice> playing = std::exchange(nextChannel_, nullptr);
-    const Ref<SoundItem> next = takeNext();
-    endFade();
-    if (!next && ended->mp3Loader->state() == Sound::Failed) return begin(ended, 0, ended->playOnce);
-    begin(next, 0, false, playing);
-}
-Ref<SoundItem> SoundManager::takeNext() {
-    const Ref<SoundItem> next = musicQueue_.empty() ? nullptr : musicQueue_.front();
-    clearQueue();
-    return next;
-}
-void SoundManager::stopMusic() {
-    if (!one) return;
-    ++one->changes_;
-    one->currentMusic_ = one->lostMusic_ = nullptr;
-    for (Ref<Voice>* v : {&one->musicChannel_, &one->nextChannel_})
-        if (*v) std::exchange(*v, nullptr)->stop();
-}
-
-void SoundManager::fadeOutMusic(float seconds, bool playNext) {
-    if (!one) return;
-    one->playNext_ = playNext;
-    if (!one->musicChannel_) return;
-    auto fade = [m = one](float level) {
-        m->fadeLevel_ = level;
-        m->applyVolume();
-    };
-    one->fade_ = tween(one, seconds, one->fadeLevel_, 0, fade, {.ease = Ease::Linear});
-    one->fade_->then(one, [m = one] { m->doneFading(); });
-    one->plan();
-}
-void SoundManager::doneFading() {
-    stopMusic();
-    endFade();
-    if (playNext_ && !musicQueue_.empty()) begin(takeNext());
-}
-void SoundManager::endFade() {
-    if (fade_) std::exchange(fade_, nullptr)->stop();
-    fadeLevel_ = 1;
-    applyVolume();
-    plan();
+    if (!next && ended->mp3Loader->state() == Sound::Failed) return begin(ended);
+    begin(next, 0, playing);
 }
 void SoundManager::applyVolume() {
     if (musicChannel_) musicChannel_->volume = musicVolume_ * fadeLevel_;
     if (nextChannel_) nextChannel_->volume = musicVolume_;
-}
-
-void SoundManager::queueUpMusic(const std::string& url, bool forceLoad) {
-    const Ref<SoundItem> item = one ? one->registered(url, forceLoad) : nullptr;
-    if (!item) return;
-    one->musicQueue_.push_back(item);
-    one->plan();
-}
-void SoundManager::clearQueue() {
-    if (!one) return;
-    one->musicQueue_.clear();
-    one->plan();
-}
-
-void SoundManager::interruptMusic(const std::string& url, bool fade, float fadeTime) {
-    if (!one) return;
-    clearQueue();
-    clearInterrupted();
-    one->interruptedMusic_ = one->currentMusic_ ? one->currentMusic_ : one->lostMusic_;
-    if (fade && one->musicChannel_) {
-        queueUpMusic(url);
-        fadeOutMusic(fadeTime, !url.empty());
-    } else if (url.empty())
-        stopMusic();
-    else
-        playMusic(url);
-}
-void SoundManager::resumeInterrupted() {
-    if (!one || !one->interruptedMusic_) return;
-    playMusic(std::exchange(one->interruptedMusic_, nullptr)->mp3Loader->url);
-}
-void SoundManager::setInterrupted(const std::string& url) {
-    if (one) one->interruptedMusic_ = one->registered(url, true);
-}
-void SoundManager::clearInterrupted() {
-    if (one) one->interruptedMusic_ = nullptr;
 }
 
 void SoundManager::enableMusic(bool on) {

@@ -5,7 +5,7 @@
 #pragma once
 #include <deque>
 #include <map>
-#include "core/core.h"
+#include "core/ui/Holds.h"
 
 namespace core {
 
@@ -42,16 +42,14 @@ public:
     static void playMusic(const std::string& url, int startOffset = 0, bool playOnce = false,
                           bool ignoreIfSame = true);
     static void stopMusic();
-    static void fadeOutMusic(float seconds, bool playNext = false);  // with the queued track after it
-    // Follows at the end of the current track, without a gap.
-    static void queueUpMusic(const std::string& url, bool forceLoad = false);
-    static void clearQueue();
-
-    // Something else for a while; "" for silence.
-    static void interruptMusic(const std::string& url = "", bool fade = true, float fadeTime = 0.5f);
-    static void resumeInterrupted();
-    static void setInterrupted(const std::string& url);
-    static void clearInterrupted();
+    static void fadeOutMusic(float seconds);
+    // Something else, or silence, as long as the Hold lasts. The newest interruption is heard; when it ends,
+    // what lies below begins anew, or what playMusic has asked for meanwhile.
+    //   music_ = SoundManager::interruptMusic("/game/assets/music/training_dojo.mp3");
+    [[nodiscard]] static Hold interruptMusic(const std::string& url = "", float fadeTime = 0.5f,
+                                             bool playOnce = false);
+    // Follows at the end of what was asked for last, without a gap.
+    static void queueUpMusic(const std::string& url);
 
     static void enableMusic(bool on);
     static bool musicMuted();
@@ -63,12 +61,14 @@ public:
 private:
     Ref<SoundItem> registered(const std::string& url, bool forceLoad);
     void checkDownloadQueue();
-    void begin(const Ref<SoundItem>& item, int startOffset = 0, bool playOnce = false,
-               Ref<Voice> channel = {});
-    Ref<SoundItem> takeNext();  // and drops the rest of the queue
+
+    struct Interruption;
+    Ref<SoundItem>& wanted();  // by whoever may play now
+    void change(const Ref<SoundItem>& to, float fadeTime = 0, int startOffset = 0);
+    void begin(const Ref<SoundItem>& item, int startOffset = 0, Ref<Voice> channel = {});
     void plan();
     void onMusicEnd();
-    void doneFading();
+    void doneFading(int startOffset = 0);
     void endFade();
     void applyVolume();
 
@@ -84,14 +84,16 @@ private:
     std::map<std::string, Effect> sfxChannels_;  // the last one of each sound
     bool sfxMuted_ = false;
 
-    Ref<SoundItem> currentMusic_, interruptedMusic_;
-    Ref<SoundItem> lostMusic_;  // should play, but cannot be had now
-    std::deque<Ref<SoundItem>> musicQueue_;
+    std::vector<Interruption*> interruptions_;  // the newest last
+    Ref<SoundItem> interruptedMusic_;           // what is heard without them
+    Ref<SoundItem> currentMusic_, nextMusic_;
     Ref<Voice> musicChannel_, nextChannel_;
     Ref<Tween> fade_;
+    Ref<SoundItem> fadeTo_;  // begins when it has ended
     float musicVolume_ = VOLUME_MUSIC, fadeLevel_ = 1;
-    bool musicMuted_ = false, playNext_ = false;
-    int changes_ = 0;  // of the music
+    bool musicMuted_ = false;
+    int changes_ = 0;   // of the music
+    int resuming_ = 0;  // the timer
 };
 
 }  // namespace core

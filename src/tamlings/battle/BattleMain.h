@@ -105,7 +105,7 @@ private:
     void tellOfLoss();
     void beginEnd();
     void endWith(const Ref<core::PopupWindow>& popup);
-    void playResultMusic() const;
+    core::Hold resultMusic() const;
     Script showResults();
     void finish();
     Script leave();
@@ -138,7 +138,7 @@ private:
     Weak<core::PopupWindow> switchPopup_, capturePopup_, namePopup_;
     int tutorialStep_ = 0;
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;
-    bool justCaptured_ = false;  // its music plays
+    core::Hold music_, captureMusic_;
 
     double awaitedSince_ = 0;  // the server is to say something
     std::string lost_;         // why there is no connection any more

@@ -74,17 +74,17 @@ void BattleMain::endWith(const Ref<PopupWindow>& popup) {
 
 // ---- results ------------------------------------------------------------------------------------
 
-void BattleMain::playResultMusic() const {
+core::Hold BattleMain::resultMusic() const {
     using namespace TamlingsAssetPaths;
-    const std::string beaten = contentPath(fight_.defeatedPath);
-    if (config_.boss && !victory_) return SoundManager::playMusic(MUSIC_BATTLE_LOSS, 0, true);
-    if (config_.isZir()) return SoundManager::interruptMusic(beaten, true, 1);
-    if (config_.boss) return SoundManager::playMusic(beaten);
-    SoundManager::playMusic(victory_ ? MUSIC_BATTLE_VICTORY : MUSIC_BATTLE_LOSS, 0, true);
+    if (config_.boss && !victory_) return SoundManager::interruptMusic(MUSIC_BATTLE_LOSS, 0, true);
+    if (config_.boss)
+        return SoundManager::interruptMusic(contentPath(fight_.defeatedPath), config_.isZir() ? 1 : 0);
+    auto music = SoundManager::interruptMusic(victory_ ? MUSIC_BATTLE_VICTORY : MUSIC_BATTLE_LOSS, 0);
     SoundManager::queueUpMusic(MUSIC_BATTLE_RESULTS);
+    return music;
 }
 Script BattleMain::showResults() {
-    playResultMusic();
+    music_ = resultMusic();
     hud_->slideOut();
     co_await seconds(0.8);
     if (config_.duel) {
@@ -116,8 +116,7 @@ Script BattleMain::leave() {
     } else {
         for (Side* s : {&player_, &enemy_}) s->fighter->tamlingSprite->pauseBreathing();
         co_await seconds(0.4);
-        SoundManager::clearQueue();
-        SoundManager::fadeOutMusic(1);
+        music_ = SoundManager::interruptMusic("", 1);
         fallApart();
         co_await seconds(1.5);
     }

@@ -115,7 +115,7 @@ void BattleMain::nameTamling(const Ref<Tamling>& captured) {
         server_->nameTamling(name, captured->playerTamlingID);
     });
     show(namePopup_, popup);
-    core::SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_BATTLE_CAPTURE, true, 0.2f);
+    captureMusic_ = core::SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_BATTLE_CAPTURE, 0.2f);
 }
 
 // ---- the first fight ----------------------------------------------------------------------------

@@ -187,7 +187,7 @@ Script BattleMain::enter() {
     const bool zir = config_.isZir(), arena = config_.battleArena;
     if (!arena) {
         const float silence = zir ? 1.5f : 0.5f, fade = zir ? 2 : 1;
-        SoundManager::interruptMusic(contentPath(fight_.musicPath), true, silence);
+        music_ = SoundManager::interruptMusic(contentPath(fight_.musicPath), silence);
         screenCover_->alpha = 1;
         screenCover_->visible = true;
         tween(screenCover_, fade, {.fade = 0}, {.ease = Ease::StrongOut, .delay = silence});

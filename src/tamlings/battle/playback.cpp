@@ -83,7 +83,7 @@ static std::string phase(const Value& command, const char* how) {
 }
 
 void BattleMain::onGameEnterTamling(const Value& command) {
-    if (std::exchange(justCaptured_, false)) core::SoundManager::resumeInterrupted();
+    captureMusic_ = nullptr;
     Side& s = side(command["pid"]);
     const Ref<Tamling> tamling = s.who->tamlingsNew.tamlingByPMID(command["player_tamling_id"].toInt());
     if (!tamling)
@@ -269,7 +269,6 @@ void BattleMain::onTamlingCaptured(const Value&) {
     const Ref<Tamling> captured = enemy_.tamling();
     if (!captured) return core::Console::logError("Nobody is there to be captured");
     core::Console::log("Tamling captured!");
-    justCaptured_ = true;
     captured->signalBattle.add(this, [this, captured = captured.get()](BattleTamlingEvent event) {
         if (event == BattleTamlingEvent::TAMLING_CAPTURED) nameTamling(captured);
     });

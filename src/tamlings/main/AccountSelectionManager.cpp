@@ -32,7 +32,7 @@ AccountSelectionManager::AccountSelectionManager()
     GameEnvironmentManager::initGameGlobals(G::GAME_BRINDLE, G::dev);
     connect();
     if (!app().isAway()) playMusic();  // a session can end while nobody looks
-    app().deactivated.add(popup_.get(), [] { SoundManager::stopMusic(); });
+    app().deactivated.add(popup_.get(), [this] { music_ = nullptr; });
     app().activated.add(popup_.get(), [this] {
         if (!popup_->closed()) playMusic();
     });
@@ -62,7 +62,9 @@ void AccountSelectionManager::connect(const std::string& session) {
     if (!session.empty()) variables.push_back("PHPSESSID=" + encodeSegment(session));
     core::WebCommandManager::init(core::GameGlobals::commandURL, variables);
 }
-void AccountSelectionManager::playMusic() { SoundManager::playMusic(TamlingsAssetPaths::MUSIC_TUTORIAL); }
+void AccountSelectionManager::playMusic() {
+    music_ = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_TUTORIAL, 0);
+}
 
 void AccountSelectionManager::addCommands() {
     using core::ConsoleWindow;
@@ -189,7 +191,7 @@ void AccountSelectionManager::enter(const Ref<TamlingsAccount>& account, const V
     // The player may have sailed to the other edition. Commands still go to the server of the login.
     G::setGame(data["game"].toText(G::game));
 
-    SoundManager::fadeOutMusic(1);
+    music_ = SoundManager::interruptMusic("", 1);
     pointer = pointerChildren = false;  // what comes next lies below
     popup_->signalClosed.add(this, [this] {
         tween(splash_, 0.8, {.alpha = 0}, {.ease = Ease::StrongOut})->then(this, [this] {

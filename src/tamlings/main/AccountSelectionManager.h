@@ -33,7 +33,7 @@ private:
 
     Ref<UIWorldAccountsBGSplashScreen> splash_;
     Ref<UIWorldAccountsPopup> popup_;
-    core::Hold underWay_;
+    core::Hold underWay_, music_;
 };
 
 }  // namespace tamlings

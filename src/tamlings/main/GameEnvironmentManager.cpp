@@ -1,8 +1,6 @@
 #include "tamlings/main/GameEnvironmentManager.h"
 #include "core/data/GameGlobals.h"
 #include "core/remote/WebCommandManager.h"
-#include "core/sound/SoundManager.h"
-#include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 
@@ -90,14 +88,7 @@ Value GameEnvironmentManager::takeFirstMessages(const Object* owner) {
     return messages;
 }
 
-void GameEnvironmentManager::initializeTutorial() {
-    const bool brindle = G::game == G::GAME_BRINDLE;
-    G::chooseTutorialGuard(brindle);
-    namespace Paths = TamlingsAssetPaths;
-    if (!G::completedTutorial)
-        core::SoundManager::playMusic(brindle ? Paths::MUSIC_TUTORIAL_INTRO_BRINDLE
-                                              : Paths::MUSIC_TUTORIAL_INTRO_RK);
-}
+void GameEnvironmentManager::initializeTutorial() { G::chooseTutorialGuard(G::game == G::GAME_BRINDLE); }
 
 // ---- error reports
 

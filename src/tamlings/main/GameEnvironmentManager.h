@@ -17,7 +17,7 @@ public:
     static void keepFirstMessages(Object* owner);
     static Value takeFirstMessages(const Object* owner);  // for WebCommandManager::processMessages
 
-    static void initializeTutorial();  // its guard, and for a new player its music
+    static void initializeTutorial();  // its guard
 
     // Starts the reports about errors, once. Whoever starts the program connects the device's service for
     // them.

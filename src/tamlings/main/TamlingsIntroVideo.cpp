@@ -27,7 +27,7 @@ void TamlingsIntroVideo::start() {
     player_->ready.add(this, [this] {
         Console::log("The video player is ready");
         loaderDone_ = true;
-        SoundManager::interruptMusic();
+        music_ = SoundManager::interruptMusic();
         player_->volume = SoundManager::musicMuted() ? 0 : SoundManager::VOLUME_MUSIC;
         player_->load(introFilm);
     });
@@ -70,7 +70,7 @@ void TamlingsIntroVideo::finish() {
     remove(player_);
     player_ = nullptr;
     remove(skipButton_);
-    SoundManager::resumeInterrupted();
+    music_ = nullptr;
     after(&app(), 1, [] { returnMemory(); });  // the film's pictures have left holes
     signalDone.emit();
 }

@@ -1,5 +1,6 @@
 // The film that tells how the story begins, and a button to skip it. It covers the whole stage.
 #pragma once
+#include "core/ui/Holds.h"
 #include "core/ui/buttons/UITextButton.h"
 #include "platform/video/video.h"
 #include "tamlings/tamlings.h"
@@ -19,6 +20,7 @@ private:
     const Ref<Box> dark_;
     const Ref<core::UITextButton> skipButton_;
     Ref<VideoPlayer> player_;
+    core::Hold music_;  // none
     bool loaderDone_ = false, done_ = false;
 };
 

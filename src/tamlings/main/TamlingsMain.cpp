@@ -175,7 +175,6 @@ void TamlingsMain::backToChooser(const std::string& why) {
     // This object must have gone before the next one begins: both own the state that everything shares.
     after(&app(), 0, [parameters = parameters_, offered = offered_, why] {
         Stage& stage = *app().stage;
-        SoundManager::stopMusic();
         stage.removeAll();
         stage.add(make<TamlingsMain>(parameters, offered));
         if (!why.empty()) notice(markup(why), "Alert");

@@ -118,6 +118,7 @@ Script Fights::flow(Way way) {
                 pieces->removeFromParent();
             }
             co_await until([this] { return ended_; });
+            music_ = SoundManager::interruptMusic("", 0);
             fight->removeFromParent();
             world_.coverAtOnce();
         }
@@ -126,6 +127,7 @@ Script Fights::flow(Way way) {
     }
     if (endsStory()) {
         signalStoryEnds.emit();
+        music_ = nullptr;
         co_return;
     }
     if (!end_.arena.empty()) backToArena();
@@ -136,14 +138,15 @@ bool Fights::endsStory() const {
     return end_.kind == FightEndEvent::Zir && end_.victory &&
            world_.zone()->mapId == TamlingsZones::MAP_ID_RADIVO_ZIR_CHAMBER;
 }
-void Fights::playMusic(Way way) const {
+void Fights::playMusic(Way way) {
     namespace Paths = TamlingsAssetPaths;
     SoundManager::addSound(contentPath(fight_.musicPath), 0, true);
     if (way == Final) {
         SoundManager::playSFX("/game/assets/sfx/effects/noxiousfog.mp3", 0, 1, 0.8f);
-        return SoundManager::interruptMusic(contentPath(fight_.transitionPath), true, 1);
+        music_ = SoundManager::interruptMusic(contentPath(fight_.transitionPath), 1);
+        return;
     }
-    SoundManager::playMusic(Paths::MUSIC_BATTLE_INTRO);
+    music_ = SoundManager::interruptMusic(Paths::MUSIC_BATTLE_INTRO, 0);
     SoundManager::queueUpMusic(contentPath(way == Plain ? fight_.musicPath : fight_.transitionPath));
 }
 
@@ -154,10 +157,8 @@ Script Fights::comeBack() {
         zoning_.redecorate();
         co_await until([this] { return !zoning_.redecorating(); });
     }
-    SoundManager::clearQueue();
-    SoundManager::clearInterrupted();
-    const bool singsOn = boss && end_.bossID == "wind";
-    if (!singsOn) playZoneMusic(*world_.zone());
+    if (boss && end_.bossID == "wind") SoundManager::playMusic(contentPath(fight_.defeatedPath));
+    music_ = nullptr;
     co_await world_.uncover(0.8);
     healing_.refreshTeam();
     if (wantsAdvert()) co_await advert();

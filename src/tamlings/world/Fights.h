@@ -24,7 +24,7 @@ public:
 
 private:
     Script flow(Way way);
-    void playMusic(Way way) const;
+    void playMusic(Way way);
     Script comeBack();
     bool endsStory() const;
     void count();
@@ -40,6 +40,7 @@ private:
     Script flow_;
     FightData fight_;
     FightEndEvent end_;
+    core::Hold music_;         // until the land is to be seen again
     int fights_ = 0;           // since the login, of those that count
     bool challenged_ = false;  // a boss: the server has not answered yet
     bool ended_ = false;

@@ -36,7 +36,7 @@ Script Healing::heal(bool forPlatinum) {
     {
         const auto still = world_.hold(World::Input | World::Notices);
         answer_ = Asked;
-        SoundManager::interruptMusic();
+        core::Hold music = SoundManager::interruptMusic();
         co_await seconds(0.5);
         send(this, {.path = forPlatinum ? "/player_flash/heal_platinum" : "/player_flash/heal",
                     .ok = [this, forPlatinum](const Value& data) { healed(forPlatinum, data); },
@@ -45,11 +45,10 @@ Script Healing::heal(bool forPlatinum) {
                             why_ = reason(data, "Something went awry and the heal failed. Please try again.");
                             answer_ = Refused;
                         }});
-        SoundManager::playMusic(TamlingsAssetPaths::MUSIC_HEAL);
+        music = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_HEAL, 0);
         sparkle(world_, world_.avatar, 5.5f);
         const double end = gameTime() + 7;  // of the tune
         co_await until([this, end] { return answer_ == Refused || (answer_ == Done && reached(end)); });
-        SoundManager::resumeInterrupted();
     }
     world_.signalShown.emit();
     answer_ == Done ? notice("Your Tamlings have been healed!", "Healed") : notice(why_);

@@ -54,6 +54,8 @@ Zoning::Zoning(World& world) : world_(world) {
     way_ = travel(false);
 }
 
+Zoning::~Zoning() { SoundManager::stopMusic(); }
+
 // ---- the way
 
 void Zoning::go(const To& to) {
@@ -112,7 +114,7 @@ void Zoning::stay() {
     if (!visit) comeBack();
     G::onaboat = false;
     if (!home_.empty()) G::setGame(std::exchange(home_, {}));
-    playZoneMusic(*world_.zone());
+    playMusic();
     notice(why_, title);
 }
 // The server may have let the player go all the same. It would refuse whatever they do here.
@@ -205,7 +207,7 @@ void Zoning::enter() {
     core::engine::SpriteManager::forgetSheets();
     world_.show(zone, entry(*zone));
     if (zone->showName) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
-    if (!world_.held(World::View)) playZoneMusic(*zone);  // else a fight has its own
+    playMusic();
     to_ = {};
     returnMemory();  // the pictures of the last zone have left holes
 }
@@ -230,15 +232,7 @@ void Zoning::onPlace(const WorldTrigger& place) {
             found != world_.placeActions.end())
             found->second(name, action["data"]);
 }
-void playZoneMusic(const WorldZone& zone) {
-    if (!G::completedTutorial && zone.mapId == TamlingsZones::MAP_ID_TAMLIAN_FOREST) return;
-    const std::string music = zone.defaultMusic == "/noURL" ? "" : contentPath(zone.defaultMusic);
-    if (music.empty())
-        SoundManager::stopMusic();
-    else
-        SoundManager::playMusic(music);
-    SoundManager::setInterrupted(music);  // the dojo or a healer may still sing, and gives way to it
-}
+void Zoning::playMusic() const { SoundManager::playMusic(contentPath(world_.zone()->defaultMusic)); }
 
 void Zoning::redecorate() {
     const Ref<WorldZone> zone = world_.zone();

@@ -9,6 +9,7 @@ namespace tamlings {
 class Zoning : public Object {
 public:
     explicit Zoning(World& world);
+    ~Zoning() override;
     struct To {
         int id = -1;            // -1: wherever the server has the player
         std::string trigger{};  // what leads there: the zone may have a place for who comes that way
@@ -32,6 +33,7 @@ private:
     void enter();
     void stay();
     void comeBack();
+    void playMusic() const;
     core::engine::EntryPoint entry(const core::engine::WorldZone& zone);
     void onPlace(const core::engine::WorldTrigger& place);
 
@@ -44,8 +46,5 @@ private:
     int download_ = 0, redecorating_ = 0;
     bool isBack_ = false;  // the next map is the one that is here already
 };
-
-// Plays what belongs to a zone, as it is without a fight or another show.
-void playZoneMusic(const core::engine::WorldZone& zone);
 
 }  // namespace tamlings

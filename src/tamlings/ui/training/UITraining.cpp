@@ -153,7 +153,7 @@ void UITraining::paint(Recorder& r) {
 
 void UITraining::onAdded() {
     PopupWindow::onAdded();
-    SoundManager::interruptMusic("/game/assets/music/training_dojo.mp3");
+    music_ = SoundManager::interruptMusic("/game/assets/music/training_dojo.mp3");
 }
 void UITraining::onEnter() {
     PopupWindow::onEnter();
@@ -199,11 +199,11 @@ void UITraining::selectFirst() {
         letGo();
 }
 void UITraining::leave() {
-    SoundManager::fadeOutMusic(0.3f);
+    music_ = SoundManager::interruptMusic("", 0.3f);
     close();
 }
 void UITraining::onClosed() {
-    SoundManager::resumeInterrupted();
+    music_ = nullptr;
     PopupWindow::onClosed();
 }
 

@@ -63,6 +63,7 @@ private:
     Ref<UITrainingBenefitPanel> trainBenefits_, evolveBenefits_;
     Ref<Container> options_, cross_;
 
+    core::Hold music_;
     core::Hold showingResults_;  // quests that are done wait for their end
     std::optional<Value> heldInfo_;
     Signal<> resultsShown_, enchanted_, informed_;

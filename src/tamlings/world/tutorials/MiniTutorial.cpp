@@ -107,7 +107,6 @@ Script MiniTutorial::arrive() {
     WorldCamera& camera = *world_.viewport->camera;
     camera.follow(nullptr);
     camera.put(landingIn(inBrindle()).camera);
-    playZoneMusic(*world_.zone());
     Script guard = guardComes(landingIn(inBrindle()).guard, landingIn(inBrindle()).in,
                               landingIn(inBrindle()).guardFaces);
     world_.uncover(4);

@@ -51,7 +51,6 @@ static void step(int n) {
     core::Console::log(n ? "BEGIN STEP " + std::to_string(n) : "RUNNING MAIN TUTORIAL");
     core::GoogleAnalyticsManager::trackEvent("Tutorial", n ? "Step " + std::to_string(n) : "Start");
 }
-void NewPlayer::playMusic() const { SoundManager::playMusic(place().music); }
 
 namespace {
 // Light behind a thing that rustles now and then.
@@ -91,6 +90,12 @@ private:
 
 NewPlayer::NewPlayer(World& world, Zoning& zoning, Harvest& harvest, Fights& fights)
     : Scene(world), zoning_(zoning), harvest_(harvest), fights_(fights) {
+    if (!G::completedTutorial) {
+        const bool brindle = G::game == G::GAME_BRINDLE;
+        music_ = SoundManager::interruptMusic(brindle ? TamlingsAssetPaths::MUSIC_TUTORIAL_INTRO_BRINDLE
+                                                      : TamlingsAssetPaths::MUSIC_TUTORIAL_INTRO_RK,
+                                              0);
+    }
     world.signalEntered.add(this, [this] { begin(); });
     world.actions["tutorialFight"] = [this](const Ref<WorldEntity>& thing, const EntityTrigger&) {
         harvest_.search("/tutorial/fight", thing);
@@ -126,7 +131,6 @@ Script NewPlayer::takeLook() {
         }
         step("2a");
         step("2");
-        playZoneMusic(*world_.zone());
         co_await world_.uncover(2);
         step("3");
     }
@@ -152,7 +156,7 @@ Script NewPlayer::play() {
     }
     world_.viewport->tutorialEntityName.clear();
     G::completedTutorial = true;
-    playZoneMusic(*world_.zone());
+    music_ = nullptr;
     send(this, {.path = "/quests/main"});
     world_.signalShown.emit();  // now there is time for everything else
 }
@@ -174,7 +178,7 @@ Script NewPlayer::wakeUp() {
     WorldCamera& camera = *world_.viewport->camera;
     camera.follow(nullptr);
     camera.put(place().camera);
-    playMusic();
+    music_ = SoundManager::interruptMusic(place().music, 0);
     Script guard = guardComes(place().guard, place().in, Direction::East);
     world_.uncover(4);
     const Point there = world_.avatar->place();
@@ -208,7 +212,6 @@ Script NewPlayer::firstFight() {
     world_.avatar->put(middle(place().player));
     world_.avatar->face(Direction::West);
     co_await until([this] { return !fights_.underWay(); });  // however it went
-    playMusic();
 }
 
 void NewPlayer::offerFightAgain() {
@@ -260,7 +263,7 @@ Script NewPlayer::farewell() {
     const Wait<> goodbye = said("tutorial_complete");
     co_await goodbye;
     step(9);
-    if (!inBrindle()) SoundManager::fadeOutMusic(3);
+    if (!inBrindle()) music_ = SoundManager::interruptMusic("", 3);
     Script going = guardGoes(place().out);
     co_await seconds(1.1);
     world_.avatar->face(Direction::South);

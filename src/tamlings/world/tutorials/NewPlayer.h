@@ -16,7 +16,6 @@ public:
 private:
     struct Place;  // where it happens
     const Place& place() const;
-    void playMusic() const;
     void begin();
     Script play();
     Script wakeUp();
@@ -31,6 +30,7 @@ private:
     Harvest& harvest_;
     Fights& fights_;
     Script scene_;
+    core::Hold music_;
 };
 
 }  // namespace tamlings

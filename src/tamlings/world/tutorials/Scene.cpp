@@ -84,7 +84,7 @@ Script Scene::getDressed() {
         const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
         co_await dressed;
     }
-    core::SoundManager::fadeOutMusic(2);
+    const core::Hold silence = core::SoundManager::interruptMusic("", 2);
     co_await tween(sky, 2, {.fade = 0});
     sky->removeFromParent();
     world_.coverAtOnce();

@@ -25,7 +25,6 @@ static constexpr const char *introMusic = "/game/assets/music/rk/tutorial_intro.
                             *quietMusic = "/game/assets/music/rk/radivo/zir_zone_post.mp3",
                             *explosion = "/game/assets/sfx/world/radivo_explode.mp3",
                             *vanishing = "/game/assets/sfx/world/monk_vanish.mp3";
-static void play(const char* music, float fade) { SoundManager::interruptMusic(music, fade > 0, fade); }
 
 Story::Story(World& world, Zoning& zoning, Fights& fights, Healing& healing)
     : Scene(world), zoning_(zoning), fights_(fights), healing_(healing) {
@@ -53,19 +52,20 @@ Script Story::prophecy() {
     auto still = world_.hold(World::Input | World::Notices | World::Sound | World::Panels);
     G::player->unlock("seen.prophecy");
     send(this, {.path = "/player_flash/prophecy_seen"});
+    core::Hold music = SoundManager::interruptMusic("", 0);
     {
         const auto nothing = world_.hold(World::View);
         co_await until([this] { return !zoning_.underWay(); });
         const KeysOff quiet;
-        play(introMusic, 0);
+        music = SoundManager::interruptMusic(introMusic, 0);
         const auto words = world_.add(make<UIWorldProphecy>());
         co_await words->signalComplete;
         words->removeFromParent();
         world_.coverAtOnce();
     }
-    SoundManager::fadeOutMusic(2);
+    music = SoundManager::interruptMusic("", 2);
     co_await seconds(2);
-    playZoneMusic(*world_.zone());
+    music = nullptr;
     co_await world_.uncover(2);
     RPGAlert::alert(world_.zone()->mapName, 3, {.delay = 0.5f});
     still = nullptr;
@@ -83,7 +83,7 @@ Script Story::meeting() {
     auto still = world_.hold(World::Input | World::Notices | World::Panels);
     G::player->unlock("cutscene.666");
     send(this, {.path = "/player_flash/cutscene/666"});
-    play(introMusic, 3);
+    core::Hold music = SoundManager::interruptMusic(introMusic, 3);
     AvatarEntity& player = *world_.avatar;
     player.killWalking();
     player.curTravelSpeed = AvatarEntity::BASE_TRAVEL_SPEED * 0.7f;
@@ -94,8 +94,9 @@ Script Story::meeting() {
     world_.avatar->curTravelSpeed = world_.avatar->baseTravelSpeed;
     const Wait<> threats = said({131, "Verava Zad"}, "", beside);
     co_await threats;
+    co_await until([this] { return !fights_.underWay() || world_.held(World::View); });
+    music = nullptr;
     co_await until([this] { return !fights_.underWay(); });  // if he is beaten, another scene follows
-    playZoneMusic(*world_.zone());
     co_await seconds(0.8);
     co_await lookAtPlayer(1);
     still = nullptr;
@@ -111,7 +112,7 @@ Script Story::ending() {
     {
         const auto still = world_.hold(World::Input | World::Notices | World::Panels);
         world_.zone()->worldAudioManager->removeWorldSound("radivo_node");
-        play(endingMusic, 0);
+        core::Hold music = SoundManager::interruptMusic(endingMusic, 0);
         show("radivoZir", false);
         show("radivoZirFallen", true);
         WorldCamera& camera = *world_.viewport->camera;
@@ -151,9 +152,10 @@ Script Story::ending() {
         show("scholar", false);
         zoning_.redecorate();
         co_await world_.uncover(1);
-        play(quietMusic, 1);
+        music = SoundManager::interruptMusic(quietMusic, 1);
         co_await lookAtPlayer(1);
         healing_.refreshTeam();
+        SoundManager::playMusic(quietMusic);  // as long as the player stays here
     }
     world_.signalShown.emit();
     core::PopupWindowManager::addPopups(make<BossDefeated>("Verava Zad", "zir"));
