@@ -15,6 +15,7 @@ public:
 private:
     void openOnRequest();  // a line for each screen
     static void show(const Ref<core::PopupWindow>& screen);
+    Script showLater(Ref<core::PopupWindow> screen);
     void showSinging(const Ref<core::PopupWindow>& screen);      // plays music of its own
     void showUndisturbed(const Ref<core::PopupWindow>& screen);  // quests that are done are told after it
     bool isAtHome() const;

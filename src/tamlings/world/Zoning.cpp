@@ -98,11 +98,16 @@ Script Zoning::travel(bool requested) {
                 co_await until([this] { return map_ != Coming; });
             }
             map_ == Here ? enter() : stay();
+            // The boat may not have come, or the server has called the player elsewhere.
+            if (G::onaboat)
+                G::setGame(TamlingsZones::isBrindle(world_.zone()->mapId) ? G::GAME_BRINDLE
+                                                                          : G::GAME_ROOKMERE);
             const double latest = gameTime() + 3;
             co_await until([this, latest] { return world_.viewport->complete() || gameTime() > latest; });
             waiting = nullptr;
             if (map_ == None) co_await world_.uncover(0.8);
         } while (map_ != None);
+        G::onaboat = false;
     }
     world_.signalShown.emit();
 }
@@ -112,8 +117,6 @@ void Zoning::stay() {
     const bool visit = bool(std::exchange(to_, {}).host);
     const std::string title = visit ? "" : "Map Load Error";
     if (!visit) comeBack();
-    G::onaboat = false;
-    if (!home_.empty()) G::setGame(std::exchange(home_, {}));
     playMusic();
     notice(why_, title);
 }
@@ -200,7 +203,6 @@ void Zoning::enter() {
     const Ref<WorldZone> before = world_.zone();
     const auto zone = make<WorldZone>(std::exchange(mapObject_, {}), before.get());
     map_ = None;
-    home_.clear();
     world_.host = to_.host;
     G::player->currentZoneID = zone->mapId;
     zone->worldTriggerManager->entered.add(this, [this](const Ref<WorldTrigger>& place) { onPlace(*place); });
@@ -212,10 +214,10 @@ void Zoning::enter() {
     returnMemory();  // the pictures of the last zone have left holes
 }
 EntryPoint Zoning::entry(const WorldZone& zone) {
-    if (std::exchange(G::onaboat, false)) {  // the landing stage
-        const bool brindle = G::game == G::GAME_BRINDLE;
-        return {brindle ? Cell{171, 83} : Cell{135, 152}, Direction::North};
-    }
+    if (G::onaboat && zone.mapId == TamlingsZones::MAP_ID_BRINDLE_VILLAGE)
+        return {{171, 83}, Direction::North};
+    if (G::onaboat && zone.mapId == TamlingsZones::MAP_ID_ROOKMERE_VILLAGE)
+        return {{135, 152}, Direction::North};
     const std::string from = "from_" + std::to_string(zone.lastMapId);
     if (!to_.warp)
         for (const std::string& name : {from + "." + to_.trigger, from})
@@ -270,7 +272,6 @@ void Zoning::switchEdition() {
         return Console::logError("TamlingsWorldMain Error: Trying to switch app from unknown zone: " +
                                  std::to_string(here));
     Console::log(leavesBrindle ? "Switching to Rookmere" : "Switching to Brindle Kingdom");
-    home_ = G::game;
     G::onaboat = true;
     G::setGame(leavesBrindle ? G::GAME_ROOKMERE : G::GAME_BRINDLE);
     go({.id =

@@ -42,7 +42,7 @@ private:
     To to_;
     enum { None, Coming, Here, Failed } map_ = None;  // the next one
     Value mapInfo_, mapObject_;
-    std::string why_, home_;  // home_: the edition that the player has left by boat
+    std::string why_;
     int download_ = 0, redecorating_ = 0;
     bool isBack_ = false;  // the next map is the one that is here already
 };

@@ -100,7 +100,6 @@ Script MiniTutorial::arrive() {
         world_.coverAtOnce();
     }
     step("2");
-    G::onaboat = false;
     world_.avatar->killWalking();
     world_.avatar->put(middle(landingIn(inBrindle()).player));
     world_.avatar->face(Direction::North);

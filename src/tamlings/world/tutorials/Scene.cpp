@@ -95,7 +95,9 @@ Script Scene::awardTamling(int rank, int gold) {
         answered("/tutorial/award", "An error occurred when attempting to retrieve your first Tamling.");
     const Value data = co_await award;
     TamlingsPlayer& player = *G::player;
-    player.update(Value().set("level", rank).set("minor_currency", gold));
+    player.update(Value().set("level", rank));
+    // The server has not told this balance: what has been earned meanwhile comes on top.
+    player.change(Currency::Gold, gold - player.balance(Currency::Gold));
     Value tamling = data["tamling"];
     tamling.set("order", 0);
     player.tamlingsNew.clearAllTamlings();
