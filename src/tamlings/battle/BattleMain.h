@@ -107,6 +107,7 @@ private:
     void endWith(const Ref<core::PopupWindow>& popup);
     core::Hold resultMusic() const;
     Script showResults();
+    void breakOff();  // without results
     void finish();
     Script leave();
     void fallApart();
@@ -141,6 +142,7 @@ private:
     core::Hold music_, captureMusic_;
 
     double awaitedSince_ = 0;  // the server is to say something
+    bool hangs_ = false;       // it should have long ago, and the player may go
     std::string lost_;         // why there is no connection any more
     bool gameOver_ = false, ending_ = false, finished_ = false;
     bool victory_ = false, rematch_ = false;

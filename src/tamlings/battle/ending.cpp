@@ -101,6 +101,10 @@ Script BattleMain::showResults() {
 
 // ---- the way back to the world ------------------------------------------------------------------
 
+void BattleMain::breakOff() {
+    hud_->slideOut();
+    finish();
+}
 void BattleMain::finish() {
     if (std::exchange(finished_, true)) return;
     beginEnd();

@@ -69,6 +69,10 @@ void BattleMain::switchTo(const Tamling& tamling) {
     server_->switchTamling(tamling.playerTamlingID);
 }
 void BattleMain::flee() {
+    if (hangs_) {  // who waits for a server that says nothing need not ask it
+        server_->flee();
+        return breakOff();
+    }
     if (!choosing_) return;
     choose();
     server_->flee();

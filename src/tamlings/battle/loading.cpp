@@ -28,12 +28,15 @@ void BattleMain::connect() {
     });
 }
 void BattleMain::watch() {
-    constexpr double patience = 60;
+    constexpr double patience = 60, moment = 10;
     const bool ours = hud_ ? choosing_ || busy() : bool(player_.who);  // it is not the server that is awaited
-    if (ours || !server_->connected())
-        awaitedSince_ = std::max(awaitedSince_, gameTime());
-    else if (gameTime() - awaitedSince_ >= patience)
-        onConnectionError("The fight server does not answer.");
+    if (ours || !server_->connected()) awaitedSince_ = std::max(awaitedSince_, gameTime());
+    const double silence = gameTime() - awaitedSince_;
+    if (silence >= patience) return onConnectionError("The fight server does not answer.");
+    if (silence < moment || hangs_ || !hud_ || ending_) return;
+    hangs_ = true;
+    say("Waiting for the fight server...");
+    hud_->fleeButton->setDisabled(false);
 }
 
 void BattleMain::onGamePlayers(const Value& command) {
@@ -172,10 +175,7 @@ void BattleMain::setupScreen() {
     const bool boss = config_.isElementBoss();
     player_.fighter = make<BattleSprite>(PLAYER_X, HOME_Y, true, boss);
     enemy_.fighter = make<BattleSprite>(ENEMY_X, HOME_Y, false, boss);
-    player_.fighter->tamlingFlee.once(this, [this] {
-        hud_->slideOut();
-        finish();
-    });
+    player_.fighter->tamlingFlee.once(this, [this] { breakOff(); });
     // The fighter who is added later stands in front.
     stage_->addFighter(config_.isZir() ? enemy_.fighter : player_.fighter);
     stage_->addFighter(config_.isZir() ? player_.fighter : enemy_.fighter);

@@ -50,6 +50,10 @@ const BattleMain::Message BattleMain::messages[] = {
 
 void BattleMain::hear(const Value& command) {
     awaitedSince_ = gameTime();
+    if (std::exchange(hangs_, false)) {
+        say("");
+        hud_->fleeButton->setDisabled(true);
+    }
     const std::string_view name = command["command"].text();
     for (const Message& message : messages) {
         if (message.name != name || ending_) continue;
@@ -283,8 +287,7 @@ void BattleMain::onGameFlee(const Value& command) {
                                                       30.f);
     beginEnd();
     if (player_.tamling()) return effects_->addEffect("action_flee", *player_.fighter);  // then it says so
-    hud_->slideOut();
-    finish();
+    breakOff();
 }
 
 }  // namespace tamlings::battle
