@@ -11,8 +11,17 @@ static SDL_Point startSize(const Stage& s) {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
         return {s.width(), s.height()};
-    const double width = 0.9 * std::min(double(room.w), room.h * 16. / 9);
-    return {int(width), int(width * 9 / 16)};
+    // Divided by four, for a whole number of pixels also at 125 or 150 %.
+    const int unit = int(0.9 * std::min(room.w / 16., room.h / 9.)) / 4 * 4;
+    return {16 * unit, 9 * unit};
+}
+
+// Pixels for each point in which the system measures places: 2 on a screen at 200 %. On X11 they are the same.
+static float densityOf(SDL_Window* w) {
+    int points, pixels;
+    SDL_GetWindowSize(w, &points, nullptr);
+    SDL_GetWindowSizeInPixels(w, &pixels, nullptr);
+    return float(pixels) / float(points);
 }
 
 Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
@@ -22,14 +31,16 @@ Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     SDL_Window* w = nullptr;
     if (SDL_Init(SDL_INIT_VIDEO) == 0) {
         const std::string_view driver = SDL_GetCurrentVideoDriver();
-        // Wayland and the bare console show a plain surface only through OpenGL. Elsewhere SDL would start
-        // that for nothing: 125 MB, and 4 ms a frame without a graphics card.
-        const bool byOpenGL = driver == "wayland" || driver == "KMSDRM";
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, byOpenGL ? "1" : "0");
         const SDL_Point size = startSize(*app.stage);
         w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                             SDL_WINDOW_RESIZABLE);
-        if (w && !SDL_GetWindowSurface(w)) SDL_DestroyWindow(std::exchange(w, nullptr));
+                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        // Wayland and the bare console show a picture only through OpenGL. Elsewhere SDL would start that for
+        // nothing: 125 MB, and 4 ms a frame without a graphics card.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        const bool byOpenGL = driver == "wayland" || driver == "KMSDRM";
+        const bool canShow =
+            w && (byOpenGL ? bool(SDL_CreateRenderer(w, -1, 0)) : bool(SDL_GetWindowSurface(w)));
+        if (w && !canShow) SDL_DestroyWindow(std::exchange(w, nullptr));
         // Where there is no display SDL makes do with one that nobody sees.
         if (w && (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
             SDL_DestroyWindow(std::exchange(w, nullptr));
@@ -43,8 +54,8 @@ Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     }
     SDL_DisplayMode screen;
     if (SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(w), &screen) == 0) {
-        device().screenWidth = screen.w;
-        device().screenHeight = screen.h;
+        device().screenWidth = int(float(screen.w) * densityOf(w));
+        device().screenHeight = int(float(screen.h) * densityOf(w));
     }
     float dots = 0;
     if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(w), &dots, nullptr, nullptr) == 0 && dots > 0)
@@ -78,6 +89,7 @@ Window::Window(App& app, SDL_Window* w, const WindowOptions& o)
 }
 Window::~Window() {
     SDL_FreeCursor(hand_);
+    if (SDL_Renderer* card = SDL_GetRenderer(window_)) SDL_DestroyRenderer(card);  // and the picture on it
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -89,8 +101,13 @@ bool Window::fullscreen() const { return SDL_GetWindowFlags(window_) & SDL_WINDO
 
 void Window::fit() {
     int w, h;
-    SDL_GetWindowSize(window_, &w, &h);
+    SDL_GetWindowSizeInPixels(window_, &w, &h);
+    density_ = densityOf(window_);
     whole_ = true;
+    if (SDL_Renderer* card = SDL_GetRenderer(window_)) {
+        SDL_DestroyTexture(picture_);
+        picture_ = SDL_CreateTexture(card, SDL_PIXELFORMAT_XRGB8888, SDL_TEXTUREACCESS_STATIC, w, h);
+    }
     if (w != app_.stage->width() || h != app_.stage->height()) app_.stage->resize(w, h);
 }
 void Window::setVisible(bool v) {
@@ -115,18 +132,21 @@ void Window::input() {
         PointerEvent p;
         p.shift = held_ & KMOD_SHIFT;
         p.ctrl = held_ & KMOD_CTRL;
+        const auto at = [&](const auto& event) {
+            return Point{float(event.x) * density_, float(event.y) * density_};
+        };
         const auto button = [&] {
             return e.button.button == SDL_BUTTON_RIGHT ? 2 : e.button.button == SDL_BUTTON_MIDDLE ? 1 : 0;
         };
         switch (e.type) {
             case SDL_MOUSEMOTION:
-                s.pointerMove({float(e.motion.x), float(e.motion.y)}, p);
+                s.pointerMove(at(e.motion), p);
                 break;
             case SDL_MOUSEBUTTONDOWN:
-                s.pointerDown({float(e.button.x), float(e.button.y)}, button(), p);
+                s.pointerDown(at(e.button), button(), p);
                 break;
             case SDL_MOUSEBUTTONUP:
-                s.pointerUp({float(e.button.x), float(e.button.y)}, button(), p);
+                s.pointerUp(at(e.button), button(), p);
                 if (e.button.which == SDL_TOUCH_MOUSEID) s.pointerLeft();
                 break;
             case SDL_MOUSEWHEEL:
@@ -197,7 +217,8 @@ void Window::followTyping() {
     const auto* field = typing(s) ? static_cast<const InputField*>(s.focused()) : nullptr;
     if (field) {
         const Rect r = field->worldMatrix() * field->caretArea();
-        const IRect caret{int(r.x), int(r.y), int(r.right()), int(r.bottom())};
+        const IRect caret{int(r.x / density_), int(r.y / density_), int(r.right() / density_),
+                          int(r.bottom() / density_)};
         const SDL_Rect place{caret.x0, caret.y0, caret.w(), caret.h()};
         if (std::exchange(caret_, caret) != caret) SDL_SetTextInputRect(&place);
     }
@@ -207,19 +228,28 @@ void Window::followTyping() {
 
 void Window::show(const std::vector<IRect>& changed) {
     if (changed.empty() && !whole_) return;
-    SDL_Surface* to = SDL_GetWindowSurface(window_);
-    if (!to) return;
-    SDL_Surface* from = view(app_.stage->screen(), SDL_PIXELFORMAT_XRGB8888);
+    const Bitmap& screen = app_.stage->screen();
     std::vector<SDL_Rect> parts;
     for (const IRect& r : changed) parts.push_back({r.x0, r.y0, r.w(), r.h()});
-    if (whole_) parts = {{0, 0, from->w, from->h}};
+    if (whole_) parts = {{0, 0, screen.width(), screen.height()}};
+    whole_ = false;
+    if (SDL_Renderer* card = SDL_GetRenderer(window_)) {
+        for (const SDL_Rect& r : parts)
+            SDL_UpdateTexture(picture_, &r, screen.pixels() + r.y * screen.stride() + r.x,
+                              screen.stride() * 4);
+        SDL_RenderCopy(card, picture_, nullptr, nullptr);
+        SDL_RenderPresent(card);
+        return;
+    }
+    SDL_Surface* to = SDL_GetWindowSurface(window_);
+    if (!to) return;
+    SDL_Surface* from = view(screen, SDL_PIXELFORMAT_XRGB8888);
     for (SDL_Rect& r : parts) {
         SDL_Rect at = r;  // cut by the window while it becomes smaller
         SDL_BlitSurface(from, &r, to, &at);
         r = at;
     }
     SDL_UpdateWindowSurfaceRects(window_, parts.data(), int(parts.size()));
-    whole_ = false;
     SDL_FreeSurface(from);
 }
 

@@ -3,7 +3,7 @@
 #include "platform/device/app.h"
 
 struct SDL_Cursor;
-struct SDL_Surface;
+struct SDL_Texture;
 struct SDL_Window;
 
 namespace platform {
@@ -26,6 +26,8 @@ private:
     App& app_;
     SDL_Window* window_;
     SDL_Cursor* hand_;
+    SDL_Texture* picture_ = nullptr;  // of the stage, where the graphics card shows it
+    float density_ = 1;               // pixels for each point in which the system measures places
     bool visible_ = true, whole_ = true, pointing_ = false;
     const DisplayObject* field_ = nullptr;  // that is typed into
     IRect caret_;                           // there
