@@ -84,7 +84,8 @@ int main(int count, char** arguments) {
     }
     std::optional<Speakers> speakers;
     if (!words.has("headless")) {
-        if (const std::string why = app.openWindow({.title = "Tamlings"}); !why.empty()) {
+        if (const std::string why = app.openWindow({.title = "Tamlings", .icon = picture("GameIcon")});
+            !why.empty()) {
             std::fprintf(stderr, "%s\nWithout one: ./play --headless\n", why.c_str());
             return 1;
         }

@@ -28,6 +28,8 @@ Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else ten letters at a time are composed
+    SDL_SetHint(SDL_HINT_APP_NAME, o.title.c_str());       // in the system's list of sounds
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", o.title.c_str(), 0);  // in its list of windows, on Wayland too
     SDL_Window* w = nullptr;
     if (SDL_Init(SDL_INIT_VIDEO) == 0) {
         const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -63,17 +65,14 @@ Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     return new Window(app, w, o);
 }
 
-// SDL's view of a picture, for copying from it only.
-static SDL_Surface* view(const Bitmap& b, SDL_PixelFormatEnum format) {
-    return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(b.pixels()), b.width(), b.height(), 32,
-                                              b.stride() * 4, format);
-}
-
 Window::Window(App& app, SDL_Window* w, const WindowOptions& o)
     : app_(app), window_(w), hand_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)) {
     SDL_SetWindowMinimumSize(w, 480, 320);
     if (o.icon) {
-        SDL_Surface* icon = view(*o.icon, SDL_PIXELFORMAT_ARGB8888);
+        const int width = o.icon->width(), height = o.icon->height();
+        std::string pixels = o.icon->straight();
+        SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4,
+                                                               SDL_PIXELFORMAT_ARGB32);
         SDL_SetWindowIcon(w, icon);
         SDL_FreeSurface(icon);
     }
@@ -243,7 +242,9 @@ void Window::show(const std::vector<IRect>& changed) {
     }
     SDL_Surface* to = SDL_GetWindowSurface(window_);
     if (!to) return;
-    SDL_Surface* from = view(screen, SDL_PIXELFORMAT_XRGB8888);
+    SDL_Surface* from = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(screen.pixels()),
+                                                           screen.width(), screen.height(), 32,
+                                                           screen.stride() * 4, SDL_PIXELFORMAT_XRGB8888);
     for (SDL_Rect& r : parts) {
         SDL_Rect at = r;  // cut by the window while it becomes smaller
         SDL_BlitSurface(from, &r, to, &at);
