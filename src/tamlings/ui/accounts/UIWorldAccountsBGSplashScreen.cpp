@@ -14,10 +14,10 @@ void UIWorldAccountsBGSplashScreen::place() {
     const float w = core::StageProxy::width(), h = core::StageProxy::height();
     const auto& b = *picture_->bitmap;
     picture_->scaleX = picture_->scaleY = std::max({1.f, w / float(b.width()), h / float(b.height())});
-    picture_->x = std::floor(-picture_->width() / 2);
-    picture_->y = std::floor(-picture_->height() / 2);
     x = std::floor(w / 2);
     y = std::floor(h / 2);
+    picture_->x = -x - std::floor((picture_->width() - w) / 2);
+    picture_->y = -y - std::floor((picture_->height() - h) / 2);
 }
 
 }  // namespace tamlings
