@@ -95,7 +95,7 @@ public:
             show(p, portrait(f.who));
         }
         WalkSheet::load(hero(), this, [this](const Ref<WalkSheet>& sheet) {
-            hero_->bitmap = sheet->open->frame(WalkSheet::columns, false, false);  // from behind
+            hero_->bitmap = sheet->open->frame(WalkSheet::columns);  // from behind
             hero_->scaleX = hero_->scaleY = 2.4f;
             hero_->x = 600 - hero_->width() / 2;
             hero_->y = 650 - hero_->height();

@@ -1,3 +1,4 @@
+#include <array>
 #include <fstream>
 #include <iterator>
 #include "core/data/GameGlobals.h"

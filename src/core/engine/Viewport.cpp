@@ -138,7 +138,8 @@ bool Viewport::draw(const Ref<WorldEntity>& e, const RenderState& frame) {
     if (!p) return true;
     const Point at = e->corner(*p) - origin();
     if (at.x < scroll.w && at.y < scroll.h && at.x + float(p->width()) > 0 && at.y + float(p->height()) > 0)
-        drawn_.push_back({p, e, at, e->alpha >= 1 && e->color == ColorTransform{} && e != hovered_});
+        drawn_.push_back({p, e, at, e->alpha >= 1 && e->color == ColorTransform{} && e != hovered_, e->flipH,
+                          e->flipV, e->size()});
     return true;
 }
 
@@ -155,16 +156,22 @@ void Viewport::paint(Recorder& r) {
     }
     Container::paint(r);
 }
-// A picture enlarged to whole pixels; on a large screen it is then only copied, for as long as it is in view.
-static const Bitmap& enlarged(Recorder& r, const Bitmap& picture, float scale) {
-    if (scale == 1) return picture;
-    const uint64_t key = mix(scatter(picture.content()), std::bit_cast<uint32_t>(scale));
+// Its picture mirrored, and enlarged to whole pixels: then it is only copied, for as long as it is in view.
+const Bitmap& Viewport::ready(Recorder& r, const Drawn& d, float scale) {
+    const Bitmap& picture = *d.picture;
+    if (scale == 1 && !d.flipH && !d.flipV) return picture;
+    const uint64_t key =
+        mix(mix(scatter(picture.content()), std::bit_cast<uint32_t>(scale)), d.flipH, d.flipV);
     const Still& still = r.still(key, [&] {
         const float width = float(picture.width()), height = float(picture.height());
         // In its middle, too, it is cut between two pixels: there the next brink of the land begins.
-        const int wide = 2 * int(std::ceil(width * scale / 2)), high = int(std::ceil(height * scale));
-        const auto b = make<Bitmap>(wide, high);
-        b->draw(picture, {.matrix = Matrix::scale(float(b->width()) / width, float(b->height()) / height)});
+        const float wide = scale == 1 ? width : 2 * std::ceil(width * scale / 2),
+                    high = std::ceil(height * scale);
+        Matrix m = Matrix::scale(wide / width, high / height);
+        if (d.flipH) m = Matrix{-1, 0, 0, 1, wide, 0} * m;
+        if (d.flipV) m = Matrix{1, 0, 0, -1, 0, high} * m;
+        const auto b = make<Bitmap>(int(wide), int(high));
+        b->draw(picture, {.matrix = m});
         return Still{b};
     });
     return *still.picture;
@@ -176,21 +183,25 @@ void Viewport::record(Recorder& r, float scale) {
     };
     r.box(localBounds(), zone_ ? zone_->bgColor : 0xff000000);
     for (const Drawn& d : drawn_) {
-        const Bitmap& picture = enlarged(r, *d.picture, scale);
-        const Point at{onPixel(d.at.x, from_.x), onPixel(d.at.y, from_.y)};
+        const Bitmap& picture = ready(r, d, scale);
+        const float width = float(picture.width()) / scale, height = float(picture.height()) / scale;
+        const Point at{onPixel(d.at.x, from_.x) + (1 - d.size.x) / 2 * width,
+                       onPixel(d.at.y, from_.y) + (1 - d.size.y) * height};
+        const bool still = d.size.x == 1 && d.size.y == 1;
         if (!d.entity) {
-            const float width = float(picture.width()) / scale, height = float(picture.height()) / scale;
             for (float y = d.at.y - height; y < scroll.h; y += height)
                 for (float x = d.at.x - width; x < scroll.w; x += width)
                     r.picture(picture, {1 / scale, 0, 0, 1 / scale, x, y});
         } else if (d.asIs)
-            r.picture(picture, {1 / scale, 0, 0, 1 / scale, at.x, at.y});
+            r.picture(picture, {d.size.x / scale, 0, 0, d.size.y / scale, at.x, at.y}, true, still);
         else {
             static constexpr ColorTransform lit{1.17f, 1.17f, 1.17f, 1, 11, 11, 11, 0};
             colored_->bitmap = Ref<const Bitmap>(&picture);
             colored_->x = at.x;
             colored_->y = at.y;
-            colored_->scaleX = colored_->scaleY = 1 / scale;
+            colored_->scaleX = d.size.x / scale;
+            colored_->scaleY = d.size.y / scale;
+            colored_->snap = still;
             colored_->alpha = d.entity->alpha;
             colored_->color = d.entity == hovered_ ? lit * d.entity->color : d.entity->color;
             r.object(*colored_);
@@ -210,18 +221,21 @@ Point Viewport::mouse() const { return stage() ? toLocal(stage()->pointer()) : P
 Ref<WorldEntity> Viewport::entityAt(Point p, bool any) const {
     for (size_t i = drawn_.size(); i-- > 0;) {
         const Drawn& d = drawn_[i];
-        if (d.entity && (any || d.entity->interactable) &&
-            d.picture->pixel(int(std::floor(p.x - d.at.x)), int(std::floor(p.y - d.at.y))).argb >> 24)
-            return d.entity;
+        if (d.entity && (any || d.entity->interactable) && d.covers(p)) return d.entity;
     }
     return nullptr;
+}
+bool Viewport::Drawn::covers(Point p) const {
+    int x = int(std::floor(p.x - at.x)), y = int(std::floor(p.y - at.y));
+    if (flipH) x = picture->width() - 1 - x;
+    if (flipV) y = picture->height() - 1 - y;
+    return picture->pixel(x, y).argb >> 24;
 }
 bool Viewport::hides(Cell c) const {
     const Point foot = worldToStage(middle(c));
     const auto covers = [&](const Drawn& d, Point p) {
         const bool thing = d.entity && d.entity->layer && d.entity->layer->name == WorldZone::itemKey;
-        return thing && worldToStage(d.entity->anchor()).y > foot.y &&
-               d.picture->pixel(int(std::floor(p.x - d.at.x)), int(std::floor(p.y - d.at.y))).argb >> 24;
+        return thing && worldToStage(d.entity->anchor()).y > foot.y && d.covers(p);
     };
     int covered = 0;
     for (const Point part : {Point{0, -85}, {-15, -70}, {15, -70}, {0, -55}, {-10, -30}, {10, -30}})

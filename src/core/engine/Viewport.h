@@ -69,7 +69,11 @@ private:
         Ref<WorldEntity> entity;  // none: a background that repeats
         Point at;
         bool asIs;  // neither fading nor in other colours
+        bool flipH = false, flipV = false;
+        Point size{1, 1};            // about its lower middle
+        bool covers(Point p) const;  // with one of its pixels
     };
+    static const Bitmap& ready(Recorder& r, const Drawn& d, float scale);
     Point origin() const;  // the screen point that lies in the upper left corner
     void shakeCamera(float seconds);
     void collect();

@@ -47,7 +47,10 @@ void WorldEntity::update(const RenderState& frame) {
 const Ref<const Bitmap>& WorldEntity::frame() const {
     static const Ref<const Bitmap> none;
     const size_t i = size_t(curFrameIdx);
-    return sprite && i < animFrames.size() ? sprite->frame(animFrames[i], flipH, flipV) : none;
+    return sprite && i < animFrames.size() ? sprite->frame(animFrames[i]) : none;
+}
+Point WorldEntity::size() const {
+    return sprite->sizes.empty() ? Point{1, 1} : sprite->sizes[size_t(curFrameIdx) % sprite->sizes.size()];
 }
 Point WorldEntity::corner(const Bitmap& p) const {
     const Point s = toScreen(place(), z);

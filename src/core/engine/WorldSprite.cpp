@@ -69,24 +69,17 @@ void WorldSprite::setSheet(const Ref<const Bitmap>& sheet) {
     if (layout_ != Column) columns_ = count(sheet->width(), frameWidth);
     if (layout_ != Row) rows_ = count(sheet->height(), frameHeight);
 }
-const Ref<const Bitmap>& WorldSprite::frame(int number, bool flipH, bool flipV) {
+const Ref<const Bitmap>& WorldSprite::frame(int number) {
     static const Ref<const Bitmap> none;
     constexpr int most = 4096;
     if (missing_) return sheet_;
     if (!sheet_ || number < 0 || number >= std::min(columns_ * rows_, most)) return none;
     if (cut_.size() <= size_t(number)) cut_.resize(size_t(number) + 1);
-    auto& looks = cut_[size_t(number)];
-    if (!looks[0])
-        looks[0] = sheet_->part(
+    Ref<const Bitmap>& frame = cut_[size_t(number)];
+    if (!frame)
+        frame = sheet_->part(
             {number % columns_ * frameWidth, number / columns_ * frameHeight, frameWidth, frameHeight});
-    Ref<const Bitmap>& look = looks[size_t(flipH + 2 * flipV)];
-    if (!look) {
-        const Ref<Bitmap> b = looks[0]->clone();
-        if (flipH) b->flip(Bitmap::Flip::LeftRight);
-        if (flipV) b->flip(Bitmap::Flip::UpsideDown);
-        look = b;
-    }
-    return look;
+    return frame;
 }
 
 Ref<WorldSprite> textSprite(const std::string& message, float size, Color color) {

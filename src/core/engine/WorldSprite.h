@@ -1,7 +1,6 @@
 // What a kind of thing looks like: one sheet from the content server, cut into frames, for everybody who
 // looks like that.
 #pragma once
-#include <array>
 #include <map>
 #include "core/engine/iso.h"
 
@@ -16,6 +15,7 @@ public:
     int regX = 0, regY = 0;               // the point of a frame that stands on the ground
     std::vector<Point> regPoints;         // or a line of them, from left to right: see WorldEntity
     std::vector<int> frames{0};           // the animation
+    std::vector<Point> sizes;             // of each of them, if they change: about the lower middle
     float animDelay = 0;                  // seconds from one to the next
     int frameWidth = 0, frameHeight = 0;  // 0: as wide, as high as the sheet
     bool animated() const { return frames.size() > 1; }
@@ -25,8 +25,7 @@ public:
     bool coming() const { return asked_ && !loaded(); }
     void setSheet(const Ref<const Bitmap>& sheet);
     void forgetSheet();  // until it is seen again; not one that was made for it
-    // One frame, mirrored if need be; none while there is no sheet.
-    const Ref<const Bitmap>& frame(int number, bool flipH, bool flipV);
+    const Ref<const Bitmap>& frame(int number);  // none while there is no sheet
 
 protected:
     // The picture has come; null: it cannot be had. A sprite that makes its sheet of it does so here.
@@ -37,7 +36,7 @@ private:
     bool asked_ = false, missing_ = false;  // asked: for a picture that is on its way, or here
     int columns_ = 1, rows_ = 1;
     Ref<const Bitmap> sheet_;
-    std::vector<std::array<Ref<const Bitmap>, 4>> cut_;  // each as it is, mirrored, upside down, and both
+    std::vector<Ref<const Bitmap>> cut_;
 };
 
 std::vector<int> readFrames(std::string_view text);  // "0,1,2"

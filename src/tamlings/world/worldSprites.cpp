@@ -1,86 +1,35 @@
 #include "tamlings/world/worldSprites.h"
-#include <cmath>
+#include <algorithm>
 
 namespace tamlings {
 using core::engine::SpriteManager;
 using core::engine::WorldSprite;
 
-// ---- sheets
-
-static Ref<SpriteSheet> emptySheet(int width, int height, int frames) {
-    const auto sheet = make<SpriteSheet>();
-    sheet->spriteWidth = width;
-    sheet->spriteHeight = height;
-    sheet->numFrames = frames;
-    sheet->rows = sheet->cols = int(std::lround(std::sqrt(frames)));
-    if (sheet->rows * sheet->cols < frames) ++(width > height ? sheet->rows : sheet->cols);
-    sheet->bitmapData = make<Bitmap>(sheet->cols * width, sheet->rows * height);
-    sheet->bitmapData->refine();
-    return sheet;
-}
-static float part(Ease curve, int frame, int frames) {
-    return std::round(100 * ease(curve, frames > 1 ? float(frame) / float(frames - 1) : 0)) / 100;
-}
-
-Ref<SpriteSheet> SpriteSheetFactory::getSpriteSheet(const Bitmap& still, int numFrames, const Scale& how) {
-    const auto w = float(still.width()), h = float(still.height());
-    const int width = int(w * std::max(how.startScaleX, how.endScaleX)),
-              height = int(h * std::max(how.startScaleY, how.endScaleY));
-    const auto sheet = emptySheet(width, height, numFrames);
-    for (int k = 0; k < numFrames; ++k) {
-        const float e = part(how.ease, k, numFrames);
-        const float sx = how.startScaleX + (how.endScaleX - how.startScaleX) * e,
-                    sy = how.startScaleY + (how.endScaleY - how.startScaleY) * e;
-        const auto frame = make<Bitmap>(width, height);
-        frame->refine();
-        const Point fixed{float(width) * how.reg.x, float(height) * how.reg.y};
-        frame->draw(still,
-                    {.matrix = {sx, 0, 0, sy, fixed.x - w * how.reg.x * sx, fixed.y - h * how.reg.y * sy},
-                     .smooth = how.smoothing});
-        sheet->bitmapData->put(*frame, k % sheet->cols * width, k / sheet->cols * height);
-    }
-    return sheet;
-}
-Ref<SpriteSheet> SpriteSheetFactory::getGlowSheet(const Bitmap& still, int numFrames, float multiplier,
-                                                  Ease curve) {
-    const auto sheet = emptySheet(still.width(), still.height(), numFrames);
-    for (int k = 0; k < numFrames; ++k) {
-        const int x = k % sheet->cols * still.width(), y = k / sheet->cols * still.height();
-        const float light = part(curve, k, numFrames) * multiplier;
-        sheet->bitmapData->put(still, x, y);
-        sheet->bitmapData->colorTransform({x, y, still.width(), still.height()}, {light, light, light});
-    }
-    return sheet;
-}
-
 // ---- Tamlings
 
 namespace world {
 
-static constexpr int breath = 30;  // frames in; then out again
-static Value withFrames(Value record) {
-    return record.set("frames", "0,1").set("sheet_dir", 2).set("anim_frequency", 1);
-}
-
-TamlingSprite::TamlingSprite(const Value& record, int highest)
-    : WorldSprite(withFrames(record)), highest_(highest) {
-    frames.clear();
-    for (int k = 0; k < breath; ++k) frames.push_back(k);
-    for (int k = breath - 2; k > 0; --k) frames.push_back(k);
+// They narrow while they grow, and back again.
+TamlingSprite::TamlingSprite(const Value& record, int highest) : WorldSprite(record), highest_(highest) {
+    constexpr int breath = 30;  // frames in; then out again
+    for (int k = 0; k < 2 * breath - 2; ++k) {
+        const int in = k < breath ? k : 2 * breath - 2 - k;
+        const float part = ease(Ease::SineInOut, float(in) / float(breath - 1));
+        sizes.push_back({1 - 0.08f * part, 1 + (tallest - 1) * part});
+    }
+    frames.assign(sizes.size(), 0);
+    animDelay = 1 / 30.f;
 }
 void TamlingSprite::arrived(const Ref<const Bitmap>& picture) {
     if (!picture) return;  // nobody is there
     const float size = std::min(1.f, float(highest_) / float(picture->height()));
-    const auto sheet = SpriteSheetFactory::getSpriteSheet(*picture, breath,
-                                                          {.startScaleX = size,
-                                                           .startScaleY = size,
-                                                           .endScaleX = 0.92f * size,
-                                                           .endScaleY = 1.08f * size,
-                                                           .ease = Ease::SineInOut,
-                                                           .reg = {0.5f, 1}});
-    frameWidth = sheet->spriteWidth;
-    frameHeight = sheet->spriteHeight;
-    setSheet(sheet->bitmapData);
+    const float width = size * float(picture->width()), height = size * float(picture->height());
+    const auto still = make<Bitmap>(int(width), int(tallest * height));
+    still->refine();
+    still->draw(*picture, {.matrix = {size, 0, 0, size, 0, float(still->height()) - height}});
+    frameWidth = still->width();
+    frameHeight = still->height();
+    setSheet(still);
 }
 
 }  // namespace world
