@@ -127,7 +127,7 @@ EffectList::Entry* entry(std::string_view package) {
 const std::vector<EffectList::Entry>& EffectList::all() { return entries(); }
 const EffectList::Entry* EffectList::find(std::string_view package) { return entry(package); }
 
-Effects::Effects(const char* type, std::initializer_list<EffectRow> rows) {
+Effects::Effects(const char* type, EffectRows rows) {
     for (const EffectRow& row : rows) {
         EffectList::Entry* const e = entry(packageOf(type, row.name));
         if (!e || e->className != std::string("Effect") + type + row.name) {  // nobody could ever cast it

@@ -7,29 +7,48 @@
 
 namespace tamlings::battle {
 
+using MakeEffect = Fn<Ref<Effect>()>;
 template <class T>
 Ref<Effect> cast() {
     return make<T>();
+}
+// One that differs only in pictures and numbers: {"Water", like<Slide>({.picture = "CastWaterSheet"})}
+template <class T>
+MakeEffect like(typename T::Details details) {
+    return [details] { return make<T>(details); };
 }
 
 struct EffectRow {
     struct Rest {
         int soundFrom = 0;                   // ms; where its sound begins
         float volume = 0.3f;                 // of its sound
-        Ref<Effect> (*onSelf)() = nullptr;   // plays instead when a creature casts it on itself
+        MakeEffect onSelf{};                 // plays instead when a creature casts it on itself
         void (Tamling::*after)() = nullptr;  // what becomes of the creature, also if a flash had to do
         bool pictures = true;                // it has some
         float longest = 10;                  // seconds; then it is stuck, and taken away
     };
     const char* name;
-    Ref<Effect> (*make)();
+    MakeEffect make;
     Rest rest{};
 };
+using EffectRows = std::initializer_list<EffectRow>;
 struct Effects {
-    Effects(const char* type, std::initializer_list<EffectRow> rows);
+    Effects(const char* type, EffectRows rows);
 };
 struct Moves : Effects {
-    Moves(std::initializer_list<EffectRow> rows) : Effects("Impact", rows) {}
+    Moves(EffectRows rows) : Effects("Impact", rows) {}
+};
+struct Casts : Effects {
+    Casts(EffectRows rows) : Effects("Cast", rows) {}
+};
+struct Actions : Effects {
+    Actions(EffectRows rows) : Effects("Action", rows) {}
+};
+struct Spells : Effects {
+    Spells(EffectRows rows) : Effects("Magic", rows) {}
+};
+struct Texts : Effects {
+    Texts(EffectRows rows) : Effects("Text", rows) {}
 };
 
 class EffectList {

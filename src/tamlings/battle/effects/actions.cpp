@@ -3,9 +3,6 @@
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
-namespace {
-
-const ColorTransform white = ColorTransform::tint(0xffffffff, 1);
 
 struct EffectActionSpawn : Effect {
     Script play() override {
@@ -46,17 +43,9 @@ struct EffectActionFlee : Effect {
     }
 };
 
-const Effects actions{"Action",
-                      {{"Spawn", cast<EffectActionSpawn>, {.pictures = false}},
-                       {"Exit", cast<EffectActionExit>, {.after = &Tamling::exitMe, .pictures = false}},
-                       {"Death", cast<EffectActionDeath>, {.after = &Tamling::killMe, .pictures = false}},
-                       {"Flee", cast<EffectActionFlee>, {.after = &Tamling::flee, .pictures = false}}}};
-
-}  // namespace
-
 Script EffectActionDeath::play() {
     for (int i = 0; i < 12; ++i) {
-        target.sprite.alpha = float(i % 2);
+        target.sprite.alpha = i % 2;
         co_await seconds(0.1);
     }
     tween(target, 0.1, {.scaleY = 1.3}, {.ease = Ease::SineOut});
@@ -64,5 +53,12 @@ Script EffectActionDeath::play() {
     tween(target, 0.2, {.scaleY = 0}, {.ease = Ease::SineIn, .delay = 0.1});
     co_await seconds(0.8);
 }
+
+static const Actions here{
+    {"Spawn", cast<EffectActionSpawn>, {.pictures = false}},
+    {"Exit", cast<EffectActionExit>, {.after = &Tamling::exitMe, .pictures = false}},
+    {"Death", cast<EffectActionDeath>, {.after = &Tamling::killMe, .pictures = false}},
+    {"Flee", cast<EffectActionFlee>, {.after = &Tamling::flee, .pictures = false}},
+};
 
 }  // namespace tamlings::battle

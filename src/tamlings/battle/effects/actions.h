@@ -4,6 +4,9 @@
 
 namespace tamlings::battle {
 
+// Out of white light, or into it.
+inline const ColorTransform white = ColorTransform::tint(0xFFFFFFFF, 1);
+
 struct EffectActionDeath : Effect {
     Script play() override;  // it blinks and sinks, in two seconds
 };

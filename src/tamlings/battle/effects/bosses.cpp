@@ -3,20 +3,16 @@
 #include "tamlings/battle/effects/actions.h"
 
 namespace tamlings::battle {
-namespace {
 
-const ColorTransform white = ColorTransform::tint(0xffffffff, 1);
-
-// Shakes by real numbers, of which only whole pixels are seen.
+// By real numbers, of which only whole pixels are seen.
+static void shake(FightLayer& stage, double strength) {
+    const float x = Effect::real(-strength, strength), y = Effect::real(0, strength);
+    stage.offsetLayers(std::trunc(x), std::trunc(y));
+}
 struct Quake : Effect {
     double strength = 0;  // pixels
-    void shakeFighter() {
-        target.sprite.shake(float(real(-strength, strength)), float(real(-strength, strength)));
-    }
-    void shakeStage() {
-        const double x = real(-strength, strength), y = real(0, strength);
-        stage.top.offsetLayers(std::trunc(float(x)), std::trunc(float(y)));
-    }
+    void shakeFighter() { target.sprite.shake(real(-strength, strength), real(-strength, strength)); }
+    void shakeStage() { shake(stage.top, strength); }
     void rest() {
         strength = 0;
         target.sprite.resetShake();
@@ -38,7 +34,7 @@ struct EffectActionZir1Enter : Effect {
         tween(*target.sprite.shadow, 1, {.alpha = 1}, {.ease = Ease::SineInOut});
         tween(target.sprite, 2, {.y = ground});
         tween(target.sprite, 1, {.color = ColorTransform{}, .filter = Filter::blur(0)},
-              {.ease = Ease::SineIn, .delay = 1.2f});
+              {.ease = Ease::SineIn, .delay = 1.2});
         co_await seconds(2.5);
     }
 };
@@ -64,13 +60,13 @@ struct EffectActionZir2Enter : Arrival {
     Script play() override {
         Picture& shadow = show(stage.front, make<Picture>(picture("ZirShadow")));
         shadow.x = target.x + target.container.x - std::floor(shadow.width() / 2) - 13;
-        shadow.y = target.y + float(target.sprite.offsetY) - shadow.height() - 100;
-        shadow.color.a = 0.15f;
+        shadow.y = target.y + target.sprite.offsetY - shadow.height() - 100;
+        shadow.color.a = 0.15;
         shadow.alpha = 0;
-        tween(shadow, 0.5, {.alpha = 1}, {.ease = Ease::SineOut, .delay = 0.3f});
-        tween(shadow, 1.5, {.alpha = 0}, {.ease = Ease::SineOut, .delay = 0.8f});
-        tween(flash, 1.25, {.alpha = 0}, {.ease = Ease::SineIn, .delay = 0.3f});
-        tween(light, 1.5, {.alpha = 0}, {.ease = Ease::SineIn, .delay = 1.55f});
+        tween(shadow, 0.5, {.alpha = 1}, {.ease = Ease::SineOut, .delay = 0.3});
+        tween(shadow, 1.5, {.alpha = 0}, {.ease = Ease::SineOut, .delay = 0.8});
+        tween(flash, 1.25, {.alpha = 0}, {.ease = Ease::SineIn, .delay = 0.3});
+        tween(light, 1.5, {.alpha = 0}, {.ease = Ease::SineIn, .delay = 1.55});
         co_await seconds(3.15);
     }
 };
@@ -100,7 +96,7 @@ struct EffectActionZir1Exit : Quake {
         if (strength < 7) strength += 0.03;
         light.alpha = exact(light.alpha + 0.015);
         if (light.alpha < 0.6f) return;
-        flash.alpha += float(brightens);
+        flash.alpha += brightens;
         brightens *= 1.015;
     }
 };
@@ -113,9 +109,8 @@ struct EffectActionZir2Exit : EffectActionDeath {
         co_await seconds(2);
         for (double strength = 1; strength < 12; strength += 0.06) {
             co_await frames(1);
-            stage.top.offsetLayers(std::trunc(float(real(-strength, strength))),
-                                   std::trunc(float(real(0, strength))));
-            night.alpha = float(strength / 12 * 0.7);
+            shake(stage.top, strength);
+            night.alpha = strength / 12 * 0.7;
         }
     }
 };
@@ -124,13 +119,7 @@ struct EffectActionZir2Exit : EffectActionDeath {
 struct EffectActionZir3Exit : Quake {
     Tint lightning{stage.back, 0xFFFFFF, 0.05}, light{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
 
-    Script play() override {
-        for (int wait : {5, 10, 20}) {
-            co_await frames(wait);
-            lightning.alpha = 1;
-        }
-        co_await frames(20);
-        Shape& band = addBand();
+    Script sweepDown(Shape& band) {
         float speed = 50;
         while (light.alpha < 1) {
             co_await frames(1);
@@ -144,16 +133,16 @@ struct EffectActionZir3Exit : Quake {
             shakeFighter();
             shakeStage();
         }
+    }
+    Script whiten() {
         while (flash.alpha < 1) {
             co_await frames(1);
             shakeFighter();
             shakeStage();
             flash.alpha = exact(flash.alpha + 0.02);
         }
-        band.visible = light.visible = target.container.visible = target.sprite.shadow->visible = false;
-        stage.top.offsetLayers(0, 0);
-        leaveBody();
-        co_await frames(19);
+    }
+    Script clear() {
         while (flash.alpha > 0 || strength > 0) {
             co_await frames(1);
             flash.fade(0.01);
@@ -161,17 +150,32 @@ struct EffectActionZir3Exit : Quake {
             shakeStage();
         }
         rest();
+    }
+    Script play() override {
+        for (const int wait : {5, 10, 20}) {
+            co_await frames(wait);
+            lightning.alpha = 1;
+        }
+        co_await frames(20);
+        Shape& band = addBand();
+        co_await sweepDown(band);
+        co_await whiten();
+        band.visible = light.visible = target.container.visible = target.sprite.shadow->visible = false;
+        stage.top.offsetLayers(0, 0);
+        leaveBody();
+        co_await frames(19);
+        co_await clear();
         co_await seconds(2);
     }
     Shape& addBand() {
         const float w = target.width, h = target.height;
         Shape& band = show(target.masked, make<Shape>());
         band.fill(Gradient::linear({0, 0}, {0, h},
-                                   {{0, 0x00ffffff},
-                                    {60 / 255.f, 0x66ffffff},
-                                    {127 / 255.f, 0xccffffff},
-                                    {194 / 255.f, 0x66ffffff},
-                                    {1, 0x00ffffff}}));
+                                   {{0, 0x00FFFFFF},
+                                    {60 / 255.f, 0x66FFFFFF},
+                                    {127 / 255.f, 0xCCFFFFFF},
+                                    {194 / 255.f, 0x66FFFFFF},
+                                    {1, 0x00FFFFFF}}));
         band.rect(0, 0, w, h);
         band.x = -w / 2;
         band.y = -h;
@@ -189,24 +193,23 @@ struct EffectActionZir3Exit : Quake {
         shadows->y = body->y - 87;
         const TweenHow floats{.ease = Ease::SineInOut, .repeat = -1, .back = true, .alongside = true};
         for (const auto& part : {body, shadows}) platform::tween(part, 2, {.y = part->y - 20}, floats);
-        platform::tween(shadows, 0.5, {.alpha = 0.4f}, floats);
+        platform::tween(shadows, 0.5, {.alpha = 0.4}, floats);
         body->color = white;
         platform::tween(body, 2, {.color = ColorTransform{}},
                         {.ease = Ease::SineIn, .delay = 2, .alongside = true});
     }
 };
 
-constexpr float loud = 0.9f;
-const Effects bosses{
-    "Action",
-    {{"Zir1Enter", cast<EffectActionZir1Enter>, {.volume = loud, .pictures = false}},
-     {"Zir2Enter", cast<EffectActionZir2Enter>},
-     {"Zir3Enter", cast<EffectActionZir3Enter>, {.pictures = false}},
-     {"Zir1Exit", cast<EffectActionZir1Exit>, {.volume = loud, .after = &Tamling::killMe, .pictures = false}},
-     {"Zir2Exit",
-      cast<EffectActionZir2Exit>,
-      {.volume = loud, .after = &Tamling::killMe, .pictures = false, .longest = 20}},
-     {"Zir3Exit", cast<EffectActionZir3Exit>, {.volume = loud, .after = &Tamling::killMe, .longest = 25}}}};
+static constexpr float loud = 0.9;
+static const Actions here{
+    {"Zir1Enter", cast<EffectActionZir1Enter>, {.volume = loud, .pictures = false}},
+    {"Zir2Enter", cast<EffectActionZir2Enter>},
+    {"Zir3Enter", cast<EffectActionZir3Enter>, {.pictures = false}},
+    {"Zir1Exit", cast<EffectActionZir1Exit>, {.volume = loud, .after = &Tamling::killMe, .pictures = false}},
+    {"Zir2Exit",
+     cast<EffectActionZir2Exit>,
+     {.volume = loud, .after = &Tamling::killMe, .pictures = false, .longest = 20}},
+    {"Zir3Exit", cast<EffectActionZir3Exit>, {.volume = loud, .after = &Tamling::killMe, .longest = 25}},
+};
 
-}  // namespace
 }  // namespace tamlings::battle

@@ -3,23 +3,22 @@
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
-namespace {
 
 struct Luring : Effect {
-    static constexpr Kind Open = Kind("OpenBookSheet", 147, 89), Closed = Kind("ClosedBookSheet", 77, 85);
-    Tint white{0xFFFFFF};
-    Ref<Particle> open;
-    std::vector<Ref<Container>> fans;
-    std::vector<Ref<Container>> beams;
+    static constexpr Kind Open = Kind("OpenBookSheet", 147, 89);
+    static constexpr Kind Closed = Kind("ClosedBookSheet", 77, 85);
+    static constexpr Kind Fan = Kind();  // of beams, which run together in the book
+    static constexpr Kind Beam = Kind().moves([](Particle& p) {
+        p.x /= 1.2f;
+        p.y /= 1.2f;
+        p.dead = p.y > -5;
+    });
+    static constexpr float glow = 30;  // how far a beam's light reaches
     const Ref<const Bitmap> light = drawLight();
+    Tint white{0xFFFFFF};
+    std::vector<Particle*> fans;
 
-    void addFan(Container& layer, float side) {
-        Container& fan = show(layer, make<Container>());
-        fan.scaleX = side;
-        fans.emplace_back(&fan);
-    }
     // A short yellow line in white light.
-    static constexpr float glow = 30;  // how far the light reaches
     static Ref<const Bitmap> drawLight() {
         const auto all = make<Container>();
         const auto line = all->add(make<Shape>());
@@ -29,54 +28,48 @@ struct Luring : Effect {
         drawn->draw(*all, {.matrix = Matrix::shift(glow, glow)});
         return drawn;
     }
-    void addBeam(Container& fan) {
-        Container& beam = *beams.emplace_back(fan.add(make<Container>()));
+    void addBeam(Particle& fan) {
+        const int x = whole(-200, 199), y = -50 - whole(0, 399);
+        Particle& beam = put(Beam, fan, x, y);
+        beam.scaleX = real(1, 3);
+        beam.rotation = std::atan2(beam.y, beam.x) * 180 / M_PI;
         const auto shown = beam.add(make<Picture>(light));
         shown->x = shown->y = -glow;
-        beam.x = float(whole(-200, 199));
-        beam.y = float(-50 - whole(0, 399));
-        beam.scaleX = float(real(1, 3));
-        beam.rotation = std::atan2(beam.y, beam.x) * 180 / float(M_PI);
     }
-    void frame() override {
-        for (auto& fan : fans)
-            if (fan->alpha > 0) addBeam(*fan);
-        std::erase_if(beams, [](auto& beam) {
-            beam->x /= 1.2f;
-            beam->y /= 1.2f;
-            const bool arrived = beam->y > -5;
-            if (arrived) beam->removeFromParent();
-            return arrived;
-        });
-    }
-
     Script lure() {
-        open = &put(Open, target.outerBack, -400, -400).scale(0);
-        while (open->x < -1) {
+        Particle& book = put(Open, target.outerBack, -400, -400).scale(0);
+        while (book.x < -1) {
             co_await frames(1);
-            open->x /= 1.3f;
-            open->y /= 1.3f;
-            open->scale(std::min(open->scaleX + 0.2f, 1.f));
+            book.x /= 1.3f;
+            book.y /= 1.3f;
+            book.scale(std::min(book.scaleX + 0.2f, 1.f));
         }
-        open->x = open->y = 0;
-        addFan(target.front, 1);
-        addFan(target.back, -1);
+        book.x = book.y = 0;
+        fans = {&put(Fan, target.front), &put(Fan, target.back).mirror()};
         co_await frames(31);
         co_await fade(white.alpha, 0.05);
         co_await frames(1);
     }
     void endLure() {
-        remove(*open);
-        for (auto& fan : fans) fan->removeFromParent();
         fans.clear();
-        beams.clear();
+        removeAll();
     }
-    static float bulge(int degrees) { return 1 + std::sin(float(degrees) * float(M_PI) / 180); }
+    static double bulge(int degrees) { return 1 + std::sin(degrees * M_PI / 180); }
+    Script pulse(Particle& book) {
+        for (int degrees = 0; degrees < 270; degrees += 10) {
+            co_await frames(1);
+            book.scale(bulge(degrees));
+        }
+        remove(book);
+    }
+    void frame() override {
+        for (Particle* fan : fans)
+            if (fan->alpha > 0) addBeam(*fan);
+    }
 };
 
 struct EffectActionCapture : Luring {
-    static constexpr Kind Glow =
-        Kind("ClosedBookSheet", 77, 85).fadesOut(0.05, 0).moves([](Particle& p) { p.scale(p.scaleX + 0.1); });
+    static constexpr Kind Glow = Kind(Closed).grows(0.1).fadesOut(0.05, 0);
     Tint flash{stage.front, 0xFFFFFF};
 
     Script play() override {
@@ -86,49 +79,44 @@ struct EffectActionCapture : Luring {
             target.scaleY = bulge(degrees);
             target.scaleX /= 1.5f;
         }
-        flash.alpha = 1;
         endLure();
-        Particle& closed = put(Closed, target.outerBack);
+        Particle& book = put(Closed, target.outerBack);
         put(Glow, target.outerFront);
+        flash.alpha = 1;
         co_await fade(flash.alpha, -0.05);
         co_await frames(1);
-        for (int degrees = 0; degrees < 270; degrees += 10) {
-            co_await frames(1);
-            closed.scale(bulge(degrees));
-        }
-        remove(closed);
+        co_await pulse(book);
     }
 };
 
 struct EffectActionCaptureFail : Luring {
-    void frame() override {
-        for (auto& fan : fans) fan->alpha = std::max(exact(fan->alpha - 0.01), 0.f);
-        Luring::frame();
-    }
+    bool free = false;
+
     Script play() override {
         co_await lure();
         for (int left = 60; left >= 0; --left) {
             co_await frames(1);
-            const float turn = float(60 - left) * 72 * float(M_PI) / 180;
-            target.scaleY = 1 + 0.05f * std::sin(turn);
-            target.scaleX = 1 + 0.05f * std::cos(turn);
-            white.alpha = float(left) / 60;
+            const double turn = (60 - left) * 72 * M_PI / 180;
+            target.scaleY = 1 + 0.05 * std::sin(turn);
+            target.scaleX = 1 + 0.05 * std::cos(turn);
+            white.alpha = left / 60.;
         }
         endLure();
-        Particle& closed = put(Closed, target.outerFront);  // it is empty
-        for (int degrees = 0; degrees < 270; degrees += 10) {
-            co_await frames(1);
-            target.scaleX += (target.restX - target.scaleX) / 2;
-            target.scaleY += (target.restY - target.scaleY) / 2;
-            closed.scale(bulge(degrees));
-        }
-        remove(closed);
+        free = true;
+        co_await pulse(put(Closed, target.outerFront));  // the book is empty
+    }
+    void frame() override {
+        for (Particle* fan : fans) fan->alpha = std::max(exact(fan->alpha - 0.01), 0.f);
+        Luring::frame();
+        if (!free) return;
+        target.scaleX += (target.restX - target.scaleX) / 2;
+        target.scaleY += (target.restY - target.scaleY) / 2;
     }
 };
 
-const Effects capture{"Action",
-                      {{"Capture", cast<EffectActionCapture>, {.after = &Tamling::captureMe}},
-                       {"CaptureFail", cast<EffectActionCaptureFail>}}};
+static const Actions here{
+    {"Capture", cast<EffectActionCapture>, {.after = &Tamling::captureMe}},
+    {"CaptureFail", cast<EffectActionCaptureFail>},
+};
 
-}  // namespace
 }  // namespace tamlings::battle

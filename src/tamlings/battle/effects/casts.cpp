@@ -2,29 +2,28 @@
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
-namespace {
+// The element's picture, side by side with itself, slides so far over the creature.
+struct Slide : Effect {
+    struct Details {
+        const char* picture;
+        int right = 0, down = 0;
+    };
+    const Details by;
 
-// The element's picture, side by side with itself, slides over the creature.
-struct Slide {
-    const char* picture;
-    int x, y;
-};
-template <const Slide& by>
-struct TextureCast : Effect {
+    explicit Slide(Details by) : by(by) {}
     Script play() override {
-        Shape& wash =
-            tiles(by.picture, target.masked, target.width + std::abs(by.x), target.height + std::abs(by.y));
-        wash.x = -target.width / 2 - float(std::max(by.x, 0));
-        wash.y = -target.height - float(std::max(by.y, 0));
-        tween(wash, 1.4, {.x = wash.x + float(by.x), .y = wash.y + float(by.y)}, {.ease = Ease::Linear});
+        Shape& wash = tiles(by.picture, target.masked, target.width + std::abs(by.right),
+                            target.height + std::abs(by.down));
+        wash.x = -target.width / 2 - std::max(by.right, 0);
+        wash.y = -target.height - std::max(by.down, 0);
+        tween(wash, 1.4, {.x = wash.x + by.right, .y = wash.y + by.down}, {.ease = Ease::Linear});
         tween(wash, 0.6, {.alpha = 0.8});
         tween(wash, 0.6, {.alpha = 0}, {.delay = 0.8});
         co_await seconds(1.5);
     }
 };
-constexpr Slide water{"CastWaterSheet", 0, 400}, fire{"CastFlameSheet", -400, 400},
-    earth{"CastEarthSheet", 0, 400}, wind{"WindCastImage", 300, 0}, nature{"NatureCastImage", 0, -300};
 
+// A wheel of signs turns over it.
 struct EffectCastStatus : Effect {
     Script play() override {
         Container& wheel = show(target.masked, make<Container>());
@@ -40,6 +39,7 @@ struct EffectCastStatus : Effect {
     }
 };
 
+// It draws itself in a little.
 struct EffectCastNeutral : Effect {
     Script play() override {
         tween(target, 0.4, {.scaleX = target.restX - 0.04f, .scaleY = target.restY - 0.04f},
@@ -52,10 +52,10 @@ struct EffectCastNeutral : Effect {
 
 // Bolts climb up the creature while it darkens.
 struct EffectCastLightning : Effect {
-    static constexpr Kind Bolts[] = {Kind("MagicLightning1Sheet1", 600, 120).frames("0-3", 1),
-                                     Kind("MagicLightning1Sheet2", 600, 120).frames("0-3", 1),
-                                     Kind("MagicLightning1Sheet3", 600, 120).frames("0-3", 1),
-                                     Kind("MagicLightning1Sheet4", 600, 120).frames("0-3", 1)};
+    static constexpr Kind Bolt = Kind("MagicLightning1Sheet1", 600, 120).frames("0-3", 1);
+    static constexpr Kind Bolts[] = {Bolt, Kind(Bolt).of("MagicLightning1Sheet2"),
+                                     Kind(Bolt).of("MagicLightning1Sheet3"),
+                                     Kind(Bolt).of("MagicLightning1Sheet4")};
     Tint night{0x000000};
     Spawns bolts{29, 1};
     const int climb = int(target.height + 50) / 30;
@@ -66,51 +66,56 @@ struct EffectCastLightning : Effect {
         co_await tween(night, 0.2, {.alpha = 0}, {.ease = Ease::Linear});
     }
     void frame() override {
-        if (bolts.due()) {
-            Particle& bolt =
-                put(Bolts[whole(0, 3)], target.masked, 0, whole(0, 39) - climb * (28 - bolts.left));
-            bolt.scale(real(0.3, 0.6)).rotation = float(-10 - whole(0, 9));
-            if (coin()) bolt.scaleY = -bolt.scaleY;
-            bolt.filters = {Filter::glow(0xffffcc00, 12, 3)};
-        }
+        if (!bolts.due()) return;
+        Particle& bolt = put(Bolts[whole(0, 3)], target.masked, 0, whole(0, 39) - climb * (28 - bolts.left));
+        bolt.scale(real(0.3, 0.6)).rotation = -10 - whole(0, 9);
+        if (coin()) bolt.scaleY = -bolt.scaleY;
+        bolt.filters = {Filter::glow(0xFFFFCC00, 12, 3)};
     }
 };
 
 // A moving tartan.
 struct EffectCastPlaid : Effect {
+    struct Stripe {
+        Rect at;
+        TweenTo to;
+        float alpha, delay;
+    };
+    void lay(const Ref<const Bitmap>& picture, const Stripe& stripe) {
+        Picture& p = show(target.masked, make<Picture>(picture));
+        p.setWidth(stripe.at.w);
+        p.setHeight(stripe.at.h);
+        p.x = stripe.at.x;
+        p.y = stripe.at.y;
+        p.alpha = 0;
+        tween(p, 1, {.alpha = stripe.alpha}, {.delay = stripe.delay});
+        tween(p, 3, stripe.to, {.ease = Ease::Linear, .delay = stripe.delay});
+        tween(p, 1, {.alpha = 0}, {.delay = 2 + stripe.delay});
+    }
     Script play() override {
         const auto row = picture("HorizontalStripeImage"), column = picture("VerticalStripeImage");
-        const float high = float(row->height()), wide = float(column->width());
+        const float high = row->height(), wide = column->width(), left = -target.width / 2;
         for (float up = 0; up < target.height + 2 * high; up += high)
-            stripe(row, target.width, high, -target.width / 2, -up, {.y = -up + high}, 0.6f, 0);
-        for (float x = -target.width / 2; x < target.width / 2 + 2 * wide; x += wide)
-            stripe(column, wide, target.height, x, -target.height, {.x = x - wide}, 0.35f, 0.25f);
+            lay(row, {.at = {left, -up, target.width, high}, .to = {.y = high - up}, .alpha = 0.6});
+        for (float x = left; x < -left + 2 * wide; x += wide)
+            lay(column, {.at = {x, -target.height, wide, target.height},
+                         .to = {.x = x - wide},
+                         .alpha = 0.35,
+                         .delay = 0.25});
         co_await seconds(4);
-    }
-    void stripe(const Ref<const Bitmap>& b, float w, float h, float x, float y, const TweenTo& to,
-                float alpha, float delay) {
-        Picture& p = show(target.masked, make<Picture>(b));
-        p.setWidth(w);
-        p.setHeight(h);
-        p.x = x;
-        p.y = y;
-        p.alpha = 0;
-        tween(p, 1, {.alpha = alpha}, {.delay = delay});
-        tween(p, 3, to, {.ease = Ease::Linear, .delay = delay});
-        tween(p, 1, {.alpha = 0}, {.delay = 2 + delay});
     }
 };
 
-const Effects casts{"Cast",
-                    {{"Water", cast<TextureCast<water>>},
-                     {"Fire", cast<TextureCast<fire>>},
-                     {"Nature", cast<TextureCast<nature>>},
-                     {"Wind", cast<TextureCast<wind>>},
-                     {"Earth", cast<TextureCast<earth>>},
-                     {"Lightning", cast<EffectCastLightning>},
-                     {"Neutral", cast<EffectCastNeutral>, {.soundFrom = 150, .pictures = false}},
-                     {"Status", cast<EffectCastStatus>},
-                     {"Plaid", cast<EffectCastPlaid>}}};
+static const Casts here{
+    {"Water", like<Slide>({.picture = "CastWaterSheet", .down = 400})},
+    {"Fire", like<Slide>({.picture = "CastFlameSheet", .right = -400, .down = 400})},
+    {"Earth", like<Slide>({.picture = "CastEarthSheet", .down = 400})},
+    {"Wind", like<Slide>({.picture = "WindCastImage", .right = 300})},
+    {"Nature", like<Slide>({.picture = "NatureCastImage", .down = -300})},
+    {"Lightning", cast<EffectCastLightning>},
+    {"Neutral", cast<EffectCastNeutral>, {.soundFrom = 150, .pictures = false}},
+    {"Status", cast<EffectCastStatus>},
+    {"Plaid", cast<EffectCastPlaid>},
+};
 
-}  // namespace
 }  // namespace tamlings::battle

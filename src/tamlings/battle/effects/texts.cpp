@@ -129,9 +129,10 @@ std::vector<std::string> EffectTextBuff::apply() {
     return lines;
 }
 
-static const Effects texts{"Text",
-                           {{"General", cast<EffectTextGeneral>, {.pictures = false}},
-                            {"Hitpoints", cast<EffectTextHitpoints>, {.pictures = false}},
-                            {"Buff", cast<EffectTextBuff>, {.pictures = false}}}};
+static const Texts here{
+    {"General", cast<EffectTextGeneral>, {.pictures = false}},
+    {"Hitpoints", cast<EffectTextHitpoints>, {.pictures = false}},
+    {"Buff", cast<EffectTextBuff>, {.pictures = false}},
+};
 
 }  // namespace tamlings::battle
