@@ -307,8 +307,14 @@ void Tint::beginFrame() {
     wait_ = every_;
     blink();
 }
+// A move's colours leave a creature's face to be seen. What comes, goes or is captured may be wholly white.
 void Tint::endFrame() {
-    if (!wholeScreen_) return;
+    if (!wholeScreen_) {
+        constexpr float most = 0.6f;
+        const float share = effect.with.ability && alpha > most ? most / alpha : 1;
+        box_->fill = Color::rgb(box_->fill.argb, share);
+        return;
+    }
     const float wanted = visible ? std::max(alpha, 0.f) : 0;
     const bool rises = wanted > wanted_;
     if (rises && !rises_) allowed_ = effect.stage.top.mayBrighten();
