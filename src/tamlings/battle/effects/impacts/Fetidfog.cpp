@@ -22,7 +22,7 @@ struct EffectImpactFetidfog : Effect {
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(SecondPuff))
-                put(Fog, stage.front, caster.x + 130 * way, caster.y - 170).mirror(way > 0).vx = 10 * way;
+                put(Fog, stage.front, caster.x + 200 * way, caster.y - 210).mirror(way > 0).vx = 10 * way;
             else if (p.hit)
                 blow.strike({.screen = 25, .target = 35});
         });

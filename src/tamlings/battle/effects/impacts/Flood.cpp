@@ -20,7 +20,7 @@ struct EffectImpactFlood : Effect {
     Countdown flooded;
     Spawns pulses{-1, 11}, bubbles{-1, 0};
 
-    explicit EffectImpactFlood(const Kind& wave = Wave, Shade colour = {0x118899, 0x58E7AE}, float depth = 0,
+    explicit EffectImpactFlood(const Kind& wave = Wave, Shade colour = {0x118899, 0x0B5A4C}, float depth = 0,
                                float thickness = 0.6)
         : wave(wave), colour(colour), depth(depth), thickness(thickness) {}
     Script bob(float top) {

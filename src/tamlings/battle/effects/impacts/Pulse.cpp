@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// The caster swells; a sign pulses beside it, and its heart beats.
+// The caster swells; a sign pulses beside it, and its heart beats in the middle of that.
 struct EffectImpactPulse : Effect {
     static constexpr Kind Sign =
         Kind("PulseTattooSheet", 557, 433).frames("0-1", 3).loops().foot().fadesOut(0.3, 50).hits();
@@ -15,9 +15,8 @@ struct EffectImpactPulse : Effect {
         const float full = std::copysign(1.f, caster.restX);
         co_await tween(caster, 0.4, {.scaleX = full, .scaleY = 1}, {.ease = Ease::SineOut});
         flash.alpha = 1;
-        // So low that the stage shows them whole.
-        put(Sign, caster.front, 213 * way, 20).mirror(way > 0);
-        put(Heart, caster.front, 154 * way, -130).mirror(way > 0);
+        put(Sign, caster.outerBack, 213 * way, 20).mirror(way > 0);
+        put(Heart, caster.front, 213 * way, -196).mirror(way > 0);
         co_await until([this] { return quiet(); });
         co_await tween(caster, 0.4, {.scaleX = caster.restX, .scaleY = caster.restY}, {.ease = Ease::SineIn});
     }
