@@ -10,6 +10,7 @@ using core::StageProxy;
 Fighter::Fighter(BattleSprite& s)
     : sprite(s),
       isPlayer(s.isPlayer),
+      looks(isPlayer ? 1 : -1),
       x(s.x),
       y(s.y),
       homeX(s.homeX),

@@ -24,6 +24,7 @@ struct Fighter {
     explicit Fighter(BattleSprite& s);
     BattleSprite& sprite;
     const bool isPlayer;                // it stands on the left
+    const float looks;                  // 1 to the right, else -1: for what leaves its caster, also on itself
     float &x, &y;                       // of its feet, on the stage
     const float homeX, homeY;           // where it stands at rest
     const float width, height;          // of its picture

@@ -106,7 +106,8 @@ struct EffectImpactComablast : Effect {
     }
     void frame() override {
         onHit([&] { blow.strike({.target = 0}); });
-        if (blasts.due()) put(Blasts[blasts.left], stage.front, caster.x, caster.y - 100).mirror(way < 0);
+        if (blasts.due())
+            put(Blasts[blasts.left], stage.front, caster.x, caster.y - 100).mirror(caster.looks < 0);
     }
 };
 

@@ -11,12 +11,17 @@ struct EffectImpactCacophony : Effect {
     static constexpr Kind Smoke = Kind("CacophonySmokeSheet", 483, 433).frames("0-6", 3).hits(3);
     Blow blow{0xFF0000};
 
-    void begin() override { put(Pipe, stage.front, caster.x + 150 * way, caster.middle().y + 20).mirror(way > 0); }
+    void begin() override {
+        put(Pipe, stage.front, caster.x + 150 * caster.looks, caster.middle().y + 20)
+            .mirror(caster.looks > 0);
+    }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Smoke)) blow.strike();
             if (p.hit && p.is(Pipe))
-                put(Smoke, stage.front, caster.x + 345 * way, caster.y - 205).mirror(way > 0).under();
+                put(Smoke, stage.front, caster.x + 345 * caster.looks, caster.y - 205)
+                    .mirror(caster.looks > 0)
+                    .under();
         });
     }
 };

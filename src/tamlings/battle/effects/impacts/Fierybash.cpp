@@ -9,7 +9,9 @@ struct EffectImpactFierybash : Effect {
     Hurt hurt{0xFF0000, 0.03};
     Spawns explosions{0, 3};
 
-    void begin() override { put(Fire, stage.front, caster.x + 150 * way, caster.middle().y).mirror(way > 0); }
+    void begin() override {
+        put(Fire, stage.front, caster.x + 150 * caster.looks, caster.middle().y).mirror(caster.looks > 0);
+    }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.dead && p.is(Fire)) explosions.start(3);

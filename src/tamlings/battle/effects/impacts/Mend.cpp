@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// A ring of light, and a ball of light that rises twice.
+// Light behind the target, rings before it, and a ball of light that rises twice.
 struct EffectImpactMend : Effect {
     static void fade(Particle& p) {
         if (p.age > 63) p.alpha = exact(p.alpha - 0.2);
@@ -21,9 +21,9 @@ struct EffectImpactMend : Effect {
     Blow blow{0x61D7EB};
 
     void begin() override {
-        put(Light, stage.front, target.x + 20, target.y + 40);
+        put(Light, stage.back, target.x + 20, target.y + 40);
         put(Ring, stage.front, target.x + 20, target.y + 40);
-        put(Ground, stage.front, target.x + 17, target.y + 108);
+        put(Ground, stage.back, target.x + 17, target.y + 108);
         put(Ball, stage.front, target.x + 15, target.y)
             .add(make<Shape>())
             ->fill(Gradient::around({0, 0}, 50, {{0.49f, 0xCCFFFFFF}, {1, 0x00FFFFFF}}))

@@ -16,8 +16,9 @@ struct EffectImpactNoseglow : Effect {
         static constexpr Nose noses[] = {{40, -85, 0}, {61, -58, 0}, {52, -194, -25}, {57, -57, 0}};
         const int evolution = caster.creature ? caster.creature->evolution : 1;
         const Nose& n = noses[evolution >= 1 && evolution <= 4 ? evolution - 1 : 0];
-        put(Laser, stage.front, caster.x + n.x * way, caster.y + n.y).mirror(way > 0).rotation =
-            -n.turned * way;
+        put(Laser, stage.front, caster.x + n.x * caster.looks, caster.y + n.y)
+            .mirror(caster.looks > 0)
+            .rotation = -n.turned * caster.looks;
     }
     Script play() override {
         co_await tween(caster, 0.4, {.scaleX = 1, .scaleY = 1}, {.ease = Ease::SineOut});

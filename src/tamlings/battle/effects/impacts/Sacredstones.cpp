@@ -11,9 +11,9 @@ struct EffectImpactSacredstones : Effect {
 
     Script play() override {
         co_await frames(1);
-        put(Front, caster.outerFront, 0, 100 - caster.height / 2);
+        put(Front, caster.outerFront, 0, -30).scale(0.7);
         co_await frames(10);
-        put(Back, caster.outerBack, 0, -75 - caster.height / 2).scaleY = -1;
+        put(Back, caster.outerBack, 0, -155);
         shaken.start(44);
         tint.alpha = 0.5;
         co_await frames(46);
