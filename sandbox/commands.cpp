@@ -36,20 +36,13 @@ Value& Call::player() const {
     return *player;
 }
 
-// After these commands the game looks whether the player has a new rank.
-static bool showsRanks(std::string_view path) {
-    for (const char* start : {"/player_flash/in", "/shop/purchase/", "/training/", "/sandbox/"})
-        if (path.starts_with(start)) return true;
-    return false;
-}
-
 static Value run(const Row& row, const Call& call) {
     const auto before = players();
     try {
         Value said = row.command(call);
         if (row.older) return Value().set("success", true).set("data", said);
         if (Value* player = playerOf(call.form["PHPSESSID"].text()); player && said.isList())
-            for (const Value& news : takeNews(*player, showsRanks(call.path))) said.add(news);
+            for (const Value& news : takeNews(*player)) said.add(news);
         return said;
     } catch (const Refusal& refusal) {
         players() = before;

@@ -47,7 +47,11 @@ static Value& somebody(const Call& call) {
     if (!player) throw Refusal{"Nobody has ever been here."};
     return *player;
 }
-static Value look(const Call& call) { return somebody(call); }
+static Value look(const Call& call) {  // as of now, with the quests as messages tell them
+    Value player = somebody(call);
+    refresh(player);
+    return player.set("quest_line", questLine(player));
+}
 // Pieces of a player's state: ?data={"minor_currency": 5, "talents": ["heal"]}
 static Value set(const Call& call) {
     Value& player = somebody(call);

@@ -135,7 +135,7 @@ void gainRank(Value& player, int experience, const char* reason) {
                                                     .set("talent", gift["talent"].toBool())
                                                     .set("reason", reason)));
     }
-    player.set("xp", xp).set("level", level);
+    player.set("xp", xp).set("level", level).set("news_of_player", true);
 }
 
 // ---- quests --------------------------------------------------------------------------------------
@@ -196,6 +196,7 @@ static Value finished(Value& player) {
                          .set("count", told["reward_count"])
                          .set("id", told["reward_id"]));
         all.add(Value(told).set("completed", 1));
+        player.set("news_of_player", true);
     };
     for (const std::string line : lines)
         for (Value quest; !(quest = shown(player, line)).isNull();) {
@@ -259,16 +260,24 @@ void tell(Value& player, Value message) {
     Value news = player["news"];
     player.set("news", news.add(std::move(message)));
 }
-std::vector<Value> takeNews(Value& player, bool ranks) {
+// Of what the game does not add by itself.
+static Value playerNews(const Value& player) {
+    const Value all = playerData(player);
+    Value news;
+    for (const char* name : {"level", "xp", "xp_needed", "xp_previous_level", "tamling_gems"})
+        news.set(name, all.at(name));
+    return news;
+}
+std::vector<Value> takeNews(Value& player) {
     const bool quests = player["news_of_quests"].toBool() && fact(player, "tutorial");
     if (quests)
         if (const Value done = finished(player); done.size() > 0) tell(player, message("ACHIEVEMENTS", done));
     std::vector<Value> news = player["news"].items();
     if (quests) news.push_back(message("PLAYER_QUEST_LINE", questLine(player)));
-    for (const char* told : {"news", "news_of_quests"}) player.remove(told);
-    if (!ranks) return news;
+    if (player["news_of_player"].toBool()) news.push_back(message("PLAYER", playerNews(player)));
     for (const Value& rank : player["ranks_reached"].items()) news.push_back(message("RANK", rank));
-    player.remove("ranks_reached");
+    for (const char* told : {"news", "news_of_quests", "news_of_player", "ranks_reached"})
+        player.remove(told);
     return news;
 }
 

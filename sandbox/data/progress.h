@@ -20,10 +20,9 @@ Value questLine(Value& player);  // the data of "PLAYER_QUEST_LINE"
 Value feats(const Value& player, bool done);
 
 // News wait with the player until something is answered: finished quests, "REWARD", new ranks. Each answer to
-// a command takes them along by itself; so must each end of a fight. Ranks wait until the game looks for them,
-// which it does after a fight, say, but not after a search. The game credits what news bring when it shows
-// them; playerData() tells the balances without what is still waiting.
+// a command takes them along by itself; so must each end of a fight. The game credits what quests and ranks
+// bring when it hears of them; playerData() tells the balances without ranks that are still waiting.
 void tell(Value& player, Value message);
-std::vector<Value> takeNews(Value& player, bool ranks = true);
+std::vector<Value> takeNews(Value& player);
 
 }  // namespace sandbox

@@ -158,8 +158,6 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
     if (fight.caught()) points = "catch";
     if (!away) gainRank(player, ranks.at(points).toInt());
     if (arena && won) awardArena(player, occasion.arena, occasion.game);
-    const Value now = playerData(player);
-    for (const char* name : {"level", "xp", "xp_needed", "xp_previous_level"}) told.set(name, now.at(name));
     Value messages =
         Value::list({message("RESULT", result.set("rewards", rewards)), message("PLAYER", told)});
     for (const Value& one : takeNews(player)) messages.add(one);

@@ -10,7 +10,7 @@
 #include "tamlings/main/GameEnvironmentManager.h"
 #include "tamlings/main/channel.h"
 #include "tamlings/main/stageSizing.h"
-#include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 
@@ -54,7 +54,7 @@ private:
         core::QFKeyboard::init(s);
         s.add(make<core::AlwaysOnTopLayer>())->add(make<core::ConsoleWindow>());
         openChannel(this);
-        RankUpManager::init(this);
+        notices_ = make<NoticeQueue>();
         GameEnvironmentManager::keepFirstMessages(this);
         for (const auto* end : {&FightEndEvent::FIGHT_COMPLETE, &FightEndEvent::FIGHT_TUTORIAL_COMPLETE})
             s.on(*end, this, [this](FightEndEvent& e) {
@@ -80,6 +80,7 @@ private:
     }
     TamlingsGlobals globals_;
     std::string asked_;
+    Ref<NoticeQueue> notices_;
     Ref<battle::BattleMain> fight_;
 };
 

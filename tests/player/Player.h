@@ -55,6 +55,7 @@ public:
     bool waitFor(const Fn<bool()>& condition, double patience);
     void loseNetwork();
     int among(size_t count) { return luck.whole(0, int(count) - 1); }
+    Value onServer() { return box.ask("/sandbox/player?PHPSESSID=" + G::phpSessionID); }
     void say(const std::string& deed) { watch.did(deed); }
 
     Sandbox& box;

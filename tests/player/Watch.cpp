@@ -6,6 +6,11 @@
 #include <sstream>
 #include "core/console/Console.h"
 #include "platform/text/markup.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/ui/world/UIWorldQuestLine.h"
+
+using namespace tamlings;
 
 // Other programs may be at work on the same machine: only the time of this thread counts.
 static double worked() {
@@ -101,7 +106,60 @@ static constexpr size_t MostMegabytes = 2000;
 static constexpr size_t MostMegabytes = 400;
 #endif
 
-void Watch::rest() {
+// ---- the same as the server
+
+static void collectQuests(DisplayObject& o, std::set<std::string>& to) {
+    if (auto* icon = dynamic_cast<UIWorldQuestIcon*>(&o))
+        to.insert(std::to_string(icon->achievement().aid) + " " + icon->achievement().progressText);
+    else if (auto* all = dynamic_cast<Container*>(&o))
+        for (auto& child : all->children()) collectQuests(*child, to);
+}
+static std::string list(const std::set<std::string>& all) {
+    std::string words;
+    for (const std::string& one : all) words += one + ", ";
+    return words;
+}
+// What is under way, as loot that lies on the ground, may differ for a moment.
+void Watch::compare(const Value& server) {
+    const TamlingsPlayer& player = *TamlingsGlobals::player;
+    std::set<std::string> different;
+    const auto same = [&](const std::string& what, const std::string& here, const std::string& there) {
+        if (here == there) return;
+        different.insert(what);
+        if (different_.contains(what))
+            fault(what + " differ: the game says " + here + ", the server " + there, false);
+    };
+    const auto number = [&](const char* what, int32_t here, const char* there) {
+        same(what, std::to_string(here), std::to_string(server.at(there).toInt()));
+    };
+    number("Gold", player.balance(Currency::Gold), "minor_currency");
+    number("Gems", player.balance(Currency::Gems), "alt_currency");
+    number("Platinum", player.balance(Currency::Platinum), "valor");
+    number("Tamling gems", player.balance(Currency::TamlingGems), "tamling_gems");
+    number("Training points", player.balance(Currency::TrainingPoints), "training_currency");
+    number("Virtue", player.balance(Currency::Virtue), "virtue");
+    number("Ranks", player.level, "level");
+    number("Rank points", player.xp, "xp");
+
+    std::set<std::string> here, there;
+    for (const auto& tamling : player.tamlingsNew.sorted())
+        here.insert(std::to_string(tamling->playerTamlingID) + " at " + std::to_string(tamling->order) +
+                    " of level " + std::to_string(tamling->level));
+    for (const auto& [id, hash, tamling] : server["tamlings"].members())
+        there.insert(id + " at " + tamling["order"].toText() + " of level " + tamling["level"].toText());
+    same("Tamlings", list(here), list(there));
+
+    here.clear();
+    there.clear();
+    collectQuests(game_->stage, here);
+    for (const Value& quest : server["quest_line"].values())
+        there.insert(quest["aid"].toText() + " " + quest["progress_text"].toText());
+    same("Quests", list(here), list(there));
+    different_ = different;
+}
+
+void Watch::rest(const Value& server) {
+    if (gameTime() > troubleUntil_) compare(server);
     rests_.push_back({Object::alive(), Object::census(), memoryUse()});
     const size_t all = memoryUse() >> 20, used = (::mallinfo2().uordblks + ::mallinfo2().hblkhd) >> 20;
     if (all > MostMegabytes)

@@ -19,13 +19,16 @@ public:
     void trouble(double seconds);                            // the network is bad for so long: errors are due
     void sees(const std::string& what) { ++seen_[what]; }    // a screen, a zone; told in the report
     void look(const std::set<std::string>& odd);  // what was there the last time, too, is no passing moment
-    void rest();  // a quiet moment in the world: what lives now must not grow for ever
+    // A quiet moment in the world: what lives now must not grow for ever, and what the game shows of the player
+    // is what the server knows.
+    void rest(const Value& server);
 
     void thinks() { frameBegan_ = 0; }  // what comes before the next frame is not the game's own time
     std::string report() const;
     int faults() const { return int(counts_.size()); }
 
 private:
+    void compare(const Value& server);
     void hear(const std::string& line);
     void frame();
     struct Slow {
@@ -42,7 +45,7 @@ private:
     std::deque<Done> deeds_;
     std::map<std::string, int> counts_;  // of each fault
     std::map<std::string, int> seen_;
-    std::set<std::string> odd_;
+    std::set<std::string> odd_, different_;
     double looked_ = 0;
     double troubleUntil_ = -1;
     double frameBegan_ = 0;  // seconds of the processor

@@ -25,7 +25,7 @@ TEST_CASE("player: plays for a while, and meets nothing that nobody should meet"
         double rested = start;
         while (played + gameTime() - start < time && player.act())
             if (gameTime() > rested + 20 && player.scene() == Player::Land) {
-                watch->rest();
+                watch->rest(player.onServer());
                 rested = gameTime();
             }
         played += gameTime() - start;
@@ -59,8 +59,8 @@ TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
     for (double looked = gameTime(); gameTime() < time && player.act();)
         if (gameTime() > looked + 60) {
             looked = gameTime();
-            if (player.scene() == Player::Land) watch->rest();
-            const Value now = box.player();
+            const Value now = player.onServer();
+            if (player.scene() == Player::Land) watch->rest(now);
             won = now["facts"]["boss.zir"].toInt() > 0;
             const int quest = won ? 999 : now["quests"]["story"]["aid"].toInt();
             if (std::exchange(chapter, quest) != quest) tell(player, now, quest);

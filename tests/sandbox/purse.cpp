@@ -108,18 +108,15 @@ TEST_CASE("purse: everything costs what was told") {
     }
 }
 
-TEST_CASE("purse: a new rank is paid once, when the game looks for it") {
+TEST_CASE("purse: a new rank is paid once") {
     Sandbox box;
     Purse p{box, {}};
     box.enter();
     box.set(Value().set("xp", 1439).set("zone", 2));  // a search away from rank 9
     CHECK(p.ask("/map/harvest/2/87/187")["RESULT"]["ok"].toBool());
-    CHECK_FALSE(p.last.has("RANK"));
-    const int held = box.player()["valor"].toInt(), gift = held - 46;
-    CHECK(gift > 0);
-    const Value start = p.ask("/player_flash/initial_info");
-    CHECK(start["PLAYER"]["valor"]["amount"].toInt() + start["RANK"]["valor"].toInt() == held);
-    CHECK(start["RANK"]["level"] == Value(9));
+    CHECK(p.last["RANK"]["level"] == Value(9));
+    const int held = box.player()["valor"].toInt();
+    CHECK(held == 46 + p.last["RANK"]["valor"].toInt());
     CHECK(p.ask("/player_flash/initial_info")["PLAYER"]["valor"]["amount"].toInt() == held);
 }
 

@@ -1,8 +1,6 @@
 #include "core/ui/interfaceSound.h"
 #include "services.h"
-#include "tamlings/ui/popups/AchievementManager.h"
-#include "tamlings/ui/popups/RankUpManager.h"
-#include "tamlings/ui/popups/WeeklyRewardManager.h"
+#include "tamlings/ui/ask.h"
 
 namespace {
 
@@ -12,6 +10,7 @@ struct Notices : Program {
     // Closes every popup that comes, and tells in which order they came, by one of these words in each.
     std::string read(std::initializer_list<const char*> words, const char* button = "Okay") {
         std::string seen;
+        run(0.1);
         while (core::PopupWindowManager::isOnScreen()) {
             const Ref<core::PopupWindow> top = core::PopupWindowManager::top();
             until([&] { return !top || (top->pointerChildren && top->stage()); });
@@ -41,57 +40,50 @@ TEST_CASE("notice: the newest rank goes to the leaderboard, once") {
     n.services->gameService->signIn();
     device.game->heard();
     n.tell(R"([["RANK",true,{"level":9}],["RANK",true,{"level":10}]])");
-    RankUpManager::checkForRankUp();
-    RankUpManager::checkForRankUp();
+    CHECK(n.read({"9", "10"}) == "9 10 ");
     CHECK(device.game->heard() == "player_rank=10 ");
 
     n.tell(R"([["RANK",true,{"level":11}]])");
-    CHECK(RankUpManager::getQueueAsArray().size() == 1);
+    CHECK(NoticeQueue::take(NoticeQueue::Rank).size() == 1);
+    CHECK(n.quiet());
     CHECK(device.game->heard() == "");  // whoever shows them does not tell
 }
 
-TEST_CASE("notice: quests stay away from a busy player, and pay once") {
+TEST_CASE("notice: all that has come is told in its order, when the player is free to read") {
     Sandbox box;
     Notices n(box);
-    int closed = 0;
-    AchievementManager::signalPopupsClosed.add(&n.stage, [&] { ++closed; });
-    const int before = n.platinum();
-    n.tell(R"([["ACHIEVEMENTS",true,[{"name":"One","reward_type":"valor","reward_count":5}]]])");
-    AchievementManager::checkAchievements();
-    n.tell(R"([["ACHIEVEMENTS",true,[{"name":"Two"},{"name":"Three"}]],["ACHIEVEMENTS",true,"?"],
-               ["ACHIEVEMENTS",false,[{"name":"Four"}]]])");
-    CHECK(n.quiet());
-    AchievementManager::suppress = false;
-    CHECK(n.quiet());
-    AchievementManager::checkAchievements();
-    CHECK(closed == 0);
-    CHECK(n.read({"One", "Two", "Three", "Four"}) == "One Two Three ");
-    AchievementManager::checkAchievements();
-    CHECK(n.quiet());
-    CHECK(closed == 1);
-    CHECK(n.platinum() == before + 5);
-    n.tell(R"([["ACHIEVEMENTS",true,[{"name":"Five"}]]])");  // now they come at once
-    CHECK(n.read({"Five"}) == "Five ");
-}
-
-TEST_CASE("notice: rewards of weeks before those of days") {
-    Sandbox box;
-    Notices n(box);
-    const int gold = G::player->balance(Currency::Gold);
+    core::Hold fight = NoticeQueue::hold(), scene = NoticeQueue::hold();
+    const int gold = G::player->balance(Currency::Gold), platinum = n.platinum();
     n.tell(R"([["DAILY_REWARD",true,{"reward":{"type":"gold","count":1,"name":"Coin"}}],
                ["WEEKLY_REWARD",true,{"reward":{"type":"gold","count":10,"name":"Purse"}}],
                ["WEEKLY_REWARD",true,{}],
-               ["VALOR_STREAK_REWARD",true,{"reward":{"type":"relic","count":100,"name":"Sword"}}]])");
+               ["ACHIEVEMENTS",true,[{"name":"One","reward_type":"valor","reward_count":5},{"name":"Two"}]],
+               ["ACHIEVEMENTS",true,"?"],["ACHIEVEMENTS",false,[{"name":"Three"}]],
+               ["VALOR_STREAK_REWARD",true,{"reward":{"type":"relic","count":100,"name":"Sword"}}],
+               ["RANK",true,{"level":9,"valor":5,"reason":"Well done"}],["RANK",false,{"level":99}]])");
     CHECK(G::player->weeklyStats.valorWins == 3);
     n.tell(R"([["VALOR_STREAK_REWARD",true,{"reward":{"type":"gems","count":5,"name":"Stone"},
                                             "weekly":{"valor":{"wins":4}}}]])");
     CHECK(G::player->weeklyStats.valorWins == 4);
     CHECK(n.quiet());
-    WeeklyRewardManager::checkRewards();
-    WeeklyRewardManager::checkRewards();
+    fight = nullptr;
+    CHECK(n.quiet());
+    scene = nullptr;
+    fight = NoticeQueue::hold();  // one thing leads to the next
+    CHECK(n.quiet());
+    CHECK(n.platinum() == platinum + 5);  // what a quest brings is a surprise
+    fight = nullptr;
+    n.run(0.1);
+    n.tell(R"([["ACHIEVEMENTS",true,[{"name":"Four"}]]])");  // covers nothing that is being read
+    CHECK(n.read({"Well done", "One", "Two", "Three", "Four", "Coin", "Purse", "Sword", "Stone"}, "") ==
+          "Well done One Two Purse Sword Stone Coin Four ");
+    CHECK(n.platinum() == platinum + 10);
     CHECK(G::player->balance(Currency::Gold) == gold + 11);
     CHECK(G::player->balance(Currency::Gems) == 43);
-    CHECK(n.read({"Coin", "Purse", "Sword", "Stone"}, "") == "Purse Sword Stone Coin ");
+
+    notice("Read me first.");
+    n.tell(R"([["ACHIEVEMENTS",true,[{"name":"Five"}]]])");
+    CHECK(n.read({"Read me first.", "Five"}) == "Read me first. Five ");
 }
 
 TEST_CASE("notice: sounds come from the edition that is played now") {
@@ -99,7 +91,6 @@ TEST_CASE("notice: sounds come from the edition that is played now") {
     Notices n(box);
     std::string heard;
     core::interfaceSoundPlayer = [&](const std::string& url, int) { heard += url + " "; };
-    AchievementManager::suppress = false;
     core::GameGlobals::cdnURL = "https://127.0.0.1:1";
     n.tell(R"([["ACHIEVEMENTS",true,[{"name":"One"}]]])");
     n.until([&] { return heard.find("achievement.mp3") != heard.npos; });

@@ -1,3 +1,4 @@
+#include "core/ui/buttons/UIBitmapButton.h"
 #include "services.h"
 #include "tamlings/services/PlayMoneyStore.h"
 #include "tamlings/ui/Purchaser.h"

@@ -3,11 +3,11 @@
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/FallenTamlingsPopup.h"
 #include "tamlings/ui/popups/GenericPopup.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/popups/QuestPopup.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
 #include "tamlings/ui/inventory/TamlingPackOpenPopup.h"
@@ -137,25 +137,17 @@ TEST_CASE("popup: rewards arrive once, and when they should") {
     }
 }
 
-TEST_CASE("popup: new ranks wait for their moment and are shown in turn") {
+TEST_CASE("popup: new ranks count at once and are shown in turn") {
     Play p;
-    RankUpManager::init(p.app.get());
+    const auto notices = make<NoticeQueue>();
     UITutorialArrowManager::init(p.stage);
     G::completedTutorial = false;
     G::player->setBalance(Currency::Platinum, 20);
-    int submitted = 0;
-    RankUpManager::signalRankShown.add(p.app.get(),
-                                       [&](int32_t rank) { submitted = submitted * 100 + rank; });
     core::WebCommandManager::processMessages(
         json(R"([["RANK",true,{"level":12,"valor":5}],["RANK",false,{"level":99}],
         ["RANK",true,{"level":13,"valor":5,"talent":true}]])"));
-    p.run(0.1);
-    CHECK_FALSE(Play::top());
-    RankUpManager::checkForRankUp();
-    RankUpManager::checkForRankUp();
     CHECK(G::player->level == 13);
     CHECK(G::player->balance(Currency::Platinum) == 30);
-    CHECK(submitted == 13);
     for (const char* rank : {"12", "13"}) {
         p.until([&] { return p.shows("tutorial arrow"); });
         CHECK(p.shows(rank));
@@ -179,7 +171,7 @@ TEST_CASE("popup: a fallen team is healed when the server has agreed, and not be
     p.open(popup);
 
     // After a lost answer the game asks how the player is. This server has nobody who has fallen.
-    p.box.misbehave("/player_flash/info/", {.reply = R"([["RESULT",true,{}]])"});
+    p.box.misbehave("/player_flash/info", {.refuse = true});
     struct Row {
         const char *reply, *notice;
     };
@@ -217,7 +209,6 @@ TEST_CASE("popup: a fallen team is healed when the server has agreed, and not be
 
 TEST_CASE("popup: a pack shows who was in it, and hands on what else came") {
     Play p;
-    RankUpManager::init(p.app.get());
     int news = 0;
     core::WebCommandManager::listen("REWARD", p.app.get(), [&] { ++news; });
     const auto pack = [](const char* messages) {

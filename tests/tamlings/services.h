@@ -11,9 +11,7 @@
 #include "tamlings/data/RewardProcessor.h"
 #include "tamlings/main/channel.h"
 #include "tamlings/services/Services.h"
-#include "tamlings/ui/popups/AchievementManager.h"
-#include "tamlings/ui/popups/RankUpManager.h"
-#include "tamlings/ui/popups/WeeklyRewardManager.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 
 struct TestStore : AppStore {
     bool supported = true;
@@ -90,6 +88,7 @@ struct TestDevice {
 // The program, from its start with a player to its end.
 struct Program : Driver {
     G globals;
+    Ref<NoticeQueue> notices;
     Ref<Services> services;
     int rewards = 0;
     Program(Sandbox& box, const DeviceServices& device) {
@@ -99,9 +98,7 @@ struct Program : Driver {
         G::phpSessionID = box.enter("advanced", "s e");
         core::WebCommandManager::init(box.url, {"PHPSESSID=" + encodeSegment(G::phpSessionID)});
         openChannel();
-        AchievementManager::init(app.get());
-        RankUpManager::init(app.get());
-        WeeklyRewardManager::init(app.get());
+        notices = make<NoticeQueue>();
         services = make<Services>(device);
         core::WebCommandManager::listen("REWARD", services.get(), [this](auto& e) {
             ++rewards;

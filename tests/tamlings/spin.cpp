@@ -119,6 +119,10 @@ TEST_CASE("gifts: those of a social network come with the start") {
                                 Value::list({Value().set("channel", "neighbor").set("count", 2)}))})}));
     Start d(box, Value().set("request_ids_csv", "7,8/9").set("signed_request", "a&b"));
     d.click("New Game");
+    for (const char* greeting : {"Daily Spin", "Tamlian News"}) {  // come first
+        d.until([&] { return d.shows(greeting); });
+        core::PopupWindowManager::forceCloseTopPopup();
+    }
     REQUIRE(d.until([&] { return d.shows("Teammate Requests"); }));
     d.run(0.6);
     d.shot("gifts-requests");

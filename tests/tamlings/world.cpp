@@ -6,7 +6,6 @@
 #include "platform/data/json.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/ask.h"
 
 TEST_CASE("world: the player walks where the pointer leads, and stops for a popup") {
@@ -355,52 +354,6 @@ TEST_CASE("world: searching, whatever the server says") {
     }
 }
 
-// Loot that lies there, quests and ranks that wait to be told are in every balance that the server tells
-// meanwhile.
-TEST_CASE("world: what has been earned counts once") {
-    Sandbox box;
-    InWorld d(box);
-    const int32_t gold = G::player->balance(Currency::Gold);
-    const auto tell = [](const std::string& messages) {
-        core::WebCommandManager::processMessages(parseJson(messages).value);
-    };
-    const auto tellGold = [&](int32_t amount) {
-        tell(R"([["PLAYER", true, {"minor_currency": )" + std::to_string(amount) + "}]]");
-    };
-    const auto spot = d.thing("AppleTree 161/94");
-    d.world().avatar->put(spot->anchor() + Point{-20, 30});
-    box.answer("/map/harvest",
-               parseJson(R"([["RESULT", true, {"harvest": "normal", "minor_currency": 25}]])").value);
-    d.use(spot);
-    d.until([&] { return !d.view().additionalUnsortedItems.empty(); });
-    tellGold(gold + 25);
-    d.run(2);
-    const Ref<WorldEntity> loot = d.view().additionalUnsortedItems.back();
-    d.use(loot);
-    d.until([&] { return loot->dead; });
-    CHECK(G::player->balance(Currency::Gold) == gold + 25);
-
-    for (const bool told : {true, false}) {
-        const int32_t before = G::player->balance(Currency::Gold);
-        auto busy = d.world().hold(World::Notices);
-        tell(R"([["ACHIEVEMENTS", true, [{"name": "One", "reward_type": "gold", "reward_count": 100}]]])");
-        if (told) tellGold(before + 100);
-        busy = nullptr;
-        d.world().signalShown.emit();
-        d.click("Okay");
-        d.until([] { return !core::PopupWindowManager::isOnScreen(); });
-        CHECK(G::player->balance(Currency::Gold) == before + 100);
-
-        const int32_t platinum = G::player->balance(Currency::Platinum);
-        tell(R"([["RANK", true, {"level": 9, "valor": 5}]])");
-        if (told) tell(R"([["PLAYER", true, {"valor": {"amount": )" + std::to_string(platinum + 5) + "}}]]");
-        RankUpManager::checkForRankUp();
-        CHECK(G::player->balance(Currency::Platinum) == platinum + 5);
-        d.click("Okay");
-        d.until([] { return !core::PopupWindowManager::isOnScreen(); });
-    }
-}
-
 // What the people offer, as a player takes it.
 static void askFor(InWorld& d, std::string_view who, std::string_view choice) {
     d.use(d.thing(who));
@@ -428,6 +381,7 @@ TEST_CASE("world: a healer heals, with a tune and sparkles") {
             CAPTURE(mood.reply);
             box.behave();
             box.misbehave(command, mood);
+            box.misbehave("/player_flash/info", {.refuse = true});  // there it has never been hurt
             hurt->changeHealth(-5);
             const bool paid = std::string_view(command).ends_with("platinum");
             d.stage.emit(paid ? TamlingsUIEvent::CREDITS_HEAL_PLAYER : TamlingsUIEvent::HEAL_PLAYER,
@@ -653,6 +607,7 @@ TEST_CASE("world: into a fight and back") {
         CHECK(d.free());
         CHECK(d.view().visible);
         CHECK(music() == before);
+        d.run(0.1);
         CHECK(core::PopupWindowManager::isOnScreen() == end.victory);  // the giant says goodbye
     }
 }

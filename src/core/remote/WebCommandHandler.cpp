@@ -10,6 +10,7 @@ static std::vector<std::string> variables;
 static Weak<Object> expiryOwner;
 static Fn<void()> sessionExpired;
 static Weak<Object> game;
+static int64_t latest = 0, answered = 0;
 
 void WebCommandHandler::init(std::string baseURL, std::vector<std::string> appendVars) {
     base = std::move(baseURL);
@@ -22,6 +23,8 @@ void WebCommandHandler::onSessionExpired(Object* owner, Fn<void()> handler) {
 }
 void WebCommandHandler::answerTo(Object* g) { game = g; }
 const std::string& WebCommandHandler::baseURL() { return base; }
+int64_t WebCommandHandler::sent() { return latest; }
+int64_t WebCommandHandler::answering() { return answered ? answered : latest + 1; }
 
 void WebCommandHandler::sendCommand(Object* owner, std::string path, OldWebCommand command) {
     const std::string name = withoutSecrets(path);
@@ -49,6 +52,7 @@ static std::string withoutSession(const std::string& error) {
 }
 
 void WebCommandHandler::send(Request r) {
+    r.number = ++latest;
     std::string url = base + r.path;
     if (r.https && url.starts_with("http:")) url.insert(4, "s");
     std::vector<std::string> query = variables;
@@ -66,7 +70,10 @@ void WebCommandHandler::send(Request r) {
     // game wants their last command to arrive.
     http(&app(), std::move(request),
          [r = std::move(r), sent = gameTime(), to = game ? game : Weak<Object>(&app())](HttpReply& reply) {
-             if (to) handle(r, sent, reply);
+             if (!to) return;
+             answered = r.number;
+             handle(r, sent, reply);
+             answered = 0;
          });
 }
 

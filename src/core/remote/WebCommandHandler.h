@@ -25,6 +25,10 @@ public:
     // they tell of a player who has left.
     static void answerTo(Object* game);
     static const std::string& baseURL();
+    // Commands overtake one another. They are numbered as they are sent: the latest one, and the one whose
+    // answer is being told now. Whatever else happens counts as the next one.
+    static int64_t sent();
+    static int64_t answering();
     // The path as the log may show it: without what follows its "?", and of commands about accounts the name
     // only, since their arguments let others in ("/auth/add_apple_device_token/...").
     static std::string withoutSecrets(const std::string& path);
@@ -39,6 +43,7 @@ private:
         bool https = false;  // whatever the base address says
         bool old = false;
         OldWebCommand how;
+        int64_t number = 0;
     };
     static void send(Request request);
     static void handle(const Request& request, double sent, const HttpReply& reply);

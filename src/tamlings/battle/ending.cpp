@@ -9,7 +9,7 @@
 #include "tamlings/battle/hud/UIFightResults.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/ask.h"
 
 namespace tamlings::battle {
@@ -92,7 +92,7 @@ Script BattleMain::showResults() {
         popup->signalClosed.once(this, [this, popup = popup.get()] { rematch_ = popup->rematch; });
         PopupWindowManager::addPopups({popup}, this, [this] { finish(); });
     } else {
-        std::vector<Ref<PopupWindow>> popups = RankUpManager::getQueueAsArray();
+        std::vector<Ref<PopupWindow>> popups = NoticeQueue::take(NoticeQueue::Rank);
         popups.insert(popups.begin(),
                       make<UIFightResults>(*player_.who, *enemy_.who, victory_, result_, config_));
         PopupWindowManager::addPopups(popups, this, [this] { finish(); });

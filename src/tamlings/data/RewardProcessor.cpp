@@ -4,9 +4,10 @@
 
 namespace tamlings {
 
-void processReward(const TamlingsReward& reward) {
+Ref<Object> processReward(const TamlingsReward& reward) {
     for (const Currency c : {Currency::Gold, Currency::Platinum, Currency::Gems, Currency::TamlingGems})
-        if (currencyOf(reward.type) == c) TamlingsGlobals::player->change(c, reward.count);
+        if (currencyOf(reward.type) == c) return TamlingsGlobals::player->change(c, reward.count);
+    return nullptr;
 }
 
 }  // namespace tamlings

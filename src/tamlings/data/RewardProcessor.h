@@ -1,9 +1,10 @@
-// Gives the player what the server has granted already, so that what they see agrees with it.
+// Gives the player what the server has just granted.
 #pragma once
 #include "tamlings/data/TamlingsReward.h"
 
 namespace tamlings {
 
-void processReward(const TamlingsReward& reward);  // only currencies; all else comes with the next message
+// Only currencies; all else comes with the next message. As long as what it returns is kept, it cannot be seen.
+Ref<Object> processReward(const TamlingsReward& reward);
 
 }  // namespace tamlings

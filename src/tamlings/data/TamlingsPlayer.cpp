@@ -1,6 +1,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include <algorithm>
 #include <set>
+#include "core/remote/WebCommandHandler.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/send.h"
@@ -28,7 +29,7 @@ static void readFigureOf(TamlingsPlayer& p, const Value& data) {
 }
 
 void TamlingsPlayer::readBalance(const Value& data, const Value::Key& key, Currency c) {
-    if (data.read(key, balances_[size_t(c)])) ++told_[size_t(c)];
+    if (data.has(key) && believe(c)) data.read(key, purses_[size_t(c)].held);
 }
 void TamlingsPlayer::update(const Value& data) {
     data.read("npc", isNPC);
@@ -114,33 +115,60 @@ void TamlingsPlayer::updateSpin(const Value& data) {
     spinRewards = data["rewards"];
 }
 
-void TamlingsPlayer::setBalance(Currency c, int32_t amount) {
-    if (c >= Currency::Dollars) return;  // nobody holds these
-    int32_t& held = balances_[size_t(c)];
-    if (c == Currency::Virtue) {
-        // The countdown to the next piece rests while there is enough.
-        if (held < virtueLimit && amount >= virtueLimit) timeUntilNextVirtue = 0;
-        if (held >= virtueLimit && amount < virtueLimit) timeUntilNextVirtue = virtueTime * int64_t(1000);
-        held = std::max(amount, 0);
-        return signalVirtueUpdated.emit();
-    }
-    if (c == Currency::Gems && amount > held) {
-        if (held >= gemCap) return;
-        amount = std::min(amount, gemCap);
-    }
-    if (c == Currency::Credits) amount = std::max(amount, 0);
-    held = amount;
-    signalUpdated.emit();
+// ---- balances
+
+// A command that was under way when another one told of the balance may have been obeyed before or after it:
+// nobody here knows whether the one holds the other already.
+bool TamlingsPlayer::believe(Currency c) {
+    using core::WebCommandHandler;
+    Purse& purse = purses_[size_t(c)];
+    const int64_t by = WebCommandHandler::answering();
+    const bool overtaken = by != purse.toldBy && by <= purse.sent;
+    purse.toldBy = by;
+    purse.sent = WebCommandHandler::sent();
+    if (overtaken) signalDoubted.emit();
+    return !overtaken;
 }
+
+struct TamlingsPlayer::Hidden : Object {
+    Hidden(TamlingsPlayer* player, Currency currency, int32_t amount)
+        : player(player), currency(currency), amount(amount) {
+        player->purses_[size_t(currency)].hidden += amount;
+    }
+    ~Hidden() override {
+        const Ref<TamlingsPlayer> still = player.lock();
+        if (!still) return;
+        still->purses_[size_t(currency)].hidden -= amount;
+        still->tellOf(currency);
+    }
+    const Weak<TamlingsPlayer> player;
+    const Currency currency;
+    const int32_t amount;
+};
+
 static int32_t sum(int32_t a, int32_t b) {
     return int32_t(std::clamp<int64_t>(int64_t(a) + b, INT32_MIN, INT32_MAX));
 }
-void TamlingsPlayer::change(Currency c, int32_t by) { setBalance(c, sum(balance(c), by)); }
-void TamlingsPlayer::credit(const Earned& e) {
-    if (e.told == told_[size_t(e.currency)]) change(e.currency, e.amount);
+Ref<Object> TamlingsPlayer::change(Currency c, int32_t by) {
+    if (c >= Currency::Dollars || !believe(c)) return nullptr;  // nobody holds the former
+    int32_t& held = purses_[size_t(c)].held;
+    const int32_t before = held;
+    int32_t now = sum(before, by);
+    if (c == Currency::Gems && by > 0) {
+        if (before >= gemCap) return nullptr;
+        now = std::min(now, gemCap);
+    }
+    if (c == Currency::Credits || c == Currency::Virtue) now = std::max(now, 0);
+    if (c == Currency::Virtue) {
+        // The countdown to the next piece rests while there is enough.
+        if (before < virtueLimit && now >= virtueLimit) timeUntilNextVirtue = 0;
+        if (before >= virtueLimit && now < virtueLimit) timeUntilNextVirtue = virtueTime * int64_t(1000);
+    }
+    held = now;
+    return make<Hidden>(this, c, now - before);
 }
 void TamlingsPlayer::addPurchasedGems(int32_t amount) {
-    int32_t& gems = balances_[size_t(Currency::Gems)];
+    int32_t& gems = purses_[size_t(Currency::Gems)].held;
     gems = sum(gems, amount);
     signalUpdated.emit();
 }
@@ -149,7 +177,8 @@ void TamlingsPlayer::refreshCredits() {
     send(this, {.path = "/player_flash/credits",
                 .ok =
                     [this](const Value& data) {
-                        setBalance(Currency::Credits, data["credits"].toInt(balance(Currency::Credits)));
+                        if (data.has("credits"))
+                            update(Value().set("credits", std::max(0, data["credits"].toInt())));
                     },
                 .failed = [] { logLine("Retrieving player's credit count failed"); }});
 }

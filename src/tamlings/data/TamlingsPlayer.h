@@ -25,22 +25,18 @@ public:
     bool isNPC = false;
     int32_t level = 1, xp = 0, xpNeeded = 4, xpPreviousLevel = 0;  // the player's rank
 
-    // What it owns: player->balance(Currency::Platinum). A change is told by signalUpdated, virtue by its own
-    // signal. Gems won stop at gemCap; bought ones and what the server says may lie above it.
-    int32_t balance(Currency c) const { return balances_[size_t(c)]; }
-    void setBalance(Currency c, int32_t amount);
-    void change(Currency c, int32_t by);
+    // What it owns: player->balance(Currency::Platinum). The server's word is all that counts. What it gives or
+    // takes without telling the new balance is told here, once, when its answer comes:
+    //   player->change(Currency::Platinum, -price);
+    //   loot_ = player->change(Currency::Gold, 25);  // not to be seen before loot_ has gone
+    // A change that is seen is told by signalUpdated, virtue by its own signal. Gems won stop at gemCap; bought
+    // ones and what the server says may lie above it.
+    int32_t balance(Currency c) const { return purses_[size_t(c)].held - purses_[size_t(c)].hidden; }
+    Ref<Object> change(Currency c, int32_t by);
+    void setBalance(Currency c, int32_t amount) { change(c, amount - balance(c)); }
     void addPurchasedGems(int32_t amount);
-    // Credited later than it was earned: when loot is picked up, when a quest is told. A balance that the
-    // server has told meanwhile holds it already.
-    struct Earned {
-        Currency currency;
-        int32_t amount;
-        int told;
-    };
-    Earned earned(Currency c, int32_t amount) const { return {c, amount, told_[size_t(c)]}; }
-    void credit(const Earned& e);
-    void refreshCredits();  // asks the server
+    void refreshCredits();   // asks the server
+    Signal<> signalDoubted;  // the answers of the server have overtaken one another: its record must be read
     int32_t gemCap = 500;
     Value valorCaps;       // platinum that the arena has brought this week, by edition
     int32_t valorCap = 0;  // that it can bring; with or without the talent for more:
@@ -112,9 +108,15 @@ public:
     std::vector<std::string> appleDeviceTokens;  // that push notifications know already
 
 private:
+    struct Hidden;
+    struct Purse {
+        int32_t held = 0, hidden = 0;
+        int64_t toldBy = 0, sent = 0;  // the last command that told of it, and the latest one at that time
+    };
+    bool believe(Currency c);
     void readBalance(const Value& data, const Value::Key& key, Currency c);
-    std::array<int32_t, size_t(Currency::None) + 1> balances_{};
-    std::array<int, size_t(Currency::None) + 1> told_{};  // how often the server has told each
+    void tellOf(Currency c) { (c == Currency::Virtue ? signalVirtueUpdated : signalUpdated).emit(); }
+    std::array<Purse, size_t(Currency::None) + 1> purses_{};
 };
 
 }  // namespace tamlings

@@ -25,10 +25,8 @@
 #include "tamlings/main/channel.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 #include "tamlings/ui/ask.h"
-#include "tamlings/ui/popups/AchievementManager.h"
-#include "tamlings/ui/popups/RankUpManager.h"
-#include "tamlings/ui/popups/WeeklyRewardManager.h"
 #include "tamlings/ui/popups/Confirmation.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/world/TamlingsWorldMain.h"
 
 namespace tamlings {
@@ -51,7 +49,10 @@ TamlingsMain::TamlingsMain(const Value& parameters, const DeviceServices& offere
         play();
     });
 }
-TamlingsMain::~TamlingsMain() { removeAll(); }  // while the game's state is still there
+TamlingsMain::~TamlingsMain() {  // while the game's state is still there
+    mainLayer->removeAll();
+    removeAll();
+}
 
 // ---- the ground that everything stands on
 
@@ -106,9 +107,7 @@ void TamlingsMain::toggleStats() { stats_->visible = !stats_->visible; }
 // ---- services begin here: those that collect news or speak with the device
 
 void TamlingsMain::startServices() {
-    AchievementManager::init(this);
-    RankUpManager::init(this);
-    WeeklyRewardManager::init(this);
+    notices_ = make<NoticeQueue>();
     services_ = make<Services>(offered_);
     devtools = make<DevtoolsManager>();
     devtools->initDevFeatures();
@@ -182,6 +181,7 @@ void TamlingsMain::backToChooser(const std::string& why) {
 }
 
 Script TamlingsMain::play() {
+    const auto later = NoticeQueue::hold();  // until there is a world
     chooser_ = mainLayer->add(make<AccountSelectionManager>());
     G::config->signalUpdated.once(this, [this] { offerUpdate(); });
     WebCommandManager::sendCommand("/api/config");

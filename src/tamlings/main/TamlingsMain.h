@@ -10,6 +10,7 @@
 namespace tamlings {
 
 class AccountSelectionManager;
+class NoticeQueue;
 
 class TamlingsMain : public Container {
 public:
@@ -44,6 +45,7 @@ private:
     const DeviceServices offered_;
     const TamlingsGlobals globals_;
     const Ref<core::Stats> stats_ = make<core::Stats>(false);
+    Ref<NoticeQueue> notices_;
     Ref<Services> services_;
     Weak<AccountSelectionManager> chooser_;
     std::string refusal_;  // why the server does not let the player in

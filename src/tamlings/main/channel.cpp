@@ -1,9 +1,10 @@
 #include "tamlings/main/channel.h"
 #include "core/remote/WebCommandHandler.h"
 #include "core/remote/WebCommandManager.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/messages.h"
 #include "tamlings/remote/send.h"
-#include "tamlings/ui/popups/AchievementManager.h"
 
 namespace tamlings {
 
@@ -13,24 +14,20 @@ using core::WebCommandManager;
 namespace {
 
 // A command whose answer is lost may have been obeyed all the same: paid for, for example. So the player's
-// record, team and quests are read anew, as soon as the server answers and the player has been told what else
-// it has sent.
+// record, team and quests are read anew, as soon as the server answers.
 bool outdated = false;
 Weak<Object> game;
 int again = 0;
 void readPlayer();
-void readLater() {
+void readIn(double seconds) {
+    outdated = true;
     cancel(again);
-    again = after(game.get(), 10, readPlayer);
+    again = after(game.get(), seconds, readPlayer);
 }
 void readPlayer() {
     if (!outdated || !game) return;
-    if (!AchievementManager::allTold()) return readLater();
     outdated = false;
-    const auto lost = [] {
-        outdated = true;
-        readLater();
-    };
+    const auto lost = [] { readIn(10); };
     const auto readOthers = [lost] {
         for (const char* record : {"/player_flash/team", "/quests/main"})
             WebCommandManager::sendCommand(game.get(), record, {.onFail = lost});
@@ -93,7 +90,7 @@ void carry(Object* owner, const Command& command) {
 void openChannel(Object* owner) {
     outdated = false;
     game = owner;
-    AchievementManager::signalPopupsClosed.add(owner, readPlayer);
+    TamlingsGlobals::player->signalDoubted.add(owner, [] { readIn(0); });
     for (const RecordMessage& row : recordMessages())
         WebCommandManager::listen(row.type, owner, [&row](const WebCommandEvent& e) {
             if (e.success || row.evenFailed) row.apply(e.data);

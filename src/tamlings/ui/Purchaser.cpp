@@ -8,7 +8,6 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 
@@ -73,12 +72,9 @@ void Purchaser::called(const std::string& name, const Value& arguments) {
 }
 
 // The server confirms what has been bought on the page, and may have news about it.
-static void confirmOrder(const Value& order, bool ranks = true) {
-    if (order.toInt(-1) == -1) return;
-    core::WebCommandManager::sendCommand(&app(), commandPath("/purchase/order", {order.toInt()}),
-                                         {.onComplete = [ranks] {
-                                             if (ranks) RankUpManager::checkForRankUp();
-                                         }});
+static void confirmOrder(const Value& order) {
+    if (order.toInt(-1) != -1)
+        core::WebCommandManager::sendCommand(commandPath("/purchase/order", {order.toInt()}));
 }
 static constexpr struct {
     const char* name;
@@ -105,7 +101,7 @@ static constexpr struct {
                     " Virtue has been added to your inventory.",
                 "Purchased");
      }},
-    {"purchaseIAPComplete", [](auto&, auto& a) { confirmOrder(a.at(0), false); }},
+    {"purchaseIAPComplete", [](auto&, auto& a) { confirmOrder(a.at(0)); }},
     {"tamlingPackPurchased", [](auto&, auto&) { app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, {}); }},
 };
 void Purchaser::addCommonCallbacks() {

@@ -9,7 +9,6 @@
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
-#include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/EvolvePromo.h"
 #include "tamlings/ui/training/results.h"
 
@@ -62,7 +61,6 @@ void EvolveOffer::finish() {
     tamling_ = nullptr;
     ordered_ = false;
     quiet_ = nullptr;
-    AchievementManager::checkAchievements();
 }
 
 }  // namespace tamlings

@@ -9,9 +9,9 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ConversationManager.h"
-#include "tamlings/ui/popups/WeeklyRewardManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/BossDefeated.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Healing.h"
 #include "tamlings/world/Zoning.h"
@@ -185,7 +185,6 @@ void Fights::backToArena() {
     if (end_.arena == "valor") screen = &UI::LOAD_VALOR_ARENA_UI;
     if (end_.arena == "daily") screen = &UI::LOAD_DAILY_ARENA_UI;
     world_.stage()->emit(*screen, UI());
-    WeeklyRewardManager::checkRewards();
 }
 
 // What follows when the player is back.
@@ -200,7 +199,7 @@ void Fights::goOn() {
     static constexpr std::string_view bosses[] = {"earth",     "nature", "wind", "water",
                                                   "lightning", "fire",   "zir"};
     if (boss && end_.victory && std::ranges::find(bosses, element) != std::end(bosses))
-        core::PopupWindowManager::addPopups(make<BossDefeated>(end_.bossName, element));
+        NoticeQueue::add(NoticeQueue::Story, make<BossDefeated>(end_.bossName, element));
 }
 
 }  // namespace tamlings

@@ -7,7 +7,6 @@
 #include "tamlings/data/TamlingsReward.h"
 #include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/LootDropEntity.h"
@@ -63,19 +62,19 @@ void Harvest::search(const std::string& command, const Ref<WorldEntity>& spot) {
     search_ = run();
 }
 Script Harvest::run() {
-    auto still = world_.hold(World::Input | World::Notices);
+    const auto still = world_.hold(World::Input | World::Notices);
     answer_ = {};
-    const auto answered = [this](bool success) {
-        return [this, success](const Value& data) { answer_ = {true, success, data}; };
+    const auto success = [this](const Value& data) {
+        const int32_t gold = std::max(0, data["minor_currency"].toInt());
+        answer_ = {true, true, data, TamlingsGlobals::player->change(Currency::Gold, gold)};
     };
-    send(this, {.path = command_, .ok = answered(true), .failed = answered(false)});
+    const auto failure = [this](const Value& data) { answer_ = {true, false, data}; };
+    send(this, {.path = command_, .ok = success, .failed = failure});
     const auto bar = world_.add(make<UIWorldHarvestProgressBar>());
     co_await bar->fill();
     co_await until([this] { return answer_.here; });
     world_.remove(bar);
     answer_.success ? found(answer_.data) : failed(answer_.data["alert"]);
-    still = nullptr;
-    AchievementManager::checkAchievements();  // a fight tells them when it is over
 }
 
 void Harvest::failed(const Value& alert) {
@@ -94,8 +93,10 @@ void Harvest::found(const Value& data) {
         return RPGAlert::alert("Harvest failed (unknown)!", 5, {.color = 0xffff0000});
     const Point at = spot ? spot->anchor() : world_.avatar->place();
     const auto drop = [&](const Ref<LootDropEntity>& loot) { LootDropEntity::drop(world_, at, loot); };
-    if (reward.minorCurrency > 0) drop(make<LootDropEntity>(LootDropEntity::Gold, reward.minorCurrency));
-    if (reward.item) drop(make<LootDropEntity>(LootDropEntity::Item, 1, reward.item));
+    if (reward.minorCurrency > 0)
+        drop(make<LootDropEntity>(LootDropEntity::Gold, reward.minorCurrency,
+                                  std::exchange(answer_.gold, nullptr)));
+    if (reward.item) drop(make<LootDropEntity>(LootDropEntity::Item, 1, nullptr, reward.item));
 }
 
 }  // namespace tamlings

@@ -28,6 +28,7 @@ private:
     struct {
         bool here, success;
         Value data;
+        Ref<Object> gold{};
     } answer_{};
 };
 

@@ -4,8 +4,6 @@
 #include "core/engine/movingEntities.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
-#include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -16,17 +14,11 @@ static constexpr struct {
     const char* picture;
     int regX, regY;
     Paths::Path sound;
-    Currency currency;
-} kinds[] = {{2870, "loot_drops/gold.png", 18, 32, Paths::SFX_PICKUP_GOLD, Currency::Gold},
-             {2869, "loot_drops/item.png", 18, 31, Paths::SFX_PICKUP_ITEM, Currency::None},
-             {3453, "loot_drops/virtue.png", 18, 31, Paths::SFX_PICKUP_VIRTUE, Currency::Virtue},
-             {3454, "loot_drops/gem.png", 19, 29, Paths::SFX_PICKUP_GEMS, Currency::Gems}};
+} kinds[] = {{2870, "loot_drops/gold.png", 18, 32, Paths::SFX_PICKUP_GOLD},
+             {2869, "loot_drops/item.png", 18, 31, Paths::SFX_PICKUP_ITEM},
+             {3453, "loot_drops/virtue.png", 18, 31, Paths::SFX_PICKUP_VIRTUE},
+             {3454, "loot_drops/gem.png", 19, 29, Paths::SFX_PICKUP_GEMS}};
 
-static void credit(const TamlingsPlayer::Earned& loot) {
-    TamlingsPlayer& player = *TamlingsGlobals::player;
-    if (loot.currency != Currency::Virtue || player.balance(Currency::Virtue) < player.virtueLimit)
-        player.credit(loot);
-}
 static std::string words(const LootDropEntity& loot) {
     const std::string number = "+" + std::to_string(loot.amount);
     switch (loot.kind) {
@@ -52,7 +44,7 @@ void LootDropEntity::init(World& world) {
         if (!loot) return;
         loot->collect(world.avatar);
         loot->signalCollected_.once(world.avatar.get(), [&world, loot] {
-            credit(loot->earned_);
+            loot->worth_ = nullptr;
             const auto text = make<FloatingTextEntity>(
                 words(*loot),
                 FloatingText{.startZ = 50, .distance = 100, .time = 25, .fadeDelay = 5, .fadeRate = 0.8f});
@@ -64,12 +56,12 @@ void LootDropEntity::init(World& world) {
     };
 }
 
-LootDropEntity::LootDropEntity(Kind kind, int amount, Ref<InventoryItem> item)
+LootDropEntity::LootDropEntity(Kind kind, int amount, Ref<Object> worth, Ref<InventoryItem> item)
     : WorldEntity(Value().set("gsid", kinds[kind].sprite)),
       kind(kind),
       amount(amount),
       item(std::move(item)),
-      earned_(TamlingsGlobals::player->earned(kinds[kind].currency, amount)) {
+      worth_(std::move(worth)) {
     drawOffsetY = -float(regY);
     interactable = true;
     tooltip = "Click to collect";

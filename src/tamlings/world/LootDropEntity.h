@@ -1,6 +1,6 @@
 // What jumps out of a place that has been searched, and flies to the player who clicks it.
 #pragma once
-#include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/data/InventoryItem.h"
 #include "tamlings/world/World.h"
 
 namespace tamlings {
@@ -9,7 +9,9 @@ class LootDropEntity : public core::engine::WorldEntity {
 public:
     enum Kind { Gold, Item, Virtue, Gems };
     static void init(World& world);  // it can be collected there
-    LootDropEntity(Kind kind, int amount, Ref<InventoryItem> item = nullptr);
+    // The worth is what TamlingsPlayer::change() has returned: it is seen when the loot has been collected or
+    // has gone.
+    LootDropEntity(Kind kind, int amount, Ref<Object> worth, Ref<InventoryItem> item = nullptr);
     const Kind kind;
     const int amount;
     const Ref<InventoryItem> item;
@@ -20,7 +22,7 @@ public:
 private:
     void jump();
     void fly(float seconds);
-    const TamlingsPlayer::Earned earned_;
+    Ref<Object> worth_;
     int life_ = 300;  // thirtieths of a second; then nobody wants it
     float dx_, dy_, dz_ = 12;
     int bounce_ = 12;

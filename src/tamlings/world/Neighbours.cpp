@@ -81,7 +81,7 @@ void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, con
                  core::Console::log("NEIGHBOR RESULT " + escapeHtml(toJson(e.data)));
                  if (!e.success) return;
                  helped(*zone, who);
-                 if (heals && zone == world_.zone()) thank(somebody);
+                 if (heals) thank(somebody, zone);
              },
          .form = form});
 }
@@ -110,10 +110,17 @@ void Neighbours::helped(const WorldZone& zone, const Value& who) {
     }
     core::WebCommandManager::sendCommand("/achievements/run/BasicStat");
 }
-Script Neighbours::thank(Ref<WorldEntity> somebody) {
+Script Neighbours::thank(Ref<WorldEntity> somebody, Ref<WorldZone> zone) {
+    std::vector<Ref<Object>> thanks;
+    for (int i = 0; i < world_.virtueForHeal; ++i) {
+        const bool enough = G::player->balance(Currency::Virtue) + i >= G::player->virtueLimit;
+        thanks.push_back(enough ? nullptr : G::player->change(Currency::Virtue, 1));
+    }
     co_await sparkle(world_, somebody, 2);
-    for (int i = 0; i < world_.virtueForHeal; ++i)
-        LootDropEntity::drop(world_, somebody->anchor(), make<LootDropEntity>(LootDropEntity::Virtue, 1));
+    if (zone != world_.zone()) co_return;
+    for (const Ref<Object>& virtue : thanks)
+        LootDropEntity::drop(world_, somebody->anchor(),
+                             make<LootDropEntity>(LootDropEntity::Virtue, 1, virtue));
 }
 
 }  // namespace tamlings

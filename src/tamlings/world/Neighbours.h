@@ -18,7 +18,7 @@ private:
     void checkDuel();
     void help(const char* command, const Ref<core::engine::WorldEntity>& somebody, const Value& who);
     void helped(const core::engine::WorldZone& zone, const Value& who);
-    Script thank(Ref<core::engine::WorldEntity> somebody);
+    Script thank(Ref<core::engine::WorldEntity> somebody, Ref<core::engine::WorldZone> zone);
     World& world_;
     Zoning& zoning_;
     const Harvest& harvest_;

@@ -8,6 +8,8 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/data/RewardProcessor.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/party/UIDailySpin.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/popups/RewardPopupNew.h"
 #include "tamlings/ui/world/UIWorldNews.h"
 #include "tamlings/world/Zoning.h"
@@ -104,16 +106,15 @@ void Rewards::claimQuest() {
 // ---- waiting since the login
 
 void Rewards::checkInitialPopups() {
-    std::vector<Ref<core::PopupWindow>> popups;
-    if (G::completedTutorial && !G::player->runMiniTutorial)
-        if (const auto news = G::tamlianNews->readNextNewsItem())
-            popups.push_back(make<UIWorldNewsPopup>(*news));
-    if (const Value email = std::exchange(G::emailRewardObject, {}); !email.isNull())
-        popups.push_back(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
-    PopupWindowManager::addPopups(std::move(popups));
-    // Opened last, it lies above the others.
+    const auto tell = [](const Ref<core::PopupWindow>& popup) {
+        NoticeQueue::add(NoticeQueue::Login, popup);
+    };
     if (G::player->spinEnabled && G::completedTutorial && G::player->avatarSet && !G::player->runMiniTutorial)
-        world_.stage()->emit(TamlingsUIEvent::LOAD_DAILY_SPIN_UI, TamlingsUIEvent());
+        tell(make<UIDailySpin>());
+    if (G::completedTutorial && !G::player->runMiniTutorial)
+        if (const auto news = G::tamlianNews->readNextNewsItem()) tell(make<UIWorldNewsPopup>(*news));
+    if (const Value email = std::exchange(G::emailRewardObject, {}); !email.isNull())
+        tell(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
 }
 
 }  // namespace tamlings

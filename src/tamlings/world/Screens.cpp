@@ -17,10 +17,9 @@
 #include "tamlings/ui/party/PopupAcceptGiftsNew.h"
 #include "tamlings/ui/party/UIDailySpin.h"
 #include "tamlings/ui/party/UIParty.h"
-#include "tamlings/ui/popups/AchievementManager.h"
 #include "tamlings/ui/player/UIPlayer.h"
 #include "tamlings/ui/popups/GenericPopup.h"
-#include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/shop/UIShop.h"
 #include "tamlings/ui/training/UITraining.h"
 #include "tamlings/ui/world/UITravelAgency.h"
@@ -92,7 +91,7 @@ void Screens::openOnRequest() {
     on(UI::LOAD_VALOR_ARENA_UI, [] { show(make<UIPlatinumArena>()); });
     on(UI::LOAD_DAILY_ARENA_UI, [] { show(make<UIDailyArena>()); });
     on(UI::LOAD_TRAVEL_AGENCY_UI, [] { show(make<UITravelAgency>()); });
-    on(UI::LOAD_DAILY_SPIN_UI, [this] { showUndisturbed(make<UIDailySpin>()); });
+    on(UI::LOAD_DAILY_SPIN_UI, [] { show(make<UIDailySpin>()); });
     on(UI::LOAD_ACCEPT_GIFTS_UI, [this] { showGifts(); });
     on(UI::LOAD_NEWS_POPUP, [] {
         if (G::newsButtonInfo) ConversationFlashHandler::handleActions(G::newsButtonInfo->js);
@@ -116,7 +115,6 @@ void Screens::listenToPage() {
     });
     Purchaser::addCallback("processMessages", this, [](const Value& messages) {
         core::WebCommandManager::processMessages(messages.at(0));
-        RankUpManager::checkForRankUp();
     });
 }
 void Screens::show(const Ref<core::PopupWindow>& screen) { PopupWindowManager::addPopups(screen); }
@@ -128,12 +126,6 @@ Script Screens::showLater(Ref<core::PopupWindow> screen) {
 void Screens::showSinging(const Ref<core::PopupWindow>& screen) {
     ConversationManager::forceClose();
     screen->signalClosed.once(this, [silence = world_.hold(World::Sound)] {});
-    show(screen);
-}
-void Screens::showUndisturbed(const Ref<core::PopupWindow>& screen) {
-    screen->signalClosed.once(this, [this, quiet = world_.hold(World::Notices)] {
-        after(this, 0, [] { AchievementManager::checkAchievements(); });
-    });
     show(screen);
 }
 static std::vector<int32_t> team() {
@@ -176,7 +168,7 @@ void Screens::showRequests() {
     ask(this, "/player_flash/requests/" + ids + "?signed_request=" + encodeSegment(G::signed_request),
         {.ok = [this](const Value& data) {
             if (mayShowGifts() && data["channel_counts"].size() > 0)
-                show(make<PopupAcceptGiftsNew>(data["channel_counts"]));
+                NoticeQueue::add(NoticeQueue::Login, make<PopupAcceptGiftsNew>(data["channel_counts"]));
         }});
 }
 

@@ -5,7 +5,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
-#include "tamlings/ui/popups/AchievementManager.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 
 namespace tamlings {
@@ -32,7 +32,7 @@ Script Talking::talk(Ref<WorldEntity> somebody) {
     co_await until([] { return !ConversationManager::currentNPC(); });  // the last one says goodbye
     partner_ = somebody;
     unlocks_ = TamlingsGlobals::player->unlocks.size();
-    news_ = AchievementManager::wait();
+    news_ = NoticeQueue::hold();
     RPGAlert::remove();  // the bubble would cover half of it
     ConversationManager::startConversation(npc_);
 }
@@ -41,7 +41,6 @@ Script Talking::talk(Ref<WorldEntity> somebody) {
 void Talking::end() {
     partner_ = {};
     news_ = {};
-    AchievementManager::checkAchievements();
     const size_t before = std::exchange(unlocks_, NoTalk);
     const std::vector<std::string>& unlocks = TamlingsGlobals::player->unlocks;
     constexpr std::string_view gate = "zone.";

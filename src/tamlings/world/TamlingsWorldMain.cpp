@@ -6,8 +6,6 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/ui/popups/AchievementManager.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/world/Appearance.h"
 #include "tamlings/world/Companion.h"
 #include "tamlings/world/Devtools.h"
@@ -112,12 +110,9 @@ void TamlingsWorldMain::countDown() {
     parts_->neighbours->wait(passed);
 }
 
-// Whenever the player can act again. The first time there is more to tell.
+// The first time that the player can act.
 void TamlingsWorldMain::greet() {
-    if (world->held(World::Notices)) return;
-    AchievementManager::checkAchievements();
-    if (std::exchange(greeted_, true)) return;
-    RankUpManager::checkForRankUp();
+    if (world->held(World::Notices) || std::exchange(greeted_, true)) return;
     parts_->rewards->checkInitialPopups();
 }
 

@@ -2,7 +2,7 @@
 #include "core/display/StageProxy.h"
 #include "core/engine/LightRadius.h"
 #include "tamlings/data/TamlingsGlobals.h"
-#include "tamlings/ui/popups/AchievementManager.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 
 namespace tamlings {
@@ -32,7 +32,7 @@ void World::follow() {
     if (viewport->pointer == held(Input)) viewport->enableMouseInteraction(!held(Input));
     if (held(Picture)) avatar->killWalking();
     viewport->visible = !held(View);
-    AchievementManager::suppress = held(Notices);
+    quiet_ = held(Notices) ? NoticeQueue::hold() : nullptr;
     if (zone()) held(Sound) ? zone()->worldAudioManager->pause() : zone()->worldAudioManager->resume();
 }
 

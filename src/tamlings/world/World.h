@@ -62,6 +62,7 @@ private:
     void follow();  // what is held
     void layOut();
     core::Holds holds_;
+    core::Hold quiet_;  // as long as Notices are held
     const Ref<Box> cover_;
     Ref<DisplayObject> darkness_;
 };

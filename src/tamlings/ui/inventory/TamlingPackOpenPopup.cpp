@@ -8,7 +8,6 @@
 #include "tamlings/display/AnimatedTamlingSprite.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/screens/Rays.h"
 
 namespace tamlings {
@@ -44,7 +43,6 @@ void TamlingPackOpenPopup::take(const Value& data) {
              reward["tier_name"].toText()});
     }
     core::WebCommandManager::processMessages(others);
-    RankUpManager::checkForRankUp();
 }
 
 void TamlingPackOpenPopup::arrange(const Rect& ground) {

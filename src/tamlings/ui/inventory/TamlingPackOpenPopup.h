@@ -4,6 +4,7 @@
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/display/AnimatedTamlingPackSprite.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/popups/PictureWindow.h"
 
 namespace tamlings {
@@ -22,6 +23,7 @@ private:
     Script open();
     bool isBest(int place) const;
     void reveal(int place);
+    const core::Hold later_ = NoticeQueue::hold();  // what it has brought beside them
     std::vector<Revealed> revealed_;
     Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
     const Ref<core::Panel> light_ = make<core::Panel>();  // behind the best of them

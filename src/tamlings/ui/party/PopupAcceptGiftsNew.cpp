@@ -6,7 +6,6 @@
 #include "tamlings/display/ContentPicture.h"
 #include "tamlings/remote/send.h"
 #include "tamlings/ui/Purchaser.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 
 namespace tamlings {
 namespace {
@@ -128,9 +127,7 @@ void PopupAcceptGiftsNew::onEnter() {
 // Asks for the player's record: only the server knows what the gifts have brought.
 void PopupAcceptGiftsNew::leave() {
     if (giftsAccepted_)
-        send(TamlingsGlobals::player.get(), {.path = "/player_flash/info/1",
-                                             .done = [] { RankUpManager::checkForRankUp(); },
-                                             .answer = "PLAYER"});
+        send(TamlingsGlobals::player.get(), {.path = "/player_flash/info/1", .answer = "PLAYER"});
     close();
 }
 

@@ -8,6 +8,7 @@
 #include "tamlings/display/ContentPicture.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/screens/Rays.h"
 
 namespace tamlings {
@@ -60,6 +61,10 @@ UIDailySpin::UIDailySpin() : ScreenWindow("Daily Spin", 444, 540) {
             spin(true);
         });
 }
+void UIDailySpin::onAdded() {
+    ScreenWindow::onAdded();
+    quiet_ = NoticeQueue::hold();
+}
 void UIDailySpin::light(int which) {
     for (int i = 0; i < int(panels_.size()); ++i) panels_[size_t(i)]->highlight(i == which);
     lit_ = which;
@@ -94,7 +99,7 @@ Script UIDailySpin::hop(int from) {
         light(i % 2 ? -1 : prize_);
         co_await seconds(1.0 / 6);
     }
-    processReward(rewards_[size_t(prize_)]);  // not before: the balances can be seen, and would tell
+    worth_ = nullptr;
     const auto popup = make<UIDailySpinReward>(rewards_[size_t(prize_)]);
     popup->signalSpinAgain.once(this, [this](bool again) {
         if (again)
@@ -108,6 +113,7 @@ void UIDailySpin::land(const Value& answer, int32_t price) {
     const int prize = answer["index"].toInt(-1);
     if (prize < 0 || prize >= int(rewards_.size())) return fail({}, price);
     prize_ = prize;
+    worth_ = processReward(rewards_[size_t(prize)]);
     G::player->spinEnabled = false;
 }
 void UIDailySpin::fail(const Value& answer, int32_t price) {

@@ -22,6 +22,7 @@ public:
     UIDailySpin();
 
 private:
+    void onAdded() override;
     void spin(bool free);
     Script hop(int from);
     void land(const Value& answer, int32_t price);
@@ -31,8 +32,10 @@ private:
     std::vector<TamlingsReward> rewards_;
     std::vector<Ref<UIDailySpinRewardPanel>> panels_;
     int lit_ = -1;
-    int prize_ = -1;  // what the server has drawn
+    int prize_ = -1;     // what the server has drawn
+    Ref<Object> worth_;  // of it, until the light has stopped: the balances can be seen, and would tell
     Script hopping_;
+    core::Hold quiet_;  // what is won completes quests, too
     core::Hold still_;  // from the first spin on: it ends with "I'm Done"
 };
 

@@ -15,15 +15,18 @@ constexpr float column = 422;  // the middle of what stands on the right
 
 constexpr float wide = 481, high = 219;
 
-TamlingsPlayer::Earned rewardOf(const Achievement& quest) {
-    return TamlingsGlobals::player->earned(currencyOf(quest.rewardType), quest.rewardCount);
+// Tamling gems come with the player's next message.
+static Ref<Object> rewardOf(const Achievement& quest) {
+    for (const Currency c : {Currency::Gold, Currency::Platinum, Currency::Gems})
+        if (currencyOf(quest.rewardType) == c) return TamlingsGlobals::player->change(c, quest.rewardCount);
+    return nullptr;
 }
 
 QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     : ScreenWindow(completed ? "Quest Completed" : "Quest", wide, high),
-      reward(rewardOf(quest)),
       quest_(quest),
-      completed_(completed) {
+      completed_(completed),
+      reward_(completed ? rewardOf(quest) : nullptr) {
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 100, 46, completed ? "Okay" : "Continue"),
          190, high - 10)
         ->on(Click, this, [this] { close(); });
@@ -69,10 +72,7 @@ void QuestPopup::onAdded() {
 }
 void QuestPopup::onEnter() {
     ScreenWindow::onEnter();
-    if (!completed_) return;
-    // Tamling gems come with the player's next message.
-    for (const Currency c : {Currency::Gold, Currency::Platinum, Currency::Gems})
-        if (reward.currency == c) TamlingsGlobals::player->credit(reward);
+    reward_ = nullptr;
 }
 
 }  // namespace tamlings

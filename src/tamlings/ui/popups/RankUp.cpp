@@ -14,6 +14,7 @@ static float heightOf(const TamlingsPlayerRankUp& notice) { return notice.trait 
 RankUp::RankUp(const TamlingsPlayerRankUp& notice)
     : ScreenWindow("Rank Up!", wide, heightOf(notice)), okay_(heightOf(notice) / 2 + 17) {
     G::player->update(Value().set("level", notice.rank));
+    G::player->change(Currency::Platinum, notice.platinum);
 
     const float high = heightOf(notice), more = notice.trait ? 30 : 0;
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 90, 45, "Okay"), 98, high - 10)

@@ -7,7 +7,7 @@ namespace tamlings {
 
 class RankUp : public ScreenWindow {
 public:
-    explicit RankUp(const TamlingsPlayerRankUp& notice);  // the rank is theirs from now on
+    explicit RankUp(const TamlingsPlayerRankUp& notice);  // rank and platinum are theirs from now on
     void close() override;
 
 private:

@@ -13,7 +13,6 @@
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/PurchaseButton.h"
 #include "tamlings/ui/creatures/ItemTile.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/screens/Rays.h"
 #include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/shop/UIShopAmount.h"
@@ -61,7 +60,6 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
     // The player owns it, not the shop: it is theirs also if the shop has closed meanwhile.
     const auto bought = [=](const Value&) {
         G::player->change(currency, -price);
-        RankUpManager::checkForRankUp();
         if (pack) app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, {});
         core::playInterfaceSound("loot_item");
         notice((pack ? "1 " : "") + title + " has successfully been added to your " + where + ".", "Success");

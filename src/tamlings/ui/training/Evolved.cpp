@@ -1,7 +1,6 @@
 #include "tamlings/ui/training/Evolved.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
-#include "tamlings/ui/popups/RankUpManager.h"
 #include "tamlings/ui/screens/Rays.h"
 
 namespace tamlings {
@@ -46,10 +45,6 @@ void Evolved::onEnter() {
     PopupWindow::onEnter();
     tween(slot_, 0.1, {.rotation = 20}, {.delay = 0.6f, .repeat = 3, .back = true});
     core::SoundManager::playSFX("/game/assets/sfx/ui/training/train_evolve.mp3");
-}
-void Evolved::onClosed() {
-    RankUpManager::checkForRankUp();
-    PopupWindow::onClosed();
 }
 
 }  // namespace tamlings

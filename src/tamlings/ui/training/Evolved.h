@@ -11,7 +11,7 @@ public:
     Evolved(const Ref<Tamling>& creature, const TrainingResultsNew& results);
 
 private:
-    void onAdded() override, onEnter() override, onClosed() override;
+    void onAdded() override, onEnter() override;
     const Ref<Tamling> tamling_;
     const TrainingResultsNew results_;
     const int evolution_;

@@ -13,7 +13,7 @@
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
-#include "tamlings/ui/popups/AchievementManager.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 #include "tamlings/ui/tooltip/hoverCard.h"
@@ -263,13 +263,12 @@ void UITraining::grow(const char* command, Growth kind, Currency currency, int32
          .ok =
              [=, this](const Value& data) {
                  if (!free) G::player->change(currency, -price);
-                 showingResults_ = AchievementManager::wait();
+                 showingResults_ = NoticeQueue::hold();
                  PopupWindowManager::addPopups(trainingResults(tamling_, TrainingResultsNew(data), kind),
                                                this, [this] {
                                                    showingResults_ = nullptr;
                                                    applyHeld();
                                                    resultsShown_.emit();
-                                                   AchievementManager::checkAchievements();
                                                });
              },
          .failed = [this](const Value&) { letGo(); }});

@@ -97,11 +97,11 @@ void UIWorldVirtue::regenerate() {
     int64_t& left = player.timeUntilNextVirtue;
     const bool ran = std::exchange(running_, left > 0);
     while (ran && left <= 0) {
-        const int32_t now = player.balance(Currency::Virtue), more = now + player.virtueRegen;
-        if (now >= player.virtueLimit) return;
+        const int32_t room = player.virtueLimit - player.balance(Currency::Virtue);
+        if (room <= 0) return;
         const int64_t late = left;
-        player.setBalance(Currency::Virtue, std::min(more, player.virtueLimit));
-        if (more >= player.virtueLimit || player.virtueTime <= 0) return;
+        player.change(Currency::Virtue, std::min(player.virtueRegen, room));
+        if (player.virtueRegen >= room || player.virtueTime <= 0) return;
         left = late + player.virtueTime * int64_t(1000);
         running_ = true;
     }

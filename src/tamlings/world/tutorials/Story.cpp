@@ -6,6 +6,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/send.h"
 #include "tamlings/ui/popups/BossDefeated.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/popups/RPGAlert.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/Healing.h"
@@ -158,7 +159,7 @@ Script Story::ending() {
         SoundManager::playMusic(quietMusic);  // as long as the player stays here
     }
     world_.signalShown.emit();
-    core::PopupWindowManager::addPopups(make<BossDefeated>("Verava Zad", "zir"));
+    NoticeQueue::add(NoticeQueue::Story, make<BossDefeated>("Verava Zad", "zir"));
 }
 
 }  // namespace tamlings

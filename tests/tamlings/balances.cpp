@@ -1,0 +1,103 @@
+// What the player sees of their money, whenever the server tells of it.
+#include "core/remote/WebCommandManager.h"
+#include "tamlings/events/AppEvents.h"
+#include "world.h"
+
+namespace {
+
+using UI = TamlingsUIEvent;
+
+void press(InWorld& d, const char* button) {
+    d.click(button);
+    d.until([] { return !core::PopupWindowManager::isOnScreen(); });
+}
+void search(InWorld& d) {
+    const auto tree = d.thing("AppleTree 161/94");
+    tree->interactable = true;
+    d.world().avatar->put(tree->anchor() + Point{-20, 30});
+    d.use(tree);
+}
+void spin(InWorld& d) {
+    d.stage.emit(UI::LOAD_DAILY_SPIN_UI, UI());
+    d.click("Spin");
+}
+void command(InWorld&) { core::WebCommandManager::sendCommand("/give"); }
+
+struct Way {
+    const char* what;
+    Currency currency;
+    const char* purse;  // on the server
+    int amount;
+    const char *path, *answer;
+    void (*begin)(InWorld&);  // sends that command
+    void (*tell)(InWorld&);   // until the player knows
+};
+const Way ways[] = {
+    {"loot that is picked up", Currency::Gold, "minor_currency", 25, "/map/harvest",
+     R"([["RESULT",true,{"harvest":"normal","minor_currency":25}]])", search,
+     [](InWorld& d) {
+         d.until([&] { return !d.view().additionalUnsortedItems.empty(); });
+         d.run(1);
+         d.use(d.view().additionalUnsortedItems.back());
+     }},
+    {"loot that is left to lie", Currency::Gold, "minor_currency", 25, "/map/harvest",
+     R"([["RESULT",true,{"harvest":"normal","minor_currency":25}]])", search, [](InWorld& d) { d.run(12); }},
+    {"a prize of the wheel", Currency::Gold, "minor_currency", 100, "/spin/free",
+     R"([["SPIN",true,{"index":0}]])", spin, [](InWorld& d) { press(d, "I'm Done"); }},
+    {"a purchase", Currency::Platinum, "valor", 100, "/give",
+     R"([["REWARD",true,{"reward":{"type":"valor","count":100,"name":"100 Platinum","purchase":true}}]])",
+     command, [](InWorld& d) { press(d, "Okay"); }},
+    {"a quest", Currency::Gold, "minor_currency", 60, "/give",
+     R"([["ACHIEVEMENTS",true,[{"name":"One","reward_type":"gold","reward_count":60}]]])", command,
+     [](InWorld& d) { press(d, "Okay"); }},
+    {"a rank", Currency::Platinum, "valor", 5, "/give", R"([["RANK",true,{"level":9,"valor":5}]])", command,
+     [](InWorld& d) { press(d, "Okay"); }},
+    {"what is paid", Currency::Platinum, "valor", -3, "/player_flash/heal_platinum",
+     R"([["RESULT",true,{"spent_platinum":3}]])",
+     [](InWorld& d) { d.stage.emit(UI::CREDITS_HEAL_PLAYER, UI()); }, [](InWorld& d) { press(d, "Okay"); }},
+};
+
+enum Read { Never, Meanwhile, Overtaken, Untold };
+constexpr const char* reads[] = {"never", "while the command is under way",
+                                 "before it, and answered after it", "before the player is told"};
+
+}  // namespace
+
+TEST_CASE("balances: each thing counts once, whenever the player's record is read") {
+    Sandbox box;
+    InWorld d(box);
+    for (const Way& way : ways)
+        for (const Read read : {Never, Meanwhile, Overtaken, Untold}) {
+            INFO(std::string(way.what), "; the record is read ", std::string(reads[read]));
+            box.behave();
+            const auto readRecord = [] { core::WebCommandManager::sendCommand("/player_flash/info/1"); };
+            const auto balance = [&] { return G::player->balance(way.currency); };
+            const int before = balance(), after = before + way.amount;
+            REQUIRE(box.player()[Value::Key(std::string_view(way.purse))].toInt() == before);
+            std::string odd;  // what was seen beside these two
+            const auto eye = make<Container>();
+            G::player->signalUpdated.add(eye.get(), [&] {
+                if (balance() != before && balance() != after) odd += std::to_string(balance()) + " ";
+            });
+            if (read == Overtaken) {
+                box.misbehave("/player_flash/info", {.delay = 2, .times = 1});
+                readRecord();
+                d.run(0.2);
+            }
+            box.set(Value().set(way.purse, after));
+            box.misbehave(way.path, {.delay = read == Meanwhile ? 3. : 0., .reply = way.answer, .times = 1});
+            way.begin(d);
+            if (read == Meanwhile) {
+                d.run(2.5);
+                readRecord();
+            }
+            if (read == Untold) {
+                d.run(1.5);
+                readRecord();
+            }
+            way.tell(d);
+            d.run(3);
+            CHECK(balance() == after);
+            CHECK(odd == "");
+        }
+}
