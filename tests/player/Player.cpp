@@ -43,6 +43,8 @@ Player::Scene Player::scene() {
     return land->held(World::Input | World::View) ? Waiting : Land;
 }
 
+bool Player::atRest() { return scene() == Land && view().additionalUnsortedItems.empty(); }
+
 static bool within(const DisplayObject* o, const DisplayObject* outer) {
     while (o && o != outer) o = o->parent();
     return o;

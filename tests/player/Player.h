@@ -27,6 +27,7 @@ public:
         Land  // the world, and they are free to go
     };
     Scene scene();
+    bool atRest();  // on the land, where no loot lies that the server counts already
     World* world();
     core::engine::Viewport& view() { return *world()->viewport; }
     template <class T>

@@ -24,7 +24,7 @@ TEST_CASE("player: plays for a while, and meets nothing that nobody should meet"
         const double start = gameTime();
         double rested = start;
         while (played + gameTime() - start < time && player.act())
-            if (gameTime() > rested + 20 && player.scene() == Player::Land) {
+            if (gameTime() > rested + 20 && player.atRest()) {
                 watch->rest(player.onServer());
                 rested = gameTime();
             }
@@ -60,7 +60,7 @@ TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
         if (gameTime() > looked + 60) {
             looked = gameTime();
             const Value now = player.onServer();
-            if (player.scene() == Player::Land) watch->rest(now);
+            if (player.atRest()) watch->rest(now);
             won = now["facts"]["boss.zir"].toInt() > 0;
             const int quest = won ? 999 : now["quests"]["story"]["aid"].toInt();
             if (std::exchange(chapter, quest) != quest) tell(player, now, quest);
