@@ -216,8 +216,7 @@ static Value enchant(const Call& call, const char* currency, const char* price) 
 }
 
 static Value capture(const Call& call) {  // one more try to catch somebody, which never fails
-    buyCapture(call.player());
-    return answer();
+    return answer({{"spent_platinum", buyCapture(call.player())}});
 }
 
 // ---- trainers ------------------------------------------------------------------------------------

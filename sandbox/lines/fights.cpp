@@ -174,10 +174,12 @@ std::string duelWithNeighbour(const Value& player, const Value& person) {
 
 bool canFight(const Value& player) { return !seatOf(player).side.beaten(); }
 
-void buyCapture(Value& player) {
+int buyCapture(Value& player) {
+    if (player["captures_bought"].toInt() > 0) return 0;  // who has never heard that it is theirs asks again
     const int price = gameData("world/economy")["PRICES"]["capture"].toInt();
     pay(player, "platinum", price);
-    player.set("captures_bought", player["captures_bought"].toInt() + 1);
+    player.set("captures_bought", 1);
+    return price;
 }
 
 // ---- commands -----------------------------------------------------------------------------------

@@ -22,6 +22,6 @@ std::string duelWithNeighbour(const Value& player, const Value& person);  // of 
 bool canFight(const Value& player);                                       // not if all have fainted
 
 // After its free try a player can buy one that never fails; the fight server asks for it.
-void buyCapture(Value& player);
+int buyCapture(Value& player);  // what it has cost
 
 }  // namespace sandbox

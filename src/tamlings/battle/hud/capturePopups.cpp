@@ -134,8 +134,8 @@ void UIFightPopupCapturePurchase::buy() {
         ask(G::player.get(), "/training/capture",
             {.lock = this,
              .failText = "An unknown error occurred when attempting to purchase a capture.",
-             .ok = [popup = Weak(this), price] {
-                 G::player->change(Currency::Platinum, -price);
+             .ok = [popup = Weak(this), price](const Value& data) {
+                 G::player->change(Currency::Platinum, -data["spent_platinum"].toInt(price));
                  if (!popup) return;
                  popup.get()->bought_ = true;
                  popup.get()->close();
