@@ -68,7 +68,12 @@ void InventoryPanel::use() {
         item->setItemCount(item->itemCount() - 1);
     };
     ask(G::player.get(), commandPath("/inventory/consume", {item->itemID}),
-        {.lock = screen, .failText = "An error occurred when attempting to use that item.", .ok = used});
+        {.lock = screen,
+         .failText = "An error occurred when attempting to use that item.",
+         .ok = used,
+         .failed = [cell = Weak(this)](const Value& answer) {
+             if (cell && answer.isNull()) cell.get()->signalDoubted.emit();
+         }});
 }
 
 // ---- all of them --------------------------------------------------------------------------------
@@ -94,6 +99,7 @@ void UIInventory::layOut() {
     const auto makeCell = [this] {
         const auto cell = make<InventoryPanel>();
         cell->screen = this;
+        cell->signalDoubted.add(this, [this] { load(); });
         return cell;
     };
     grid_ = put(make<PagedView<InventoryPanel>>(3, 3, relics ? 241 : 245, relics ? 127 : 130, makeCell),
@@ -103,6 +109,7 @@ void UIInventory::layOut() {
 }
 void UIInventory::onEnter() {
     ScreenWindow::onEnter();
+    G::player->inventoryNew->signalUpdated.add(this, [this] { show(); });
     load();
 }
 void UIInventory::load() {
@@ -122,6 +129,7 @@ void UIInventory::addTabs(const Value& tabs) {
         labels.push_back({tab["name"].toText(), category});
     }
     nothing_->visible = labels.empty();
+    if (tabs_) remove(std::exchange(tabs_, nullptr));
     if (labels.empty()) return;
     tabs_ = put(make<UIShopCategoryTabs>(labels, UIShopCategoryTabs::Look{.totalWidth = 704}), 16, 92);
     tabs_->signalTabSelected.add(this, [this](const std::string& category) {
@@ -130,8 +138,9 @@ void UIInventory::addTabs(const Value& tabs) {
         show();
         popInAll(grid_->cells);
     });
+    const std::string before = category_;
     tabs_->selectTabByFilter("potion");
-    G::player->inventoryNew->signalUpdated.add(this, [this] { show(); });
+    tabs_->selectTabByFilter(before);
 }
 void UIInventory::show() {
     const auto items = G::player->inventoryNew->filtered(category_);

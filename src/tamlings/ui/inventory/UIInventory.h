@@ -11,6 +11,7 @@ class InventoryPanel : public core::Panel {
 public:
     void init(const Ref<InventoryItem>& item);  // null: nothing
     core::PopupWindow* screen = nullptr;
+    Signal<> signalDoubted;  // the answer to a use was lost: perhaps it is gone
 
 private:
     void draw(core::Panel& to);
