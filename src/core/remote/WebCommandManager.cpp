@@ -1,4 +1,5 @@
 #include "core/remote/WebCommandManager.h"
+#include <algorithm>
 #include <map>
 #include "core/remote/WebCommandHandler.h"
 #include "core/remote/guarded.h"
@@ -45,9 +46,19 @@ void WebCommandManager::processMessages(const Value& messages, Object* owner, We
     dispatch(messages, command, " (via processMessage function)");
 }
 
+// Whoever is answered twice has earned it once.
+static Value withoutRepetition(const Value& messages) {
+    const std::vector<Value>& all = messages.items();
+    const auto half = all.begin() + std::ptrdiff_t(all.size() / 2);
+    const auto isResult = [](const Value& message) { return message.at(0).text() == "RESULT"; };
+    const bool repeated =
+        std::equal(all.begin(), half, half, all.end()) && std::any_of(half, all.end(), isResult);
+    return repeated ? Value::list({all.begin(), half}) : messages;
+}
+
 void WebCommandManager::dispatch(const Value& messages, const WebCommand& command, const char* source) {
     bool answered = !command.onResult;
-    const Value all = messages;  // whatever the listeners do to it
+    const Value all = withoutRepetition(messages);  // whatever the listeners do to the original
     for (const Value& m : all.items()) {
         if (m.at(0).isNull()) continue;
         WebCommandEvent event{m.at(0).toText(), m.at(1).toBool(), m.at(2)};

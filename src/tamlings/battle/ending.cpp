@@ -8,6 +8,8 @@
 #include "tamlings/battle/BattleMain.h"
 #include "tamlings/battle/hud/UIFightResults.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
+#include "tamlings/data/TamlingsGlobals.h"
+#include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/popups/NoticeQueue.h"
 #include "tamlings/ui/ask.h"
@@ -155,6 +157,8 @@ void BattleMain::fallApart() {
 
 void BattleMain::dump() {
     server_->close();
+    // Nobody here knows how it ended, but the server may.
+    if (hangs_ || !lost_.empty()) TamlingsGlobals::player->signalDoubted.emit();
     const Ref<BattleMain> whole(this);
     removeAll();
     hud_ = nullptr;

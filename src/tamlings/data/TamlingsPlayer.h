@@ -35,8 +35,10 @@ public:
     Ref<Object> change(Currency c, int32_t by);
     void setBalance(Currency c, int32_t amount) { change(c, amount - balance(c)); }
     void addPurchasedGems(int32_t amount);
-    void refreshCredits();   // asks the server
-    Signal<> signalDoubted;  // the answers of the server have overtaken one another: its record must be read
+    void refreshCredits();  // asks the server
+    // Something may have happened that the game has not heard of, or answers have overtaken one another: the
+    // player's record must be read.
+    Signal<> signalDoubted;
     int32_t gemCap = 500;
     Value valorCaps;       // platinum that the arena has brought this week, by edition
     int32_t valorCap = 0;  // that it can bring; with or without the talent for more:

@@ -14,30 +14,35 @@ using core::WebCommandManager;
 namespace {
 
 // A command whose answer is lost may have been obeyed all the same: paid for, for example. So the player's
-// record, team and quests are read anew, as soon as the server answers.
+// record, team and quests are read anew, as soon as the server answers. Likewise after an answer to a screen
+// that has closed meanwhile.
 bool outdated = false;
 Weak<Object> game;
 int again = 0;
 void readPlayer();
 void readIn(double seconds) {
+    if (!game) return;
     outdated = true;
     cancel(again);
     again = after(game.get(), seconds, readPlayer);
 }
+void readLater() { readIn(10); }
 void readPlayer() {
     if (!outdated || !game) return;
     outdated = false;
-    const auto lost = [] { readIn(10); };
-    const auto readOthers = [lost] {
+    const auto readOthers = [] {
         for (const char* record : {"/player_flash/team", "/quests/main"})
-            WebCommandManager::sendCommand(game.get(), record, {.onFail = lost});
+            WebCommandManager::sendCommand(game.get(), record, {.onFail = readLater});
     };
     WebCommandManager::sendCommand(game.get(), "/player_flash/info/1",
-                                   {.onComplete = readOthers, .onFail = lost});
+                                   {.onComplete = readOthers, .onFail = readLater});
 }
 
 struct Answer : Object {  // lives as long as its command is under way
     explicit Answer(const Command& c) : command(c) {}
+    ~Answer() override {
+        if (!came) readLater();
+    }
     const Command command;
     bool came = false;
     void take(bool success, const Value& data) {
@@ -82,7 +87,8 @@ void carry(Object* owner, const Command& command) {
                                             a->lost();  // unless it was in the list
                                             if (a->command.done) a->command.done();
                                         },
-                                    .onFail = [a] { a->lost(); }});
+                                    .onFail = [a] { a->lost(); },
+                                    .form = command.form});
 }
 
 }  // namespace

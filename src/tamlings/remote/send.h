@@ -11,6 +11,7 @@ struct Command {
     Fn<void()> done{};                     // after every message of the answer
     std::string answer = "RESULT";         // the message that counts as the answer
     bool old = false;                      // answered by one object: {success, data, msg}
+    HttpForm form{};                       // posted with it
 };
 void send(Object* owner, const Command& command);  // no answer reaches an owner that has gone
 

@@ -101,6 +101,7 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attemp
                  receipts_.save();
                  shop.store->finish(p, !lasts(p.product));
              }
+             if (!answer.final()) G::player->signalDoubted.emit();  // it may have been credited all the same
              if (answer.kind == Answer::Credited) {
                  if (attempt.onComplete) attempt.onComplete();
              } else if (attempt.awaited)

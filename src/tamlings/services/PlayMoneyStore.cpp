@@ -27,19 +27,19 @@ void PlayMoneyStore::buy(const std::string& product, int) {
                                                             failed.emit({product, "", true});
                                                         }}));
     };
-    const auto refused = [this, product](const Value& data) { refuse(product, data); };
-    ask(this, commandPath("/playmoney/price", {product}),
-        {.lock = app().stage.get(), .ok = offer, .failed = refused});
+    askShop("/playmoney/price", product, offer);
 }
 void PlayMoneyStore::pay(const std::string& product) {
-    const auto paid = [this](const Value& data) { bought.emit(purchaseOf(data)); };
-    const auto refused = [this, product](const Value& data) { refuse(product, data); };
-    ask(this, commandPath("/playmoney/pay", {product}),
-        {.lock = app().stage.get(), .ok = paid, .failed = refused});
+    askShop("/playmoney/pay", product, [this](const Value& data) { bought.emit(purchaseOf(data)); });
 }
-void PlayMoneyStore::refuse(const std::string& product, const Value& data) {
-    notice(reason(data, "The store does not answer."), "Play Money");
-    failed.emit({product, "the store does not sell it", false});
+void PlayMoneyStore::askShop(const char* command, const std::string& product, Fn<void(const Value&)> ok) {
+    ask(this, commandPath(command, {product}),
+        {.failText = "The store does not answer.",
+         .failTitle = "Play Money",
+         .ok = std::move(ok),
+         .failed = [this, product] {
+             failed.emit({product, "the store does not sell it", false});
+         }});
 }
 
 void PlayMoneyStore::finish(const Purchase& purchase, bool usedUp) {

@@ -15,7 +15,7 @@ public:
 
 private:
     void pay(const std::string& product);
-    void refuse(const std::string& product, const Value& data);
+    void askShop(const char* command, const std::string& product, Fn<void(const Value&)> ok);
 };
 
 }  // namespace tamlings

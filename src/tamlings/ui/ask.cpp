@@ -18,11 +18,12 @@ class Asking final : public Object, Bound {
 public:
     Asking(Object* owner, Ask how)
         : Bound(owner), screen_(dynamic_cast<PopupWindow*>(owner)), how_(std::move(how)) {
-        if (!how_.lock) return;
-        waiting_ = busy(how_.lock);
+        Container* lock = how_.lock ? how_.lock : dynamic_cast<Container*>(owner);
+        if (!lock) lock = app().stage.get();
+        waiting_ = busy(lock);
         // Nor does it take keys: a second Enter would send the same once more.
-        Stage* const stage = how_.lock->stage();
-        if (stage && how_.lock->contains(stage->focused())) stage->focus(nullptr);
+        Stage* const stage = lock->stage();
+        if (stage && lock->contains(stage->focused())) stage->focus(nullptr);
     }
     void ok(const Value& data) {
         if (open() && how_.ok) how_.ok(data);
@@ -30,7 +31,7 @@ public:
     void failed(const Value& data) {
         if (!open()) return;
         if (!how_.failText.empty()) {
-            const auto message = notice(reason(data, how_.failText));
+            const auto message = notice(reason(data, how_.failText), how_.failTitle);
             if (how_.told) message->signalClosed.once(owner(), how_.told);
         }
         if (how_.failed) how_.failed(data);
@@ -59,7 +60,8 @@ void ask(Object* owner, std::string path, Ask how) {
                  .failed = [a](const Value& data) { a->failed(data); },
                  .done = [a] { a->done(); },
                  .answer = how.answer,
-                 .old = how.old});
+                 .old = how.old,
+                 .form = how.form});
 }
 
 Markup reason(const Value& answer, std::string otherwise) {

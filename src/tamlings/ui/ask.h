@@ -12,7 +12,7 @@
 //   notice(markup("..."), "Won");
 //
 // What an answer changes is locked, a whole screen as a rule. Where it only fills a list, lock the list: the
-// player can still close the screen.
+// player can still close the screen. What nobody waits for goes by send() of remote/send.h.
 #pragma once
 #include "tamlings/data/Currency.h"
 #include "tamlings/ui/popups/Confirmation.h"
@@ -23,15 +23,18 @@ namespace tamlings {
 // same, belongs to a record: ask(player.get(), ...).
 struct Ask {
     // Takes no clicks and no keys until there is an outcome, and soon shows that the game waits: this, a
-    // list, the stage.
+    // list. None: whoever asks, or the whole stage.
     Container* lock = nullptr;
-    std::string failText{};                // what the player reads if the server gives no reason; "": nothing
+    // What the player reads if the server gives no reason; "": nothing.
+    std::string failText = "Something went wrong. Please try again.";
+    std::string failTitle = "Error";
     Fn<void(const Value& data)> ok{};      // the answer, when it is a success
     Fn<void(const Value& data)> failed{};  // the player has been told; null: there was no answer
     Fn<void()> told{};                     // the player has closed the message that says why it failed
     Fn<void()> done{};                     // after every message of the answer
     std::string answer = "RESULT";         // the message that counts as the answer
     bool old = false;                      // answered by one object: {success, data, msg}
+    HttpForm form{};                       // posted with it
 };
 void ask(Object* owner, std::string path, Ask how);
 

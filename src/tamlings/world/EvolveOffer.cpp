@@ -7,6 +7,7 @@
 #include "tamlings/data/TrainingResultsNew.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/EvolvePromo.h"
@@ -34,8 +35,9 @@ void EvolveOffer::askForOne() {
         if (t->level < G::config->tamlingLastEvoLevel && (!tamling_ || t->level > tamling_->level))
             tamling_ = t;
     if (!tamling_) return;
-    ask(this, commandPath("/promo_flash/evolve", {tamling_->playerTamlingID}),
-        {.ok = [](const Value& offer) { core::PopupWindowManager::addPopups(make<EvolvePromo>(offer)); }});
+    send(this,
+         {.path = commandPath("/promo_flash/evolve", {tamling_->playerTamlingID}),
+          .ok = [](const Value& offer) { core::PopupWindowManager::addPopups(make<EvolvePromo>(offer)); }});
 }
 
 void EvolveOffer::evolved(const std::string& order) {

@@ -63,11 +63,7 @@ void Fights::spawn(const std::string& boss, const std::string& which) {
                  challenged_ = false;
                  spawned(boss, data);
              },
-         .failed =
-             [this, still](const Value& data) {
-                 challenged_ = false;
-                 if (data.has("msg")) notice(data["msg"].toText());
-             }});
+         .failed = [this, still](const Value&) { challenged_ = false; }});
 }
 void Fights::spawned(const std::string& boss, const Value& data) {
     FightData fight(data);

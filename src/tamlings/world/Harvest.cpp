@@ -8,6 +8,7 @@
 #include "tamlings/remote/send.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/popups/RPGAlert.h"
+#include "tamlings/ui/screens/busy.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/LootDropEntity.h"
 
@@ -72,7 +73,9 @@ Script Harvest::run() {
     send(this, {.path = command_, .ok = success, .failed = failure});
     const auto bar = world_.add(make<UIWorldHarvestProgressBar>());
     co_await bar->fill();
+    core::Hold waiting = busy(&world_);
     co_await until([this] { return answer_.here; });
+    waiting = nullptr;
     world_.remove(bar);
     answer_.success ? found(answer_.data) : failed(answer_.data["alert"]);
 }

@@ -10,6 +10,7 @@
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/FallenTamlingsPopup.h"
+#include "tamlings/ui/screens/busy.h"
 
 namespace tamlings {
 using namespace core::engine;
@@ -48,7 +49,9 @@ Script Healing::heal(bool forPlatinum) {
         music = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_HEAL, 0);
         sparkle(world_, world_.avatar, 5.5f);
         const double end = gameTime() + 7;  // of the tune
-        co_await until([this, end] { return answer_ == Refused || (answer_ == Done && reached(end)); });
+        co_await until([this, end] { return answer_ == Refused || reached(end); });
+        const core::Hold waiting = busy(&world_);
+        co_await until([this] { return answer_ != Asked; });
     }
     world_.signalShown.emit();
     answer_ == Done ? notice("Your Tamlings have been healed!", "Healed") : notice(why_);

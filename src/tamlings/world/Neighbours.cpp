@@ -7,6 +7,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/send.h"
+#include "tamlings/ui/ask.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Healing.h"
 #include "tamlings/world/LootDropEntity.h"
@@ -74,12 +75,10 @@ void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, con
         if (const Value v = who.at(name); !v.isNull()) form.push_back({name, v.toText()});
     const bool heals = who.has("player_tamling_id");
     if (heals) form.push_back({"tooltip", somebody->tooltip});
-    core::WebCommandManager::sendCommand(
-        this, command,
-        {.onResult =
-             [this, zone = world_.zone(), who, somebody, heals](const core::WebCommandEvent& e) {
-                 core::Console::log("NEIGHBOR RESULT " + escapeHtml(toJson(e.data)));
-                 if (!e.success) return;
+    ask(this, command,
+        {.ok =
+             [this, zone = world_.zone(), who, somebody, heals](const Value& data) {
+                 core::Console::log("NEIGHBOR RESULT " + escapeHtml(toJson(data)));
                  helped(*zone, who);
                  if (heals) thank(somebody, zone);
              },

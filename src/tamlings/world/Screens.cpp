@@ -6,6 +6,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/battlearena/UIBattleArena.h"
 #include "tamlings/ui/battlearena/UIPlatinumArena.h"
@@ -149,14 +150,11 @@ bool Screens::mayShowGifts() const { return G::completedTutorial && !world_.held
 void Screens::showGifts() {
     if (!mayShowGifts()) return;
     ask(this, "/gift/counts/",
-        {.ok =
+        {.failTitle = "Welcome Back",
+         .ok =
              [this](const Value& data) {
                  if (mayShowGifts() && !PopupWindowManager::isOnScreen())
                      show(make<PopupAcceptGiftsNew>(data["channels"]));
-             },
-         .failed =
-             [](const Value& data) {
-                 if (const std::string why = data["msg"].toText(); !why.empty()) notice(why, "Welcome Back");
              },
          .old = true});
 }
@@ -165,11 +163,12 @@ void Screens::showRequests() {
     std::string ids = encodeSegment(G::request_ids_csv);
     for (size_t at; (at = ids.find("%2C")) != ids.npos;) ids.replace(at, 3, ",");
     if (ids.empty()) return;
-    ask(this, "/player_flash/requests/" + ids + "?signed_request=" + encodeSegment(G::signed_request),
-        {.ok = [this](const Value& data) {
-            if (mayShowGifts() && data["channel_counts"].size() > 0)
-                NoticeQueue::add(NoticeQueue::Login, make<PopupAcceptGiftsNew>(data["channel_counts"]));
-        }});
+    send(this,
+         {.path = "/player_flash/requests/" + ids + "?signed_request=" + encodeSegment(G::signed_request),
+          .ok = [this](const Value& data) {
+              if (mayShowGifts() && data["channel_counts"].size() > 0)
+                  NoticeQueue::add(NoticeQueue::Login, make<PopupAcceptGiftsNew>(data["channel_counts"]));
+          }});
 }
 
 }  // namespace tamlings

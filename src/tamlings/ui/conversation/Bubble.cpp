@@ -53,7 +53,9 @@ Script Bubble::talk(std::string response) {
 Wait<Value> Bubble::answer(std::string response) {
     return {[path = commandPath("/npc/talk", {npc.id, response})](Object* owner, Fn<void(Value)> go) {
         ask(owner, path,
-            {.ok = [go](const Value& data) { go(data["response"]); }, .failed = [go] { go({}); }});
+            {.failText = "",
+             .ok = [go](const Value& data) { go(data["response"]); },
+             .failed = [go] { go({}); }});
     }};
 }
 

@@ -83,6 +83,7 @@ void UILoreBookPageMyFeats::load(int which) {
     list.asked = true;
     ask(this, "/book/achievements/" + std::to_string(which),
         {.lock = rows_.get(),
+         .failText = "",
          .ok =
              [this, &list, which](const Value& data) {
                  for (const Value& feat : data["achievements"].items()) list.feats.emplace_back(feat);

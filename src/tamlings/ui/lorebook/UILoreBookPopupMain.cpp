@@ -50,6 +50,7 @@ void UILoreBookPopupMain::load() {
     turnTo(page);
     ask(this, "/book/tamlings",
         {.lock = page.get(),
+         .failText = "",
          .ok =
              [this](const Value& data) {
                  if (std::exchange(loaded_, true)) return;  // whoever turns back to this page asks once more

@@ -4,7 +4,6 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/ContentPicture.h"
-#include "tamlings/remote/send.h"
 #include "tamlings/ui/Purchaser.h"
 
 namespace tamlings {
@@ -126,8 +125,7 @@ void PopupAcceptGiftsNew::onEnter() {
 }
 // Asks for the player's record: only the server knows what the gifts have brought.
 void PopupAcceptGiftsNew::leave() {
-    if (giftsAccepted_)
-        send(TamlingsGlobals::player.get(), {.path = "/player_flash/info/1", .answer = "PLAYER"});
+    if (giftsAccepted_) TamlingsGlobals::player->signalDoubted.emit();
     close();
 }
 

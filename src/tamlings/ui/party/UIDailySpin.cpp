@@ -76,7 +76,8 @@ void UIDailySpin::spin(bool free) {
     prize_ = -1;
     hopping_ = hop(std::max(lit_, 0));
     ask(this, free ? "/spin/free" : "/spin/paid",
-        {.ok = [this, price](const Value& answer) { land(answer, price); },
+        {.failText = "",
+         .ok = [this, price](const Value& answer) { land(answer, price); },
          .failed = [this, price](const Value& answer) { fail(answer, price); },
          .answer = "SPIN"});
 }

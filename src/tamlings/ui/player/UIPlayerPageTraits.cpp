@@ -191,16 +191,12 @@ void UIPlayerPageTraits::addReset(float y) {
 void UIPlayerPageTraits::reset() {
     ask(G::player.get(), "/talents/reset",
         {.lock = this,
-         .ok =
-             [] {
-                 G::player->resetTalents();
-                 notice("Your traits were reset!", "Reset Success");
-             },
-         .failed =
-             [](const Value& data) {
-                 notice(reason(data, "Sorry, something went wrong. Your traits were not reset."),
-                        "Reset Error");
-             }});
+         .failText = "Sorry, something went wrong. Your traits were not reset.",
+         .failTitle = "Reset Error",
+         .ok = [] {
+             G::player->resetTalents();
+             notice("Your traits were reset!", "Reset Success");
+         }});
 }
 
 }  // namespace tamlings

@@ -10,6 +10,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
@@ -176,7 +177,8 @@ void UITraining::load() {
 }
 void UITraining::loadRelics() {
     ask(this, "/training/relics/",
-        {.failText = "An error occurred when attempting to load your relic information.",
+        {.lock = relics_.get(),
+         .failText = "An error occurred when attempting to load your relic information.",
          .ok = [](const Value& data) { G::player->relics.updateFromArray(data); }});
 }
 void UITraining::loaded(const Value& data) {
@@ -219,9 +221,9 @@ void UITraining::select(const Ref<Tamling>& creature) {
     evolveButton_->init(creature);
     trainBenefits_->init({});
     evolveBenefits_->init({});
-    ask(this, commandPath("/training/info", {creature->playerTamlingID}),
-        {.failed = [this](const Value&) { informed_.emit(); },  // with what is known
-         .answer = TamlingsWebResponseType::TRAINING_INFO});
+    send(this, {.path = commandPath("/training/info", {creature->playerTamlingID}),
+                .failed = [this](const Value&) { informed_.emit(); },  // with what is known
+                .answer = TamlingsWebResponseType::TRAINING_INFO});
 }
 void UITraining::hideBenefits() { trainBenefits_->visible = evolveBenefits_->visible = false; }
 void UITraining::train() {

@@ -6,7 +6,6 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/remote/send.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/player/UIPlayer.h"
@@ -69,7 +68,7 @@ void insist(Object* owner, const std::string& command, const std::string& failTe
                                  .confirmed = [=] { insist(owner, command, failText, old, go); },
                                  .cross = false}));
     };
-    send(owner, {.path = command, .ok = [go](const Value& data) { go(data); }, .failed = again, .old = old});
+    ask(owner, command, {.failText = "", .ok = go, .failed = again, .old = old});
 }
 }  // namespace
 
