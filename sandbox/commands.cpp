@@ -51,7 +51,9 @@ static Value run(const Row& row, const Call& call) {
         if (row.older) return Value(why).set("success", false).set("data", why);
         return Value::list({message(refusal.message, why, false)});
     } catch (const SessionOver&) {
-        return Value::list({message("SESSION_EXPIRED", Value().set("force_reload", true))});
+        const Value why = Value().set("force_reload", true);
+        if (row.older) return Value().set("success", false).set("data", why);
+        return Value::list({message("SESSION_EXPIRED", why)});
     }
 }
 std::optional<Value> obey(const std::string& path, Value form) {

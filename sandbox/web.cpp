@@ -93,12 +93,19 @@ private:
 
         const Mood mood = takeMood(path);
         Answer a;
+        const auto written = [&](const Value& said) {
+            if (said.type() == Value::Type::Bytes) return std::string(said.text());
+            Value all = said;
+            for (const Value& message : said.items())
+                if (mood.twice) all.add(message);
+            return platform::toJson(all);
+        };
         if (mood.refuse)
             a = {503, "", "text/plain"};
         else if (!mood.reply.empty() || mood.empty || mood.drop)
             a.body = mood.reply;
         else if (const auto said = obey(path, std::move(form)))
-            a.body = said->type() == Value::Type::Bytes ? said->text() : platform::toJson(*said);
+            a.body = written(*said);
         else
             a = content(folder_, decode(path));
         if (mood.status) a.status = mood.status;

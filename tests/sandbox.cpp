@@ -99,6 +99,7 @@ void Sandbox::misbehave(std::string_view where, const sandbox::Mood& m) {
                           .set("delay", m.delay)
                           .set("reply", m.reply)
                           .set("empty", m.empty)
+                          .set("twice", m.twice)
                           .set("status", m.status)
                           .set("times", m.times);
     ask("/sandbox/misbehave", "mood=" + encodeSegment(toJson(how)));

@@ -18,6 +18,7 @@ static Value misbehave(const Call& call) {
     how.read("delay", mood.delay);
     how.read("reply", mood.reply);
     how.read("empty", mood.empty);
+    how.read("twice", mood.twice);
     how.read("status", mood.status);
     how.read("times", mood.times);
     const std::string where = how["where"].toText();
@@ -60,6 +61,10 @@ static Value set(const Call& call) {
     return player;
 }
 
+static Value expire(const Call& call) {  // the player's session
+    closeSessions(somebody(call)["pid"].toInt());
+    return true;
+}
 static Value pass(const Call& call) {
     const double seconds = std::min(call.form["seconds"].toDouble(), 3e7);
     const int64_t then = platform::wallTime() + int64_t(seconds * 1000);
@@ -88,6 +93,7 @@ static const Commands commands{{"/sandbox/misbehave", misbehave},
                                {"/sandbox/enter", enter},
                                {"/sandbox/player", look},
                                {"/sandbox/set", set},
+                               {"/sandbox/expire", expire},
                                {"/sandbox/pass", pass},
                                {"/sandbox/dice", dice},
                                {"/sandbox/reports", [](const Call&) { return reports; }},

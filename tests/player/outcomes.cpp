@@ -1,0 +1,352 @@
+// What becomes of the player when an answer is refused, slow or lost: after every command that the game sends they read
+// or see what goes on, find their way on, and have what the server says. A normal run plays a few of them; all of them,
+// or those of some commands:
+//     OUTCOMES=/ build/release/tests/test_player --test-case="outcomes*"
+//     OUTCOMES=/training/ ...
+#include <algorithm>
+#include <cstdlib>
+#include "Player.h"
+#include "core/log.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/ui/popups/PopupWindowManager.h"
+#include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/conversation/ConversationFlashHandler.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
+
+namespace {
+
+using core::PopupWindowManager, core::WebCommandManager;
+
+enum Seen : uint8_t { All, Waiting, Nothing };
+
+struct Command {
+    const char* path;  // how it begins; or the name of a line server
+    // What the player does, as Someone::does() reads it; the last deed sends it.
+    std::vector<std::string> way;
+    const char* state = "{}";  // that the player is in, beside a full purse
+    Seen seen = All;           // that the game waits, and how it went; nobody waits for some of them
+};
+const std::string first = R"({"tamlings": {"1001001": )";  // of the team
+const std::string hurt = first + R"({"hurt": 0.5}}})", ready = first + R"({"xp": 90000}}})",
+                  met = R"({"facts": {"talk.13": 5}})";  // Master Ono
+
+const Command commands[] = {
+    // Shops and the bag.
+    {"/shop/load/item", {"flash_item_buy"}},
+    {"/shop/load/gift", {"flash_gift_buy"}},
+    {"/shop/load/relic", {"flash_relic_buy"}},
+    {"/shop/load_currency", {"flash_platinum"}},
+    {"/shop/purchase", {"flash_item_buy", "30", "Buy"}},
+    {"/shop/purchase", {"flash_relic_buy", "250", "Yes"}},
+    {"/shop/purchase", {"flash_gift_buy", "Buy Packs", "(50 Gems)", "Buy"}},
+    {"/shop/sell", {"flash_item_sell", "15", "Sell"}},
+    {"/inventory/main", {"openInventory"}},
+    {"/inventory/consume", {"openInventory", "USE"}, hurt.c_str()},
+    {"/inventory/consume", {"openInventory", "Boxes", "OPEN"}, R"({"items": {"59": 2}})"},
+    {"/playmoney/price", {"flash_platinum", "$0.99"}},
+    {"/playmoney/pay", {"flash_platinum", "$0.99", "Pay"}},
+    {"/playstore/verify_receipt", {"flash_platinum", "$0.99", "Pay"}},
+    // The dojo and the team.
+    {"/training/paged", {"flash_train"}},
+    {"/training/relics", {"flash_train"}, "{}", Nothing},
+    {"/training/info", {"flash_train"}, "{}", Nothing},
+    {"/training/train/", {"flash_train", "Train Now", "Train Now"}, ready.c_str()},
+    {"/training/train_valor", {"flash_train", "Train Now", "Train Now"}},
+    {"/training/train_tp", {"TRAIN", "Train Now", "Train Now"}},
+    {"/training/evolve_valor", {"flash_train", "Evolve Now", "Evolve Now"}},
+    {"/training/advanced_train_valor", {"flash_train", "Train Now", "Train Now", "Add 1 Bonus Stat for 3"}},
+    {"/training/enchant", {"flash_train", "Fin Slosh", "Fin Slosh", "@-71,69"}},
+    {"/player_flash/purchase_enchant", {"flash_train", "Fin Slosh", "Fin Slosh", "@71,69"}},
+    {"/training/equip_relic", {"flash_train", "@686,179", "Amulet of Second Breakfast", "Equip"}},
+    {"/training/manage_party/1/0", {"My Tamlings"}},
+    {"/training/manage_party/0/1", {"My Tamlings", "@766,440"}, "{}", Nothing},
+    {"/player_tamling/setorder", {"My Tamlings", "@103,240 459,240", "Save Order"}},
+    {"/trainers/assigned", {"flash_trainers"}},
+    {"/training/manage_party/1/0", {"flash_trainers", "Assign"}},
+    {"/trainers/assign/", {"flash_trainers", "Assign", "Admiral", "Speed"}},
+    {"/trainers/remove", {"flash_trainers", "Assign", "Admiral", "Speed", "Okay", "Remove", "Yes"}},
+    // The player, and what they may read and win.
+    {"/talents/get", {"flash_open_traits"}},
+    {"/player_flash/talents", {"flash_open_traits", "Wayfinder", "Wayfinder", "Yes"}, R"({"level": 12})"},
+    {"/player_flash/avatars", {"flash_open_traits", "@-297,-93"}},
+    {"/player_flash/setavatar", {"flash_open_traits", "@-297,-93", "Random", "Save Changes"}},
+    {"/player_flash/obtained", {"flash_open_traits", "@-297,-39"}},
+    {"/book/tamlings", {"loadLoreBookUI"}},
+    {"/book/achievements", {"loadLoreBookUI", "Feats"}},
+    {"/spin/free", {"flash_daily_spin", "Spin"}},
+    {"/spin/paid", {"flash_daily_spin", "Spin", "Spin Again! 5"}},
+    {"/gift/counts", {"flash_welcome"}, R"({"away": 8})"},
+    // Arenas and duels.
+    {"/battle_arena/player", {"flash_battlearena"}},
+    {"/battle_arena/player/valor", {"flash_valorarena"}},
+    {"/battle_arena/player/daily", {"flash_dailyarena"}},
+    {"/battle_arena/leaderboard", {"flash_battlearena"}, "{}", Nothing},
+    {"/battle_arena/stats", {"flash_battlearena"}, "{}", Nothing},
+    {"/battle_arena/server", {"flash_battlearena", "Join a Battle Now!"}},
+    {"arena", {"flash_battlearena", "Join a Battle Now!"}},
+    {"/duel/request", {">Maren", "Duel"}},
+    {"/duel/cancel", {">Maren", "Duel", "Cancel"}, "{}", Nothing},
+    {"duel", {">Maren", "Duel"}},
+    {"/player_flash/friendinfo", {">Maren"}, "{}", Nothing},
+    // The world.
+    {"/agency/zones", {"flash_travel_agency"}},
+    {"/map/loadmap", {"flash_zone,2,true"}},
+    {"/map/afterload", {"flash_zone,2,true"}, "{}", Nothing},
+    {"/map/decorations", {"flash_wish"}, "{}", Nothing},
+    {"/neighbors/visit", {">Maren", "Visit House"}},
+    {"/player_flash/heal_neighbor", {">Maren", "Visit House", "~Heal"}, R"({"virtue": 10})"},
+    {"/player_flash/give_neighbor", {">Maren", "Visit House", "~Virtue"}, R"({"virtue": 10})"},
+    {"/map/harvest", {"~AppleTree 161/94"}},
+    {"/npc/talk", {"~Grandma Ida"}, "{}", Waiting},
+    {"/player_flash/wish", {"flash_wish"}},
+    {"/player_flash/chest", {"flash_chest"}},
+    {"/collector/claim", {"flash_quest_reward"}},
+    {"/player_flash/heal_platinum", {"flash_credits_heal"}, hurt.c_str()},
+    {"/player_flash/heal_platinum", {"flash_battlearena", "Instant Heal"}, hurt.c_str()},
+    {"/player_flash/heal", {"HEAL NOW", "Yes"}, R"({"virtue": 10})"},
+    {"/player_flash/heal", {"flash_heal"}, R"({"virtue": 10})"},
+    {"/player_flash/heal_tamling", {">13", "Heal for"}},
+    {"/map/spawn_miniboss", {"~Master Ono", "Would you fight me?"}, met.c_str()},
+    {"/map/spawn_boss", {"flash_zone,44,true", "~The gate of the echo"}},
+    {"fight", {"~Master Ono", "Would you fight me?"}, met.c_str()},
+    {"fight", {"~Master Ono", "Would you fight me?", "Fin Slosh", "Fin Slosh"}, met.c_str()},
+};
+
+struct Outcome {
+    const char* name;
+    sandbox::Mood mood{};
+    std::vector<std::string> usual{};  // the commands of a normal run
+    bool closes = false;               // the screen, before the answer
+    bool everywhere = false;           // whatever is asked
+};
+const std::string no = "Not now.", noReason = "-", ended = "!";  // become the command's own answer
+const Outcome outcomes[] = {
+    {"well"},
+    {"refused with a reason", {.reply = no}, {"/collector/claim"}},
+    {"refused without one", {.reply = noReason}, {"/map/spawn_miniboss"}},
+    {"after ten seconds", {.delay = 10}, {"/player_flash/wish"}},
+    {"lost after a minute",
+     {.cut = true, .delay = 60},
+     {"/player_flash/heal", "/player_flash/give_neighbor"}},
+    {"lost at once", {.cut = true}, {"/inventory/consume"}},
+    {"hung up", {.drop = true}, {"fight"}},
+    {"after the screen has closed", {.delay = 2}, {"/training/train_valor"}, true},
+    {"twice", {.twice = true}, {"/training/enchant"}},
+    {"the session has ended", {.reply = ended}, {"/gift/counts"}},
+    {"nobody answers for a minute and a half", {.refuse = true}, {"/shop/purchase"}, false, true},
+};
+
+struct Someone : Player {
+    static inline Watch watch{1};
+    static inline Random luck{1};
+    explicit Someone(Sandbox& box) : Player(box, watch, luck, 1136, 640, Determined) {
+        watch.leave();
+        Driver::click("New Game");
+        waitFor([this] { return scene() == Land; }, 20);
+        REQUIRE(findsWayOn());
+    }
+    // Changes what the server knows of them, and the game hears of it.
+    void becomes(const Value& state) {
+        Value now = box.player();
+        merge(now, state);
+        box.set(now);
+        for (const char* record : {"/player_flash/info/1", "/player_flash/team"})
+            WebCommandManager::sendCommand(record);
+        settle();
+    }
+    static void merge(Value& into, const Value& changes) {
+        for (const auto& [name, hash, value] : changes.members()) {
+            Value whole = into.at(name);
+            if (value.isObject())
+                merge(whole, value);
+            else
+                whole = value;
+            into.set(name, whole);
+        }
+    }
+    void settle() {
+        for (int i = 0; i < 3; ++i) {
+            pass(0.4);
+            until([] { return pendingJobs() == 0; });
+        }
+    }
+
+    // "Buy" presses what is named so; ">Maren" points at it; "@71,69" presses that place of the screen, and
+    // "@0,0 50,0" drags from one to the other; "~Rosa" uses something of the land. What people say can be done, too, and
+    // what maps do: "flash_wish", "openInventory".
+    void does(const std::string& deed) {
+        const std::string what = deed.substr(1);
+        if (deed[0] == '>') return move(middle(*find(what)));
+        if (deed[0] == '~') return useThing(what);
+        if (deed.starts_with("flash_")) return ConversationFlashHandler::initiateFlash(deed);
+        if (const auto* screen = TamlingsUIEvent::ofMap(deed)) return stage.emit(*screen, TamlingsUIEvent());
+        if (deed[0] != '@') return Driver::click(deed);
+        const size_t second = what.find(' ');
+        second == what.npos ? click(place(what)) : drag(place(what), place(what.substr(second)));
+    }
+    static Point middle(const DisplayObject& o) {
+        const Rect r = o.stageBounds();
+        return {r.x + r.w / 2, r.y + r.h / 2};
+    }
+    Point place(const std::string& numbers) {
+        const double x = std::atof(numbers.c_str()), y = std::atof(numbers.c_str() + numbers.find(',') + 1);
+        return PopupWindowManager::top()->toStage({float(x), float(y)});
+    }
+    void useThing(const std::string& name) {
+        Ref<core::engine::WorldEntity> thing = world()->zone()->getEntityByName(name);
+        for (const auto& other : world()->zone()->addedEntities)  // somebody's help is asked for by a tooltip
+            if (!thing && other->trigger && other->tooltip.find(name) != name.npos) thing = other;
+        REQUIRE(thing);
+        world()->avatar->put(thing->anchor() + Point{-20, 30});
+        view().objectClicked.emit(thing);
+    }
+
+    // Leaves whatever is open, by its own buttons, until the land is there or the account chooser.
+    bool findsWayOn() {
+        for (const double end = gameTime() + 90; gameTime() < end; pass(0.3)) {
+            const Scene now = scene();
+            if (now == Chooser || (now == Land && !PopupWindowManager::isOnScreen())) return true;
+            if (now == Popup) leavePopup();
+            if (now == Talk) ConversationManager::forceClose();
+            if (now == Fight) click(Point{214, 495});  // runs away
+        }
+        return false;
+    }
+    void leavePopup() {
+        DisplayObject* way = nullptr;
+        for (const char* says : {"Okay", "No", "Cancel", "Continue", "Close", "I'm Done", "Done"})
+            if (!way) way = button(says);
+        for (DisplayObject* thing : pressable())
+            if (!way && thing->className() == "UICloseButton") way = thing;
+        click(way ? middle(*way) : Point{568, 320});  // a box opens wherever it is pressed
+    }
+
+    // All that can be read, but for numbers, which change by themselves.
+    std::set<std::string> words() {
+        std::set<std::string> all;
+        read(stage, all);
+        return all;
+    }
+    static void read(const DisplayObject& o, std::set<std::string>& words) {
+        if (!o.visible || o.alpha <= 0) return;
+        const std::string text(o.shownText());
+        if (std::ranges::none_of(text, [](char c) { return c >= '0' && c <= '9'; })) words.insert(text);
+        if (auto* const all = dynamic_cast<const Container*>(&o))
+            for (const auto& child : all->children()) read(*child, words);
+    }
+    bool seesWaiting() { return first<ElementsCarousel>(stage); }
+
+    // What is shown otherwise than the server has it.
+    std::string differences() {
+        Ref<TamlingsPlayer> there = make<TamlingsPlayer>();
+        for (const char* record : {"/player_flash/info/1", "/player_flash/team"})
+            for (const Value& m : box.ask(record + ("?PHPSESSID=" + G::phpSessionID)).items()) {
+                if (m.at(0).text() == "PLAYER") there->update(m.at(2));
+                if (m.at(0).text() == "PLAYER_TEAM") there->tamlingsNew.updateFromTeamArray(m.at(2));
+            }
+        const auto owned = [](const TamlingsPlayer& player) {
+            std::vector<std::string> all{"rank " + std::to_string(player.level)};
+            for (const Currency c : {Currency::Gold, Currency::Gems, Currency::Platinum,
+                                     Currency::TamlingGems, Currency::TrainingPoints, Currency::Virtue})
+                all.push_back(std::to_string(player.balance(c)) + " " + currencyInfo(c).name);
+            for (const auto& tamling : player.tamlingsNew.active())
+                all.push_back(tamling->name + " of level " + std::to_string(tamling->level) + ", health " +
+                              std::to_string(tamling->currentHealth));
+            return all;
+        };
+        const auto here = owned(*G::player), real = owned(*there);
+        std::string all;
+        for (size_t i = 0; i < std::max(here.size(), real.size()); ++i)
+            if (i >= here.size() || i >= real.size() || here[i] != real[i])
+                all += (i < here.size() ? here[i] : "nobody") + " instead of " +
+                       (i < real.size() ? real[i] : "nobody") + "; ";
+        return all;
+    }
+};
+
+// The older commands are answered by one object.
+std::string answer(const std::string& path, const std::string& why) {
+    static const std::set<std::string> older{"/player_tamling/setorder", "/neighbors/visit", "/gift/counts",
+                                             "/collector/claim", "/map/decorations"};
+    Value data = Value::object();
+    if (why == no) data.set("msg", no).set("alert", Value().set("text", no));
+    if (older.contains(path)) return toJson(Value().set("success", false).set("data", data));
+    return toJson(Value::list({Value::list({"RESULT", false, data})}));
+}
+
+void play(const Command& command, const Outcome& outcome) {
+    const std::string path = command.path, cell = path + " " + command.way.back() + ": " + outcome.name;
+    CAPTURE(cell);
+    sandbox::Mood mood = outcome.mood;
+    const std::string reply = mood.reply;
+    const bool line = path[0] != '/';
+    if (line && (!reply.empty() || outcome.everywhere)) return;
+    if (reply == no || reply == noReason) mood.reply = answer(path, reply);
+    Sandbox box;
+    box.dice(3);
+    Someone player(box);
+    player.becomes(
+        parseJson(R"({"valor": 900, "tamling_gems": 900, "minor_currency": 9000, "training_currency": 500})")
+            .value);
+    player.becomes(parseJson(command.state).value);
+    for (size_t i = 0; i + 1 < command.way.size(); ++i) {
+        player.does(command.way[i]);
+        player.settle();
+    }
+
+    Log log;
+    const auto sent = [&](const std::string& what) { return log.count("[WEB COMMAND] \"" + what); };
+    const std::set<std::string> before = player.words();
+    if (reply == ended)
+        box.ask("/sandbox/expire");
+    else
+        box.misbehave(outcome.everywhere ? "/" : path, mood);
+    player.does(command.way.back());
+    const double begun = gameTime();
+    player.pass(1);
+    if (outcome.closes && PopupWindowManager::top()) PopupWindowManager::top()->close();
+    if (mood.delay >= 10) {
+        player.pass(8);
+        CHECK((player.seesWaiting() || command.seen == Nothing));
+    }
+    player.pass(std::max(1., begun + mood.delay + 1 - gameTime()));
+    player.until([] { return pendingJobs() == 0; });
+    if (!line && !outcome.everywhere) CHECK(log.has(path));
+    player.shot("outcome");
+    std::string told;
+    for (const std::string& words : player.words())
+        if (!before.contains(words)) told += words + "|";
+    std::printf("%s | %s\n", cell.c_str(), told.substr(0, 150).c_str());
+    std::fflush(stdout);
+    if (reply == no && command.seen == All) CHECK(player.shows(no));
+    const bool lost = reply == noReason || mood.cut || mood.drop || mood.refuse;
+    if (lost && !line && command.seen == All) CHECK(told != "");
+    if (outcome.everywhere) player.pass(90);
+    CHECK(log.count("[WEB COMMAND] \"") < 60);
+    box.behave();
+
+    CHECK(player.findsWayOn());
+    if (reply == ended) CHECK((player.scene() == Player::Chooser || command.seen == Nothing));
+    if (player.scene() == Player::Chooser) return;
+    player.pass(15);  // by then it has been read anew
+    CHECK(player.findsWayOn());
+    player.until([] { return pendingJobs() == 0; });
+    CHECK(player.differences() == "");
+    const int asked = sent("");
+    player.pass(30);
+    CHECK(sent("") < asked + 8);
+}
+
+}  // namespace
+
+TEST_CASE(
+    "outcomes: whatever becomes of an answer, the player learns it, and goes on with what the server has") {
+    const char* const chosen = std::getenv("OUTCOMES");
+    for (const Outcome& outcome : outcomes)
+        for (const Command& command : commands) {
+            const std::string path = command.path;
+            const bool usual = std::ranges::find(outcome.usual, path) != outcome.usual.end();
+            if (chosen ? path.find(chosen) != path.npos : usual) play(command, outcome);
+        }
+}
