@@ -180,7 +180,7 @@ struct Someone : Player {
         if (deed[0] == '>') return move(middle(*find(what)));
         if (deed[0] == '~') return useThing(what);
         if (deed.starts_with("flash_")) return ConversationFlashHandler::initiateFlash(deed);
-        if (const auto* screen = TamlingsUIEvent::ofMap(deed)) return stage.emit(*screen, TamlingsUIEvent());
+        if (const Request* screen = requestOfMap(deed)) return screen->raise(stage);
         if (deed[0] != '@') return Driver::click(deed);
         const size_t second = what.find(' ');
         second == what.npos ? click(place(what)) : drag(place(what), place(what.substr(second)));

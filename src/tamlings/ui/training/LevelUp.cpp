@@ -4,6 +4,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
@@ -78,12 +79,14 @@ void LevelUp::buyBonus() {
     ConversationManager::forceClose();
     Arrow::removeArrow();
     if (G::player->balance(Currency::Platinum) < cost_) letGo();
-    spend(Currency::Platinum, cost_, "You do not have enough Platinum to complete this purchase.", [this] {
+    const std::string info = commandPath("/training/info", {tamling_->playerTamlingID});
+    spend(Currency::Platinum, cost_, "You do not have enough Platinum to complete this purchase.", [=, this] {
         ask(this, commandPath("/training/advanced_train_valor", {tamling_->playerTamlingID}),
             {.lock = this,
              .failText = "An unknown error has occurred.",
              .ok = [this](const Value& points) { bought(points); },
-             .failed = [this](const Value&) { letGo(); }});
+             .failed = [this](const Value&) { letGo(); },
+             .told = [this, info] { send(this, {.path = info}); }});  // only the answer may have been lost
     });
 }
 void LevelUp::bought(const Value& points) {
