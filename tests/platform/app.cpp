@@ -105,6 +105,18 @@ TEST_CASE("app: a letter's key is that letter's whatever script the keyboard wri
     }
     a->step(0.1);
     CHECK(typed == "02");  // what Ctrl and a letter mean is no letter
+
+    SDL_Event e{};
+    e.type = SDL_KEYDOWN;
+    e.key.keysym.sym = SDLK_LCTRL;
+    e.key.keysym.mod = KMOD_LCTRL;
+    SDL_PushEvent(&e);
+    e = {};
+    e.type = SDL_TEXTINPUT;
+    e.text.text[0] = '3';
+    SDL_PushEvent(&e);
+    a->step(0.1);
+    CHECK(typed == "023");  // an input method writes a word when it likes
 }
 
 TEST_CASE("app: a long word comes whole while it is being composed") {

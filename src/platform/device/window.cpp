@@ -126,6 +126,7 @@ static int keyOf(const SDL_Keysym& key) {
 void Window::input() {
     Stage& s = *app_.stage;
     bool resized = false;
+    bool command = false;  // the last event was a letter with Ctrl, which some keyboards write as well
     for (SDL_Event e; SDL_PollEvent(&e);) {
         if (e.type == SDL_KEYDOWN || e.type == SDL_KEYUP) held_ = e.key.keysym.mod;
         PointerEvent p;
@@ -162,8 +163,7 @@ void Window::input() {
                 break;
             }
             case SDL_TEXTINPUT:
-                // Letters of other scripts are written even with Ctrl. With Alt as well it is AltGr.
-                if (!(held_ & KMOD_CTRL) || (held_ & KMOD_ALT)) s.text(e.text.text);
+                if (!command) s.text(e.text.text);
                 break;
             case SDL_TEXTEDITING:
                 s.compose(e.edit.text, e.edit.start);
@@ -202,6 +202,8 @@ void Window::input() {
                 app_.quit();
                 break;
         }
+        const bool letter = e.type == SDL_KEYDOWN && !(e.key.keysym.sym & SDLK_SCANCODE_MASK);
+        command = letter && p.ctrl && !(held_ & KMOD_ALT);  // with Alt as well it is AltGr
     }
     if (resized) fit();  // once, however many sizes it has had
     if (std::exchange(pointing_, s.hand()) != s.hand())
