@@ -13,7 +13,8 @@ private:
     void paint(Recorder& r) override {
         const BattleSprite* const f = of_.get();
         if (!f || !f->tamlingSprite->parent() || !f->tamlingSprite->mainSprite()) return;
-        if (f->tamlingContainer->alpha <= 0 || f->tamlingSprite->bitmap->alpha <= 0) return;  // it is away
+        for (const float alpha : {f->alpha, f->tamlingContainer->alpha, f->tamlingSprite->bitmap->alpha})
+            if (alpha <= 0) return;  // it is away
         if (thrower_ != f->tamlingSprite->mainSprite()) cast(f->tamlingSprite->mainSprite());
         const float k = f->tamlingSprite->scaleX, x = f->x + f->tamlingContainer->x;
         r.picture(*picture_, {k, 0, 0, 1, x - k * float(picture_->width()) / 2,

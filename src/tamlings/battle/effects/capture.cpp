@@ -74,6 +74,7 @@ struct EffectActionCapture : Luring {
 
     Script play() override {
         co_await lure();
+        target.picture.color = ColorTransform::tint(0xFFFFFFFF, 1);  // to its very edge, however thin it gets
         for (int degrees = 0; degrees < 270; degrees += 20) {
             co_await frames(1);
             target.scaleY = bulge(degrees);

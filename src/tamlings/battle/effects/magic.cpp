@@ -298,7 +298,7 @@ struct EffectMagicNature1 : Effect {
     Ref<Particle> goddess;
 
     Script pass() {
-        goddess = &put(Goddess, stage.front, -500 * way, -440).mirror(way < 0);
+        goddess = &put(Goddess, stage.back, -500 * way, -460).mirror(way < 0);
         goddess->alpha = 0;
         tween(*goddess, 0.5, {.x = -200 * way, .alpha = 1}, {.ease = Ease::SineOut});
         tween(*goddess, 0.5, {.x = 1000 * way}, {.ease = Ease::StrongIn, .delay = 1});
@@ -353,6 +353,7 @@ struct EffectMagicEarth1 : Effect {
     static constexpr Kind Rubble = Kind("MagicEarth1Sheet2", 91, 54).oneOf("0-4");
     static constexpr Kind Chip = Kind(Rubble).moves([](Particle& p) {
         p.fall();
+        p.vx -= 2;
         p.dead = p.x <= 0;
     });
     Tint red{0xFF0000, 0.05}, glare{stage.front, 0xFFFFFF, 0.05};
@@ -394,6 +395,8 @@ struct EffectMagicEarth1 : Effect {
         red.alpha = 1;
         co_await frames(27);
         for (Particle* spike : spikes) spike->vx = -50;
+        for (auto& p : particles)
+            if (p->is(Rubble)) tween(*p, 0.3, {.alpha = 0});
         co_await frames(10);
         removeAll();
     }

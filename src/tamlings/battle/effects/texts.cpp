@@ -11,32 +11,33 @@ DamageDisplay::DamageDisplay(std::string text, const TextStyle& style) : core::T
 }
 Script DamageDisplay::rise() {
     off(AddedToStage, this);
-    top_ = y - 100;
+    top_ = y - 70;
     rising_ = tween(this, 0.8, {.y = top_}, {.ease = Ease::SineOut, .alongside = true});
     tween(this, 0.1, {.alpha = 1}, {.alongside = true});
     co_await tween(this, 0.2, {.alpha = 0}, {.ease = Ease::Linear, .delay = 0.7, .alongside = true});
     removeFromParent();
 }
 
-void DamageDisplay::makeRoom() {
-    constexpr float line = 40;
+void DamageDisplay::makeRoom(float line) {
     top_ -= line;
     if (rising_ && rising_->running()) rising_->retarget({.y = top_});
 }
 
-void EffectText::say(std::string words, Color color, float size) {
+void EffectText::say(std::string words, const Letters& letters) {
     constexpr float room = 275, readable = 22;
-    const float length = TextLayout(words, lettering(readable, color)).width();
-    const bool twoLines = length > room;  // a long message of the server's
-    TextStyle style = lettering(twoLines ? readable : size, color, Align::Center);
-    if (twoLines) style.wrap = 0.6f * length;
+    constexpr float panels = 130;  // at the upper edge: so far below it they rise
+    const float length = TextLayout(words, lettering(readable)).width();
+    const bool severalLines = length > room;  // a long message of the server's
+    TextStyle style = lettering(severalLines ? readable : letters.size, letters.color, Align::Center);
+    style.outlineColor = letters.outline;
+    if (severalLines) style.wrap = room;
     const auto text = make<DamageDisplay>(std::move(words), style);
-    text->maxWidth = twoLines ? 0 : room;
-    text->x = target.x;
-    text->y = target.y - std::min(target.height / 2, 150.f) + size * 0.65f;
+    text->maxWidth = severalLines ? 0 : room;
+    text->x = target.x + target.container.x;
+    text->y = std::max(target.top(), panels - stage.height) + 60;  // from its brow
     for (auto& other : stage.front.children())
         if (auto* const earlier = dynamic_cast<DamageDisplay*>(other.get()); earlier && earlier->x == text->x)
-            earlier->makeRoom();
+            earlier->makeRoom(0.9f * letters.size);
     stage.front.add(text);  // it stays when the effect ends
 }
 
@@ -45,14 +46,14 @@ void EffectText::say(std::string words, Color color, float size) {
 static std::string change(int n) { return (n > 0 ? "+" : "") + std::to_string(n); }
 
 Script EffectTextGeneral::play() {
-    say(words, White, size);
+    say(words, {.size = size});
     co_await seconds(0.3);
 }
 Script EffectTextHitpoints::play() {
     if (hp > 0)
-        say(change(hp) + " Health", 0xff00ff00);
+        say(change(hp) + " Health", {.color = 0xffC9F56E, .outline = 0xff22592F});
     else {
-        say(change(hp), 0xffff0000);
+        say(change(hp), {.color = 0xffFFE27A, .outline = 0xff7C1F28, .size = 58});
         recoil.start(6);
     }
     if (target.creature) target.creature->changeHealth(hp);
@@ -72,7 +73,7 @@ Script EffectTextStatus::play() {
             words = status.words;
             if (target.creature) target.creature->rounds.*status.field = rounds;
         }
-    say(words, 0xffffff00);
+    say(words, {.color = 0xffFFD95A});
     statusChanged = true;
     co_await seconds(0.3);
 }

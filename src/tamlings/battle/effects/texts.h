@@ -10,7 +10,7 @@ namespace tamlings::battle {
 class DamageDisplay : public core::Text {
 public:
     explicit DamageDisplay(std::string text, const TextStyle& style);
-    void makeRoom();  // for the next one, which follows it
+    void makeRoom(float line);  // for the next one, which follows it
 
 private:
     Script rise();
@@ -19,10 +19,15 @@ private:
 };
 
 struct EffectText : Effect {
-    void say(std::string words, Color color = White, float size = 44);
+    struct Letters {
+        Color color = White, outline = TextStyle().outlineColor;
+        float size = 40;
+    };
+    void say(std::string words, const Letters& letters);
+    void say(std::string words) { say(std::move(words), {}); }
 };
 struct EffectTextGeneral : EffectText {
-    explicit EffectTextGeneral(std::string words = {}, float size = 44)
+    explicit EffectTextGeneral(std::string words = {}, float size = 40)
         : words(std::move(words)), size(size) {}
     Script play() override;
     const std::string words;
