@@ -60,7 +60,7 @@ struct EffectActionZir2Enter : Arrival {
     Script play() override {
         Picture& shadow = show(stage.front, make<Picture>(picture("ZirShadow")));
         shadow.x = target.x + target.container.x - std::floor(shadow.width() / 2) - 13;
-        shadow.y = target.y + target.sprite.offsetY - shadow.height() - 100;
+        shadow.y = target.y + target.sprite.offsetY - shadow.height() - 60;
         shadow.color.a = 0.15;
         shadow.alpha = 0;
         tween(shadow, 0.5, {.alpha = 1}, {.ease = Ease::SineOut, .delay = 0.3});
@@ -185,6 +185,7 @@ struct EffectActionZir3Exit : Quake {
     }
     // It stays when the effect has ended, and floats until the stage goes.
     void leaveBody() {
+        target.outerBack.add(make<Shape>())->fill(0x4D1C4440).ellipse(-70, -22, 140, 44);
         const auto shadows = target.outerFront.add(make<Picture>(picture("ZirShadows")));
         const auto body = target.outerFront.add(make<Picture>(picture("ZirBody")));
         body->x = -std::floor(body->width() / 2) - 10;

@@ -118,12 +118,14 @@ void TamlingPackOpenPopup::reveal(int place) {
 
     const auto line = [&](const std::string& what, Color color, float down) {
         const Color edge = color == White ? Ink : White;
-        put(make<core::Text>(
+        const auto words = put(
+            make<core::Text>(
                 what,
                 TextStyle{
                     .size = 14, .color = color, .outline = 2, .outlineColor = edge, .align = Align::Center}),
-            x, y + down)
-            ->maxWidth = 228;
+            x, y + down);
+        words->maxWidth = 228;
+        tweenFrom(words, 0.3, {.alpha = 0}, {.delay = 0.15f});  // after its plate
     };
     const bool known = tamling->tier >= 0 && size_t(tamling->tier) < std::size(tierColors);
     line(tamling->evolutionName, tierColors[0], 14);

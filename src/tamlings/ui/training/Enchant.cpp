@@ -56,6 +56,7 @@ Enchant::Enchant(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creatur
     button->pointer = button->pointerChildren = false;
     button->faded = 1;
     button->init(becomes);
+    becomes_ = button->body;
     cross_ = put(make<UICloseButton>(UICloseButton::GOLD), left + 332, top + 46);
     cross_->on(Click, this, [this] { close(); });
 }
@@ -97,6 +98,7 @@ void Enchant::buy(Currency currency, int32_t price) {
                          enchantSuccessful = true;
                          G::player->change(currency, gold ? -price : -data["spent_platinum"].toInt());
                          core::SoundManager::playSFX("/game/assets/sfx/ui/training/train_enchant.mp3");
+                         tweenFrom(becomes_, 0.4, {.color = ColorTransform::tint(0xffffffff, 1)});
                          close();
                      },
                  .failed = [this](const Value&) { letGo(); }});

@@ -21,7 +21,7 @@ private:
     void teach(), letGo();
     const Ref<TamlingAbility> ability_;
     const Ref<Tamling> tamling_;
-    Ref<Container> platinum_, cross_;
+    Ref<Container> platinum_, cross_, becomes_;
     std::vector<core::Hold> lesson_;  // a newcomer has only one way on, until it has failed
 };
 
