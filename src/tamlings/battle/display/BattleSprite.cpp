@@ -17,8 +17,8 @@ private:
             if (alpha <= 0) return;  // it is away
         if (thrower_ != f->tamlingSprite->mainSprite()) cast(f->tamlingSprite->mainSprite());
         const float k = f->tamlingSprite->scaleX, x = f->x + f->tamlingContainer->x;
-        r.picture(*picture_, {k, 0, 0, 1, x - k * float(picture_->width()) / 2,
-                              f->homeY - float(picture_->height()) / 2});
+        r.picture(*picture_, {k, 0, 0, k, x - k * float(picture_->width()) / 2,
+                              f->homeY - k * float(picture_->height()) / 2});
     }
     void cast(const Ref<const Bitmap>& creature) {
         thrower_ = creature;

@@ -31,20 +31,16 @@ Fighter::Fighter(BattleSprite& s)
       picture(*s.tamlingSprite->bitmap),
       creature(s.tamling().get()) {}
 
-// Where the corner of its picture lies at rest.
-static Point corner(const Fighter& f) {
-    const Container& sprite = *f.sprite.tamlingSprite;
-    return Point{f.homeX, f.homeY} + Point{f.container.x, f.container.y} + Point{sprite.x, sprite.y} +
-           Point{f.picture.x, f.picture.y};
+Point Fighter::head() const {
+    const Bitmap* const b = sprite.tamlingSprite->mainSprite().get();
+    const int margin = b ? b->trim(true)->box.y0 : 0;  // some have wide ones
+    return {homeX + (isPlayer ? -sprite.offsetX : sprite.offsetX), homeY + sprite.offsetY - height + margin};
 }
 bool Fighter::covers(Point at) const {
     const Bitmap* const b = sprite.tamlingSprite->mainSprite().get();
-    const Point p = at - corner(*this);
+    const Point p = at - Point{homeX, homeY} - Point{container.x, container.y} -
+                    Point{sprite.tamlingSprite->x + picture.x, sprite.tamlingSprite->y + picture.y};
     return b && b->pixel(int(std::floor(p.x)), int(std::floor(p.y))).argb >> 24 == 255;
-}
-float Fighter::top() const {
-    const Bitmap* const b = sprite.tamlingSprite->mainSprite().get();
-    return corner(*this).y + (b ? float(b->trim(true)->box.y0) : 0);
 }
 
 // ---- from the cast to the end -------------------------------------------------------------------

@@ -18,8 +18,8 @@ Script DamageDisplay::rise() {
     removeFromParent();
 }
 
-void DamageDisplay::makeRoom(float line) {
-    top_ -= line;
+void DamageDisplay::makeRoom(float size) {
+    top_ -= 0.45f * (style.size + size);
     if (rising_ && rising_->running()) rising_->retarget({.y = top_});
 }
 
@@ -33,11 +33,12 @@ void EffectText::say(std::string words, const Letters& letters) {
     if (severalLines) style.wrap = room;
     const auto text = make<DamageDisplay>(std::move(words), style);
     text->maxWidth = severalLines ? 0 : room;
-    text->x = target.x + target.container.x;
-    text->y = std::max(target.top(), panels - stage.height) + 60;  // from its brow
+    const Point head = target.head();
+    text->x = head.x;
+    text->y = std::max(head.y, panels - stage.height) + (target.homeY - head.y) / 5;  // from its brow
     for (auto& other : stage.front.children())
         if (auto* const earlier = dynamic_cast<DamageDisplay*>(other.get()); earlier && earlier->x == text->x)
-            earlier->makeRoom(0.9f * letters.size);
+            earlier->makeRoom(letters.size);
     stage.front.add(text);  // it stays when the effect ends
 }
 

@@ -10,7 +10,7 @@ namespace tamlings::battle {
 class DamageDisplay : public core::Text {
 public:
     explicit DamageDisplay(std::string text, const TextStyle& style);
-    void makeRoom(float line);  // for the next one, which follows it
+    void makeRoom(float size);  // for the next one, which follows it
 
 private:
     Script rise();
