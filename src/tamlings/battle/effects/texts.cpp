@@ -52,9 +52,9 @@ Script EffectTextGeneral::play() {
 }
 Script EffectTextHitpoints::play() {
     if (hp > 0)
-        say(change(hp) + " Health", {.color = 0xffC9F56E, .outline = 0xff22592F});
+        say(change(hp) + " Health", {.color = Fresh, .outline = 0xff22592f});
     else {
-        say(change(hp), {.color = 0xffFFE27A, .outline = 0xff7C1F28, .size = 58});
+        say(change(hp), {.color = 0xffffe27a, .outline = 0xff7c1f28, .size = 58});
         recoil.start(6);
     }
     if (target.creature) target.creature->changeHealth(hp);
@@ -74,7 +74,7 @@ Script EffectTextStatus::play() {
             words = status.words;
             if (target.creature) target.creature->rounds.*status.field = rounds;
         }
-    say(words, {.color = 0xffFFD95A});
+    say(words, {.color = Gold});
     statusChanged = true;
     co_await seconds(0.3);
 }

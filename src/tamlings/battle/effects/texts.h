@@ -20,7 +20,7 @@ private:
 
 struct EffectText : Effect {
     struct Letters {
-        Color color = White, outline = TextStyle().outlineColor;
+        Color color = White, outline = Ink;
         float size = 40;
     };
     void say(std::string words, const Letters& letters);
