@@ -144,6 +144,12 @@ TEST_CASE("roster: who is in the team, who is not, and who is of another edition
     CHECK(gone == "4a0 b1 e2 1b0 e1 ");
     CHECK(listener->n == 1);
 
+    // Two of three are a part of all, two of two are all.
+    for (const auto& [owned, left] : {std::pair{3, "b0 c-1 e1 "}, {2, "b0 e1 "}}) {
+        G::player->update(json(R"({"tamlings":[{"p":2},{"p":5}]})").set("total_tamlings", owned));
+        CHECK(names(roster.sorted()) == left);
+    }
+
     // An opponent's creatures are those of the opponent's edition.
     const auto opponent = make<TamlingsPlayer>(json(
         R"({"daily_opponent":true,"game":"rk","tamlings":[{"p":1,"n":"x","g":"rk"},{"p":2,"n":"y","g":"brindle"},{"p":3,"n":"z"}]})"));

@@ -84,7 +84,7 @@ void TamlingsPlayer::update(const Value& data) {
         tamlingsNew.isDailyArenaOpponent = true;
         tamlingsNew.dailyOpponentGame = data["game"].toText();
     }
-    tamlingsNew.updateFromArray(data["tamlings"]);
+    tamlingsNew.updateFromArray(data["tamlings"], data["total_tamlings"].toInt(-1));
     for (const Value& item : data["inventory"].items())
         updateOrAdd(inventory, &InventoryItem::itemID, item["item_id"].toInt(), item);
     data.read("gem_cap", gemCap);

@@ -82,8 +82,14 @@ void TamlingsPlayerTamlings::setTeam(const std::vector<int32_t>& ids) {
     rebuild(&team);
 }
 
-void TamlingsPlayerTamlings::updateFromArray(const Value& list) {
-    if (!take(list.items()).empty()) rebuild();
+void TamlingsPlayerTamlings::updateFromArray(const Value& list, int32_t owned) {
+    const auto listed = membersOf(take(list.items()));
+    if (listed.empty()) return;
+    Value gone = Value::list();
+    for (const auto& [id, tamling] : all_)
+        if (int32_t(listed.size()) == owned && !listed.count(tamling.get())) gone.add(id);
+    if (gone.size() > 0) deleteTamlings(gone);
+    rebuild();
 }
 void TamlingsPlayerTamlings::updateFromTeamArray(const Value& list) {
     const List team = take(list.items());

@@ -8,7 +8,8 @@ namespace tamlings {
 class TamlingsPlayerTamlings {
 public:
     using List = std::vector<Ref<Tamling>>;
-    void updateFromArray(const Value& list);
+    // A list of as many as the player owns is whole: who is not in it has gone. Others are parts.
+    void updateFromArray(const Value& list, int32_t owned = -1);
     void updateFromTeamArray(const Value& team);  // who is not in it leaves the team
     void updateFromObject(const Value& data);     // one creature; the lists stay as they are, and no signal
     Ref<Tamling> tamlingByPMID(int32_t playerTamlingID) const;

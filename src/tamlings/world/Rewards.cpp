@@ -82,12 +82,6 @@ void Rewards::openChest() {
         {.failText = "An error occurred when opening the chest.",
          .ok = [](const Value& data) { celebrate(data, "Platinum has been bestowed upon you!"); }});
 }
-// The quest may have taken some of them, and we have not heard which. They come again with the next list.
-static void forgetTheOthers() {
-    Value others = Value::list();
-    for (const auto& tamling : G::player->tamlingsNew.inactive()) others.add(tamling->playerTamlingID);
-    G::player->tamlingsNew.deleteTamlings(others);
-}
 void Rewards::claimQuest() {
     const auto still = world_.hold(World::Input);
     ask(this, "/collector/claim",
@@ -95,10 +89,6 @@ void Rewards::claimQuest() {
              [still](const Value& data) {
                  celebrate(data, "You have completed this quest!");
                  G::player->tamlingsNew.deleteTamlings(data["player_tamling_ids"]);
-             },
-         .failed =
-             [still](const Value& data) {
-                 if (data.isNull()) forgetTheOthers();
              },
          .old = true});
 }
