@@ -52,8 +52,10 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
                            [](Duel& e) { show(make<UIWorldPopupDuelRequesting>(e.opponent, true)); });
     });
     core::WebCommandManager::listen(
-        TamlingsWebResponseType::DUEL_REQUEST, this, [this](const core::WebCommandEvent& e) {
-            if (e.success) showLater(make<UIWorldPopupDuelChallenge>(make<TamlingsFriend>(e.data["friend"])));
+        TamlingsWebResponseType::DUEL_REQUEST, this, [](const core::WebCommandEvent& e) {
+            if (e.success)
+                NoticeQueue::add(NoticeQueue::Message,
+                                 make<UIWorldPopupDuelChallenge>(make<TamlingsFriend>(e.data["friend"])));
         });
     world.actions["loadUI"] = [this](const auto&, const core::engine::EntityTrigger& t) {
         const std::string screen = t.actionData["name"].toText();
@@ -65,10 +67,11 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
     listenToPage();
     world.signalShown.once(this, [this] { showRequests(); });
     core::WebCommandManager::listen(
-        TamlingsWebResponseType::OPEN_POPUP, this, [this](const core::WebCommandEvent& e) {
+        TamlingsWebResponseType::OPEN_POPUP, this, [](const core::WebCommandEvent& e) {
             if (e.success)
-                showLater(make<GenericPopup>(e.data["image"].toText(), e.data["label"].toText(),
-                                             e.data["js"].toText()));
+                NoticeQueue::add(NoticeQueue::Message,
+                                 make<GenericPopup>(e.data["image"].toText(), e.data["label"].toText(),
+                                                    e.data["js"].toText()));
         });
 }
 void Screens::openOnRequest() {
@@ -119,11 +122,6 @@ void Screens::listenToPage() {
     });
 }
 void Screens::show(const Ref<core::PopupWindow>& screen) { PopupWindowManager::addPopups(screen); }
-// What comes at any moment waits for the end of a fight, a scene or a journey.
-Script Screens::showLater(Ref<core::PopupWindow> screen) {
-    co_await until([this] { return !world_.held(World::Notices); });
-    show(screen);
-}
 void Screens::showSinging(const Ref<core::PopupWindow>& screen) {
     ConversationManager::forceClose();
     screen->signalClosed.once(this, [silence = world_.hold(World::Sound)] {});

@@ -15,7 +15,6 @@ public:
 private:
     void openOnRequest();  // a line for each screen
     static void show(const Ref<core::PopupWindow>& screen);
-    Script showLater(Ref<core::PopupWindow> screen);
     void showSinging(const Ref<core::PopupWindow>& screen);  // plays music of its own
     bool isAtHome() const;
     // Where the team is to be seen, it is shown anew when it has changed.

@@ -47,13 +47,14 @@ void NoticeQueue::look() {
     if (waiting_.empty() || holds_.held()) return;
     if (auto* const message = dynamic_cast<Confirmation*>(PopupWindowManager::top()))
         return message->signalClosed.once(this, [this] { lookSoon(); });
+    std::ranges::stable_sort(waiting_, {}, [](const auto& notice) { return notice.first; });
     std::vector<Ref<PopupWindow>> all;
-    for (const Kind kind : {Story, Login, Rank, Quest, Week, Day}) {
-        const std::vector<Ref<PopupWindow>> these = take(kind);
-        all.insert(all.end(), these.begin(), these.end());
-        if (kind == Rank && !these.empty())
-            RankUpManager::signalRankShown.emit(TamlingsGlobals::player->level);
+    bool ranks = false;
+    for (const auto& [kind, notice] : std::exchange(waiting_, {})) {
+        all.push_back(notice);
+        ranks |= kind == Rank;
     }
+    if (ranks) RankUpManager::signalRankShown.emit(TamlingsGlobals::player->level);
     telling_ = holds_.hold();
     PopupWindowManager::addPopups(std::move(all), this, [this] { telling_ = nullptr; });
 }

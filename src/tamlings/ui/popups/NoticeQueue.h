@@ -1,4 +1,4 @@
-// What the server tells of ranks, quests and rewards, and whatever else can wait until the player is free to
+// What the server tells at any moment, as of ranks, quests and rewards, waits here until the player is free to
 // read. Then all of it is told, one after the other:
 //   const auto later = NoticeQueue::hold();  // not now: a fight, a scene, the wheel turns
 //   NoticeQueue::add(NoticeQueue::Quest, make<QuestPopup>(quest, true));
@@ -10,8 +10,9 @@ namespace tamlings {
 
 class NoticeQueue : public Object {
 public:
-    NoticeQueue();                                                 // the game has one from its start on
-    enum Kind : uint8_t { Story, Login, Rank, Quest, Week, Day };  // they are told in this order
+    NoticeQueue();  // the game has one from its start on
+
+    enum Kind : uint8_t { Message, Story, Login, Rank, Quest, Week, Day };  // they are told in this order
     static void add(Kind kind, const Ref<core::PopupWindow>& notice);
     static std::vector<Ref<core::PopupWindow>> take(Kind kind);  // for the caller to show
     [[nodiscard]] static core::Hold hold();
