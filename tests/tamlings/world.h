@@ -9,7 +9,11 @@ using namespace core::engine;
 struct InWorld : Start {
     TamlingsWorldMain* main = nullptr;
     explicit InWorld(Sandbox& box, int width = 1136, int height = 640) : Start(box, {}, width, height) {
-        click("New Game");
+        enter("New Game");
+    }
+    void enter(std::string_view account) {
+        click(account);
+        main = nullptr;
         until([this] {
             for (const auto& part : TamlingsMain::instance()->mainLayer->children())
                 if (auto* found = dynamic_cast<TamlingsWorldMain*>(part.get())) main = found;

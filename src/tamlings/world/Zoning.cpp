@@ -50,6 +50,7 @@ Zoning::Zoning(World& world) : world_(world) {
             if (map_ == Coming && !download_ && !world_.zone()) request();
         });
     });
+    world.signalHolds().add(this, [this] { after(this, 0, [this] { follow(); }); });
     map_ = Coming;  // with the login
     way_ = travel(false);
 }
@@ -105,8 +106,8 @@ Script Zoning::travel(bool requested) {
             const double latest = gameTime() + 3;
             co_await until([this, latest] { return world_.viewport->complete() || gameTime() > latest; });
             waiting = nullptr;
-            if (map_ == None) co_await world_.uncover(0.8);
-        } while (map_ != None);
+            if (!called()) co_await world_.uncover(0.8);
+        } while (called());
         G::onaboat = false;
     }
     world_.signalShown.emit();
@@ -183,7 +184,12 @@ void Zoning::onMap(const HttpReply& reply) {
     map.value.set("footsteps", mapInfo_["footsteps"]);
     mapObject_ = map.value;
     map_ = Here;
-    if (!underWay()) way_ = travel(false);  // the first one, or the server moves the player
+    follow();
+}
+// There is the first map, or the server calls the player to another one. A scene is played to its end before.
+bool Zoning::called() const { return map_ != None && !world_.held(World::Panels | World::Extras); }
+void Zoning::follow() {
+    if (called() && map_ == Here && !underWay()) way_ = travel(false);
 }
 void Zoning::fail(const std::string& why) {
     if (underWay() && map_ != Coming) return;  // another map is here already

@@ -28,6 +28,8 @@ private:
     void request();
     void onMapInfo(const Value& data);
     void onMap(const HttpReply& reply);
+    bool called() const;
+    void follow();
     void fail(const std::string& why);
     Script travel(bool requested);
     void enter();

@@ -1,0 +1,174 @@
+// Whatever the player is doing, anything can come at that moment. Nothing lies over something else then; and in
+// the end they have read what happened, are free on the land, and hear its music.
+#include "contest.h"
+#include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
+#include "tamlings/ui/ConversationManager.h"
+#include "tamlings/ui/ask.h"
+
+using core::PopupWindowManager;
+using core::SoundManager;
+using UI = TamlingsUIEvent;
+
+namespace {
+
+struct Anytime : Contest {
+    Sandbox& box;
+    explicit Anytime(Sandbox& box) : Contest(box), box(box) {}
+
+    static void tell(const Value& messages) { core::WebCommandManager::processMessages(messages); }
+    static void tell(const char* messages) { tell(parseJson(messages).value); }
+    void go(int zone) { stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = zone}); }
+    void startFight() { stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent()); }
+
+    bool hearsTheLand() {
+        const auto music = SoundManager::currentMusic();
+        return music && music->mp3Loader->url.ends_with(world().zone()->defaultMusic) &&
+               SoundManager::musicChannel()->volume == SoundManager::VOLUME_MUSIC;
+    }
+    bool tidy() {
+        if (world().held(World::Panels) && PopupWindowManager::isOnScreen()) return false;
+        const bool landIsThere = view().visible || ConversationManager::currentNPC() || shows("searching");
+        return !fighting() || (!landIsThere && !hearsTheLand());
+    }
+    // Ends what has begun, one thing a second, until nothing is left.
+    void closeSomething() {
+        core::PopupWindow* const popup = PopupWindowManager::top();
+        if (popup && popup->stage() && popup->pointerChildren) return popup->close();
+        if (!popup && fighting()) stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+        ConversationManager::forceClose();
+    }
+    bool goesOn(std::string_view words) {
+        bool read = words.empty();
+        double next = gameTime() + 1, busy = gameTime();
+        return until(
+            [&] {
+                read = read || shows(words);
+                if (fighting() || PopupWindowManager::isOnScreen() || ConversationManager::currentNPC() ||
+                    world().held(World::Input))
+                    busy = gameTime();
+                if (gameTime() > next) {
+                    closeSomething();
+                    next += 1;
+                }
+                return read && gameTime() > busy + 0.5;
+            },
+            60);
+    }
+};
+
+struct {
+    std::string_view name;
+    void (*begins)(Anytime&);
+} const states[] = {
+    {"talks",
+     [](Anytime& d) {
+         d.use(d.thing("Grandma Ida"));
+         d.until([] { return ConversationManager::currentNPC(); });
+     }},
+    {"searches",
+     [](Anytime& d) {
+         const auto spot = d.thing("AppleTree 161/94");
+         spot->interactable = true;
+         d.world().avatar->put(spot->anchor() + Point{-20, 30});
+         d.box.answer("/map/harvest", parseJson(R"([["RESULT", true, {"harvest": "normal"}]])").value);
+         d.use(spot);
+     }},
+    {"travels", [](Anytime& d) { d.go(100); }},
+    {"sails", [](Anytime& d) { d.stage.emit(TamlingsWorldEvent::SWITCH_APP, TamlingsWorldEvent()); }},
+    {"visits",
+     [](Anytime& d) {
+         d.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = 201});
+         d.until([&] { return d.world().host && !d.world().held(World::Input); });
+     }},
+    {"trains", [](Anytime& d) { d.stage.emit(UI::LOAD_TRAINING_UI, UI()); }},
+    {"is asked", [](Anytime& d) { question(d.app.get(), "Really?", "Question", [] {}); }},
+    {"is healed", [](Anytime& d) { d.stage.emit(UI::HEAL_PLAYER, UI()); }},
+    {"challenges",
+     [](Anytime& d) {
+         TamlingsDuelEvent duel;
+         duel.opponent = make<TamlingsFriend>(Value().set("pid", 202).set("name", "Tobias"));
+         d.stage.emit(TamlingsDuelEvent::SEND_REQUEST, duel);
+     }},
+    {"fights", [](Anytime& d) { d.startFight(); }},
+    {"sees the prophecy",
+     [](Anytime& d) {
+         d.box.set(Value().set("unlocks", Value::list({"zone.3", "zone.451"})));
+         std::erase(G::player->unlocks, "seen.prophecy");
+         d.go(451);
+         d.until([&] { return d.zone() == 451; });
+         d.run(2);
+     }},
+};
+
+struct {
+    std::string_view name;
+    std::string_view during;  // states in which it has gone wrong, or easily could
+    void (*happens)(Anytime&);
+    std::string_view words{};  // that the player reads, sooner or later
+} const events[] = {
+    {"a challenge", "talks, searches, travels, is healed, fights, sees the prophecy",
+     [](Anytime& d) { d.tell(R"([["DUEL_REQUEST", true, {"friend": {"pid": 202, "name": "Tobias"}}]])"); },
+     "Decline"},
+    {"a message", "talks, sails, trains, fights",
+     [](Anytime& d) {
+         d.tell(R"([["OPEN_POPUP", true, {"image": "/game/assets/rewards/Gold_large.png", "label": "Look"}]])");
+     },
+     "Look"},
+    {"a quest", "talks, searches, visits, fights",
+     [](Anytime& d) { d.tell(R"([["ACHIEVEMENTS", true, [{"name": "Well Done"}]]])"); }, "Well Done"},
+    {"another zone", "talks, sails, trains, is healed, fights, sees the prophecy",
+     [](Anytime& d) { d.tell(d.box.ask("/map/loadmap/2?PHPSESSID=" + G::phpSessionID)); }},
+    {"a fight", "talks, searches, travels, visits, trains, is asked", [](Anytime& d) { d.startFight(); }},
+    {"the end of the session", "travels, trains, fights, challenges",
+     [](Anytime& d) {
+         d.tell(R"([["SESSION_EXPIRED", true, {"msg": "You play elsewhere."}]])");
+         d.until([&] { return d.shows("You play elsewhere."); });
+         d.click("Okay");
+         d.enter("Robin Alder");
+     }},
+    {"a press of keys", "talks, sails, is asked, challenges",
+     [](Anytime& d) {
+         d.key(Key::Escape);
+         d.key(Key::Enter);
+     }},
+    {"another size", "talks, trains, fights",
+     [](Anytime& d) {
+         d.stage.resize(1600, 900);
+         d.run(0.3);
+         d.stage.resize(1136, 640);
+     }},
+    {"another window", "travels, is healed, challenges, fights",
+     [](Anytime& d) {
+         d.app->deactivated.emit();
+         d.run(3);
+         d.app->activated.emit();
+     }},
+};
+
+}  // namespace
+
+TEST_CASE("anytime: whatever comes, and whatever the player is doing") {
+    const auto sounds = make<SoundManager>();
+    Sandbox box;
+    Anytime d(box);
+    for (const auto& event : events)
+        for (const auto& state : states) {
+            if (event.during.find(state.name) == event.during.npos) continue;
+            const std::string pair = std::string(event.name) + " while the player " + std::string(state.name);
+            CAPTURE(pair);
+            if (d.zone() != 3) {
+                d.go(3);
+                d.until([&] { return d.zone() == 3; });
+                d.goesOn("");
+            }
+            state.begins(d);
+            d.run(0.5);
+            event.happens(d);
+            d.run(1);
+            CHECK(d.tidy());
+            CHECK(d.goesOn(event.words));
+            CHECK(d.free());
+            CHECK(d.hearsTheLand());
+        }
+}
