@@ -243,6 +243,12 @@ TEST_CASE("fight: a server that hangs is told of after ten seconds, and then one
     d.until([&] { return !duel.ends.empty(); });
     CHECK(duel.heard("GAME_FLEE"));
     CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+
+    Duel silent;
+    silent.d.run(12);
+    silent.d.shot("fight-does-not-begin");
+    silent.d.click("Run Away");
+    CHECK(silent.d.until([&] { return !silent.ends.empty(); }));
 }
 
 TEST_CASE("fight: in the arena both sides wait for each other, and one can leave") {

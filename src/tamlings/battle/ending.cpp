@@ -104,7 +104,7 @@ Script BattleMain::showResults() {
 // ---- the way back to the world ------------------------------------------------------------------
 
 void BattleMain::breakOff() {
-    hud_->slideOut();
+    if (hud_) hud_->slideOut();
     finish();
 }
 void BattleMain::finish() {

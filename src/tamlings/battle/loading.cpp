@@ -10,6 +10,7 @@
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
 
 namespace tamlings::battle {
 
@@ -33,10 +34,18 @@ void BattleMain::watch() {
     if (ours || !server_->connected()) awaitedSince_ = std::max(awaitedSince_, gameTime());
     const double silence = gameTime() - awaitedSince_;
     if (silence >= patience) return onConnectionError("The fight server does not answer.");
-    if (silence < moment || hangs_ || !hud_ || ending_) return;
+    if (silence < moment || hangs_ || ending_) return;
     hangs_ = true;
-    say("Waiting for the fight server...");
-    hud_->fleeButton->setDisabled(false);
+    if (hud_) {
+        say("Waiting for the fight server...");
+        hud_->fleeButton->setDisabled(false);
+    } else {
+        const auto button = messageWindowLayer_->add(
+            make<UILabelButtonNew>(UILabelButtonNew::RED, 140, 46, "Run Away", 18.f));
+        button->x = -70;
+        button->y = 40;
+        button->on(Click, this, [this] { flee(); });
+    }
 }
 
 void BattleMain::onGamePlayers(const Value& command) {

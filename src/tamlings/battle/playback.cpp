@@ -50,7 +50,7 @@ const BattleMain::Message BattleMain::messages[] = {
 
 void BattleMain::hear(const Value& command) {
     awaitedSince_ = gameTime();
-    if (std::exchange(hangs_, false)) {
+    if (std::exchange(hangs_, false) && hud_) {
         say("");
         hud_->fleeButton->setDisabled(true);
     }
