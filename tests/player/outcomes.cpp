@@ -235,7 +235,11 @@ struct Someone : Player {
         if (auto* const all = dynamic_cast<const Container*>(&o))
             for (const auto& child : all->children()) read(*child, words);
     }
-    bool seesWaiting() { return first<ElementsCarousel>(stage); }
+    bool seesWaiting() {
+        const auto* signs = first<ElementsCarousel>(stage);
+        return (signs && signs->stageBounds().w > 40) || shows("Looking for the other side...") ||
+               shows("Waiting for the fight server...");
+    }
 
     // What is shown otherwise than the server has it.
     std::string differences() {
@@ -307,8 +311,9 @@ void play(const Command& command, const Outcome& outcome) {
     player.pass(1);
     if (outcome.closes && PopupWindowManager::top()) PopupWindowManager::top()->close();
     if (mood.delay >= 10) {
-        player.pass(8);
-        CHECK((player.seesWaiting() || command.seen == Nothing));
+        const bool slow = mood.delay > 15;  // a fight server may think for ten seconds
+        player.pass(slow ? 14 : 8);
+        CHECK((player.seesWaiting() || command.seen == Nothing || (line && !slow)));
     }
     player.pass(std::max(1., begun + mood.delay + 1 - gameTime()));
     player.until([] { return pendingJobs() == 0; });

@@ -97,7 +97,7 @@ static void playBeginning(const sandbox::Mood& mood) {
         if (deed) d.click(deed);
     };
     d.click("New Game");
-    pressAgain("Okay");
+    pressAgain("Okay", "Try Again");
     d.until([&] {  // the wardrobe is there
         auto* random = d.find("Random");
         return random && !core::UIBitmapButton::of(random)->disabled();

@@ -5,6 +5,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/remote/send.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/screens/busy.h"
 
 namespace tamlings {
@@ -16,10 +17,15 @@ namespace {
 // Lives as long as an outcome may come, so that the lock ends in any case; with its owner at the latest.
 class Asking final : public Object, Bound {
 public:
-    Asking(Object* owner, Ask how)
-        : Bound(owner), screen_(dynamic_cast<PopupWindow*>(owner)), how_(std::move(how)) {
+    Asking(Object* owner, std::string path, Ask how)
+        : Bound(owner),
+          screen_(dynamic_cast<PopupWindow*>(owner)),
+          path_(std::move(path)),
+          how_(std::move(how)) {
         Container* lock = how_.lock ? how_.lock : dynamic_cast<Container*>(owner);
         if (!lock) lock = app().stage.get();
+        locked_ = lock;
+        if (DisplayObject* const offer = lock->find(again)) offer->removeFromParent();
         waiting_ = busy(lock);
         // Nor does it take keys: a second Enter would send the same once more.
         Stage* const stage = lock->stage();
@@ -34,6 +40,7 @@ public:
             const auto message = notice(reason(data, how_.failText), how_.failTitle);
             if (how_.told) message->signalClosed.once(owner(), how_.told);
         }
+        if (how_.fills) offerAgain();
         if (how_.failed) how_.failed(data);
     }
     void done() {
@@ -41,20 +48,35 @@ public:
     }
 
 private:
+    static constexpr const char* again = "ask again";
+    void offerAgain() {
+        const Ref<Container> part = locked_.lock();
+        if (!part || !part->stage()) return;
+        const auto offer = make<Container>();
+        offer->name = again;
+        const auto button =
+            offer->add(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 150, 50, "Try Again", 20.f));
+        button->x = -75;
+        button->y = -25;
+        button->on(Click, owner(), [owner = owner(), path = path_, how = how_] { ask(owner, path, how); });
+        putOver(*part, offer);
+    }
     bool open() {
         waiting_ = nullptr;
         return !screen_ || !screen_.get()->closed();
     }
     void ownerGone() override { waiting_ = nullptr; }
     const Weak<PopupWindow> screen_;
+    Weak<Container> locked_;
     core::Hold waiting_;
+    const std::string path_;
     const Ask how_;
 };
 
 }  // namespace
 
 void ask(Object* owner, std::string path, Ask how) {
-    const auto a = make<Asking>(owner, how);
+    const auto a = make<Asking>(owner, path, how);
     send(owner, {.path = std::move(path),
                  .ok = [a](const Value& data) { a->ok(data); },
                  .failed = [a](const Value& data) { a->failed(data); },

@@ -25,6 +25,7 @@ struct Ask {
     // Takes no clicks and no keys until there is an outcome, and soon shows that the game waits: this, a
     // list. None: whoever asks, or the whole stage.
     Container* lock = nullptr;
+    bool fills = false;  // the answer fills what is locked: after a failure it offers to ask once more
     // What the player reads if the server gives no reason; "": nothing.
     std::string failText = "Something went wrong. Please try again.";
     std::string failTitle = "Error";

@@ -109,7 +109,9 @@ void ArenaLobby::expectReset(double seconds) {
 }
 void ArenaLobby::load() {
     ask(this, arena_.info,
-        {.lock = floor_.get(), .failText = arena_.infoLost, .ok = [this](const Value& data) { take(data); }});
+        {.lock = floor_.get(), .fills = true, .failText = arena_.infoLost, .ok = [this](const Value& data) {
+             take(data);
+         }});
 }
 void ArenaLobby::take(const Value& data) {
     G::player->tamlingsNew.updateFromTeamArray(data["tamlings"]);

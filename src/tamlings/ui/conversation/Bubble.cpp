@@ -51,9 +51,10 @@ Script Bubble::talk(std::string response) {
 }
 
 Wait<Value> Bubble::answer(std::string response) {
-    return {[path = commandPath("/npc/talk", {npc.id, response})](Object* owner, Fn<void(Value)> go) {
+    return {[this, path = commandPath("/npc/talk", {npc.id, response})](Object* owner, Fn<void(Value)> go) {
         ask(owner, path,
-            {.failText = "",
+            {.lock = this,
+             .failText = "",
              .ok = [go](const Value& data) { go(data["response"]); },
              .failed = [go] { go({}); }});
     }};

@@ -88,9 +88,6 @@ UIInventory::UIInventory() : ScreenWindow("Inventory", 735, 575) {
     layOut();
     nothing_ = text("NO ITEMS", 367, 350, 70, Faint);
     nothing_->visible = false;
-    again_ = put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 150, 50, "Try Again", 20.f), 292, 325);
-    again_->visible = false;
-    again_->on(Click, this, [this] { load(); });
 }
 // Relics are larger than other things.
 void UIInventory::layOut() {
@@ -113,12 +110,11 @@ void UIInventory::onEnter() {
     load();
 }
 void UIInventory::load() {
-    again_->visible = false;
     ask(this, "/inventory/main",
         {.lock = grid_.get(),
+         .fills = true,
          .failText = "An error occurred when attempting to load your inventory.",
-         .ok = [this](const Value& data) { addTabs(data["tabs"]); },
-         .failed = [this](const Value&) { again_->visible = true; }});
+         .ok = [this](const Value& data) { addTabs(data["tabs"]); }});
 }
 void UIInventory::addTabs(const Value& tabs) {
     std::vector<UIShopCategoryTabs::Tab> labels;

@@ -33,7 +33,6 @@ private:
     Ref<UIShopCategoryTabs> tabs_;
     Ref<PagedView<InventoryPanel>> grid_;
     Ref<core::Text> nothing_;
-    Ref<UILabelButtonNew> again_;  // the way on, when nothing could be loaded
     std::string category_;
 };
 

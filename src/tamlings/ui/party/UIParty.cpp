@@ -84,6 +84,7 @@ void UIParty::onEnter() {
     ScreenWindow::onEnter();
     ask(this, "/training/manage_party/1/0",
         {.lock = grid_.get(),
+         .fills = true,
          .failText = "An error occurred when attempting to retrieve your Tamling information.",
          .ok = [this](const Value& data) {
              for (const Value& member : data["team"].items()) {

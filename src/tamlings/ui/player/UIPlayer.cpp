@@ -146,6 +146,7 @@ void UIPlayer::askObtained(const UIPlayerPage& page) {
     if (std::exchange(knowsObtained_, true)) return;
     ask(this, "/player_flash/obtained",
         {.lock = page.sheet.get(),
+         .fills = true,
          .failText = "An error occurred when retrieving your Tamlings.",
          .failed = [this](const Value&) { knowsObtained_ = false; },
          .answer = TamlingsWebResponseType::PLAYER_TAMLINGS_OBTAINED});

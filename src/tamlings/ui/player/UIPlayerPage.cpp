@@ -11,9 +11,6 @@ UIPlayerPage::UIPlayerPage(float width, float height)
       cross(put(make<UICloseButton>(), width - 2, above + 6)) {
     sheet->frame("ButtonBGLightBlue", 0, 0, width, height);
     cross->on(Click, this, [this] { signalClose.emit(); });
-    loadNextTime();
-}
-void UIPlayerPage::loadNextTime() {
     signalOpened.once(this, [this] { load(); });
 }
 void UIPlayerPage::addBadge(float x) {

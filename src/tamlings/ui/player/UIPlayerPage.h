@@ -19,8 +19,6 @@ protected:
     UIPlayerPage(float width, float height);
     void addBadge(float x);  // the player's rank, in place of a title
     virtual void load() {}   // once, when it has come out for the first time
-    void loadNextTime();     // after a failure: once more, when it comes out again
-
     const Ref<UICloseButton> cross;
 };
 

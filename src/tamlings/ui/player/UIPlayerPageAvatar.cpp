@@ -78,13 +78,9 @@ Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
 void UIPlayerPageAvatar::load() {
     ask(this, "/player_flash/avatars/",
         {.lock = sheet.get(),
+         .fills = true,
          .failText = "An error occurred when retrieving avatar info.",
-         .ok = [this](const Value& options) { take(options); },
-         .told =
-             [this] {
-                 if (G::player->avatarSet) return loadNextTime();
-                 load();  // nobody can go on without clothes
-             }});
+         .ok = [this](const Value& options) { take(options); }});
 }
 void UIPlayerPageAvatar::take(const Value& options) {
     for (const char* gender : genders) {

@@ -87,9 +87,9 @@ UIPlayerPageTraits::UIPlayerPageTraits()
 void UIPlayerPageTraits::load() {
     ask(this, "/talents/get/",
         {.lock = sheet.get(),
+         .fills = true,
          .failText = "An error occurred when retrieving your traits.",
          .ok = [this](const Value&) { fill(); },
-         .failed = [this](const Value&) { loadNextTime(); },
          .answer = TamlingsWebResponseType::PLAYER_TALENTS});
 }
 void UIPlayerPageTraits::fill() {

@@ -21,13 +21,7 @@ struct Busy : Object {
     }
     void show() {
         const Ref<Container> over = part.lock();
-        Stage* const stage = over ? over->stage() : nullptr;
-        if (!stage) return;
-        const Rect screen{0, 0, float(stage->width()), float(stage->height())};
-        const Rect seen = over.get() == stage ? screen : over->stageBounds().intersect(screen);
-        const Point middle = over->toLocal({seen.x + seen.w / 2, seen.y + seen.h / 2});
-        const float unit = over.get() == stage ? 1 : over->worldMatrix().d;  // pixels of the screen
-
+        if (!over || !over->stage()) return;
         sign = make<Container>();
         sign->pointer = sign->pointerChildren = false;
         auto shade = sign->add(make<Shape>());
@@ -35,11 +29,7 @@ struct Busy : Object {
             .circle(0, 0, 100);
         shade->scaleX = 2.7f;
         sign->add(make<ElementsCarousel>(140.f, 40.f));
-        const float fits = std::min(seen.w / 440, seen.h / 200);
-        sign->scaleX = sign->scaleY = std::min(core::StageProxy::scale(), fits) / unit;
-        sign->x = middle.x;
-        sign->y = middle.y;
-        over->add(sign);
+        putOver(*over, sign);
         tweenFrom(sign, 0.3, {.alpha = 0});
     }
 };
@@ -47,5 +37,23 @@ struct Busy : Object {
 }  // namespace
 
 core::Hold busy(Container* part) { return make<Busy>(part); }
+
+static Rect seenOf(const Container& part) {
+    const Stage& stage = *part.stage();
+    const Rect screen{0, 0, float(stage.width()), float(stage.height())};
+    if (&part == &stage) return screen;
+    const Rect seen = part.stageBounds().intersect(screen);
+    return seen.w > 0 ? seen : seenOf(*part.parent());  // what is still empty has no place of its own
+}
+void putOver(Container& part, const Ref<Container>& sign) {
+    const Rect seen = seenOf(part);
+    const Point middle = part.toLocal({seen.x + seen.w / 2, seen.y + seen.h / 2});
+    const float unit = &part == part.stage() ? 1 : part.worldMatrix().d;  // pixels of the screen
+    const float fits = std::min(seen.w / 440, seen.h / 200);
+    sign->scaleX = sign->scaleY = std::min(core::StageProxy::scale(), fits) / unit;
+    sign->x = middle.x;
+    sign->y = middle.y;
+    part.add(sign);
+}
 
 }  // namespace tamlings

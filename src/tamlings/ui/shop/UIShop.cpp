@@ -68,10 +68,6 @@ UIShop::UIShop(Type type, const std::string& tab)
     inset(9, top + 43, 717, about_.height - top - 56);
     const float middle = top + 43 + (about_.height - top - 56) / 2;
     put(nothing_, 367, middle);
-    again_ = put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 150, 50, "Try Again", 20.f), 292,
-                 middle - 25);
-    again_->visible = false;
-    again_->on(Click, this, [this] { load(); });
     float x = 308;
     for (Currency currency : {Currency::Gold, Currency::Platinum, Currency::TamlingGems}) {
         if (about_.showsBalances) put(make<UIShopCurrency>(currency), x, 48);
@@ -101,12 +97,11 @@ void UIShop::onEnter() {
     load();
 }
 void UIShop::load() {
-    again_->visible = false;
     ask(this, about_.path,
         {.lock = shelf_.get(),
+         .fills = true,
          .failText = "The shop does not answer.",
-         .ok = [this](const Value& data) { sort(data["items"]); },
-         .failed = [this](const Value&) { again_->visible = !loaded_; }});
+         .ok = [this](const Value& data) { sort(data["items"]); }});
 }
 
 // Currencies come sorted, everything else as one list.

@@ -33,7 +33,6 @@ private:
     const Ref<core::Panel> shelf_ = make<core::Panel>();  // stays when another tab brings another grid
     Ref<PagedView<ShopPanel>> grid_;
     const Ref<core::Text> nothing_;
-    Ref<UILabelButtonNew> again_;  // the way on, when nothing could be loaded
     bool loaded_ = false;
 };
 

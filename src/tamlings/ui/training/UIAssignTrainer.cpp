@@ -50,6 +50,7 @@ void UIAssignTrainer::onEnter() {
     if (pages_->begun) return show();
     ask(this, "/training/manage_party/1/0",
         {.lock = grid_.get(),
+         .fills = true,
          .failText = "An error occurred when attempting to retrieve your Tamling information.",
          .ok = [this](const Value& data) {
              pages_->begun = true;

@@ -130,6 +130,7 @@ void UITrainers::onEnter() {
     G::trainers->signalUpdated.add(this, [this] { show(); });
     ask(this, "/trainers/assigned",  // G::trainers hears the answer
         {.lock = freeSide_.get(),
+         .fills = true,
          .failText = "Your trainers cannot be reached. Please try again later.",
          .answer = TamlingsWebResponseType::TRAINERS});
 }

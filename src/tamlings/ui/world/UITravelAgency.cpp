@@ -58,6 +58,7 @@ void UITravelAgency::onEnter() {
     ScreenWindow::onEnter();
     ask(this, "/agency/zones",
         {.lock = holder_.get(),
+         .fills = true,
          .failText = "The travel agency is closed.",
          .answer = TamlingsWebResponseType::AGENCY_ZONES});
 }
