@@ -1,11 +1,14 @@
 # need GROUP...: installs the Debian packages of these groups that are missing; asks for rights only then.
 packages_build="g++ cmake ninja-build pkg-config ccache mold python3 librsvg2-bin libsdl2-dev libcairo2-dev libfreetype-dev
   libharfbuzz-dev libcurl4-openssl-dev libpng-dev libjpeg62-turbo-dev libmpg123-dev libdav1d-dev libsodium-dev
-  zlib1g-dev libsimdjson-dev libssl-dev ca-certificates fonts-dejavu-core"
+  zlib1g-dev libsimdjson-dev libssl-dev ca-certificates fonts-dejavu-core
+  libdecor-0-plugin-1-cairo" # the last one: the frame of the window on Wayland
 packages_check="doctest-dev libpixman-1-dev"
 packages_fonts="fonts-noto-cjk fonts-noto-core fonts-symbola" # 135 MB: names in Chinese, Japanese, Korean, Thai, Hindi, and emoji
 packages_film="ffmpeg" # only for assets/film/make
 packages_fuzz="clang libclang-rt-14-dev"
+packages_desktop="xserver-xorg-core xserver-xorg-video-dummy openbox sway wl-clipboard xdotool wmctrl x11-utils
+  x11-xserver-utils xclip imagemagick dbus ibus ibus-anthy" # only for tests/desktop/run
 
 need() {
     local group name missing=()
