@@ -3,6 +3,7 @@
 #include "core/engine/MapDecorator.h"
 #include "core/engine/movingEntities.h"
 #include "land.h"
+#include "platform/device/device.h"
 
 TEST_CASE("engine: an item says where a thing is and how it looks") {
     Land land;
@@ -45,7 +46,8 @@ TEST_CASE("engine: an item says where a thing is and how it looks") {
 
 TEST_CASE("engine: enlarged, pictures that meet in the middle of a cell leave no gap") {
     Land land;
-    Bitmap::finerOnes = true;
+    device().screenHeight = 1080;
+    land.d.step(0);
     const auto brink = make<Bitmap>(76, 96);
     brink->setFiner([] { return make<Bitmap>(152, 192); });
     brink->fill({0, 0, 38, 96}, 0xff0000ff);  // the finer one, too
@@ -69,7 +71,7 @@ TEST_CASE("engine: enlarged, pictures that meet in the middle of a cell leave no
         }
         CHECK(gaps == 0);
     }
-    Bitmap::finerOnes = false;
+    device().screenHeight = 0;
     core::StageProxy::init(land.d.stage);
 }
 

@@ -4,6 +4,7 @@
 #include "core/managers/AssetRetriever.h"
 #include "driver.h"
 #include "peer.h"
+#include "platform/device/device.h"
 #include "test.h"
 
 using namespace core;
@@ -114,11 +115,9 @@ TEST_CASE("image: outcomes") {
     server.trouble = nullptr;
     CHECK(d.until([&] { return bool(got); }));
 
-    // A server that was out of reach is asked again the next time.
     GameGlobals::cdnURL = "http://127.0.0.1:1";
     CHECK(answered("/3.png"));
     CHECK(!got);
-    CHECK(!ask("/3.png"));
 }
 
 TEST_CASE("image: who has to do without one gets it when the server is well again") {
@@ -181,14 +180,17 @@ TEST_CASE("image: what nobody holds is let go when there is too much, the longes
         d.until([&] { return bool(got); });
         return got;
     };
-    const Ref<const Bitmap> held = ask("/3000.png");  // 36 MB each
-    for (const char* url : {"/3001.png", "/3002.png", "/3003.png", "/3004.png", "/3005.png"}) ask(url);
-    CHECK(AssetRetriever::loaded("/3000.png") == held);
-    CHECK(!AssetRetriever::loaded("/3001.png"));
-    CHECK(AssetRetriever::loaded("/3005.png"));
-    CHECK(ask("/3001.png"));  // comes once more
-    CHECK(server.asked["/3001.png"] == 2);
-    CHECK(server.asked["/3000.png"] == 1);
+    const Ref<const Bitmap> held = ask("/800.png");
+    for (int side = 801; side < 812; ++side) ask("/" + std::to_string(side) + ".png");  // 2.6 MB each
+    CHECK(AssetRetriever::loaded("/800.png") == held);
+    CHECK(!AssetRetriever::loaded("/801.png"));
+    CHECK(AssetRetriever::loaded("/811.png"));
+    CHECK(ask("/801.png"));  // comes once more
+    CHECK(server.asked["/801.png"] == 2);
+    CHECK(server.asked["/800.png"] == 1);
+    ask("/2000.png");  // so large a one does not drive out all the others
+    CHECK(!AssetRetriever::loaded("/2000.png"));
+    CHECK(AssetRetriever::loaded("/811.png"));
 }
 
 TEST_CASE("image: lies on its place, as large as it may be") {
@@ -237,7 +239,6 @@ TEST_CASE("image: a large screen gets the double size from folders that have it"
     } all[] = {
         {"/both/7.png", true, 4, 8, {"/both/7@2x.png"}},
         {"/both/9.png", false, 10, 0, {"/both/9.png"}},
-        {"/both/9.png", true, 5, 10, {"/both/9@2x.png"}},  // the window is on another screen now
         {"/other/7.png", true, 8, 0, {"/other/7.png"}},
         {"/single7.png", true, 8, 0, {"/single7@2x.png", "/single7.png"}},
         {"/both/none3.png", true, 0, 0, {"/both/none3@2x.png", "/both/none3.png"}},
@@ -245,7 +246,8 @@ TEST_CASE("image: a large screen gets the double size from folders that have it"
     AssetRetriever::doubleSize = {"/both/", "/single"};
     for (const auto& one : all) {
         CAPTURE(one.path);
-        Bitmap::finerOnes = one.large;
+        device().screenHeight = one.large ? 1080 : 0;
+        d.run(0.5);
         server.asked.clear();
         bool answered = false;
         Ref<const Bitmap> got;
@@ -259,6 +261,23 @@ TEST_CASE("image: a large screen gets the double size from folders that have it"
         CHECK(server.asked.size() == one.asked.size());
         for (const auto& path : one.asked) CHECK(server.asked[path] == 1);
     }
-    Bitmap::finerOnes = false;
+
+    // The window moves to a large screen, and back.
+    device().screenHeight = 0;
+    d.run(0.5);
+    const auto seen = d.stage.add(make<RemotePicture>());
+    seen->load("/both/19.png");
+    d.until([&] { return bool(seen->bitmap()); });
+    seen->scaleX = seen->scaleY = 2;
+    device().screenHeight = 1080;
+    CHECK(d.until([&] { return seen->bitmap()->finer(); }));
+    const Weak<const Bitmap> fine(seen->bitmap()->finer());
+    d.step(0.03);
+    device().screenHeight = 0;
+    d.step(0.03);
+    CHECK(!fine);
+    device().screenHeight = 1080;
+    CHECK(d.until([&] { return seen->bitmap()->finer(); }));
+    device().screenHeight = 0;
     AssetRetriever::doubleSize.clear();
 }

@@ -230,30 +230,34 @@ TEST_CASE("sound manager: the newest interruption is heard, and what lies below 
 
 TEST_CASE("sound manager: music that was lost on its way comes when the network is back") {
     Band band;
-    const std::string hum = band.peer.url("/hum.mp3");
-    for (const bool stopped : {true, false}) {
+    const std::string hum = band.peer.url("/hum.mp3"), whistle = band.peer.url("/whistle.mp3");
+    const auto lose = [&](const std::string& music) {
         band.broken = true;
-        SoundManager::playMusic(hum);
-        REQUIRE(band.until([] { return !SoundManager::currentMusic(); }));
+        SoundManager::playMusic(music);
+        REQUIRE(band.until([] { return SoundManager::currentMusic()->mp3Loader->state() == Sound::Failed; }));
         band.broken = false;
-        if (stopped) SoundManager::stopMusic();  // nobody wants it any more
-        band.run(11);
-        CHECK(bool(SoundManager::currentMusic()) == !stopped);
-    }
-    CHECK(band.until([] { return SoundManager::currentMusic()->mp3Loader->state() == Sound::Completed; }));
+    };
+    const auto heard = [&] {
+        band.run(2);
+        band.until([] { return SoundManager::currentMusic()->mp3Loader->state() == Sound::Completed; });
+        band.run(0.1);
+        return SoundManager::musicChannel()->position() > 0;
+    };
+    lose(hum);
+    SoundManager::stopMusic();  // nobody wants it any more
+    band.run(9);
+    CHECK_FALSE(SoundManager::currentMusic());
+    lose(whistle);
+    CHECK(heard());
 
     // Also after a scene that has begun meanwhile.
-    const std::string whistle = band.peer.url("/whistle.mp3");
-    band.broken = true;
-    SoundManager::playMusic(whistle);
-    REQUIRE(band.until([] { return !SoundManager::currentMusic(); }));
-    band.broken = false;
-    core::Hold scene = SoundManager::interruptMusic(hum);
+    lose(hum);
+    core::Hold scene = SoundManager::interruptMusic(whistle);
     band.run(1);
     scene = nullptr;
-    band.run(11);
-    REQUIRE(SoundManager::currentMusic());
-    CHECK(SoundManager::currentMusic()->mp3Loader->url == whistle);
+    band.run(0.1);
+    CHECK(SoundManager::currentMusic()->mp3Loader->url == hum);
+    CHECK(heard());
 }
 
 TEST_CASE("sound manager: a fade goes on over the end of the track") {
@@ -293,7 +297,6 @@ TEST_CASE("sound manager: the music's volume") {
     CHECK(SoundManager::setLoopOffset(99999));
     CHECK(SoundManager::currentMusic()->loopOffset == 12000);
     CHECK(now() == doctest::Approx(0.9).epsilon(0.02));
-    SoundManager::playMusic(band.peer.url("/none.mp3"));
-    CHECK(band.until([&] { return !SoundManager::currentMusic(); }));
+    SoundManager::stopMusic();
     CHECK_FALSE(SoundManager::setLoopOffset(1));
 }

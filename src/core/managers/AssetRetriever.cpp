@@ -13,20 +13,18 @@ namespace {
 constexpr size_t longest = 16u << 20;  // bytes of a download
 constexpr int largest = 4096;          // pixels a side
 constexpr int together = 12;           // downloads at a time: more only wait for each other
-constexpr size_t most = 80u << 20;     // bytes of pictures that are kept: beyond that the oldest go
+constexpr int patience = 4;            // tries; then whoever waits is told that it cannot be had now
+constexpr size_t most = 24u << 20;     // bytes of pictures that are kept for those who come back soon
 
 struct Loaded {
     enum { Coming, Here, Missing } state = Coming;
-    int tries = 0;        // since somebody has asked
-    double soonest = 0;   // that the server is asked again, if somebody else wants it
-    double again = 0;     // and if somebody has to do without
-    double pause = 30;    // until then, after a refusal: twice as long each time
-    bool coarse = false;  // no large screen showed the game when it was asked for
+    bool underWay = false;
+    int failures = 0;  // in a row
+    double again = 0;  // when it is asked for once more, if somebody still wants it; 0: not at all
+    double asked = 0;  // when somebody wanted it last
     Weak<const Bitmap> picture;
     Ref<const Bitmap> kept;  // the same; without it the picture lives only as long as others hold it
-    double asked = 0;        // when somebody wanted it last
-    Signal<Ref<const Bitmap>> done;
-    Signal<Ref<const Bitmap>> late;  // of those who had to do without
+    Signal<Ref<const Bitmap>> seekers;
 };
 
 // "cdn/game/assets/npc/guard@2x.png"; empty if the server has none, or the screen needs none.
@@ -45,29 +43,29 @@ std::string inDoubleSize(std::string url) {
 class Loader : public Object, Bound {
 public:
     Loader() : Bound(&app()) {
-        every(this, 1, [this] { askAgain(); });
+        app().frame.add(this, [this] {
+            if (std::exchange(large_, Bitmap::finerOnes) != Bitmap::finerOnes) changeSize();
+        });
+        every(this, 0.25, [this] { askAgain(); });
     }
     Loaded& ask(const std::string& url) {
-        const auto [i, isNew] = all_.try_emplace(url);
-        Loaded& l = i->second;
+        Loaded& l = all_[url];
         l.asked = gameTime();
-        const bool outgrown = l.coarse && !inDoubleSize(url).empty();  // the window lies on a large one now
-        const bool gone = l.state == Loaded::Here && (!l.picture || outgrown);
-        const bool mayCome = l.state == Loaded::Missing && gameTime() >= l.soonest;
-        if (isNew || gone || mayCome) {
-            l.tries = 0;
-            begin(url, l);
+        if (l.state == Loaded::Here && !l.picture) {
+            l.state = Loaded::Coming;
+            l.again = 0;
         }
+        if (l.state == Loaded::Coming && !l.again) begin(url, l);
+        if (l.state == Loaded::Missing && l.seekers.empty()) l.again = std::min(l.again, gameTime() + 30);
         return l;
     }
     // What nobody waits for any more is left out: whoever has gone on wants the pictures of where they are.
     void loadNext() {
         for (; running_ < together && !waiting_.empty(); waiting_.pop_front()) {
             const std::string& url = waiting_.front();
-            if (all_[url].done.empty() && all_[url].late.empty()) {
-                all_.erase(url);
-                continue;
-            }
+            Loaded& l = all_[url];
+            l.underWay = !l.seekers.empty();
+            if (!l.underWay) continue;
             ++running_;
             load(url, inDoubleSize(url));
         }
@@ -81,18 +79,28 @@ public:
 
 private:
     void begin(const std::string& url, Loaded& l) {
-        l.state = Loaded::Coming;
-        l.coarse = !Bitmap::finerOnes;
-        waiting_.push_back(url);
+        l.again = 0;
+        if (!std::exchange(l.underWay, true)) waiting_.push_back(url);
     }
-    // What could not be had, and somebody still misses.
     void askAgain() {
-        for (auto& [url, l] : all_) {
-            if (l.state != Loaded::Missing || gameTime() < l.again) continue;
-            l.late.remove(nullptr);  // who has gone
-            if (!l.late.empty()) begin(url, l);
+        for (auto i = all_.begin(); i != all_.end();) {
+            Loaded& l = i->second;
+            const bool due = l.again && gameTime() >= l.again;
+            if (due && l.seekers.empty() && !l.picture) {
+                i = all_.erase(i);
+                continue;
+            }
+            if (due) begin(i->first, l);
+            ++i;
         }
         loadNext();
+    }
+    // The window has come to a large screen, or has left it.
+    void changeSize() {
+        for (auto& [url, l] : all_) {
+            l.kept = nullptr;
+            if (l.picture && !l.picture.get()->finer() && !inDoubleSize(url).empty()) begin(url, l);
+        }
     }
     void load(const std::string& url, const std::string& finerUrl) {
         const bool finer = !finerUrl.empty();
@@ -100,60 +108,47 @@ private:
             if (finer && r.refused()) return load(url, "");
             --running_;
             loadNext();
-            if (!r.ok()) return fail(url, r);
+            if (!r.ok()) {
+                Console::logError(
+                    "Failed to download: " +
+                    escapeHtml(url + " " + (r.error.empty() ? std::to_string(r.status) : r.error)));
+                return fail(all_[url], r.refused());
+            }
             decodePicture(this, std::move(r.body), url, [this, url, finer](Ref<Bitmap> b) {
                 if (b && finer) b = Bitmap::halfOf(b);
                 const bool fits = b && b->width() <= largest && b->height() <= largest;
-                if (!fits) return miss(all_[url], true);
+                if (!fits) return fail(all_[url], true);
+                all_[url].failures = 0;
                 settle(all_[url], b);
             });
         });
     }
-    void fail(const std::string& url, const HttpReply& r) {
-        Console::logError("Failed to download: " +
-                          escapeHtml(url + " " + (r.error.empty() ? std::to_string(r.status) : r.error)));
-        if (r.refused()) return miss(all_[url], true);
-        if (const int n = ++all_[url].tries; n < 4)  // after 1, 3 and 6 seconds
-            return void(after(this, n, [this, url] {
-                waiting_.push_back(url);
-                loadNext();
-            }));
-        miss(all_[url], false);
-    }
-    // Refused: the server has none, or something else by this name. It may be out of order.
-    void miss(Loaded& l, bool refused) {
-        l.soonest = gameTime() + (refused ? 30 : 0);
-        l.again = gameTime() + (refused ? l.pause : 10);
-        if (refused) l.pause *= 2;
-        settle(l, nullptr);
+    void fail(Loaded& l, bool refused) {
+        l.underWay = false;
+        l.again = gameTime() + pauseBeforeNextTry(++l.failures, refused);
+        if (l.state == Loaded::Coming && (refused || l.failures == patience)) settle(l, nullptr);
     }
     void settle(Loaded& l, const Ref<const Bitmap>& b) {
-        const bool back = b && l.again > 0;
+        l.underWay = false;
         l.state = b ? Loaded::Here : Loaded::Missing;
-        l.picture = b;
-        l.kept = b;
-        l.done.emit(b);
-        if (b) {
-            l.again = 0;
-            l.late.emit(b);
-            l.late.removeAll();
-        }
-        if (back)  // so may be the others
-            for (auto& [url, other] : all_) other.again = std::min(other.again, gameTime());
+        l.picture = l.kept = b;
+        l.seekers.emit(b);
         tidy();
     }
+    // The largest go at once, the others when they have not been asked for the longest time.
     void tidy() {
-        const auto size = [](const Loaded* l) {
-            const size_t own = size_t(l->kept->width()) * size_t(l->kept->height()) * 4;
-            return l->kept->finer() ? 5 * own : own;
-        };
         std::vector<Loaded*> kept;
         size_t sum = 0;
-        for (auto& [url, l] : all_)
-            if (l.kept) {
-                kept.push_back(&l);
-                sum += size(&l);
-            }
+        const auto size = [](const Loaded* l) {
+            const size_t own = size_t(l->kept->width()) * size_t(l->kept->height()) * 4;
+            return l->kept->finer() ? 4 * own : own;
+        };
+        for (auto& [url, l] : all_) {
+            if (l.kept && size(&l) > most / 8) l.kept = nullptr;
+            if (!l.kept) continue;
+            kept.push_back(&l);
+            sum += size(&l);
+        }
         if (sum <= most) return;
         std::sort(kept.begin(), kept.end(), [](auto* a, auto* b) { return a->asked < b->asked; });
         for (Loaded* l : kept) {
@@ -166,6 +161,7 @@ private:
     std::unordered_map<std::string, Loaded> all_;
     std::deque<std::string> waiting_;
     int running_ = 0;
+    bool large_ = Bitmap::finerOnes;
 };
 Ref<Loader> loader;
 void Loader::ownerGone() { loader = nullptr; }
@@ -184,15 +180,9 @@ void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(
     if (address.empty()) return;
     if (!loader) loader = make<Loader>();
     Loaded& l = loader->ask(address);
-    const auto answer = [&l, owner, done = std::move(done)](const Ref<const Bitmap>& b) {
-        if (!b) {
-            l.late.remove(owner);
-            l.late.add(owner, done);
-        }
-        done(b);
-    };
-    if (l.state != Loaded::Coming) return answer(l.picture.lock());
-    l.done.once(owner, answer);
+    l.seekers.remove(owner);
+    l.seekers.add(owner, done);
+    if (l.state != Loaded::Coming) return done(l.picture.lock());
     loader->loadNext();
 }
 Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
@@ -207,6 +197,7 @@ void RemotePicture::load(std::string_view url) {
     });
 }
 void RemotePicture::show(Ref<const Bitmap> b) {
+    const bool first = !picture_;
     removeAll();
     if (!b && !fit.otherwise.empty()) b = picture(fit.otherwise);
     if (b) {
@@ -224,7 +215,7 @@ void RemotePicture::show(Ref<const Bitmap> b) {
             picture_->x += wide;
             picture_->scaleX *= -1;
         }
-        if (fit.fadeIn && stage()) tweenFrom(picture_, 0.3, {.alpha = 0});
+        if (fit.fadeIn && first && stage()) tweenFrom(picture_, 0.3, {.alpha = 0});
     }
     settled.emit();
 }

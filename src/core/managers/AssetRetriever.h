@@ -7,8 +7,9 @@ namespace core {
 
 class AssetRetriever {
 public:
-    // Calls back with the picture, at once if it is here already, or with nothing if it cannot be had. Then
-    // it is asked for again while the owner lives, and the owner called once more when it has come after all.
+    // Calls back with the picture, at once if it is here already, or with nothing if it cannot be had now; and
+    // again, as long as the owner lives, whenever there is another: it has come after all, or in double size
+    // because the window has moved to a large screen. Of each address an owner hears only as it asked last.
     // For an address that names no picture ("", ".../noURL") nothing happens at all. A path is one on the
     // content server.
     static void getImageAsset(std::string_view url, Object* owner, Fn<void(Ref<const Bitmap>)> done);

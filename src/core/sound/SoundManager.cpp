@@ -162,18 +162,13 @@ void SoundManager::endFade() {
     plan();
 }
 void SoundManager::begin(const Ref<SoundItem>& item, int startOffset, Ref<Voice> channel) {
-    ++changes_;
     currentMusic_ = nullptr;
     for (Ref<Voice>* v : {&musicChannel_, &nextChannel_})
         if (*v) std::exchange(*v, nullptr)->stop();
     if (!item) return;
-    if (item->mp3Loader->state() == Sound::Failed) {
-        after(this, 10, [this, item, changes = changes_] {  // the network may be back by then
-            if (changes == changes_) begin(item);
-        });
-        return;
-    }
-    if (!channel) channel = play(this, item->mp3Loader, {.start = startOffset, .volume = musicVolume_});
+    if (!channel)
+        channel = play(this, item->mp3Loader,
+                       {.start = startOffset, .volume = musicVolume_, .endless = !item->playOnce});
     channel->ended.add(this, [this] { onMusicEnd(); });
     musicChannel_ = channel;
     currentMusic_ = item;
@@ -196,8 +191,8 @@ void SoundManager::onMusicEnd() {
     if (fade_) return doneFading();
     const Ref<SoundItem> ended = currentMusic_, next = std::exchange(nextMusic_, nullptr);
     const Ref<Voice> playing = std::exchange(nextChannel_, nullptr);
-    if (!next && ended->mp3Loader->state() == Sound::Failed) return begin(ended);
-    begin(next, 0, playing);
+    const bool brokenOff = ended->mp3Loader->state() == Sound::Failed && !ended->playOnce;
+    begin(!next && brokenOff ? ended : next, 0, playing);
 }
 void SoundManager::applyVolume() {
     if (musicChannel_) musicChannel_->volume = musicVolume_ * fadeLevel_;

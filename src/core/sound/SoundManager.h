@@ -92,7 +92,6 @@ private:
     Ref<SoundItem> fadeTo_;  // begins when it has ended
     float musicVolume_ = VOLUME_MUSIC, fadeLevel_ = 1;
     bool musicMuted_ = false;
-    int changes_ = 0;   // of the music
     int resuming_ = 0;  // the timer
 };
 

@@ -36,7 +36,6 @@ App::App(const AppOptions& o) : stage(make<Stage>(o.width, o.height)) {
     startClock();
     setBandThreads(o.threads);
     Bitmap::finerOnes = o.height >= largeScreen;
-    stage->resized.add(this, [this] { Bitmap::finerOnes |= stage->height() >= largeScreen; });
     deactivated.add(this, [this] { away_ = true; });
     activated.add(this, [this] { away_ = false; });
 }
@@ -50,7 +49,6 @@ App::~App() {
 std::string App::openWindow(const WindowOptions& o) {
     std::string why;
     if (!window_) window_ = Window::open(*this, o, why);
-    if (device().screenHeight >= largeScreen) Bitmap::finerOnes = true;
     return why;
 }
 void App::setFullscreen(bool on) {
@@ -62,6 +60,7 @@ void App::step(double seconds) {
     const Ref<App> self(this);
     moveClock(seconds);
     if (window_) window_->input();
+    Bitmap::finerOnes = std::max(device().screenHeight, stage->height()) >= largeScreen;
     deliverJobs();
     pollSockets();
     deliverSounds();

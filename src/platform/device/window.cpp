@@ -24,6 +24,17 @@ static float densityOf(SDL_Window* w) {
     return float(pixels) / float(points);
 }
 
+static void lookAtScreen(SDL_Window* w) {
+    SDL_DisplayMode screen;
+    if (SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(w), &screen) == 0) {
+        device().screenWidth = int(float(screen.w) * densityOf(w));
+        device().screenHeight = int(float(screen.h) * densityOf(w));
+    }
+    float dots = 0;
+    if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(w), &dots, nullptr, nullptr) == 0 && dots > 0)
+        device().dotsPerInch = dots;
+}
+
 Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
@@ -54,14 +65,7 @@ Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
-    SDL_DisplayMode screen;
-    if (SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(w), &screen) == 0) {
-        device().screenWidth = int(float(screen.w) * densityOf(w));
-        device().screenHeight = int(float(screen.h) * densityOf(w));
-    }
-    float dots = 0;
-    if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(w), &dots, nullptr, nullptr) == 0 && dots > 0)
-        device().dotsPerInch = dots;
+    lookAtScreen(w);
     return new Window(app, w, o);
 }
 
@@ -176,6 +180,9 @@ void Window::input() {
                 switch (e.window.event) {
                     case SDL_WINDOWEVENT_SIZE_CHANGED:
                         resized = true;
+                        break;
+                    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+                        lookAtScreen(window_);
                         break;
                     case SDL_WINDOWEVENT_EXPOSED:
                         whole_ = true;

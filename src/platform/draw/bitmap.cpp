@@ -40,34 +40,56 @@ Bitmap::Bitmap(int w, int h, Color fill)
         std::memset(px_, 0, n * 4);
 }
 Bitmap::Bitmap(const Bitmap& whole, IRect a)
-    : px_(whole.px_ + ptrdiff_t(a.y0) * whole.stride_ + a.x0),
-      w_(a.w()),
+    : w_(a.w()),
       h_(a.h()),
       stride_(whole.stride_),
       content_(++contents),
-      whole_(&whole) {}
+      whole_(&whole),
+      place_(a.y0 * stride_ + a.x0) {}
+Bitmap::Bitmap(Ref<Bitmap> finer)
+    : w_((finer->w_ + 1) / 2),
+      h_((finer->h_ + 1) / 2),
+      stride_((w_ + 15) & ~15),
+      content_(++contents),
+      finer_(std::move(finer)) {}
 Bitmap::~Bitmap() {
-    if (!whole_) freePixels(px_);
+    if (!whole_ && px_) freePixels(px_);
     delete trim_;
 }
 
+const uint32_t* Bitmap::findPixels() const {
+    if (whole_) {
+        px_ = const_cast<uint32_t*>(whole_->pixels()) + place_;
+    } else {
+        finer_->half();
+        const Ref<Bitmap> half = std::exchange(finer_->half_, nullptr);
+        finer_->halfOf_ = 0;
+        std::swap(px_, half->px_);
+    }
+    return px_;
+}
 uint32_t* Bitmap::change() {
+    pixels();
     content_ = ++contents;
     return px_;
 }
 uint32_t* Bitmap::edit() {
+    pixels();
     finer_ = nullptr;
     makeFiner_ = nullptr;
     return change();
 }
 Color Bitmap::pixel(int x, int y) const {
-    return x < 0 || y < 0 || x >= w_ || y >= h_ ? Color(0) : platform::straight(px_[y * stride_ + x]);
+    return x < 0 || y < 0 || x >= w_ || y >= h_ ? Color(0) : platform::straight(pixels()[y * stride_ + x]);
 }
 Ref<Bitmap> Bitmap::clone() const { return clone(box()); }
 Ref<Bitmap> Bitmap::clone(Area part) const {
+    const Bitmap* const from = finer();
+    const Ref<Bitmap> large = from ? from->clone(twice(part)) : nullptr;
+    if (large && isMerelyHalf()) return halfOf(large);
     auto b = make<Bitmap>(part.w, part.h);
     b->set(*this, part, 0, 0);
-    if (const Bitmap* from = finer()) b->finer_ = from->clone(twice(part));
+    b->finer_ = large;
     return b;
 }
 Ref<const Bitmap> Bitmap::part(Area area) const {
@@ -80,17 +102,23 @@ uint64_t Bitmap::content() const { return whole_ ? mix(scatter(whole_->content()
 // ---- the finer one -----------------------------------------------------------------------------
 
 void Bitmap::setFiner(Fn<Ref<Bitmap>()> make) {
+    pixels();
     finer_ = nullptr;
     makeFiner_ = std::move(make);
 }
+void Bitmap::dropFiner() const {
+    pixels();
+    finer_ = nullptr;
+}
 Bitmap* Bitmap::findFiner() const {
-    if (makeFiner_) finer_ = std::exchange(makeFiner_, nullptr)();
+    if (makeFiner_ && !finer_) finer_ = makeFiner_();
+    if (!finer_) makeFiner_ = nullptr;
     if (!whole_) return finer_.get();
     const Bitmap* const from = whole_->finer();
     if (!from) return nullptr;
     if (!finer_ || finer_->whole_ != from) {
-        const int place = int(px_ - whole_->px_);
-        const IRect area = IRect(twice(Area{place % stride_, place / stride_, w_, h_})) & IRect(from->box());
+        const IRect area =
+            IRect(twice(Area{place_ % stride_, place_ / stride_, w_, h_})) & IRect(from->box());
         finer_ = Ref<Bitmap>::adopt(new Bitmap(*from, area));
     }
     return finer_.get();
@@ -106,13 +134,14 @@ Ref<const Bitmap> Bitmap::doubled() const {
     finer_ = b;
     return b;
 }
-Ref<Bitmap> Bitmap::halfOf(Ref<Bitmap> finer) {
-    finer->half();
-    const Ref<Bitmap> half = std::exchange(finer->half_, nullptr);
-    finer->halfOf_ = 0;
-    half->finer_ = std::move(finer);
-    return half;
+// The finer one, if it can be changed alike; else there is none from now on.
+Bitmap* Bitmap::changedToo() {
+    Bitmap* const finer = finerOnes ? findFiner() : nullptr;
+    makeFiner_ = nullptr;
+    if (!finer) edit();
+    return finer;
 }
+Ref<Bitmap> Bitmap::halfOf(Ref<Bitmap> finer) { return Ref<Bitmap>::adopt(new Bitmap(std::move(finer))); }
 void Bitmap::refine() {
     if (finerOnes) doubled();
 }
@@ -152,7 +181,7 @@ void Bitmap::set(const Bitmap& from, Area area, int x, int y) {
     const bool up = &from == this && m.dy < 0;  // from the last row on, or it would copy what it has copied
     for (int i = 0; i < m.to.h() && m.to.w() > 0; ++i) {
         const int yy = up ? m.to.y1 - 1 - i : m.to.y0 + i;
-        std::memmove(p + yy * stride_ + m.to.x0, from.px_ + (yy + m.dy) * from.stride_ + m.to.x0 + m.dx,
+        std::memmove(p + yy * stride_ + m.to.x0, from.pixels() + (yy + m.dy) * from.stride_ + m.to.x0 + m.dx,
                      size_t(m.to.w()) * 4);
     }
 }
@@ -168,7 +197,7 @@ void Bitmap::put(const Bitmap& from, Area area, int x, int y) {
     const Meeting m(from, area, x, y, *this);
     uint32_t* p = change();
     for (int yy = m.to.y0; yy < m.to.y1; ++yy)
-        px->over(p + yy * stride_ + m.to.x0, from.px_ + (yy + m.dy) * from.stride_ + m.to.x0 + m.dx,
+        px->over(p + yy * stride_ + m.to.x0, from.pixels() + (yy + m.dy) * from.stride_ + m.to.x0 + m.dx,
                  std::max(0, m.to.w()));
 }
 void Bitmap::tile(const Bitmap& from, bool blend) {
@@ -219,7 +248,7 @@ void Bitmap::nineSlice(const Bitmap& from, int row, int column, Area to) {
     for (int y = seen.y0, made = -1; y < seen.y1 && seen.w() > 0; ++y) {
         const int down = y - to.y, source = down < row ? down : down < h - below ? row : down - h + from.h_;
         if (made != source) {
-            const uint32_t* s = from.px_ + source * from.stride_;
+            const uint32_t* s = from.pixels() + source * from.stride_;
             std::copy_n(s, column, line.begin());
             std::fill(line.begin() + column, line.end() - right, s[column]);
             std::copy_n(s + column + 1, right, line.end() - right);
@@ -245,7 +274,7 @@ void Bitmap::setAlpha(const Bitmap& from, Area area, int x, int y) {
     for (int yy = m.to.y0; yy < m.to.y1; ++yy)
         for (int xx = m.to.x0; xx < m.to.x1; ++xx) {
             uint32_t& q = p[yy * stride_ + xx];
-            const uint32_t alpha = from.px_[(yy + m.dy) * from.stride_ + xx + m.dx] >> 24;
+            const uint32_t alpha = from.pixels()[(yy + m.dy) * from.stride_ + xx + m.dx] >> 24;
             q = premul((platform::straight(q).argb & 0xffffff) | alpha << 24);
         }
 }
@@ -292,7 +321,7 @@ void Bitmap::dissolve(uint32_t seed, float from, float to) {
 }
 
 Point Bitmap::solidPixel() const {
-    const auto solid = [this](int x, int y) { return px_[y * stride_ + x] >> 24 == 255; };
+    const auto solid = [this](int x, int y) { return pixels()[y * stride_ + x] >> 24 == 255; };
     for (int tries = 0; tries < 64; ++tries) {
         const int x = dice().whole(0, w_ - 1), y = dice().whole(0, h_ - 1);
         if (solid(x, y)) return {float(x), float(y)};
@@ -314,7 +343,7 @@ const RowTrim* Bitmap::trim(bool now) const {
     t.box = {w_, h_, 0, 0};
     t.opaque = true;
     for (int y = 0; y < h_; ++y) {
-        const uint32_t* p = px_ + y * stride_;
+        const uint32_t* p = pixels() + y * stride_;
         auto& r = t.rows[size_t(y)];
         int a = 0, b = w_;
         while (a < b && !p[a]) ++a;
@@ -343,12 +372,13 @@ const Bitmap& Bitmap::half() const {
     if (halfOf_ == content()) return *half_;
     int w = (w_ + 1) / 2, h = (h_ + 1) / 2;
     if (!half_ || half_->w_ != w || half_->h_ != h) half_ = make<Bitmap>(w, h);
+    const uint32_t* const from = pixels();
     uint32_t* d = half_->edit();
     for (int y = 0; y < h; ++y)
         for (int x = 0; x < w; ++x) {
             int x1 = std::min(2 * x + 1, w_ - 1), y0 = 2 * y * stride_,
                 y1 = std::min(2 * y + 1, h_ - 1) * stride_;
-            uint32_t p[4] = {px_[y0 + 2 * x], px_[y0 + x1], px_[y1 + 2 * x], px_[y1 + x1]}, lo = 0x20002,
+            uint32_t p[4] = {from[y0 + 2 * x], from[y0 + x1], from[y1 + 2 * x], from[y1 + x1]}, lo = 0x20002,
                      hi = 0x20002;
             for (uint32_t c : p) {
                 lo += c & 0xff00ff;

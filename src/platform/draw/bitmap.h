@@ -67,13 +67,18 @@ public:
     // one where that is enlarged. All changes above reach both; edit() leaves this one alone.
     static inline bool finerOnes = false;  // the screen is that large
     const Bitmap* finer() const { return finerOnes ? findFiner() : nullptr; }
-    void setFiner(Fn<Ref<Bitmap>()> make);  // called when it is needed first
+    void forgetFiner() const {  // the window has left the large screen
+        if (finer_) dropFiner();
+    }
+    void setFiner(Fn<Ref<Bitmap>()> make);  // called when it is needed, again on the next large screen
     void refine();                          // gives it one that looks the same, to draw finer things on both
-    static Ref<Bitmap> halfOf(Ref<Bitmap> finer);  // the picture that has this finer one
+    // The picture that has this finer one. Its own pixels are made when somebody reads them, which on a large
+    // screen is seldom.
+    static Ref<Bitmap> halfOf(Ref<Bitmap> finer);
 
     // For code that writes pixels itself.
     uint32_t* edit();  // marks the picture as changed
-    const uint32_t* pixels() const { return px_; }
+    const uint32_t* pixels() const { return px_ ? px_ : findPixels(); }
     int stride() const { return stride_; }  // in pixels
     uint64_t content() const;               // a new number after every change
     const Bitmap& half() const;             // half the size, kept until this one changes
@@ -83,17 +88,22 @@ public:
 private:
     static constexpr int longest = 16384, most = 1 << 26;
     Bitmap(const Bitmap& whole, IRect area);
+    explicit Bitmap(Ref<Bitmap> finer);
     Area box() const { return {0, 0, w_, h_}; }
     static int twice(int length);  // a place or a size of a picture, in the finer one
     static Area twice(Area a);
     uint32_t* change();
+    const uint32_t* findPixels() const;
+    bool isMerelyHalf() const { return whole_ ? whole_->isMerelyHalf() : !px_; }
     Bitmap* findFiner() const;
-    Bitmap* changedToo() const { return finerOnes ? findFiner() : nullptr; }
+    void dropFiner() const;
+    Bitmap* changedToo();
     Ref<const Bitmap> doubled() const;  // the finer one, or this one enlarged
-    uint32_t* px_;
+    mutable uint32_t* px_ = nullptr;    // none: nobody has read them yet
     int w_, h_, stride_;
     uint64_t content_;
     Ref<const Bitmap> whole_;  // whose pixels these are
+    int place_ = 0;            // of the first one among them
     mutable RowTrim* trim_ = nullptr;
     mutable uint64_t trimOf_ = 0, seen_ = 0, halfOf_ = 0;
     mutable Ref<Bitmap> half_, finer_;

@@ -124,7 +124,7 @@ std::string Bitmap::straight() const {
     char* o = out.data();
     for (int y = 0; y < h_; ++y)
         for (int x = 0; x < w_; ++x) {
-            const uint32_t c = platform::straight(px_[y * stride_ + x]).argb;
+            const uint32_t c = platform::straight(pixels()[y * stride_ + x]).argb;
             for (int s = 24; s >= 0; s -= 8) *o++ = char(c >> s);
         }
     return out;
@@ -140,7 +140,8 @@ void Bitmap::setStraight(std::string_view bytes) {
 std::string Bitmap::png() const {
     std::vector<uint32_t> s(size_t(w_) * size_t(h_));
     for (int y = 0; y < h_; ++y)
-        for (int x = 0; x < w_; ++x) s[size_t(y * w_ + x)] = platform::straight(px_[y * stride_ + x]).argb;
+        for (int x = 0; x < w_; ++x)
+            s[size_t(y * w_ + x)] = platform::straight(pixels()[y * stride_ + x]).argb;
     png_image im{};
     im.version = PNG_IMAGE_VERSION;
     im.width = png_uint_32(w_);

@@ -89,15 +89,14 @@ Ref<Bitmap> stretched(std::string_view name, int width, int height) {
     const int w = std::max(width, from->width()), h = std::max(height, from->height());
     auto b = make<Bitmap>(w, h);
     b->nineSlice(*from, s.row, s.column, {0, 0, w, h});
-    if (Bitmap::finerOnes)
-        b->setFiner([=] {
-            Ref<Bitmap> large;
-            if (const Bitmap* finer = from->finer()) {
-                large = make<Bitmap>(2 * w, 2 * h);
-                large->nineSlice(*finer, 2 * s.row, 2 * s.column, {0, 0, 2 * w, 2 * h});
-            }
-            return large;
-        });
+    b->setFiner([=] {
+        Ref<Bitmap> large;
+        if (const Bitmap* finer = from->finer()) {
+            large = make<Bitmap>(2 * w, 2 * h);
+            large->nineSlice(*finer, 2 * s.row, 2 * s.column, {0, 0, 2 * w, 2 * h});
+        }
+        return large;
+    });
     return b;
 }
 std::string_view embeddedFile(std::string_view name) {

@@ -60,6 +60,7 @@ void Recorder::part(const Bitmap& b, IRect area, const Matrix& local, bool smoot
     leaf(place(b, area, state_.matrix * local, smooth && !rough, snap));
 }
 void Recorder::picture(const Bitmap& b, const Matrix& local, bool smooth, bool snap) {
+    if (!Bitmap::finerOnes) b.forgetFiner();
     Matrix m = state_.matrix * local;
     if (m.a == 1 && m.b == 0 && m.c == 0 && m.d == 1 &&
         (snap || !smooth)) {  // nearly always: without detours

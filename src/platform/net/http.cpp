@@ -287,6 +287,10 @@ bool splitsHead(std::string_view s) { return s.find_first_of(std::string_view("\
 
 }  // namespace
 
+double pauseBeforeNextTry(int failures, bool refused) {
+    const int doubled = 1 << std::clamp(failures - 1, 0, 6);
+    return refused ? 30 * doubled : std::min(doubled, 8);
+}
 std::string encodeSegment(std::string_view text) { return encode(text, "-_.~"); }
 
 int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {

@@ -27,6 +27,10 @@ struct HttpReply {
     bool refused() const { return status >= 400 && status < 500 && status != 408 && status != 429; }
 };
 
+// The one rule for all that could not be had, and that somebody still needs: so many seconds later it is asked
+// for again. What is merely out of reach comes some seconds after an outage; what was refused has seldom come soon.
+double pauseBeforeNextTry(int failures, bool refused);
+
 // No cookies; certificates are always checked. A server may send a request elsewhere, but never from https to
 // http, and what is posted only within the same host. The request ends with its owner.
 int http(Object* owner, HttpRequest request, Fn<void(HttpReply&)> done);

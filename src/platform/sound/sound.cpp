@@ -54,17 +54,16 @@ void Sound::decode(std::string bytes) {
         [this](Result r) {
             if (!r.clip) return fail(r.why, true);
             clip_ = r.clip;
+            failures_ = 0;
             state_ = Completed;
             loaded.emit();
         });
 }
-// Whoever plays it after a while asks for it again: the way may have been broken. Refused: the server has
-// none, or something else by this name, which is seldom over soon.
+// Whoever plays it after a while asks for it again.
 void Sound::fail(const std::string& why, bool refused) {
     state_ = Failed;
-    if (refused) pause_ *= 2;
     if (!url.empty())
-        after(this, refused ? pause_ : 5, [this] {
+        after(this, pauseBeforeNextTry(++failures_, refused), [this] {
             state_ = Ready;
             early_ = true;
             data_ = nullptr;
@@ -102,6 +101,7 @@ Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how) 
     auto v = make<Voice>(owner, sound);
     v->volume = how.volume;
     v->pan = how.pan;
+    v->endless = how.endless;
     v->loopFrom = v->position_ = how.start;
     v->latest_ = gameTime() + how.patience / 1000.;
     auto c = std::make_unique<Channel>();
@@ -120,9 +120,9 @@ Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how) 
 void Voice::prepare() {
     if (sound_->state() == Sound::Loading) sound_->readEarly();
     const auto& clip = sound_->clip_;
-    const bool begins = !prepared_ && clip, never = sound_->state() == Sound::Failed ||
-                                                    sound_->state() == Sound::Ready ||
-                                                    (!clip && gameTime() > latest_);
+    const bool lost = sound_->state() == Sound::Failed || sound_->state() == Sound::Ready;
+    if (lost && endless && !prepared_) return sound_->load();
+    const bool begins = !prepared_ && clip, never = lost || (!clip && gameTime() > latest_);
     if (!begins && !never) return;
     std::string why;
     auto mp3 = begins && clip->mp3 ? Mp3::open(clip->mp3, why) : nullptr;

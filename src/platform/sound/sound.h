@@ -40,7 +40,7 @@ private:
     State state_ = Ready;
     bool early_ = true;  // it may yet be heard before all of it is there
     int request_ = 0;
-    double pause_ = 15;  // seconds after a refusal: twice as long each time
+    int failures_ = 0;  // in a row
     size_t size_ = 0;
     std::shared_ptr<Mp3Data> data_;
     std::shared_ptr<const Clip> clip_;
@@ -53,7 +53,8 @@ class Voice : public Object, private Bound {
 public:
     Voice(Object* owner, Ref<Sound> sound) : Bound(owner), sound_(std::move(sound)) {}
     float volume = 1, pan = 0;  // pan: -1 left to 1 right
-    bool endless = false;       // instead of ending it goes on at loopFrom, without a seam
+    // Instead of ending it goes on at loopFrom, without a seam. It also waits for a sound that cannot be had now.
+    bool endless = false;
     int loopFrom = 0;
     int position() const { return position_; }  // in this frame
     bool playing() const { return channel_; }   // also while it waits for its turn
@@ -76,6 +77,7 @@ struct PlayOptions {
     int start = 0;
     int loops = 1;  // so many times in a row, each from the start given
     float volume = 1, pan = 0;
+    bool endless = false;
     int patience = 1 << 30;  // a sound that takes longer to arrive is not heard any more
     Ref<Voice> after;        // it begins where that one ends, without a gap
 };

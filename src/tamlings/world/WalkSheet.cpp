@@ -1,6 +1,7 @@
 #include "tamlings/world/WalkSheet.h"
 #include <algorithm>
 #include <map>
+#include <tuple>
 #include "core/managers/AssetRetriever.h"
 #include "core/utils/BitmapUtils.h"
 #include "tamlings/remote/paths.h"
@@ -136,28 +137,30 @@ private:
     int column = 0, row = 0;
 };
 
-std::map<std::string, Weak<WalkSheet>> worn;
+// By gender, skin, and what clothes and hair look like.
+std::map<std::tuple<std::string, uint32_t, uint64_t, uint64_t>, Weak<WalkSheet>> worn;
 
 }  // namespace
 
 void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<WalkSheet>&)> done) {
     struct Parts : Object {
         Ref<const Bitmap> outfit, hair;
-        int awaited = 1, missing = 0;
+        int awaited = 1;
     };
     const auto parts = make<Parts>();
     const auto arrived = [look, owner, parts, done] {
         if (--parts->awaited > 0) return;
-        const std::string key = look.gender + " " + std::to_string(look.skinColor.argb) + " " +
-                                look.outfitPath + " " + look.headPath;
-        Ref<WalkSheet> sheet = worn[key].lock();
+        const auto content = [](const Ref<const Bitmap>& b) { return b ? b->content() : 0; };
+        Weak<WalkSheet>& known =
+            worn[{look.gender, look.skinColor.argb, content(parts->outfit), content(parts->hair)}];
+        Ref<WalkSheet> sheet = known.lock();
         if (!sheet) {
-            std::erase_if(worn, [](const auto& w) { return !w.second; });
             Tailor tailor(look, parts->outfit, parts->hair);
             sheet = make<WalkSheet>();
             sheet->open = tailor.sew(true);
             sheet->shut = tailor.sew(false);
-            if (!parts->missing) worn[key] = sheet;
+            known = sheet;
+            std::erase_if(worn, [](const auto& w) { return !w.second; });
         }
         done(sheet);
     };
@@ -165,10 +168,8 @@ void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<Wa
         const std::string from = contentPath(path);
         if (from == "/" || from == "/noURL") return;
         ++parts->awaited;
-        ++parts->missing;
         const auto come = [parts, part, arrived](const Ref<const Bitmap>& b) {
             parts.get()->*part = b;
-            if (b) --parts->missing;
             arrived();
         };
         core::AssetRetriever::getImageAsset(from, owner, come);

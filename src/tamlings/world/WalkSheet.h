@@ -10,7 +10,7 @@ namespace tamlings {
 struct WalkSheet : Object {
     static constexpr int columns = 9;
     Ref<core::engine::WorldSprite> open, shut;  // the eyes; shut: only from the front
-    // A part that cannot be had is left out; if it comes after all, there is another sheet.
+    // Of what has come. If another part comes after all, or a finer one, there is another sheet.
     static void load(const AvatarLook& look, Object* owner, Fn<void(const Ref<WalkSheet>&)> done);
 };
 
