@@ -31,10 +31,10 @@ Fighter::Fighter(BattleSprite& s)
       picture(*s.tamlingSprite->bitmap),
       creature(s.tamling().get()) {}
 
-Point Fighter::head() const {
+Rect Fighter::seen() const {
     const Bitmap* const b = sprite.tamlingSprite->mainSprite().get();
-    const int margin = b ? b->trim(true)->box.y0 : 0;  // some have wide ones
-    return {homeX + (isPlayer ? -sprite.offsetX : sprite.offsetX), homeY + sprite.offsetY - height + margin};
+    const IRect all = b ? b->trim(true)->box : IRect{};
+    return {all.x0 - width / 2, all.y0 - height, float(all.w()), float(all.h())};
 }
 bool Fighter::covers(Point at) const {
     const Bitmap* const b = sprite.tamlingSprite->mainSprite().get();

@@ -38,7 +38,7 @@ struct Fighter {
     Tamling* creature;
     Point feet() const { return {x, y}; }                     // on the stage
     Point middle() const { return {x, y - height / 2}; }      // on the stage
-    Point head() const;  // on the stage: the upper end of what is seen of it at rest
+    Rect seen() const;  // of its picture, which may have wide margins; from its feet
     Point opaque() const { return sprite.getOpaquePoint(); }  // a random one of its own, from its feet
     Point spot() const { return feet() + opaque(); }          // the same on the stage
     bool covers(Point onStage) const;  // with a pixel that is not transparent at all, where it stands at rest

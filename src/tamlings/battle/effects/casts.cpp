@@ -30,7 +30,10 @@ struct EffectCastStatus : Effect {
         const auto image = wheel.add(make<Picture>(picture("StatusCastImageNew")));
         image->x = -image->width() / 2;
         image->y = -image->height() / 2;
-        wheel.y = -target.height / 2;
+        const Rect seen = target.seen();
+        wheel.x = seen.x + seen.w / 2;
+        wheel.y = seen.y + seen.h / 2;
+        wheel.scaleX = wheel.scaleY = std::max(1.f, std::hypot(seen.w, seen.h) / image->width());
         wheel.alpha = 0;
         tween(wheel, 1.4, {.rotation = 90}, {.ease = Ease::Linear});
         tween(wheel, 0.6, {.alpha = 0.8});

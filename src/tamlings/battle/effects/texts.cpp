@@ -25,7 +25,6 @@ void DamageDisplay::makeRoom(float size) {
 
 void EffectText::say(std::string words, const Letters& letters) {
     constexpr float room = 275, readable = 22;
-    constexpr float panels = 130;  // at the upper edge: so far below it they rise
     const float length = TextLayout(words, lettering(readable)).width();
     const bool severalLines = length > room;  // a long message of the server's
     TextStyle style = lettering(severalLines ? readable : letters.size, letters.color, Align::Center);
@@ -33,9 +32,11 @@ void EffectText::say(std::string words, const Letters& letters) {
     if (severalLines) style.wrap = room;
     const auto text = make<DamageDisplay>(std::move(words), style);
     text->maxWidth = severalLines ? 0 : room;
-    const Point head = target.head();
-    text->x = head.x;
-    text->y = std::max(head.y, panels - stage.height) + (target.homeY - head.y) / 5;  // from its brow
+    const BattleSprite& fighter = target.sprite;
+    const float brow = target.homeY + fighter.offsetY + 0.8f * target.seen().y;
+    const bool giant = brow < 170 - stage.height;  // it is up among the panels
+    text->x = target.homeX + (target.isPlayer ? -fighter.offsetX : fighter.offsetX);
+    text->y = giant ? target.homeY - 80 : brow;
     for (auto& other : stage.front.children())
         if (auto* const earlier = dynamic_cast<DamageDisplay*>(other.get()); earlier && earlier->x == text->x)
             earlier->makeRoom(letters.size);
