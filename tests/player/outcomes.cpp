@@ -202,11 +202,15 @@ struct Someone : Player {
         view().objectClicked.emit(thing);
     }
 
-    // Leaves whatever is open, by its own buttons, until the land is there or the account chooser.
+    // Leaves whatever is open, by its own buttons, until the land is there or the account chooser. News may come
+    // a moment later.
     bool findsWayOn() {
+        int quiet = 0;
         for (const double end = gameTime() + 90; gameTime() < end; pass(0.3)) {
             const Scene now = scene();
-            if (now == Chooser || (now == Land && !PopupWindowManager::isOnScreen())) return true;
+            if (now == Chooser) return true;
+            quiet = now == Land && !PopupWindowManager::isOnScreen() ? quiet + 1 : 0;
+            if (quiet == 4) return true;
             if (now == Popup) leavePopup();
             if (now == Talk) ConversationManager::forceClose();
             if (now == Fight) click(Point{214, 495});  // runs away

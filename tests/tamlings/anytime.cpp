@@ -81,7 +81,7 @@ struct {
          d.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = 201});
          d.until([&] { return d.world().host && !d.world().held(World::Input); });
      }},
-    {"trains", [](Anytime& d) { d.stage.emit(UI::LOAD_TRAINING_UI, UI()); }},
+    {"trains", [](Anytime& d) { d.stage.emit(UI::LOAD_TRAINING_UI, {}); }},
     {"is asked", [](Anytime& d) { question(d.app.get(), "Really?", "Question", [] {}); }},
     {"is healed", [](Anytime& d) { d.stage.emit(UI::HEAL_PLAYER, UI()); }},
     {"challenges",
