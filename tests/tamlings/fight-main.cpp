@@ -1,3 +1,4 @@
+#include "core/remote/WebCommandManager.h"
 #include "fight-server.h"
 #include "press.h"
 
@@ -175,6 +176,8 @@ TEST_CASE("fight: it ends once, whatever the server does") {
     for (const Row& row : rows) {
         CAPTURE(std::string(row.what));
         Duel duel;
+        int news = 0;  // of what the fight has brought; they count however it ends
+        core::WebCommandManager::listen("PLAYER", duel.fight.get(), [&] { ++news; });
         std::string lines = row.lines;
         const bool leaves = lines.ends_with("-");
         if (leaves) lines.pop_back();
@@ -185,6 +188,7 @@ TEST_CASE("fight: it ends once, whatever the server does") {
         duel.d.until([&] { return !duel.ends.empty(); });
         duel.d.run(5);
         REQUIRE(duel.ends.size() == 1);
+        CHECK(news == (row.lines.find("PLAYER\"") != std::string::npos));
         CHECK(duel.ends[0].victory == row.victory);
         CHECK_FALSE(core::PopupWindowManager::isOnScreen());
     }

@@ -103,6 +103,7 @@ private:
     void onKillWhileLoading(const Value& command);
     void onConnectionError(const std::string& why);
     void tellOfLoss();
+    void hearAfterwards(const Value& command);
     void beginEnd();
     void endWith(const Ref<core::PopupWindow>& popup);
     core::Hold resultMusic() const;

@@ -59,11 +59,15 @@ void BattleMain::tellOfLoss() {
     endWith(notice(lost_));
 }
 
-// From here on nothing counts any more that the server says.
+void BattleMain::hearAfterwards(const Value& command) {
+    if (command["command"].text() == "GAME_RESULT")
+        core::WebCommandManager::processMessages(command["messages"]);
+}
+// From here on nothing counts any more that the server says, but for what the fight has brought.
 void BattleMain::beginEnd() {
     ending_ = gameOver_ = true;
     choosing_ = false;
-    held_.clear();
+    for (const auto& [message, command] : std::exchange(held_, {})) hearAfterwards(command);
     flow_.stop();
     if (arena_) arena_->remove();
     for (auto* place : {&switchPopup_, &capturePopup_, &namePopup_})

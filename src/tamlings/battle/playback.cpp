@@ -55,8 +55,9 @@ void BattleMain::hear(const Value& command) {
         hud_->fleeButton->setDisabled(true);
     }
     const std::string_view name = command["command"].text();
+    if (ending_) return hearAfterwards(command);
     for (const Message& message : messages) {
-        if (message.name != name || ending_) continue;
+        if (message.name != name) continue;
         if (message.atOnce) (this->*message.atOnce)(command);
         if (message.later) held_.emplace_back(&message, command);
     }
