@@ -12,13 +12,15 @@ using UI = TamlingsUIEvent;
 
 namespace {
 
+constexpr int chamber = 451;  // where the prophecy is told
+
 struct Anytime : Contest {
     Sandbox& box;
     explicit Anytime(Sandbox& box) : Contest(box), box(box) {}
 
     static void tell(const Value& messages) { core::WebCommandManager::processMessages(messages); }
     static void tell(const char* messages) { tell(parseJson(messages).value); }
-    void go(int zone) { stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = zone}); }
+    void go(int zone) { stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone}); }
     void startFight() { stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent()); }
 
     bool hearsTheLand() {
@@ -27,7 +29,7 @@ struct Anytime : Contest {
                SoundManager::musicChannel()->volume == SoundManager::VOLUME_MUSIC;
     }
     bool tidy() {
-        if (world().held(World::Panels) && PopupWindowManager::isOnScreen()) return false;
+        if (world().held(World::Panels)) return zone() == chamber && !PopupWindowManager::isOnScreen();
         const bool landIsThere = view().visible || ConversationManager::currentNPC() || shows("searching");
         return !fighting() || (!landIsThere && !hearsTheLand());
     }
@@ -35,7 +37,7 @@ struct Anytime : Contest {
     void closeSomething() {
         core::PopupWindow* const popup = PopupWindowManager::top();
         if (popup && popup->stage() && popup->pointerChildren) return popup->close();
-        if (!popup && fighting()) stage.emit(FightEndEvent::FIGHT_COMPLETE, FightEndEvent());
+        if (!popup && fighting()) stage.emit(FightEndEvent::FIGHT_COMPLETE, {});
         ConversationManager::forceClose();
     }
     bool goesOn(std::string_view words) {
@@ -75,15 +77,15 @@ struct {
          d.use(spot);
      }},
     {"travels", [](Anytime& d) { d.go(100); }},
-    {"sails", [](Anytime& d) { d.stage.emit(TamlingsWorldEvent::SWITCH_APP, TamlingsWorldEvent()); }},
+    {"sails", [](Anytime& d) { d.stage.emit(TamlingsWorldEvent::SWITCH_APP, {}); }},
     {"visits",
      [](Anytime& d) {
-         d.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = 201});
+         d.stage.emit(TamlingsWorldEvent::VISIT_NEIGHBOR, {.pid = 201});
          d.until([&] { return d.world().host && !d.world().held(World::Input); });
      }},
     {"trains", [](Anytime& d) { d.stage.emit(UI::LOAD_TRAINING_UI, {}); }},
     {"is asked", [](Anytime& d) { question(d.app.get(), "Really?", "Question", [] {}); }},
-    {"is healed", [](Anytime& d) { d.stage.emit(UI::HEAL_PLAYER, UI()); }},
+    {"is healed", [](Anytime& d) { d.stage.emit(UI::HEAL_PLAYER, {}); }},
     {"challenges",
      [](Anytime& d) {
          TamlingsDuelEvent duel;
@@ -93,10 +95,10 @@ struct {
     {"fights", [](Anytime& d) { d.startFight(); }},
     {"sees the prophecy",
      [](Anytime& d) {
-         d.box.set(Value().set("unlocks", Value::list({"zone.3", "zone.451"})));
+         d.box.set(Value().set("unlocks", Value(d.box.player()["unlocks"]).add("zone.451")));
          std::erase(G::player->unlocks, "seen.prophecy");
-         d.go(451);
-         d.until([&] { return d.zone() == 451; });
+         d.go(chamber);
+         d.until([&] { return d.zone() == chamber; });
          d.run(2);
      }},
 };
