@@ -144,7 +144,6 @@ struct Someone : Player {
         watch.leave();
         Driver::click("New Game");
         waitFor([this] { return scene() == Land; }, 20);
-        pass(0.1);  // greetings
         REQUIRE(findsWayOn());
     }
     // Changes what the server knows of them, and the game hears of it.
