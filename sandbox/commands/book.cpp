@@ -79,6 +79,7 @@ static Value obtained(const Call& call) {
 // ---- traits --------------------------------------------------------------------------------------
 
 static Value talents(const Value& player) { return message("PLAYER_TALENTS", talentsData(player)); }
+static Value virtue(const Value& player) { return message("PLAYER_VIRTUE", virtueData(player)); }
 static Value choose(const Call& call) {
     Value& player = call.player();
     for (const Value& pair : talentsData(player).items())
@@ -86,9 +87,9 @@ static Value choose(const Call& call) {
             if (talent["identifier"].text() != call.word(0)) continue;
             if (!pair["unlocked"].toBool()) throw Refusal{"That takes rank " + pair["rank"].toText() + "."};
             if (pair["points"].toInt() < 1) throw Refusal{"You have chosen here already."};
-            addOnce(player, "talents", talent["identifier"]);
+            learn(player, talent["identifier"]);
             count(player, "trait");
-            return answer({}, talents(player));
+            return answer({}, talents(player), virtue(player));
         }
     throw Refusal{"Nobody has such a trait."};
 }
@@ -99,7 +100,8 @@ static Value forget(const Call& call) {
         throw Refusal{"You can choose anew in " + std::to_string(left / 86'400 + 1) + " days."};
     stamp(player, "traits");
     player.set("talents", Value::list());
-    return answer({}, talents(player), message("PLAYER", Value().set("seconds_until_trait_reset", wait)));
+    return answer({}, talents(player), virtue(player),
+                  message("PLAYER", Value().set("seconds_until_trait_reset", wait)));
 }
 
 // ---- the wheel -----------------------------------------------------------------------------------

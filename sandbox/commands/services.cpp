@@ -8,16 +8,20 @@ namespace sandbox {
 // ---- the store -----------------------------------------------------------------------------------
 
 // A receipt is {"productId": "platinum_100", ...}. What a product gives is in its name.
-static Value unlocked(Value& player, const char* list, const std::string& what) {
-    addOnce(player, list, what);
-    return message("PLAYER", Value().set(list, player.at(list)));
+static Value unlocked(Value& player, const std::string& zone) {
+    addOnce(player, "unlocks", zone);
+    return message("PLAYER", Value().set("unlocks", player["unlocks"]));
+}
+static Value learned(Value& player, const std::string& talent) {
+    learn(player, talent);
+    return message("PLAYER", Value().set("talents", player["talents"]).set("virtue", virtueData(player)));
 }
 static Value bought(Value& player, const std::string& product) {
     const size_t last = product.rfind('_') + 1;
     const std::string kind = product.substr(0, last);
     const int count = Value(product.substr(last)).toInt();
-    if (product.starts_with("zone")) return unlocked(player, "unlocks", "zone." + product.substr(4));
-    if (kind == "trait_") return unlocked(player, "talents", product.substr(last));
+    if (product.starts_with("zone")) return unlocked(player, "zone." + product.substr(4));
+    if (kind == "trait_") return learned(player, product.substr(last));
 
     static constexpr std::pair<std::string_view, const char*> currencies[] = {
         {"gold_", "gold"},

@@ -84,6 +84,12 @@ void earn(Value& player, std::string_view currency, int amount) {
                int(std::min(int64_t(player.at(p.key).toInt()) + std::max(amount, 0), int64_t(INT32_MAX))));
 }
 
+void learn(Value& player, const Value& talent) {
+    if (player["virtue"].toInt() >= virtueLimit(player))
+        stamp(player, "virtue");  // more may grow from now on
+    addOnce(player, "talents", talent);
+}
+
 int addTamling(Value& player, Value tamling) {
     Value all = player["tamlings"];
     if (all.isNull()) all = Value::object();

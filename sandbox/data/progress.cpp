@@ -104,6 +104,7 @@ Value give(Value& player, Value reward) {
                  shown["sprite_house"].toText());
     } else {
         earn(player, type, count);
+        if (type == "virtue") tell(player, message("PLAYER_VIRTUE", virtueData(player)));
         static const std::pair<std::string_view, const char*> pictures[] = {{"gold", "Gold"},
                                                                             {"gems", "Gems"},
                                                                             {"valor", "Platinum"},
