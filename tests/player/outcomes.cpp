@@ -113,28 +113,26 @@ const Command commands[] = {
     {"fight", {"~Master Ono", "Would you fight me?", "Fin Slosh", "Fin Slosh"}, met.c_str()},
 };
 
+enum Deed : uint8_t { Answers, Refuses, RefusesWithoutReason, EndsSession, AnswersClosedScreen, IsGone };
+
 struct Outcome {
     const char* name;
+    Deed server = Answers;
     sandbox::Mood mood{};
     std::vector<std::string> usual{};  // the commands of a normal run
-    bool closes = false;               // the screen, before the answer
-    bool everywhere = false;           // whatever is asked
 };
-const std::string no = "Not now.", noReason = "-", ended = "!";  // become the command's own answer
 const Outcome outcomes[] = {
     {"well"},
-    {"refused with a reason", {.reply = no}, {"/collector/claim"}},
-    {"refused without one", {.reply = noReason}, {"/map/spawn_miniboss"}},
-    {"after ten seconds", {.delay = 10}, {"/player_flash/wish"}},
-    {"lost after a minute",
-     {.cut = true, .delay = 60},
-     {"/player_flash/heal", "/player_flash/give_neighbor"}},
-    {"lost at once", {.cut = true}, {"/inventory/consume"}},
-    {"hung up", {.drop = true}, {"fight"}},
-    {"after the screen has closed", {.delay = 2}, {"/training/train_valor"}, true},
-    {"twice", {.twice = true}, {"/training/enchant"}},
-    {"the session has ended", {.reply = ended}, {"/gift/counts"}},
-    {"nobody answers for a minute and a half", {.refuse = true}, {"/shop/purchase"}, false, true},
+    {"refused with a reason", Refuses, {}, {"/collector/claim"}},
+    {"refused without one", RefusesWithoutReason, {}, {"/map/spawn_miniboss"}},
+    {"after ten seconds", Answers, {.delay = 10}, {"/player_flash/wish"}},
+    {"lost after a minute", Answers, {.cut = true, .delay = 60}, {"/player_flash/give_neighbor"}},
+    {"lost at once", Answers, {.cut = true}, {"/training/advanced_train_valor"}},
+    {"hung up", Answers, {.drop = true}, {"fight"}},
+    {"after the screen has closed", AnswersClosedScreen, {.delay = 2}, {"/training/train_valor"}},
+    {"twice", Answers, {.twice = true}, {"/training/enchant"}},
+    {"the session has ended", EndsSession, {}, {"/gift/counts"}},
+    {"nobody answers for a minute and a half", IsGone, {.refuse = true}, {"/agency/zones"}},
 };
 
 struct Someone : Player {
@@ -143,13 +141,13 @@ struct Someone : Player {
     explicit Someone(Sandbox& box) : Player(box, watch, luck, 1136, 640, Determined) {
         watch.leave();
         Driver::click("New Game");
-        waitFor([this] { return scene() == Land; }, 20);
+        waitFor([] { return PopupWindowManager::top(); }, 30);  // they are greeted
         REQUIRE(findsWayOn());
     }
     // Changes what the server knows of them, and the game hears of it.
-    void becomes(const Value& state) {
+    void becomes(const char* state) {
         Value now = box.player();
-        merge(now, state);
+        merge(now, parseJson(state).value);
         box.set(now);
         for (const char* record : {"/player_flash/info/1", "/player_flash/team"})
             WebCommandManager::sendCommand(record);
@@ -273,12 +271,12 @@ struct Someone : Player {
     }
 };
 
-// The older commands are answered by one object.
-std::string answer(const std::string& path, const std::string& why) {
+const char* const reason = "Not now.";
+std::string refusal(const std::string& path, Deed deed) {
     static const std::set<std::string> older{"/player_tamling/setorder", "/neighbors/visit", "/gift/counts",
                                              "/collector/claim", "/map/decorations"};
     Value data = Value::object();
-    if (why == no) data.set("msg", no).set("alert", Value().set("text", no));
+    if (deed == Refuses) data.set("msg", reason).set("alert", Value().set("text", reason));
     if (older.contains(path)) return toJson(Value().set("success", false).set("data", data));
     return toJson(Value::list({Value::list({"RESULT", false, data})}));
 }
@@ -286,34 +284,31 @@ std::string answer(const std::string& path, const std::string& why) {
 void play(const Command& command, const Outcome& outcome) {
     const std::string path = command.path, cell = path + " " + command.way.back() + ": " + outcome.name;
     CAPTURE(cell);
-    sandbox::Mood mood = outcome.mood;
-    const std::string reply = mood.reply;
-    const bool line = path[0] != '/';
-    if (line && (!reply.empty() || outcome.everywhere)) return;
-    if (reply == no || reply == noReason) mood.reply = answer(path, reply);
+    const Deed server = outcome.server;
+    const bool line = path[0] != '/', refuses = server == Refuses || server == RefusesWithoutReason;
+    if (line && server != Answers && server != AnswersClosedScreen) return;
     Sandbox box;
     box.dice(3);
     Someone player(box);
     player.becomes(
-        parseJson(R"({"valor": 900, "tamling_gems": 900, "minor_currency": 9000, "training_currency": 500})")
-            .value);
-    player.becomes(parseJson(command.state).value);
+        R"({"valor": 900, "tamling_gems": 900, "minor_currency": 9000, "training_currency": 500})");
+    player.becomes(command.state);
     for (size_t i = 0; i + 1 < command.way.size(); ++i) {
         player.does(command.way[i]);
         player.settle();
     }
 
-    Log log;
-    const auto sent = [&](const std::string& what) { return log.count("[WEB COMMAND] \"" + what); };
+    sandbox::Mood mood = outcome.mood;
+    if (refuses) mood.reply = refusal(path, server);
+    if (server == EndsSession) box.ask("/sandbox/expire");
+    box.misbehave(server == IsGone ? "/" : path, mood);
     const std::set<std::string> before = player.words();
-    if (reply == ended)
-        box.ask("/sandbox/expire");
-    else
-        box.misbehave(outcome.everywhere ? "/" : path, mood);
-    player.does(command.way.back());
     const double begun = gameTime();
+    Log log;
+    const auto sent = [&] { return log.count("[WEB COMMAND] \""); };
+    player.does(command.way.back());
     player.pass(1);
-    if (outcome.closes && PopupWindowManager::top()) PopupWindowManager::top()->close();
+    if (server == AnswersClosedScreen && PopupWindowManager::top()) PopupWindowManager::top()->close();
     if (mood.delay >= 10) {
         const bool slow = mood.delay > 15;  // a fight server may think for ten seconds
         player.pass(slow ? 14 : 8);
@@ -321,30 +316,29 @@ void play(const Command& command, const Outcome& outcome) {
     }
     player.pass(std::max(1., begun + mood.delay + 1 - gameTime()));
     player.until([] { return pendingJobs() == 0; });
-    if (!line && !outcome.everywhere) CHECK(log.has(path));
-    player.shot("outcome");
+
+    if (!line && server != IsGone) CHECK(log.has(path));
     std::string told;
     for (const std::string& words : player.words())
         if (!before.contains(words)) told += words + "|";
     std::printf("%s | %s\n", cell.c_str(), told.substr(0, 150).c_str());
-    std::fflush(stdout);
-    if (reply == no && command.seen == All) CHECK(player.shows(no));
-    const bool lost = reply == noReason || mood.cut || mood.drop || mood.refuse;
+    if (server == Refuses && command.seen == All) CHECK(player.shows(reason));
+    const bool lost = server == RefusesWithoutReason || mood.cut || mood.drop || mood.refuse;
     if (lost && !line && command.seen == All) CHECK(told != "");
-    if (outcome.everywhere) player.pass(90);
-    CHECK(log.count("[WEB COMMAND] \"") < 60);
+    if (server == IsGone) player.pass(90);
+    CHECK(sent() < 60);
     box.behave();
 
     CHECK(player.findsWayOn());
-    if (reply == ended) CHECK((player.scene() == Player::Chooser || command.seen == Nothing));
+    if (server == EndsSession) CHECK((player.scene() == Player::Chooser || command.seen == Nothing));
     if (player.scene() == Player::Chooser) return;
     player.pass(15);  // by then it has been read anew
     CHECK(player.findsWayOn());
     player.until([] { return pendingJobs() == 0; });
     CHECK(player.differences() == "");
-    const int asked = sent("");
+    const int asked = sent();
     player.pass(30);
-    CHECK(sent("") < asked + 8);
+    CHECK(sent() < asked + 8);
 }
 
 }  // namespace
