@@ -329,6 +329,12 @@ void play(const Command& command, const Outcome& outcome) {
     CHECK(sent() < 60);
     box.behave();
 
+    for (; player.button("Okay"); player.pass(1)) player.leavePopup();
+    if (DisplayObject* const again = player.button("Try Again")) {
+        player.click(Someone::middle(*again));
+        player.settle();
+        CHECK_FALSE(player.button("Try Again"));
+    }
     CHECK(player.findsWayOn());
     if (server == EndsSession) CHECK((player.scene() == Player::Chooser || command.seen == Nothing));
     if (player.scene() == Player::Chooser) return;

@@ -65,6 +65,8 @@ TEST_CASE("purse: everything costs what was told") {
     };
 
     p.check("/player_flash/heal_platinum", "valor", prices["complete_heal"].toInt());
+    for (const int price : {prices["capture"].toInt(), 0})  // whose answer got lost pays once
+        p.check("/training/capture", "valor", price);
     const Value shop = p.ask("/shop/load/item")["RESULT"]["items"];
     const int potion = find(shop, "shop_item_id", 101)["minor_currency"].toInt();
     REQUIRE(potion > 0);
