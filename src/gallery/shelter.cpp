@@ -51,7 +51,10 @@ private:
     void onEnter() override {
         PopupWindow::onEnter();
         ask(this, "/shelter/open",
-            {.failText = "The shelter is closed.", .ok = [this](const Value& data) { take(data["page"]); }});
+            {.lock = grid_.get(),
+             .fills = true,
+             .failText = "The shelter is closed.",
+             .ok = [this](const Value& data) { take(data["page"]); }});
     }
     void load(int page) {
         pages_.load(this, filters_->selected(), page, [this](const Value& list) { take(list); });
@@ -69,14 +72,12 @@ private:
         spend(Currency::Gold, price, "You do not have enough Gold for " + name + ".", [this, who, name] {
             question(this, "Will you take " + name + " home for 200 Gold?", "Adopt", [this, who, name] {
                 ask(this, commandPath("/shelter/adopt", {who->playerTamlingID}),
-                    {.lock = this,
-                     .failText = "Something went wrong. Please try again.",
-                     .ok = [this, who, name] {
-                         TamlingsGlobals::player->change(Currency::Gold, -price);
-                         std::erase(all_, who);
-                         show();
-                         notice(name + " is yours!", "Welcome");
-                     }});
+                    {.ok = [this, who, name] {
+                        TamlingsGlobals::player->change(Currency::Gold, -price);
+                        std::erase(all_, who);
+                        show();
+                        notice(name + " is yours!", "Welcome");
+                    }});
             });
         });
     }

@@ -24,12 +24,14 @@ struct Command {
     const char* path;  // how it begins; or the name of a line server
     // What the player does, as Someone::does() reads it; the last deed sends it.
     std::vector<std::string> way;
-    const char* state = "{}";  // that the player is in, beside a full purse
+    std::string state = "{}";  // that the player is in, beside a full purse
     Seen seen = All;           // that the game waits, and how it went; nobody waits for some of them
 };
-const std::string first = R"({"tamlings": {"1001001": )";  // of the team
-const std::string hurt = first + R"({"hurt": 0.5}}})", ready = first + R"({"xp": 90000}}})",
-                  met = R"({"facts": {"talk.13": 5}})";  // Master Ono
+const std::string hurt = R"({"tamlings": {"1001001": {"hurt": 0.5}}})";  // the first of the team
+const std::string ready = R"({"tamlings": {"1001001": {"xp": 90000}}})";
+const std::string grown = R"({"tamlings": {"1001001": {"level": 35}, "1001002": {"level": 35},
+                                           "1001003": {"level": 35}, "1001004": {"level": 35}}})";
+const std::string met = R"({"facts": {"talk.13": 5}})";  // Master Ono
 
 const Command commands[] = {
     // Shops and the bag.
@@ -42,7 +44,7 @@ const Command commands[] = {
     {"/shop/purchase", {"flash_gift_buy", "Buy Packs", "(50 Gems)", "Buy"}},
     {"/shop/sell", {"flash_item_sell", "15", "Sell"}},
     {"/inventory/main", {"openInventory"}},
-    {"/inventory/consume", {"openInventory", "USE"}, hurt.c_str()},
+    {"/inventory/consume", {"openInventory", "USE"}, hurt},
     {"/inventory/consume", {"openInventory", "Boxes", "OPEN"}, R"({"items": {"59": 2}})"},
     {"/playmoney/price", {"flash_platinum", "$0.99"}},
     {"/playmoney/pay", {"flash_platinum", "$0.99", "Pay"}},
@@ -51,7 +53,7 @@ const Command commands[] = {
     {"/training/paged", {"flash_train"}},
     {"/training/relics", {"flash_train"}, "{}", Nothing},
     {"/training/info", {"flash_train"}, "{}", Nothing},
-    {"/training/train/", {"flash_train", "Train Now", "Train Now"}, ready.c_str()},
+    {"/training/train/", {"flash_train", "Train Now", "Train Now"}, ready},
     {"/training/train_valor", {"flash_train", "Train Now", "Train Now"}},
     {"/training/train_tp", {"TRAIN", "Train Now", "Train Now"}},
     {"/training/evolve_valor", {"flash_train", "Evolve Now", "Evolve Now"}},
@@ -85,6 +87,8 @@ const Command commands[] = {
     {"/battle_arena/stats", {"flash_battlearena"}, "{}", Nothing},
     {"/battle_arena/server", {"flash_battlearena", "Join a Battle Now!"}},
     {"arena", {"flash_battlearena", "Join a Battle Now!"}},
+    {"arena", {"flash_dailyarena", "Join a Daily Arena Battle!"}},
+    {"arena", {"flash_valorarena", "Join a Platinum Battle Now!"}, grown},
     {"/duel/request", {">Maren", "Duel"}},
     {"/duel/cancel", {">Maren", "Duel", "Cancel"}, "{}", Nothing},
     {"duel", {">Maren", "Duel"}},
@@ -102,15 +106,15 @@ const Command commands[] = {
     {"/player_flash/wish", {"flash_wish"}},
     {"/player_flash/chest", {"flash_chest"}},
     {"/collector/claim", {"flash_quest_reward"}},
-    {"/player_flash/heal_platinum", {"flash_credits_heal"}, hurt.c_str()},
-    {"/player_flash/heal_platinum", {"flash_battlearena", "Instant Heal"}, hurt.c_str()},
+    {"/player_flash/heal_platinum", {"flash_credits_heal"}, hurt},
+    {"/player_flash/heal_platinum", {"flash_battlearena", "Instant Heal"}, hurt},
     {"/player_flash/heal", {"HEAL NOW", "Yes"}, R"({"virtue": 10})"},
     {"/player_flash/heal", {"flash_heal"}, R"({"virtue": 10})"},
     {"/player_flash/heal_tamling", {">13", "Heal for"}},
-    {"/map/spawn_miniboss", {"~Master Ono", "Would you fight me?"}, met.c_str()},
+    {"/map/spawn_miniboss", {"~Master Ono", "Would you fight me?"}, met},
     {"/map/spawn_boss", {"flash_zone,44,true", "~The gate of the echo"}},
-    {"fight", {"~Master Ono", "Would you fight me?"}, met.c_str()},
-    {"fight", {"~Master Ono", "Would you fight me?", "Fin Slosh", "Fin Slosh"}, met.c_str()},
+    {"fight", {"~Master Ono", "Would you fight me?"}, met},
+    {"fight", {"~Master Ono", "Would you fight me?", "Fin Slosh", "Fin Slosh"}, met},
 };
 
 enum Deed : uint8_t { Answers, Refuses, RefusesWithoutReason, EndsSession, AnswersClosedScreen, IsGone };
@@ -145,7 +149,7 @@ struct Someone : Player {
         REQUIRE(findsWayOn());
     }
     // Changes what the server knows of them, and the game hears of it.
-    void becomes(const char* state) {
+    void becomes(const std::string& state) {
         Value now = box.player();
         merge(now, parseJson(state).value);
         box.set(now);
