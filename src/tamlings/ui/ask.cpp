@@ -32,7 +32,8 @@ public:
         if (stage && lock->contains(stage->focused())) stage->focus(nullptr);
     }
     void ok(const Value& data) {
-        if (open() && how_.ok) how_.ok(data);
+        if (!open()) return TamlingsGlobals::player->signalDoubted.emit();  // nobody here takes it in
+        if (how_.ok) how_.ok(data);
     }
     void failed(const Value& data) {
         if (!open()) return;
