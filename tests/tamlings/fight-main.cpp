@@ -26,8 +26,8 @@ std::string hits(int from, int to, const std::string& more) {
            more + "}]\n";
 }
 
-void reachFirstTurn(Duel& duel) {
-    duel.say(players);
+void reachFirstTurn(Duel& duel, const std::string& who = players) {
+    duel.say(who);
     duel.d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
     duel.say(enter + turn);
     duel.d.until([&] { return duel.d.shows("It's your turn!"); });
@@ -226,27 +226,31 @@ TEST_CASE("fight: who has thought for long is still answered") {
 TEST_CASE("fight: a server that hangs is told of after ten seconds, and then one can run away") {
     const char* const waits = "Waiting for the fight server...";
     constexpr Point runAway{214, 495};
-    Duel duel;
-    Driver& d = duel.d;
-    reachFirstTurn(duel);
-    for (int i = 0; i < 2; ++i) d.click("Bash");
-    d.run(8);
-    CHECK_FALSE(d.shows(waits));
-    d.click(runAway);
-    CHECK(duel.neverHeard("GAME_FLEE"));
-    d.until([&] { return d.shows(waits); }, 6);
-    d.shot("fight-waits");
-    duel.say(ended + "GAME_TURN_START \"pid\": -1, \"seconds\": 30\n");  // it was only slow
-    d.until([&] { return !d.shows(waits); });
-    d.run(35);
-    CHECK_FALSE(d.shows(waits));  // the other side thinks
-    d.click(runAway);
-    CHECK(duel.neverHeard("GAME_FLEE"));
-    d.until([&] { return d.shows(waits); });
-    d.click(runAway);
-    d.until([&] { return !duel.ends.empty(); });
-    CHECK(duel.heard("GAME_FLEE"));
-    CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    std::string arena = players;
+    arena.replace(arena.find("\"config\": {"), 11, "\"config\": {\"battle_arena\": true, ");
+    for (const std::string& who : {players, arena}) {
+        Duel duel;
+        Driver& d = duel.d;
+        reachFirstTurn(duel, who);
+        for (int i = 0; i < 2; ++i) d.click("Bash");
+        d.run(8);
+        CHECK_FALSE(d.shows(waits));
+        d.click(runAway);
+        CHECK(duel.neverHeard("GAME_FLEE"));
+        d.until([&] { return d.shows(waits); }, 6);
+        d.shot("fight-waits");
+        duel.say(ended + "GAME_TURN_START \"pid\": -1, \"seconds\": 30\n");  // it was only slow
+        d.until([&] { return !d.shows(waits); });
+        d.run(35);
+        CHECK_FALSE(d.shows(waits));  // the other side thinks
+        d.click(runAway);
+        CHECK(duel.neverHeard("GAME_FLEE"));
+        d.until([&] { return d.shows(waits); });
+        d.click(runAway);
+        d.until([&] { return !duel.ends.empty(); });
+        CHECK(duel.heard("GAME_FLEE"));
+        CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    }
 
     Duel silent;
     silent.d.run(12);

@@ -38,7 +38,7 @@ void BattleMain::watch() {
     hangs_ = true;
     if (hud_) {
         say("Waiting for the fight server...");
-        hud_->fleeButton->setDisabled(false);
+        hud_->letFlee(true);
     } else {
         const auto button = messageWindowLayer_->add(
             make<UILabelButtonNew>(UILabelButtonNew::RED, 140, 46, "Run Away", 18.f));

@@ -52,7 +52,7 @@ void BattleMain::hear(const Value& command) {
     awaitedSince_ = gameTime();
     if (std::exchange(hangs_, false) && hud_) {
         say("");
-        hud_->fleeButton->setDisabled(true);
+        hud_->letFlee(false);
     }
     const std::string_view name = command["command"].text();
     if (ending_) return hearAfterwards(command);

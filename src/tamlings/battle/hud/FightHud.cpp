@@ -25,10 +25,11 @@ FightHud::FightHud(const Ref<TamlingsPlayer>& mine, const Ref<TamlingsPlayer>& t
       captureButton(make<UIFightCaptureButton>()),
       fleeButton(make<UIFightFleeButton>()),
       options(make<UIWorldOptionsNew>(fightOptions())),
+      mayFlee_(!config.battleArena && !config.isZir()),
       playerX_(config.hasSummaries() ? -251 : -292),
       enemyX_(config.hasSummaries() ? 177 : 136) {
     if (!config.battleArena && !config.boss) add(captureButton);
-    if (!config.battleArena && !config.isZir()) add(fleeButton);
+    if (mayFlee_) add(fleeButton);
     add(options);
     for (DisplayObject* o :
          std::initializer_list<DisplayObject*>{captureButton.get(), fleeButton.get(), options.get()}) {
@@ -104,6 +105,13 @@ void FightHud::enable() {
     actionBar->enable();
     captureButton->setDisabled(false);
     fleeButton->setDisabled(false);
+}
+void FightHud::letFlee(bool yes) {
+    if (yes)
+        add(fleeButton);
+    else if (!mayFlee_)
+        remove(fleeButton);
+    fleeButton->setDisabled(!yes);
 }
 void FightHud::disable() {
     actionBar->disable();

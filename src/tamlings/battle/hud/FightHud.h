@@ -19,6 +19,7 @@ public:
     // What the player can choose with. It is on in the player's turn, until something is chosen.
     void enable(), disable();
     bool enabled() const { return actionBar->enabled(); }
+    void letFlee(bool yes);  // though it is not the player's turn, and from any fight
 
     struct Side {
         Ref<UIFightTamlingsQueue> queue;
@@ -44,6 +45,7 @@ public:
 private:
     Side makeSide(const TamlingsPlayer& who, const FightConfig& config, FightLayer& stage, Point relics);
     void layOut();
+    const bool mayFlee_;
     const float playerX_, enemyX_;  // of the teams, from the middle
 };
 
