@@ -71,6 +71,8 @@ static Value setAvatar(const Call& call) {  // "/player_flash/setavatar/male/106
 // Whoever has lost the answer gets the same one again.
 static Value award(const Call& call) {
     Value& player = call.player();
+    const std::string unnamed = player["unnamed"].toText();
+    if (!player["tamlings"].at(unnamed).isNull()) return answer({{"tamling", tamlingData(player, unnamed)}});
     const bool once_more = player["run_mini_tutorial"].toBool();
     const auto& owned = player["tamlings"].members();
     if (!once_more && fact(player, "tutorial")) throw Refusal{"You have found each other already."};
@@ -89,7 +91,7 @@ static Value award(const Call& call) {
     if (!std::ranges::all_of(kinds, isOwned)) std::erase_if(kinds, isOwned);
     const Value kind = kinds[size_t(platform::dice().whole(0, int(kinds.size()) - 1))];
     const int id = addTamling(player, Value().set("tamling_id", kind).set("level", 1).set("order", 0));
-    player.set("run_mini_tutorial", false);
+    player.set("run_mini_tutorial", false).set("unnamed", id);
     return answer({{"tamling", tamlingData(player, std::to_string(id))}});
 }
 static Value name(const Call& call) {  // "/training/name/1001001/Biscuit"
@@ -97,6 +99,7 @@ static Value name(const Call& call) {  // "/training/name/1001001/Biscuit"
     const std::string said = properName(call.word(1), 20);
     change(player, "tamlings", call.word(0), [&](Value& tamling) { tamling.set("name", said); });
     count(player, "name");
+    player.remove("unnamed");
     return answer({{"player_tamling_id", call.number(0)}, {"name", said}});
 }
 

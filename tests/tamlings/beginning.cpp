@@ -357,7 +357,9 @@ TEST_CASE("beginning: whoever comes from the other edition gets a first Tamling 
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
     d.run(1);
     d.shot("mini-tutorial");
+    box.misbehave("/tutorial/award", {.cut = true, .times = 1});
     ConversationManager::forceClose();
+    d.click("Try Again");
     d.click("Save & Continue");
     enterDojo(d);
     const int price = enchant(d);

@@ -75,7 +75,8 @@ void TamlingsPlayer::update(const Value& data) {
     data.read("body_id", bodyID);
     data.read("face_id", faceID);
     if (!data.read("avatar_set", avatarSet)) avatarSet = bodySprite != "/" && hairSprite != "/";
-    data.read("run_mini_tutorial", runMiniTutorial);
+    // The server's part of it is over before the scene is.
+    runMiniTutorial = runMiniTutorial || data["run_mini_tutorial"].toBool();
     data.read("purchase_count", purchaseCount);
     data.read("gifted", gifted);
 
