@@ -99,7 +99,7 @@ private:
     void changeSize() {
         for (auto& [url, l] : all_) {
             l.kept = nullptr;
-            if (l.picture && !l.picture.get()->finer() && !inDoubleSize(url).empty()) begin(url, l);
+            if (l.state == Loaded::Here && !inDoubleSize(url).empty()) begin(url, l);
         }
     }
     void load(const std::string& url, const std::string& finerUrl) {

@@ -101,14 +101,14 @@ Script Fights::flow(Way way) {
         const bool shatters = way != Plain && !G::useSimpleFightTransition;
         const bool fades = way != Plain && G::useSimpleFightTransition;
         if (fades) co_await world_.cover(0.6);
-        const Ref<Bitmap> before = shatters ? world_.viewport->getCanvas() : nullptr;
+        Ref<Bitmap> before = shatters ? world_.viewport->getCanvas() : nullptr;
         {
             const auto away = world_.hold(World::Picture | World::View);
             const auto later = core::PopupWindowManager::keepAway();
             ended_ = false;
             const auto fight = world_.parent()->add(make<battle::BattleMain>(fight_, fades));
             if (shatters) {
-                const auto pieces = world_.parent()->add(make<Shatter>(before));
+                const auto pieces = world_.parent()->add(make<Shatter>(std::exchange(before, nullptr)));
                 pieces->scaleX = pieces->scaleY = world_.viewport->scaleX;
                 co_await seconds(Shatter::length);
                 pieces->removeFromParent();

@@ -142,31 +142,37 @@ std::map<std::tuple<std::string, uint32_t, uint64_t, uint64_t>, Weak<WalkSheet>>
 
 }  // namespace
 
+static Ref<WalkSheet> sewn(const AvatarLook& look, const Ref<const Bitmap>& outfit,
+                           const Ref<const Bitmap>& hair) {
+    const auto content = [](const Ref<const Bitmap>& b) { return b ? b->content() : 0; };
+    Weak<WalkSheet>& known = worn[{look.gender, look.skinColor.argb, content(outfit), content(hair)}];
+    Ref<WalkSheet> sheet = known.lock();
+    if (sheet) return sheet;
+    Tailor tailor(look, outfit, hair);
+    sheet = make<WalkSheet>();
+    sheet->open = tailor.sew(true);
+    sheet->shut = tailor.sew(false);
+    known = sheet;
+    std::erase_if(worn, [](const auto& w) { return !w.second; });
+    return sheet;
+}
 void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<WalkSheet>&)> done) {
     struct Parts : Object {
         Ref<const Bitmap> outfit, hair;
-        int awaited = 1;
+        int asked = 0, awaited = 1;
     };
     const auto parts = make<Parts>();
-    const auto arrived = [look, owner, parts, done] {
+    const auto arrived = [look, parts, done] {
         if (--parts->awaited > 0) return;
-        const auto content = [](const Ref<const Bitmap>& b) { return b ? b->content() : 0; };
-        Weak<WalkSheet>& known =
-            worn[{look.gender, look.skinColor.argb, content(parts->outfit), content(parts->hair)}];
-        Ref<WalkSheet> sheet = known.lock();
-        if (!sheet) {
-            Tailor tailor(look, parts->outfit, parts->hair);
-            sheet = make<WalkSheet>();
-            sheet->open = tailor.sew(true);
-            sheet->shut = tailor.sew(false);
-            known = sheet;
-            std::erase_if(worn, [](const auto& w) { return !w.second; });
-        }
-        done(sheet);
+        done(sewn(look, parts->outfit, parts->hair));
+        if (bool(parts->outfit) + bool(parts->hair) < parts->asked) return;
+        parts->outfit = parts->hair = nullptr;
+        parts->awaited = parts->asked;  // if finer ones come, all do
     };
     const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
         const std::string from = contentPath(path);
         if (from == "/" || from == "/noURL") return;
+        ++parts->asked;
         ++parts->awaited;
         const auto come = [parts, part, arrived](const Ref<const Bitmap>& b) {
             parts.get()->*part = b;

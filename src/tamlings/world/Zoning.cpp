@@ -106,6 +106,7 @@ Script Zoning::travel(bool requested) {
             const double latest = gameTime() + 3;
             co_await until([this, latest] { return world_.viewport->complete() || gameTime() > latest; });
             waiting = nullptr;
+            returnMemory();  // the pictures of the last zone have left holes, and the files of these
             if (!called()) co_await world_.uncover(0.8);
         } while (called());
         G::onaboat = false;
@@ -217,7 +218,6 @@ void Zoning::enter() {
     if (zone->showName) RPGAlert::alert(zone->mapName, 3, {.delay = 0.5f});
     playMusic();
     to_ = {};
-    returnMemory();  // the pictures of the last zone have left holes
 }
 EntryPoint Zoning::entry(const WorldZone& zone) {
     if (G::onaboat && zone.mapId == TamlingsZones::MAP_ID_BRINDLE_VILLAGE)

@@ -13,10 +13,18 @@ void RosterPages::load(Object* owner, int filter, int page, Fn<void(const Value&
     std::string path = command + "/" + std::to_string(page);
     if (filters) path += "/" + wordOf(filter);
     send(owner, {.path = path,
-                 .ok = [done](const Value& data) { done(data["page"]); },
+                 .ok =
+                     [this, done](const Value& data) {
+                         failures_ = 0;
+                         done(data["page"]);
+                     },
                  .failed =
-                     [this, filter, page] {
-                         asked.erase({filter, page});
+                     [=, this](const Value& refusal) {
+                         const double pause = pauseBeforeNextTry(++failures_, !refusal.isNull());
+                         after(owner, pause, [=, this] {
+                             asked.erase({filter, page});
+                             load(owner, filter, page, done);
+                         });
                      }});
 }
 

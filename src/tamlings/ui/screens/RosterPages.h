@@ -1,5 +1,5 @@
 // The player's creatures come from the server in pages, those of each element for themselves. A page is asked
-// for once, and again only if there was no answer. It belongs to the owner of its requests.
+// for once, and what is lost comes by itself. It belongs to the owner of its requests.
 #pragma once
 #include <set>
 #include "tamlings/data/Tamling.h"
@@ -14,6 +14,7 @@ struct RosterPages {
         {0, 0}};  // filter and page; the first comes with the screen's own data
 
     void load(Object* owner, int filter, int page, Fn<void(const Value& creatures)> done);
+    int failures_ = 0;  // in a row
 };
 
 // What an element filter lets pass.
