@@ -94,6 +94,7 @@ TEST_CASE("paged: by single steps, with arrows and places that stay") {
 }
 
 TEST_CASE("paged: each page of the roster is asked for once, and again if it was lost") {
+    Driver d;
     Game game;
     game.answer = json(R"({"page": [{"p": 7}]})");
     RosterPages pages;
@@ -105,10 +106,11 @@ TEST_CASE("paged: each page of the roster is asked for once, and again if it was
     CHECK(game.asked == std::vector{path + "1/all", path + "0/3", path + "0/dual"});
     CHECK(got == 3);
     game.answer = {};
-    pages.load(owner.get(), 1, 0, [&] { got = -1; });
+    for (int i = 0; i < 2; ++i) pages.load(owner.get(), 1, 0, [&] { ++got; });
+    d.run(5);
     CHECK(got == 3);
     game.answer = json("{}");
-    for (int i = 0; i < 2; ++i) pages.load(owner.get(), 1, 0, [&] { ++got; });
+    d.run(5);
     CHECK(got == 4);
 }
 

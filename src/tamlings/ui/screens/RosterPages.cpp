@@ -15,12 +15,12 @@ void RosterPages::load(Object* owner, int filter, int page, Fn<void(const Value&
     send(owner, {.path = path,
                  .ok =
                      [this, done](const Value& data) {
-                         failures_ = 0;
+                         failures = 0;
                          done(data["page"]);
                      },
                  .failed =
                      [=, this](const Value& refusal) {
-                         const double pause = pauseBeforeNextTry(++failures_, !refusal.isNull());
+                         const double pause = pauseBeforeNextTry(++failures, !refusal.isNull());
                          after(owner, pause, [=, this] {
                              asked.erase({filter, page});
                              load(owner, filter, page, done);

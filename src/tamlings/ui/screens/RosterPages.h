@@ -13,8 +13,9 @@ struct RosterPages {
     std::set<std::pair<int, int>> asked{
         {0, 0}};  // filter and page; the first comes with the screen's own data
 
+    int failures = 0;  // in a row
+
     void load(Object* owner, int filter, int page, Fn<void(const Value& creatures)> done);
-    int failures_ = 0;  // in a row
 };
 
 // What an element filter lets pass.
