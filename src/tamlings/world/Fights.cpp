@@ -147,7 +147,6 @@ void Fights::playMusic(Way way) {
 }
 
 Script Fights::comeBack() {
-    returnMemory();  // the fight's pictures have left holes
     const bool boss = end_.kind == FightEndEvent::Boss && end_.victory;
     if (boss) {  // who has been beaten has left the zone
         zoning_.redecorate();

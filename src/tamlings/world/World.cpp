@@ -31,6 +31,8 @@ void World::layOut() {
 void World::follow() {
     if (viewport->pointer == held(Input)) viewport->enableMouseInteraction(!held(Input));
     if (held(Picture)) avatar->killWalking();
+    // The pictures of screens and fights have left holes.
+    if (std::exchange(rests_, held(Picture)) && !rests_) after(this, 1, [] { returnMemory(); });
     viewport->visible = !held(View);
     quiet_ = held(Notices) ? NoticeQueue::hold() : nullptr;
     if (zone()) held(Sound) ? zone()->worldAudioManager->pause() : zone()->worldAudioManager->resume();

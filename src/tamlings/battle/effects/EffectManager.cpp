@@ -1,4 +1,5 @@
 #include "tamlings/battle/effects/EffectManager.h"
+#include <algorithm>
 #include "core/console/Console.h"
 #include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
@@ -64,7 +65,6 @@ void EffectManager::loadEffectManifestData(const std::string& url, bool forceRel
 EffectPictures* EffectManager::pictures(const std::string& package) {
     Ref<EffectPictures>& p = packages_[package];
     if (manifest.isNull() && !manifestsComing && !manifestURL.empty()) loadEffectManifestData(manifestURL);
-    if (p && p->ready() && p->lost) p = nullptr;  // they are asked for again
     const Value& images = manifest.at(package)["images"];
     if (!p && images.isList() && isPlainName(package)) {
         p = make<EffectPictures>();
@@ -112,6 +112,7 @@ void EffectManager::addEffect(TamlingAbility& move, BattleSprite& caster, Battle
          .move = &move});
 }
 void EffectManager::add(Entry e) {
+    if (EffectPictures* const p = e.make ? nullptr : pictures(e.package)) p->unpack();
     waiting_.push_back(std::move(e));
     castNext();
 }
@@ -119,6 +120,8 @@ void EffectManager::add(Entry e) {
 void EffectManager::castNext() {
     if (now_.effect || casting_ || waiting_.empty()) return;
     running_ = true;
+    const auto next = packages_.find(waiting_.front().package);
+    if (next != packages_.end() && next->second && next->second->unpacking()) return;
     now_ = {.entry = std::move(waiting_.front()), .since = gameTime()};
     waiting_.pop_front();
     const Entry& e = now_.entry;
@@ -148,7 +151,7 @@ void EffectManager::castNext() {
     if (now_.effect->over) end();
 }
 void EffectManager::step() {
-    if (!now_.effect) return;
+    if (!now_.effect) return castNext();
     const bool stuck = gameTime() - now_.since > now_.row.longest;
     if (stuck) Console::logError("The effect " + escapeHtml(now_.entry.package) + " did not come to its end");
     // Effects count thirtieths of a second, however many frames are shown.
@@ -164,6 +167,10 @@ void EffectManager::end() {
     const Entry last = now_.entry;
     const auto after = now_.row.after;
     now_ = {};  // this puts everything back
+    const auto again = [&](const Entry& e) { return e.package == last.package; };
+    if (EffectPictures* const p = last.make ? nullptr : packages_[last.package].get();
+        p && std::none_of(waiting_.begin(), waiting_.end(), again))
+        p->pack();
     if (const Ref<Tamling> creature = last.target->tamling(); creature && after) (creature.get()->*after)();
     castNext();
     if (running_ && !now_.effect && waiting_.empty()) {

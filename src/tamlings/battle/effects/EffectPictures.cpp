@@ -25,30 +25,64 @@ void EffectPictures::loadNext() {
     const std::string file = waiting_.back();
     waiting_.pop_back();
     ++coming_;
-    if (!isPlainName(file)) return settle(file, nullptr);
+    if (isPlainName(file)) return fetch(file);
+    keep(file, nullptr);
+    arrived();
+}
+void EffectPictures::fetch(const std::string& file) {
     httpGet(this, folder_ + file + "?rev=" + encodeSegment(revision_), [this, file](HttpReply& r) {
-        if (!r.ok()) {
-            lost = lost || !r.refused();
-            return settle(file, nullptr);
-        }
-        decodePicture(this, std::move(r.body), file, [this, file](Ref<Bitmap> b) { settle(file, b); });
+        if (r.ok()) return take(file, std::move(r.body));
+        if (!r.refused())
+            return void(after(this, pauseBeforeNextTry(++failures_, false), [this, file] { fetch(file); }));
+        keep(file, nullptr);
+        arrived();
     });
 }
-void EffectPictures::settle(const std::string& file, Ref<const Bitmap> b) {
+void EffectPictures::take(const std::string& file, std::string bytes) {
+    constexpr size_t small = 16384;
+    if (bytes.size() > small) {
+        packed_[file] = std::move(bytes);
+        if (unpacked_) decode(file);
+        return arrived();
+    }
+    decodePicture(this, std::move(bytes), file, [this, file](Ref<Bitmap> b) {
+        keep(file, b);
+        arrived();
+    });
+}
+void EffectPictures::arrived() {
+    --coming_;
+    loadNext();
+    if (ready()) loaded.emit();
+}
+
+static std::string nameOf(std::string file) {
+    for (const std::string ending : {".png", ".jpg", ".jpeg"})
+        if (const size_t at = file.find(ending); at != file.npos) return file.erase(at, ending.size());
+    return file;
+}
+void EffectPictures::keep(const std::string& file, Ref<const Bitmap> b) {
     if (!b) {
         logLine("An effect's picture cannot be had: " + file);
         b = make<Bitmap>(20, 20, 0xffff0000);
     }
-    std::string name = file;
-    for (const std::string ending : {".png", ".jpg", ".jpeg"})
-        if (const size_t at = name.find(ending); at != name.npos) {
-            name.erase(at, ending.size());
-            break;
-        }
-    all[name] = b;
-    --coming_;
-    loadNext();
-    if (ready()) loaded.emit();
+    all[nameOf(file)] = b;
+}
+void EffectPictures::decode(const std::string& file) {
+    ++unpacking_;
+    decodePicture(this, packed_[file], file, [this, file](Ref<Bitmap> b) {
+        --unpacking_;
+        if (unpacked_) keep(file, b);
+    });
+}
+void EffectPictures::unpack() {
+    if (std::exchange(unpacked_, true)) return;
+    for (const auto& [file, bytes] : packed_) decode(file);
+}
+void EffectPictures::pack() {
+    if (!std::exchange(unpacked_, false)) return;
+    for (const auto& [file, bytes] : packed_) all.erase(nameOf(file));
+    if (!packed_.empty()) sheets_.clear();
 }
 
 Ref<const Bitmap> EffectPictures::find(std::string_view name, bool dark) const {

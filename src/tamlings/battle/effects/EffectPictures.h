@@ -12,7 +12,11 @@ public:
     void load(const std::string& folder, const std::string& revision, const Value& files);
     bool ready() const { return waiting_.empty() && !coming_; }
     Signal<> loaded;
-    bool lost = false;  // one did not come, but the server may have it
+    // All moves of two teams take 130 MB. So larger pictures stay the files that they came as, a fifteenth of
+    // that, unless their effect is queued or plays.
+    void unpack();
+    bool unpacking() const { return unpacking_; }
+    void pack();
 
     // A name that the package does not have gives a violet square, and a line in the log. The dark twin's are
     // named like the others, with "Dark" before it.
@@ -23,10 +27,17 @@ public:
 private:
     Ref<const Bitmap> find(std::string_view name, bool dark) const;
     void loadNext();
-    void settle(const std::string& file, Ref<const Bitmap> b);
+    void fetch(const std::string& file);
+    void take(const std::string& file, std::string bytes);
+    void decode(const std::string& file);
+    void keep(const std::string& file, Ref<const Bitmap> b);
+    void arrived();
     std::string folder_, revision_;
     std::vector<std::string> waiting_;
-    int coming_ = 0;
+    int coming_ = 0, failures_ = 0;
+    std::map<std::string, std::string> packed_;  // files, by their names
+    int unpacking_ = 0;
+    bool unpacked_ = false;
     mutable std::map<std::pair<const Kind*, bool>, Ref<const Sheet>> sheets_;
 };
 
