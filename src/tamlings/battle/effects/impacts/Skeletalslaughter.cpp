@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// A huge explosion flickers ever faster behind the target, with a skull over its head; then smaller ones burst
+// A huge explosion flickers ever faster behind the target, and a skull over its head; then smaller ones burst
 // on it and all round it.
 struct EffectImpactSkeletalslaughter : Effect {
     static constexpr Kind Explosion = Kind("SkeletalslaughterExplosionSheet", 647, 647)
