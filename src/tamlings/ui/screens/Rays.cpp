@@ -11,7 +11,6 @@ Rays::Rays(float radius, float strength, const ColorTransform& tint) {
     light->color = tint;
     scaleX = scaleY = 2 * radius / size;
     alpha = strength;
-    blend = Blend::Screen;
     pointer = pointerChildren = false;
 }
 void Rays::paint(Recorder& r) {
