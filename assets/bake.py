@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
 """Makes the game's pictures; the build calls it. Only what has changed is made again, and what has gone is removed.
 What has been made once lies in the user's cache folder, too, so that another work tree only copies it.
- bake.py program PACK NAME=FILE ...   what the program carries, in one file: the pictures of ui/, and these files
- bake.py content JPEG                 what the content server offers: build/content. JPEG makes one of a PNG"""
+ bake.py RENDERER program PACK NAME=FILE ...   what the program carries, in one file: the pictures of ui/, and these files
+ bake.py RENDERER content                      what the content server offers: build/content
+RENDERER is render.cpp, compiled"""
 import fcntl, glob, hashlib, io, json, os, re, shutil, subprocess, sys, tarfile, time
 from concurrent.futures import ThreadPoolExecutor
 from multiprocessing import get_context
@@ -13,8 +14,10 @@ DRAWN = f'{BUILD}/drawn'
 ASSETS = 'content/game/assets/'
 SERVER = f'{os.path.dirname(KIT)}/sandbox/data/config.json'  # tells which folders have everything in double size, too
 # the same pictures at double size, for widgets that are drawn at scale 2
-DOUBLE = {'XP_BAR_BG': 'XPBarBG', 'XP_BAR_FRAME': 'XPBarFrame', 'ICON_XP': 'IconXP',
-          'ICON_HEALTH_LOW': 'IconHealthLow', 'ICON_HEALTH_MEDIUM': 'IconHealthMedium', 'ICON_HEALTH_HIGH': 'IconHealthHigh'}
+DOUBLE = {
+    'XP_BAR_BG': 'XPBarBG', 'XP_BAR_FRAME': 'XPBarFrame', 'ICON_XP': 'IconXP',
+    'ICON_HEALTH_LOW': 'IconHealthLow', 'ICON_HEALTH_MEDIUM': 'IconHealthMedium', 'ICON_HEALTH_HIGH': 'IconHealthHigh',
+}
 
 
 # ------------------------------------------------------------------ the cache: files by a mark of all that they were made from
@@ -29,7 +32,8 @@ def cached(mark):
 
 def keep(mark, data):
     """a full disk or a home that cannot be written to only costs time"""
-    place, part = cached(mark), f'{cached(mark)}.{os.getpid()}'
+    place = cached(mark)
+    part = f'{place}.{os.getpid()}'
     try:
         os.makedirs(os.path.dirname(place), exist_ok=True)
         with open(part, 'wb') as file: file.write(data)
@@ -40,7 +44,7 @@ def keep(mark, data):
 def recall(mark):
     """what was kept, or None"""
     try:
-        os.utime(cached(mark))                                              # still of use
+        os.utime(cached(mark))  # still of use
         with open(cached(mark), 'rb') as file: return file.read()
     except OSError: return None
 
@@ -54,7 +58,8 @@ def tidy():
 def fingerprint(folder):
     found = hashlib.sha1()
     for path in sorted(glob.glob(f'{KIT}/{folder}/**', recursive=True)):
-        if os.path.isfile(path) and '__pycache__' not in path: found.update(os.path.relpath(path, KIT).encode() + open(path, 'rb').read())
+        if os.path.isfile(path) and '__pycache__' not in path:
+            found.update(os.path.relpath(path, KIT).encode() + open(path, 'rb').read())
     return found.hexdigest()
 
 
@@ -65,10 +70,11 @@ def draw():
     shutil.rmtree(DRAWN, ignore_errors=True)
     if (kept := recall(now)) is not None:
         with tarfile.open(fileobj=io.BytesIO(kept)) as all: all.extractall(DRAWN)
-        return open(made, 'w').write(now)
-    scripts = [p for p in glob.glob(f'{KIT}/drawn/**/*.py', recursive=True) if "__name__ == '__main__'" in open(p).read()]
-    runs = [subprocess.Popen([sys.executable, '-B', p]) for p in scripts]
-    if any([r.wait() for r in runs]): sys.exit('Some pictures could not be drawn.')
+        open(made, 'w').write(now)
+        return
+    scripts = [path for path in glob.glob(f'{KIT}/drawn/**/*.py', recursive=True) if "__name__ == '__main__'" in open(path).read()]
+    runs = [subprocess.Popen([sys.executable, '-B', path]) for path in scripts]
+    if any([run.wait() for run in runs]): sys.exit('Some pictures could not be drawn.')
     pack = io.BytesIO()
     with tarfile.open(fileobj=pack, mode='w') as all: all.add(DRAWN, '.')
     keep(now, pack.getvalue())
@@ -77,32 +83,50 @@ def draw():
 
 def find(pattern):
     """name below the kit -> file"""
-    return {os.path.relpath(p, root): p for root in (KIT, DRAWN) for p in glob.glob(f'{root}/{pattern}', recursive=True)}
+    return {os.path.relpath(path, root): path for root in (KIT, DRAWN) for path in glob.glob(f'{root}/{pattern}', recursive=True)}
 
 
-def read(name): return next(open(p, encoding='utf-8').read() for p in (f'{KIT}/{name}.svg', f'{DRAWN}/{name}.svg') if os.path.exists(p))
-def size(svg): return [float(v) for v in re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', svg).groups()]
+def read(name):
+    places = f'{KIT}/{name}.svg', f'{DRAWN}/{name}.svg'
+    return next(open(path, encoding='utf-8').read() for path in places if os.path.exists(path))
+
+
+def size(svg): return [float(side) for side in re.search(r'viewBox="0 0 ([\d.]+) ([\d.]+)"', svg).groups()]
+
+
+def lettering(text, x, y):
+    form = f'x="{x:g}" y="{y:g}" font-family="Lilita One" font-size="44" text-anchor="middle"'
+    edge = 'stroke="#17343A" stroke-width="9" stroke-linejoin="round"'
+    return f'<text {form} {edge}>{text}</text><text {form} fill="#fff">{text}</text>'
 
 
 def compose(width, height, parts):
     """one SVG out of several. part: NAME [from X Y | at X Y] [x ZOOM]: the piece of the picture that begins at X Y, or the middle of its
     lower edge at X Y; a negative zoom mirrors. "WORD" at X Y: lettering"""
     out = []
-    for k, part in enumerate(parts):
+    for number, part in enumerate(parts):
         name, *words = part.split()
-        opt = {w: [float(v) for v in words[i + 1:i + 1 + n]] for i, w in enumerate(words) for n in [{'from': 2, 'at': 2, 'x': 1}.get(w, 0)] if n}
+        options = {}
+        for place, word in enumerate(words):
+            count = {'from': 2, 'at': 2, 'x': 1}.get(word)
+            if count: options[word] = [float(value) for value in words[place + 1:place + 1 + count]]
         if name[0] == '"':
-            text = f'x="{opt["at"][0]:g}" y="{opt["at"][1]:g}" font-family="Lilita One" font-size="44" text-anchor="middle"'
-            out.append(f'<text {text} stroke="#17343A" stroke-width="9" stroke-linejoin="round">{name[1:-1]}</text><text {text} fill="#fff">{name[1:-1]}</text>')
+            out.append(lettering(name[1:-1], *options['at']))
             continue
-        svg, z = read(name), opt.get('x', [1])[0]
-        w, h = size(svg)
-        x, y = opt['at'] if 'at' in opt else (0, 0)
-        x, y = (x - w * z / 2, y - h * abs(z)) if 'at' in opt else (-opt.get('from', (0, 0))[0] * z, -opt.get('from', (0, 0))[1] * abs(z))
+        svg = read(name)
+        zoom = options.get('x', [1])[0]
+        wide, high = size(svg)
+        if 'at' in options:
+            x, y = options['at']
+            x, y = x - wide * zoom / 2, y - high * abs(zoom)
+        else:
+            x, y = options.get('from', (0, 0))
+            x, y = -x * zoom, -y * abs(zoom)
         inner = svg[svg.index('>', svg.index('<svg')) + 1:svg.rindex('</svg>')]
-        inner = re.sub(r'(\bid="|url\(#|href="#)', rf'\g<1>p{k}-', inner)
-        out.append(f'<g transform="matrix({z} 0 0 {abs(z)} {x:.2f} {y:.2f})"><svg width="{w:g}" height="{h:g}">{inner}</svg></g>')
-    return (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {width} {height}" width="{width}" height="{height}">\n' + '\n'.join(out) + '\n</svg>\n')
+        inner = re.sub(r'(\bid="|url\(#|href="#)', rf'\g<1>p{number}-', inner)
+        out.append(f'<g transform="matrix({zoom} 0 0 {abs(zoom)} {x:.2f} {y:.2f})"><svg width="{wide:g}" height="{high:g}">{inner}</svg></g>')
+    head = 'xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"'
+    return f'<svg {head} viewBox="0 0 {width} {height}" width="{width}" height="{height}">\n' + '\n'.join(out) + '\n</svg>\n'
 
 
 # ------------------------------------------------------------------ what there is to render: file below build/ -> (SVG, zoom)
@@ -113,23 +137,26 @@ def program():
     return found
 
 
+def composed(line):
+    """what a line of composed.txt asks for"""
+    target, parts = (side.strip() for side in line.split('=', 1))
+    target, *measures = target.split(' | ')
+    parts = [part.strip() for part in parts.split(',')]
+    if measures: return {ASSETS + target: (compose(*map(int, measures[0].split('x')), parts), 1)}
+    name, *words = parts[0].split()
+    zoom = float((words or 'x1')[-1].lstrip('x'))
+    if '*' not in target: return {ASSETS + target: (read(name), zoom)}
+    left, right = f'{name}.svg'.split('*')  # the same for a whole folder
+    return {ASSETS + target.replace('*', path[len(left):-len(right)]): (read(path[:-4]), zoom) for path in find(left + '*' + right)}
+
+
 def content():
     found = {}
     for name in find('content/**/*.svg'):
         name = name[8:-4]
         if not name.startswith('parts/'): found[ASSETS + (name if name.endswith('.jpg') else name + '.png')] = read('content/' + name), 1
     for line in open(f'{KIT}/content/composed.txt', encoding='utf-8'):
-        if line.startswith('#') or not line.strip(): continue
-        target, parts = (t.strip() for t in line.split('=', 1))
-        target, *wide = target.split(' | ')
-        parts = [p.strip() for p in parts.split(',')]
-        name, *words = parts[0].split()
-        zoom = float((words or 'x1')[-1].lstrip('x'))
-        if '*' in target:                                                   # the same for a whole folder
-            left, right = f'{name}.svg'.split('*')
-            for path in find(left + '*' + right): found[ASSETS + target.replace('*', path[len(left):-len(right)])] = read(path[:-4]), zoom
-        elif wide: found[ASSETS + target] = compose(*map(int, wide[0].split('x')), parts), 1
-        else: found[ASSETS + target] = read(name), zoom
+        if line.strip() and not line.startswith('#'): found.update(composed(line))
     promised = tuple('content' + folder for folder in json.load(open(SERVER))['double_size'])
     for target, (svg, zoom) in list(found.items()):
         name, kind = os.path.splitext(target)
@@ -138,13 +165,10 @@ def content():
 
 
 # ------------------------------------------------------------------ rendering
-def mark(svg, zoom, photo): return hashlib.sha1(f'{zoom:g} {"jpeg " if photo else ""}{svg}'.encode()).hexdigest()
-
-
 def put(targets, data):
-    for t in targets:
-        os.makedirs(os.path.dirname(f'{BUILD}/{t}'), exist_ok=True)
-        open(f'{BUILD}/{t}', 'wb').write(data)
+    for target in targets:
+        os.makedirs(os.path.dirname(f'{BUILD}/{target}'), exist_ok=True)
+        open(f'{BUILD}/{target}', 'wb').write(data)
 
 
 def there(target, mark, book):
@@ -156,55 +180,66 @@ def there(target, mark, book):
 
 
 def missing(svg):
-    """paints and forms that it uses without having them: rsvg-convert leaves out what is drawn with them, and says nothing"""
+    """paints and forms that it uses without having them: the renderer leaves out what is drawn with them, and says nothing"""
     return set(re.findall(r'(?:url\(|href=")#([^)"]+)', svg)) - set(re.findall(r'\bid="([^"]+)"', svg))
 
 
-def render(job):
-    mark, targets, svg, zoom, jpeg = job
-    if lost := missing(svg): return f'{targets[0]}: there is no {", ".join(sorted(lost))}'
-    tools = [['rsvg-convert', '-z', f'{zoom:g}'] + (['-b', 'white'] if jpeg else [])] + ([[jpeg]] if jpeg else [])
-    data = svg.encode()
-    for tool in tools:
-        run = subprocess.run(tool, input=data, capture_output=True, env={**os.environ, 'FONTCONFIG_FILE': f'{KIT}/font/fonts.conf'})
-        if run.returncode or run.stderr: return f'{targets[0]}: {run.stderr.decode().strip() or tool[0] + " failed"}'
-        data = run.stdout
-    keep(mark, data)
-    put(targets, data)
+def render(renderer, jobs):
+    """takes pictures off the pile until none is left; tells what went wrong"""
+    bad = []
+    fonts = {**os.environ, 'FONTCONFIG_FILE': f'{KIT}/font/fonts.conf'}
+    with subprocess.Popen([renderer], stdin=subprocess.PIPE, stdout=subprocess.PIPE, env=fonts) as painter:
+        for mark, (targets, kind, zoom, svg) in jobs:
+            if lost := missing(svg):
+                bad.append(f'{targets[0]}: there is no {", ".join(sorted(lost))}')
+                continue
+            text = svg.encode()
+            painter.stdin.write(f'{kind} {zoom:g} {len(text)}\n'.encode() + text)
+            painter.stdin.flush()
+            word, length = painter.stdout.readline().split()
+            answer = painter.stdout.read(int(length))
+            if word == b'done':
+                keep(mark, answer)
+                put(targets, answer)
+            else: bad.append(f'{targets[0]}: {answer.decode()}')
+    return bad
 
 
-def bake(book, old, new, pictures, jpeg=None):
+def bake(renderer, book, old, new, pictures):
     """renders what is not in the old book as it is in the new one"""
-    work = {}
+    work = {}  # mark -> files, and what they show
     for target, (svg, zoom) in pictures.items():
-        photo = jpeg if target.endswith('.jpg') else None
-        new[target] = mark(svg, zoom, photo)
-        if not there(target, new[target], old): work.setdefault(new[target], (new[target], [], svg, zoom, photo))[1].append(target)
+        kind = 'jpeg' if target.endswith('.jpg') else 'png'
+        mark = hashlib.sha1(f'{kind} {zoom:g} {svg}'.encode()).hexdigest()
+        new[target] = mark
+        if not there(target, mark, old): work.setdefault(mark, ([], kind, zoom, svg))[0].append(target)
     for target in set(old) - set(new):
         if os.path.exists(f'{BUILD}/{target}'): os.remove(f'{BUILD}/{target}')
-    with ThreadPoolExecutor(os.cpu_count()) as pool:                        # the slow ones first
-        bad = [e for e in pool.map(render, sorted(work.values(), key=lambda j: -len(j[2]))) if e]
-    if bad: sys.exit('\n'.join(bad))
+    if work:
+        pile = iter(sorted(work.items(), key=lambda job: -len(job[1][3])))  # the slow ones first
+        with ThreadPoolExecutor() as pool:
+            bad = sum(pool.map(lambda _: render(renderer, pile), range(os.cpu_count())), [])
+        if bad: sys.exit('\n'.join(bad))
+        tidy()
     json.dump(new, open(book, 'w'))
-    if work: tidy()
-    print(f'{sum(len(j[1]) for j in work.values())} of {len(new)} pictures rendered')
+    print(f'{sum(len(targets) for targets, *_ in work.values())} of {len(new)} pictures rendered')
 
 
 def load(book): return json.load(open(book)) if os.path.exists(book) else {}
 
 
-def make_program(out, *files):
+def make_program(renderer, out, *files):
     book = f'{BUILD}/.program.json'
     pictures = program()
-    bake(book, load(book), {}, pictures)
+    bake(renderer, book, load(book), {}, pictures)
     lines = json.load(open(f'{KIT}/ui/slices.json'))
-    lines.update({f'{k}_2X': {q: 2 * v for q, v in lines[n].items()} for k, n in DOUBLE.items() if n in lines})
-    entries = {os.path.basename(t)[:-4]: f'{BUILD}/{t}' for t in sorted(pictures)} | dict(f.split('=', 1) for f in files)
+    lines.update({f'{key}_2X': {side: 2 * line for side, line in lines[name].items()} for key, name in DOUBLE.items() if name in lines})
+    entries = {os.path.basename(target)[:-4]: f'{BUILD}/{target}' for target in sorted(pictures)} | dict(file.split('=', 1) for file in files)
     head, data = '', b''
-    for name, path in entries.items():                                      # NAME OFFSET SIZE [ROW COLUMN]; offsets count from the end of the head
-        one, line = open(path, 'rb').read(), lines.get(name)
-        head += f'{name} {len(data)} {len(one)}' + (f' {line["row"]} {line["column"]}' if line else '') + '\n'
-        data += one
+    for name, path in entries.items():  # NAME OFFSET SIZE [ROW COLUMN]; offsets count from the end of the head
+        entry, line = open(path, 'rb').read(), lines.get(name)
+        head += f'{name} {len(data)} {len(entry)}' + (f' {line["row"]} {line["column"]}' if line else '') + '\n'
+        data += entry
     pack = head.encode() + b'\n' + data
     if not os.path.exists(out) or open(out, 'rb').read() != pack: open(out, 'wb').write(pack)
 
@@ -216,7 +251,7 @@ def look(job):
     except Exception as why: return None, None, f'effects/scenes.txt {key}: {why!r}'
 
 
-def make_content(jpeg):
+def make_content(renderer):
     global sheet
     sys.path.insert(0, f'{KIT}/effects/fx')
     import sheet
@@ -224,27 +259,31 @@ def make_content(jpeg):
     old = load(book)
     # The sheets of the battle moves take long to draw: only if something has changed among them.
     now = fingerprint('effects')
-    known = json.loads(recall(now) or '{}')                                 # sheet -> mark
+    known = json.loads(recall(now) or '{}')  # sheet -> mark
     if known and all([there(name, mark, old) for name, mark in known.items()]): new = known
     else:
         with get_context('fork').Pool() as pool: looks = pool.map(look, sheet.sheets(), chunksize=8)
         if bad := [why for *_, why in looks if why]: sys.exit('\n'.join(bad))
         drawn = {name: picture for name, picture, _ in looks}
         pictures.update(drawn)
-    bake(book, old, new, pictures, jpeg)
+    bake(renderer, book, old, new, pictures)
     if not known: keep(now, json.dumps({name: new[name] for name in drawn}).encode())
     for name, path in (find('content/**/*.json') | find('content/films/*')).items():
         os.makedirs(os.path.dirname(f'{BUILD}/{ASSETS}{name[8:]}'), exist_ok=True)
         shutil.copyfile(path, f'{BUILD}/{ASSETS}{name[8:]}')
     manifest = json.load(open(f'{KIT}/content/effects_manifest.json'))
-    for package, p in sheet.table().items(): manifest[package] = {**({'images': [k + '.png' for k in p['sheets']]} if 'sheets' in p else {}), 'class': p['class']}
-    open(f'{BUILD}/{ASSETS}effects_manifest.json', 'w').write('{\n' + ',\n'.join(f' {json.dumps(k)}: {json.dumps(v)}' for k, v in manifest.items()) + '\n}\n')
+    for name, package in sheet.table().items():
+        images = {'images': [key + '.png' for key in package['sheets']]} if 'sheets' in package else {}
+        manifest[name] = {**images, 'class': package['class']}
+    rows = ',\n'.join(f' {json.dumps(name)}: {json.dumps(entry)}' for name, entry in manifest.items())
+    open(f'{BUILD}/{ASSETS}effects_manifest.json', 'w').write('{\n' + rows + '\n}\n')
 
 
 if __name__ == '__main__':
     if len(sys.argv) < 3: sys.exit(__doc__)
     os.makedirs(BUILD, exist_ok=True)
-    with open(f'{BUILD}/.baking', 'w') as lock:                             # several build folders share the results
+    _, renderer, what, *files = sys.argv
+    with open(f'{BUILD}/.baking', 'w') as lock:  # several build folders share the results
         fcntl.flock(lock, fcntl.LOCK_EX)
         draw()
-        {'program': make_program, 'content': make_content}[sys.argv[1]](*sys.argv[2:])
+        {'program': make_program, 'content': make_content}[what](renderer, *files)

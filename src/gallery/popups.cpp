@@ -42,9 +42,9 @@ Value quest(int progress) {
 }
 
 // The player's own records, from the server that has the pictures, too.
-struct Game : Container {
+struct GameFromServer : Container {
     TamlingsGlobals globals;
-    Game() {
+    GameFromServer() {
         ConversationManager::init(*app().stage, false);
         core::WebCommandManager::init(core::GameGlobals::cdnURL, {"PHPSESSID=gallery"});
         openChannel(this);
@@ -55,7 +55,7 @@ struct Game : Container {
             PopupWindowManager::addPopups(make<GenericPopup>(e.image, e.label, e.actions, e.close));
         });
     }
-    ~Game() override { carryCommands(nullptr); }
+    ~GameFromServer() override { carryCommands(nullptr); }
 };
 
 Value pack() {
@@ -81,7 +81,7 @@ Value pack() {
 }  // namespace
 
 void popups(Container& page) {
-    page.add(make<Game>());
+    page.add(make<GameFromServer>());
     auto all = page.add(make<core::Panel>());
     float x = 0, y = 0;
     for (const Currency c : {Currency::Gold, Currency::Platinum, Currency::Gems, Currency::TamlingGems}) {

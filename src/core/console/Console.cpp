@@ -9,11 +9,11 @@ namespace core {
 static constexpr size_t longestLine = 1u << 20, longestBuffer = 4u << 20;  // bytes
 
 std::deque<std::string> Console::htmlBuffers[2];
-static Weak<Object> window;
+static Weak<Object> reader;
 static Fn<void(int, const std::string&)> recorded;
 
 void Console::attach(Object* w, Fn<void(int, const std::string&)> f) {
-    window = w;
+    reader = w;
     recorded = std::move(f);
 }
 void Console::detach() { attach(nullptr, nullptr); }
@@ -35,7 +35,7 @@ void Console::write(int buffer, const char* style, std::initializer_list<Value> 
     std::string line = join(values, ",");
     if (line.empty()) return;
     if (line.size() > longestLine) line.replace(longestLine, line.npos, "...");
-    const Ref<Object> keep = window.lock();
+    const Ref<Object> keep = reader.lock();
     if (trace || !keep) logLine(markup(trace ? join(values, " ") : line).text);
     if (!keep) return;
     const std::string entry = style ? std::string("<li><span class='") + style + "'>" + line + "</span></li>"

@@ -18,7 +18,7 @@ enum Marker : uint8_t {
     XmlDocument,
     Date,
     Array,
-    Object,
+    ObjectMarker,
     Xml,
     ByteArray,
     VectorInt,
@@ -241,7 +241,7 @@ struct Reader {
                 return shared([&](size_t) { return Value(real()); });
             case Array:
                 return shared([&](size_t n) { return array(n); });
-            case Object:
+            case ObjectMarker:
                 return shared([&](size_t head) { return object(head); });
             case VectorInt:
             case VectorUint:
@@ -318,7 +318,7 @@ struct Writer {
                 for (const Value& i : v.items()) write(i);
                 return;
             case Value::Type::Object:
-                byte(Object);
+                byte(ObjectMarker);
                 if (std::exchange(classKnown, true))
                     number(1);
                 else {

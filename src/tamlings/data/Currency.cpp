@@ -2,7 +2,7 @@
 
 namespace tamlings {
 
-static constexpr CurrencyInfo table[] = {
+static constexpr CurrencyInfo currencies[] = {
     {"Gold", "gold", "minor_currency", "m", "minor", "IconCurrencyGold"},
     {"Gems", "gems", "alt_currency", "", "alt", "IconCurrencyGems"},
     {"Platinum", "platinum", "valor", "", "valor", "IconCurrencyPlatinum"},
@@ -15,12 +15,12 @@ static constexpr CurrencyInfo table[] = {
     {"", "", "", "", "", ""},
 };
 
-const CurrencyInfo& currencyInfo(Currency c) { return table[size_t(c)]; }
+const CurrencyInfo& currencyInfo(Currency c) { return currencies[size_t(c)]; }
 
 Currency currencyOf(std::string_view word) {
     for (size_t i = 0; i < size_t(Currency::None); ++i)
-        if (!word.empty() && (word == table[i].id || word == table[i].key.text ||
-                              word == table[i].brief.text || word == table[i].path))
+        if (!word.empty() && (word == currencies[i].id || word == currencies[i].key.text ||
+                              word == currencies[i].brief.text || word == currencies[i].path))
             return Currency(i);
     return Currency::None;
 }

@@ -3,7 +3,7 @@
 
 namespace tamlings {
 
-static constexpr ElementInfo table[] = {
+static constexpr ElementInfo elements[] = {
     {},
     {1, "water", "Water", {{2}}, {{3}}, {{1}}},
     {2, "fire", "Fire", {{3}}, {{1}}, {{2}}},
@@ -24,7 +24,7 @@ static constexpr ElementInfo table[] = {
     {17, "natureearth", "Nature / Earth", {{1, 6}}, {{2, 4}}, {{3, 5}}},
 };
 
-const ElementInfo& elementInfo(int id) { return table[id >= 1 && id <= 17 ? id : 0]; }
+const ElementInfo& elementInfo(int id) { return elements[id >= 1 && id <= 17 ? id : 0]; }
 std::string elementSign(int id, const char* size) {
     return "/game/assets/elements/" + (id ? std::to_string(id) : "all") + "_" + size + ".png";
 }

@@ -25,18 +25,18 @@ public:
         follow();
     }
 };
-Weak<Stage> home;
+Weak<Stage> arrowStage;
 Weak<UITutorialArrow> arrow;
 
 }  // namespace
 
 void UITutorialArrowManager::init(Stage& stage) {
-    if (!home) home = &stage;
+    if (!arrowStage) arrowStage = &stage;
 }
 void UITutorialArrowManager::addArrow(Direction points, const StagePlace& tip) {
-    if (!home) return;
+    if (!arrowStage) return;
     removeArrow();
-    arrow = home.get()->add(make<UITutorialArrow>(points, tip));
+    arrow = arrowStage.get()->add(make<UITutorialArrow>(points, tip));
 }
 void UITutorialArrowManager::removeArrow() {
     if (arrow) arrow.get()->removeFromParent();

@@ -3,13 +3,14 @@
 
 namespace tamlings::battle {
 
-constexpr float wide = 332, high = 184;
+constexpr float questionWide = 332, questionHigh = 184;
 
 SwitchQuestion::SwitchQuestion(const Ref<Tamling>& leaves, const Ref<Tamling>& comes)
-    : ScreenWindow("Switch?", wide, high) {
+    : ScreenWindow("Switch?", questionWide, questionHigh) {
     home.y -= 16;  // its buttons hang below
     const auto button = [&](const char* label, float x, Fn<void()> f) {
-        hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label, 18), x, high - 7)
+        hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label, 18), x,
+             questionHigh - 7)
             ->on(Click, this, [f] { f(); });
     };
     button("Yes", 39, [this] {
@@ -18,11 +19,11 @@ SwitchQuestion::SwitchQuestion(const Ref<Tamling>& leaves, const Ref<Tamling>& c
         close();
     });
     button("No", 173, [this] { close(); });
-    frame("ContentBGDark3Corner", 7, 48, wide - 14, high - 56);
+    frame("ContentBGDark3Corner", 7, 48, questionWide - 14, questionHigh - 56);
     put(make<TamlingAvatar>(), 60, 60)->init(leaves);
-    icon("TutorialArrowSmall", wide / 2, 92, core::Middle, 0.62f);
+    icon("TutorialArrowSmall", questionWide / 2, 92, core::Middle, 0.62f);
     put(make<TamlingAvatar>(), 214, 60)->init(comes);
-    text("Are you sure you want to switch Tamlings?", wide / 2, 150, 15, White)->maxWidth = 296;
+    text("Are you sure you want to switch Tamlings?", questionWide / 2, 150, 15, White)->maxWidth = 296;
 }
 
 }  // namespace tamlings::battle

@@ -4,12 +4,12 @@
 
 namespace tamlings::battle {
 
-constexpr float wide = 150;
+constexpr float queueWide = 150;
 
 UIFightTamlingInfo::UIFightTamlingInfo(bool showXP)
     : ground_(add(make<Picture>())),
-      light_(stretched("ButtonBGDarkLightBlue", int(wide), showXP ? 90 : 71)),
-      dark_(stretched("ContentBGDark", int(wide), showXP ? 90 : 71)) {
+      light_(stretched("ButtonBGDarkLightBlue", int(queueWide), showXP ? 90 : 71)),
+      dark_(stretched("ContentBGDark", int(queueWide), showXP ? 90 : 71)) {
     tile_ = put(make<UIFightResultsTamlingAvatar>(), 8, 6);
     name_ = text("", 55, 17, 15, White, Align::Left);
     name_->maxWidth = 88;
@@ -57,7 +57,7 @@ UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const Fig
         });
     }
     if (!(config.isZir() && side.isNPC)) {  // nobody knows who else the final boss is
-        const auto area = add(make<core::UIInvisibleButton>(wide + 6, xp ? 90.f : 71.f));
+        const auto area = add(make<core::UIInvisibleButton>(queueWide + 6, xp ? 90.f : 71.f));
         area->on(Over, this, [this] { showAll(true); });
         area->on(Out, this, [this] { showAll(false); });
     }

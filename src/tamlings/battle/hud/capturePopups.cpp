@@ -82,10 +82,10 @@ void UIFightPopupCapture::onClosed() {
 
 // ---- one more capture ---------------------------------------------------------------------------
 
-constexpr float wide = 332, high = 156;
+constexpr float popupWide = 332, popupHigh = 156;
 
 UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite>& wanted)
-    : ScreenWindow("", wide, high, {.body = nullptr, .cross = UICloseButton::CAPTURE}),
+    : ScreenWindow("", popupWide, popupHigh, {.body = nullptr, .cross = UICloseButton::CAPTURE}),
       wanted_(wanted),
       lit_(add(make<Picture>())) {
     lit_->snap = false;
@@ -97,7 +97,7 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite
         "You have already used your capture attempt this battle, but you may purchase a 100% capture "
         "attempt by clicking below.";
 
-    const auto button = hang(make<core::UIBitmapButton>(picture("ButtonBGEnchant")), 40, high - 17);
+    const auto button = hang(make<core::UIBitmapButton>(picture("ButtonBGEnchant")), 40, popupHigh - 17);
     const auto price = button->face->text("Capture now for " + std::to_string(G::purchasePrices->capture),
                                           110, 32, 16, White);
     price->style.outlineColor = 0xff7e5a19;
@@ -107,9 +107,9 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite
     frame("ButtonBGCapture", 6, 0, 111, 67);
     icon("FightCaptureTextPurchaseTitle", 16, 11, Corner);
     text("100%", 16 + 45.5f, 21, 12, White)->maxWidth = 38;
-    frame("ButtonBGCapture3Corner", 0, 40, wide, high - 40);
-    frame("ContentBGCapture3Corner", 7, 48, wide - 14, high - 56);
-    put(words, wide / 2, 48 + (high - 56) / 2);
+    frame("ButtonBGCapture3Corner", 0, 40, popupWide, popupHigh - 40);
+    frame("ContentBGCapture3Corner", 7, 48, popupWide - 14, popupHigh - 56);
+    put(words, popupWide / 2, 48 + (popupHigh - 56) / 2);
 }
 
 // The wanted creature stays in the light: it is drawn once more over its own place, as it breathes and

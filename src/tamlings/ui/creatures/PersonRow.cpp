@@ -2,10 +2,10 @@
 
 namespace tamlings {
 
-constexpr int wide = 247, high = 64;
+constexpr int rowWide = 247, rowHigh = 64;
 
-PersonRow::PersonRow() : UIBitmapButton("ButtonBGLightBlue2", wide, high) {
-    chosenPicture = stretched("ButtonBGLightGreen2", wide, high);
+PersonRow::PersonRow() : UIBitmapButton("ButtonBGLightBlue2", rowWide, rowHigh) {
+    chosenPicture = stretched("ButtonBGLightGreen2", rowWide, rowHigh);
     bright = {1.1f, 1.1f, 1.1f};
     resetOnRemoved = false;
     off = [this] { return chosen; };

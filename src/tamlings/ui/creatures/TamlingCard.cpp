@@ -5,12 +5,12 @@ namespace tamlings {
 
 using core::Corner;
 
-constexpr int wide = 161, high = 74;
+constexpr int cardWide = 161, cardHigh = 74;
 
 TamlingCard::TamlingCard()
-    : UIBitmapButton("ButtonBGLightBlue", wide, high),
-      blue_(stretched("ButtonBGLightBlue", wide, high)),
-      gold_(stretched("ButtonBGYellow", wide, high)) {
+    : UIBitmapButton("ButtonBGLightBlue", cardWide, cardHigh),
+      blue_(stretched("ButtonBGLightBlue", cardWide, cardHigh)),
+      gold_(stretched("ButtonBGYellow", cardWide, cardHigh)) {
     all_ = face->add(make<core::Panel>());
     all_->frame("ContentBGDarker", 6, 4, 60, 63);
     portrait_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 11, 10);
@@ -23,7 +23,7 @@ TamlingCard::TamlingCard()
     resetOnRemoved = false;
     empty_ = body->add(make<core::Panel>());
     empty_->icon("PartyCaptureMoreBG", -2, -1, Corner);
-    empty_->text("Capture More Tamlings", wide / 2, high / 2, 11, Faint);
+    empty_->text("Capture More Tamlings", cardWide / 2, cardHigh / 2, 11, Faint);
 }
 void TamlingCard::init(const Ref<Tamling>& creature) {
     tamling_ = creature;

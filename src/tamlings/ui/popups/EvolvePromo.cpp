@@ -14,13 +14,13 @@ static Ref<core::UIBitmapButton> buyButton(double credits) {
     return b;
 }
 
-constexpr float wide = 749, high = 418;
+constexpr float promoWide = 749, promoHigh = 418;
 
 EvolvePromo::EvolvePromo(const Value& offer)
-    : ScreenWindow("MAKE " + upperCase(offer["name"].toText()) + " MORE POWERFUL!", wide, high,
+    : ScreenWindow("MAKE " + upperCase(offer["name"].toText()) + " MORE POWERFUL!", promoWide, promoHigh,
                    {.body = nullptr}) {
     home.y -= 36;  // its large button hangs below
-    hang(buyButton(offer["credits"].toDouble()), 224, high - 14)
+    hang(buyButton(offer["credits"].toDouble()), 224, promoHigh - 14)
         ->on(Click, this, [this, id = offer["player_tamling_id"].toText()] {
             Purchaser::callJavascript("PurchasePromoEvolve", {id});
             close();

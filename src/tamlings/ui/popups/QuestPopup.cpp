@@ -13,7 +13,7 @@ namespace tamlings {
 
 constexpr float column = 422;  // the middle of what stands on the right
 
-constexpr float wide = 481, high = 219;
+constexpr float questWide = 481, questHigh = 219;
 
 // Tamling gems come with the player's next message.
 static Ref<Object> rewardOf(const Achievement& quest) {
@@ -23,15 +23,15 @@ static Ref<Object> rewardOf(const Achievement& quest) {
 }
 
 QuestPopup::QuestPopup(const Achievement& quest, bool completed)
-    : ScreenWindow(completed ? "Quest Completed" : "Quest", wide, high),
+    : ScreenWindow(completed ? "Quest Completed" : "Quest", questWide, questHigh),
       quest_(quest),
       completed_(completed),
       reward_(completed ? rewardOf(quest) : nullptr) {
     hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 100, 46, completed ? "Okay" : "Continue"),
-         190, high - 10)
+         190, questHigh - 10)
         ->on(Click, this, [this] { close(); });
-    text(quest.name, wide / 2, 63, 18, White)->maxWidth = 405;
-    frame("ContentBGDark", 10, 79, wide - 20, high - 91);
+    text(quest.name, questWide / 2, 63, 18, White)->maxWidth = 405;
+    frame("ContentBGDark", 10, 79, questWide - 20, questHigh - 91);
 
     frame("ContentBGDarker", 18, 89, 98, 101);
     const auto sprite = put(make<core::RemotePicture>(), 22, 94);
@@ -48,7 +48,8 @@ QuestPopup::QuestPopup(const Achievement& quest, bool completed)
     else
         showProgress();
 
-    const auto count = text(core::formatNumber(quest.rewardCount), wide - 19, 174, 20, Gold, Align::Right);
+    const auto count =
+        text(core::formatNumber(quest.rewardCount), questWide - 19, 174, 20, Gold, Align::Right);
     count->maxWidth = 60;
     const Currency currency = currencyOf(quest.rewardType);
     if (*currencyInfo(currency).icon) icon(currencyInfo(currency).icon, count->bounds().x - 20, 173);

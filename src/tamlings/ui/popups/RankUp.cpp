@@ -8,11 +8,11 @@ namespace tamlings {
 
 using G = TamlingsGlobals;
 
-constexpr float wide = 286;
+constexpr float rankWide = 286;
 static float heightOf(const TamlingsPlayerRankUp& notice) { return notice.trait ? 396 : 366; }
 
 RankUp::RankUp(const TamlingsPlayerRankUp& notice)
-    : ScreenWindow("Rank Up!", wide, heightOf(notice)), okay_(heightOf(notice) / 2 + 17) {
+    : ScreenWindow("Rank Up!", rankWide, heightOf(notice)), okay_(heightOf(notice) / 2 + 17) {
     G::player->update(Value().set("level", notice.rank));
     G::player->change(Currency::Platinum, notice.platinum);
 
@@ -21,19 +21,19 @@ RankUp::RankUp(const TamlingsPlayerRankUp& notice)
         ->on(Click, this, [this] { close(); });
     frame("ContentBGDark", 13, 78, 260, 198);
 
-    const auto reason = text(notice.reason, wide / 2 + 12, 61, 12);
+    const auto reason = text(notice.reason, rankWide / 2 + 12, 61, 12);
     reason->maxWidth = 190;
     const auto done = icon("CheckmarkGreenLarge", 0, 61);
     done->setWidth(21);
     done->setHeight(20);
-    done->x = wide / 2 - (reason->bounds().w + 24) / 2;
+    done->x = rankWide / 2 - (reason->bounds().w + 24) / 2;
     done->y = 51;
 
     const auto figure = add(make<UIPlayerAvatarPreview>());
     figure->signalUpdated.add(figure.get(), [f = figure.get()] {
         const Rect whole = f->localBounds();
         f->scaleX = f->scaleY = 188 / whole.h;
-        f->x = wide / 2 - whole.w * f->scaleX / 2;
+        f->x = rankWide / 2 - whole.w * f->scaleX / 2;
         f->y = 274 - whole.h * f->scaleY;
     });
     figure->init(avatarLook(*G::player));

@@ -17,7 +17,7 @@ namespace tamlings {
 using G = TamlingsGlobals;
 using Arrow = UITutorialArrowManager;
 
-constexpr float left = -170, top = -134;
+constexpr float enchantLeft = -170, enchantTop = -134;
 
 static bool isLesson() { return !G::completedTutorial || G::player->runMiniTutorial; }
 
@@ -31,19 +31,19 @@ Enchant::Enchant(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creatur
     : ability_(ability), tamling_(creature) {
     offer(Currency::Gold, ability->enchant.minorCurrency, -138);
     offer(Currency::Platinum, ability->enchant.credits, 4);
-    const auto watching = put(make<AnimatedTamlingSprite>(0.f, 200.f), 74, top + 124);
+    const auto watching = put(make<AnimatedTamlingSprite>(0.f, 200.f), 74, enchantTop + 124);
     watching->init(creature);
-    frame("ButtonBGYellow", left + 4, top, 140, 60);
-    text("Enchant", left + 74, top + 20, 20, White)->style.outlineColor = 0xff7e5a19;
-    frame("ButtonBGDarkLightBlue3Corner", left, top + 40, 340, 146);
-    frame("ContentBGDark", left + 10, top + 50, 320, 126);
-    const auto light = put(make<core::Panel>(), left + 12, top + 52);
+    frame("ButtonBGYellow", enchantLeft + 4, enchantTop, 140, 60);
+    text("Enchant", enchantLeft + 74, enchantTop + 20, 20, White)->style.outlineColor = 0xff7e5a19;
+    frame("ButtonBGDarkLightBlue3Corner", enchantLeft, enchantTop + 40, 340, 146);
+    frame("ContentBGDark", enchantLeft + 10, enchantTop + 50, 320, 126);
+    const auto light = put(make<core::Panel>(), enchantLeft + 12, enchantTop + 52);
     light->clipped = true;
     light->scroll = {0, 0, 316, 122};
     light->put(make<Rays>(240.f, 0.55f), 158, 76);
     const std::string& name = ability->enchant.name;
     const bool renamed = !name.empty() && name != ability->name;
-    text(renamed ? ability->name + " becomes" : "More power for", 0, top + 72, 15)->maxWidth = 300;
+    text(renamed ? ability->name + " becomes" : "More power for", 0, enchantTop + 72, 15)->maxWidth = 300;
 
     const auto becomes = make<TamlingAbility>();  // shown as it will be
     becomes->name = renamed ? name : ability->name;
@@ -51,13 +51,13 @@ Enchant::Enchant(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creatur
     becomes->enchanted = true;
     const auto button =
         put(make<UITrainingAbilityButtonNew>(true, UITrainingAbilityButtonNew::TYPE_NEWLY_LEARNED), -109,
-            top + 89);
+            enchantTop + 89);
     button->scaleX = button->scaleY = 1.25f;
     button->pointer = button->pointerChildren = false;
     button->faded = 1;
     button->init(becomes);
     becomes_ = button->body;
-    cross_ = put(make<UICloseButton>(UICloseButton::GOLD), left + 332, top + 46);
+    cross_ = put(make<UICloseButton>(UICloseButton::GOLD), enchantLeft + 332, enchantTop + 46);
     cross_->on(Click, this, [this] { close(); });
 }
 void Enchant::offer(Currency currency, int32_t price, float x) {

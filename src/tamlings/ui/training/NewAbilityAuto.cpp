@@ -10,7 +10,7 @@
 
 namespace tamlings {
 
-constexpr float left = -190, rowStep = 63;
+constexpr float rowsLeft = -190, rowStep = 63;
 
 NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResultsNew& results) {
     if (results.ability.isObject())
@@ -25,13 +25,13 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
         ->on(Click, this, [this] { close(); });
     watching_ = put(make<AnimatedTamlingSprite>(0.f, 200.f), 92, top + 122);
     watching_->init(creature);
-    frame("ButtonBGDarkGreen", left + 4, top, 160, 60);
-    text(count > 1 ? "New Abilities!" : "New Ability!", left + 84, top + 20, 18, White)->maxWidth = 146;
-    const auto scene = put(make<TamlingScene>(365.f, high - 11, 190.f), left + 8, top + 46);
+    frame("ButtonBGDarkGreen", rowsLeft + 4, top, 160, 60);
+    text(count > 1 ? "New Abilities!" : "New Ability!", rowsLeft + 84, top + 20, 18, White)->maxWidth = 146;
+    const auto scene = put(make<TamlingScene>(365.f, high - 11, 190.f), rowsLeft + 8, top + 46);
     scene->init(creature);
     scene->behind->add(make<Box>(365.f, high, Color(0x70123a52)));
     scene->behind->put(make<Rays>(256.f), 182, 92 + 30 * more);
-    frame("TrainingEvolvedFrame", left, top + 38, 381, high);
+    frame("TrainingEvolvedFrame", rowsLeft, top + 38, 381, high);
     const std::string news = count > 1 ? std::to_string(count) + " new abilities!" : "a new ability!";
     text(creature->name + " has learned " + news, 0, top + 57, 15, White)->maxWidth = 310;
 

@@ -27,7 +27,7 @@ using G = TamlingsGlobals;
 using Arrow = UITutorialArrowManager;
 using core::Corner, core::PopupWindowManager, core::SoundManager;
 
-constexpr float left = 254, top = 16;  // of the creature's side
+constexpr float sideLeft = 254, sideTop = 16;  // of the creature's side
 constexpr float apart = 8;             // the benefits of both buttons are wider than the buttons
 
 UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)), useTP_(useTP) {
@@ -49,12 +49,12 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)
     });
 }
 void UITraining::buildStage() {
-    scene_ = put(make<TamlingScene>(462.f, 576.f, 0.f), left + 16, top + 17);
+    scene_ = put(make<TamlingScene>(462.f, 576.f, 0.f), sideLeft + 16, sideTop + 17);
     scene_->stand(222, 353, 290);
-    icon("TrainingMainFrame", left, top + 2, Corner);
-    title_ = text("", left + 248, top + 20, 20, Gold);
+    icon("TrainingMainFrame", sideLeft, sideTop + 2, Corner);
+    title_ = text("", sideLeft + 248, sideTop + 20, 20, Gold);
     title_->maxWidth = 300;
-    slots_ = put(make<UITrainingRelicSlots>(), left + 400, top + 54);
+    slots_ = put(make<UITrainingRelicSlots>(), sideLeft + 400, sideTop + 54);
     slots_->signalEquip.add(this, [this] { chooseRelic(); });
 }
 
@@ -80,7 +80,7 @@ static Color statColor(const Tamling& creature, int stat) {
     return bonus > 0 ? Fresh : Salmon;
 }
 void UITraining::buildStats() {
-    const auto all = put(make<core::Panel>(), left + 22, top + 372);
+    const auto all = put(make<core::Panel>(), sideLeft + 22, sideTop + 372);
     all->icon("TrainingAbilitiesAndStatsBG", 0, 0, Corner);
     all->icon("TrainingAbilitiesBG", 8, 29, Corner);
     all->frame("ContentBGDark", 360, 29, 81, 167);
@@ -101,14 +101,14 @@ void UITraining::buildStats() {
 void UITraining::buildButtons() {
     trainBenefits_ = make<UITrainingBenefitPanel>(Growth::Train);
     evolveBenefits_ = make<UITrainingBenefitPanel>(Growth::Evolve);
-    trainButton_ = put(make<UITrainingTrainButtonNew>(Growth::Train, useTP_), 0, top + 50);
-    evolveButton_ = put(make<UITrainingTrainButtonNew>(Growth::Evolve), left + 246, top + 50);
+    trainButton_ = put(make<UITrainingTrainButtonNew>(Growth::Train, useTP_), 0, sideTop + 50);
+    evolveButton_ = put(make<UITrainingTrainButtonNew>(Growth::Evolve), sideLeft + 246, sideTop + 50);
     trainButton_->name = "Train Now";
     evolveButton_->name = "Evolve Now";
-    put(trainBenefits_, 0, top + 104);
-    put(evolveBenefits_, left + 322 + apart, top + 104);
+    put(trainBenefits_, 0, sideTop + 104);
+    put(evolveBenefits_, sideLeft + 322 + apart, sideTop + 104);
     const auto options =
-        put(make<core::UIBitmapButton>(picture("TrainingOptionsButtonBG")), left + 25, top + 50);
+        put(make<core::UIBitmapButton>(picture("TrainingOptionsButtonBG")), sideLeft + 25, sideTop + 50);
     options->name = "options";
     options->sounds = false;  // its card opens without a press
     options_ = options;
@@ -130,14 +130,14 @@ void UITraining::buildButtons() {
     else
         trainButton_->on(Click, this, [this] { train(); });
     pressTwice(*evolveButton_, this, [this] { evolve(); });
-    const auto cross = put(make<UICloseButton>(), left + 484, top + 6);
+    const auto cross = put(make<UICloseButton>(), sideLeft + 484, sideTop + 6);
     cross->on(Click, this, [this] { leave(); });
     cross_ = cross;
 }
 void UITraining::paint(Recorder& r) {
     trainButton_->visible = trainButton_->possible();
     evolveButton_->visible = !useTP_ && evolveButton_->possible();
-    const float x = left + (evolveButton_->visible ? 92 : 172);
+    const float x = sideLeft + (evolveButton_->visible ? 92 : 172);
     trainButton_->x = x;
     trainBenefits_->x = x + 76 - (evolveButton_->visible ? apart : 0);
     if (tamling_) {

@@ -9,7 +9,7 @@ using G = TamlingsGlobals;
 using core::Corner;
 
 constexpr int perPage = 5;
-constexpr float rowStep = 50;
+constexpr float panelStep = 50;
 
 UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("TrainingTamlingPanelBGNonTeam")) {
     const auto square = [](float size) {
@@ -54,8 +54,8 @@ UITrainingMyTamlings::UITrainingMyTamlings() : SlidingPane(244, 610, true) {
     frame("ButtonBGDarkGreen", 0, 0, 132, 60);
     text("Tamlings", 66, 19, 18, White);
     frame("ButtonBGDarkLightBlue3Corner", 0, 37, 241, 556);
-    team_ = put(make<Rows>(1, 4, 0.f, rowStep), 4, 46);
-    others_ = put(make<Rows>(1, perPage, 0.f, rowStep), 4, 263);
+    team_ = put(make<Rows>(1, 4, 0.f, panelStep), 4, 46);
+    others_ = put(make<Rows>(1, perPage, 0.f, panelStep), 4, 263);
     team_->showsEmpty = others_->showsEmpty = others_->mayHaveMore = true;
     const auto arrow = [this](UINavigationButton::Type type, float x) {
         const auto button = put(make<UINavigationButtonLarge>(type), x, 517);
