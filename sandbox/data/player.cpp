@@ -85,8 +85,8 @@ void earn(Value& player, std::string_view currency, int amount) {
 }
 
 void learn(Value& player, const Value& talent) {
-    if (player["virtue"].toInt() >= virtueLimit(player))
-        stamp(player, "virtue");  // more may grow from now on
+    // Where more virtue has room now, it grows from now on.
+    if (player["virtue"].toInt() >= virtueLimit(player)) stamp(player, "virtue");
     addOnce(player, "talents", talent);
 }
 

@@ -27,7 +27,7 @@ void change(Value& player, std::string_view list, int id, const platform::Fn<voi
 bool has(const Value& player, std::string_view list, const Value& what);
 bool addOnce(Value& player, std::string_view list, const Value& what);  // false: it was there
 
-void learn(Value& player, const Value& talent);
+void learn(Value& player, const Value& talent);  // a trait
 // What the player's traits change (economy.json: "does"): traitEffect(player, "gold", 1) is 1.2 for a Golden Nose.
 double traitEffect(const Value& player, std::string_view what, double otherwise);
 

@@ -90,6 +90,7 @@ void Harvest::failed(const Value& alert) {
 void Harvest::found(const Value& data) {
     const Ref<WorldEntity> spot = spot_.lock();
     if (spot) spot->interactable = false;  // until the zone is built anew
+    Ref<Object> gold = std::exchange(answer_.gold, nullptr);
     const PlayerReward reward(data);
     if (reward.harvest == "fight" || data.has("game_id")) return fights_.startWild(FightData(data));
     if (reward.harvest != "normal")
@@ -97,8 +98,7 @@ void Harvest::found(const Value& data) {
     const Point at = spot ? spot->anchor() : world_.avatar->place();
     const auto drop = [&](const Ref<LootDropEntity>& loot) { LootDropEntity::drop(world_, at, loot); };
     if (reward.minorCurrency > 0)
-        drop(make<LootDropEntity>(LootDropEntity::Gold, reward.minorCurrency,
-                                  std::exchange(answer_.gold, nullptr)));
+        drop(make<LootDropEntity>(LootDropEntity::Gold, reward.minorCurrency, std::move(gold)));
     if (reward.item) drop(make<LootDropEntity>(LootDropEntity::Item, 1, nullptr, reward.item));
 }
 
