@@ -251,7 +251,8 @@ TEST_CASE("image: a large screen gets the double size from folders that have it"
         server.asked.clear();
         bool answered = false;
         Ref<const Bitmap> got;
-        AssetRetriever::getImageAsset(one.path, d.app.get(), [&](Ref<const Bitmap> b) {
+        const auto eye = make<Container>();  // once it has gone, nobody hears of another size
+        AssetRetriever::getImageAsset(one.path, eye.get(), [&](Ref<const Bitmap> b) {
             got = b;
             answered = true;
         });
