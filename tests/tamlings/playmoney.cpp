@@ -1,3 +1,4 @@
+#include "core/remote/WebCommandManager.h"
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "services.h"
 #include "tamlings/services/PlayMoneyStore.h"
@@ -23,9 +24,14 @@ TEST_CASE("play money: pays for what the store has, and what is paid arrives in 
         run.until([&] { return run.shows("Pay"); });
         run.run(1);
         run.shot("play-money");
+        box.misbehave("/playstore", {.delay = 1});
         run.click("Pay");
-        CHECK(run.until([&] { return platinum() == 146 && run.platinum() == 146; }));
+        run.until([&] { return platinum() == 146; });
+        core::WebCommandManager::sendCommand("/player_flash/info/1");  // tells of it first
+        run.run(2);
         closed();
+        CHECK(run.platinum() == 146);
+        box.behave();
         buy("platinum_100", "Cancel");
         closed();
         CHECK(platinum() == 146);

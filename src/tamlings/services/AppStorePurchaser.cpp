@@ -101,7 +101,7 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attemp
                  receipts_.save();
                  shop.store->finish(p, !lasts(p.product));
              }
-             if (!answer.final()) G::player->signalDoubted.emit();  // it may have been credited all the same
+             G::player->signalDoubted.emit();  // another answer may have told of it already
              if (answer.kind == Answer::Credited) {
                  if (attempt.onComplete) attempt.onComplete();
              } else if (attempt.awaited)
