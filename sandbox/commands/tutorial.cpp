@@ -13,7 +13,8 @@ static const Value& option(const std::string& gender, const char* kind, int id) 
     throw Refusal{"That is not in your wardrobe."};
 }
 // What can be chosen.
-static Value wardrobes(const Call&) {
+static Value wardrobes(const Call& call) {
+    call.player();  // not without a session
     Value all;
     for (const auto& gender : gameData("avatars").members()) {
         Value kinds;

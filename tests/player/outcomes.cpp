@@ -95,7 +95,7 @@ const Command commands[] = {
     {"/player_flash/friendinfo", {">Maren"}, "{}", Nothing},
     // The world.
     {"/agency/zones", {"flash_travel_agency"}},
-    {"/map/loadmap", {"flash_zone,2,true"}},
+    {"/map/loadmap/2", {"flash_zone,2,true"}},
     {"/map/afterload", {"flash_zone,2,true"}, "{}", Nothing},
     {"/map/decorations", {"flash_wish"}, "{}", Nothing},
     {"/neighbors/visit", {">Maren", "Visit House"}},
@@ -307,10 +307,10 @@ void play(const Command& command, const Outcome& outcome) {
     if (server == EndsSession) box.ask("/sandbox/expire");
     box.misbehave(server == IsGone ? "/" : path, mood);
     const std::set<std::string> before = player.words();
-    const double begun = gameTime();
     Log log;
     const auto sent = [&] { return log.count("[WEB COMMAND] \""); };
     player.does(command.way.back());
+    const double begun = gameTime();
     player.pass(1);
     if (server == AnswersClosedScreen && PopupWindowManager::top()) PopupWindowManager::top()->close();
     if (mood.delay >= 10) {
@@ -321,7 +321,7 @@ void play(const Command& command, const Outcome& outcome) {
     player.pass(std::max(1., begun + mood.delay + 1 - gameTime()));
     player.until([] { return pendingJobs() == 0; });
 
-    if (!line && server != IsGone) CHECK(log.has(path));
+    if (!line && server != IsGone && server != EndsSession) CHECK(log.has(path));
     std::string told;
     for (const std::string& words : player.words())
         if (!before.contains(words)) told += words + "|";
