@@ -49,6 +49,7 @@ const Command commands[] = {
     {"/playmoney/price", {"flash_platinum", "$0.99"}},
     {"/playmoney/pay", {"flash_platinum", "$0.99", "Pay"}},
     {"/playstore/verify_receipt", {"flash_platinum", "$0.99", "Pay"}},
+    {"/playmoney/finish", {"flash_platinum", "$0.99", "Pay"}, "{}", Nothing},
     // The dojo and the team.
     {"/training/paged", {"flash_train"}},
     {"/training/relics", {"flash_train"}, "{}", Nothing},
