@@ -91,7 +91,6 @@ void PopupAcceptGiftsPanel::accept() {
     if (healed_) tween(healed_, 0.2, {.alpha = pale});
     core::playInterfaceSound(kindOf(name_).sound);
     Purchaser::callJavascript("AcceptChannel", {name_});
-    signalAccepted.emit();
 }
 
 PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels) : ScreenWindow("Welcome Back", 458, 516) {
@@ -108,7 +107,6 @@ PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels) : ScreenWindow("
         y += row->above();
         put(row, 13, y);
         y += 59;
-        row->signalAccepted.add(this, [this] { giftsAccepted_ = true; });
         row->alpha = 0;
         rows_.push_back(row);
     }
@@ -123,10 +121,10 @@ void PopupAcceptGiftsNew::onEnter() {
         later += 0.05f;
     }
 }
-// Asks for the player's record: only the server knows what the gifts have brought.
-void PopupAcceptGiftsNew::leave() {
-    if (giftsAccepted_) TamlingsGlobals::player->signalDoubted.emit();
-    close();
+// Only the server knows what the gifts have brought, accepted or not.
+void PopupAcceptGiftsNew::onClosed() {
+    TamlingsGlobals::player->signalDoubted.emit();
+    ScreenWindow::onClosed();
 }
 
 }  // namespace tamlings

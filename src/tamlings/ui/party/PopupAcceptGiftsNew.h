@@ -7,7 +7,6 @@ namespace tamlings {
 class PopupAcceptGiftsPanel : public core::Panel {
 public:
     explicit PopupAcceptGiftsPanel(const Value& channel);
-    Signal<> signalAccepted;
     float above() const { return healed_ ? 58 : 0; }  // who has been healed stands above the row
 
 private:
@@ -25,9 +24,8 @@ public:
 
 private:
     void onEnter() override;
-    void leave() override;
+    void onClosed() override;
     std::vector<Ref<PopupAcceptGiftsPanel>> rows_;
-    bool giftsAccepted_ = false;
 };
 
 }  // namespace tamlings
