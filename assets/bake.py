@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
 """Makes the game's pictures; the build calls it. Only what has changed is made again, and what has gone is removed.
 What has been made once lies in the user's cache folder, too, so that another work tree only copies it.
- bake.py RENDERER program PACK NAME=FILE ...   what the program carries, in one file: the pictures of ui/, and these files
- bake.py RENDERER content                      what the content server offers: build/content
+ bake.py draw                                  what scripts draw: build/drawn
+ bake.py program RENDERER PACK NAME=FILE ...   what the program carries, in one file: the pictures of ui/, and these files
+ bake.py content RENDERER                      what the content server offers: build/content
 RENDERER is render.cpp, compiled"""
 import fcntl, glob, hashlib, io, json, os, re, shutil, subprocess, sys, tarfile, time
 from concurrent.futures import ThreadPoolExecutor
@@ -55,17 +56,18 @@ def tidy():
 
 
 # ------------------------------------------------------------------ drawings: finished ones lie here, the others come from scripts
-def fingerprint(folder):
+def fingerprint(*patterns):
     found = hashlib.sha1()
-    for path in sorted(glob.glob(f'{KIT}/{folder}/**', recursive=True)):
+    for path in sorted(path for pattern in patterns for path in glob.glob(f'{KIT}/{pattern}', recursive=True)):
         if os.path.isfile(path) and '__pycache__' not in path:
             found.update(os.path.relpath(path, KIT).encode() + open(path, 'rb').read())
     return found.hexdigest()
 
 
 def draw():
-    """runs the scripts of drawn/, side by side"""
-    made, now = f'{DRAWN}/.made', fingerprint('drawn')
+    """runs the scripts of drawn/, side by side, then the one that lays out the zones: it measures what they have drawn"""
+    zones = 'ui/world/*', 'content/world/**', 'world/zones.py', '../sandbox/data/fight/species.json', '../sandbox/data/world/neighbours.json'
+    made, now = f'{DRAWN}/.made', fingerprint('drawn/**', *zones)
     if os.path.exists(made) and open(made).read() == now: return
     shutil.rmtree(DRAWN, ignore_errors=True)
     if (kept := recall(now)) is not None:
@@ -75,6 +77,7 @@ def draw():
     scripts = [path for path in glob.glob(f'{KIT}/drawn/**/*.py', recursive=True) if "__name__ == '__main__'" in open(path).read()]
     runs = [subprocess.Popen([sys.executable, '-B', path]) for path in scripts]
     if any([run.wait() for run in runs]): sys.exit('Some pictures could not be drawn.')
+    if subprocess.run([sys.executable, '-B', f'{KIT}/world/zones.py']).returncode: sys.exit('The zones could not be laid out.')
     pack = io.BytesIO()
     with tarfile.open(fileobj=pack, mode='w') as all: all.add(DRAWN, '.')
     keep(now, pack.getvalue())
@@ -258,7 +261,7 @@ def make_content(renderer):
     book, pictures, new = f'{BUILD}/.content.json', content(), {}
     old = load(book)
     # The sheets of the battle moves take long to draw: only if something has changed among them.
-    now = fingerprint('effects')
+    now = fingerprint('effects/**')
     known = json.loads(recall(now) or '{}')  # sheet -> mark
     if known and all([there(name, mark, old) for name, mark in known.items()]): new = known
     else:
@@ -280,10 +283,8 @@ def make_content(renderer):
 
 
 if __name__ == '__main__':
-    if len(sys.argv) < 3: sys.exit(__doc__)
+    if len(sys.argv) < 2: sys.exit(__doc__)
     os.makedirs(BUILD, exist_ok=True)
-    _, renderer, what, *files = sys.argv
     with open(f'{BUILD}/.baking', 'w') as lock:  # several build folders share the results
         fcntl.flock(lock, fcntl.LOCK_EX)
-        draw()
-        {'program': make_program, 'content': make_content}[what](renderer, *files)
+        {'draw': draw, 'program': make_program, 'content': make_content}[sys.argv[1]](*sys.argv[2:])

@@ -3,7 +3,7 @@
 
 namespace sandbox {
 
-// Regions, footsteps and entrances stand in the map as it is made: assets/world/zones/village.json.
+// Regions, footsteps and entrances stand in the map as it is made: build/drawn/world/zones/village.json.
 static const Value& landOf(int zone) {
     static std::map<int, Value> lands;
     const Value& place = gameData("world/places").at(std::to_string(zone));
@@ -12,7 +12,7 @@ static const Value& landOf(int zone) {
     if (land.isNull()) {
         const std::string map = place["map"].toText();
         const size_t name = map.rfind('/') + 1;
-        land = readJson("assets/world/zones/" + map.substr(name, map.rfind('.') - name) + ".json");
+        land = readJson("build/drawn/world/zones/" + map.substr(name, map.rfind('.') - name) + ".json");
     }
     return land;
 }

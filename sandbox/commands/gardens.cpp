@@ -10,9 +10,9 @@ static const Value& virtueRules() { return gameData("world/economy")["virtue"]; 
 
 // ---- who lives there -----------------------------------------------------------------------------
 
-// Another player's garden: one like those of data/world/houses.json, with the player's own team.
+// Another player's garden: one like those of build/drawn/world/houses.json, with the player's own team.
 static Value gardenOf(const Value& player) {
-    static const Value sprites = readJson("assets/world/zones/garden.json")["sprites"];
+    static const Value sprites = readJson("build/drawn/world/zones/garden.json")["sprites"];
     static constexpr const char* roomy[] = {"201", "203", "205", "211", "212"};  // places for four Tamlings
     const int pid = player["pid"].toInt();
     const Value team = teamData(player), who = Value().set("pid", pid).set("fbid", player["fbid"]),

@@ -1,6 +1,7 @@
 #include "sandbox/data/creatures.h"
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <map>
@@ -21,7 +22,9 @@ Value readJson(const std::string& path) {
 const Value& gameData(const std::string& name) {
     static std::map<std::string, Value> files;
     const auto [file, fresh] = files.try_emplace(name);
-    if (fresh) file->second = readJson("sandbox/data/" + name + ".json");
+    if (!fresh) return file->second;
+    const std::string made = "build/drawn/" + name + ".json";  // by the script that lays out the zones
+    file->second = readJson(std::filesystem::exists(made) ? made : "sandbox/data/" + name + ".json");
     return file->second;
 }
 

@@ -91,7 +91,7 @@ TEST_CASE("zone: what the viewport shows is what a simple painter would paint") 
     for (const std::string name : {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber"}) {
         CAPTURE(name);
         // Without the sky, which moves, and with waves that stand still.
-        Value map = parseJson(file("assets/world/zones/" + name + ".json")).value, sprites = map["sprites"];
+        Value map = parseJson(file("build/drawn/world/zones/" + name + ".json")).value, sprites = map["sprites"];
         for (const auto& s : map["sprites"].members())
             sprites.set(s.name, Value(s.value).set("frames", nullptr));
         map.set("items_object", Value(map["items_object"]).set("sky", Value::list())).set("sprites", sprites);

@@ -18,7 +18,7 @@ Value file(const std::string& path) {
 std::map<int, std::set<int>> ways() {
     std::map<int, std::set<int>> all{{3, {200, 451}}, {200, {3}}, {451, {3}}};
     for (const char* map : {"village", "forest", "ruins", "shore", "rookmere", "jungle"}) {
-        const Value zone = file(std::string("assets/world/zones/") + map + ".json");
+        const Value zone = file(std::string("build/drawn/world/zones/") + map + ".json");
         for (const auto& [name, hash, cell] : zone["zones_in"].members())
             if (name.starts_with("from_")) all[std::stoi(name.substr(5))].insert(zone["id"].toInt());
     }

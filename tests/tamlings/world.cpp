@@ -81,7 +81,7 @@ TEST_CASE("world: whatever can be pressed can be reached") {
     for (const char* name :
          {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber", "garden"}) {
         std::string text;
-        REQUIRE(readFile("assets/world/zones/" + std::string(name) + ".json", text));
+        REQUIRE(readFile("build/drawn/world/zones/" + std::string(name) + ".json", text));
         const auto zone = make<WorldZone>(parseJson(text).value);
         CAPTURE(name);
         Cell from = zone->zonesIn["default"].cell;

@@ -1,8 +1,9 @@
-// Makes a map file of its readable description.   mapmaker IN.json OUT.map
+// Makes map files of their readable descriptions.   mapmaker FOLDER-OF-JSON FOLDER-OF-MAPS
 // src/core/engine/README.md tells what a map holds. The description differs in one thing: where a region lies
 // stands with the region, as a list of rectangles ("areas": [[left, top, right, bottom], ...], ends
 // included), and becomes the picture that the game reads.
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include "core/engine/WorldZone.h"
@@ -22,10 +23,9 @@ static Value regionMap(const Value& regions, const Value& bounds) {
     return Value::bytes(b->png());
 }
 
-int main(int count, char** words) {
-    if (count != 3) return std::fputs("mapmaker IN.json OUT.map\n", stderr), 1;
+static std::string makeMap(const std::filesystem::path& description, const std::filesystem::path& to) {
     std::stringstream text;
-    text << std::ifstream(words[1]).rdbuf();
+    text << std::ifstream(description).rdbuf();
     Parsed p = parseJson(text.str());
     Value& map = p.value;
     if (map.has("regions")) map.set("regionMap", regionMap(map["regions"], map["gridBounds"]));
@@ -34,6 +34,20 @@ int main(int count, char** words) {
 
     const std::string file = deflate(toAmf3(map));
     if (p) p.error = core::engine::readMap(file).error;  // what the game would say to it
-    if (!p) return std::fprintf(stderr, "%s: %s\n", words[1], p.error.c_str()), 1;
-    std::ofstream(words[2], std::ios::binary) << file;
+    if (p) std::ofstream(to, std::ios::binary) << file;
+    return p.error;
+}
+
+int main(int count, char** words) {
+    if (count != 3) return std::fputs("mapmaker FOLDER-OF-JSON FOLDER-OF-MAPS\n", stderr), 1;
+    const std::filesystem::path to = words[2];
+    std::filesystem::create_directories(to);
+    bool failed = false;
+    for (const auto& zone : std::filesystem::directory_iterator(words[1])) {
+        const std::string error = makeMap(zone.path(), to / zone.path().stem().concat(".map"));
+        if (error.empty()) continue;
+        std::fprintf(stderr, "%s: %s\n", zone.path().c_str(), error.c_str());
+        failed = true;
+    }
+    return failed;
 }
