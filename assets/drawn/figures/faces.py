@@ -15,7 +15,7 @@ TONES.update({skin: tones('#' + skin) for skin in SKINS})
 def face(gender, hair, skin):
     female = gender == 'female'
     if hasattr(hair, 'COLOURS'):
-        hair.C = hair.COLOURS[female]
+        hair.COLOUR = hair.COLOURS[female]
     behind, over = (piece or (lambda lock: None) for piece in hair.front)
     person = SimpleNamespace(FEMALE=female, TONE=skin, dress=OUTFITS[COATS[gender]].dress, behind=behind, over=over,
                              face=lambda lock: lock.face(female=female))
