@@ -53,9 +53,6 @@ Hud::Hud(World& world)
     panels.add(make<UIWorldOptionsNew>(options()));
 
     world.signalHolds().add(this, [this] { follow(); });
-    world.signalLeaving.add(this, [this] {
-        if (minimap_) minimap_->visible = false;
-    });
     world.signalEntered.add(this, [this, visiting = visiting.get()] {
         loadMiniMap();
         visiting->init(world_.host);
@@ -75,6 +72,7 @@ Hud::Hud(World& world)
 void Hud::follow() {
     visible = !world_.held(World::View);
     pointerChildren = !world_.held(World::Input | World::Extras);
+    if (minimap_ && world_.held(World::Input)) minimap_->visible = false;
     follow(panels_);
     follow(extras_);
 }

@@ -58,9 +58,11 @@ void MiniTutorial::begin() {
 }
 
 Script MiniTutorial::play() {
-    // The server may ask for it at any time: a fight or an open screen comes first.
-    co_await until(
-        [this] { return zoning_.underWay() || !world_.held(World::Input | World::Picture | World::View); });
+    // The server may ask for it at any time: a fight, an open screen or a conversation comes first.
+    co_await until([this] {
+        const bool busy = world_.held(World::Input | World::Picture | World::View);
+        return zoning_.underWay() || (!busy && !ConversationManager::currentNPC());
+    });
     {
         const auto still = world_.hold(World::Input | World::Notices | World::Extras);
         {
