@@ -119,15 +119,11 @@ static std::string list(const std::set<std::string>& all) {
     for (const std::string& one : all) words += one + ", ";
     return words;
 }
-// What is under way, as loot that lies on the ground, may differ for a moment.
-void Watch::compare(const Value& server) {
+std::map<std::string, std::string> differences(DisplayObject& stage, const Value& server) {
     const TamlingsPlayer& player = *TamlingsGlobals::player;
-    std::set<std::string> different;
+    std::map<std::string, std::string> different;
     const auto same = [&](const std::string& what, const std::string& here, const std::string& there) {
-        if (here == there) return;
-        different.insert(what);
-        if (different_.contains(what))
-            fault(what + " differ: the game says " + here + ", the server " + there, false);
+        if (here != there) different[what] = "the game says " + here + ", the server " + there;
     };
     const auto number = [&](const char* what, int32_t here, const char* there) {
         same(what, std::to_string(here), std::to_string(server.at(there).toInt()));
@@ -151,10 +147,17 @@ void Watch::compare(const Value& server) {
 
     here.clear();
     there.clear();
-    collectQuests(game_->stage, here);
+    collectQuests(stage, here);
     for (const Value& quest : server["quest_line"].values())
         there.insert(quest["aid"].toText() + " " + quest["progress_text"].toText());
     same("Quests", list(here), list(there));
+    return different;
+}
+// What is under way, as loot that lies on the ground, may differ for a moment.
+void Watch::compare(const Value& server) {
+    const auto different = differences(game_->stage, server);
+    for (const auto& [what, words] : different)
+        if (different_.contains(what)) fault(what + " differ: " + words, false);
     different_ = different;
 }
 

@@ -7,6 +7,9 @@
 #include "driver.h"
 #include "test.h"
 
+// What the game shows of the player otherwise than the server knows it, and how.
+std::map<std::string, std::string> differences(DisplayObject& stage, const Value& server);
+
 class Watch : public Object {
 public:
     explicit Watch(int seed) : seed_(seed) {}
@@ -45,7 +48,8 @@ private:
     std::deque<Done> deeds_;
     std::map<std::string, int> counts_;  // of each fault
     std::map<std::string, int> seen_;
-    std::set<std::string> odd_, different_;
+    std::set<std::string> odd_;
+    std::map<std::string, std::string> different_;
     double looked_ = 0;
     double troubleUntil_ = -1;
     double frameBegan_ = 0;  // seconds of the processor

@@ -247,33 +247,6 @@ struct Someone : Player {
         return (signs && signs->stageBounds().w > 40) || shows("Looking for the other side...") ||
                shows("Waiting for the fight server...");
     }
-
-    // What is shown otherwise than the server has it.
-    std::string differences() {
-        Ref<TamlingsPlayer> there = make<TamlingsPlayer>();
-        for (const char* record : {"/player_flash/info/1", "/player_flash/team"})
-            for (const Value& m : box.ask(record + ("?PHPSESSID=" + G::phpSessionID)).items()) {
-                if (m.at(0).text() == "PLAYER") there->update(m.at(2));
-                if (m.at(0).text() == "PLAYER_TEAM") there->tamlingsNew.updateFromTeamArray(m.at(2));
-            }
-        const auto owned = [](const TamlingsPlayer& player) {
-            std::vector<std::string> all{"rank " + std::to_string(player.level)};
-            for (const Currency c : {Currency::Gold, Currency::Gems, Currency::Platinum,
-                                     Currency::TamlingGems, Currency::TrainingPoints, Currency::Virtue})
-                all.push_back(std::to_string(player.balance(c)) + " " + currencyInfo(c).name);
-            for (const auto& tamling : player.tamlingsNew.active())
-                all.push_back(tamling->name + " of level " + std::to_string(tamling->level) + ", health " +
-                              std::to_string(tamling->currentHealth));
-            return all;
-        };
-        const auto here = owned(*G::player), real = owned(*there);
-        std::string all;
-        for (size_t i = 0; i < std::max(here.size(), real.size()); ++i)
-            if (i >= here.size() || i >= real.size() || here[i] != real[i])
-                all += (i < here.size() ? here[i] : "nobody") + " instead of " +
-                       (i < real.size() ? real[i] : "nobody") + "; ";
-        return all;
-    }
 };
 
 const char* const reason = "Not now.";
@@ -334,7 +307,10 @@ void play(const Command& command, const Outcome& outcome) {
     CHECK(sent() < 60);
     box.behave();
 
-    for (; player.button("Okay"); player.pass(1)) player.leavePopup();
+    for (int i = 0; i < 5 && player.button("Okay"); ++i) {
+        player.leavePopup();
+        player.pass(1);
+    }
     if (DisplayObject* const again = player.button("Try Again")) {
         player.click(Someone::middle(*again));
         player.settle();
@@ -346,7 +322,8 @@ void play(const Command& command, const Outcome& outcome) {
     player.pass(15);  // by then it has been read anew
     CHECK(player.findsWayOn());
     player.until([] { return pendingJobs() == 0; });
-    CHECK(player.differences() == "");
+    for (const auto& [what, words] : differences(player.stage, player.onServer()))
+        FAIL_CHECK(what, ": ", words);
     const int asked = sent();
     player.pass(30);
     CHECK(sent() < asked + 8);
