@@ -230,7 +230,7 @@ void Match::tell(const Event& event) {
         case Event::NotFled:
             tell("GAME_FLEE", {{"success", event.kind == Event::Fled}});
             if (event.kind == Event::NotFled) return;
-            settleAll();
+            tellResults();
             return close();
         case Event::Over:
             if (!caught_) finish();
@@ -277,22 +277,21 @@ void Match::play() {
 
 // ---- the end ------------------------------------------------------------------------------------
 
-std::array<Value, 2> Match::settleAll() {
+void Match::finish() {
+    tell("GAME_OVER");
+    tellResults();
+    close();
+}
+void Match::tellResults() {
     std::array<Value, 2> messages;
     for (int side : {0, 1})
         if (const Seat& seat = seats_[size_t(side)]; seat.person())
             if (Value* player = playerOf(seat.pid))
                 messages[size_t(side)] = settle(*player, occasion_, fight_, side);
-    return messages;
-}
-void Match::finish() {
-    tell("GAME_OVER");
-    const std::array<Value, 2> messages = settleAll();
     const int winner = fight_.winner() < 0 ? 0 : seats_[size_t(fight_.winner())].pid;
     for (int side : {0, 1})
         if (FightGuest* guest = seats_[size_t(side)].guest)
             guest->tell("GAME_RESULT", {{"winner_pid", winner}, {"messages", messages[size_t(side)]}});
-    close();
 }
 void Match::kill(const std::string& why) {
     if (closed_) return;

@@ -66,8 +66,8 @@ private:
     void next(double seconds, Fn<void()> step);
     void play();  // the turn of whoever is not a person
     void choose(int side, const fight::Choice& choice);
-    std::array<Value, 2> settleAll();  // the messages for each side
     void finish();
+    void tellResults();  // what the fight has brought, also to whoever ran away
     void kill(const std::string& why);
     void close();
 
