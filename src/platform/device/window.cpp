@@ -35,12 +35,26 @@ static void lookAtScreen(SDL_Window* w) {
         device().dotsPerInch = dots;
 }
 
+static int finestScreen(const char* driver) {  // its pixels from top to bottom; 0: there is none
+    int pixels = 0;
+    if (SDL_VideoInit(driver) != 0) return pixels;
+    for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i) {
+        SDL_DisplayMode largest;
+        if (SDL_GetDisplayMode(i, 0, &largest) == 0) pixels = std::max(pixels, largest.h);
+    }
+    SDL_VideoQuit();
+    return pixels;
+}
+
 Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else ten letters at a time are composed
     SDL_SetHint(SDL_HINT_APP_NAME, o.title.c_str());       // in the system's list of sounds
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", o.title.c_str(), 0);  // in its list of windows, on Wayland too
+    // SDL prefers X11. Some Wayland desktops enlarge what that shows, and it is blurred.
+    if (SDL_getenv("WAYLAND_DISPLAY") && finestScreen("wayland") > finestScreen("x11"))
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland");
     SDL_Window* w = nullptr;
     if (SDL_Init(SDL_INIT_VIDEO) == 0) {
         const std::string_view driver = SDL_GetCurrentVideoDriver();
