@@ -10,7 +10,10 @@ namespace tamlings::battle {
 using MakeEffect = Fn<Ref<Effect>()>;
 template <class T>
 Ref<Effect> cast() {
-    return make<T>();
+    if constexpr (std::is_default_constructible_v<T>)
+        return make<T>();
+    else
+        return make<T>(typename T::Details());  // as they stand there
 }
 // One that differs only in pictures and numbers: {"Water", like<Slide>({.picture = "CastWaterSheet"})}
 template <class T>

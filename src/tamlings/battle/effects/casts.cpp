@@ -2,6 +2,7 @@
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
+
 // The element's picture, side by side with itself, slides so far over the creature.
 struct Slide : Effect {
     struct Details {
@@ -23,7 +24,7 @@ struct Slide : Effect {
     }
 };
 
-// A wheel of signs turns over it.
+// A wheel of stars turns over it.
 struct EffectCastStatus : Effect {
     Script play() override {
         Container& wheel = show(target.masked, make<Container>());

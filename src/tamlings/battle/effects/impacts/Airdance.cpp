@@ -9,24 +9,27 @@ struct EffectImpactAirdance : Effect {
             p.y += p.vy;
             p.vy -= 0.6f;
         });
-    const Kind& kind;
-    const double smallest, largest;
-    Tint tint;
-    Spawns whirls;
+    struct Details {
+        const Kind& whirl = Whirl;
+        Shade colour = {0xFFFFFF, 0x000000};
+        int count = 10, every = 6;
+        double smallest = 0.8, largest = 1.2;
+    };
+    const Details its;
+    Tint tint{its.colour, 0.1};
+    Spawns whirls{its.count, its.every};
     std::vector<double> places;  // angles
 
-    explicit EffectImpactAirdance(const Kind& kind = Whirl, Shade colour = {0xFFFFFF, 0x000000},
-                                  int count = 10, int every = 6, double smallest = 0.8, double largest = 1.2)
-        : kind(kind), smallest(smallest), largest(largest), tint(colour, 0.1), whirls(count, every) {
-        for (int i = 0; i < count; ++i) places.push_back(i * 2 * M_PI / count);
+    explicit EffectImpactAirdance(const Details& details) : its(details) {
+        for (int i = 0; i < its.count; ++i) places.push_back(i * 2 * M_PI / its.count);
     }
 
     void rise() {
         const auto place = places.begin() + whole(0, int(places.size()) - 1);
         const double angle = *place, depth = 15 * std::sin(angle);
         places.erase(place);
-        Particle& whirl = put(kind, target.around(depth), 90 * std::cos(angle), depth);
-        whirl.scale(real(smallest, largest)).mirror(coin());
+        Particle& whirl = put(its.whirl, target.around(depth), 90 * std::cos(angle), depth);
+        whirl.scale(real(its.smallest, its.largest)).mirror(coin());
         whirl.under(int(std::count_if(particles.begin(), particles.end(), [&](auto& other) {
             return other->parent() == whirl.parent() && other->home.y < whirl.home.y;
         })));
@@ -44,7 +47,9 @@ struct EffectImpactToxicPuff : EffectImpactAirdance {
             p.y += p.vy;
             p.vy -= 0.8f;
         });
-    EffectImpactToxicPuff() : EffectImpactAirdance(Puff, 0x993399, 20, 3, 1, 2) {}
+    EffectImpactToxicPuff()
+        : EffectImpactAirdance(
+              {.whirl = Puff, .colour = 0x993399, .count = 20, .every = 3, .smallest = 1, .largest = 2}) {}
 };
 
 // Twenty dark ones rise ever faster from the ground before the target, which turns grey as each of them

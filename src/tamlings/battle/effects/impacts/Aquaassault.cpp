@@ -6,21 +6,24 @@ namespace tamlings::battle {
 struct EffectImpactAquaassault : Effect {
     static constexpr Kind Bubble = Kind("AquaassaultWaterSheet", 33, 24).flies(50);
     static constexpr Kind Splash = Kind("AquaassaultSplashSheet", 70, 96).frames("0-3", 3);
-    const Kind &shot, &burst;
-    Tint tint;
+    struct Details {
+        const Kind &shot = Bubble, &burst = Splash;
+        Shade colour = {0x0099CC, 0x00698C};
+        int count = 10, every = 3;
+    };
+    const Details its;
+    Tint tint{its.colour, 0.2};
     Shake recoil{caster, {-10, 9}, {0, 0}}, shaken{target};
-    Spawns shots;
+    Spawns shots{its.count, its.every};
 
-    explicit EffectImpactAquaassault(const Kind& shot = Bubble, const Kind& burst = Splash,
-                                     Shade colour = {0x0099CC, 0x00698C}, int count = 10, int every = 3)
-        : shot(shot), burst(burst), tint(colour, 0.2), shots(count, every) {}
+    explicit EffectImpactAquaassault(const Details& details) : its(details) {}
     virtual void launch() {
-        shoot(shot, {float(target.x + real(-20, 20)), float(target.y - target.height * real(0, 1))});
+        shoot(its.shot, {float(target.x + real(-20, 20)), float(target.y - target.height * real(0, 1))});
     }
     virtual void land(Particle& splash) { splash.rotation = way < 0 ? 180 : 0; }
     void frame() override {
         onHit([&](Particle& p) {
-            land(put(burst, stage.front, p.at()));
+            land(put(its.burst, stage.front, p.at()));
             tint.alpha = 0.8;
         });
         if (shots.due()) {
@@ -34,7 +37,7 @@ struct EffectImpactAquaassault : Effect {
 struct EffectImpactAquapura : EffectImpactAquaassault {
     static constexpr Kind Blob = Kind("AquapuraBubbleSheet", 88, 31).oneOf("0-5").flies(50);
     static constexpr Kind Burst = Kind("AquapuraExplosionSheet", 240, 270).frames("0-4", 3);
-    EffectImpactAquapura() : EffectImpactAquaassault(Blob, Burst, 0xF58132) {}
+    EffectImpactAquapura() : EffectImpactAquaassault({.shot = Blob, .burst = Burst, .colour = 0xF58132}) {}
     void launch() override { shoot(Blob, target.spot()); }
     void land(Particle&) override {}
 };
@@ -44,7 +47,7 @@ struct EffectImpactBerryblast : EffectImpactAquaassault {
     static constexpr Kind Berry = Kind("BerryblastBerrySheet", 30, 51).oneOf("0-15").flies(25);
     static constexpr Kind Juice =
         Kind("BerryblastExplosionSheet", 157, 177).grows(0.1).fadesOut(0.05, 0).lives(10);
-    EffectImpactBerryblast() : EffectImpactAquaassault(Berry, Juice, 0x00FF00) {}
+    EffectImpactBerryblast() : EffectImpactAquaassault({.shot = Berry, .burst = Juice, .colour = 0x00FF00}) {}
     void launch() override {
         EffectImpactAquaassault::launch();
         particles.back()->rotation = 0;
@@ -59,11 +62,12 @@ struct EffectImpactBerryblast : EffectImpactAquaassault {
 struct EffectImpactElectrozap : EffectImpactAquaassault {
     static constexpr Kind Lightning = Kind("ElectrozapSheet", 177, 49).frames("0-3", 3).loops().flies(50);
     static constexpr Kind Explosion = Kind("ElectrozapExplosionSheet", 333, 287).frames("0-4", 3);
-    explicit EffectImpactElectrozap(const Kind& bolt = Lightning, const Kind& explosion = Explosion,
-                                    Shade colour = 0xFFFF00, int count = 10, int every = 3)
-        : EffectImpactAquaassault(bolt, explosion, colour, count, every) {}
+    explicit EffectImpactElectrozap(const Details& details = {.shot = Lightning,
+                                                              .burst = Explosion,
+                                                              .colour = 0xFFFF00})
+        : EffectImpactAquaassault(details) {}
     void launch() override {
-        put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height / 4)
+        put(its.shot, stage.front, caster.x + 75 * way, caster.y - caster.height / 4)
             .aim(target.x + real(-20, 20), target.y - target.height * real(0, 1));
     }
     void land(Particle& explosion) override {
@@ -76,7 +80,7 @@ struct EffectImpactElectrozap : EffectImpactAquaassault {
 struct EffectImpactSirebolt : EffectImpactElectrozap {
     static constexpr Kind Bolt = Kind("SireboltSheet", 165, 38).frames("0-2", 3).loops().flies(30);
     static constexpr Kind Nothing = Kind().lives(1);
-    EffectImpactSirebolt() : EffectImpactElectrozap(Bolt, Nothing) {}
+    EffectImpactSirebolt() : EffectImpactElectrozap({.shot = Bolt, .burst = Nothing, .colour = 0xFFFF00}) {}
     void land(Particle&) override { shaken.startNow(10); }
 };
 
@@ -84,7 +88,8 @@ struct EffectImpactSirebolt : EffectImpactElectrozap {
 struct EffectImpactSkystrike : EffectImpactAquaassault {
     static constexpr Kind Shard = Kind("SkystrikeProjectileSheet", 144, 50).oneOf("0-3").flies(25).spins();
     static constexpr Kind Explosion = Kind("SkystrikeExplosionSheet", 270, 270).frames("0-4", 3);
-    EffectImpactSkystrike() : EffectImpactAquaassault(Shard, Explosion, {0x000099, 0x666666}) {}
+    EffectImpactSkystrike()
+        : EffectImpactAquaassault({.shot = Shard, .burst = Explosion, .colour = {0x000099, 0x666666}}) {}
     void launch() override {
         Particle& shard = shoot(Shard, target.spot());
         shard.rotation = 0;
@@ -100,7 +105,7 @@ struct EffectImpactSkystrike : EffectImpactAquaassault {
 struct EffectImpactGooeyCenter : EffectImpactAquaassault {
     static constexpr Kind Egg = Kind("GooeyCenterEggSheet", 99, 24).flies(25);
     static constexpr Kind Splat = Kind("GooeyCenterExplosionSheet", 150, 124).frames("0-4", 3);
-    EffectImpactGooeyCenter() : EffectImpactAquaassault(Egg, Splat, 0x9A6B36) {}
+    EffectImpactGooeyCenter() : EffectImpactAquaassault({.shot = Egg, .burst = Splat, .colour = 0x9A6B36}) {}
     void launch() override { shoot(Egg, target.spot()).rotation += 180; }  // its picture looks to the left
     void land(Particle&) override { shaken.startNow(15); }
 };
@@ -110,7 +115,8 @@ struct EffectImpactFlowerpower : EffectImpactAquaassault {
     static constexpr Kind Flower = Kind("FlowerpowerSheet", 121, 49).cut(0, 0).flies(50);
     static constexpr Kind Petal =
         Kind("FlowerpowerSheet", 53, 44).cut(0, 0).oneOf("2,4,6,8,10,12").falls(-10);
-    EffectImpactFlowerpower() : EffectImpactAquaassault(Flower, Petal, 0xFF0000) {}
+    EffectImpactFlowerpower()
+        : EffectImpactAquaassault({.shot = Flower, .burst = Petal, .colour = 0xFF0000}) {}
     void launch() override { shoot(Flower, target.spot()); }
     void land(Particle& first) override {
         shaken.startNow(15);
@@ -128,10 +134,9 @@ struct EffectImpactGemrattle : EffectImpactAquaassault {
         Kind("GemrattleSheet", 30, 33).frames("0-2", 3).loops().leftEnd().fadesIn(0.3).flies(40);
     static constexpr Kind Burst = Kind("GemrattleExplosionSheet", 135, 113).frames("0-2", 3);
     Shake trembling{target, {-3, 1}, {-3, 2}};
-    explicit EffectImpactGemrattle(const Kind& gem = Gem, const Kind& burst = Burst,
-                                   uint32_t colour = 0x6600CC)
-        : EffectImpactAquaassault(gem, burst, colour) {}
-    void launch() override { shoot(shot, target.spot()).rotation += 180; }  // it trails behind its tip
+    explicit EffectImpactGemrattle(const Details& details = {.shot = Gem, .burst = Burst, .colour = 0x6600CC})
+        : EffectImpactAquaassault(details) {}
+    void launch() override { shoot(its.shot, target.spot()).rotation += 180; }  // it trails behind its tip
     void land(Particle&) override { trembling.start(20); }
     void frame() override {
         if (trembling.left) tint.alpha = real(0, 0.8);
@@ -144,7 +149,9 @@ struct EffectImpactSugarrush : EffectImpactAquaassault {
     static constexpr Kind Axe = Kind("SugarRushAxeSheet", 178, 329).flies(25).spins();
     static constexpr Kind Burst =
         Kind("SugarRushExplosionSheet", 208, 208).grows(0.1).fadesOut(0.05, 0).lives(10);
-    EffectImpactSugarrush() : EffectImpactAquaassault(Axe, Burst, 0x9A6B36, 2, 11) {}
+    EffectImpactSugarrush()
+        : EffectImpactAquaassault(
+              {.shot = Axe, .burst = Burst, .colour = 0x9A6B36, .count = 2, .every = 11}) {}
     void launch() override {
         Particle& axe = shoot(Axe, target.spot()).mirror(way > 0);
         axe.rotation = 0;
@@ -161,7 +168,8 @@ struct EffectImpactLashingvines : EffectImpactElectrozap {
     static constexpr Kind Whip = Kind("LashingvinesWhipSheet", 317, 250).frames("0-3", 3).loops().unseen();
     static constexpr Kind Bolt = Kind(Lightning).of("LashingvinesBoltSheet");
     static constexpr Kind Spark = Kind(Explosion).of("LashingvinesSparkSheet");
-    EffectImpactLashingvines() : EffectImpactElectrozap(Bolt, Spark, 0x11CEC6, 0) {}
+    EffectImpactLashingvines()
+        : EffectImpactElectrozap({.shot = Bolt, .burst = Spark, .colour = 0x11CEC6, .count = 0}) {}
     void launch() override { EffectImpactAquaassault::launch(); }
     Script play() override {
         Particle& whip = put(Whip, caster.front, 20 * way, -250).mirror(way > 0);
@@ -180,7 +188,9 @@ struct EffectImpactLashingvines : EffectImpactElectrozap {
 struct EffectImpactLightningbarb : EffectImpactElectrozap {
     static constexpr Kind Bolt = Kind(Lightning).of("LightningbarbSheet");
     static constexpr Kind Blast = Kind(Explosion).of("LightningbarbExplosionSheet");
-    EffectImpactLightningbarb() : EffectImpactElectrozap(Bolt, Blast, {0xFFFF00, 0xFF0000}, 3, 6) {}
+    EffectImpactLightningbarb()
+        : EffectImpactElectrozap(
+              {.shot = Bolt, .burst = Blast, .colour = {0xFFFF00, 0xFF0000}, .count = 3, .every = 6}) {}
     void launch() override {
         for (int i = 0; i < 5; ++i)
             put(Bolt, stage.front, caster.x + 75 * way, caster.y - caster.height * i / 4)
@@ -199,7 +209,7 @@ struct EffectImpactLightningbarb : EffectImpactElectrozap {
 struct EffectImpactLeafblade : EffectImpactAquaassault {
     static constexpr Kind Blade = Kind("LeafbladeLeafSheet", 97, 51).flies(50);
     static constexpr Kind Burst = Kind("LeafbladeExplosionSheet", 170, 170).frames("0-5", 3);
-    EffectImpactLeafblade() : EffectImpactAquaassault(Blade, Burst, 0x00FF00) {}
+    EffectImpactLeafblade() : EffectImpactAquaassault({.shot = Blade, .burst = Burst, .colour = 0x00FF00}) {}
     void launch() override { shoot(Blade, target.spot()); }
     void land(Particle&) override { shaken.startNow(15); }
 };
@@ -209,10 +219,11 @@ struct EffectImpactHornstrike : EffectImpactAquaassault {
     static constexpr Kind Horn = Kind("HornstrikeHornSheet", 194, 145).frames("0-2", 3).loops().flies(25);
     static constexpr Kind Burst = Kind("HornstrikeExplosionSheet", 276, 276).frames("0-4", 3);
     explicit EffectImpactHornstrike(const Kind& horn = Horn, const Kind& burst = Burst, int count = 3)
-        : EffectImpactAquaassault(horn, burst, {0x9ECBCE, 0x3A72B2}, count, 11) {}
+        : EffectImpactAquaassault(
+              {.shot = horn, .burst = burst, .colour = {0x9ECBCE, 0x3A72B2}, .count = count, .every = 11}) {}
     void launch() override { throwAt(target.middle()); }
     void throwAt(Point to) {
-        put(shot, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height)
+        put(its.shot, stage.front, caster.x + 50 * way, caster.y - 0.75 * caster.height)
             .mirror(way < 0)
             .stopAt(to);
     }
@@ -231,11 +242,12 @@ struct EffectImpactLarvalash : EffectImpactHornstrike {
 struct EffectImpactMagmamash : EffectImpactAquaassault {
     static constexpr Kind Magma = Kind("MagmamashProjectileSheet", 102, 71).oneOf("0-1").flies(25);
     static constexpr Kind Burst = Kind("MagmamashExplosionSheet", 536, 505).frames("0-3", 3);
-    explicit EffectImpactMagmamash(const Kind& shot = Magma, const Kind& burst = Burst,
-                                   uint32_t colour = 0x00FF00, int count = 5)
-        : EffectImpactAquaassault(shot, burst, colour, count) {}
+    explicit EffectImpactMagmamash(
+        const Details& details = {.shot = Magma, .burst = Burst, .colour = 0x00FF00, .count = 5})
+        : EffectImpactAquaassault(details) {}
     void launch() override {
-        put(shot, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1)).aim(target.spot());
+        put(its.shot, stage.front, caster.x + 75 * way, caster.y - caster.height * real(0, 1))
+            .aim(target.spot());
     }
     void land(Particle&) override { shaken.startNow(15); }
 };
@@ -250,7 +262,8 @@ struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
                                        .flies(25)
                                        .moves([](Particle& p) { p.alpha = p.age > 2; });
     static constexpr Kind Star = Kind("OhsaycanyouseeStarSheet", 39, 38).falls(0);
-    EffectImpactOhsaycanyousee() : EffectImpactAquaassault(Rocket, Star, 0xFF0000, 10, 5) {}
+    EffectImpactOhsaycanyousee()
+        : EffectImpactAquaassault({.shot = Rocket, .burst = Star, .colour = 0xFF0000, .every = 5}) {}
     void launch() override {
         Particle& rocket = put(Rocket, stage.front, caster.x, caster.spot().y).aim(target.spot());
         rocket.rotation += 180;  // it trails behind its tip
@@ -270,14 +283,15 @@ struct EffectImpactPincerpain : EffectImpactGemrattle {
     static constexpr Kind Claw =
         Kind("PincerpainProjectileSheet", 138, 39).frames("0-2", 3).loops().leftEnd().fadesIn(0.3).flies(40);
     static constexpr Kind Pain = Kind("PincerpainExplosionSheet", 82, 65).frames("0-2", 3);
-    EffectImpactPincerpain() : EffectImpactGemrattle(Claw, Pain, 0xEB974F) {}
+    EffectImpactPincerpain() : EffectImpactGemrattle({.shot = Claw, .burst = Pain, .colour = 0xEB974F}) {}
 };
 
 // Gems, from anywhere on its body.
 struct EffectImpactQuartzstrike : EffectImpactMagmamash {
     static constexpr Kind Quartz = Kind("QuartzstrikeGemSheet", 49, 28).oneOf("0-5").rightEnd().flies(35);
     static constexpr Kind Splinters = Kind("QuartzstrikeExplosionSheet", 104, 93).frames("0-2", 3);
-    EffectImpactQuartzstrike() : EffectImpactMagmamash(Quartz, Splinters, 0x858EC0, 10) {}
+    EffectImpactQuartzstrike()
+        : EffectImpactMagmamash({.shot = Quartz, .burst = Splinters, .colour = 0x858EC0}) {}
 };
 
 static const Moves here{

@@ -5,10 +5,10 @@ namespace tamlings::battle {
 // Two jaws open over the target and snap shut.
 struct Jaws : Effect {
     struct Bite {
-        float apart;             // so far from the creature's middle each of them begins
-        float opens, shuts;      // by so many pixels
-        float opening, closing;  // seconds
-        float fades, fading;     // when it goes, and in how long
+        float apart;                          // so far from the creature's middle each of them begins
+        float opens, shuts;                   // by so many pixels
+        float opening = 0.15, closing = 0.2;  // seconds
+        float fades = 0.75, fading = 0.15;    // when it goes, and in how long
     };
     void snap(Particle& jaw, float side, const Bite& bite) {
         stopTweens(&jaw);
@@ -28,26 +28,28 @@ struct EffectImpactBarbarity : Jaws {
     static constexpr Kind Lower = Kind("BarbarityBottomSheet", 264, 140).scenery();
     static constexpr Kind Upper = Kind("BarbarityTopSheet", 264, 150).scenery();
     static constexpr Kind Burst = Kind("BarbarityExplosionSheet", 185, 185).frames("0-4", 2).fadesOut(0.3, 9);
-    const Kind &lower, &upper, &bursting;
-    const Bite bite;
-    Blow blow;
+    struct Details {
+        const Kind &lower = Lower, &upper = Upper, &burst = Burst;
+        Bite bite = {.apart = 60, .opens = 40, .shuts = 70};
+        Shade colour = 0xFF0000;
+        double flashFades = 0.2;
+    };
+    const Details its;
+    Blow blow{its.colour, 0.1, 0xFFFFFF, its.flashFades};
 
-    explicit EffectImpactBarbarity(const Kind& lower = Lower, const Kind& upper = Upper,
-                                   const Kind& burst = Burst, Bite bite = {60, 40, 70, 0.15, 0.2, 0.75, 0.15},
-                                   Shade colour = 0xFF0000, double flashFades = 0.2)
-        : lower(lower), upper(upper), bursting(burst), bite(bite), blow(colour, 0.1, 0xFFFFFF, flashFades) {}
+    explicit EffectImpactBarbarity(const Details& details) : its(details) {}
     virtual float side() const { return -30 * way; }
     virtual void scatter() {}
     Script play() override {
-        Particle& below = put(lower, target.front, side()).mirror(way > 0);
-        Particle& above = put(upper, target.front, side()).mirror(way > 0);
+        Particle& below = put(its.lower, target.front, side()).mirror(way > 0);
+        Particle& above = put(its.upper, target.front, side()).mirror(way > 0);
         for (int i = 0; i < 3; ++i) {
-            snap(below, 1, bite);
-            snap(above, -1, bite);
+            snap(below, 1, its.bite);
+            snap(above, -1, its.bite);
             co_await seconds(0.35);
             blow.strike({.colour = 0.8, .light = 0.8, .screen = 15, .target = 20});
             scatter();
-            co_await gone(put(bursting, target.front, 0, -target.height / 2));
+            co_await gone(put(its.burst, target.front, 0, -target.height / 2));
         }
     }
 };
@@ -59,8 +61,12 @@ struct EffectImpactGemchomp : EffectImpactBarbarity {
     static constexpr Kind Burst = Kind("GemchompBurstSheet", 185, 185).frames("0-4", 2).fadesOut(0.3, 9);
     static constexpr Kind Shard = Kind("GemchompRockSheet", 119, 104).oneOf("0-2").falls(0).fadesOut(0.01, 0);
     EffectImpactGemchomp()
-        : EffectImpactBarbarity(Lower, Upper, Burst, {50, 40, 100, 0.15, 0.2, 0.75, 0.15},
-                                {0xFF0000, 0x660000}, 0.4) {}
+        : EffectImpactBarbarity({.lower = Lower,
+                                 .upper = Upper,
+                                 .burst = Burst,
+                                 .bite = {.apart = 50, .opens = 40, .shuts = 100},
+                                 .colour = {0xFF0000, 0x660000},
+                                 .flashFades = 0.4}) {}
     float side() const override { return 0; }
     void scatter() override {
         for (int i = 0; i < 3; ++i) put(Shard, target.front, 0, -target.height / 2).scatter();
@@ -78,7 +84,13 @@ struct EffectImpactBite : Jaws {
     explicit EffectImpactBite(const Kind& lower = Lower, const Kind& upper = Upper, const Kind& burst = Burst)
         : lower(lower), upper(upper), burst(burst) {}
     Script play() override {
-        constexpr Bite bite{50, 20, 60, 0.25, 0.3, 0.55, 0.25};
+        constexpr Bite bite{.apart = 50,
+                            .opens = 20,
+                            .shuts = 60,
+                            .opening = 0.25,
+                            .closing = 0.3,
+                            .fades = 0.55,
+                            .fading = 0.25};
         snap(put(lower, target.front), 1, bite);
         snap(put(upper, target.front), -1, bite);
         co_await seconds(0.55);

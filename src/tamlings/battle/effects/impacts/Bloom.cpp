@@ -5,16 +5,17 @@ namespace tamlings::battle {
 // Fifty petals hop up round the feet of the target, which blinks, and shines at the end.
 struct EffectImpactBloom : Effect {
     static constexpr Kind Petal = Kind("BloomSheet", 139, 140).oneOf("0-2").drops();
-    const Kind& petal;
-    const double slowest, fastest;
-    Tint tint;
+    struct Details {
+        const Kind& petal = Petal;
+        double slowest = 6, fastest = 10;
+        Shade colour = 0xFFFFFF;
+        float strength = 0.6;  // of the colour
+    };
+    const Details its;
+    Tint tint{its.colour};
     Spawns pairs{25, 2};
 
-    explicit EffectImpactBloom(const Kind& petal = Petal, double slowest = 6, double fastest = 10,
-                               Shade colour = 0xFFFFFF, float strength = 0.6f)
-        : petal(petal), slowest(slowest), fastest(fastest), tint(colour) {
-        tint.blinks(strength, 1);
-    }
+    explicit EffectImpactBloom(const Details& details) : its(details) { tint.blinks(its.strength, 1); }
     virtual double size() { return real(0.3, 0.8); }
     Script play() override {
         co_await frames(49);
@@ -22,21 +23,23 @@ struct EffectImpactBloom : Effect {
     }
     void frame() override {
         if (pairs.due())
-            for (int i = 0; i < 2; ++i) hop(petal, slowest, fastest).scale(size());
+            for (int i = 0; i < 2; ++i) hop(its.petal, its.slowest, its.fastest).scale(size());
     }
 };
 
 // Rubble.
 struct EffectImpactRubble : EffectImpactBloom {
     static constexpr Kind Piece = Kind("RubbleSheet", 67, 53).oneOf("0-2").drops();
-    EffectImpactRubble() : EffectImpactBloom(Piece) {}
+    EffectImpactRubble() : EffectImpactBloom({.petal = Piece}) {}
     double size() override { return real(0.7, 0.9); }
 };
 
 // Flowers, which hop higher; it blinks to the end.
 struct EffectImpactRosyriot : EffectImpactBloom {
     static constexpr Kind Flower = Kind("RosyriotSheet", 53, 44).oneOf("0-4").drops();
-    EffectImpactRosyriot() : EffectImpactBloom(Flower, 10, 15, 0xFF0000, 0.8f) {}
+    EffectImpactRosyriot()
+        : EffectImpactBloom(
+              {.petal = Flower, .slowest = 10, .fastest = 15, .colour = 0xFF0000, .strength = 0.8}) {}
     double size() override { return 1; }
     Script play() override { return {}; }
 };

@@ -9,25 +9,27 @@ struct EffectImpactRelentlessbubbles : Effect {
     };
     static constexpr Kind Large = rising("RelentlessbubblesBubbleSheet", 82);
     static constexpr Kind Burst = Kind("RelentlessbubblesSplashSheet", 135, 113).frames("0-2", 3);
-    const Kind &bubble, &splash;
-    const double speed;
-    Tint tint;
-    Spawns bubbles;
+    struct Details {
+        const Kind &bubble = Large, &splash = Burst;
+        Shade colour = 0x0000FF;
+        double speed = 6;
+        int count = 20, every = 3, first = 1;
+    };
+    const Details its;
+    Tint tint{its.colour, 0.1};
+    Spawns bubbles{its.count, its.every, its.first};
 
-    explicit EffectImpactRelentlessbubbles(const Kind& bubble = Large, const Kind& splash = Burst,
-                                           double speed = 6, Shade colour = 0x0000FF, int count = 20,
-                                           int every = 3, int first = 1)
-        : bubble(bubble), splash(splash), speed(speed), tint(colour, 0.1), bubbles(count, every, first) {}
+    explicit EffectImpactRelentlessbubbles(const Details& details) : its(details) {}
     virtual void pop() {}
     void frame() override {
         onHit([&](Particle& p) {
-            put(splash, target.front, p.at()).scale(1.25);
+            put(its.splash, target.front, p.at()).scale(1.25);
             tint.alpha = 0.6;
             pop();
         });
         if (bubbles.due()) {
-            Particle& p = put(bubble, target.front, real(-100, 100)).scale(real(0.5, 1));
-            p.fling(0, -speed * real(1, 1.3), 0).wave = 3 * sign();
+            Particle& p = put(its.bubble, target.front, real(-100, 100)).scale(real(0.5, 1));
+            p.fling(0, -its.speed * real(1, 1.3), 0).wave = 3 * sign();
             p.goal.y = whole(-199, -50);
         }
     }
@@ -43,10 +45,14 @@ struct EffectImpactPoisonedpuddle : EffectImpactRelentlessbubbles {
     static constexpr Kind Splash = Kind("PoisonedpuddleSplashSheet", 77, 78).frames("0-1", 3);
     const Kind& puddle;
 
-    explicit EffectImpactPoisonedpuddle(const Kind& puddle = Puddle, const Kind& bubble = Bubble,
-                                        const Kind& splash = Splash, Shade colour = 0x00FF00, int count = 10,
-                                        int every = 3)
-        : EffectImpactRelentlessbubbles(bubble, splash, 10, colour, count, every, 6), puddle(puddle) {}
+    explicit EffectImpactPoisonedpuddle(const Kind& puddle = Puddle,
+                                        const Details& details = {.bubble = Bubble,
+                                                                  .splash = Splash,
+                                                                  .colour = 0x00FF00,
+                                                                  .speed = 10,
+                                                                  .count = 10,
+                                                                  .first = 6})
+        : EffectImpactRelentlessbubbles(details), puddle(puddle) {}
     void begin() override { put(puddle, target.outerFront, 0, 10); }
 };
 
@@ -55,7 +61,10 @@ struct EffectImpactPurplepuddles : EffectImpactPoisonedpuddle {
     static constexpr Kind Purple = spreading("PurplePuddlesPuddleSheet");
     static constexpr Kind Ball = rising("PurplePuddlesBubbleSheet", 40);
     static constexpr Kind Drops = Kind(Splash).of("PurplePuddlesSplashSheet");
-    EffectImpactPurplepuddles() : EffectImpactPoisonedpuddle(Purple, Ball, Drops, 0x6633CC) {}
+    EffectImpactPurplepuddles()
+        : EffectImpactPoisonedpuddle(
+              Purple,
+              {.bubble = Ball, .splash = Drops, .colour = 0x6633CC, .speed = 10, .count = 10, .first = 6}) {}
 };
 
 // The stage trembles with each.
@@ -67,7 +76,13 @@ struct EffectImpactBubbletrouble : EffectImpactPoisonedpuddle {
     Shake screen;
 
     EffectImpactBubbletrouble()
-        : EffectImpactPoisonedpuddle(Water, Ball, Drops, {0x00CCFF, 0x003366}, 15, 2) {}
+        : EffectImpactPoisonedpuddle(Water, {.bubble = Ball,
+                                             .splash = Drops,
+                                             .colour = {0x00CCFF, 0x003366},
+                                             .speed = 10,
+                                             .count = 15,
+                                             .every = 2,
+                                             .first = 6}) {}
     void pop() override {
         flash.alpha = 1;
         screen.start(20);
