@@ -8,25 +8,26 @@ struct EffectImpactChargedcharge : Effect {
         Kind("ChargedchargeBoltSheet", 294, 846).frames("0-1", 2).foot().fadesOut(0.3, 4).hits();
     static constexpr Kind Spark = Kind("ChargedchargeSparkSheet", 333, 287).frames("0-4", 2, 3);
     static constexpr Kind Atom = Kind("ChargedchargeAtomSheet", 75, 75).frames("0-3", 2).loops().sinks(0.1);
-    const Kind &bolt, &spark;
-    Blow blow;
+    struct Details {
+        const Kind &bolt = Bolt, &spark = Spark;
+        Shade colour = {0xFFFF00, 0x3CF0F9}, flash = {0xFFFFFF, 0x0099CC};
+    };
+    const Details its;
+    Blow blow{its.colour, 0.03, its.flash};
 
-    explicit EffectImpactChargedcharge(const Kind& bolt = Bolt, const Kind& spark = Spark,
-                                       Shade colour = {0xFFFF00, 0x3CF0F9},
-                                       Shade flash = {0xFFFFFF, 0x0099CC})
-        : bolt(bolt), spark(spark), blow(colour, 0.03, flash) {}
+    explicit EffectImpactChargedcharge(const Details& details) : its(details) {}
     virtual void burst() {
         for (int i = 0; i < 5; ++i)
             put(Atom, target.front, target.opaque()).fling(real(-5, 5), real(-15, -10), 0.8, whole(-49, 0));
     }
 
     void begin() override {
-        put(bolt, target.front, real(-50, 50));
+        put(its.bolt, target.front, real(-50, 50));
         blow.strike();
     }
     void frame() override {
         onHit([&] {
-            put(spark, target.front, 0, -100);
+            put(its.spark, target.front, 0, -100);
             burst();
         });
     }
@@ -38,7 +39,10 @@ struct EffectImpactLightningbolt : EffectImpactChargedcharge {
     static constexpr Kind Glare = Kind(Spark).of("LightningboltSparkSheet");
     static constexpr Kind Cloud = Kind("LightningboltCloudSheet", 527, 282).frames("0-2", 4);
     EffectImpactLightningbolt()
-        : EffectImpactChargedcharge(Lightning, Glare, {0xFFFF00, 0x0000FF}, {0xFFFFFF, 0x000000}) {}
+        : EffectImpactChargedcharge({.bolt = Lightning,
+                                     .spark = Glare,
+                                     .colour = {0xFFFF00, 0x0000FF},
+                                     .flash = {0xFFFFFF, 0x000000}}) {}
     void burst() override {}
     void begin() override {}
     Script play() override {

@@ -6,27 +6,30 @@ namespace tamlings::battle {
 struct EffectImpactElectrify : Effect {
     static constexpr Kind Bolt = Kind("ElectrifySheet", 262, 253).frames("0-4,3-2", 1, 2).hits(4);
     static constexpr Kind Spark = Kind("ElectrifySheet", 262, 253).falls().fadesOut(0.05, 0);
-    const Kind &bolt, &spark;
-    Tint tint;
-    Spawns bolts;
+    struct Details {
+        const Kind &bolt = Bolt, &spark = Spark;
+        Shade colour = 0xFFFF00;
+        int count = 39;
+    };
+    const Details its;
+    Tint tint{its.colour, 0.1};
+    Spawns bolts{its.count, 1};
 
-    explicit EffectImpactElectrify(const Kind& bolt = Bolt, const Kind& spark = Spark,
-                                   uint32_t colour = 0xFFFF00, int count = 39)
-        : bolt(bolt), spark(spark), tint(colour, 0.1), bolts(count, 1) {}
+    explicit EffectImpactElectrify(const Details& details) : its(details) {}
     virtual void strike(Particle&) { tint.alpha = 0.5; }
 
     void frame() override {
         if (bolts.left) tint.blink();
         if (bolts.due())
-            put(bolt, coin() ? target.outerFront : target.outerBack, real(-0.25, 0.25) * target.width,
+            put(its.bolt, coin() ? target.outerFront : target.outerBack, real(-0.25, 0.25) * target.width,
                 -real(0.2, 0.8) * target.height)
                 .scale(real(0.2, 0.5))
                 .rotation = real(0, 360);
         sweep([&](Particle& p) {
             if (p.hit) strike(p);
-            if (!p.dead || !p.is(bolt)) return;
+            if (!p.dead || !p.is(its.bolt)) return;
             for (int i = 0; i < 2; ++i)
-                put(spark, *p.parent(), p.at())
+                put(its.spark, *p.parent(), p.at())
                     .scale(real(0.1, 0.2))
                     .fling(real(-10, 11), real(-5, 0), 0.9, whole(20, 40) * sign());
         });
@@ -44,7 +47,8 @@ struct EffectImpactMacesmash : EffectImpactElectrify {
     Tint flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen{{-4, 4}, {0, 4}}, shaken{target};
 
-    EffectImpactMacesmash() : EffectImpactElectrify(Crackle, Scrap, 0xF6911F, 0) {}
+    EffectImpactMacesmash()
+        : EffectImpactElectrify({.bolt = Crackle, .spark = Scrap, .colour = 0xF6911F, .count = 0}) {}
     void strike(Particle& p) override {
         if (!p.is(Mace)) return EffectImpactElectrify::strike(p);
         bolts.start(39);

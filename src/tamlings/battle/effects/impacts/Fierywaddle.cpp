@@ -9,16 +9,17 @@ struct EffectImpactFierywaddle : Effect {
     static constexpr Kind Explosion = Kind("FierywaddleExplosionSheet", 198, 154).frames("0-5", 3);
     static constexpr Kind Rock =
         Kind("FierywaddleRockSheet", 38, 57).oneOf("0-11").falls(0).fadesOut(0.01, 0);
-    const Kind &ball, &explosion, &rock;
-    const int rocks;
+    struct Details {
+        const Kind &ball = Ball, &explosion = Explosion, &rock = Rock;
+        int rocks = 4;
+    };
+    const Details its;
     Tint tint{0xFF0000, 0.05}, flash{stage.front, 0xFFFFFF, 0.5};
     Shake screen, shaken{target};
 
-    explicit EffectImpactFierywaddle(const Kind& ball = Ball, const Kind& explosion = Explosion,
-                                     const Kind& rock = Rock, int rocks = 4)
-        : ball(ball), explosion(explosion), rock(rock), rocks(rocks) {}
+    explicit EffectImpactFierywaddle(const Details& details) : its(details) {}
     void begin() override {
-        put(ball, stage.front, caster.x - 300 * way, -0.75 * stage.top.height())
+        put(its.ball, stage.front, caster.x - 300 * way, -0.75 * stage.top.height())
             .mirror(way > 0)
             .stopAt(target.middle());
     }
@@ -27,9 +28,9 @@ struct EffectImpactFierywaddle : Effect {
             tint.alpha = flash.alpha = 0.8;
             screen.startNow(20);
             shaken.startNow(30);
-            put(explosion, stage.front, target.middle());
-            for (int i = 0; i < rocks; ++i)
-                put(rock, stage.front, target.middle()).scatter().rotation = 90 * i;
+            put(its.explosion, stage.front, target.middle());
+            for (int i = 0; i < its.rocks; ++i)
+                put(its.rock, stage.front, target.middle()).scatter().rotation = 90 * i;
         });
     }
 };
@@ -43,7 +44,8 @@ struct EffectImpactRocksteady : EffectImpactFierywaddle {
     static constexpr Kind Burst = Kind(Explosion).of("RocksteadyExplosionSheet");
     static constexpr Kind Pebble =
         Kind("RocksteadyRockSheet", 43, 34).oneOf("0-17").falls(0).fadesOut(0.01, 0);
-    EffectImpactRocksteady() : EffectImpactFierywaddle(Boulder, Burst, Pebble, 10) {}
+    EffectImpactRocksteady()
+        : EffectImpactFierywaddle({.ball = Boulder, .explosion = Burst, .rock = Pebble, .rocks = 10}) {}
 };
 
 static const Moves here{{"Rocksteady", cast<EffectImpactRocksteady>},

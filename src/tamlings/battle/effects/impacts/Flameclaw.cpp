@@ -6,19 +6,20 @@ namespace tamlings::battle {
 struct EffectImpactFlameclaw : Effect {
     static constexpr Kind Claw = Kind("FlameclawSheet", 449, 206).rightEnd().flies(35);
     static constexpr Kind Explosion = Kind("FlameclawExplosionSheet", 146, 151).frames("0-2", 2);
-    const Kind &claw, &explosion;
-    const double clawSize, size;
+    struct Details {
+        const Kind &claw = Claw, &explosion = Explosion;
+        double clawSize = 0.5, explosionSize = 2;
+    };
+    const Details its;
     Tint tint{0xFF0000, 0.1}, flash{stage.front, 0xFFFFFF, 0.1};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns explosions{0, 3};
 
-    explicit EffectImpactFlameclaw(const Kind& claw = Claw, const Kind& explosion = Explosion,
-                                   double clawSize = 0.5, double size = 2)
-        : claw(claw), explosion(explosion), clawSize(clawSize), size(size) {}
+    explicit EffectImpactFlameclaw(const Details& details) : its(details) {}
     Script play() override {
         co_await frames(1);
         const Point to = target.middle();
-        Particle& p = put(claw, stage.front, caster.middle()).scale(clawSize);
+        Particle& p = put(its.claw, stage.front, caster.middle()).scale(its.clawSize);
         p.aim(to).scaleY *= way;
         co_await gone(p);
         co_await frames(1);
@@ -27,7 +28,8 @@ struct EffectImpactFlameclaw : Effect {
     void frame() override {
         sweep();
         if (explosions.due()) {
-            put(explosion, target.outerFront, real(-50, 50), -target.height / 2 + real(-25, 25)).scale(size);
+            put(its.explosion, target.outerFront, real(-50, 50), -target.height / 2 + real(-25, 25))
+                .scale(its.explosionSize);
             tint.alpha = 0.6;
             flash.alpha = 0.8;
             screen.startNow(15);
@@ -39,7 +41,8 @@ struct EffectImpactFlameclaw : Effect {
 struct EffectImpactHit : EffectImpactFlameclaw {
     static constexpr Kind Hand = Kind("HitHandSheet", 160, 109).rightEnd().flies(50);
     static constexpr Kind Burst = Kind("HitExplosionSheet", 280, 264).frames("0-4", 3);
-    EffectImpactHit() : EffectImpactFlameclaw(Hand, Burst, 1, 0.5) {}
+    EffectImpactHit()
+        : EffectImpactFlameclaw({.claw = Hand, .explosion = Burst, .clawSize = 1, .explosionSize = 0.5}) {}
 };
 
 static const Moves here{{"Flameclaw", cast<EffectImpactFlameclaw>}, {"Hit", cast<EffectImpactHit>}};

@@ -10,9 +10,13 @@ struct EffectImpactFlood : Effect {
         p.vx *= 0.9;
         p.y -= 2;
     });
-    const Kind& wave;
-    const Shade colour;
-    const float depth, thickness;  // where the body of water begins below the waves; its alpha
+    struct Details {
+        const Kind& wave = Wave;
+        Shade colour = {0x118899, 0x0B5A4C};
+        float depth = 0;        // where the body of water begins below the waves
+        float thickness = 0.6;  // its alpha
+    };
+    const Details its;
     Tint pulse{{0xFFFFFF, 0x000000}, 0.1};
     Container& water = show(stage.front, make<Container>());
     Shake shaken{target};
@@ -20,21 +24,20 @@ struct EffectImpactFlood : Effect {
     Countdown flooded;
     Spawns pulses{-1, 11}, bubbles{-1, 0};
 
-    explicit EffectImpactFlood(const Kind& wave = Wave, Shade colour = {0x118899, 0x0B5A4C}, float depth = 0,
-                               float thickness = 0.6)
-        : wave(wave), colour(colour), depth(depth), thickness(thickness) {}
+    explicit EffectImpactFlood(const Details& details) : its(details) {}
     Script bob(float top) {
         for (int i = 0; i < 6; ++i)
             co_await tween(water, 0.6, {.y = top - (i % 2 ? 60 : 40)},
                            {.ease = i ? Ease::SineInOut : Ease::QuadInOut});
     }
     Script play() override {
-        const float wide = stage.width + 4 * float(wave.width);  // also for a window that grows meanwhile
-        const auto body = water.add(
-            make<Box>(wide, stage.height, Color::rgb(dark ? colour.dark : colour.normal, thickness)));
+        const float wide = stage.width + 4 * float(its.wave.width);  // also for a window that grows meanwhile
+        const auto body = water.add(make<Box>(
+            wide, stage.height, Color::rgb(dark ? its.colour.dark : its.colour.normal, its.thickness)));
         body->x = -wide / 2;
-        body->y = depth;
-        for (float x = -wide / 2; x < wide / 2; x += float(wave.width)) put(wave, water, x).alpha = 0.9;
+        body->y = its.depth;
+        for (float x = -wide / 2; x < wide / 2; x += float(its.wave.width))
+            put(its.wave, water, x).alpha = 0.9;
 
         const float top = target.y - target.height;
         co_await tween(water, 0.8, {.y = top - 60});
@@ -67,7 +70,8 @@ struct EffectImpactFlood : Effect {
 struct EffectImpactSwellsplash : EffectImpactFlood {
     static constexpr Kind Swell =
         Kind("SwellsplashSplashSheet", 655, 219).frames("0-4", 5, 6).loops().leftEnd().scenery();
-    EffectImpactSwellsplash() : EffectImpactFlood(Swell, 0x34C9EB, 108, 0.45) {
+    EffectImpactSwellsplash()
+        : EffectImpactFlood({.wave = Swell, .colour = 0x34C9EB, .depth = 108, .thickness = 0.45}) {
         bubbles.left = 0;
         shakes = 15;
     }

@@ -6,17 +6,19 @@ namespace tamlings::battle {
 struct EffectImpactFuego : Effect {
     static constexpr Kind Ball = Kind("FuegoSheet", 137, 135).corner(-137, -135).flies(25).spins();
     static constexpr Kind Explosion = Kind("FuegoExplosionSheet", 146, 151).frames("0-2", 2);
-    const Kind &shot, &burst;
+    struct Details {
+        const Kind &shot = Ball, &burst = Explosion;
+        Shade flash = 0xFF0000;
+        int times = 5, every = 2, together = 2;  // so many of them at a time
+    };
+    const Details its;
     std::array<uint32_t, 2> colours{0x96C94E, 0xFFFFFF};  // as the target flickers
-    Tint tint{0xFFFF00, 0.1}, flash;
+    Tint tint{0xFFFF00, 0.1}, flash{stage.front, its.flash, 0.5};
     float light = 0.8;  // of the flash
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
-    Spawns shots;
-    const int together;  // so many of them at a time
+    Spawns shots{its.times, its.every};
 
-    explicit EffectImpactFuego(const Kind& shot = Ball, const Kind& burst = Explosion, Shade flash = 0xFF0000,
-                               int times = 5, int every = 2, int together = 2)
-        : shot(shot), burst(burst), flash(stage.front, flash, 0.5), shots(times, every), together(together) {}
+    explicit EffectImpactFuego(const Details& details) : its(details) {}
     virtual Point goal() { return target.middle() + Point{0, float(real(-25, 25))}; }
     virtual void jolt() { target.sprite.shake(whole(-2, 2), whole(-2, 2)); }
     virtual void flicker() {
@@ -25,28 +27,28 @@ struct EffectImpactFuego : Effect {
         tint.alpha = 0.6;
     }
     Particle& fromAround() {
-        return put(shot, target.front, real(0, 400) * sign(), -target.height / 2 + real(-300, 300));
+        return put(its.shot, target.front, real(0, 400) * sign(), -target.height / 2 + real(-300, 300));
     }
     virtual void launch() {
         const Point to = goal();
-        Particle& p =
-            put(shot, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100));
+        Particle& p = put(its.shot, stage.front, -way * stage.top.width() / 2,
+                          caster.y - target.height + real(-300, 100));
         p.scale(real(0.2, 0.9)).aim(to).spin = -10 * way;
         p.scaleY *= way;
     }
     void frame() override {
         sweep([&](Particle& p) {
             if (!p.dead) return;
-            if (p.is(shot)) {
+            if (p.is(its.shot)) {
                 flash.alpha = light;
                 screen.startNow(15);
                 jolt();
-                put(burst, *p.parent(), p.at()).scale(real(1, 2));
+                put(its.burst, *p.parent(), p.at()).scale(real(1, 2));
             }
             flicker();
         });
         if (shots.due())
-            for (int i = 0; i < together; ++i) launch();
+            for (int i = 0; i < its.together; ++i) launch();
     }
 };
 
@@ -55,14 +57,16 @@ struct EffectImpactBrimstone : EffectImpactFuego {
     static constexpr Kind Stone =
         Kind("BrimstoneSheet", 335, 128).frames("0-2", 2).loops(1).rightEnd().flies(50);
     static constexpr Kind Burst = Kind("BrimstoneExplosionSheet", 146, 151).frames("0-2", 2);
-    EffectImpactBrimstone() : EffectImpactFuego(Stone, Burst) {}
+    EffectImpactBrimstone() : EffectImpactFuego({.shot = Stone, .burst = Burst}) {}
 };
 
 // Small turtles, from all around, one by one.
 struct EffectImpactTurtleterror : EffectImpactFuego {
     static constexpr Kind Turtle = Kind("TurtleterrorSheet", 343, 224).flies(25);
     static constexpr Kind Burst = Kind("TurtleterrorExplosionSheet", 146, 151).frames("0-2,2", 2);
-    EffectImpactTurtleterror() : EffectImpactFuego(Turtle, Burst, 0x145421, 10, 3, 1) {}
+    EffectImpactTurtleterror()
+        : EffectImpactFuego(
+              {.shot = Turtle, .burst = Burst, .flash = 0x145421, .times = 10, .every = 3, .together = 1}) {}
     void launch() override {
         Particle& turtle = fromAround().scale(0.2);
         turtle.aim(whole(-50, 49), -target.height / 2 + real(-50, 50));
@@ -75,7 +79,7 @@ struct EffectImpactNeedlerifle : EffectImpactFuego {
     static constexpr Kind Needle = Kind("NeedlerifleSheet", 244, 75).frames("0-3", 2, 3).loops().flies(50);
     static constexpr Kind Burst = Kind("NeedlerifleExplosionSheet", 146, 151).frames("0-2", 2);
     explicit EffectImpactNeedlerifle(const Kind& needle = Needle, const Kind& burst = Burst)
-        : EffectImpactFuego(needle, burst, 0xFF0000, 25, 3, 1) {
+        : EffectImpactFuego({.shot = needle, .burst = burst, .times = 25, .every = 3, .together = 1}) {
         colours = {0xFFFFFF, 0xFF0000};
     }
     void launch() override {
@@ -94,7 +98,8 @@ struct EffectImpactGemjive : EffectImpactNeedlerifle {
 struct EffectImpactTrickyTwister : EffectImpactFuego {
     static constexpr Kind Twister = Kind("TrickyTwisterSheet", 363, 200).frames("0-7", 2).loops(5).flies(25);
     static constexpr Kind Burst = Kind("TrickyTwisterExplosionSheet", 146, 151).frames("0-2", 2);
-    EffectImpactTrickyTwister() : EffectImpactFuego(Twister, Burst, 0xFF0000, 10, 2, 1) {
+    EffectImpactTrickyTwister()
+        : EffectImpactFuego({.shot = Twister, .burst = Burst, .times = 10, .together = 1}) {
         colours[0] = 0xFF0000;
     }
     Point goal() override { return target.spot(); }
@@ -110,7 +115,7 @@ struct EffectImpactTrickyTwister : EffectImpactFuego {
 struct EffectImpactFlappingfight : EffectImpactFuego {
     static constexpr Kind Wing = Kind("FlappingfightSheet", 138, 137).corner(-138, -137).flies(25).spins();
     static constexpr Kind Burst = Kind("FlappingfightExplosionSheet", 146, 151).frames("0-2", 2);
-    EffectImpactFlappingfight() : EffectImpactFuego(Wing, Burst) {}
+    EffectImpactFlappingfight() : EffectImpactFuego({.shot = Wing, .burst = Burst}) {}
 };
 
 // Hooves hit it all over, and harder.
@@ -118,7 +123,8 @@ struct EffectImpactFlinginghooves : EffectImpactFuego {
     static constexpr Kind Hoof =
         Kind("FlinginghoovesProjectileSheet", 235, 75).frames("0-2", 2).loops(1).rightEnd().flies(30);
     static constexpr Kind Burst = Kind("FlinginghoovesExplosionSheet", 322, 303).frames("0-3", 2);
-    EffectImpactFlinginghooves() : EffectImpactFuego(Hoof, Burst, {0xFF3300, 0x856CB7}) {
+    EffectImpactFlinginghooves()
+        : EffectImpactFuego({.shot = Hoof, .burst = Burst, .flash = {0xFF3300, 0x856CB7}}) {
         if (dark) colours = {0xAC9AD3, 0xD0BEF4};
     }
     Point goal() override { return target.spot(); }
@@ -130,7 +136,7 @@ struct EffectImpactFlamingprojectile : EffectImpactFuego {
     static constexpr Kind Flame =
         Kind("FlamingprojectileSheet", 784, 180).frames("0-2", 2).loops(1).rightEnd().flies(70);
     static constexpr Kind Burst = Kind("FlamingprojectileExplosionSheet", 146, 151).frames("0-2", 2);
-    EffectImpactFlamingprojectile() : EffectImpactFuego(Flame, Burst, 0xFF0000, 3) {}
+    EffectImpactFlamingprojectile() : EffectImpactFuego({.shot = Flame, .burst = Burst, .times = 3}) {}
     void jolt() override {
         EffectImpactFuego::jolt();
         tint.alpha = 0.8;
@@ -143,7 +149,8 @@ struct EffectImpactRingsofpower : EffectImpactFuego {
     static constexpr Kind Ring =
         Kind("RingsofpowerSheet", 91, 167).frames("0-2", 2).loops(1).rightEnd().flies(25);
     static constexpr Kind Burst = Kind("RingsofpowerExplosionSheet", 146, 151).frames("0-2", 2);
-    EffectImpactRingsofpower() : EffectImpactFuego(Ring, Burst, 0xFF0000, 10, 3, 1) {}
+    EffectImpactRingsofpower()
+        : EffectImpactFuego({.shot = Ring, .burst = Burst, .times = 10, .every = 3, .together = 1}) {}
     void launch() override {
         put(Ring, stage.front, -way * stage.top.width() / 2, caster.y - target.height + real(-300, 100))
             .aim(target.spot());
@@ -155,7 +162,7 @@ struct EffectImpactSteamgun : EffectImpactFuego {
     static constexpr Kind Jet =
         Kind("SteamgunProjectileSheet", 213, 64).frames("0-2", 2).loops(1).rightEnd().flies(35);
     static constexpr Kind Puff = Kind("SteamgunExplosionSheet", 146, 151).grows(0.1).fadesOut(0.1, 0);
-    EffectImpactSteamgun() : EffectImpactFuego(Jet, Puff, 0x000000, 3) {
+    EffectImpactSteamgun() : EffectImpactFuego({.shot = Jet, .burst = Puff, .flash = 0x000000, .times = 3}) {
         tint.color(dark ? 0x660000 : 0xFF0000);
     }
     void launch() override {
