@@ -10,20 +10,23 @@ struct EffectImpactHauntingbreeze : Effect {
     }
     static constexpr Kind Ghost =
         Kind("HauntingbreezeSheet", 87, 120).fadesIn(0.2).fadesOut(0.2, 45).hits().moves(drift);
-    const Kind& cloud;
-    Hurt hurt;
+    struct Details {
+        const Kind& cloud = Ghost;
+        int count = 15, every = 3;
+        double fades = 0.05;  // the colour
+    };
+    const Details its;
+    Hurt hurt{0xFFFFFF, its.fades};
     Shake screen;
-    Spawns clouds;
+    Spawns clouds{its.count, its.every};
 
-    explicit EffectImpactHauntingbreeze(const Kind& cloud = Ghost, int count = 15, int every = 3,
-                                        double fades = 0.05)
-        : cloud(cloud), hurt(0xFFFFFF, fades), clouds(count, every) {}
+    explicit EffectImpactHauntingbreeze(const Details& details) : its(details) {}
     virtual double size() const { return 1; }
     virtual void strike() { hurt.strike(0.8, 15); }
     void frame() override {
         onHit([&] { strike(); });
         if (clouds.due())
-            put(cloud, stage.front, target.x - 300 * way, target.y - real(0, target.height))
+            put(its.cloud, stage.front, target.x - 300 * way, target.y - real(0, target.height))
                 .scale(size())
                 .fling(real(7, 12) * way, whole(2, 3), 0)
                 .phase = real(0, 1);
@@ -34,7 +37,8 @@ struct EffectImpactHauntingbreeze : Effect {
 struct EffectImpactDeadlydraft : EffectImpactHauntingbreeze {
     static constexpr Kind Puff =
         Kind("DeadlydraftSheet", 150, 268).fadesIn(0.2).fadesOut(0.2, 45).hits().moves(drift);
-    EffectImpactDeadlydraft() : EffectImpactHauntingbreeze(Puff, 10, 4, 0.04) {}
+    EffectImpactDeadlydraft()
+        : EffectImpactHauntingbreeze({.cloud = Puff, .count = 10, .every = 4, .fades = 0.04}) {}
     double size() const override { return real(0.3, 0.7); }
     void strike() override {
         hurt.strike(0.6, 20);

@@ -6,12 +6,16 @@ namespace tamlings::battle {
 struct EffectImpactHoofquake : Effect {
     static constexpr Kind Hoof = Kind("HoofquakeHoofSheet", 120, 123).frames("0-4", 3).hits(2);
     static constexpr Kind Explosion = Kind("HoofquakeExplosionSheet", 185, 185).frames("0-4", 3);
-    const Kind& hoof;
-    Hurt hurt;
-    Spawns hooves;
+    struct Details {
+        const Kind& hoof = Hoof;
+        Shade colour = {0xFFFFFF, 0x000000};
+        int count = 10, every = 3;
+    };
+    const Details its;
+    Hurt hurt{its.colour, 0.04};
+    Spawns hooves{its.count, its.every};
 
-    explicit EffectImpactHoofquake(const Kind& hoof = Hoof, int count = 10, int every = 3, uint32_t dark = 0)
-        : hoof(hoof), hurt({0xFFFFFF, dark}, 0.04), hooves(count, every) {}
+    explicit EffectImpactHoofquake(const Details& details) : its(details) {}
     virtual void burst(Point at) { put(Explosion, stage.front, at); }
     void frame() override {
         onHit([&](Particle& p) {
@@ -19,7 +23,7 @@ struct EffectImpactHoofquake : Effect {
             burst(p.at());
         });
         if (hooves.due())
-            put(hoof, stage.front, target.x + real(-0.5, 0.5) * (target.width + 50),
+            put(its.hoof, stage.front, target.x + real(-0.5, 0.5) * (target.width + 50),
                 target.y + 25 - real(0, 1) * (target.height + 50))
                 .rotation = real(0, 360);
     }
@@ -31,7 +35,8 @@ struct EffectImpactHoofblast : EffectImpactHoofquake {
     Tint flash{stage.front, {0xFFFFCC, 0x3A72B2}, 0.3};
     Shake screen;
 
-    EffectImpactHoofblast() : EffectImpactHoofquake(Blast, 15, 2, 0x001216) {}
+    EffectImpactHoofblast()
+        : EffectImpactHoofquake({.hoof = Blast, .colour = {0xFFFFFF, 0x001216}, .count = 15, .every = 2}) {}
     void burst(Point) override {}
     Script play() override {
         co_await until([this] { return !hooves.left && particles.empty(); });

@@ -12,20 +12,22 @@ struct EffectImpactIceroll : Effect {
     }
     static constexpr Kind Block = Kind("IcerollSheet", 213, 210).oneOf("0-3").fadesIn(0.2).moves(roll);
     static constexpr Kind Chip = Kind("IcerollExplosionSheet", 41, 40).falls(0).fadesOut(0.02, 0);
-    const Kind& block;
-    const int high;
-    Tint tint;
+    struct Details {
+        const Kind& block = Block;
+        Shade colour = 0x73B4C7;
+        int every = 2, high = 60;  // above the ground
+    };
+    const Details its;
+    Tint tint{its.colour, 0.1};
     Shake screen{{-5, 5}, {0, 5}}, shaken{target, {-20, 19}, {-6, 5}};
-    Spawns blocks;
+    Spawns blocks{6, its.every};
 
-    explicit EffectImpactIceroll(const Kind& block = Block, int every = 2, int high = 60,
-                                 uint32_t colour = 0x73B4C7)
-        : block(block), high(high), tint(colour, 0.1), blocks(6, every) {}
+    explicit EffectImpactIceroll(const Details& details) : its(details) {}
     virtual void start(Particle& p) { p.spin = whole(15, 24) * way; }
     virtual void chip(Point at) { put(Chip, stage.front, at).scale(real(0.3, 1)).scatter(); }
     void launch() {
         const float edge = std::trunc(stage.top.width() / 2);
-        Particle& p = put(block, stage.front, -edge * way, target.y - high + real(0, 20));
+        Particle& p = put(its.block, stage.front, -edge * way, target.y - its.high + real(0, 20));
         p.stopAt(target.feet());
         p.phase = real(3, 6);
         p.vx = whole(20, 27) * way;
@@ -48,7 +50,8 @@ struct EffectImpactKillercogs : EffectImpactIceroll {
     static constexpr Kind Cog =
         Kind("KillercogsCogSheet", 257, 241).frames("0-1", 3).loops().fadesIn(0.2).moves(roll);
     static constexpr Kind Rock = Kind("KillercogsRockSheet", 50, 47).oneOf("0-2").falls(0);
-    EffectImpactKillercogs() : EffectImpactIceroll(Cog, 5, 70, 0x955B4B) {}
+    EffectImpactKillercogs()
+        : EffectImpactIceroll({.block = Cog, .colour = 0x955B4B, .every = 5, .high = 70}) {}
     void start(Particle& p) override { p.scale(real(0.2, 1.1)); }
     void chip(Point at) override {
         put(Rock, stage.front, at).fling(real(-8, 7), real(-11, -5), 0.8, whole(5, 10));

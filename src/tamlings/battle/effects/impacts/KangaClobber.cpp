@@ -18,18 +18,20 @@ struct EffectImpactKangaClobber : Effect {
                                        .hits()
                                        .moves(run);
     static constexpr Kind Blast = Kind("KangaClobberBlastSheet", 131, 130).grows(0.1).fadesOut(0.1, 0);
-    const Kind &strike, &blast;
+    struct Details {
+        const Kind &strike = Strike, &blast = Blast;
+        int count = 20, every = 3;
+    };
+    const Details its;
     Tint tint{0xFFFFFF, 0.1};
     Shake shaken{target, {-2, 2}, {-2, 2}};
-    Spawns strikes;
+    Spawns strikes{its.count, its.every};
 
-    explicit EffectImpactKangaClobber(const Kind& strike = Strike, const Kind& blast = Blast, int count = 20,
-                                      int every = 3)
-        : strike(strike), blast(blast), strikes(count, every) {}
+    explicit EffectImpactKangaClobber(const Details& details) : its(details) {}
     Particle& from(double degrees, double far) {
         const double angle = degrees * M_PI / 180;
-        Particle& p =
-            put(strike, target.outerFront, far * std::cos(angle), far * std::sin(angle) - target.height / 2);
+        Particle& p = put(its.strike, target.outerFront, far * std::cos(angle),
+                          far * std::sin(angle) - target.height / 2);
         p.phase = angle + M_PI;
         p.rotation = degrees - 180;
         return p;
@@ -41,7 +43,7 @@ struct EffectImpactKangaClobber : Effect {
     void frame() override {
         if (strikes.due()) launch();
         onHit([&](Particle& p) {
-            put(blast, target.outerFront, p.at()).scale(0.5);
+            put(its.blast, target.outerFront, p.at()).scale(0.5);
             tint.alpha = 0.8;
             shaken.start(10);
         });
@@ -53,7 +55,8 @@ struct EffectImpactFireballs : EffectImpactKangaClobber {
     static constexpr Kind Ball =
         Kind("FireballsStrikeSheet", 97, 38).rightEnd().fadesIn(0.1).lives(12).hits().moves(run);
     static constexpr Kind Burst = Kind("FireballsBlastSheet", 136, 135).grows(0.1).fadesOut(0.1, 0);
-    EffectImpactFireballs() : EffectImpactKangaClobber(Ball, Burst, 30, 2) {}
+    EffectImpactFireballs()
+        : EffectImpactKangaClobber({.strike = Ball, .blast = Burst, .count = 30, .every = 2}) {}
     void launch() override { from(real(0, 360), 400).scale(real(0.8, 1)); }
 };
 
@@ -62,7 +65,8 @@ struct EffectImpactOverwhelm : EffectImpactKangaClobber {
     static constexpr Kind Slash =
         Kind("OverwhelmStrikeSheet", 214, 197).corner(-214, -197).fadesIn(0.1).lives(12).hits().moves(run);
     static constexpr Kind Burst = Kind("OverwhelmBlastSheet", 98, 98).grows(0.1).fadesOut(0.1, 0);
-    EffectImpactOverwhelm() : EffectImpactKangaClobber(Slash, Burst, 30, 2) {}
+    EffectImpactOverwhelm()
+        : EffectImpactKangaClobber({.strike = Slash, .blast = Burst, .count = 30, .every = 2}) {}
     void launch() override { from(real(0, 360), 400).scale(real(0.8, 1)).rotation -= 45; }
 };
 

@@ -7,32 +7,33 @@ struct EffectImpactLightLiquidmagma : Effect {
     static constexpr Kind Drop =
         Kind("LightLiquidmagmaSheet", 50, 170).frames("0-1", 2, 3).loops().fadesIn(0.2).drops();
     static constexpr Kind Burst = Kind("LightLiquidmagmaExplosionSheet", 196, 189).frames("0-5", 2);
-    const Kind &drop, &burst;
-    const uint32_t first, second;
-    Tint tint;
+    struct Details {
+        const Kind &drop = Drop, &burst = Burst;
+        std::array<uint32_t, 2> colours{0xF2B92C, 0xFFFD78};  // by turns, as chance has it
+    };
+    const Details its;
+    Tint tint{its.colours[1], 0.05};
     Shake screen{{-5, 5}, {0, 5}};
     Spawns drops{10, 6};
 
-    explicit EffectImpactLightLiquidmagma(const Kind& drop = Drop, const Kind& burst = Burst,
-                                          uint32_t first = 0xFFFD78, uint32_t second = 0xF2B92C)
-        : drop(drop), burst(burst), first(first), second(second), tint(first, 0.05) {}
+    explicit EffectImpactLightLiquidmagma(const Details& details) : its(details) {}
     virtual Point goal() { return target.opaque(); }
     void frame() override {
         if (drops.due()) {
             const Point to = goal();
-            put(drop, target.outerFront, to.x, -target.height - 100)
+            put(its.drop, target.outerFront, to.x, -target.height - 100)
                 .scale(real(0.6, 0.9))
                 .stopAt(to)
                 .fling(0, 2.4, 0.4);
         }
         sweep([&](Particle& p) {
             if (!p.dead) return;
-            if (p.is(drop)) {
+            if (p.is(its.drop)) {
                 screen.startNow(15);
                 target.sprite.shake(whole(-2, 2), whole(-2, 2));
-                put(burst, target.front, p.at());
+                put(its.burst, target.front, p.at());
             }
-            tint.color(coin() ? first : second);
+            tint.color(its.colours[coin()]);
             tint.alpha = 0.6;
         });
     }
@@ -47,7 +48,9 @@ struct EffectImpactLiquidmagma : EffectImpactLightLiquidmagma {
         p.done = p.y >= p.goal.y;
     });
     static constexpr Kind Explosion = Kind("LiquidmagmaExplosionSheet", 196, 189).frames("0-5", 2);
-    EffectImpactLiquidmagma() : EffectImpactLightLiquidmagma(Magma, Explosion, 0xFF0000, 0xFFCC33) {}
+    EffectImpactLiquidmagma()
+        : EffectImpactLightLiquidmagma({.drop = Magma, .burst = Explosion, .colours = {0xFFCC33, 0xFF0000}}) {
+    }
     Point goal() override { return {float(whole(-50, 50)), float(-target.height * real(0, 1))}; }
 };
 

@@ -5,23 +5,27 @@ namespace tamlings::battle {
 // The target vanishes in clouds and smoke, and comes back.
 struct EffectImpactMistyeyed : Effect {
     static constexpr Kind Cloud = Kind("MistyeyedCloudSheet", 464, 296).frames("0-6", 3).hits(3);
-    const Kind& cloud;
+    struct Details {
+        const Kind& cloud = Cloud;
+        int clouds = 3, puffs = 4, first = 1;
+    };
+    const Details its;
     Tint tint{0xFFFFFF, 0.1}, flash{stage.front, 0xFFFFFF, 0.4};
     Shake screen;
-    Spawns clouds, smoke;
+    Spawns clouds{its.clouds, 3}, smoke{its.puffs, 3, its.first};
 
-    explicit EffectImpactMistyeyed(const Kind& cloud = Cloud, int count = 3, int puffs = 4, int first = 1)
-        : cloud(cloud), clouds(count, 3), smoke(puffs, 3, first) {}
+    explicit EffectImpactMistyeyed(const Details& details) : its(details) {}
 
     Script play() override {
         co_await until([this] { return quiet(); });
         co_await tween(target.picture, 0.5, {.alpha = 1});
     }
     void frame() override {
-        if (clouds.due()) put(cloud, target.outerFront, 0, -50).rotation = 135 * clouds.left;
+        if (clouds.due()) put(its.cloud, target.outerFront, 0, -50).rotation = 135 * clouds.left;
         if (smoke.due()) {
             for (int i = 0; i < 2; ++i)
-                put(cloud, target.outerFront, target.opaque()).scale(real(0.2, 0.6)).alpha = real(0.4, 0.7);
+                put(its.cloud, target.outerFront, target.opaque()).scale(real(0.2, 0.6)).alpha =
+                    real(0.4, 0.7);
             screen.startNow(15);
             target.picture.alpha = std::max(target.picture.alpha - 0.3f, 0.f);
         }
@@ -35,7 +39,8 @@ struct EffectImpactMistyeyed : Effect {
 // Dark clouds, and twice as much smoke.
 struct EffectImpactPerishedpuff : EffectImpactMistyeyed {
     static constexpr Kind Dark = Kind(Cloud).of("PerishedpuffCloudSheet");
-    EffectImpactPerishedpuff() : EffectImpactMistyeyed(Dark, 1, 8, 3) {}
+    EffectImpactPerishedpuff()
+        : EffectImpactMistyeyed({.cloud = Dark, .clouds = 1, .puffs = 8, .first = 3}) {}
 };
 
 static const Moves here{{"Mistyeyed", cast<EffectImpactMistyeyed>},
