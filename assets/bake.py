@@ -74,10 +74,12 @@ def draw():
         with tarfile.open(fileobj=io.BytesIO(kept)) as all: all.extractall(DRAWN)
         open(made, 'w').write(now)
         return
-    scripts = [path for path in glob.glob(f'{KIT}/drawn/**/*.py', recursive=True) if "__name__ == '__main__'" in open(path).read()]
+    scripts = [path for path in glob.glob(f'{KIT}/drawn/**/*.py', recursive=True)
+        if "__name__ == '__main__'" in open(path).read()]
     runs = [subprocess.Popen([sys.executable, '-B', path]) for path in scripts]
     if any([run.wait() for run in runs]): sys.exit('Some pictures could not be drawn.')
-    if subprocess.run([sys.executable, '-B', f'{KIT}/world/zones.py']).returncode: sys.exit('The zones could not be laid out.')
+    if subprocess.run([sys.executable, '-B', f'{KIT}/world/zones.py']).returncode:
+        sys.exit('The zones could not be laid out.')
     pack = io.BytesIO()
     with tarfile.open(fileobj=pack, mode='w') as all: all.add(DRAWN, '.')
     keep(now, pack.getvalue())
@@ -86,7 +88,8 @@ def draw():
 
 def find(pattern):
     """name below the kit -> file"""
-    return {os.path.relpath(path, root): path for root in (KIT, DRAWN) for path in glob.glob(f'{root}/{pattern}', recursive=True)}
+    return {os.path.relpath(path, root): path for root in (KIT, DRAWN)
+        for path in glob.glob(f'{root}/{pattern}', recursive=True)}
 
 
 def read(name):
@@ -127,7 +130,8 @@ def compose(width, height, parts):
             x, y = -x * zoom, -y * abs(zoom)
         inner = svg[svg.index('>', svg.index('<svg')) + 1:svg.rindex('</svg>')]
         inner = re.sub(r'(\bid="|url\(#|href="#)', rf'\g<1>p{number}-', inner)
-        out.append(f'<g transform="matrix({zoom} 0 0 {abs(zoom)} {x:.2f} {y:.2f})"><svg width="{wide:g}" height="{high:g}">{inner}</svg></g>')
+        out.append(f'<g transform="matrix({zoom} 0 0 {abs(zoom)} {x:.2f} {y:.2f})">'
+            f'<svg width="{wide:g}" height="{high:g}">{inner}</svg></g>')
     head = 'xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"'
     return f'<svg {head} viewBox="0 0 {width} {height}" width="{width}" height="{height}">\n' + '\n'.join(out) + '\n</svg>\n'
 
@@ -150,14 +154,16 @@ def composed(line):
     zoom = float((words or 'x1')[-1].lstrip('x'))
     if '*' not in target: return {ASSETS + target: (read(name), zoom)}
     left, right = f'{name}.svg'.split('*')  # the same for a whole folder
-    return {ASSETS + target.replace('*', path[len(left):-len(right)]): (read(path[:-4]), zoom) for path in find(left + '*' + right)}
+    return {ASSETS + target.replace('*', path[len(left):-len(right)]): (read(path[:-4]), zoom)
+        for path in find(left + '*' + right)}
 
 
 def content():
     found = {}
     for name in find('content/**/*.svg'):
         name = name[8:-4]
-        if not name.startswith('parts/'): found[ASSETS + (name if name.endswith('.jpg') else name + '.png')] = read('content/' + name), 1
+        if not name.startswith('parts/'):
+            found[ASSETS + (name if name.endswith('.jpg') else name + '.png')] = read('content/' + name), 1
     for line in open(f'{KIT}/content/composed.txt', encoding='utf-8'):
         if line.strip() and not line.startswith('#'): found.update(composed(line))
     promised = tuple('content' + folder for folder in json.load(open(SERVER))['double_size'])
@@ -236,8 +242,10 @@ def make_program(renderer, out, *files):
     pictures = program()
     bake(renderer, book, load(book), {}, pictures)
     lines = json.load(open(f'{KIT}/ui/slices.json'))
-    lines.update({f'{key}_2X': {side: 2 * line for side, line in lines[name].items()} for key, name in DOUBLE.items() if name in lines})
-    entries = {os.path.basename(target)[:-4]: f'{BUILD}/{target}' for target in sorted(pictures)} | dict(file.split('=', 1) for file in files)
+    lines.update({f'{key}_2X': {side: 2 * line for side, line in lines[name].items()} for key,
+        name in DOUBLE.items() if name in lines})
+    entries = {os.path.basename(target)[:-4]: f'{BUILD}/{target}' for target in sorted(pictures)} | dict(file.split('=', 1)
+        for file in files)
     head, data = '', b''
     for name, path in entries.items():  # NAME OFFSET SIZE [ROW COLUMN]; offsets count from the end of the head
         entry, line = open(path, 'rb').read(), lines.get(name)

@@ -11,28 +11,30 @@ import glob, math, os, re
 
 TOOLS = os.path.dirname(os.path.abspath(__file__))
 OUT = os.path.join(TOOLS, '..', '..', 'build', 'drawn')
-HOME = {'ASSET_WORLD': 'ui/world', 'Tile': 'content/world/tiles', 'Parallax': 'content/world/sky', 'World': 'content/world/things', 'obstruction': 'content/world/misc'}
+HOME = {'ASSET_WORLD': 'ui/world', 'Tile': 'content/world/tiles', 'Parallax': 'content/world/sky',
+    'World': 'content/world/things', 'obstruction': 'content/world/misc'}
 
 
 def write(name, svg):
     """stores a picture; a name without a folder finds its own"""
-    path = os.path.join(OUT, name if '/' in name else f'{next(v for k, v in HOME.items() if name.startswith(k))}/{name}')
+    path = os.path.join(OUT, name if '/' in name
+        else f'{next(folder for prefix, folder in HOME.items() if name.startswith(prefix))}/{name}')
     os.makedirs(os.path.dirname(path), exist_ok=True)
     open(path if path.endswith('.json') else path + '.svg', 'w').write(svg)
 
 
-def num(v):
-    s = f'{v:.1f}'
-    s = s[:-2] if s.endswith('.0') else s
-    return '0' if s == '-0' else s
+def num(value):
+    text = f'{value:.1f}'
+    text = text[:-2] if text.endswith('.0') else text
+    return '0' if text == '-0' else text
 
 
 def points(text):
     """'10,20 30,40! ...' -> [(x, y, corner)]; '!' marks a corner"""
     out = []
-    for t in text.split():
-        x, y = t.rstrip('!').split(',')
-        out.append((float(x), float(y), t.endswith('!')))
+    for word in text.split():
+        x, y = word.rstrip('!').split(',')
+        out.append((float(x), float(y), word.endswith('!')))
     return out
 
 
@@ -83,20 +85,21 @@ def data(d, closed=True):
 # ------------------------------------------------------------------ forms
 def paint(word):
     """'fur', 'fur-', '#fff=3' -> attributes"""
-    m = re.fullmatch(r'([#\w.]+?)(-)?(?:=([\d.]+))?', word)
-    fill = m[1] if m[1][0] == '#' or m[1] == 'none' else f'url(#{m[1]})'
-    return f'fill="{fill}"' + (' stroke="none"' if m[2] else '') + (f' stroke-width="{m[3]}"' if m[3] else '')
+    found = re.fullmatch(r'([#\w.]+?)(-)?(?:=([\d.]+))?', word)
+    fill = found[1] if found[1][0] == '#' or found[1] == 'none' else f'url(#{found[1]})'
+    return f'fill="{fill}"' + (' stroke="none"' if found[2] else '') + (f' stroke-width="{found[3]}"' if found[3] else '')
 
 
-def burst(x, y, r1, r2, a, b, n, bulge=.12, step=0):
+def burst(x, y, inner, outer, first, last, count, bulge=.12, step=0):
     def at(angle, r): return x + r * math.cos(math.radians(angle)), y + r * math.sin(math.radians(angle))
-    n, d = int(n), f'M{num(x)} {num(y)}L' + ' '.join(map(num, at(a, r1)))
-    for k in range(n):
-        w = (b - a) / n
-        v0, v1 = a + k * w, a + (k + 1) * w
-        tip, mid = r2 + k * step, (r1 + r2 + k * step) / 2
-        for p, q in ((at(v0 + w * (.25 - bulge), mid), at(v0 + w / 2, tip)), (at(v1 - w * (.25 - bulge), mid), at(v1, r1))):
-            d += 'Q' + ' '.join(map(num, (*p, *q)))
+    count, d = int(count), f'M{num(x)} {num(y)}L' + ' '.join(map(num, at(first, inner)))
+    for k in range(count):
+        wide = (last - first) / count
+        v0, v1 = first + k * wide, first + (k + 1) * wide
+        tip, mid = outer + k * step, (inner + outer + k * step) / 2
+        for p, end in ((at(v0 + wide * (.25 - bulge), mid), at(v0 + wide / 2, tip)),
+                (at(v1 - wide * (.25 - bulge), mid), at(v1, inner))):
+            d += 'Q' + ' '.join(map(num, (*p, *end)))
     return d + 'Z'
 
 
@@ -107,23 +110,24 @@ def place(x, y, turn=0, sx=1, sy=None):
     return t
 
 
-def form(l, parts):
+def form(line, parts):
     """one line of the language -> SVG"""
-    w = l.split()
-    k, rest = w[0], l[len(w[0]):].strip()
-    if k == '#': return f'<!-- {rest} -->'
-    if k[0] == '<': return l
-    if k == 'oval':
-        turn = f' transform="rotate({w[6]} {w[2]} {w[3]})"' if len(w) > 6 else ''
-        return f'<ellipse cx="{w[2]}" cy="{w[3]}" rx="{w[4]}" ry="{w[5]}" {paint(w[1])}{turn}/>'
-    if k == 'part':
-        t = f' transform="{place(*w[3:])}"' if len(w) > 3 else ''
-        return f'<path {paint(w[2])}{t} d="{parts[w[1]]}"/>'
-    if k == 'burst': return f'<path {paint(w[1])} d="{burst(*map(float, w[2:]))}"/>'
-    if k == 'stroke': return f'<path fill="none" stroke="{w[2]}" stroke-width="{w[1]}" d="{data(" ".join(w[3:]), False)}"/>'
-    if '*' in k:                                             # every outline a form of its own, with its own light
-        return ''.join(f'<path {paint(k.replace("*", ""))} d="M{d}"/>' for d in data(rest).split('M')[1:])
-    return f'<path {paint(k)} d="{data(rest)}"/>'
+    words = line.split()
+    word, rest = words[0], line[len(words[0]):].strip()
+    if word == '#': return f'<!-- {rest} -->'
+    if word[0] == '<': return line
+    if word == 'oval':
+        turn = f' transform="rotate({words[6]} {words[2]} {words[3]})"' if len(words) > 6 else ''
+        return f'<ellipse cx="{words[2]}" cy="{words[3]}" rx="{words[4]}" ry="{words[5]}" {paint(words[1])}{turn}/>'
+    if word == 'part':
+        turned = f' transform="{place(*words[3:])}"' if len(words) > 3 else ''
+        return f'<path {paint(words[2])}{turned} d="{parts[words[1]]}"/>'
+    if word == 'burst': return f'<path {paint(words[1])} d="{burst(*map(float, words[2:]))}"/>'
+    if word == 'stroke':
+        return f'<path fill="none" stroke="{words[2]}" stroke-width="{words[1]}" d="{data(" ".join(words[3:]), False)}"/>'
+    if '*' in word:                                             # every outline a form of its own, with its own light
+        return ''.join(f'<path {paint(word.replace("*", ""))} d="M{d}"/>' for d in data(rest).split('M')[1:])
+    return f'<path {paint(word)} d="{data(rest)}"/>'
 
 
 # ------------------------------------------------------------------ colours
@@ -135,20 +139,22 @@ def mix(a, b, k):
     return '#' + ''.join(f'{round(x + (y - x) * k):02X}' for x, y in zip(rgb(a), rgb(b)))
 
 
-def radial(name, light, base, shade, deep=None, edge=.7, r=.8):
+def radial(name, light, base, shade, deep=None, edge=.7, radius=.8):
     end = f'<stop offset="1" stop-color="{deep}"/>' if deep else ''
-    return (f' <radialGradient id="{name}" cx=".36" cy=".26" r="{num2(r)}"><stop offset="0" stop-color="{light}"/><stop offset="{num2(edge)}" stop-color="{base}"/>'
+    return (f' <radialGradient id="{name}" cx=".36" cy=".26" r="{num2(radius)}"><stop offset="0" stop-color="{light}"/><stop offset="{num2(edge)}" stop-color="{base}"/>'
             f'<stop offset="{num2(edge + .02)}" stop-color="{shade}"/>{end}</radialGradient>\n')
 
 
 def linear(name, *stops, x1=0, y1=0, x2=0, y2=1):
-    s = ''.join(f'<stop offset="{num2(o)}" stop-color="{c}"' + (f' stop-opacity="{num2(a[0])}"' if a else '') + '/>' for o, c, *a in stops)
-    return f' <linearGradient id="{name}" x1="{num2(x1)}" y1="{num2(y1)}" x2="{num2(x2)}" y2="{num2(y2)}">{s}</linearGradient>\n'
+    marks = ''.join(f'<stop offset="{num2(offset)}" stop-color="{colour}"'
+        + (f' stop-opacity="{num2(opacity[0])}"' if opacity else '') + '/>' for offset, colour, *opacity in stops)
+    return (f' <linearGradient id="{name}" x1="{num2(x1)}" y1="{num2(y1)}" x2="{num2(x2)}"'
+        f' y2="{num2(y2)}">{marks}</linearGradient>\n')
 
 
-def num2(v):
-    s = f'{v:.3f}'.rstrip('0').rstrip('.')
-    return (s[1:] if s.startswith('0.') else s) or '0'
+def num2(value):
+    text = f'{value:.3f}'.rstrip('0').rstrip('.')
+    return (text[1:] if text.startswith('0.') else text) or '0'
 
 
 # ------------------------------------------------------------------ bounding box of path data (M L H V C S Q T Z, a as its end points)
@@ -171,7 +177,8 @@ def bbox(d):
         else:
             D = B * B - 4 * A * C
             if D >= 0: roots += [(-B + math.sqrt(D)) / (2 * A), (-B - math.sqrt(D)) / (2 * A)]
-        return [(1 - t) ** 3 * a + 3 * (1 - t) ** 2 * t * b + 3 * (1 - t) * t * t * c + t ** 3 * e for t in roots if 0 <= t <= 1]
+        return [(1 - t) ** 3 * a + 3 * (1 - t) ** 2 * t * b + 3 * (1 - t) * t * t * c + t ** 3 * e for t in roots
+            if 0 <= t <= 1]
 
     while i < len(tok):
         if tok[i].isalpha():
@@ -187,18 +194,23 @@ def bbox(d):
             x, y = v[0] + ox, v[1] + oy
             if C == 'M':
                 sx, sy, cmd = x, y, 'l' if rel else 'L'
-            xs.append(x); ys.append(y)
+            xs.append(x)
+            ys.append(y)
         elif C == 'H': x = take(1)[0] + ox; xs.append(x); ys.append(y)
         elif C == 'V': y = take(1)[0] + oy; xs.append(x); ys.append(y)
         elif C in 'CSQ':
             v = take({'C': 6, 'S': 4, 'Q': 4}[C])
             v = [w + (ox if k % 2 == 0 else oy) for k, w in enumerate(v)]
             if C == 'S': v = [2 * x - px, 2 * y - py] + v
-            if C == 'Q': v = [x + (v[0] - x) * 2 / 3, y + (v[1] - y) * 2 / 3, v[2] + (v[0] - v[2]) * 2 / 3, v[3] + (v[1] - v[3]) * 2 / 3, v[2], v[3]]
-            xs += cubic(x, v[0], v[2], v[4]); ys += cubic(y, v[1], v[3], v[5])
+            if C == 'Q':
+                v = [x + (v[0] - x) * 2 / 3, y + (v[1] - y) * 2 / 3, v[2] + (v[0] - v[2]) * 2 / 3,
+                    v[3] + (v[1] - v[3]) * 2 / 3, v[2], v[3]]
+            xs += cubic(x, v[0], v[2], v[4])
+            ys += cubic(y, v[1], v[3], v[5])
             px, py, x, y = v[2], v[3], v[4], v[5]
         elif C == 'A':
             v = take(7)
             x, y = v[5] + ox, v[6] + oy
-            xs.append(x); ys.append(y)
+            xs.append(x)
+            ys.append(y)
     return min(xs), min(ys), max(xs), max(ys)

@@ -50,7 +50,9 @@ def chest(lid, heap_):
 
 
 def star(x, y, r):
-    return f'<path fill="#fff" d="M{x} {y - r}Q{x + r * .18} {y - r * .18} {x + r} {y}Q{x + r * .18} {y + r * .18} {x} {y + r}Q{x - r * .18} {y + r * .18} {x - r} {y}Q{x - r * .18} {y - r * .18} {x} {y - r}Z"/>'
+    return (f'<path fill="#fff" d="M{x} {y - r}Q{x + r * .18} {y - r * .18} {x + r} {y}'
+        f'Q{x + r * .18} {y + r * .18} {x} {y + r}Q{x - r * .18} {y + r * .18} {x - r} {y}'
+        f'Q{x - r * .18} {y - r * .18} {x} {y - r}Z"/>')
 
 
 def pictures():
@@ -59,7 +61,8 @@ def pictures():
             SHADOW.format(46) + heap(75, 30, (2, 3), .95, 18) + POUCH + coins((116, 76, .8, 14), (35, 78, .7, -12)),
             SHADOW.format(48) + heap(75, 22, (2, 3, 3), .95, 19) + BUCKET + coins((119, 76, .85, 14), (30, 77, .8, -16)),
             SHADOW.format(54) + chest(27, heap(75, 32, (3, 4), .9, 18)),
-            SHADOW.format(68) + chest(22, heap(75, 16, (2, 3, 4, 4), 1, 18)) + coins((18, 73, .95, -14), (132, 72, 1, 12), (116, 79, .68, -6), (35, 79, .66, 8))
+            SHADOW.format(68) + chest(22, heap(75, 16, (2, 3, 4, 4), 1, 18)) + coins((18, 73, .95, -14), (132, 72, 1, 12),
+                (116, 79, .68, -6), (35, 79, .66, 8))
             + star(40, 14, 8) + star(113, 10, 6) + star(128, 46, 5)]
 
 
@@ -71,4 +74,5 @@ if __name__ == '__main__':
                 + paint('wood', '#D9A56E', '#A8703F', '#7A4A2C') + paint('gold2', '#FFE98A', '#FFC734', '#E8922A')
                 + paint('steel', '#F2F8FC', '#B9CBDA', '#8CA2B8'))
         for i, picture in enumerate(pictures(), 1):
-            write(f'content/shop/{name}_{i}', f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 150 92" width="150" height="92">\n<defs>{defs}</defs>\n{picture}\n</svg>\n')
+            write(f'content/shop/{name}_{i}', f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 150 92" width="150"'
+                f' height="92">\n<defs>{defs}</defs>\n{picture}\n</svg>\n')
