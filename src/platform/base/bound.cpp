@@ -3,9 +3,9 @@
 namespace platform {
 
 void WeakCell::endBound() {
-    while (Bound* b = bound) {
-        b->unlink();
-        b->ownerGone();
+    while (Bound* first = bound) {
+        first->unlink();
+        first->ownerGone();
     }
 }
 Bound::Bound(const Object* owner) : cell_(owner->weakCell()), next_(cell_->bound), link_(&cell_->bound) {

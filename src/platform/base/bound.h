@@ -1,4 +1,4 @@
-// Something in time that ends with an object: a timer, a tween, a script.
+// Base of what runs in time and ends with an object: timers, tweens, scripts, web requests.
 #pragma once
 #include "platform/base/object.h"
 
@@ -19,7 +19,7 @@ private:
     friend struct WeakCell;
     void unlink() noexcept;
     WeakCell* cell_;
-    Bound *next_, **link_;
+    Bound *next_, **link_;  // in the list of all that end with the same object; what points to this one
 };
 
 }  // namespace platform

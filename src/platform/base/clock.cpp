@@ -7,16 +7,16 @@
 namespace platform {
 
 static double time = 0, setAt = 0;
-static double due = -1;  // -1: what runs now is on time
+static double due = -1;  // -1: what runs now was due in this frame
 static int64_t frame = 0;
-static int64_t wall = 0;  // 0: the machine's own
+static int64_t wall = 0;  // the time of day as it was set at setAt; 0: the machine's own time holds
 
 double gameTime() { return time; }
 int64_t gameFrame() { return frame; }
 double dueTime() { return due < 0 ? time : due; }
 Due::Due(double t) : before_(std::exchange(due, std::min(t, time))) {}
 Due::~Due() { due = before_; }
-bool reached(double t) { return time >= t - 1e-6; }  // thirty times a thirtieth is not quite one
+bool reached(double t) { return time >= t - 1e-6; }  // thirty times a thirtieth is a little less than one
 void startClock() {
     time = setAt = 0;
     frame = 0;
@@ -54,8 +54,8 @@ int Random::whole(int from, int to) {
 }
 double Random::real(double from, double to) { return from + (to - from) * next() / 4294967296.0; }
 Random& dice() {
-    static Random d(uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
-    return d;
+    static Random random(uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
+    return random;
 }
 
 }  // namespace platform

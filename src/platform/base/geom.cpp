@@ -3,28 +3,28 @@
 
 namespace platform {
 
-Rect Rect::unite(const Rect& o) const {
-    if (empty()) return o;
-    if (o.empty()) return *this;
-    float l = std::min(x, o.x), t = std::min(y, o.y);
-    return {l, t, std::max(right(), o.right()) - l, std::max(bottom(), o.bottom()) - t};
+Rect Rect::unite(const Rect& other) const {
+    if (empty()) return other;
+    if (other.empty()) return *this;
+    float left = std::min(x, other.x), top = std::min(y, other.y);
+    return {left, top, std::max(right(), other.right()) - left, std::max(bottom(), other.bottom()) - top};
 }
-Rect Rect::intersect(const Rect& o) const {
-    float l = std::max(x, o.x), t = std::max(y, o.y);
-    return {l, t, std::max(0.f, std::min(right(), o.right()) - l),
-            std::max(0.f, std::min(bottom(), o.bottom()) - t)};
+Rect Rect::intersect(const Rect& other) const {
+    float left = std::max(x, other.x), top = std::max(y, other.y);
+    return {left, top, std::max(0.f, std::min(right(), other.right()) - left),
+            std::max(0.f, std::min(bottom(), other.bottom()) - top)};
 }
-Rect Matrix::operator*(const Rect& r) const {
-    Point p[4] = {*this * Point{r.x, r.y}, *this * Point{r.right(), r.y}, *this * Point{r.x, r.bottom()},
-                  *this * Point{r.right(), r.bottom()}};
-    float l = p[0].x, t = p[0].y, e = l, b = t;
-    for (auto& q : p) {
-        l = std::min(l, q.x);
-        t = std::min(t, q.y);
-        e = std::max(e, q.x);
-        b = std::max(b, q.y);
+Rect Matrix::operator*(const Rect& rect) const {
+    Point corners[4] = {*this * Point{rect.x, rect.y}, *this * Point{rect.right(), rect.y},
+                        *this * Point{rect.x, rect.bottom()}, *this * Point{rect.right(), rect.bottom()}};
+    float left = corners[0].x, top = corners[0].y, right = left, bottom = top;
+    for (auto& corner : corners) {
+        left = std::min(left, corner.x);
+        top = std::min(top, corner.y);
+        right = std::max(right, corner.x);
+        bottom = std::max(bottom, corner.y);
     }
-    return {l, t, e - l, b - t};
+    return {left, top, right - left, bottom - top};
 }
 Matrix Matrix::inverse() const {
     float k = a * d - b * c;
@@ -36,9 +36,9 @@ ColorTransform ColorTransform::tint(Color c, float amount) {
     const auto part = [&](int shift) { return float(c.argb >> shift & 255) * amount; };
     return {1 - amount, 1 - amount, 1 - amount, 1, part(16), part(8), part(0), 0};
 }
-ColorTransform ColorTransform::operator*(const ColorTransform& i) const {
-    return {r * i.r,           g * i.g,           b * i.b,           a * i.a,
-            r * i.addR + addR, g * i.addG + addG, b * i.addB + addB, a * i.addA + addA};
+ColorTransform ColorTransform::operator*(const ColorTransform& in) const {
+    return {r * in.r,           g * in.g,           b * in.b,           a * in.a,
+            r * in.addR + addR, g * in.addG + addG, b * in.addB + addB, a * in.addA + addA};
 }
 
 }  // namespace platform

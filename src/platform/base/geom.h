@@ -16,11 +16,11 @@ struct Rect {
     float bottom() const { return y + h; }
     bool empty() const { return w <= 0 || h <= 0; }
     bool has(Point p) const { return p.x >= x && p.y >= y && p.x < x + w && p.y < y + h; }
-    Rect unite(const Rect& o) const;
-    Rect intersect(const Rect& o) const;
+    Rect unite(const Rect& other) const;
+    Rect intersect(const Rect& other) const;
 };
 
-struct IRect {  // inside the platform: x1/y1 exclusive
+struct IRect {  // inside the platform; x1 and y1 are the first ones outside
     int x0 = 0, y0 = 0, x1 = 0, y1 = 0;
     int w() const { return x1 - x0; }
     int h() const { return y1 - y0; }
@@ -43,9 +43,10 @@ struct Area {  // whole pixels; the form the public interface takes
     operator IRect() const { return {x, y, sum(x, w), sum(y, h)}; }
 
 private:
-    static int sum(int a, int b) {  // also of absurd numbers
-        const int64_t s = int64_t(a) + b;
-        return s > INT32_MAX ? INT32_MAX : s < INT32_MIN ? INT32_MIN : int(s);
+    static int sum(int a, int b) {  // held within the range of an int, however absurd the numbers are
+        const int64_t sum = int64_t(a) + b;
+        if (sum > INT32_MAX) return INT32_MAX;
+        return sum < INT32_MIN ? INT32_MIN : int(sum);
     }
 };
 
@@ -81,8 +82,9 @@ struct ColorTransform {  // per channel: value * mul + add (add in 0..255)
 };
 
 struct ColorMatrix {
+    // A row for each of red, green, blue and alpha: its shares of all four, and what is added, in 0..255.
     float m[20] = {1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0};
-};  // rows r g b a; 5th column 0..255
+};
 
 enum class Blend : uint8_t { Normal, Add, Multiply, Screen, Overlay };
 

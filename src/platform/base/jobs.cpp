@@ -11,7 +11,7 @@ namespace {
 
 struct Pool {
     std::vector<std::thread> threads;
-    std::mutex m;
+    std::mutex mutex;
     std::condition_variable work, ready;
     std::deque<Job*> todo;
     std::vector<Job*> finished;
@@ -19,38 +19,38 @@ struct Pool {
     bool quit = false;
 
     void start() {
-        for (unsigned n = std::clamp(std::thread::hardware_concurrency(), 2u, 4u); threads.size() < n;)
-            threads.emplace_back([this] { run(); });
+        const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 4u);
+        while (threads.size() < count) threads.emplace_back([this] { run(); });
     }
     void run() {
-        std::unique_lock l(m);
+        std::unique_lock lock(mutex);
         for (;;) {
-            work.wait(l, [&] { return quit || !todo.empty(); });
+            work.wait(lock, [&] { return quit || !todo.empty(); });
             if (quit) return;
-            Job* j = todo.front();
+            Job* job = todo.front();
             todo.pop_front();
             ++busy;
-            l.unlock();
-            j->work();
-            l.lock();
+            lock.unlock();
+            job->work();
+            lock.lock();
             --busy;
-            finished.push_back(j);
+            finished.push_back(job);
             ready.notify_all();
         }
     }
     void end() {
-        std::unique_lock l(m);
+        std::unique_lock lock(mutex);
         quit = true;
         work.notify_all();
-        // One may wait for an answer from far away. The program does not; what it still uses stays.
-        const bool idle = ready.wait_for(l, std::chrono::seconds(1), [&] { return busy == 0; });
+        // A job may hang on a slow disk or server. The program ends without it, and leaves what it uses.
+        const bool idle = ready.wait_for(lock, std::chrono::seconds(1), [&] { return busy == 0; });
         std::vector<Job*> left(todo.begin(), todo.end());
         left.insert(left.end(), finished.begin(), finished.end());
         todo.clear();
-        finished.clear();  // the one that is still busy may come in here at any time
-        l.unlock();
-        for (auto& t : threads) idle ? t.join() : t.detach();
-        for (Job* j : left) delete j;
+        finished.clear();  // a job that is still running adds itself here when it ends
+        lock.unlock();
+        for (auto& thread : threads) idle ? thread.join() : thread.detach();
+        for (Job* job : left) delete job;
     }
 };
 Pool& pool = *new Pool;
@@ -65,43 +65,45 @@ int pending = 0, last = 0;
 Job::Job() { ++pending; }
 Job::~Job() { --pending; }
 int pendingJobs() { return pending; }
-void startJob(Job* j) {
+void startJob(Job* job) {
     pool.start();
-    j->number = ++last;
+    job->number = ++last;
     {
-        std::lock_guard l(pool.m);
-        pool.todo.push_back(j);
+        std::lock_guard lock(pool.mutex);
+        pool.todo.push_back(job);
     }
     pool.work.notify_one();
 }
-void finishJob(Job* j) {
-    std::lock_guard l(pool.m);
-    pool.finished.push_back(j);
+void finishJob(Job* job) {
+    std::lock_guard lock(pool.mutex);
+    pool.finished.push_back(job);
     pool.ready.notify_all();
 }
 void deliverJobs() {
     std::vector<Job*> finished;
     {
-        std::lock_guard l(pool.m);
+        std::lock_guard lock(pool.mutex);
         finished.swap(pool.finished);
         const auto unwanted =
-            std::stable_partition(pool.todo.begin(), pool.todo.end(), [](Job* j) { return j->wanted(); });
+            std::stable_partition(pool.todo.begin(), pool.todo.end(), [](Job* job) { return job->wanted(); });
         finished.insert(finished.end(), unwanted, pool.todo.end());
         pool.todo.erase(unwanted, pool.todo.end());
     }
     // What ended together comes in the order in which it began, whichever thread was faster.
     std::stable_sort(finished.begin(), finished.end(), [](Job* a, Job* b) { return a->number < b->number; });
-    for (Job* j : finished) {
-        j->done();
-        delete j;
+    for (Job* job : finished) {
+        job->done();
+        delete job;
     }
 }
 static bool awaitFinished(double seconds, size_t count) {
-    std::unique_lock l(pool.m);
-    return pool.ready.wait_for(l, std::chrono::duration<double>(seconds),
+    std::unique_lock lock(pool.mutex);
+    return pool.ready.wait_for(lock, std::chrono::duration<double>(seconds),
                                [count] { return pool.finished.size() >= count; });
 }
 bool awaitJob(double seconds) { return awaitFinished(seconds, 1); }
-bool awaitJobs(double seconds, int but) { return awaitFinished(seconds, size_t(std::max(pending - but, 0))); }
+bool awaitJobs(double seconds, int except) {
+    return awaitFinished(seconds, size_t(std::max(pending - except, 0)));
+}
 
 }  // namespace platform

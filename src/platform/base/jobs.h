@@ -5,7 +5,7 @@
 
 namespace platform {
 
-struct Job {  // of the main thread's making, and ended there
+struct Job {  // made and destroyed by the main thread
     Job();
     virtual ~Job();
     virtual void work() = 0;
@@ -14,27 +14,28 @@ struct Job {  // of the main thread's making, and ended there
     int number = 0;  // in the order of startJob()
 };
 void startJob(Job*);
-void finishJob(Job*);  // for threads of their own (network): hand over a finished one
+void finishJob(Job*);  // hands over one that another thread has done, as the network's does
 void deliverJobs();    // the frame loop calls it
-int pendingJobs();     // whose end is still to come; web requests count
-// Returns as soon as a finished one waits to be delivered, or after that time.
+int pendingJobs();     // how many have not been delivered yet; web requests count
+// Wait until a finished job can be delivered, or all of them but so many; false: that took too long.
 bool awaitJob(double seconds);
-bool awaitJobs(double seconds, int but = 0);  // likewise, as soon as all of them do, but for so many
+bool awaitJobs(double seconds, int except = 0);
 
 // inBackground(this, [bytes] { return decodePicture(...); }, [this](Ref<Bitmap> b) { ... });
-template <class W, class D>
-void inBackground(Object* owner, W work, D done) {
-    using R = decltype(work());
+template <class Work, class Done>
+void inBackground(Object* owner, Work work, Done done) {
+    using Result = decltype(work());
     struct Task final : Job {
         Weak<Object> owner;
-        W w;
-        D d;
-        R result{};
-        Task(Object* o, W w, D d) : owner(o), w(std::move(w)), d(std::move(d)) {}
-        void work() override { result = w(); }
+        Work compute;
+        Done deliver;
+        Result result{};
+        Task(Object* owner, Work work, Done done)
+            : owner(owner), compute(std::move(work)), deliver(std::move(done)) {}
+        void work() override { result = compute(); }
         bool wanted() const override { return bool(owner); }
         void done() override {
-            if (Ref<Object> keep = owner.lock()) d(std::move(result));
+            if (Ref<Object> keep = owner.lock()) deliver(std::move(result));
         }
     };
     startJob(new Task(owner, std::move(work), std::move(done)));

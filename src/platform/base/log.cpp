@@ -7,11 +7,14 @@ static Signal<std::string_view>& listeners() {
     static Signal<std::string_view> s;
     return s;
 }
-void onLogLine(Object* owner, Fn<void(std::string_view)> f) { listeners().add(owner, std::move(f)); }
-// Terminals obey what else stands among letters: it could change what is seen, or what is pasted next.
+void onLogLine(Object* owner, Fn<void(std::string_view)> listener) {
+    listeners().add(owner, std::move(listener));
+}
+// Terminals obey control characters: a server's text could change what is seen, or what is pasted next.
 static std::string withoutControls(std::string_view line) {
     std::string plain;
     for (const char c : line) {
+        // Some of them take two bytes.
         const bool second = plain.ends_with('\xc2') && uint8_t(c) >= 0x80 && uint8_t(c) < 0xa0;
         if (second) plain.pop_back();
         const bool control = (uint8_t(c) < ' ' && c != '\n' && c != '\t') || c == 127 || second;

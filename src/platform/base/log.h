@@ -1,4 +1,4 @@
-// Lines for the developer: they go to the debug output, and to whoever listens.
+// Lines for the developer: they go to the debug output, and to the listeners.
 #pragma once
 #include <string_view>
 #include "platform/base/object.h"

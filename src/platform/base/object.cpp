@@ -7,35 +7,35 @@
 
 namespace platform {
 
-// Everybody alive, for finding leaks. Pictures are also made and dropped by other threads.
+// All objects alive, for finding leaks. Locked, since other threads make and drop pictures.
 namespace {
 struct Living {
-    std::mutex m;
+    std::mutex mutex;
     std::vector<Object*> all;
 };
 Living& living() {
-    static auto* l = new Living;  // outlives every static object
-    return *l;
+    static auto* list = new Living;  // never destroyed: static objects use it to the end
+    return *list;
 }
 }  // namespace
 
 Object::Object() {
-    Living& l = living();
-    std::lock_guard lock(l.m);
-    place_ = uint32_t(l.all.size());
-    l.all.push_back(this);
+    Living& list = living();
+    std::lock_guard lock(list.mutex);
+    place_ = uint32_t(list.all.size());
+    list.all.push_back(this);
 }
 Object::~Object() {
     if (weak_) {
         weak_->object = nullptr;
-        weak_->endBound();  // what its own destructors began
+        weak_->endBound();  // timers, tweens and scripts that its own destructors began
         if (--weak_->refs == 0) delete weak_;
     }
-    Living& l = living();
-    std::lock_guard lock(l.m);
-    l.all.back()->place_ = place_;
-    l.all[place_] = l.all.back();
-    l.all.pop_back();
+    Living& list = living();
+    std::lock_guard lock(list.mutex);
+    list.all.back()->place_ = place_;
+    list.all[place_] = list.all.back();
+    list.all.pop_back();
 }
 void Object::destroy() const noexcept {
     refs_ = 1u << 30;  // a Ref taken while it is torn down cannot free it twice
@@ -54,17 +54,17 @@ std::string Object::className() const {
     char* full = abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr);
     std::string name = full ? full : typeid(*this).name();
     std::free(full);
-    const size_t arguments = name.find('<'), space = name.rfind("::", arguments);
-    return space == name.npos ? name : name.substr(space + 2);
+    const size_t arguments = name.find('<'), colons = name.rfind("::", arguments);
+    return colons == name.npos ? name : name.substr(colons + 2);
 }
 int Object::alive() noexcept {
-    std::lock_guard lock(living().m);
+    std::lock_guard lock(living().mutex);
     return int(living().all.size());
 }
 std::string Object::census() {
     std::map<std::string, int> count;
     {
-        std::lock_guard lock(living().m);
+        std::lock_guard lock(living().mutex);
         for (const Object* o : living().all) ++count[o->className()];
     }
     std::string text;

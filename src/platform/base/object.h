@@ -166,8 +166,8 @@ private:
     Base* p_ = nullptr;
 };
 
-// Who listens, in the order of registration. A dispatch reaches everybody who listened when it began: also
-// when one of them removes others or destroys the sender. Who is added meanwhile waits for the next one.
+// Listeners in the order of their registration. A dispatch reaches all that were there when it began, also
+// when one of them removes others or destroys the sender. One that is added meanwhile gets the next dispatch.
 template <class... A>
 class Listeners {
 public:
@@ -175,37 +175,38 @@ public:
     Listeners(const Listeners&) = delete;
     Listeners& operator=(const Listeners&) = delete;
     ~Listeners() { drop(list_); }
-    void add(const void* kind, Object* owner, Fn<void(A...)> f, bool once = false) {
+    void add(const void* kind, Object* owner, Fn<void(A...)> listener, bool once = false) {
         if (!list_) list_ = new List;
-        if (list_->items.size() == list_->items.capacity()) tidy(list_);  // rare news must not pile them up
-        list_->items.push_back({kind, owner, std::move(f), once});
+        // Here too, or dead listeners would pile up where something is seldom sent.
+        if (list_->items.size() == list_->items.capacity()) tidy(list_);
+        list_->items.push_back({kind, owner, std::move(listener), once});
     }
     template <class If>
     void remove(If which) {
         if (!list_) return;
-        for (Item& i : list_->items)
-            if (!i.goneAt && which(i.kind, i.owner.get())) i.goneAt = ++list_->now;
+        for (Item& item : list_->items)
+            if (!item.goneAt && which(item.kind, item.owner.get())) item.goneAt = ++list_->now;
         tidy(list_);
     }
     void emit(const void* kind, A... a) {
         if (!list_) return;
-        List* l = list_;
-        ++l->refs;
-        ++l->depth;
-        const uint64_t start = l->now;
-        for (size_t i = 0, n = l->items.size(); i < n; ++i) {
-            Item& item = l->items[i];
+        List* list = list_;
+        ++list->refs;
+        ++list->depth;
+        const uint64_t start = list->now;
+        for (size_t i = 0, count = list->items.size(); i < count; ++i) {
+            Item& item = list->items[i];
             if (item.kind != kind || item.spent || (item.goneAt && item.goneAt <= start)) continue;
             Ref<Object> keep = item.owner.lock();
             if (!keep) continue;
             if (item.once) item.spent = true;
-            item.f(a...);
+            item.listener(a...);
         }
-        --l->depth;
-        tidy(l);
-        drop(l);
+        --list->depth;
+        tidy(list);
+        drop(list);
     }
-    bool empty() const {  // nobody listens, or nobody who is still there
+    bool empty() const {  // without counting listeners whose owner has gone
         for (size_t i = 0; list_ && i < list_->items.size(); ++i) {
             const Item& item = list_->items[i];
             if (item.owner && !item.spent && !item.goneAt) return false;
@@ -217,7 +218,7 @@ private:
     struct Item {
         const void* kind;
         Weak<Object> owner;
-        Fn<void(A...)> f;
+        Fn<void(A...)> listener;
         bool once, spent = false;
         uint64_t goneAt = 0;
     };
@@ -227,20 +228,22 @@ private:
         uint64_t now = 0;
         std::vector<Item> items;
     };
-    static void tidy(List* l) {
-        if (l->depth) return;
-        // What a listener held may end others here: only after the list is whole again.
+    static void tidy(List* list) {
+        if (list->depth) return;
+        // Destroying listeners may end objects whose destructors use this list: first it must be whole again.
         std::vector<Item> gone;
-        auto to = l->items.begin();
-        for (Item& item : l->items)
-            if (item.spent || item.goneAt || !item.owner)
+        auto to = list->items.begin();
+        for (Item& item : list->items)
+            if (item.spent || item.goneAt || !item.owner) {
                 gone.push_back(std::move(item));
-            else if (Item& place = *to++; &place != &item)
-                place = std::move(item);
-        l->items.erase(to, l->items.end());
+            } else {
+                if (&*to != &item) *to = std::move(item);
+                ++to;
+            }
+        list->items.erase(to, list->items.end());
     }
-    static void drop(List* l) {
-        if (l && --l->refs == 0) delete l;
+    static void drop(List* list) {
+        if (list && --list->refs == 0) delete list;
     }
     List* list_ = nullptr;
 };

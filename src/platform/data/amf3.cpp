@@ -30,39 +30,45 @@ enum Marker : uint8_t {
 
 struct Reader {
     std::string_view in;
-    size_t at = 0, size = 0;  // size: of all that was read, with everything that a reference brings again
+    size_t at = 0;
+    size_t size = 0;  // of all values so far; what a reference repeats counts again
     int depth = 0;
     const char* error = nullptr;
 
     struct Word {
         std::string_view text;
-        Value value{};  // made when it is needed, then shared
+        Value value{};  // made when it is first needed, then shared
     };
     struct Known {
         Value value;
         size_t size;
-        bool open;
+        bool open;  // still being read
     };
     struct Traits {
         std::vector<size_t> names;
         bool dynamic;
     };
-    // What later references may mean.
+    // What references refer to, by their numbers.
     std::vector<Word> words{{}};  // the first one is the empty text
     std::vector<Known> known;
     std::vector<Traits> traits;
 
     size_t left() const { return in.size() - at; }
-    void fail(const char* why) {
+    Value fail(const char* why) {
         if (!error) error = why;
         at = in.size();
+        return {};
     }
     bool grow(size_t by) {
         size += by;
         if (size > Parsed::largest) fail("is too large");
         return !error;
     }
-    uint8_t byte() { return at < in.size() ? uint8_t(in[at++]) : (fail("ends too early"), uint8_t(0)); }
+    uint8_t byte() {
+        if (at < in.size()) return uint8_t(in[at++]);
+        fail("ends too early");
+        return 0;
+    }
     uint32_t number() {  // up to 29 bits
         uint32_t v = 0;
         for (int i = 0; i < 3; ++i) {
@@ -74,16 +80,20 @@ struct Reader {
     }
     uint64_t big(int bytes) {
         uint64_t v = 0;
-        while (bytes-- > 0) v = v << 8 | byte();
+        for (int i = 0; i < bytes; ++i) v = v << 8 | byte();
         return v;
     }
     double real() { return std::bit_cast<double>(big(8)); }
-    std::string_view raw(size_t n) {
-        if (n > left()) return fail("ends too early"), std::string_view();
-        at += n;
-        return in.substr(at - n, n);
+    std::string_view raw(size_t size) {
+        if (size > left()) {
+            fail("ends too early");
+            return {};
+        }
+        at += size;
+        return in.substr(at - size, size);
     }
-    size_t word() {  // where it stands; 0 as well when something is wrong
+    // Reads a text, or a reference to one, and returns its place among the words; 0 if something is wrong.
+    size_t word() {
         const uint32_t head = number();
         size_t i = (head >> 1) + 1;
         if (head & 1) {
@@ -91,7 +101,10 @@ struct Reader {
             i = text.empty() ? 0 : words.size();
             if (i) words.push_back({text});
         }
-        if (i >= words.size()) return fail("refers to no text"), 0;
+        if (i >= words.size()) {
+            fail("refers to no text");
+            return 0;
+        }
         return grow(words[i].text.size() / sizeof(Value)) ? i : 0;
     }
     Value text() {
@@ -100,7 +113,7 @@ struct Reader {
         return w.value;
     }
 
-    // Reads what precedes every shared thing. True: it is known already, and here it is.
+    // Reads the head of a value that may be shared. True: it refers to a known value, which is now in `to`.
     bool reference(uint32_t& head, Value& to) {
         head = number();
         if (head & 1) return false;
@@ -113,7 +126,7 @@ struct Reader {
             to = known[i].value;
         return true;
     }
-    // A shared thing: read() gives its value, and later references mean it.
+    // A value that references may refer to later; read() reads what follows its head.
     template <class F>
     Value shared(F read) {
         uint32_t head;
@@ -126,7 +139,7 @@ struct Reader {
         return v;
     }
 
-    static std::vector<Value> room(size_t count) {  // which may be a lie
+    static std::vector<Value> room(size_t count) {  // little at first: the data may lie about its count
         std::vector<Value> items;
         items.reserve(std::min<size_t>(count, 1000));
         return items;
@@ -162,13 +175,13 @@ struct Reader {
     Value object(size_t head) {
         size_t kind = head >> 1;  // a class is described once
         if (head & 1) {
-            if (head & 2) return fail("holds an object that only its own program can read"), Value();
+            if (head & 2) return fail("holds an object that only its own program can read");
             word();  // the class's name
             kind = traits.size();
             traits.push_back({{}, bool(head & 4)});
             for (size_t n = head >> 3; n > 0 && !error; --n) traits[kind].names.push_back(word());
         }
-        if (kind >= traits.size()) return fail("refers to no class"), Value();
+        if (kind >= traits.size()) return fail("refers to no class");
         std::vector<Value::Member> members;
         const size_t count = traits[kind].names.size();
         for (size_t i = 0; i < count && !error; ++i) {
@@ -184,8 +197,10 @@ struct Reader {
     Value vector(uint8_t marker, size_t count) {
         byte();                              // whether its length is fixed
         if (marker == VectorObject) word();  // the items' class
-        const size_t each = marker == VectorDouble ? 8 : marker == VectorObject ? 1 : 4;
-        if (count > left() / each) return fail("ends too early"), Value();
+        size_t smallest = 4;                 // bytes that an item takes
+        if (marker == VectorDouble) smallest = 8;
+        if (marker == VectorObject) smallest = 1;
+        if (count > left() / smallest) return fail("ends too early");
         if (marker != VectorObject && !grow(count)) return {};
         std::vector<Value> items = room(count);
         for (size_t i = 0; i < count && !error; ++i) switch (marker) {
@@ -259,7 +274,7 @@ struct Reader {
                     return marker == ByteArray ? Value::bytes(data) : Value(data);
                 });
             default:
-                return fail("holds a kind of value that nobody knows"), Value();
+                return fail("holds a kind of value that nobody knows");
         }
     }
 };
@@ -269,64 +284,77 @@ struct Writer {
     std::unordered_map<std::string, uint32_t> strings;
     bool classKnown = false;
 
-    void byte(uint32_t b) { out += char(b); }
-    void number(uint32_t v) {
-        if (v >= 1u << 21) {
-            byte(128 | v >> 22);
-            byte(128 | (v >> 15 & 127));
-            byte(128 | (v >> 8 & 127));
-            return byte(v & 255);
+    void byte(uint32_t bits) { out += char(bits); }
+    void number(uint32_t value) {
+        if (value >= 1u << 21) {
+            byte(128 | value >> 22);
+            byte(128 | (value >> 15 & 127));
+            byte(128 | (value >> 8 & 127));
+            return byte(value & 255);
         }
-        if (v >= 1u << 14) byte(128 | v >> 14);
-        if (v >= 1u << 7) byte(128 | (v >> 7 & 127));
-        byte(v & 127);
+        if (value >= 1u << 14) byte(128 | value >> 14);
+        if (value >= 1u << 7) byte(128 | (value >> 7 & 127));
+        byte(value & 127);
     }
-    void real(double d) {
-        const uint64_t u = std::bit_cast<uint64_t>(d);
-        for (int s = 56; s >= 0; s -= 8) byte(uint32_t(u >> s & 255));
+    void real(double number) {
+        const uint64_t bits = std::bit_cast<uint64_t>(number);
+        for (int shift = 56; shift >= 0; shift -= 8) byte(uint32_t(bits >> shift & 255));
     }
-    void text(std::string_view s) {
-        if (!s.empty()) {
-            auto [it, fresh] = strings.try_emplace(std::string(s), uint32_t(strings.size()));
-            if (!fresh) return number(it->second << 1);
+    void text(std::string_view text) {
+        if (!text.empty()) {
+            auto [known, fresh] = strings.try_emplace(std::string(text), uint32_t(strings.size()));
+            if (!fresh) return number(known->second << 1);
         }
-        number(uint32_t(s.size()) << 1 | 1);
-        out += s;
+        number(uint32_t(text.size()) << 1 | 1);
+        out += text;
     }
-    void write(const Value& v) {
-        switch (v.type()) {
+    void write(const Value& value) {
+        switch (value.type()) {
             case Value::Type::Null:
                 return byte(Null);
             case Value::Type::Bool:
-                return byte(v.toBool() ? True : False);
+                return byte(value.toBool() ? True : False);
             case Value::Type::Int: {
-                const int64_t i = v.toLong();
-                if (i >= -(1 << 28) && i < 1 << 28) return byte(Integer), number(uint32_t(i) & 0x1fffffff);
-                if (i > -(1LL << 53) && i < 1LL << 53) return byte(Double), real(double(i));
-                return byte(String), text(std::to_string(i));  // whole only as digits
+                const int64_t whole = value.toLong();
+                if (whole >= -(1 << 28) && whole < 1 << 28) {
+                    byte(Integer);
+                    return number(uint32_t(whole) & 0x1fffffff);
+                }
+                if (whole > -(1LL << 53) && whole < 1LL << 53) {
+                    byte(Double);
+                    return real(double(whole));
+                }
+                byte(String);  // a double would round it
+                return text(std::to_string(whole));
             }
             case Value::Type::Double:
-                return byte(Double), real(v.toDouble());
+                byte(Double);
+                return real(value.toDouble());
             case Value::Type::Text:
-                return byte(String), text(v.text());
+                byte(String);
+                return text(value.text());
             case Value::Type::Bytes:
-                return byte(ByteArray), number(uint32_t(v.text().size()) << 1 | 1), void(out += v.text());
+                byte(ByteArray);
+                number(uint32_t(value.text().size()) << 1 | 1);
+                out += value.text();
+                return;
             case Value::Type::List:
                 byte(Array);
-                number(uint32_t(v.size()) << 1 | 1);
+                number(uint32_t(value.size()) << 1 | 1);
                 text("");
-                for (const Value& i : v.items()) write(i);
+                for (const Value& item : value.items()) write(item);
                 return;
             case Value::Type::Object:
                 byte(ObjectMarker);
-                if (std::exchange(classKnown, true))
-                    number(1);
-                else {
-                    number(11);
-                    text("");
+                // One nameless class is described once for all objects.
+                number(classKnown ? 1 : 11);
+                if (!classKnown) text("");
+                classKnown = true;
+                for (const auto& member : value.members()) {
+                    if (member.name.empty()) continue;
+                    text(member.name);
+                    write(member.value);
                 }
-                for (const auto& m : v.members())
-                    if (!m.name.empty()) text(m.name), write(m.value);
                 return text("");
         }
     }

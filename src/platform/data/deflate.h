@@ -8,7 +8,8 @@ namespace platform {
 enum class Wrapping { None, Zlib };
 // False when the data is broken, cut off, or would grow beyond the limit; nothing is promised of the result
 // then.
-bool inflate(std::string_view data, std::string& to, size_t limit = 64u << 20, Wrapping w = Wrapping::None);
-std::string deflate(std::string_view data, Wrapping w = Wrapping::None);
+bool inflate(std::string_view data, std::string& to, size_t limit = 64u << 20,
+             Wrapping wrapping = Wrapping::None);
+std::string deflate(std::string_view data, Wrapping wrapping = Wrapping::None);
 
 }  // namespace platform

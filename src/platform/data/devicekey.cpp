@@ -20,35 +20,44 @@ std::string toHex(const std::string& key) {
 }
 std::string fromHex(const std::string& hex) {
     std::string key(length, '\0');
-    size_t n = 0;
-    sodium_hex2bin(reinterpret_cast<unsigned char*>(key.data()), length, hex.data(), hex.size(), nullptr, &n,
-                   nullptr);
-    return n == length ? key : std::string();
+    size_t size = 0;
+    sodium_hex2bin(reinterpret_cast<unsigned char*>(key.data()), length, hex.data(), hex.size(), nullptr,
+                   &size, nullptr);
+    return size == length ? key : std::string();
 }
 
+// Gives the key, and makes one the first time. Empty: it cannot be had now, or not be stored.
 std::string find() {
     if (sodium_init() < 0) return {};
-    const StoreLock lock;  // or two games that start for the first time would each make a key
+    const StoreLock lock;  // else two games that start for the first time would each make a key
     const std::string place = storeFolder(), file = place + "/device.key",
                       held = place + "/device.key-is-in-the-secret-service";
-    std::error_code e;
+    std::error_code error;
     std::string key;
-    if (std::filesystem::exists(file, e)) {
-        if (!readFile(file, key)) return logLine("The device's key cannot be read"), std::string();
+    if (std::filesystem::exists(file, error)) {
+        if (!readFile(file, key)) {
+            logLine("The device's key cannot be read");
+            return {};
+        }
         if (key.size() == length) return key;
         logLine("The device's key is broken; a new one is made");
-        std::filesystem::rename(file, file + ".broken", e);
-    } else if (std::filesystem::exists(held, e)) {
+        std::filesystem::rename(file, file + ".broken", error);
+    } else if (std::filesystem::exists(held, error)) {
         const auto secret = heldSecret(place);
-        if (!secret) return logLine("The secret service does not give the device's key"), std::string();
-        if (key = fromHex(*secret); !key.empty()) return key;
+        if (!secret) {
+            logLine("The secret service does not give the device's key");
+            return {};
+        }
+        key = fromHex(*secret);
+        if (!key.empty()) return key;
         logLine("The secret service has lost the device's key; a new one is made");
     }
     key.resize(length);
     randombytes_buf(key.data(), length);
     if (holdSecret(place, toHex(key)) && writeFile(held, "")) return key;
     if (writeFile(file, key)) return key;
-    return logLine("The device's key cannot be stored"), std::string();
+    logLine("The device's key cannot be stored");
+    return {};
 }
 
 std::string known;

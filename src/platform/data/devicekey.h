@@ -6,6 +6,6 @@
 namespace platform {
 
 const std::string& deviceKey();  // 32 bytes; empty when it cannot be had now
-void forgetDeviceKey();          // it is looked for again, in the stores' present folder
+void forgetDeviceKey();          // the next deviceKey() looks in the stores' present folder
 
 }  // namespace platform

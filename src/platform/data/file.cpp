@@ -10,19 +10,22 @@ bool readFile(const std::string& path, std::string& to) {
     if (fd < 0) return false;
     to.clear();
     char piece[65536];
-    ssize_t n;
-    while ((n = ::read(fd, piece, sizeof piece)) > 0) to.append(piece, size_t(n));
+    ssize_t got = ::read(fd, piece, sizeof piece);
+    while (got > 0) {
+        to.append(piece, size_t(got));
+        got = ::read(fd, piece, sizeof piece);
+    }
     ::close(fd);
-    return n == 0;
+    return got == 0;
 }
 bool writeFile(const std::string& path, std::string_view data) {
     const std::string fresh = path + ".new" + std::to_string(::getpid());  // another game may be writing, too
     const int fd = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     bool good = fd >= 0;
     while (good && !data.empty()) {
-        const ssize_t n = ::write(fd, data.data(), data.size());
-        good = n > 0;
-        data.remove_prefix(size_t(good ? n : 0));
+        const ssize_t written = ::write(fd, data.data(), data.size());
+        good = written > 0;
+        if (good) data.remove_prefix(size_t(written));
     }
     good = good && ::fsync(fd) == 0;
     if (fd >= 0) good = ::close(fd) == 0 && good;

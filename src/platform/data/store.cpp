@@ -19,9 +19,10 @@ void setStoreFolder(std::string f) {
 const std::string& storeFolder() {
     if (folder.empty()) {
         const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-        folder =
-            (data && *data == '/' ? std::string(data) : std::string(home ? home : ".") + "/.local/share") +
-            "/tamlings";
+        if (data && *data == '/')
+            folder = std::string(data) + "/tamlings";
+        else
+            folder = std::string(home ? home : ".") + "/.local/share/tamlings";
     }
     return folder;
 }
@@ -30,10 +31,10 @@ static std::string lock(std::string_view data) {
     const std::string& key = deviceKey();
     if (key.empty()) return {};
     std::string out(crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES + data.size(), '\0');
-    auto* o = reinterpret_cast<unsigned char*>(out.data());
-    randombytes_buf(o, crypto_secretbox_NONCEBYTES);
-    crypto_secretbox_easy(o + crypto_secretbox_NONCEBYTES,
-                          reinterpret_cast<const unsigned char*>(data.data()), data.size(), o,
+    auto* nonce = reinterpret_cast<unsigned char*>(out.data());
+    randombytes_buf(nonce, crypto_secretbox_NONCEBYTES);
+    crypto_secretbox_easy(nonce + crypto_secretbox_NONCEBYTES,
+                          reinterpret_cast<const unsigned char*>(data.data()), data.size(), nonce,
                           reinterpret_cast<const unsigned char*>(key.data()));
     return out;
 }
@@ -42,10 +43,10 @@ static bool unlock(std::string_view data, std::string& to) {
     constexpr size_t head = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
     if (key.empty() || data.size() < head) return false;
     to.resize(data.size() - head);
-    const auto* d = reinterpret_cast<const unsigned char*>(data.data());
+    const auto* nonce = reinterpret_cast<const unsigned char*>(data.data());
     return crypto_secretbox_open_easy(reinterpret_cast<unsigned char*>(to.data()),
-                                      d + crypto_secretbox_NONCEBYTES,
-                                      data.size() - crypto_secretbox_NONCEBYTES, d,
+                                      nonce + crypto_secretbox_NONCEBYTES,
+                                      data.size() - crypto_secretbox_NONCEBYTES, nonce,
                                       reinterpret_cast<const unsigned char*>(key.data())) == 0;
 }
 
@@ -63,23 +64,23 @@ std::string Store::path() const {
 }
 Store::State Store::read(Value& to) const {
     std::string data, open;
-    std::error_code e;
-    if (!std::filesystem::exists(path(), e)) return Missing;
+    std::error_code error;
+    if (!std::filesystem::exists(path(), error)) return Missing;
     if (kind_ == Secret && deviceKey().empty()) return Locked;
-    Parsed p{{}, "cannot be read"};
+    Parsed parsed{{}, "cannot be read"};
     if (readFile(path(), data)) {
-        if (kind_ == Plain) p = parseJson(data);
-        if (kind_ == Secret && unlock(data, open)) p = parseAmf3(open);
+        if (kind_ == Plain) parsed = parseJson(data);
+        if (kind_ == Secret && unlock(data, open)) parsed = parseAmf3(open);
     }
-    if (!p || !p.value.isObject()) return Damaged;
-    to = std::move(p.value);
+    if (!parsed || !parsed.value.isObject()) return Damaged;
+    to = std::move(parsed.value);
     return Good;
 }
 
 // ---- changing ----------------------------------------------------------------------------------
 
-void Store::set(std::string_view name, Value v) {
-    values_.set(name, std::move(v));
+void Store::set(std::string_view name, Value value) {
+    values_.set(name, std::move(value));
     changed_.emplace_back(name);
 }
 void Store::remove(std::string_view name) {
@@ -98,7 +99,7 @@ bool Store::save() { return save(nullptr); }
 bool Store::save(const Fn<void()>& change) {
     const StoreLock lock;
     Value newest;
-    const State state = lock.held() && !locked_ ? read(newest) : Locked;  // one without a key stays as it is
+    const State state = lock.held() && !locked_ ? read(newest) : Locked;
     if (state == Good && !cleared_) {
         for (const std::string& name : changed_)
             if (const Value* mine = values_.find(Value::Key(name)))
@@ -117,11 +118,12 @@ bool Store::save(const Fn<void()>& change) {
     return false;
 }
 bool Store::putAside() {
-    std::error_code e;
+    std::error_code error;
     std::string kept = path() + ".unreadable";
-    for (int i = 2; std::filesystem::exists(kept, e); ++i) kept = path() + ".unreadable" + std::to_string(i);
-    std::filesystem::rename(path(), kept, e);
-    damaged_ = bool(e);
+    for (int i = 2; std::filesystem::exists(kept, error); ++i)
+        kept = path() + ".unreadable" + std::to_string(i);
+    std::filesystem::rename(path(), kept, error);
+    damaged_ = bool(error);
     return !damaged_;
 }
 bool Store::write() {

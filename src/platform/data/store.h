@@ -21,19 +21,18 @@ public:
 
     const Value& get(std::string_view name) const { return values_.at(name); }
     const Value& all() const { return values_; }
-    void set(std::string_view name, Value v);
+    void set(std::string_view name, Value value);
     void remove(std::string_view name);
     void clear();
     // Whole or not at all: when it fails, the log says so, and what was saved before is still there.
-    // Afterwards this one also holds what others have saved.
+    // Afterwards this store also holds what other games have saved.
     bool save();
-    // For a value made from what is stored, as a list: change works on the newest values, and nobody else
-    // saves between them and this.
+    // For values made from what is stored, like a list that grows: change() sees the newest values, and no
+    // other game can save before this one has.
     bool save(const Fn<void()>& change);
     // There was a file that could not be read. It is kept beside the new one under another name.
     bool damaged() const { return damaged_; }
-    // There is one, but when it was looked for the system did not give its key. It is neither read nor
-    // changed.
+    // There is a file, but the system did not give the key to it. It is neither read nor changed.
     bool locked() const { return locked_; }
 
 private:

@@ -22,22 +22,23 @@ static int openLock() {
     return ::open((storeFolder() + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
 }
 
-// A program that was killed while it wrote has left the half of a file, with its number in the name.
+// Removes the half-written files of programs that were killed; their names end with the program's number.
 static void tidy() {
-    std::error_code e;
-    for (const auto& file : std::filesystem::directory_iterator(storeFolder(), e)) {
-        const std::string end = file.path().extension().string();
-        const int writer = end.starts_with(".new") ? std::atoi(end.c_str() + 4) : 0;
-        if (writer > 0 && ::kill(writer, 0) != 0 && errno == ESRCH) std::filesystem::remove(file.path(), e);
+    std::error_code error;
+    for (const auto& file : std::filesystem::directory_iterator(storeFolder(), error)) {
+        const std::string extension = file.path().extension().string();
+        const int writer = extension.starts_with(".new") ? std::atoi(extension.c_str() + 4) : 0;
+        if (writer > 0 && ::kill(writer, 0) != 0 && errno == ESRCH)
+            std::filesystem::remove(file.path(), error);
     }
 }
 
 StoreLock::StoreLock() {
     if (depth++ > 0) return;
-    std::error_code e;
-    std::filesystem::create_directories(storeFolder(), e);
+    std::error_code error;
+    std::filesystem::create_directories(storeFolder(), error);
     locked = openLock();
-    // Where nothing can be locked at all it goes without: better than to save nothing.
+    // A lock that fails for another reason than being taken is done without: better than to save nothing.
     const auto taken = [] { return ::flock(locked, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
     for (int tries = 0; locked >= 0 && taken(); ++tries) {
         if (tries < 500) {

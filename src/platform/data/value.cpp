@@ -12,17 +12,17 @@ namespace platform {
 struct Value::Shared {
     std::atomic<uint32_t> refs{1};
     Shared() = default;
-    Shared(const Shared&) {}  // a copy has its own users
+    Shared(const Shared&) {}  // a copy counts its own users
 };
 struct Value::Text : Shared {
     size_t size;
     char* data() { return reinterpret_cast<char*>(this + 1); }
-    static Text* make(std::string_view s) {
-        if (s.empty()) return nullptr;
-        auto* t = new (::operator new(sizeof(Text) + s.size())) Text;
-        t->size = s.size();
-        std::memcpy(t->data(), s.data(), s.size());
-        return t;
+    static Text* make(std::string_view from) {
+        if (from.empty()) return nullptr;
+        auto* text = new (::operator new(sizeof(Text) + from.size())) Text;
+        text->size = from.size();
+        std::memcpy(text->data(), from.data(), from.size());
+        return text;
     }
 };
 struct Value::List : Shared {
@@ -57,7 +57,7 @@ Value Value::object(std::vector<Member> members) {
 Value Value::object() { return object({}); }
 void Value::share() const noexcept { u_.s->refs.fetch_add(1, std::memory_order_relaxed); }
 void Value::drop() noexcept {
-    // Who is alone needs no lock: nobody else can take a share meanwhile.
+    // The last user needs no atomic subtraction: nobody else can take a share meanwhile.
     if (u_.s->refs.load(std::memory_order_acquire) != 1 &&
         u_.s->refs.fetch_sub(1, std::memory_order_acq_rel) != 1)
         return;
@@ -79,15 +79,15 @@ T* Value::own() {
     return static_cast<T*>(u_.s);
 }
 
-const Value* Value::find(const Key& k) const {
+const Value* Value::find(const Key& key) const {
     const auto& all = members();
     for (size_t i = all.size(); i-- > 0;)  // of several with one name the last one holds
-        if (all[i].hash == k.hash && all[i].name == k.text) return &all[i].value;
+        if (all[i].hash == key.hash && all[i].name == key.text) return &all[i].value;
     return nullptr;
 }
-const Value& Value::operator[](const Key& k) const& {
-    const Value* v = find(k);
-    return v ? *v : null;
+const Value& Value::operator[](const Key& key) const& {
+    const Value* value = find(key);
+    return value ? *value : null;
 }
 const Value& Value::at(size_t i) const& { return i < items().size() ? items()[i] : null; }
 size_t Value::size() const { return items().size() + members().size(); }
@@ -104,13 +104,13 @@ std::vector<Value> Value::values() const {
     return all;
 }
 
-Value& Value::set(std::string_view name, Value v) {
+Value& Value::set(std::string_view name, Value value) {
     if (type_ != Type::Object) *this = object();
     auto& all = own<Members>()->members;
     if (const Value* there = find(Key(name)))
-        const_cast<Value&>(*there) = std::move(v);  // alone in using it since the line above
+        const_cast<Value&>(*there) = std::move(value);  // own() has made it this value's alone
     else
-        all.emplace_back(name, std::move(v));
+        all.emplace_back(name, std::move(value));
     return *this;
 }
 Value& Value::add(Value item) {
@@ -123,18 +123,20 @@ void Value::remove(std::string_view name) {
         std::erase_if(own<Members>()->members, [&](const Member& m) { return m.name == name; });
 }
 
-static bool number(std::string_view s, double& out) {
-    while (!s.empty() && (s.front() == ' ' || s.front() == '\t' || s.front() == '\n' || s.front() == '\r'))
-        s.remove_prefix(1);
-    while (!s.empty() && (s.back() == ' ' || s.back() == '\t' || s.back() == '\n' || s.back() == '\r'))
-        s.remove_suffix(1);
-    if (!s.empty() && s.front() == '+') s.remove_prefix(1);
-    auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), out);
-    return error == std::errc() && end == s.data() + s.size() && std::isfinite(out);
+static bool number(std::string_view text, double& to) {
+    while (!text.empty() &&
+           (text.front() == ' ' || text.front() == '\t' || text.front() == '\n' || text.front() == '\r'))
+        text.remove_prefix(1);
+    while (!text.empty() &&
+           (text.back() == ' ' || text.back() == '\t' || text.back() == '\n' || text.back() == '\r'))
+        text.remove_suffix(1);
+    if (!text.empty() && text.front() == '+') text.remove_prefix(1);
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), to);
+    return error == std::errc() && end == text.data() + text.size() && std::isfinite(to);
 }
-static int64_t cut(double d) {  // towards zero; the far away ends stay whole
-    constexpr double far = 9.2e18;
-    return int64_t(d > far ? far : d < -far ? -far : d);
+static int64_t cut(double number) {  // towards zero
+    constexpr double far = 9.2e18;   // nearly as far as an int64_t reaches
+    return int64_t(std::clamp(number, -far, far));
 }
 int64_t Value::toLong(int64_t otherwise) const {
     switch (type_) {
@@ -144,12 +146,12 @@ int64_t Value::toLong(int64_t otherwise) const {
         case Type::Double:
             return std::isfinite(u_.d) ? cut(u_.d) : otherwise;
         case Type::Text: {
-            const std::string_view s = text();
-            int64_t i = 0;
-            auto [end, error] = std::from_chars(s.data(), s.data() + s.size(), i);
-            if (error == std::errc() && end == s.data() + s.size()) return i;
-            double d = 0;
-            return number(s, d) ? cut(d) : otherwise;
+            const std::string_view digits = text();
+            int64_t whole = 0;
+            auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), whole);
+            if (error == std::errc() && end == digits.data() + digits.size()) return whole;
+            double real = 0;
+            return number(digits, real) ? cut(real) : otherwise;
         }
         default:
             return otherwise;
@@ -157,7 +159,7 @@ int64_t Value::toLong(int64_t otherwise) const {
 }
 int32_t Value::toInt(int32_t otherwise) const { return int32_t(uint32_t(uint64_t(toLong(otherwise)))); }
 double Value::toDouble(double otherwise) const {
-    double d = 0;
+    double real = 0;
     switch (type_) {
         case Type::Bool:
         case Type::Int:
@@ -165,7 +167,7 @@ double Value::toDouble(double otherwise) const {
         case Type::Double:
             return std::isfinite(u_.d) ? u_.d : otherwise;
         case Type::Text:
-            return number(text(), d) ? d : otherwise;
+            return number(text(), real) ? real : otherwise;
         default:
             return otherwise;
     }
@@ -187,7 +189,7 @@ bool Value::toBool() const {
 }
 bool Value::toFlag() const { return text() == "yes"; }
 std::string Value::toText(std::string_view otherwise) const {
-    char b[40];
+    char digits[40];
     switch (type_) {
         case Type::Bool:
             return u_.i ? "true" : "false";
@@ -198,9 +200,8 @@ std::string Value::toText(std::string_view otherwise) const {
             if (size == 0) return "0";
             if (!std::isfinite(size)) return std::string(otherwise);
             const bool plain = size >= 1e-6 && size < 1e21;
-            return {b, std::to_chars(b, b + sizeof b, u_.d,
-                                     plain ? std::chars_format::fixed : std::chars_format::scientific)
-                           .ptr};
+            const auto form = plain ? std::chars_format::fixed : std::chars_format::scientific;
+            return {digits, std::to_chars(digits, digits + sizeof digits, u_.d, form).ptr};
         }
         case Type::Text:
             return std::string(text());
@@ -210,64 +211,72 @@ std::string Value::toText(std::string_view otherwise) const {
 }
 std::string_view Value::text() const {
     if ((type_ != Type::Text && type_ != Type::Bytes) || !u_.s) return {};
-    auto* t = static_cast<Text*>(u_.s);
-    return {t->data(), t->size};
+    auto* text = static_cast<Text*>(u_.s);
+    return {text->data(), text->size};
 }
 
-bool Value::read(const Key& k, int32_t& to) const {
-    const Value& v = (*this)[k];
-    return v.isNull() ? false : (to = v.toInt(), true);
+bool Value::read(const Key& key, int32_t& to) const {
+    const Value& value = (*this)[key];
+    if (!value.isNull()) to = value.toInt();
+    return !value.isNull();
 }
-bool Value::read(const Key& k, int64_t& to) const {
-    const Value& v = (*this)[k];
-    return v.isNull() ? false : (to = v.toLong(), true);
+bool Value::read(const Key& key, int64_t& to) const {
+    const Value& value = (*this)[key];
+    if (!value.isNull()) to = value.toLong();
+    return !value.isNull();
 }
-bool Value::read(const Key& k, float& to) const {
-    const Value& v = (*this)[k];
-    return v.isNull() ? false : (to = float(v.toDouble()), true);
+bool Value::read(const Key& key, float& to) const {
+    const Value& value = (*this)[key];
+    if (!value.isNull()) to = float(value.toDouble());
+    return !value.isNull();
 }
-bool Value::read(const Key& k, double& to) const {
-    const Value& v = (*this)[k];
-    return v.isNull() ? false : (to = v.toDouble(), true);
+bool Value::read(const Key& key, double& to) const {
+    const Value& value = (*this)[key];
+    if (!value.isNull()) to = value.toDouble();
+    return !value.isNull();
 }
-bool Value::read(const Key& k, bool& to) const {
-    const Value& v = (*this)[k];
-    return v.isNull() ? false : (to = v.toBool(), true);
+bool Value::read(const Key& key, bool& to) const {
+    const Value& value = (*this)[key];
+    if (!value.isNull()) to = value.toBool();
+    return !value.isNull();
 }
-bool Value::read(const Key& k, std::string& to) const {
-    const Value& v = (*this)[k];
-    return v.isNull() ? false : (to = v.toText(), true);
+bool Value::read(const Key& key, std::string& to) const {
+    const Value& value = (*this)[key];
+    if (!value.isNull()) to = value.toText();
+    return !value.isNull();
 }
-bool Value::read(const Key& k, std::vector<std::string>& to) const {
-    const Value& v = (*this)[k];
-    if (!v.isList()) return false;
+bool Value::read(const Key& key, std::vector<std::string>& to) const {
+    const Value& list = (*this)[key];
+    if (!list.isList()) return false;
     to.clear();
-    for (const Value& item : v.items()) to.push_back(item.toText());
+    for (const Value& item : list.items()) to.push_back(item.toText());
     return true;
 }
-bool Value::readFilled(const Key& k, std::string& to) const {
-    std::string s = (*this)[k].toText();
-    return s.empty() ? false : (to = std::move(s), true);
+bool Value::readFilled(const Key& key, std::string& to) const {
+    std::string text = (*this)[key].toText();
+    if (text.empty()) return false;
+    to = std::move(text);
+    return true;
 }
 
-bool Value::operator==(const Value& o) const {
-    if (isNumber() && o.isNumber() && type_ != o.type_) return toDouble() == o.toDouble();
-    if (type_ != o.type_) return false;
+bool Value::operator==(const Value& other) const {
+    if (isNumber() && other.isNumber() && type_ != other.type_) return toDouble() == other.toDouble();
+    if (type_ != other.type_) return false;
     switch (type_) {
         case Type::Null:
             return true;
         case Type::Bool:
         case Type::Int:
-            return u_.i == o.u_.i;
+            return u_.i == other.u_.i;
         case Type::Double:
-            return u_.d == o.u_.d;
+            return u_.d == other.u_.d;
         case Type::Text:
         case Type::Bytes:
-            return text() == o.text();
+            return text() == other.text();
         case Type::List:
-            return u_.s == o.u_.s || items() == o.items();
+            return u_.s == other.u_.s || items() == other.items();
         case Type::Object:
-            return u_.s == o.u_.s || members() == o.members();
+            return u_.s == other.u_.s || members() == other.members();
     }
     return false;
 }

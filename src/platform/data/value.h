@@ -67,18 +67,18 @@ public:
     bool isNumber() const { return type_ == Type::Int || type_ == Type::Double; }
 
     // Reading. Objects keep the order in which their members came.
-    const Value& operator[](const Key& k) const&;
-    const Value* find(const Key& k) const;  // tells a null that is there from nothing
+    const Value& operator[](const Key& key) const&;
+    const Value* find(const Key& key) const;  // nullptr if there is no such member, not even a null
     const Value& at(std::string_view name) const& { return (*this)[Key(name)]; }
     const Value& at(size_t i) const&;
     const Value& at(int i) const& { return at(size_t(i)); }
-    bool has(const Key& k) const { return !(*this)[k].isNull(); }  // there, and not null
+    bool has(const Key& key) const { return !(*this)[key].isNull(); }  // there, and not null
     size_t size() const;                                           // of a list or an object
     const std::vector<Value>& items() const&;                      // of a list; else none
     const std::vector<Member>& members() const&;                   // of an object; else none
     std::vector<Value> values() const;  // the items, or what the members hold: servers send lists as both
-    // What is taken from an answer outlives it: for (... : answer()["list"].items())
-    Value operator[](const Key& k) && { return this->operator[](k); }
+    // What is taken from a temporary outlives it: for (... : answer()["list"].items())
+    Value operator[](const Key& key) && { return this->operator[](key); }
     Value at(std::string_view name) && { return this->at(name); }
     Value at(size_t i) && { return this->at(i); }
     Value at(int i) && { return this->at(i); }
@@ -101,34 +101,34 @@ public:
     std::string_view text() const;                              // a text's or bytes' own data; else ""
 
     // data.read("level", level) leaves the target alone when the member is missing or null.
-    bool read(const Key& k, int32_t& to) const;
-    bool read(const Key& k, int64_t& to) const;
-    bool read(const Key& k, float& to) const;
-    bool read(const Key& k, double& to) const;
-    bool read(const Key& k, bool& to) const;
-    bool read(const Key& k, std::string& to) const;
-    bool read(const Key& k, std::vector<std::string>& to) const;  // only from a list
+    bool read(const Key& key, int32_t& to) const;
+    bool read(const Key& key, int64_t& to) const;
+    bool read(const Key& key, float& to) const;
+    bool read(const Key& key, double& to) const;
+    bool read(const Key& key, bool& to) const;
+    bool read(const Key& key, std::string& to) const;
+    bool read(const Key& key, std::vector<std::string>& to) const;  // only from a list
     // The long name first, the short one of compact lists second.
     template <class T>
-    bool read(const Key& k, const Key& brief, T& to) const {
-        return read(k, to) || read(brief, to);
+    bool read(const Key& key, const Key& brief, T& to) const {
+        return read(key, to) || read(brief, to);
     }
     template <class T>
-    bool read(const Key& k, const Key& second, const Key& third, T& to) const {
-        return read(k, to) || read(second, third, to);
+    bool read(const Key& key, const Key& second, const Key& third, T& to) const {
+        return read(key, to) || read(second, third, to);
     }
-    bool readFilled(const Key& k, std::string& to) const;  // an empty text is as good as none
+    bool readFilled(const Key& key, std::string& to) const;  // an empty text is as good as none
     // A null that is there counts, too: as 0, false or "".
     template <class T>
-    bool readEvenNull(const Key& k, T& to) const {
-        if (read(k, to)) return true;
-        if (!find(k)) return false;
+    bool readEvenNull(const Key& key, T& to) const {
+        if (read(key, to)) return true;
+        if (!find(key)) return false;
         to = T();
         return true;
     }
     template <class T>
-    bool readEvenNull(const Key& k, const Key& brief, T& to) const {
-        return read(k, brief, to) || readEvenNull(k, to) || readEvenNull(brief, to);
+    bool readEvenNull(const Key& key, const Key& brief, T& to) const {
+        return read(key, brief, to) || readEvenNull(key, to) || readEvenNull(brief, to);
     }
 
     bool operator==(const Value& o) const;
@@ -142,7 +142,7 @@ private:
     void share() const noexcept;
     void drop() noexcept;
     template <class T>
-    T* own();  // for writing: alone in using it
+    T* own();  // for writing: what others share is copied first
     union {
         int64_t i;
         double d;

@@ -7,7 +7,8 @@ namespace {
 
 enum Family { Sine, Quad, Circular, Quart, Strong, Back, Elastic, Bounce };
 
-// The way in. Back and elastic swing wider, or longer, where they serve both halves of a way in and out.
+// The In curve of a family, from which the others are made. Back swings wider and Elastic longer where it
+// serves both halves of an InOut curve.
 double in(Family family, double t, bool both) {
     switch (family) {
         case Sine:
@@ -26,13 +27,13 @@ double in(Family family, double t, bool both) {
         }
         case Elastic: {
             const double period = both ? 0.45 : 0.3;
-            return t <= 0 ? 0
-                          : -std::pow(2, 10 * (t - 1)) * std::sin((t - 1 - period / 4) * 2 * M_PI / period);
+            if (t <= 0) return 0;
+            return -std::pow(2, 10 * (t - 1)) * std::sin((t - 1 - period / 4) * 2 * M_PI / period);
         }
         case Bounce: {
             double u = 1 - t;
             const double lands[] = {0, 1.5, 2.25, 2.625}, heights[] = {0, 0.75, 0.9375, 0.984375};
-            const int leap = u < 1 / 2.75 ? 0 : u < 2 / 2.75 ? 1 : u < 2.5 / 2.75 ? 2 : 3;
+            const int leap = (u >= 1 / 2.75) + (u >= 2 / 2.75) + (u >= 2.5 / 2.75);
             u -= lands[leap] / 2.75;
             return 1 - (7.5625 * u * u + heights[leap]);
         }
@@ -42,12 +43,12 @@ double in(Family family, double t, bool both) {
 
 }  // namespace
 
-float ease(Ease e, float time) {
+float ease(Ease curve, float time) {
     if (time <= 0) return 0;
     if (time >= 1) return 1;
-    if (e == Ease::Linear) return time;
-    const Family family = Family((int(e) - 1) / 3);
-    const int way = (int(e) - 1) % 3;
+    if (curve == Ease::Linear) return time;
+    const Family family = Family((int(curve) - 1) / 3);
+    const int way = (int(curve) - 1) % 3;
     const double t = double(time);
     if (way == 0) return float(in(family, t, false));
     if (way == 1) return float(1 - in(family, 1 - t, false));

@@ -34,6 +34,6 @@ enum class Ease : uint8_t {
 
 // How far a motion is when this share of its time has passed. Exactly 0 at 0 and 1 at 1; in between it may
 // be outside of them.
-float ease(Ease e, float time);
+float ease(Ease curve, float time);
 
 }  // namespace platform

@@ -3,39 +3,39 @@
 
 namespace platform {
 
-Wait<> seconds(double n) {
-    return {[n](Object* owner, Fn<void()> go) { after(owner, n, go); }};
+Wait<> seconds(double time) {
+    return {[time](Object* owner, Fn<void()> go) { after(owner, time, go); }};
 }
-Wait<> frames(int n) {
-    return {[n](Object* owner, Fn<void()> go) { afterFrames(owner, n, go); }};
+Wait<> frames(int count) {
+    return {[count](Object* owner, Fn<void()> go) { afterFrames(owner, count, go); }};
 }
-static void look(Object* owner, const Fn<bool()>& condition, const Fn<void()>& go) {
+static void goWhen(Object* owner, const Fn<bool()>& condition, const Fn<void()>& go) {
     if (condition())
         go();
     else
-        afterFrames(owner, 1, [=] { look(owner, condition, go); });
+        afterFrames(owner, 1, [=] { goWhen(owner, condition, go); });
 }
 Wait<> until(Fn<bool()> condition) {
-    return {[condition](Object* owner, Fn<void()> go) { look(owner, condition, go); }};
+    return {[condition](Object* owner, Fn<void()> go) { goWhen(owner, condition, go); }};
 }
 
 bool Script::running() const { return run_ && !run_->over(); }
 void Script::stop() {
     if (run_) run_->drop();
 }
-Script::promise_type::Awaiter<> Script::promise_type::await_transform(Ref<Tween> t) {
-    return {run.get(), {[t](Object* owner, Fn<void()> go) {
-                if (t->running())
-                    t->ended.once(owner, go);
+Script::promise_type::Awaiter<> Script::promise_type::await_transform(Ref<Tween> tween) {
+    return {run.get(), {[tween](Object* owner, Fn<void()> go) {
+                if (tween->running())
+                    tween->ended.once(owner, go);
                 else
                     go();
             }}};
 }
-Script::promise_type::Awaiter<> Script::promise_type::await_transform(Script s) {
-    run->inner = s.run_;
-    return {run.get(), {[s](Object* owner, Fn<void()> go) {
-                if (s.running())
-                    s.run_->ended.once(owner, go);
+Script::promise_type::Awaiter<> Script::promise_type::await_transform(Script script) {
+    run->inner = script.run_;
+    return {run.get(), {[script](Object* owner, Fn<void()> go) {
+                if (script.running())
+                    script.run_->ended.once(owner, go);
                 else
                     go();
             }}};
@@ -49,7 +49,7 @@ void ScriptRun::run() {
         inner = nullptr;
         waiting_ = nullptr;
         frame_.resume();
-    } while (!dropped_ && !frame_.done() && !waiting_);  // what it waits for may have happened at once
+    } while (!dropped_ && !frame_.done() && !waiting_);  // a wait may be over at once
     inside_ = false;
     if (dropped_ || frame_.done()) end();
 }
@@ -62,7 +62,7 @@ void ScriptRun::waitOver() {
     if (!inside_ && owner()) run();
 }
 void ScriptRun::Waiting::inVain(bool goOn) {
-    // Not at once: what was to end the wait may be in the middle of its own end.
+    // In the next frame: whatever was to end this wait may be in the middle of its destructor.
     afterFrames(this, 1, [this, goOn] { goOn ? over() : run->drop(); });
 }
 void ScriptRun::drop() {
@@ -76,7 +76,8 @@ void ScriptRun::drop() {
 void ScriptRun::end() {
     const Ref<ScriptRun> self(this);
     waiting_ = nullptr;
-    if (const Ref<ScriptRun> i = std::exchange(inner, nullptr)) i->drop();
+    const Ref<ScriptRun> awaited = std::exchange(inner, nullptr);
+    if (awaited) awaited->drop();
     std::exchange(frame_, nullptr).destroy();
     ended.emit();
 }

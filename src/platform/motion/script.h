@@ -39,8 +39,8 @@ template <class... R>
 struct Wait {
     Fn<void(Object* owner, Fn<void(R...)> go)> start;
 };
-Wait<> seconds(double n);
-Wait<> frames(int n);
+Wait<> seconds(double time);
+Wait<> frames(int count);
 Wait<> until(Fn<bool()> condition);
 template <class F>
 requires(std::is_invocable_r_v<bool, F&> && !std::is_same_v<F, Fn<bool()>>) Wait<> until(F condition) {
@@ -49,9 +49,9 @@ requires(std::is_invocable_r_v<bool, F&> && !std::is_same_v<F, Fn<bool()>>) Wait
     return until(Fn<bool()>(condition));
 }
 template <class E>
-Wait<E> event(The<DisplayObject> o, const EventType<E>& type) {
-    return {[o = Weak(o.object), &type](Object* owner, Fn<void(E)> go) {
-        if (Ref<DisplayObject> from = o.lock())
+Wait<E> event(The<DisplayObject> object, const EventType<E>& type) {
+    return {[object = Weak(object.object), &type](Object* owner, Fn<void(E)> go) {
+        if (Ref<DisplayObject> from = object.lock())
             from->on(type, owner, [from = from.get(), &type, owner, go](E& e) {
                 from->off(type, owner);
                 go(e);
@@ -83,17 +83,17 @@ public:
     bool over() const { return !frame_; }
     Signal<> ended;
 
-    struct Waiting : Object {  // lives as long as one wait
+    struct Waiting : Object {  // one wait; destroyed when it is over
         ScriptRun* run;
-        explicit Waiting(ScriptRun* r) : run(r) {}
+        explicit Waiting(ScriptRun* run) : run(run) {}
         void over() { run->waitOver(); }
-        void inVain(bool goOn);  // nobody can end it any more
+        void inVain(bool goOn);  // nothing can end it any more: the script goes on, or is dropped
     };
-    // Part of the function that ends a wait. With its last copy goes the hope that somebody will call it.
+    // Belongs to the function that ends a wait. Once that is destroyed, nothing can end the wait any more.
     struct Hope {
         Weak<Waiting> wait;
         bool goOn;
-        Hope(Waiting* w, bool goOn) : wait(w), goOn(goOn) {}
+        Hope(Waiting* waiting, bool goOn) : wait(waiting), goOn(goOn) {}
         Hope(Hope&&) = default;
         ~Hope() {
             if (wait) wait.get()->inVain(goOn);
@@ -134,10 +134,10 @@ struct Script::promise_type {
         std::optional<std::tuple<R...>> result{};
         bool await_ready() noexcept { return false; }
         void await_suspend(std::coroutine_handle<>) {
-            if (auto* w = run->wait())
-                what.start(w, [this, hope = ScriptRun::Hope(w, sizeof...(R) == 0)](R... r) {
+            if (auto* waiting = run->wait())
+                what.start(waiting, [this, hope = ScriptRun::Hope(waiting, sizeof...(R) == 0)](R... results) {
                     if (!hope.wait) return;
-                    result.emplace(std::move(r)...);
+                    result.emplace(std::move(results)...);
                     hope.wait.get()->over();
                 });
         }
@@ -149,15 +149,16 @@ struct Script::promise_type {
         }
     };
     template <class... R>
-    Awaiter<R...> await_transform(Wait<R...> w) {
-        return {run.get(), std::move(w)};
+    Awaiter<R...> await_transform(Wait<R...> wait) {
+        return {run.get(), std::move(wait)};
     }
     template <class... A>
-    Awaiter<std::decay_t<A>...> await_transform(Signal<A...>& s) {
-        return {run.get(), {[&s](Object* owner, Fn<void(std::decay_t<A>...)> go) { s.once(owner, go); }}};
+    Awaiter<std::decay_t<A>...> await_transform(Signal<A...>& signal) {
+        return {run.get(),
+                {[&signal](Object* owner, Fn<void(std::decay_t<A>...)> go) { signal.once(owner, go); }}};
     }
-    Awaiter<> await_transform(Ref<Tween> t);
-    Awaiter<> await_transform(Script s);
+    Awaiter<> await_transform(Ref<Tween> tween);
+    Awaiter<> await_transform(Script script);
 
 private:
     std::coroutine_handle<> handle() { return std::coroutine_handle<promise_type>::from_promise(*this); }

@@ -5,9 +5,9 @@
 
 namespace platform {
 
-int after(Object* owner, double seconds, Fn<void()> f);
-int afterFrames(Object* owner, int frames, Fn<void()> f);
-int every(Object* owner, double seconds, Fn<void()> f);
+int after(Object* owner, double seconds, Fn<void()> call);
+int afterFrames(Object* owner, int frames, Fn<void()> call);
+int every(Object* owner, double seconds, Fn<void()> call);
 void repeatEvery(int timer, double seconds);  // from its last call on; also from inside it
 void cancel(int timer);
 

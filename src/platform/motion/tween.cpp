@@ -10,43 +10,44 @@ namespace platform {
 
 struct Tweens {
     static inline std::vector<Ref<Tween>> running;
-    static Ref<Tween> start(Ref<Tween> t) {
-        if (!t->how_.alongside) stopTweens(t->owner());
-        running.push_back(t);
-        if (t->length_ <= 0 && reached(t->start_)) {  // at once; its end is told in the next frame
-            t->begun_ = true;
-            t->begin();
-            t->set(1);
+    static Ref<Tween> start(Ref<Tween> tween) {
+        if (!tween->how_.alongside) stopTweens(tween->owner());
+        running.push_back(tween);
+        if (tween->length_ <= 0 && reached(tween->start_)) {  // at once; its end is told in the next frame
+            tween->begun_ = true;
+            tween->begin();
+            tween->set(1);
         }
-        return t;
+        return tween;
     }
     static void step() {
         const auto now = running;  // tweens come and go meanwhile
-        for (auto& t : now)
-            if (t->live_) t->step();
-        // What began at the end of another one is on its way already.
+        for (auto& tween : now)
+            if (tween->live_) tween->step();
+        // One that began when another ended is due for some of this frame already.
         const auto next = running;
-        for (auto& t : next)
-            if (t->live_ && !t->begun_ && t->start_ < gameTime() && !contains(now, t)) t->step();
+        for (auto& tween : next)
+            if (tween->live_ && !tween->begun_ && tween->start_ < gameTime() && !contains(now, tween))
+                tween->step();
     }
-    static bool contains(const std::vector<Ref<Tween>>& all, const Ref<Tween>& t) {
-        return std::find(all.begin(), all.end(), t) != all.end();
+    static bool contains(const std::vector<Ref<Tween>>& all, const Ref<Tween>& tween) {
+        return std::find(all.begin(), all.end(), tween) != all.end();
     }
-    static std::vector<Ref<Tween>> of(const Object* o) {
+    static std::vector<Ref<Tween>> of(const Object* owner) {
         std::vector<Ref<Tween>> all;
-        for (auto& t : running)
-            if (t->owner() == o) all.push_back(t);
+        for (auto& tween : running)
+            if (tween->owner() == owner) all.push_back(tween);
         return all;
     }
 };
 void stepTweens() { Tweens::step(); }
-void stopTweens(The<const Object> o) {
-    for (auto& t : Tweens::of(o.object)) t->stop();
+void stopTweens(The<const Object> owner) {
+    for (auto& tween : Tweens::of(owner.object)) tween->stop();
 }
-bool tweening(The<const Object> o) { return !Tweens::of(o.object).empty(); }
+bool tweening(The<const Object> owner) { return !Tweens::of(owner.object).empty(); }
 
-Tween::Tween(Object* o, double seconds, const TweenHow& how)
-    : Bound(o), how_(how), length_(seconds), start_(dueTime() + double(how.delay)) {}
+Tween::Tween(Object* owner, double seconds, const TweenHow& how)
+    : Bound(owner), how_(how), length_(seconds), start_(dueTime() + double(how.delay)) {}
 
 double Tween::elapsed() const { return std::max(0., (pausedAt_ >= 0 ? pausedAt_ : gameTime()) - start_); }
 float Tween::share() const { return length_ > 0 ? float(std::min(1., elapsed() / length_)) : 1; }
@@ -94,11 +95,13 @@ void Tween::pause() {
     if (pausedAt_ < 0) pausedAt_ = gameTime();
 }
 void Tween::resume() {
-    if (pausedAt_ >= 0) start_ += gameTime() - std::exchange(pausedAt_, -1);
+    if (pausedAt_ < 0) return;
+    start_ += gameTime() - pausedAt_;
+    pausedAt_ = -1;
 }
-Tween* Tween::then(Object* owner, Fn<void()> f) {
-    ended.add(owner, [f = std::move(f)](bool whole) {
-        if (whole) f();
+Tween* Tween::then(Object* owner, Fn<void()> call) {
+    ended.add(owner, [call = std::move(call)](bool whole) {
+        if (whole) call();
     });
     return this;
 }
@@ -107,11 +110,11 @@ Tween* Tween::then(Object* owner, Fn<void()> f) {
 
 namespace {
 
-struct Property {
+struct Property {  // a number of an object that tweens can move
     float TweenTo::*to;
     float (*get)(const DisplayObject&);
     void (*set)(DisplayObject&, float);
-    bool pixels = false;
+    bool pixels = false;  // rounded by TweenHow::whole
 };
 using D = DisplayObject;
 const Property properties[] = {
@@ -122,7 +125,10 @@ const Property properties[] = {
     {&TweenTo::rotation, [](const D& o) { return o.rotation; }, [](D& o, float v) { o.rotation = v; }},
     {&TweenTo::alpha, [](const D& o) { return o.alpha; }, [](D& o, float v) { o.alpha = v; }},
     {&TweenTo::fade, [](const D& o) { return o.visible ? o.alpha : 0; },
-     [](D& o, float v) { o.alpha = v, o.visible = v > 0; }},
+     [](D& o, float v) {
+         o.alpha = v;
+         o.visible = v > 0;
+     }},
     {&TweenTo::brightness, [](const D& o) { return o.color.r; },
      [](D& o, float v) { o.color.r = o.color.g = o.color.b = v; }},
     {&TweenTo::width, [](const D& o) { return o.width(); }, [](D& o, float v) { o.setWidth(v); }, true},
@@ -136,57 +142,60 @@ const Property properties[] = {
 };
 
 float mix(float a, float b, float way) { return way == 1 ? b : a + (b - a) * way; }
-ColorTransform mix(const ColorTransform& a, const ColorTransform& b, float k) {
-    return {mix(a.r, b.r, k),       mix(a.g, b.g, k),       mix(a.b, b.b, k),       mix(a.a, b.a, k),
-            mix(a.addR, b.addR, k), mix(a.addG, b.addG, k), mix(a.addB, b.addB, k), mix(a.addA, b.addA, k)};
+ColorTransform mix(const ColorTransform& a, const ColorTransform& b, float way) {
+    return {mix(a.r, b.r, way),       mix(a.g, b.g, way),       mix(a.b, b.b, way),
+            mix(a.a, b.a, way),       mix(a.addR, b.addR, way), mix(a.addG, b.addG, way),
+            mix(a.addB, b.addB, way), mix(a.addA, b.addA, way)};
 }
-Matrix mix(const Matrix& a, const Matrix& b, float k) {
-    return {mix(a.a, b.a, k), mix(a.b, b.b, k),   mix(a.c, b.c, k),
-            mix(a.d, b.d, k), mix(a.tx, b.tx, k), mix(a.ty, b.ty, k)};
+Matrix mix(const Matrix& a, const Matrix& b, float way) {
+    return {mix(a.a, b.a, way), mix(a.b, b.b, way),   mix(a.c, b.c, way),
+            mix(a.d, b.d, way), mix(a.tx, b.tx, way), mix(a.ty, b.ty, way)};
 }
 
-Color mix(Color a, Color b, float k) {
+Color mix(Color a, Color b, float way) {
     uint32_t all = 0;
     for (int part = 0; part < 32; part += 8) {
-        const float v = mix(float(a.argb >> part & 255), float(b.argb >> part & 255), k);
-        all |= uint32_t(std::clamp(v, 0.f, 255.f) + 0.5f) << part;
+        const float value = mix(float(a.argb >> part & 255), float(b.argb >> part & 255), way);
+        all |= uint32_t(std::clamp(value, 0.f, 255.f) + 0.5f) << part;
     }
     return all;
 }
-Filter mix(const Filter& a, const Filter& b, float k) {
-    Filter f = b;
-    f.color = mix(a.color, b.color, k);
+Filter mix(const Filter& a, const Filter& b, float way) {
+    Filter mixed = b;
+    mixed.color = mix(a.color, b.color, way);
     for (auto part : {&Filter::alpha, &Filter::blurX, &Filter::blurY, &Filter::strength, &Filter::distance,
                       &Filter::angle})
-        f.*part = mix(a.*part, b.*part, k);
-    for (int i = 0; i < 20; ++i) f.matrix.m[i] = mix(a.matrix.m[i], b.matrix.m[i], k);
-    return f;
+        mixed.*part = mix(a.*part, b.*part, way);
+    for (int i = 0; i < 20; ++i) mixed.matrix.m[i] = mix(a.matrix.m[i], b.matrix.m[i], way);
+    return mixed;
 }
 // The same filter without any effect.
-Filter faint(Filter f) {
-    f.alpha = 0;
-    if (f.kind == Filter::Blur) f.blurX = f.blurY = 0;
-    f.matrix = {};
-    return f;
+Filter faint(Filter filter) {
+    filter.alpha = 0;
+    if (filter.kind == Filter::Blur) filter.blurX = filter.blurY = 0;
+    filter.matrix = {};
+    return filter;
 }
-bool seen(const Filter& f) {
-    if (f.kind == Filter::Blur) return f.blurX > 0 || f.blurY > 0;
-    if (f.kind == Filter::Colors) return !std::equal(f.matrix.m, f.matrix.m + 20, ColorMatrix{}.m);
-    return f.alpha > 0 && f.strength > 0;
+bool seen(const Filter& filter) {
+    if (filter.kind == Filter::Blur) return filter.blurX > 0 || filter.blurY > 0;
+    if (filter.kind == Filter::Colors)
+        return !std::equal(filter.matrix.m, filter.matrix.m + 20, ColorMatrix{}.m);
+    return filter.alpha > 0 && filter.strength > 0;
 }
-Filter filterOf(const DisplayObject& o, const Filter& like) {
-    for (const Filter& f : o.filters)
-        if (f.kind == like.kind) return f;
+Filter filterOf(const DisplayObject& object, const Filter& like) {
+    for (const Filter& filter : object.filters)
+        if (filter.kind == like.kind) return filter;
     return faint(like);
 }
-void setFilter(DisplayObject& o, const Filter& f) {
-    auto old = std::find_if(o.filters.begin(), o.filters.end(), [&](auto& x) { return x.kind == f.kind; });
-    if (old == o.filters.end()) {
-        if (seen(f)) o.filters.push_back(f);
-    } else if (seen(f))
-        *old = f;
+void setFilter(DisplayObject& object, const Filter& filter) {
+    auto old = std::find_if(object.filters.begin(), object.filters.end(),
+                            [&](auto& f) { return f.kind == filter.kind; });
+    if (old == object.filters.end()) {
+        if (seen(filter)) object.filters.push_back(filter);
+    } else if (seen(filter))
+        *old = filter;
     else
-        o.filters.erase(old);
+        object.filters.erase(old);
 }
 
 // A smooth curve through all the points, in even times; turns the object along it if asked to.
@@ -207,65 +216,69 @@ Point curve(const std::vector<Point>& through, float way, float* direction) {
     return way == 1 ? c : Point{at(a.x, b.x, c.x, d.x), at(a.y, b.y, c.y, d.y)};
 }
 
-TweenTo plain(TweenTo to) {  // one scale is two
+TweenTo plain(TweenTo to) {  // with `scale` as scaleX and scaleY
     if (!std::isnan(to.scale)) to.scaleX = to.scaleY = to.scale;
     return to;
 }
 
 class ObjectTween final : public Tween {
 public:
-    ObjectTween(DisplayObject* o, double seconds, const TweenTo& to, const TweenHow& how)
-        : Tween(o, seconds, how), object_(*o), to_(to) {}
+    ObjectTween(DisplayObject* object, double seconds, const TweenTo& to, const TweenHow& how)
+        : Tween(object, seconds, how), object_(*object), to_(to) {}
 
 private:
     struct Part {
         const Property* property;
-        float from, slack = 0;  // slack: what new end values have left to make good
+        float from;
+        float slack = 0;  // a jump that new end values would have made; it shrinks to 0 until the end
     };
     void begin() override {
         if (!std::isnan(to_.through.a.x) || how_.turn) {
             if (std::isnan(to_.x)) to_.x = object_.x;
             if (std::isnan(to_.y)) to_.y = object_.y;
             path_ = {{object_.x, object_.y}};
-            for (Point p : {to_.through.a, to_.through.b, to_.through.c})
-                if (!std::isnan(p.x)) path_.push_back(p);
+            for (Point point : {to_.through.a, to_.through.b, to_.through.c})
+                if (!std::isnan(point.x)) path_.push_back(point);
             path_.push_back({});
         }
-        for (const Property& p : properties)
-            if (!std::isnan(to_.*p.to)) parts_.push_back({&p, p.get(object_)});
+        for (const Property& property : properties)
+            if (!std::isnan(to_.*property.to)) parts_.push_back({&property, property.get(object_)});
         if (to_.color) color_ = object_.color;
         if (to_.matrix) matrix_ = object_.matrix();
         if (to_.filter) filter_ = filterOf(object_, *to_.filter);
     }
     void set(float way) override {
         way_ = way;
-        for (const Part& p : parts_) {
-            const float v = value(p);
-            p.property->set(object_, how_.whole && p.property->pixels ? std::round(v) : v);
+        for (const Part& part : parts_) {
+            const float now = value(part);
+            const bool round = how_.whole && part.property->pixels;
+            part.property->set(object_, round ? std::round(now) : now);
         }
         if (!path_.empty()) {
             path_.back() = {to_.x, to_.y};
             float direction;
-            const Point p = curve(path_, way, &direction);
-            object_.x = p.x;
-            object_.y = p.y;
+            const Point place = curve(path_, way, &direction);
+            object_.x = place.x;
+            object_.y = place.y;
             if (how_.turn) object_.rotation = direction;
         }
         if (to_.color) object_.color = mix(color_, *to_.color, way);
         if (to_.matrix) object_.setMatrix(mix(matrix_, *to_.matrix, way));
         if (to_.filter) setFilter(object_, mix(filter_, *to_.filter, way));
     }
-    float value(const Part& p) const { return mix(p.from, to_.*p.property->to, way_) + p.slack * gap(); }
+    float value(const Part& part) const {
+        return mix(part.from, to_.*part.property->to, way_) + part.slack * gap();
+    }
     using Tween::retarget;
     void retarget(const TweenTo& other) override {
         const TweenTo to = plain(other);
         std::vector<float> was;
-        for (const Part& p : parts_) was.push_back(value(p));
+        for (const Part& part : parts_) was.push_back(value(part));
         bool strange = to.color || to.filter || to.matrix || !std::isnan(to.through.a.x);
-        for (const Property& p : properties) {
-            if (std::isnan(to.*p.to)) continue;
-            strange |= std::isnan(to_.*p.to);
-            if (!std::isnan(to_.*p.to)) to_.*p.to = to.*p.to;
+        for (const Property& property : properties) {
+            if (std::isnan(to.*property.to)) continue;
+            strange |= std::isnan(to_.*property.to);
+            if (!std::isnan(to_.*property.to)) to_.*property.to = to.*property.to;
         }
         if (strange) logLine("tween: new end values only for plain numbers that it moves already");
         bend();
@@ -286,27 +299,27 @@ private:
 
 }  // namespace
 
-Ref<Tween> tween(The<DisplayObject> o, double seconds, const TweenTo& to, const TweenHow& how) {
-    return Tweens::start(make<ObjectTween>(o.object, seconds, plain(to), how));
+Ref<Tween> tween(The<DisplayObject> object, double seconds, const TweenTo& to, const TweenHow& how) {
+    return Tweens::start(make<ObjectTween>(object.object, seconds, plain(to), how));
 }
-Ref<Tween> tweenFrom(The<DisplayObject> o, double seconds, const TweenTo& start, const TweenHow& how) {
+Ref<Tween> tweenFrom(The<DisplayObject> object, double seconds, const TweenTo& start, const TweenHow& how) {
     const TweenTo from = plain(start);
     TweenTo to;
-    for (const Property& p : properties)
-        if (!std::isnan(from.*p.to)) {
-            to.*p.to = p.get(*o);
-            p.set(*o, from.*p.to);
+    for (const Property& property : properties)
+        if (!std::isnan(from.*property.to)) {
+            to.*property.to = property.get(*object);
+            property.set(*object, from.*property.to);
         }
-    if (from.color) to.color = std::exchange(o->color, *from.color);
+    if (from.color) to.color = std::exchange(object->color, *from.color);
     if (from.matrix) {
-        to.matrix = o->matrix();
-        o->setMatrix(*from.matrix);
+        to.matrix = object->matrix();
+        object->setMatrix(*from.matrix);
     }
     if (from.filter) {
-        to.filter = filterOf(*o, *from.filter);
-        setFilter(*o, *from.filter);
+        to.filter = filterOf(*object, *from.filter);
+        setFilter(*object, *from.filter);
     }
-    return tween(o, seconds, to, how);
+    return tween(object, seconds, to, how);
 }
 
 // ---- numbers -----------------------------------------------------------------------------------
@@ -315,9 +328,9 @@ namespace {
 
 class FieldTween final : public Tween {
 public:
-    FieldTween(Object* o, double seconds, const TweenFields& f, const TweenHow& how)
-        : Tween(o, seconds, how) {
-        for (const TweenField& field : {f.a, f.b, f.c, f.d})
+    FieldTween(Object* owner, double seconds, const TweenFields& fields, const TweenHow& how)
+        : Tween(owner, seconds, how) {
+        for (const TweenField& field : {fields.a, fields.b, fields.c, fields.d})
             if (field.wide || field.narrow) parts_.push_back({field});
     }
 
@@ -325,33 +338,36 @@ private:
     struct Part {
         TweenField field;
         double from = 0, slack = 0;
-        bool is(const TweenField& f) const { return f.wide == field.wide && f.narrow == field.narrow; }
+        bool is(const TweenField& other) const {
+            return other.wide == field.wide && other.narrow == field.narrow;
+        }
     };
     void begin() override {
-        for (Part& p : parts_) p.from = p.field.wide ? *p.field.wide : double(*p.field.narrow);
+        for (Part& part : parts_) part.from = part.field.wide ? *part.field.wide : double(*part.field.narrow);
     }
-    double value(const Part& p) const {
-        const double v = way_ == 1 ? p.field.to : p.from + (p.field.to - p.from) * double(way_);
-        return v + p.slack * double(gap());
+    double value(const Part& part) const {
+        const double straight =
+            way_ == 1 ? part.field.to : part.from + (part.field.to - part.from) * double(way_);
+        return straight + part.slack * double(gap());
     }
     void set(float way) override {
         way_ = way;
-        for (const Part& p : parts_) {
-            const double v = how_.whole ? std::round(value(p)) : value(p);
-            if (p.field.wide) *p.field.wide = v;
-            if (p.field.narrow) *p.field.narrow = float(v);
+        for (const Part& part : parts_) {
+            const double now = how_.whole ? std::round(value(part)) : value(part);
+            if (part.field.wide) *part.field.wide = now;
+            if (part.field.narrow) *part.field.narrow = float(now);
         }
     }
     using Tween::retarget;
     void retarget(const TweenFields& to) override {
         std::vector<double> was;
-        for (const Part& p : parts_) was.push_back(value(p));
-        for (const TweenField& f : {to.a, to.b, to.c, to.d}) {
-            if (!f.wide && !f.narrow) continue;
-            const auto part =
-                std::find_if(parts_.begin(), parts_.end(), [&](const Part& p) { return p.is(f); });
+        for (const Part& part : parts_) was.push_back(value(part));
+        for (const TweenField& changed : {to.a, to.b, to.c, to.d}) {
+            if (!changed.wide && !changed.narrow) continue;
+            const auto part = std::find_if(parts_.begin(), parts_.end(),
+                                           [&](const Part& part) { return part.is(changed); });
             if (part != parts_.end())
-                part->field.to = f.to;
+                part->field.to = changed.to;
             else
                 logLine("tween: new end values only for fields that it moves already");
         }
@@ -367,26 +383,26 @@ private:
 
 class NumberTween final : public Tween {
 public:
-    NumberTween(Object* o, double seconds, float from, float to, Fn<void(float)> f, const TweenHow& how)
-        : Tween(o, seconds, how), from_(from), to_(to), f_(std::move(f)) {}
+    NumberTween(Object* owner, double seconds, float from, float to, Fn<void(float)> set, const TweenHow& how)
+        : Tween(owner, seconds, how), from_(from), to_(to), set_(std::move(set)) {}
 
 private:
     void set(float way) override {
-        const float v = mix(from_, to_, way);
-        f_(how_.whole ? std::round(v) : v);
+        const float value = mix(from_, to_, way);
+        set_(how_.whole ? std::round(value) : value);
     }
     const float from_, to_;
-    const Fn<void(float)> f_;
+    const Fn<void(float)> set_;
 };
 
 }  // namespace
 
-Ref<Tween> tween(The<Object> o, double seconds, const TweenFields& fields, const TweenHow& how) {
-    return Tweens::start(make<FieldTween>(o.object, seconds, fields, how));
+Ref<Tween> tween(The<Object> owner, double seconds, const TweenFields& fields, const TweenHow& how) {
+    return Tweens::start(make<FieldTween>(owner.object, seconds, fields, how));
 }
-Ref<Tween> tween(The<Object> o, double seconds, float from, float to, Fn<void(float)> f,
+Ref<Tween> tween(The<Object> owner, double seconds, float from, float to, Fn<void(float)> set,
                  const TweenHow& how) {
-    return Tweens::start(make<NumberTween>(o.object, seconds, from, to, std::move(f), how));
+    return Tweens::start(make<NumberTween>(owner.object, seconds, from, to, std::move(set), how));
 }
 
 }  // namespace platform

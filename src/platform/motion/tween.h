@@ -11,7 +11,7 @@
 
 namespace platform {
 
-inline constexpr float keep = __builtin_nanf("");  // "leave it as it is"
+inline constexpr float keep = __builtin_nanf("");  // leaves a value as it is
 
 struct TweenPath {  // up to three places on the way
     Point a{keep, keep}, b{keep, keep}, c{keep, keep};
@@ -36,7 +36,7 @@ struct TweenField {
     double* wide = nullptr;
     double to = 0;
 };
-struct TweenFields {  // no list: scripts could not wait for it with every compiler
+struct TweenFields {  // not a list, which g++ 12 would destroy twice in a script
     TweenField a{}, b{}, c{}, d{};
 };
 struct TweenHow {
@@ -51,8 +51,8 @@ struct TweenHow {
 
 class Tween : public Object, protected Bound {
 public:
-    Tween* then(Object* owner, Fn<void()> f);  // only when it reaches its end, or is finished
-    Signal<bool> ended;                        // true: likewise; false: stopped, or its object has gone
+    Tween* then(Object* owner, Fn<void()> call);  // only when it reaches its end, or is finished
+    Signal<bool> ended;                           // false: it was stopped, or its object has gone
     bool running() const { return live_; }     // also while it waits or pauses
     double elapsed() const;                    // seconds, without its delay
 
@@ -99,17 +99,18 @@ struct The {
     T& operator*() const noexcept { return *object; }
 };
 
-Ref<Tween> tween(The<DisplayObject> o, double seconds, const TweenTo& to, const TweenHow& how = {});
+Ref<Tween> tween(The<DisplayObject> object, double seconds, const TweenTo& to, const TweenHow& how = {});
 // From these values, which it gets at once, back to those that it has now.
-Ref<Tween> tweenFrom(The<DisplayObject> o, double seconds, const TweenTo& from, const TweenHow& how = {});
+Ref<Tween> tweenFrom(The<DisplayObject> object, double seconds, const TweenTo& from,
+                     const TweenHow& how = {});
 
-Ref<Tween> tween(The<Object> o, double seconds, const TweenFields& fields, const TweenHow& how = {});
+Ref<Tween> tween(The<Object> owner, double seconds, const TweenFields& fields, const TweenHow& how = {});
 // Any other number: set is called with every new value.
-Ref<Tween> tween(The<Object> o, double seconds, float from, float to, Fn<void(float)> set,
+Ref<Tween> tween(The<Object> owner, double seconds, float from, float to, Fn<void(float)> set,
                  const TweenHow& how = {});
 
-void stopTweens(The<const Object> o);
-bool tweening(The<const Object> o);  // also one that waits or pauses
+void stopTweens(The<const Object> owner);
+bool tweening(The<const Object> owner);  // also one that waits or pauses
 
 void stepTweens();  // the frame loop calls it
 

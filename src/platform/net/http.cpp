@@ -14,69 +14,70 @@
 namespace platform {
 namespace {
 
-struct Request final : Job, Bound {
+struct Transfer final : Job, Bound {
     const int id;
-    const Fn<void(HttpReply&)> f;
-    HttpRequest ask;
+    const Fn<void(HttpReply&)> deliver;
+    HttpRequest request;
     std::atomic<bool> cancelled{false};
     std::atomic<size_t> got{0}, total{0};
-    std::mutex m;  // over the body, while it arrives
+    std::mutex mutex;  // guards the body while it arrives
     HttpReply reply;
-    // The network's own.
+    // Only for the network's thread.
     std::string authorities;
     curl_slist* headers = nullptr;
-    CURL* transfer = nullptr;
-    size_t sent = 0;  // of the body
-    long moved = 0;   // times that a server has sent it elsewhere, body and all
+    CURL* handle = nullptr;
+    size_t sent = 0;     // bytes of the posted body
+    long redirects = 0;  // after which the posted body was read again
     char error[CURL_ERROR_SIZE] = "";
 
-    Request(int id, Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f)
-        : Bound(owner), id(id), f(std::move(f)), ask(std::move(ask)) {}
-    ~Request() override;
+    Transfer(int id, Object* owner, HttpRequest request, Fn<void(HttpReply&)> deliver)
+        : Bound(owner), id(id), deliver(std::move(deliver)), request(std::move(request)) {}
+    ~Transfer() override;
     void cancel();
     void ownerGone() override { cancel(); }
     void work() override {}
     void done() override {
-        if (const Ref<Object> keep = cancelled ? nullptr : owner()) f(reply);
+        if (const Ref<Object> keep = cancelled ? nullptr : owner()) deliver(reply);
     }
 };
-std::vector<Request*>& open =
-    *new std::vector<Request*>;  // on the main thread; jobs outlive it at the program's end
-Request::~Request() { std::erase(open, this); }
+// Used by the main thread only. Never destroyed: jobs outlive static objects at the program's end.
+std::vector<Transfer*>& transfers = *new std::vector<Transfer*>;
+Transfer::~Transfer() { std::erase(transfers, this); }
 
 class Net {  // one thread, one multi handle, any number of transfers
 public:
     Net() {
-        curl_global_init(CURL_GLOBAL_DEFAULT);  // what it starts ends after the thread that uses it
-        // One more authority would take the place of a system's that are all in one file.
+        curl_global_init(CURL_GLOBAL_DEFAULT);  // here, so that end() can undo it after the thread has ended
+        // Extra authorities take the place of a system's that are all in one file: those must go along.
         const auto* system = curl_version_info(CURLVERSION_NOW);
-        if (!system->capath && system->cainfo) readFile(system->cainfo, authorities_);
+        if (!system->capath && system->cainfo) readFile(system->cainfo, systemAuthorities_);
         for (const char* name : {"no_proxy", "NO_PROXY"})
-            if (const char* more = std::getenv(name)) direct_ += std::string(",") + more;
+            if (const char* more = std::getenv(name)) withoutProxy_ += std::string(",") + more;
     }
     void end() {
         quit_ = true;
         if (multi_) {
             wake();
             thread_.join();
-            curl_multi_cleanup(std::exchange(multi_, nullptr));
+            curl_multi_cleanup(multi_);
+            multi_ = nullptr;
         }
         curl_global_cleanup();
     }
     void trust(const std::string& pem) {
-        if (!pem.empty()) more_ += pem + "\n";
+        if (!pem.empty()) extraAuthorities_ += pem + "\n";
     }
-    void add(Request* r) {
-        if (!more_.empty()) r->authorities = authorities_ + "\n" + more_;
+    void add(Transfer* transfer) {
+        if (!extraAuthorities_.empty()) transfer->authorities = systemAuthorities_ + "\n" + extraAuthorities_;
         if (!multi_) {
             multi_ = curl_multi_init();
-            // The others wait for their turn, but not for those of another server: it may hang.
+            // Further requests wait for their turn. The limit is for each server: one may hang.
             curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 64L);
             thread_ = std::thread([this] { loop(); });
         }
         {
-            std::lock_guard l(m_);
-            fresh_.push_back(r);
+            std::lock_guard lock(mutex_);
+            fresh_.push_back(transfer);
         }
         wake();
     }
@@ -85,45 +86,47 @@ public:
     }
 
 private:
-    static size_t read(char* to, size_t s, size_t n, void* from) {
-        auto* r = static_cast<Request*>(from);
-        const size_t piece = r->ask.body.copy(to, s * n, r->sent);
-        r->sent += piece;
+    // The functions that the library calls for a transfer, with the parameters that it has for them.
+    static size_t nextPiece(char* to, size_t size, size_t count, void* from) {
+        auto* transfer = static_cast<Transfer*>(from);
+        const size_t piece = transfer->request.body.copy(to, size * count, transfer->sent);
+        transfer->sent += piece;
         return piece;
     }
-    static int again(void* from, curl_off_t at, int) {  // reads it from there
-        auto* r = static_cast<Request*>(from);
-        long moved = 0;
-        curl_easy_getinfo(r->transfer, CURLINFO_REDIRECT_COUNT, &moved);
-        if (std::exchange(r->moved, moved) == moved) return CURL_SEEKFUNC_FAIL;
-        r->sent = size_t(at);
+    static int readAgainFrom(void* from, curl_off_t at, int) {
+        auto* transfer = static_cast<Transfer*>(from);
+        long redirects = 0;
+        curl_easy_getinfo(transfer->handle, CURLINFO_REDIRECT_COUNT, &redirects);
+        if (transfer->redirects == redirects) return CURL_SEEKFUNC_FAIL;
+        transfer->redirects = redirects;
+        transfer->sent = size_t(at);
         return CURL_SEEKFUNC_OK;
     }
-    static size_t write(char* p, size_t s, size_t n, void* to) {
-        auto* r = static_cast<Request*>(to);
-        if (r->reply.body.size() + s * n > r->ask.limit) {
-            r->reply.error = "the answer is too long";
+    static size_t keepPiece(char* piece, size_t size, size_t count, void* to) {
+        auto* transfer = static_cast<Transfer*>(to);
+        if (transfer->reply.body.size() + size * count > transfer->request.limit) {
+            transfer->reply.error = "the answer is too long";
             return 0;
         }
-        std::lock_guard l(r->m);
-        r->reply.body.append(p, s * n);
-        return s * n;
+        std::lock_guard lock(transfer->mutex);
+        transfer->reply.body.append(piece, size * count);
+        return size * count;
     }
-    // One line of the answer's head. What was posted holds passwords: no other host gets it.
-    static size_t headLine(char* p, size_t s, size_t n, void* to) {
-        auto* r = static_cast<Request*>(to);
-        std::string line(p, s * n);
+    // Gets each line of an answer's head. What was posted may hold passwords, so no other host gets it.
+    static size_t checkHeadLine(char* piece, size_t size, size_t count, void* to) {
+        auto* transfer = static_cast<Transfer*>(to);
+        std::string line(piece, size * count);
         long status = 0;
-        curl_easy_getinfo(r->transfer, CURLINFO_RESPONSE_CODE, &status);
-        if (!r->ask.post || (status != 307 && status != 308) ||
+        curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &status);
+        if (!transfer->request.post || (status != 307 && status != 308) ||
             strncasecmp(line.c_str(), "location:", 9) != 0)
-            return s * n;
+            return size * count;
         line.erase(0, std::min(line.find_first_not_of(" \t", 9), line.size()));
         line.erase(line.find_last_not_of(" \t\r\n") + 1);
         char* here = nullptr;
-        curl_easy_getinfo(r->transfer, CURLINFO_EFFECTIVE_URL, &here);
-        if (hostOf(here, line) == hostOf(here, "")) return s * n;
-        r->reply.error = "the server sends what was posted to another host";
+        curl_easy_getinfo(transfer->handle, CURLINFO_EFFECTIVE_URL, &here);
+        if (hostOf(here, line) == hostOf(here, "")) return size * count;
+        transfer->reply.error = "the server sends what was posted to another host";
         return 0;
     }
     static std::string hostOf(const char* base, const std::string& relative) {
@@ -137,126 +140,130 @@ private:
         curl_url_cleanup(url);
         return found;
     }
-    static int progress(void* of, curl_off_t total, curl_off_t got, curl_off_t, curl_off_t) {
-        auto* r = static_cast<Request*>(of);
-        r->got = size_t(got);
-        r->total = size_t(total);
+    static int noteProgress(void* of, curl_off_t total, curl_off_t got, curl_off_t, curl_off_t) {
+        auto* transfer = static_cast<Transfer*>(of);
+        transfer->got = size_t(got);
+        transfer->total = size_t(total);
         return 0;
     }
-    void begin(Request* r) {
-        CURL* c = r->transfer = curl_easy_init();
-        const auto set = [c](CURLoption o, auto v) { curl_easy_setopt(c, o, v); };
-        set(CURLOPT_URL, r->ask.url.c_str());
-        set(CURLOPT_PRIVATE, r);
-        set(CURLOPT_WRITEFUNCTION, write);
-        set(CURLOPT_WRITEDATA, r);
-        set(CURLOPT_HEADERFUNCTION, headLine);
-        set(CURLOPT_HEADERDATA, r);
-        set(CURLOPT_XFERINFOFUNCTION, progress);
-        set(CURLOPT_XFERINFODATA, r);
+    void begin(Transfer* transfer) {
+        HttpRequest& request = transfer->request;
+        CURL* const handle = curl_easy_init();
+        transfer->handle = handle;
+        const auto set = [handle](CURLoption option, auto value) { curl_easy_setopt(handle, option, value); };
+        set(CURLOPT_URL, request.url.c_str());
+        set(CURLOPT_PRIVATE, transfer);
+        set(CURLOPT_WRITEFUNCTION, keepPiece);
+        set(CURLOPT_WRITEDATA, transfer);
+        set(CURLOPT_HEADERFUNCTION, checkHeadLine);
+        set(CURLOPT_HEADERDATA, transfer);
+        set(CURLOPT_XFERINFOFUNCTION, noteProgress);
+        set(CURLOPT_XFERINFODATA, transfer);
         set(CURLOPT_NOPROGRESS, 0L);
-        set(CURLOPT_ERRORBUFFER, r->error);
+        set(CURLOPT_ERRORBUFFER, transfer->error);
         set(CURLOPT_NOSIGNAL, 1L);
-        set(CURLOPT_QUICK_EXIT, 1L);  // nobody waits for the end of a search for a name
+        set(CURLOPT_QUICK_EXIT, 1L);  // the program's end does not wait for a name that is being looked up
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, r->ask.url.starts_with("https:") ? "https" : "http,https");
+        set(CURLOPT_REDIR_PROTOCOLS_STR, request.url.starts_with("https:") ? "https" : "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
-        set(CURLOPT_NOPROXY, direct_.c_str());
+        set(CURLOPT_NOPROXY, withoutProxy_.c_str());
         set(CURLOPT_ACCEPT_ENCODING, "");
-        set(CURLOPT_CONNECTTIMEOUT_MS, long(r->ask.connectTime * 1000));
-        set(CURLOPT_TIMEOUT_MS, long(r->ask.wholeTime * 1000));
+        set(CURLOPT_CONNECTTIMEOUT_MS, long(request.connectTime * 1000));
+        set(CURLOPT_TIMEOUT_MS, long(request.wholeTime * 1000));
         set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-        set(CURLOPT_LOW_SPEED_TIME, long(r->ask.stallTime + 0.999f));
-        if (!r->ask.type.empty()) r->ask.headers.push_back({"Content-Type", r->ask.type});
-        r->headers =
-            curl_slist_append(nullptr, "Expect:");  // else a longer post waits a second for leave to go on
-        for (auto& [name, value] : r->ask.headers)
-            r->headers = curl_slist_append(r->headers, (name + ": " + value).c_str());
-        set(CURLOPT_HTTPHEADER, r->headers);
-        // A kept connection may serve again, but a post must not be lost on one that the server is about to
-        // close, and nothing on one from before the machine slept.
-        set(CURLOPT_MAXAGE_CONN, std::min(r->ask.post ? 5L : 100L, awake()));
-        if (r->ask.post) {
-            // The library sends a text that it holds once more when a kept connection breaks. A purchase must
-            // not be made twice, so it gets the text piece by piece, and there is always at least one. Only a
-            // server that sends it elsewhere has certainly not taken it.
-            if (r->ask.body.empty()) r->ask.body = "&";
+        set(CURLOPT_LOW_SPEED_TIME, long(request.stallTime + 0.999f));
+        if (!request.type.empty()) request.headers.push_back({"Content-Type", request.type});
+        // Without this empty header a longer post waits a second until the server lets it go on.
+        transfer->headers = curl_slist_append(nullptr, "Expect:");
+        for (auto& [name, value] : request.headers)
+            transfer->headers = curl_slist_append(transfer->headers, (name + ": " + value).c_str());
+        set(CURLOPT_HTTPHEADER, transfer->headers);
+        // Connections are used again, but no old one for a post, since the server may be about to close it,
+        // and none from before the machine slept.
+        set(CURLOPT_MAXAGE_CONN, std::min(request.post ? 5L : 100L, awake_));
+        if (request.post) {
+            // When a kept connection breaks, the library posts a text that it holds itself once more. But a
+            // purchase must not be made twice: it gets the text from nextPiece(), and there always is some.
+            // Only after a redirect may it read the text again, since that server has certainly not taken it.
+            if (request.body.empty()) request.body = "&";
             set(CURLOPT_POST, 1L);
-            set(CURLOPT_POSTFIELDSIZE, long(r->ask.body.size()));
-            set(CURLOPT_READFUNCTION, read);
-            set(CURLOPT_READDATA, r);
-            set(CURLOPT_SEEKFUNCTION, again);
-            set(CURLOPT_SEEKDATA, r);
+            set(CURLOPT_POSTFIELDSIZE, long(request.body.size()));
+            set(CURLOPT_READFUNCTION, nextPiece);
+            set(CURLOPT_READDATA, transfer);
+            set(CURLOPT_SEEKFUNCTION, readAgainFrom);
+            set(CURLOPT_SEEKDATA, transfer);
         }
-        if (!r->authorities.empty()) {
-            curl_blob b{r->authorities.data(), r->authorities.size(), CURL_BLOB_NOCOPY};
-            set(CURLOPT_CAINFO_BLOB, &b);
+        if (!transfer->authorities.empty()) {
+            curl_blob authorities{transfer->authorities.data(), transfer->authorities.size(),
+                                  CURL_BLOB_NOCOPY};
+            set(CURLOPT_CAINFO_BLOB, &authorities);
         }
-        curl_multi_add_handle(multi_, c);
-        running_.push_back(c);
+        curl_multi_add_handle(multi_, handle);
+        running_.push_back(handle);
     }
-    static Request* of(CURL* c) {
-        Request* r;
-        curl_easy_getinfo(c, CURLINFO_PRIVATE, &r);
-        return r;
+    static Transfer* transferOf(CURL* handle) {
+        Transfer* transfer;
+        curl_easy_getinfo(handle, CURLINFO_PRIVATE, &transfer);
+        return transfer;
     }
-    void end(CURL* c, CURLcode result) {
-        Request* r = of(c);
+    void finish(CURL* handle, CURLcode result) {
+        Transfer* transfer = transferOf(handle);
         if (result == CURLE_OK) {
             long status = 0;
-            curl_easy_getinfo(c, CURLINFO_RESPONSE_CODE, &status);
-            r->reply.status = int(status);
-        } else if (r->reply.error.empty())
-            r->reply.error = *r->error ? r->error : curl_easy_strerror(result);
-        std::erase(running_, c);
-        curl_multi_remove_handle(multi_, c);
-        curl_easy_cleanup(c);
-        curl_slist_free_all(r->headers);
-        finishJob(r);
+            curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+            transfer->reply.status = int(status);
+        } else if (transfer->reply.error.empty())
+            transfer->reply.error = *transfer->error ? transfer->error : curl_easy_strerror(result);
+        std::erase(running_, handle);
+        curl_multi_remove_handle(multi_, handle);
+        curl_easy_cleanup(handle);
+        curl_slist_free_all(transfer->headers);
+        finishJob(transfer);
     }
-    // Seconds since the machine has slept last: then the time of day jumps, and the other clock does not.
-    long awake() {
+    // Finds out whether the machine has slept: then the time of day jumps, and the steady clock does not.
+    void compareClocks() {
         using namespace std::chrono;
         const auto now = steady_clock::now().time_since_epoch();
         const auto apart = duration_cast<seconds>(system_clock::now().time_since_epoch() - now);
         if (abs(apart - apart_) > 3s) woke_ = duration_cast<seconds>(now);
         apart_ = apart;
-        return long((duration_cast<seconds>(now) - woke_).count());
+        awake_ = long((duration_cast<seconds>(now) - woke_).count());
     }
     void loop() {
         for (;;) {
-            awake();
-            std::vector<Request*> todo;
+            compareClocks();
+            std::vector<Transfer*> todo;
             {
-                std::lock_guard l(m_);
+                std::lock_guard lock(mutex_);
                 todo.swap(fresh_);
             }
-            for (auto* r : todo) begin(r);
+            for (auto* transfer : todo) begin(transfer);
             int running, left;
             curl_multi_perform(multi_, &running);
-            while (CURLMsg* msg = curl_multi_info_read(multi_, &left))
-                if (msg->msg == CURLMSG_DONE) end(msg->easy_handle, msg->data.result);
-            for (CURL* c : std::vector(running_))
-                if (quit_ || of(c)->cancelled) end(c, CURLE_ABORTED_BY_CALLBACK);
+            while (CURLMsg* message = curl_multi_info_read(multi_, &left))
+                if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
+            for (CURL* handle : std::vector(running_))
+                if (quit_ || transferOf(handle)->cancelled) finish(handle, CURLE_ABORTED_BY_CALLBACK);
             if (quit_) return;
             curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
         }
     }
 
     std::thread thread_;
-    std::mutex m_;
-    std::vector<Request*> fresh_;
+    std::mutex mutex_;
+    std::vector<Transfer*> fresh_;
     std::vector<CURL*> running_;
     CURLM* multi_ = nullptr;
     std::atomic<bool> quit_{false};
-    std::chrono::seconds apart_{0}, woke_{0};
-    std::string authorities_, more_, direct_ = "127.0.0.1,localhost";  // where no proxy is asked
+    std::chrono::seconds apart_{0}, woke_{0};  // of the two clocks; by the steady one
+    long awake_ = 0;                           // seconds since the machine has slept last
+    std::string systemAuthorities_, extraAuthorities_, withoutProxy_ = "127.0.0.1,localhost";
 };
-// What is posted never waits for downloads, and be they from the same server.
+// One for what is posted, so that it never waits for downloads, and one for all else.
 Net& net(bool post) {
-    static Net* const all[] = {new Net, new Net};  // owners may end after them
-    // Made later than the jobs to which they hand over, so they end before them.
+    static Net* const all[] = {new Net, new Net};  // never destroyed: requests may be cancelled to the end
+    // Made later than the pool of jobs, to which they hand what is finished: so they end before it.
     static const struct End {
         ~End() {
             for (Net* one : all) one->end();
@@ -264,26 +271,30 @@ Net& net(bool post) {
     } atTheEnd;
     return *all[post];
 }
-void Request::cancel() {
-    if (!cancelled.exchange(true)) net(ask.post).wake();
+void Transfer::cancel() {
+    if (!cancelled.exchange(true)) net(request.post).wake();
 }
 
 bool isPlain(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
-// Whether a character stands here as a percent sign and two digits.
-bool isEncoded(std::string_view s) {
-    return s.size() > 2 && s[0] == '%' &&
-           s.substr(1, 2).find_first_not_of("0123456789ABCDEFabcdef") == s.npos;
+// Whether the text begins with a percent sign and two digits, which stand for a character.
+bool isEncoded(std::string_view text) {
+    return text.size() > 2 && text[0] == '%' &&
+           text.substr(1, 2).find_first_not_of("0123456789ABCDEFabcdef") == text.npos;
 }
-std::string encode(std::string_view s, std::string_view plain, bool partly = false) {
+// All but letters, digits and the plain characters become a percent sign and two digits. A text that is
+// partly encoded keeps those that it has.
+std::string encode(std::string_view text, std::string_view plain, bool partly = false) {
     std::string out;
-    for (size_t i = 0; i < s.size(); ++i)
-        if (isPlain(s[i]) || plain.find(s[i]) != plain.npos || (partly && isEncoded(s.substr(i))))
-            out += s[i];
+    for (size_t i = 0; i < text.size(); ++i)
+        if (isPlain(text[i]) || plain.find(text[i]) != plain.npos || (partly && isEncoded(text.substr(i))))
+            out += text[i];
         else
-            out += {'%', "0123456789ABCDEF"[uint8_t(s[i]) >> 4], "0123456789ABCDEF"[s[i] & 15]};
+            out += {'%', "0123456789ABCDEF"[uint8_t(text[i]) >> 4], "0123456789ABCDEF"[text[i] & 15]};
     return out;
 }
-bool splitsHead(std::string_view s) { return s.find_first_of(std::string_view("\r\n\0", 3)) != s.npos; }
+bool splitsHead(std::string_view text) {
+    return text.find_first_of(std::string_view("\r\n\0", 3)) != text.npos;
+}
 
 }  // namespace
 
@@ -293,42 +304,44 @@ double pauseBeforeNextTry(int failures, bool refused) {
 }
 std::string encodeSegment(std::string_view text) { return encode(text, "-_.~"); }
 
-int http(Object* owner, HttpRequest ask, Fn<void(HttpReply&)> f) {
+int http(Object* owner, HttpRequest request, Fn<void(HttpReply&)> deliver) {
     static int last = 0;
-    const bool allowed = (ask.url.starts_with("http://") || ask.url.starts_with("https://")) &&
-                         !splitsHead(ask.url) && !splitsHead(ask.type) &&
-                         std::none_of(ask.headers.begin(), ask.headers.end(),
+    const bool allowed = (request.url.starts_with("http://") || request.url.starts_with("https://")) &&
+                         !splitsHead(request.url) && !splitsHead(request.type) &&
+                         std::none_of(request.headers.begin(), request.headers.end(),
                                       [](auto& h) { return splitsHead(h.first) || splitsHead(h.second); });
-    ask.url = encode(ask.url, "-_.~:/?#[]@!$&'()*+,;=", true);
-    if (ask.post && ask.body.empty())
-        for (auto& [k, v] : ask.form)
-            ask.body += (ask.body.empty() ? "" : "&") + encodeSegment(k) + "=" + encodeSegment(v);
-    auto* r = new Request(++last, owner, std::move(ask), std::move(f));
-    open.push_back(r);
+    request.url = encode(request.url, "-_.~:/?#[]@!$&'()*+,;=", true);
+    if (request.post && request.body.empty())
+        for (auto& [name, value] : request.form)
+            request.body +=
+                (request.body.empty() ? "" : "&") + encodeSegment(name) + "=" + encodeSegment(value);
+    auto* transfer = new Transfer(++last, owner, std::move(request), std::move(deliver));
+    transfers.push_back(transfer);
     if (allowed)
-        net(r->ask.post).add(r);
+        net(transfer->request.post).add(transfer);
     else {
-        r->reply.error = "the address is not allowed";
-        finishJob(r);
+        transfer->reply.error = "the address is not allowed";
+        finishJob(transfer);
     }
-    return r->id;
+    return transfer->id;
 }
-static Request* find(int id) {
-    const auto i = std::find_if(open.begin(), open.end(), [id](Request* r) { return r->id == id; });
-    return i == open.end() ? nullptr : *i;
+static Transfer* find(int id) {
+    const auto i =
+        std::find_if(transfers.begin(), transfers.end(), [id](Transfer* t) { return t->id == id; });
+    return i == transfers.end() ? nullptr : *i;
 }
 void cancelHttp(int id) {
-    if (Request* r = find(id)) r->cancel();
+    if (Transfer* transfer = find(id)) transfer->cancel();
 }
 HttpProgress httpProgress(int id) {
-    const Request* r = find(id);
-    return r ? HttpProgress{r->got, r->total} : HttpProgress();
+    const Transfer* transfer = find(id);
+    return transfer ? HttpProgress{transfer->got, transfer->total} : HttpProgress();
 }
 size_t httpRead(int id, size_t from, char* to, size_t room) {
-    Request* r = find(id);
-    if (!r) return 0;
-    std::lock_guard l(r->m);
-    return from < r->reply.body.size() ? r->reply.body.copy(to, room, from) : 0;
+    Transfer* transfer = find(id);
+    if (!transfer) return 0;
+    std::lock_guard lock(transfer->mutex);
+    return from < transfer->reply.body.size() ? transfer->reply.body.copy(to, room, from) : 0;
 }
 void httpTrust(const std::string& pem) {
     for (const bool post : {false, true}) net(post).trust(pem);

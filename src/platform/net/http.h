@@ -16,19 +16,19 @@ struct HttpRequest {
     HttpForm form;                           // posted url-encoded, unless there is a body
     std::string body, type;                  // posted as it is, with this content type
     size_t limit = 64u << 20;                // a longer answer is a failure
-    float connectTime = 10, stallTime = 30;  // seconds
-    float wholeTime = 0;                     // likewise, until the last byte; 0: as long as it moves
+    float connectTime = 10, stallTime = 30;  // seconds to connect, and without a byte
+    float wholeTime = 0;                     // seconds until the last byte; 0: no limit
 };
 struct HttpReply {
     int status = 0;
     std::string body, error;  // the error is for the log, and empty when an answer came
     bool ok() const { return error.empty() && status >= 200 && status < 400; }
-    // Not to be had, however often one asks; not so if the server is only busy.
+    // The server will not give it, however often it is asked; 408 and 429 only mean that it is busy.
     bool refused() const { return status >= 400 && status < 500 && status != 408 && status != 429; }
 };
 
-// The one rule for all that could not be had, and that somebody still needs: so many seconds later it is asked
-// for again. What is merely out of reach comes some seconds after an outage; what was refused has seldom come soon.
+// Seconds until something that could not be loaded, and is still needed, is asked for again. What was out of
+// reach comes some seconds after an outage; what the server has refused it seldom has soon.
 double pauseBeforeNextTry(int failures, bool refused);
 
 // No cookies; certificates are always checked. A server may send a request elsewhere, but never from https to
@@ -42,11 +42,11 @@ struct HttpProgress {
     size_t got = 0, total = 0;  // total is 0 until the server has told it
 };
 HttpProgress httpProgress(int request);
-// Copies what has arrived of the answer's body so far, from a place in it on; returns how much.
+// Copies what has arrived of the answer's body, from that byte on; returns how many bytes.
 size_t httpRead(int request, size_t from, char* to, size_t room);
 void httpTrust(const std::string& pem);  // one more certificate authority, besides the system's
 
-std::string encodeSegment(
-    std::string_view text);  // free text as one piece of a path, or as a value in a query
+// Free text as one piece of a path, or as a value in a query.
+std::string encodeSegment(std::string_view text);
 
 }  // namespace platform

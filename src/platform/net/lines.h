@@ -12,7 +12,7 @@ public:
     bool next(std::string& line) {
         const size_t end = bytes_.find("\r\n", searched_);
         if (end == bytes_.npos) {
-            searched_ = bytes_.empty() ? 0 : bytes_.size() - 1;  // its last byte may be half of the end
+            searched_ = bytes_.empty() ? 0 : bytes_.size() - 1;  // the last byte may be a CR
             return false;
         }
         line.assign(bytes_, 0, end);
@@ -20,7 +20,7 @@ public:
         searched_ = 0;
         return true;
     }
-    size_t waiting() const { return bytes_.size(); }  // of a line that has not ended
+    size_t waiting() const { return bytes_.size(); }  // bytes of a line that has not ended
 
 private:
     std::string bytes_;

@@ -27,7 +27,7 @@ LineSocket::~LineSocket() {
 void LineSocket::open(std::string host, int port, float patience) {
     close();
     state_ = Looking;
-    until_ = now() + double(patience);
+    deadline_ = now() + double(patience);
     inBackground(
         this,
         [host, port] {  // looking up a name may block
@@ -47,13 +47,14 @@ void LineSocket::open(std::string host, int port, float patience) {
             connect(0);
         });
 }
-void LineSocket::connect(int error) {  // to the next address, after that error of the one before
+// Tries the next address; the error is that of the one before.
+void LineSocket::connect(int error) {
     while (!addresses_.empty()) {
-        turn_ = now() + (until_ - now()) / double(addresses_.size());
-        const std::string a = addresses_.front();
+        turnEnds_ = now() + (deadline_ - now()) / double(addresses_.size());
+        const std::string address = addresses_.front();
         addresses_.erase(addresses_.begin());
         sockaddr_storage to{};
-        std::memcpy(&to, a.data(), std::min(a.size(), sizeof to));
+        std::memcpy(&to, address.data(), std::min(address.size(), sizeof to));
         if (fd_ >= 0) ::close(fd_);
         fd_ = ::socket(to.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
         const auto set = [this](int level, int option, int value) {
@@ -67,7 +68,7 @@ void LineSocket::connect(int error) {  // to the next address, after that error 
         set(IPPROTO_TCP, TCP_KEEPCNT, 3);
         set(IPPROTO_TCP, TCP_USER_TIMEOUT, 30000);
         state_ = Connecting;
-        if (::connect(fd_, reinterpret_cast<sockaddr*>(&to), socklen_t(a.size())) == 0 ||
+        if (::connect(fd_, reinterpret_cast<sockaddr*>(&to), socklen_t(address.size())) == 0 ||
             errno == EINPROGRESS)
             return;
         error = errno;
@@ -87,46 +88,46 @@ void LineSocket::fail(const std::string& why) {
     close();
     failed.emit(why);
 }
-void LineSocket::send(std::string_view l) {
+void LineSocket::send(std::string_view text) {
     if (state_ != Open) return;
-    out_.append(l);
+    out_.append(text);
     out_ += "\r\n";
     write();  // at once: it may be closed before the next frame
 }
 void LineSocket::write() {
     if (out_.empty()) return;
-    const ssize_t n = ::send(fd_, out_.data(), out_.size(), MSG_NOSIGNAL);
-    out_.erase(0,
-               size_t(std::max<ssize_t>(n, 0)));  // what is wrong with the connection shows when it is read
+    const ssize_t sent = ::send(fd_, out_.data(), out_.size(), MSG_NOSIGNAL);
+    if (sent > 0) out_.erase(0, size_t(sent));  // read() finds out if the connection is broken
 }
 void LineSocket::read() {
     char buffer[16384];
-    ssize_t n = 0;
-    // A flood must not hold the frame up: the rest comes in the next one.
-    for (size_t most = longest; most > 0 && (n = ::recv(fd_, buffer, sizeof buffer, 0)) > 0;
-         most -= std::min(most, size_t(n))) {
-        in_.add({buffer, size_t(n)});
+    ssize_t got = 1;
+    // What comes without an end must not hold the frame up: the rest is read in the next one.
+    for (size_t all = 0; all < longest; all += size_t(got)) {
+        got = ::recv(fd_, buffer, sizeof buffer, 0);
+        if (got <= 0) break;
+        in_.add({buffer, size_t(got)});
         const int round = round_;
-        for (std::string l; in_.next(l);) {
-            line.emit(l);
-            if (round != round_) return;  // it was closed, or opened anew
+        for (std::string text; in_.next(text);) {
+            line.emit(text);
+            if (round != round_) return;  // a listener has closed this socket, or opened it anew
         }
         if (in_.waiting() > longest) return fail("a line is too long");
     }
-    if (n == 0) {
+    if (got == 0) {
         close();
         closed.emit();
-    } else if (n < 0 && errno != EAGAIN && errno != EINTR)
+    } else if (got < 0 && errno != EAGAIN && errno != EINTR)
         fail(std::strerror(errno));
 }
 void LineSocket::poll() {
-    if (state_ == Looking && now() > until_) return fail(std::strerror(ETIMEDOUT));
+    if (state_ == Looking && now() > deadline_) return fail(std::strerror(ETIMEDOUT));
     if (state_ == Connecting) {
-        pollfd p{fd_, POLLOUT, 0};
-        int error = now() > turn_ ? ETIMEDOUT : 0;
-        socklen_t n = sizeof error;
-        if (::poll(&p, 1, 0) > 0)
-            getsockopt(fd_, SOL_SOCKET, SO_ERROR, &error, &n);
+        pollfd connected{fd_, POLLOUT, 0};
+        int error = now() > turnEnds_ ? ETIMEDOUT : 0;
+        socklen_t size = sizeof error;
+        if (::poll(&connected, 1, 0) > 0)
+            getsockopt(fd_, SOL_SOCKET, SO_ERROR, &error, &size);
         else if (!error)
             return;
         if (error) return connect(error);
@@ -141,7 +142,7 @@ void LineSocket::poll() {
 }
 void pollSockets() {
     const std::vector<Ref<LineSocket>> all(sockets.begin(), sockets.end());
-    for (auto& s : all) s->poll();
+    for (auto& socket : all) socket->poll();
 }
 bool awaitSockets(double seconds) {
     std::vector<pollfd> open;

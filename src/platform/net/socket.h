@@ -31,14 +31,15 @@ private:
     void read();
     void fail(const std::string& why);
     enum { Idle, Looking, Connecting, Open } state_ = Idle;
-    int fd_ = -1, round_ = 0;
-    double until_ = 0, turn_ = 0;  // for all addresses, for this one
+    int fd_ = -1;
+    int round_ = 0;                       // a new number whenever it is closed or opened
+    double deadline_ = 0, turnEnds_ = 0;  // to be connected; to try the next address
     LineBuffer in_;
     std::string out_;
     std::vector<std::string> addresses_;  // still to be tried, as the system writes them
 };
 void pollSockets();  // the frame loop calls it
-// Returns as soon as one of them has news, or after that time; false: none is in use.
+// Waits until a socket has news, at most that long. False: none is in use.
 bool awaitSockets(double seconds);
 
 }  // namespace platform

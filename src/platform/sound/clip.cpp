@@ -3,39 +3,39 @@
 
 namespace platform {
 
-static constexpr int64_t longest = 600;  // seconds at another rate
+static constexpr int64_t longest = 600;  // seconds of a sound at another rate, which is decoded as a whole
 
 static void resample(std::vector<int16_t>& sound, int channels, int rate) {
     const size_t length = sound.size() / size_t(channels) * soundRate / size_t(rate) * size_t(channels);
-    sound.resize(sound.size() + 8192);  // the stream keeps the last of what it gets to itself
-    SDL_AudioStream* s =
+    sound.resize(sound.size() + 8192);  // silence, since the stream keeps back the last that it gets
+    SDL_AudioStream* stream =
         SDL_NewAudioStream(AUDIO_S16SYS, Uint8(channels), rate, AUDIO_S16SYS, Uint8(channels), soundRate);
-    SDL_AudioStreamPut(s, sound.data(), int(sound.size() * 2));
+    SDL_AudioStreamPut(stream, sound.data(), int(sound.size() * 2));
     sound.assign(length, 0);
-    SDL_AudioStreamGet(s, sound.data(), int(length * 2));
-    SDL_FreeAudioStream(s);
+    SDL_AudioStreamGet(stream, sound.data(), int(length * 2));
+    SDL_FreeAudioStream(stream);
 }
 
 std::shared_ptr<const Clip> Clip::make(std::shared_ptr<const Mp3Data> data, std::string& why) {
     const auto mp3 = Mp3::open(data, why);
     if (!mp3) return nullptr;
-    auto c = std::make_shared<Clip>();
-    c->channels = mp3->channels();
-    c->length = mp3->length();
-    if (c->length == 0) why = "there is no sound in it";
+    auto clip = std::make_shared<Clip>();
+    clip->channels = mp3->channels();
+    clip->length = mp3->length();
+    if (clip->length == 0) why = "there is no sound in it";
     const bool foreign = mp3->rate() != soundRate;
     if (mp3->waiting() && (foreign || !mp3->certain())) return nullptr;
     if (!foreign) {
-        c->mp3 = std::move(data);
-    } else if (c->length > longest * mp3->rate()) {
+        clip->mp3 = std::move(data);
+    } else if (clip->length > longest * mp3->rate()) {
         why = "so long a sound needs a rate of 44.1 kHz";
     } else {
-        c->decoded.resize(size_t(c->length * c->channels));
-        c->decoded.resize(size_t(mp3->read(0, c->decoded.data(), c->length) * c->channels));
-        resample(c->decoded, c->channels, mp3->rate());
-        c->length = int64_t(c->decoded.size()) / c->channels;
+        clip->decoded.resize(size_t(clip->length * clip->channels));
+        clip->decoded.resize(size_t(mp3->read(0, clip->decoded.data(), clip->length) * clip->channels));
+        resample(clip->decoded, clip->channels, mp3->rate());
+        clip->length = int64_t(clip->decoded.size()) / clip->channels;
     }
-    return why.empty() ? c : nullptr;
+    return why.empty() ? clip : nullptr;
 }
 
 }  // namespace platform

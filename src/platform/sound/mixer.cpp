@@ -46,19 +46,20 @@ void Channel::mix(float* to, int count, std::vector<int16_t>& read) {
     }
     while (!over) {
         if (at >= clip->length) {
-            over = !endless && (--rounds <= 0 || loopFrom >= clip->length);
+            if (!endless) --rounds;
+            over = !endless && (rounds <= 0 || loopFrom >= clip->length);
             if (!over) at = loopFrom < clip->length ? loopFrom : 0;
         }
         if (over || done == count) break;
-        int n = int(std::min<int64_t>(count - done, clip->length - at));
-        if (ramp_ > 0) n = std::min(n, ramp_);
-        if (to) n = add(to + done * 2, n, read);
-        if (n == 0) break;  // ended, or the rest has yet to arrive
-        at += n;
-        done += n;
+        int length = int(std::min<int64_t>(count - done, clip->length - at));
+        if (ramp_ > 0) length = std::min(length, ramp_);
+        if (to) length = add(to + done * 2, length, read);
+        if (length == 0) break;  // ended, or the rest has yet to arrive
+        at += length;
+        done += length;
         if (ramp_ == 0) continue;
-        ramp_ -= n;
-        for (int i : {0, 1}) gain_[i] = ramp_ > 0 ? gain_[i] + step_[i] * float(n) : goal_[i];
+        ramp_ -= length;
+        for (int i : {0, 1}) gain_[i] = ramp_ > 0 ? gain_[i] + step_[i] * float(length) : goal_[i];
         if (ramp_ == 0) {
             step_[0] = step_[1] = 0;
             over = over || stopping_;
@@ -70,23 +71,23 @@ void Channel::mix(float* to, int count, std::vector<int16_t>& read) {
 void Mixer::mix(int16_t* to, int count) {
     const size_t size = size_t(count) * 2;
     if (to) sum_.assign(size, 0);
-    for (auto& c : channels)
-        if (c->over)
-            c->overAt_ = 0;
-        else if (c->clip)
-            c->mix(to ? sum_.data() : nullptr, count, read_);
+    for (auto& channel : channels)
+        if (channel->over)
+            channel->overAt_ = 0;
+        else if (channel->clip)
+            channel->mix(to ? sum_.data() : nullptr, count, read_);
     if (!to) return;
     for (size_t i = 0; i < size; ++i)  // rounds to the nearest, also below zero
         to[i] = int16_t(int(std::clamp(sum_[i], -32768.f, 32767.f) + 32768.5f) - 32768);
 }
 void Mixer::sweep() {
-    for (auto& c : channels)
-        if (c->after && c->after->over) c->after = nullptr;
-    std::erase_if(channels, [](auto& c) { return c->over; });
+    for (auto& channel : channels)
+        if (channel->after && channel->after->over) channel->after = nullptr;
+    std::erase_if(channels, [](auto& channel) { return channel->over; });
 }
 
-// It is never taken down: when the display goes, the program ends in the middle of everything, and the thread
-// of the speakers still asks for sound.
+// Never destroyed: when the program ends because the display has gone, the speakers' thread still asks for
+// sound.
 Mixer& mixer() {
     static Mixer& one = *new Mixer;
     return one;

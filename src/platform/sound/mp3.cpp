@@ -7,48 +7,52 @@ namespace platform {
 
 std::unique_ptr<Mp3> Mp3::open(std::shared_ptr<const Mp3Data> data, std::string& why) {
     static const int ready = mpg123_init();
-    std::unique_ptr<Mp3> m(new Mp3);
-    m->data_ = std::move(data);
+    std::unique_ptr<Mp3> mp3(new Mp3);
+    mp3->data_ = std::move(data);
     int error = ready;
-    auto* h = m->handle_ = mpg123_new(nullptr, &error);
-    if (!h) {
+    auto* handle = mpg123_new(nullptr, &error);
+    mp3->handle_ = handle;
+    if (!handle) {
         why = mpg123_plain_strerror(error);
         return nullptr;
     }
-    mpg123_param(h, MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_NO_FRANKENSTEIN | MPG123_SKIP_ID3V2, 0);
-    // A frame may need bits of several before it: only with them it is the same after a seek.
-    mpg123_param(h, MPG123_PREFRAMES, 10, 0);
-    mpg123_format_none(h);
+    mpg123_param(handle, MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_NO_FRANKENSTEIN | MPG123_SKIP_ID3V2, 0);
+    // A frame may need bits of several frames before it: after a seek those are read, too.
+    mpg123_param(handle, MPG123_PREFRAMES, 10, 0);
+    mpg123_format_none(handle);
     const long* rates;
     size_t count;
     mpg123_rates(&rates, &count);
     for (size_t i = 0; i < count; ++i)
-        mpg123_format(h, rates[i], MPG123_MONO | MPG123_STEREO, MPG123_ENC_SIGNED_16);
+        mpg123_format(handle, rates[i], MPG123_MONO | MPG123_STEREO, MPG123_ENC_SIGNED_16);
     mpg123_replace_reader_handle(
-        h,
-        [](void* of, void* to, size_t n) {
-            auto* m = static_cast<Mp3*>(of);
-            n = std::min(n, m->data_->bytes.size() - m->at_);
-            std::memcpy(to, m->data_->bytes.data() + m->at_, n);
-            m->at_ += n;
-            return ssize_t(n);
+        handle,
+        [](void* of, void* to, size_t size) {
+            auto* mp3 = static_cast<Mp3*>(of);
+            size = std::min(size, mp3->data_->bytes.size() - mp3->at_);
+            std::memcpy(to, mp3->data_->bytes.data() + mp3->at_, size);
+            mp3->at_ += size;
+            return ssize_t(size);
         },
         [](void* of, off_t by, int from) {
-            auto* m = static_cast<Mp3*>(of);
-            const off_t size = off_t(m->data_->bytes.size());
-            const off_t to = by + (from == SEEK_SET ? 0 : from == SEEK_CUR ? off_t(m->at_) : size);
+            auto* mp3 = static_cast<Mp3*>(of);
+            const off_t size = off_t(mp3->data_->bytes.size());
+            off_t to = by;
+            if (from == SEEK_CUR) to += off_t(mp3->at_);
+            if (from == SEEK_END) to += size;
             if (to < 0 || to > size) return off_t(-1);
-            m->at_ = size_t(to);
+            mp3->at_ = size_t(to);
             return to;
         },
         nullptr);
     int encoding;
-    if (mpg123_open_handle(h, m.get()) || mpg123_getformat(h, &m->rate_, &m->channels_, &encoding)) {
-        why = std::string("it is no MP3 sound (") + mpg123_strerror(h) + ')';
+    if (mpg123_open_handle(handle, mp3.get()) ||
+        mpg123_getformat(handle, &mp3->rate_, &mp3->channels_, &encoding)) {
+        why = std::string("it is no MP3 sound (") + mpg123_strerror(handle) + ')';
         return nullptr;
     }
-    if (!m->waiting()) mpg123_scan(h);  // better than what it says of its own length
-    return m;
+    if (!mp3->waiting()) mpg123_scan(handle);  // finds its length, which the head may get wrong
+    return mp3;
 }
 Mp3::~Mp3() {
     if (handle_) mpg123_delete(handle_);
@@ -71,7 +75,8 @@ int64_t Mp3::read(int64_t from, int16_t* to, int64_t count) {
     while (got < count) {
         constexpr int64_t step = 1024;
         constexpr size_t ahead = 16384;  // more than it takes to read one step
-        if (const size_t there = data_->arrived; there < whole && there < at_ + ahead) break;
+        const size_t there = data_->arrived;
+        if (there < whole && there < at_ + ahead) break;
         size_t bytes = 0;
         const size_t sample = size_t(channels_) * 2;
         const int result =

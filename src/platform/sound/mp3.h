@@ -11,7 +11,7 @@ struct mpg123_handle_struct;
 namespace platform {
 
 struct Mp3Data {
-    std::string bytes;  // as long as the whole, even while some have yet to arrive
+    std::string bytes;  // has its full length even while some of it has yet to arrive
     std::atomic<size_t> arrived{0};
 };
 
@@ -23,7 +23,7 @@ public:
     int rate() const { return rate_; }
     int channels() const { return channels_; }
     int64_t length() const;  // in samples of each channel
-    bool certain() const;    // of its length
+    bool certain() const;    // whether length() is exact
     // Goes on where the last reading ended, or seeks. Less than asked for: the data has ended, is broken, or
     // has yet to arrive.
     int64_t read(int64_t from, int16_t* to, int64_t count);

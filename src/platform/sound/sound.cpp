@@ -14,24 +14,24 @@ namespace platform {
 
 Sound::Sound(std::string address) : url(std::move(address)) {}
 Ref<Sound> Sound::fromMp3(std::string bytes) {
-    auto s = make<Sound>("");
-    s->state_ = Loading;
-    s->decode(std::move(bytes));
-    return s;
+    auto sound = make<Sound>("");
+    sound->state_ = Loading;
+    sound->decode(std::move(bytes));
+    return sound;
 }
 
 void Sound::load() {
     if (state_ != Ready) return;
     state_ = Loading;
-    request_ = httpGet(this, url, [this](HttpReply& r) {
+    request_ = httpGet(this, url, [this](HttpReply& reply) {
         request_ = 0;
-        if (r.ok()) return decode(std::move(r.body));
-        fail(r.error.empty() ? "status " + std::to_string(r.status) : r.error, r.refused());
+        if (reply.ok()) return decode(std::move(reply.body));
+        fail(reply.error.empty() ? "status " + std::to_string(reply.status) : reply.error, reply.refused());
     });
 }
 void Sound::decode(std::string bytes) {
     size_ = bytes.size();
-    if (data_ && data_->bytes.size() == size_) {  // somebody may be hearing it already
+    if (data_ && data_->bytes.size() == size_) {  // its beginning may be playing already
         const size_t from = data_->arrived;
         bytes.copy(data_->bytes.data() + from, size_ - from, from);
     } else {
@@ -47,19 +47,19 @@ void Sound::decode(std::string bytes) {
     inBackground(
         this,
         [data = std::exchange(data_, nullptr)] {
-            Result r;
-            r.clip = Clip::make(data, r.why);
-            return r;
+            Result result;
+            result.clip = Clip::make(data, result.why);
+            return result;
         },
-        [this](Result r) {
-            if (!r.clip) return fail(r.why, true);
-            clip_ = r.clip;
+        [this](Result result) {
+            if (!result.clip) return fail(result.why, true);
+            clip_ = result.clip;
             failures_ = 0;
             state_ = Completed;
             loaded.emit();
         });
 }
-// Whoever plays it after a while asks for it again.
+// After a pause it may be loaded again.
 void Sound::fail(const std::string& why, bool refused) {
     state_ = Failed;
     if (!url.empty())
@@ -72,19 +72,22 @@ void Sound::fail(const std::string& why, bool refused) {
     logLine("This sound cannot be played: " + url + (url.empty() ? "" : ": ") + why);
     loaded.emit();
 }
-// The beginning of a long one is enough to begin with.
+// Makes a clip of what has arrived so far, so that a long sound can begin before it is there as a whole.
 void Sound::readEarly() {
     constexpr size_t enough = 32768;
     if (!request_ || !early_) return;
     if (!data_) {
-        const HttpProgress p = httpProgress(request_);
-        if (p.got < enough || p.total == 0 || p.total > HttpRequest{}.limit) return;
+        const HttpProgress progress = httpProgress(request_);
+        if (progress.got < enough || progress.total == 0 || progress.total > HttpRequest{}.limit) return;
         data_ = std::make_shared<Mp3Data>();
-        data_->bytes.resize(p.total);
+        data_->bytes.resize(progress.total);
     }
     const size_t from = data_->arrived;
     data_->arrived += httpRead(request_, from, data_->bytes.data() + from, data_->bytes.size() - from);
-    if (std::string why; !clip_) early_ = bool(clip_ = Clip::make(data_, why));
+    if (clip_) return;
+    std::string why;
+    clip_ = Clip::make(data_, why);
+    early_ = bool(clip_);
 }
 size_t Sound::bytesLoaded() const { return request_ ? httpProgress(request_).got : size_; }
 size_t Sound::bytesTotal() const { return request_ ? httpProgress(request_).total : size_; }
@@ -98,36 +101,37 @@ void recordSounds(std::vector<int16_t>* to) { record = to; }
 
 Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how) {
     sound->load();
-    auto v = make<Voice>(owner, sound);
-    v->volume = how.volume;
-    v->pan = how.pan;
-    v->endless = how.endless;
-    v->loopFrom = v->position_ = how.start;
-    v->latest_ = gameTime() + how.patience / 1000.;
-    auto c = std::make_unique<Channel>();
-    v->channel_ = c.get();
-    c->at = samples(std::max(0, how.start));
-    c->rounds = how.loops;
-    if (how.after) c->after = how.after->channel_;
-    v->prepare();
-    v->handOver(0);
-    std::lock_guard l(mixer().lock);
-    mixer().channels.push_back(std::move(c));
-    voices.push_back(v);
-    return v;
+    auto voice = make<Voice>(owner, sound);
+    voice->volume = how.volume;
+    voice->pan = how.pan;
+    voice->endless = how.endless;
+    voice->loopFrom = voice->position_ = how.start;
+    voice->latest_ = gameTime() + how.patience / 1000.;
+    auto channel = std::make_unique<Channel>();
+    voice->channel_ = channel.get();
+    channel->at = samples(std::max(0, how.start));
+    channel->rounds = how.loops;
+    if (how.after) channel->after = how.after->channel_;
+    voice->prepare();
+    voice->handOver(0);
+    std::lock_guard lock(mixer().lock);
+    mixer().channels.push_back(std::move(channel));
+    voices.push_back(voice);
+    return voice;
 }
-// Gives the channel what it plays as soon as that is there.
+// Gives the channel its clip as soon as that has arrived.
 void Voice::prepare() {
     if (sound_->state() == Sound::Loading) sound_->readEarly();
     const auto& clip = sound_->clip_;
     const bool lost = sound_->state() == Sound::Failed || sound_->state() == Sound::Ready;
     if (lost && endless && !prepared_) return sound_->load();
-    const bool begins = !prepared_ && clip, never = lost || (!clip && gameTime() > latest_);
+    const bool begins = !prepared_ && clip;
+    const bool never = lost || (!clip && gameTime() > latest_);
     if (!begins && !never) return;
     std::string why;
     auto mp3 = begins && clip->mp3 ? Mp3::open(clip->mp3, why) : nullptr;
 
-    std::lock_guard l(mixer().lock);
+    std::lock_guard lock(mixer().lock);
     channel_->over = channel_->over || never;
     if (!begins) return;
     prepared_ = true;
@@ -141,11 +145,11 @@ void Voice::handOver(int time) {
     channel_->loopFrom = samples(std::max(0, loopFrom));
 }
 void Voice::stop() {
-    ended.removeAll();  // also if it has just ended, and others hear of it before
+    ended.removeAll();  // also when it has just ended, and is stopped by another one's listener
     if (!channel_) return;
     const Ref<Voice> self(this);
     std::erase(voices, self);
-    std::lock_guard l(mixer().lock);
+    std::lock_guard lock(mixer().lock);
     std::exchange(channel_, nullptr)->stop();
 }
 
@@ -153,33 +157,34 @@ void deliverSounds() {
     static int64_t last = 0;
     const int64_t now = std::llround(gameTime() * soundRate);
     if (now < last) last = 0;  // the clock has been started anew
-    const int passed = int(std::min<int64_t>(now - std::exchange(last, now), 10 * soundRate));
+    const int passed = int(std::min<int64_t>(now - last, 10 * soundRate));
+    last = now;
 
-    for (auto& v : voices) v->prepare();
+    for (auto& voice : voices) voice->prepare();
     std::vector<Ref<Voice>> over;
     std::string news;
     {
-        Mixer& m = mixer();
-        std::lock_guard l(m.lock);
-        for (auto& v : voices) v->handOver(passed);
-        m.unasked += passed;
-        if (m.unasked > soundRate / 2) {
+        Mixer& all = mixer();
+        std::lock_guard lock(all.lock);
+        for (auto& voice : voices) voice->handOver(passed);
+        all.unasked += passed;
+        if (all.unasked > soundRate / 2) {
             const size_t heard = record ? record->size() : 0;
             if (record) record->resize(heard + size_t(passed) * 2);
-            m.mix(record ? record->data() + heard : nullptr, passed);
+            all.mix(record ? record->data() + heard : nullptr, passed);
         }
-        for (auto& v : voices) {
-            v->position_ = int(v->channel_->at * 1000 / soundRate);
-            if (!v->channel_->over) continue;
-            v->channel_ = nullptr;
-            over.push_back(v);
+        for (auto& voice : voices) {
+            voice->position_ = int(voice->channel_->at * 1000 / soundRate);
+            if (!voice->channel_->over) continue;
+            voice->channel_ = nullptr;
+            over.push_back(voice);
         }
-        m.sweep();
-        news.swap(m.news);
+        all.sweep();
+        news.swap(all.news);
     }
-    std::erase_if(voices, [&](auto& v) { return !v->channel_; });
+    std::erase_if(voices, [&](auto& voice) { return !voice->channel_; });
     if (!news.empty()) logLine(news);
-    for (auto& v : over) v->ended.emit();
+    for (auto& voice : over) voice->ended.emit();
 }
 
 }  // namespace platform

@@ -38,7 +38,7 @@ private:
     void fail(const std::string& why, bool refused);
     void readEarly();
     State state_ = Ready;
-    bool early_ = true;  // it may yet be heard before all of it is there
+    bool early_ = true;  // may be heard before all of it is there
     int request_ = 0;
     int failures_ = 0;  // in a row
     size_t size_ = 0;
@@ -53,7 +53,7 @@ class Voice : public Object, private Bound {
 public:
     Voice(Object* owner, Ref<Sound> sound) : Bound(owner), sound_(std::move(sound)) {}
     float volume = 1, pan = 0;  // pan: -1 left to 1 right
-    // Instead of ending it goes on at loopFrom, without a seam. It also waits for a sound that cannot be had now.
+    // Instead of ending it goes on at loopFrom, without a seam. It also waits until the sound can be loaded.
     bool endless = false;
     int loopFrom = 0;
     int position() const { return position_; }  // in this frame
@@ -71,7 +71,7 @@ private:
     Channel* channel_ = nullptr;
     bool prepared_ = false;
     int position_ = 0;
-    double latest_ = 0;
+    double latest_ = 0;  // when its sound must have arrived
 };
 struct PlayOptions {
     int start = 0;
@@ -97,7 +97,7 @@ private:
 };
 
 void deliverSounds();  // the frame loop calls it
-// For tests: what the speakers would say, in stereo, until it is called with null.
+// For tests: what the speakers would play, in stereo, until it is called with null.
 void recordSounds(std::vector<int16_t>* to);
 
 }  // namespace platform

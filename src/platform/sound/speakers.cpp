@@ -9,13 +9,13 @@ namespace platform {
 namespace {
 // For a thread of its own: a device takes its time to open, and it may go and come again.
 struct Work {
-    std::mutex m;
+    std::mutex mutex;
     std::condition_variable over;
     bool quit = false, closed = false;
 
     bool rest(int milliseconds) {  // false: it is time to go
-        std::unique_lock l(m);
-        return !over.wait_for(l, std::chrono::milliseconds(milliseconds), [this] { return quit; });
+        std::unique_lock lock(mutex);
+        return !over.wait_for(lock, std::chrono::milliseconds(milliseconds), [this] { return quit; });
     }
     static SDL_AudioDeviceID open() {
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) || SDL_GetNumAudioDevices(0) == 0) return 0;
@@ -25,7 +25,7 @@ struct Work {
         want.channels = 2;
         want.samples = 1024;
         want.callback = [](void*, Uint8* to, int bytes) {
-            std::lock_guard l(mixer().lock);
+            std::lock_guard lock(mixer().lock);
             mixer().unasked = 0;
             mixer().mix(reinterpret_cast<int16_t*>(to), bytes / 4);
         };
@@ -34,18 +34,18 @@ struct Work {
     void run() {
         bool told = false;
         do {
-            if (const SDL_AudioDeviceID d = open()) {
-                SDL_PauseAudioDevice(d, 0);
-                while (rest(500) && SDL_GetAudioDeviceStatus(d) == SDL_AUDIO_PLAYING) continue;
-                SDL_CloseAudioDevice(d);
+            if (const SDL_AudioDeviceID device = open()) {
+                SDL_PauseAudioDevice(device, 0);
+                while (rest(500) && SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING) continue;
+                SDL_CloseAudioDevice(device);
             } else if (!std::exchange(told, true)) {
-                std::lock_guard l(mixer().lock);
+                std::lock_guard lock(mixer().lock);
                 mixer().news = std::string("There are no speakers. ") + SDL_GetError();
             }
             if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
         } while (rest(3000));
         SDL_TLSCleanup();  // it does so by itself only for threads of its own
-        std::lock_guard l(m);
+        std::lock_guard lock(mutex);
         closed = true;
         over.notify_all();
     }
@@ -60,11 +60,11 @@ struct Speakers::Device {
         std::thread([work = work] { work->run(); }).detach();
     }
     ~Device() {
-        std::unique_lock l(work->m);
+        std::unique_lock lock(work->mutex);
         work->quit = true;
         work->over.notify_all();
         // The system's sound may hang, for half a minute and more. The program does not wait for that.
-        work->over.wait_for(l, std::chrono::seconds(1), [this] { return work->closed; });
+        work->over.wait_for(lock, std::chrono::seconds(1), [this] { return work->closed; });
     }
 };
 

@@ -18,7 +18,7 @@ namespace {
 struct Face {
     FT_Face ft = nullptr;
     hb_font_t* hb = nullptr;
-    bool thin = false;  // beside the heavy letters of the game
+    bool thin = false;  // its letters are made bolder, to match the game's heavy ones
     float size = 0;
 };
 
@@ -54,8 +54,8 @@ struct Faces {
         uint64_t key = 0;
         const GlyphMask* mask = nullptr;
     };
-    std::array<Recent, 1024> recent;  // found several times as fast
-    size_t bytes = 0;
+    std::array<Recent, 1024> recent;  // some of the masks, found several times as fast
+    size_t bytes = 0;                 // of all masks
 
     Faces() {
         FT_Init_FreeType(&lib);
@@ -72,23 +72,24 @@ struct Faces {
     bool open(hb_blob_t* data) {
         unsigned size;
         const char* bytes = hb_blob_get_data(data, &size);
-        Face f;
+        Face opened;
         const bool good = size && !FT_New_Memory_Face(lib, reinterpret_cast<const FT_Byte*>(bytes),
-                                                      FT_Long(size), 0, &f.ft);
+                                                      FT_Long(size), 0, &opened.ft);
         if (good) {
             hb_face_t* face = hb_face_create(data, 0);
-            f.hb = hb_font_create(face);
+            opened.hb = hb_font_create(face);
             hb_face_destroy(face);
-            list.push_back(f);
+            list.push_back(opened);
         }
         hb_blob_destroy(data);
         return good;
     }
     void search() {
-        if (std::exchange(searched, true)) return;
-        for (const SystemFace& s : systemFaces)
-            if (hb_blob_t* file = hb_blob_create_from_file_or_fail(s.path); file && open(file))
-                list.back().thin = s.thin;
+        if (searched) return;
+        searched = true;
+        for (const SystemFace& face : systemFaces)
+            if (hb_blob_t* file = hb_blob_create_from_file_or_fail(face.path); file && open(file))
+                list.back().thin = face.thin;
     }
     bool has(size_t face, const uint32_t* letters, size_t count) const {
         hb_codepoint_t glyph;
@@ -98,16 +99,16 @@ struct Faces {
     }
 };
 Faces& faces() {
-    static auto* f = new Faces;  // letters are needed until the very end
-    return *f;
+    static auto* all = new Faces;  // never destroyed: static objects may draw text to the end
+    return *all;
 }
 
 }  // namespace
 
 Metrics metrics(Font font, float size) {
-    const FT_Face f = faces().list[size_t(font)].ft;
-    const float em = size / float(f->units_per_EM);
-    return {std::round(float(f->ascender) * em), std::round(float(f->height) * em)};
+    const FT_Face face = faces().list[size_t(font)].ft;
+    const float em = size / float(face->units_per_EM);
+    return {std::round(float(face->ascender) * em), std::round(float(face->height) * em)};
 }
 
 int faceFor(Font font, const uint32_t* letters, size_t count) {
@@ -132,28 +133,29 @@ void shapeRun(std::string_view text, size_t from, size_t to, int face, int level
     hb_buffer_add_utf8(all.buffer, text.data(), int(text.size()), unsigned(from), int(to - from));
     hb_buffer_guess_segment_properties(all.buffer);
     hb_buffer_set_direction(all.buffer, level & 1 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-    // Latin letters stay apart: a caret must find its place between them.
+    // No ligatures: a caret must find its place between the letters.
     static const hb_feature_t apart{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
     hb_shape(font, all.buffer, &apart, 1);
-    unsigned n;
-    const auto* info = hb_buffer_get_glyph_infos(all.buffer, &n);
-    const auto* pos = hb_buffer_get_glyph_positions(all.buffer, &n);
-    for (unsigned k = 0; k < n; ++k) {
-        const unsigned i = level & 1 ? n - 1 - k : k;
-        Shaped s{info[i].cluster,
-                 uint16_t(info[i].codepoint),
-                 uint8_t(face),
-                 uint8_t(level),
-                 float(pos[i].x_offset) / 64,
-                 float(pos[i].y_offset) / 64,
-                 float(pos[i].x_advance) / 64};
-        if (uint8_t(text[s.byte]) < ' ') {  // a tab is a wide blank, the others show nothing
+    unsigned count;
+    const auto* info = hb_buffer_get_glyph_infos(all.buffer, &count);
+    const auto* places = hb_buffer_get_glyph_positions(all.buffer, &count);
+    for (unsigned step = 0; step < count; ++step) {
+        const unsigned i = level & 1 ? count - 1 - step : step;
+        Shaped shaped{info[i].cluster,
+                      uint16_t(info[i].codepoint),
+                      uint8_t(face),
+                      uint8_t(level),
+                      float(places[i].x_offset) / 64,
+                      float(places[i].y_offset) / 64,
+                      float(places[i].x_advance) / 64};
+        if (uint8_t(text[shaped.byte]) < ' ') {  // a tab is a wide blank, the others show nothing
             hb_codepoint_t blank = 0;
             hb_font_get_nominal_glyph(font, ' ', &blank);
-            s.glyph = uint16_t(blank);
-            s.advance = text[s.byte] == '\t' ? float(hb_font_get_glyph_h_advance(font, blank)) / 16 : 0;
+            shaped.glyph = uint16_t(blank);
+            shaped.advance =
+                text[shaped.byte] == '\t' ? float(hb_font_get_glyph_h_advance(font, blank)) / 16 : 0;
         }
-        out.push_back(s);
+        out.push_back(shaped);
     }
 }
 
@@ -170,45 +172,47 @@ const GlyphMask& glyphMask(int face, uint16_t id, const GlyphLook& look) {
         all.recent.fill({});
         all.bytes = 0;
     }
-    auto [it, fresh] = all.masks.try_emplace(key);
-    GlyphMask& m = it->second;
-    recent = {key, &m};
-    if (!fresh) return m;
-    Face& f = all.list[size_t(face)];
-    if (std::exchange(f.size, look.size) != look.size) FT_Set_Char_Size(f.ft, size, 0, 72, 72);
-    if (FT_Load_Glyph(f.ft, id, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
-        f.ft->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
-        return m;
-    FT_Outline* o = &f.ft->glyph->outline;
-    if (look.bold || f.thin) {
-        const FT_Pos more = (look.bold ? size / 24 : 0) + (f.thin ? size / 24 : 0);
-        FT_Outline_Embolden(o, more);
-        FT_Outline_Translate(o, -more / 2, -more / 2);
+    auto [entry, fresh] = all.masks.try_emplace(key);
+    GlyphMask& mask = entry->second;
+    recent = {key, &mask};
+    if (!fresh) return mask;
+    Face& from = all.list[size_t(face)];
+    if (from.size != look.size) FT_Set_Char_Size(from.ft, size, 0, 72, 72);
+    from.size = look.size;
+    if (FT_Load_Glyph(from.ft, id, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
+        from.ft->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
+        return mask;
+    FT_Outline* shape = &from.ft->glyph->outline;
+    if (look.bold || from.thin) {
+        const FT_Pos more = size / 24 * (look.bold + from.thin);
+        FT_Outline_Embolden(shape, more);
+        FT_Outline_Translate(shape, -more / 2, -more / 2);
     }
     if (look.italic) {
         const FT_Matrix lean{0x10000, 0x3400, 0, 0x10000};
-        FT_Outline_Transform(o, &lean);
+        FT_Outline_Transform(shape, &lean);
     }
-    FT_Outline_Translate(o, look.quarter * 16, 0);
-    FT_Glyph g;
-    if (FT_Get_Glyph(f.ft->glyph, &g)) return m;
+    FT_Outline_Translate(shape, look.quarter * 16, 0);
+    FT_Glyph glyph;
+    if (FT_Get_Glyph(from.ft->glyph, &glyph)) return mask;
     if (outline > 0) {  // the whole band: its outer border alone leaves holes in narrow letters
         FT_Stroker_Set(all.stroker, outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_Stroke(&g, all.stroker, true);
+        FT_Glyph_Stroke(&glyph, all.stroker, true);
     }
-    if (!FT_Glyph_To_Bitmap(&g, FT_RENDER_MODE_NORMAL, nullptr, true)) {
-        const auto* b = reinterpret_cast<FT_BitmapGlyph>(g);
-        m.w = int(b->bitmap.width);
-        m.h = int(b->bitmap.rows);
-        m.left = b->left;
-        m.top = b->top;
-        m.px.resize(size_t(m.w) * size_t(m.h));
-        for (int y = 0; y < m.h; ++y)
-            std::memcpy(m.px.data() + y * m.w, b->bitmap.buffer + y * b->bitmap.pitch, size_t(m.w));
-        all.bytes += m.px.size() + 128;
+    if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        mask.w = int(drawn->bitmap.width);
+        mask.h = int(drawn->bitmap.rows);
+        mask.left = drawn->left;
+        mask.top = drawn->top;
+        mask.px.resize(size_t(mask.w) * size_t(mask.h));
+        for (int y = 0; y < mask.h; ++y)
+            std::memcpy(mask.px.data() + y * mask.w, drawn->bitmap.buffer + y * drawn->bitmap.pitch,
+                        size_t(mask.w));
+        all.bytes += mask.px.size() + 128;
     }
-    FT_Done_Glyph(g);
-    return m;
+    FT_Done_Glyph(glyph);
+    return mask;
 }
 
 }  // namespace platform

@@ -14,14 +14,15 @@ Metrics metrics(Font font, float size);
 
 // The first face that has all these letters, or -1. Faces are counted as they were opened: by Font first.
 int faceFor(Font font, const uint32_t* letters, size_t count);
-int lastResort(Font font);  // whose box stands for letters that nobody has
+int lastResort(Font font);  // the face whose box stands for letters that no face has
 
 struct Shaped {  // one drawn form: a letter, a part of one, or several that melted into one
     uint32_t byte;
     uint16_t glyph;
     uint8_t face;
     uint8_t level;          // odd: is read from the right
-    float dx, dy, advance;  // from its own place on the line
+    float dx, dy;           // from its place on the line
+    float advance;          // to the next place
 };
 // Chooses the forms for text[from, to) and appends them in reading order.
 void shape(std::string_view text, size_t from, size_t to, Font font, float size, std::vector<Shaped>& out);

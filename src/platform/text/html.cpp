@@ -7,11 +7,11 @@
 
 namespace platform {
 
-static constexpr int pageLines = 32;  // a long text becomes several pictures
+static constexpr int pageLines = 32;  // a picture shows so many lines, a long text has several
 
-HtmlView::HtmlView(float w, float h, const TextStyle& base) : base_(base) {
+HtmlView::HtmlView(float width, float height, const TextStyle& base) : base_(base) {
     clipped = true;
-    resize(w, h);
+    resize(width, height);
     on(Wheel, this, [this](PointerEvent& e) { scrollLines(-3 * e.wheel); });
     on(Press, this, [this](PointerEvent& e) {
         if (!selectable) return;
@@ -34,26 +34,26 @@ HtmlView::HtmlView(float w, float h, const TextStyle& base) : base_(base) {
 
 // ---- content -----------------------------------------------------------------------------------
 
-void HtmlView::arrange(Block& b, const std::string& text, TextStyle style, std::vector<TextSpan> spans) {
-    style.wrap = std::max(1.f, scroll.w - b.margin);
-    b.layout = TextLayout(text, style, std::move(spans));
-    b.pages.assign(size_t((b.layout.lineCount() + pageLines - 1) / pageLines), {});
+void HtmlView::arrange(Block& block, const std::string& text, TextStyle style, std::vector<TextSpan> spans) {
+    style.wrap = std::max(1.f, scroll.w - block.margin);
+    block.layout = TextLayout(text, style, std::move(spans));
+    block.pages.assign(size_t((block.layout.lineCount() + pageLines - 1) / pageLines), {});
 }
 void HtmlView::place() {
     bottom_ = 0;
-    for (Block& b : blocks_) {
-        b.y = bottom_;
-        bottom_ += b.layout.lineTop(b.layout.lineCount());
+    for (Block& block : blocks_) {
+        block.y = bottom_;
+        bottom_ += block.layout.lineTop(block.layout.lineCount());
     }
 }
 void HtmlView::append(std::string_view html) {
     const bool follow = atEnd();
-    for (TextBlock& t : textBlocks(html, styles, base_)) {
-        Block& b = blocks_.emplace_back();
-        b.margin = std::max(t.margin, 0.f);
-        b.y = bottom_;
-        arrange(b, t.text, t.style, std::move(t.spans));
-        bottom_ += b.layout.lineTop(b.layout.lineCount());
+    for (TextBlock& part : textBlocks(html, styles, base_)) {
+        Block& block = blocks_.emplace_back();
+        block.margin = std::max(part.margin, 0.f);
+        block.y = bottom_;
+        arrange(block, part.text, part.style, std::move(part.spans));
+        bottom_ += block.layout.lineTop(block.layout.lineCount());
     }
     if (blockLimit > 0 && blocks_.size() > size_t(blockLimit)) {
         const size_t old = blocks_.size() - size_t(blockLimit);
@@ -71,15 +71,15 @@ void HtmlView::setHtml(std::string_view html) {
     append(html);
     scrollTo(scroll.y);
 }
-void HtmlView::resize(float w, float h) {
+void HtmlView::resize(float width, float height) {
     const bool follow = atEnd();
-    const bool wider = w != scroll.w;
-    scroll.w = w;
-    scroll.h = h;
+    const bool wider = width != scroll.w;
+    scroll.w = width;
+    scroll.h = height;
     if (wider) {
-        for (Block& b : blocks_) {
-            const TextLayout old = std::move(b.layout);
-            arrange(b, old.text(), old.style(), old.spans());
+        for (Block& block : blocks_) {
+            const TextLayout old = std::move(block.layout);
+            arrange(block, old.text(), old.style(), old.spans());
         }
         place();
     }
@@ -91,12 +91,13 @@ std::string HtmlView::text() const { return textBetween({}, {dropped_ + blocks_.
 
 // ---- selection ---------------------------------------------------------------------------------
 
-HtmlView::Place HtmlView::placeAt(Point p) const {
+HtmlView::Place HtmlView::placeAt(Point point) const {
     if (blocks_.empty()) return {};
-    auto b = std::upper_bound(blocks_.begin(), blocks_.end(), p.y,
-                              [](float y, const Block& b) { return y < b.y; });
-    if (b != blocks_.begin()) --b;
-    return {dropped_ + size_t(b - blocks_.begin()), b->layout.byteAt({p.x - b->margin, p.y - b->y})};
+    auto block = std::upper_bound(blocks_.begin(), blocks_.end(), point.y,
+                                  [](float y, const Block& b) { return y < b.y; });
+    if (block != blocks_.begin()) --block;
+    return {dropped_ + size_t(block - blocks_.begin()),
+            block->layout.byteAt({point.x - block->margin, point.y - block->y})};
 }
 void HtmlView::select(Point from, Point to) {
     anchor_ = placeAt(from);
@@ -109,11 +110,11 @@ void HtmlView::selectAll() {
 std::string HtmlView::textBetween(Place from, Place to) const {
     std::string out;
     for (size_t i = std::max(from.block, dropped_); i <= to.block && i - dropped_ < blocks_.size(); ++i) {
-        const std::string& t = blocks_[i - dropped_].layout.text();
-        const size_t a = i == from.block ? std::min(from.byte, t.size()) : 0,
-                     b = i == to.block ? std::min(to.byte, t.size()) : t.size();
+        const std::string& text = blocks_[i - dropped_].layout.text();
+        const size_t begin = i == from.block ? std::min(from.byte, text.size()) : 0;
+        const size_t end = i == to.block ? std::min(to.byte, text.size()) : text.size();
         if (i > std::max(from.block, dropped_)) out += '\n';
-        out += t.substr(a, b - a);
+        out += text.substr(begin, end - begin);
     }
     return out;
 }
@@ -122,25 +123,29 @@ std::string HtmlView::textBetween(Place from, Place to) const {
 
 Rect HtmlView::localBounds() const { return {0, 0, scroll.w, std::max(scroll.y + scroll.h, bottom_)}; }
 
-void HtmlView::paint(Recorder& r) {
+void HtmlView::paint(Recorder& recorder) {
     const Place from = std::min(anchor_, caret_), to = std::max(anchor_, caret_);
     const float top = scroll.y, end = scroll.y + scroll.h;
     for (size_t i = 0; i < blocks_.size(); ++i) {
-        Block& b = blocks_[i];
+        Block& block = blocks_[i];
         const size_t number = dropped_ + i;
-        if (b.y < end && b.y + b.layout.height() > top && number >= from.block && number <= to.block)
-            for (const Rect& a : b.layout.areas(number == from.block ? from.byte : 0,
-                                                number == to.block ? to.byte : b.layout.text().size()))
-                r.box({b.margin + a.x, b.y + a.y, a.w, a.h}, markedColor);
-        for (size_t p = 0; p < b.pages.size(); ++p) {
-            const float y = b.y + b.layout.lineTop(int(p) * pageLines);
-            if (y > end + 8 || y + b.layout.lineTop(pageLines) < top - 8) {
-                b.pages[p] = {};
+        const bool onShow = block.y < end && block.y + block.layout.height() > top;
+        if (onShow && number >= from.block && number <= to.block) {
+            const size_t first = number == from.block ? from.byte : 0;
+            const size_t last = number == to.block ? to.byte : block.layout.text().size();
+            for (const Rect& area : block.layout.areas(first, last))
+                recorder.box({block.margin + area.x, block.y + area.y, area.w, area.h}, markedColor);
+        }
+        for (size_t page = 0; page < block.pages.size(); ++page) {
+            const float y = block.y + block.layout.lineTop(int(page) * pageLines);
+            if (y > end + 8 || y + block.layout.lineTop(pageLines) < top - 8) {
+                block.pages[page] = {};
                 continue;
             }
-            TextLayout::Drawn& d = b.pages[p];
-            if (!d.picture) d = b.layout.render(int(p) * pageLines, pageLines);
-            r.picture(*d.picture, Matrix::shift(b.margin + float(d.x), b.y + float(d.y)));
+            TextLayout::Drawn& drawn = block.pages[page];
+            if (!drawn.picture) drawn = block.layout.render(int(page) * pageLines, pageLines);
+            recorder.picture(*drawn.picture,
+                             Matrix::shift(block.margin + float(drawn.x), block.y + float(drawn.y)));
         }
     }
 }

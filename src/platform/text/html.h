@@ -42,10 +42,10 @@ private:
         size_t block = 0, byte = 0;  // blocks are counted since the last setHtml
         auto operator<=>(const Place&) const = default;
     };
-    void arrange(Block& b, const std::string& text, TextStyle style, std::vector<TextSpan> spans);
+    void arrange(Block& block, const std::string& text, TextStyle style, std::vector<TextSpan> spans);
     void place();
     bool atEnd() const { return scroll.y + scroll.h >= bottom_ - 1; }
-    Place placeAt(Point p) const;
+    Place placeAt(Point point) const;
     std::string textBetween(Place from, Place to) const;
     TextStyle base_;
     std::deque<Block> blocks_;

@@ -10,38 +10,39 @@
 namespace platform {
 
 bool typing(const Stage& stage) {
-    auto* f = dynamic_cast<const InputField*>(stage.focused());
-    return f && f->enabled && f->stage() == &stage;
+    auto* field = dynamic_cast<const InputField*>(stage.focused());
+    return field && field->enabled && field->stage() == &stage;
 }
 
-InputField::InputField(float w, const TextStyle& s, float h)
-    : style(s), width_(w), height_(h > 0 ? h : TextLayout("", s).height()) {
-    on(Press, this, [this](PointerEvent& e) { press(e); });
-    on(KeyDown, this, [this](KeyEvent& e) { key(e); });
+InputField::InputField(float width, const TextStyle& style, float height)
+    : style(style), width_(width), height_(height > 0 ? height : TextLayout("", style).height()) {
+    on(Press, this, [this](PointerEvent& event) { press(event); });
+    on(KeyDown, this, [this](KeyEvent& event) { key(event); });
     on(AddedToStage, this, [this] {
-        Stage& s = *stage();
-        s.typed.remove(this);  // it may have been here before
-        s.composed.remove(this);
-        s.focusChanged.remove(this);
-        s.off(Press, this);
-        s.typed.add(this, [this](std::string_view t) {
-            if (focused() && enabled) type(t);
+        Stage& here = *stage();
+        here.typed.remove(this);  // it may have been here before
+        here.composed.remove(this);
+        here.focusChanged.remove(this);
+        here.off(Press, this);
+        here.typed.add(this, [this](std::string_view text) {
+            if (focused() && enabled) type(text);
         });
-        s.composed.add(this, [this](std::string_view t, int caret) {
+        here.composed.add(this, [this](std::string_view text, int caret) {
             if (!focused() || !enabled) return;
-            composing_ = t;
+            composing_ = text;
             composingCaret_ = 0;
-            while (caret-- > 0) composingCaret_ = nextLetter(composing_, composingCaret_);
+            for (int i = 0; i < caret; ++i) composingCaret_ = nextLetter(composing_, composingCaret_);
         });
-        s.focusChanged.add(this, [this] {
+        here.focusChanged.add(this, [this] {
             const bool now = focused();
-            if (std::exchange(wasFocused_, now) == now) return;
+            if (wasFocused_ == now) return;
+            wasFocused_ = now;
             composing_.clear();
             caretSince_ = gameTime();
             emit(now ? FocusIn : FocusOut, Event{});
         });
-        s.on(Press, this, [this](PointerEvent& e) {
-            if (focused() && !keepsKeyboard && e.target != this) stage()->focus(nullptr);
+        here.on(Press, this, [this](PointerEvent& event) {
+            if (focused() && !keepsKeyboard && event.target != this) stage()->focus(nullptr);
         });
     });
 }
@@ -50,8 +51,8 @@ bool InputField::focused() const { return stage() && stage()->focused() == this;
 void InputField::focus() {
     if (stage()) stage()->focus(this);
 }
-void InputField::setText(std::string_view t) {
-    text_ = t;
+void InputField::setText(std::string_view text) {
+    text_ = text;
     composing_.clear();
     moveTo(text_.size(), false);
 }
@@ -82,62 +83,64 @@ static bool permits(std::string_view set, uint32_t letter) {
     }
     return refuses;
 }
-static int numbers(std::string_view s) {  // accents count: nobody gets round the limit with them
-    int n = 0;
-    for (size_t i = 0; i < s.size(); ++n) readLetter(s, i, i);
-    return n;
+// The size of a text as maxLength counts it. Accents count, too, or a letter could have thousands of them.
+static int sizeOf(std::string_view text) {
+    int count = 0;
+    for (size_t i = 0; i < text.size(); ++count) readLetter(text, i, i);
+    return count;
 }
 
-void InputField::type(std::string_view t) {
+void InputField::type(std::string_view text) {
     composing_.clear();
-    const size_t a = first(), b = last();
+    const size_t begin = first(), end = last();
     int room = 1 << 30;
-    if (maxLength) room = maxLength - numbers(text_) + numbers(std::string_view(text_).substr(a, b - a));
-    std::string in;
-    for (size_t i = 0, next; i < t.size() && room > 0; i = next) {
-        const uint32_t letter = readLetter(t, i, next);
+    if (maxLength)
+        room = maxLength - sizeOf(text_) + sizeOf(std::string_view(text_).substr(begin, end - begin));
+    std::string fresh;
+    for (size_t i = 0, next; i < text.size() && room > 0; i = next) {
+        const uint32_t letter = readLetter(text, i, next);
         if (!permits(allowed, letter)) continue;
-        writeLetter(in, letter);  // and not the bytes, which may be broken
+        writeLetter(fresh, letter);  // not its bytes, which may be broken
         --room;
     }
-    if (in.empty() && (a == b || !t.empty())) return;
-    text_.replace(a, b - a, in);
-    moveTo(a + in.size(), false);
+    if (fresh.empty() && (begin == end || !text.empty())) return;
+    text_.replace(begin, end - begin, fresh);
+    moveTo(begin + fresh.size(), false);
     emit(Changed, Event{});
 }
 
-size_t InputField::word(size_t i, int way) const {
-    auto blank = [&](size_t k) { return text_[k] == ' '; };
+size_t InputField::word(size_t at, int way) const {
+    auto blank = [&](size_t i) { return text_[i] == ' '; };
     if (password) return way > 0 ? text_.size() : 0;
     if (way > 0) {
-        while (i < text_.size() && !blank(i)) ++i;
-        while (i < text_.size() && blank(i)) ++i;
+        while (at < text_.size() && !blank(at)) ++at;
+        while (at < text_.size() && blank(at)) ++at;
     } else {
-        while (i > 0 && blank(i - 1)) --i;
-        while (i > 0 && !blank(i - 1)) --i;
+        while (at > 0 && blank(at - 1)) --at;
+        while (at > 0 && !blank(at - 1)) --at;
     }
-    return i;
+    return at;
 }
 
-// The event goes on: a key that opens and closes something does so while a text is typed, too.
-void InputField::key(KeyEvent& e) {
+// The event is not stopped here: keys that open and close something do so also while a text is typed.
+void InputField::key(KeyEvent& event) {
     if (!enabled || !composing_.empty()) return;
-    const size_t left = e.ctrl ? word(caret_, -1) : previousLetter(text_, caret_),
-                 right = e.ctrl ? word(caret_, 1) : nextLetter(text_, caret_);
+    const size_t left = event.ctrl ? word(caret_, -1) : previousLetter(text_, caret_);
+    const size_t right = event.ctrl ? word(caret_, 1) : nextLetter(text_, caret_);
     auto remove = [&](size_t other) {
         if (caret_ == anchor_) anchor_ = other;
         type("");
     };
-    const bool marked = caret_ != anchor_ && !e.shift && !e.ctrl;
-    switch (e.key) {
+    const bool marked = caret_ != anchor_ && !event.shift && !event.ctrl;
+    switch (event.key) {
         case Key::Left:
-            return moveTo(marked ? first() : left, e.shift);
+            return moveTo(marked ? first() : left, event.shift);
         case Key::Right:
-            return moveTo(marked ? last() : right, e.shift);
+            return moveTo(marked ? last() : right, event.shift);
         case Key::Home:
-            return moveTo(0, e.shift);
+            return moveTo(0, event.shift);
         case Key::End:
-            return moveTo(text_.size(), e.shift);
+            return moveTo(text_.size(), event.shift);
         case Key::Backspace:
             return remove(left);
         case Key::Delete:
@@ -145,16 +148,16 @@ void InputField::key(KeyEvent& e) {
         case Key::Enter:
             return emit(Submitted, Event{});
     }
-    if (!e.ctrl) return;
-    if (e.key == 'a') selectAll();
-    if (e.key == 'v') type(stage()->readClipboard());
-    if ((e.key == 'c' || e.key == 'x') && !selectedText().empty()) {
+    if (!event.ctrl) return;
+    if (event.key == 'a') selectAll();
+    if (event.key == 'v') type(stage()->readClipboard());
+    if ((event.key == 'c' || event.key == 'x') && !selectedText().empty()) {
         stage()->writeClipboard(selectedText());
-        if (e.key == 'x') type("");
+        if (event.key == 'x') type("");
     }
 }
 
-void InputField::press(PointerEvent& e) {
+void InputField::press(PointerEvent& event) {
     if (!enabled || !composing_.empty()) return;  // letters under the pointer are not in the text yet
     focus();
     auto at = [this](Point p) {
@@ -164,54 +167,53 @@ void InputField::press(PointerEvent& e) {
         for (size_t n = 0; n < i; ++n) byte = nextLetter(text_, byte);
         return byte;
     };
-    const size_t byte = at(e.local());
+    const size_t byte = at(event.local());
     const bool twice = gameTime() - pressedAt_ < 0.4 && byte >= first() && byte <= last();
     pressedAt_ = gameTime();
-    if (twice && !e.shift) {
+    if (twice && !event.shift) {
         size_t end = word(byte, 1);
         while (!password && end > byte && text_[end - 1] == ' ') --end;
         return select(word(nextLetter(text_, byte), -1), end);
     }
-    moveTo(byte, e.shift);
-    followDrag(this, [this, at](PointerEvent& e) {
-        if (composing_.empty()) moveTo(at(toLocal(e.stage)), true);
+    moveTo(byte, event.shift);
+    followDrag(this, [this, at](PointerEvent& event) {
+        if (composing_.empty()) moveTo(at(toLocal(event.stage)), true);
     });
 }
 
 // ---- showing -----------------------------------------------------------------------------------
 
 InputField::Shown InputField::shown() const {
-    Shown s{text_, {}, caret_, first(), last()};
+    Shown shown{text_, {}, caret_, first(), last()};
     if (password) {
         auto stars = [this](size_t byte) {
             return size_t(letterCount(std::string_view(text_).substr(0, byte)));
         };
-        s = {std::string(stars(text_.size()), '*'), {}, stars(caret_), stars(first()), stars(last())};
+        shown = {std::string(stars(text_.size()), '*'), {}, stars(caret_), stars(first()), stars(last())};
     }
-    if (composing_.empty()) return s;
-    s.text.replace(s.first, s.last - s.first, composing_);
-    s.spans.push_back({s.first, s.first + composing_.size(), 0, true});
-    s.caret = s.first + composingCaret_;
-    s.first = s.last = s.caret;
-    return s;
+    if (composing_.empty()) return shown;
+    shown.text.replace(shown.first, shown.last - shown.first, composing_);
+    shown.spans.push_back({shown.first, shown.first + composing_.size(), 0, true});
+    shown.caret = shown.first + composingCaret_;
+    shown.first = shown.last = shown.caret;
+    return shown;
 }
 
-// The text keeps its place while the caret is seen; what is too long moves under it.
-const TextLayout& InputField::arrange(const Shown& s) const {
+// A text that is too long keeps its place while the caret can be seen there, and else moves with it.
+const TextLayout& InputField::arrange(const Shown& shown) const {
     TextStyle plain = style;
     plain.wrap = 0;
     plain.align = Align::Left;
-    if (!layout_.lineCount() || layout_.text() != s.text || !(layout_.style() == plain) ||
-        layout_.spans() != s.spans)
-        layout_ = TextLayout(s.text, plain, s.spans);
-    const float edge = std::max(2.f, std::ceil(style.outline)), room = width_ - 2 * edge, w = layout_.width();
-    if (w <= room)
-        textX_ = edge + (style.align == Align::Left    ? 0
-                         : style.align == Align::Right ? room - w
-                                                       : (room - w) / 2);
-    else {
-        const float caret = layout_.caret(s.caret).x;
-        textX_ = std::clamp(textX_, edge + room - w, edge);
+    if (!layout_.lineCount() || layout_.text() != shown.text || !(layout_.style() == plain) ||
+        layout_.spans() != shown.spans)
+        layout_ = TextLayout(shown.text, plain, shown.spans);
+    const float edge = std::max(2.f, std::ceil(style.outline)), room = width_ - 2 * edge,
+                width = layout_.width();
+    if (width <= room) {
+        textX_ = edge + (room - width) * leftShare(style.align);
+    } else {
+        const float caret = layout_.caret(shown.caret).x;
+        textX_ = std::clamp(textX_, edge + room - width, edge);
         textX_ = std::clamp(textX_, edge - caret, edge + room - caret);
     }
     textX_ = std::round(textX_);
@@ -220,41 +222,42 @@ const TextLayout& InputField::arrange(const Shown& s) const {
 float InputField::textY() const { return std::round((height_ - layout_.height()) / 2); }
 
 Rect InputField::caretArea() const {
-    const TextLayout& l = arrange(shown());
-    return {textX_ + l.caret(shown().caret).x, textY(), std::max(1.f, std::round(style.size / 12)),
-            l.lineHeight()};
+    const TextLayout& layout = arrange(shown());
+    return {textX_ + layout.caret(shown().caret).x, textY(), std::max(1.f, std::round(style.size / 12)),
+            layout.lineHeight()};
 }
 
-void InputField::paint(Recorder& r) {
+void InputField::paint(Recorder& recorder) {
     const Rect all = localBounds();
-    if (border.argb) r.box(all, border);
-    const float in = border.argb ? 1 : 0;
-    if (background.argb) r.box({in, in, width_ - 2 * in, height_ - 2 * in}, background);
-    const Shown s = shown();
-    const TextLayout& l = arrange(s);
+    if (border.argb) recorder.box(all, border);
+    const float edge = border.argb ? 1 : 0;
+    if (background.argb) recorder.box({edge, edge, width_ - 2 * edge, height_ - 2 * edge}, background);
+    const Shown shown = this->shown();
+    const TextLayout& layout = arrange(shown);
     const float y = textY();
     const bool active = focused() && enabled;
     if (active)
-        for (Rect m : l.areas(s.first, s.last)) {
-            m.x += textX_;
-            m.y += y;
-            r.box(m.intersect({in, m.y, width_ - 2 * in, m.h}), markedColor);
+        for (Rect area : layout.areas(shown.first, shown.last)) {
+            area.x += textX_;
+            area.y += y;
+            recorder.box(area.intersect({edge, area.y, width_ - 2 * edge, area.h}), markedColor);
         }
-    if (!s.text.empty()) {
-        const float at = l.enlargement(r.matrix());
-        const int g = int(std::ceil((style.outline + style.foot) * at)) + 2;  // room above and below
-        if (!picture_ || drawn_.text() != l.text() || !(drawn_.style() == l.style()) ||
-            drawn_.spans() != l.spans() || drawnX_ != textX_ || drawnAt_ != at) {
-            if (picture_) r.keep(picture_);
-            picture_ = make<Bitmap>(int(std::ceil(width_ * at)), int(std::ceil(l.height() * at)) + 2 * g);
-            l.enlarged(at).drawTo(*picture_, textX_ * at, float(g));
-            drawn_ = l;
+    if (!shown.text.empty()) {
+        const float at = layout.enlargement(recorder.matrix());
+        const int margin = int(std::ceil((style.outline + style.foot) * at)) + 2;  // room above and below
+        if (!picture_ || drawn_.text() != layout.text() || !(drawn_.style() == layout.style()) ||
+            drawn_.spans() != layout.spans() || drawnX_ != textX_ || drawnAt_ != at) {
+            if (picture_) recorder.keep(picture_);
+            picture_ =
+                make<Bitmap>(int(std::ceil(width_ * at)), int(std::ceil(layout.height() * at)) + 2 * margin);
+            layout.enlarged(at).drawTo(*picture_, textX_ * at, float(margin));
+            drawn_ = layout;
             drawnX_ = textX_;
             drawnAt_ = at;
         }
-        r.picture(*picture_, {1 / at, 0, 0, 1 / at, 0, y - float(g) / at});
+        recorder.picture(*picture_, {1 / at, 0, 0, 1 / at, 0, y - float(margin) / at});
     }
-    if (active && std::fmod(gameTime() - caretSince_, 1.0) < 0.6) r.box(caretArea(), style.color);
+    if (active && std::fmod(gameTime() - caretSince_, 1.0) < 0.6) recorder.box(caretArea(), style.color);
 }
 
 }  // namespace platform

@@ -11,7 +11,7 @@ public:
     // Without a height it is one line high. The style's align holds, its wrap does not.
     explicit InputField(float width, const TextStyle& style = {}, float height = 0);
     const std::string& text() const { return text_; }
-    void setText(std::string_view t);  // may break the rules below; the caret goes to its end
+    void setText(std::string_view text);  // may break the rules below; the caret goes to its end
     std::string allowed;               // "A-Za-z0-9 "; with a ^ in front: all but these; empty: everything
     int maxLength = 0;                 // letters
     bool password = false;
@@ -26,7 +26,7 @@ public:
     void select(size_t from, size_t to);  // bytes; the caret goes to the second
     void selectAll() { select(0, text_.size()); }
     std::string selectedText() const;
-    Rect caretArea() const;  // where a window of suggestions may not cover it
+    Rect caretArea() const;  // the input method puts its window beside it
 
     std::string_view shownText() const override { return text_; }
     Rect localBounds() const override { return {0, 0, width_, height_}; }
@@ -35,11 +35,11 @@ protected:
     void paint(Recorder&) override;
 
 private:
-    void type(std::string_view t);
-    void key(KeyEvent& e);
-    void press(PointerEvent& e);
+    void type(std::string_view text);
+    void key(KeyEvent& event);
+    void press(PointerEvent& event);
     void moveTo(size_t to, bool selecting);
-    size_t word(size_t from, int way) const;
+    size_t word(size_t from, int way) const;  // the next place where a word begins; way: -1 back, 1 on
     size_t first() const { return std::min(caret_, anchor_); }
     size_t last() const { return std::max(caret_, anchor_); }
 
@@ -49,7 +49,7 @@ private:
         size_t caret = 0, first = 0, last = 0;
     };
     Shown shown() const;
-    const TextLayout& arrange(const Shown& s) const;  // also finds textX_
+    const TextLayout& arrange(const Shown& shown) const;  // also finds textX_
     float textY() const;
 
     float width_, height_;
@@ -64,7 +64,7 @@ private:
     Ref<Bitmap> picture_;
 };
 
-// Keys belong to a text now, not to the game.
+// Whether a text is being typed: then keys belong to it, not to the game.
 bool typing(const Stage& stage);
 
 }  // namespace platform

@@ -3,14 +3,14 @@
 
 namespace platform {
 
-void Label::set(Markup m) {
-    text = std::move(m.text);
-    spans = std::move(m.spans);
+void Label::set(Markup markup) {
+    text = std::move(markup.text);
+    spans = std::move(markup.spans);
 }
 void Label::centerOn(float cx, float cy) {
-    const Point m = layout().middle();
-    x = cx - m.x * scaleX;
-    y = cy - m.y * scaleY;
+    const Point middle = layout().middle();
+    x = cx - middle.x * scaleX;
+    y = cy - middle.y * scaleY;
 }
 const TextLayout& Label::layout() const {
     if (!layout_.lineCount() || layout_.text() != text || !(layout_.style() == style) ||
@@ -21,22 +21,22 @@ const TextLayout& Label::layout() const {
     return layout_;
 }
 Rect Label::localBounds() const {
-    const TextLayout& l = layout();
-    return {0, 0, style.wrap > 0 ? style.wrap : l.width(), l.height()};
+    const TextLayout& layout = this->layout();
+    return {0, 0, style.wrap > 0 ? style.wrap : layout.width(), layout.height()};
 }
-void Label::paint(Recorder& r) {
-    const TextLayout& l = layout();
+void Label::paint(Recorder& recorder) {
+    const TextLayout& layout = this->layout();
     if (text.empty()) return;
-    const float at = l.enlargement(r.matrix());
+    const float at = layout.enlargement(recorder.matrix());
     if (changed_ || drawnAt_ != at) {
-        if (drawn_.picture) r.keep(drawn_.picture);
-        TextLayout next = l.enlarged(at);
+        if (drawn_.picture) recorder.keep(drawn_.picture);
+        TextLayout next = layout.enlarged(at);
         drawn_ = next.render(shown_, drawn_);
         shown_ = std::move(next);
         drawnAt_ = at;
         changed_ = false;
     }
-    r.picture(*drawn_.picture, {1 / at, 0, 0, 1 / at, float(drawn_.x) / at, float(drawn_.y) / at});
+    recorder.picture(*drawn_.picture, {1 / at, 0, 0, 1 / at, float(drawn_.x) / at, float(drawn_.y) / at});
 }
 
 }  // namespace platform

@@ -3,74 +3,77 @@
 
 namespace platform {
 
-uint32_t readLetter(std::string_view s, size_t i, size_t& next) {
-    const uint8_t c = uint8_t(s[i]);
-    next = i + 1;
-    if (c < 0x80) return c;
-    const int more = c >= 0xf0 && c < 0xf8 ? 3 : c >= 0xe0 ? 2 : 1;
-    uint32_t u = c & (0x3f >> more);
-    if (c < 0xc2 || c >= 0xf8 || s.size() - i <= size_t(more)) return 0xfffd;
-    for (int k = 1; k <= more; ++k) {
-        const uint8_t b = uint8_t(s[i + size_t(k)]);
-        if ((b & 0xc0) != 0x80) return 0xfffd;
-        u = u << 6 | (b & 0x3f);
+uint32_t readLetter(std::string_view text, size_t at, size_t& next) {
+    const uint8_t first = uint8_t(text[at]);
+    next = at + 1;
+    if (first < 0x80) return first;
+    int more = first >= 0xe0 ? 2 : 1;  // bytes that follow
+    if (first >= 0xf0 && first < 0xf8) more = 3;
+    uint32_t letter = first & (0x3f >> more);
+    if (first < 0xc2 || first >= 0xf8 || text.size() - at <= size_t(more)) return 0xfffd;
+    for (int i = 1; i <= more; ++i) {
+        const uint8_t byte = uint8_t(text[at + size_t(i)]);
+        if ((byte & 0xc0) != 0x80) return 0xfffd;
+        letter = letter << 6 | (byte & 0x3f);
     }
-    static constexpr uint32_t least[] = {0, 0x80, 0x800, 0x10000};  // or it is written too long
-    if (u < least[more] || (u >= 0xd800 && u < 0xe000) || u > 0x10ffff) return 0xfffd;
-    next = i + 1 + size_t(more);
-    return u;
+    static constexpr uint32_t least[] = {0, 0x80, 0x800, 0x10000};  // smaller ones need fewer bytes
+    if (letter < least[more] || (letter >= 0xd800 && letter < 0xe000) || letter > 0x10ffff) return 0xfffd;
+    next = at + 1 + size_t(more);
+    return letter;
 }
 
-void writeLetter(std::string& to, uint32_t u) {
-    const int more = u < 0x80 ? 0 : u < 0x800 ? 1 : u < 0x10000 ? 2 : 3;
+void writeLetter(std::string& to, uint32_t letter) {
+    const int more = (letter >= 0x80) + (letter >= 0x800) + (letter >= 0x10000);  // bytes after the first
     static constexpr uint8_t first[] = {0, 0xc0, 0xe0, 0xf0};
-    to += char(first[more] | (u >> 6 * more));
-    for (int k = more; k-- > 0;) to += char(0x80 | ((u >> 6 * k) & 0x3f));
+    to += char(first[more] | (letter >> 6 * more));
+    for (int i = more; i-- > 0;) to += char(0x80 | ((letter >> 6 * i) & 0x3f));
 }
 
-bool isMark(uint32_t u) {
-    if (u < 0x300) return false;
-    if (u == 0x200d || (u >= 0x1f3fb && u <= 0x1f3ff)) return true;  // joiner, colour of skin
-    const auto c = hb_unicode_general_category(hb_unicode_funcs_get_default(), u);
-    return c == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK ||
-           c == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK || c == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK;
+bool isMark(uint32_t letter) {
+    if (letter < 0x300) return false;
+    if (letter == 0x200d || (letter >= 0x1f3fb && letter <= 0x1f3ff)) return true;  // joiner, colour of skin
+    const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), letter);
+    return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK ||
+           kind == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
+           kind == HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK;
 }
 
-size_t nextLetter(std::string_view s, size_t i) {
-    if (i >= s.size()) return s.size();
-    for (uint32_t last = readLetter(s, i, i); i < s.size();) {
+size_t nextLetter(std::string_view text, size_t at) {
+    if (at >= text.size()) return text.size();
+    for (uint32_t last = readLetter(text, at, at); at < text.size();) {
         size_t end;
-        const uint32_t u = readLetter(s, i, end);
-        if (!isMark(u) && last != 0x200d) break;
-        last = u;
-        i = end;
+        const uint32_t letter = readLetter(text, at, end);
+        if (!isMark(letter) && last != 0x200d) break;
+        last = letter;
+        at = end;
     }
-    return i;
+    return at;
 }
 
-size_t previousLetter(std::string_view s, size_t i) {
-    i = i < s.size() ? i : s.size();
-    // The number that ends before i: at most four bytes back.
-    auto before = [s](size_t i) {
+size_t previousLetter(std::string_view text, size_t i) {
+    i = i < text.size() ? i : text.size();
+    // Where the code that ends before i begins: at most four bytes back.
+    auto before = [text](size_t i) {
         for (size_t n = 2; n <= 4 && n <= i; ++n) {
             size_t end;
-            if (readLetter(s, i - n, end), end == i) return i - n;
+            readLetter(text, i - n, end);
+            if (end == i) return i - n;
         }
         return i - 1;
     };
     while (i > 0) {
         i = before(i);
         size_t end;
-        if (i == 0 || isMark(readLetter(s, i, end))) continue;
-        if (readLetter(s, before(i), end) != 0x200d) break;
+        if (i == 0 || isMark(readLetter(text, i, end))) continue;
+        if (readLetter(text, before(i), end) != 0x200d) break;
     }
     return i;
 }
 
-int letterCount(std::string_view s) {
-    int n = 0;
-    for (size_t i = 0; i < s.size(); i = nextLetter(s, i)) ++n;
-    return n;
+int letterCount(std::string_view text) {
+    int count = 0;
+    for (size_t i = 0; i < text.size(); i = nextLetter(text, i)) ++count;
+    return count;
 }
 
 }  // namespace platform

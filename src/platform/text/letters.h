@@ -11,7 +11,7 @@ size_t nextLetter(std::string_view text, size_t at);      // where the one after
 size_t previousLetter(std::string_view text, size_t at);  // where the one before it begins
 int letterCount(std::string_view text);
 
-uint32_t readLetter(std::string_view text, size_t at, size_t& next);  // one number; U+FFFD for a broken byte
+uint32_t readLetter(std::string_view text, size_t at, size_t& next);  // one code; U+FFFD for a broken byte
 void writeLetter(std::string& to, uint32_t letter);
 bool isMark(uint32_t letter);  // belongs to the letter before it
 

@@ -1,4 +1,4 @@
-// What texts share that a reader can mark.
+// What all texts share in which a reader can mark a part.
 #pragma once
 #include "platform/draw/stage.h"
 
@@ -6,17 +6,17 @@ namespace platform {
 
 constexpr Color markedColor = 0xff3a6ea5;
 
-// Hears where the pointer goes, anywhere on the stage, until it is let go.
-inline void followDrag(DisplayObject* who, Fn<void(PointerEvent&)> moved) {
-    Stage* stage = who->stage();
-    if (!stage) return;  // somebody took it away when it got the focus
-    auto stop = [who](DisplayObject* stage) {
-        stage->off(Move, who);
-        stage->off(Release, who);
+// Calls moved() wherever the pointer goes on the stage until its button is released.
+inline void followDrag(DisplayObject* object, Fn<void(PointerEvent&)> moved) {
+    Stage* stage = object->stage();
+    if (!stage) return;  // a listener has removed the object when it got the focus
+    auto stop = [object](DisplayObject* stage) {
+        stage->off(Move, object);
+        stage->off(Release, object);
     };
     stop(stage);
-    stage->on(Move, who, [moved](PointerEvent& e) { moved(e); });
-    stage->on(Release, who, [stop](PointerEvent& e) { stop(e.current); });
+    stage->on(Move, object, [moved](PointerEvent& event) { moved(event); });
+    stage->on(Release, object, [stop](PointerEvent& event) { stop(event.current); });
 }
 
 }  // namespace platform

@@ -14,33 +14,33 @@ struct Letter {
     uint32_t byte, end;  // in the text
     hb_script_t script;
     Way way;
-    bool word;  // part of one, not a blank or a sign
+    bool word;  // part of a word, not a blank or a sign
     uint8_t level;
     int8_t face;
 };
 
 std::vector<Letter> read(std::string_view text, size_t from, size_t to) {
-    auto* uni = hb_unicode_funcs_get_default();
+    auto* unicode = hb_unicode_funcs_get_default();
     std::vector<Letter> all;
     all.reserve(to - from);
     hb_script_t script = HB_SCRIPT_LATIN;
-    int marks = 0;  // on one letter
+    int marks = 0;  // on the present letter
     for (size_t i = from, next; i < to; i = next) {
-        const uint32_t u = readLetter(text, i, next);
-        marks = isMark(u) ? marks + 1 : 0;
-        if (marks > 8) continue;  // nobody writes so; placing thousands of them takes seconds
-        const hb_script_t own = hb_unicode_script(uni, u);
-        const auto kind = hb_unicode_general_category(uni, u);
+        const uint32_t code = readLetter(text, i, next);
+        marks = isMark(code) ? marks + 1 : 0;
+        if (marks > 8) continue;  // no script needs so many, and to place thousands of them takes seconds
+        const hb_script_t own = hb_unicode_script(unicode, code);
+        const auto kind = hb_unicode_general_category(unicode, code);
         const bool word = (kind >= HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER &&
                            kind <= HB_UNICODE_GENERAL_CATEGORY_UPPERCASE_LETTER) ||
-                          isMark(u);
+                          isMark(code);
         Way way = kind == HB_UNICODE_GENERAL_CATEGORY_DECIMAL_NUMBER ? Way::Number : Way::None;
         if (own != HB_SCRIPT_COMMON && own != HB_SCRIPT_INHERITED && own != HB_SCRIPT_UNKNOWN) {
             script = own;
             if (way == Way::None)
                 way = hb_script_get_horizontal_direction(own) == HB_DIRECTION_RTL ? Way::Left : Way::Right;
         }
-        all.push_back({u, uint32_t(i), uint32_t(next), script, way, word, 0, -1});
+        all.push_back({code, uint32_t(i), uint32_t(next), script, way, word, 0, -1});
     }
     return all;
 }
@@ -89,29 +89,33 @@ void chooseFaces(std::vector<Letter>& all, Font font) {
 // Names may be written from the right, with numbers in them that are not. Simple texts of both kinds come
 // out as they are read; signs that steer the direction are not looked at.
 void chooseLevels(std::vector<Letter>& all) {
-    auto strong = [](const Letter& l) { return l.way == Way::Left || l.way == Way::Right; };
+    auto strong = [](const Letter& letter) { return letter.way == Way::Left || letter.way == Way::Right; };
     const auto first = std::find_if(all.begin(), all.end(), strong);
     const Way base = first == all.end() ? Way::Right : first->way;
-    const size_t n = all.size();
-    for (size_t i = 1; i + 1 < n; ++i)  // 12.5 is one number
+    const size_t count = all.size();
+    for (size_t i = 1; i + 1 < count; ++i)  // 12.5 is one number
         if (all[i].way == Way::None && all[i - 1].way == Way::Number && all[i + 1].way == Way::Number &&
             (all[i].code == '.' || all[i].code == ',' || all[i].code == ':' || all[i].code == '/'))
             all[i].way = Way::Number;
     Way last = base;
-    for (Letter& l : all) {
-        if (strong(l)) last = l.way;
-        if (l.way == Way::Number && last == Way::Right) l.way = Way::Right;
+    for (Letter& letter : all) {
+        if (strong(letter)) last = letter.way;
+        if (letter.way == Way::Number && last == Way::Right) letter.way = Way::Right;
     }
-    auto side = [](Way w) { return w == Way::Number ? Way::Left : w; };
-    for (size_t i = 0, end; i < n; i = end) {  // signs follow what stands on both sides of them
+    auto side = [](Way way) { return way == Way::Number ? Way::Left : way; };
+    for (size_t i = 0, end; i < count; i = end) {  // signs follow what stands on both sides of them
         end = i + 1;
         if (all[i].way != Way::None) continue;
-        while (end < n && all[end].way == Way::None) ++end;
-        const Way before = i ? side(all[i - 1].way) : base, after = end < n ? side(all[end].way) : base;
-        for (size_t k = i; k < end; ++k) all[k].way = before == after ? before : base;
+        while (end < count && all[end].way == Way::None) ++end;
+        const Way before = i ? side(all[i - 1].way) : base;
+        const Way after = end < count ? side(all[end].way) : base;
+        for (size_t j = i; j < end; ++j) all[j].way = before == after ? before : base;
     }
-    for (Letter& l : all)
-        l.level = l.way == Way::Left ? 1 : l.way == Way::Number || base == Way::Left ? 2 : 0;
+    for (Letter& letter : all)
+        if (letter.way == Way::Left)
+            letter.level = 1;
+        else
+            letter.level = letter.way == Way::Number || base == Way::Left ? 2 : 0;
 }
 
 }  // namespace

@@ -8,6 +8,8 @@ namespace platform {
 
 enum class Font : uint8_t { Display, Sans, Mono };  // Display is the game's own, "BorisBlackBloxx"
 enum class Align : uint8_t { Left, Center, Right };
+// The part of a line's free room that is left of it: 0, a half or 1.
+constexpr float leftShare(Align align) { return float(align) / 2; }
 
 struct TextStyle {
     float size = 14;
@@ -49,7 +51,7 @@ public:
     std::string_view line(int i) const;
     float lineTop(int i) const { return float(i) * step(); }
     int lineOf(size_t byte) const;
-    size_t byteAt(Point p) const;                           // where a click at p would put the caret
+    size_t byteAt(Point point) const;                       // where a click at p would put the caret
     Point caret(size_t byte) const;                         // its upper end
     std::vector<Rect> areas(size_t from, size_t to) const;  // for marking a part of the text
 
@@ -60,7 +62,7 @@ public:
         int x = 0, y = 0;
     };
     Drawn render(int firstLine = 0, int lines = 1 << 30) const;
-    Drawn render(const TextLayout& before, const Drawn& shown) const;  // the same, sooner: shown is before
+    Drawn render(const TextLayout& before, const Drawn& shown) const;  // sooner, from the picture of `before`
     TextLayout enlarged(float times) const;                            // the same lines in larger letters
     float enlargement(const Matrix& at) const;                         // that makes them sharp there
 
@@ -93,8 +95,8 @@ private:
                      const std::vector<Bar>& bars) const;
     void draw(Bitmap& to, IRect clip, float x, float y, int first, int last) const;
     IRect room(int first, int last) const;
-    Color colorOf(const Glyph& g) const {
-        return g.span && spans_[g.span - 1].color.argb ? spans_[g.span - 1].color : style_.color;
+    Color colorOf(const Glyph& glyph) const {
+        return glyph.span && spans_[glyph.span - 1].color.argb ? spans_[glyph.span - 1].color : style_.color;
     }
     float step() const { return std::max(1.f, lineHeight_ + style_.leading); }
     std::string text_;
@@ -116,7 +118,7 @@ public:
     std::string text;
     TextStyle style;
     std::vector<TextSpan> spans;
-    void set(Markup m);
+    void set(Markup markup);
     void centerOn(float x, float y);  // puts the middle of its capitals there
     const TextLayout& layout() const;
     Rect localBounds() const override;

@@ -28,9 +28,9 @@ Film::Film(std::string file) : file_(std::move(file)) {
 Film::~Film() { dav1d_close(&decoder_); }
 
 uint32_t Film::number(size_t at) const {
-    uint32_t n = 0;
-    for (size_t i = 4; i-- > 0;) n = n << 8 | uint8_t(file_[at + i]);
-    return n;
+    uint32_t number = 0;
+    for (size_t i = 4; i-- > 0;) number = number << 8 | uint8_t(file_[at + i]);
+    return number;
 }
 
 void Film::next() {
@@ -62,22 +62,23 @@ std::vector<Film::Frame> Film::read(double from, size_t count) {
 }
 
 // In the studio colours of BT.709, as HD films have them.
-static Ref<Bitmap> draw(const Dav1dPicture& p) {
-    const auto b = make<Bitmap>(p.p.w, p.p.h);
-    uint32_t* to = b->edit();
-    for (int y = 0; y < p.p.h; ++y, to += b->stride()) {
+static Ref<Bitmap> draw(const Dav1dPicture& picture) {
+    const auto bitmap = make<Bitmap>(picture.p.w, picture.p.h);
+    uint32_t* to = bitmap->edit();
+    for (int y = 0; y < picture.p.h; ++y, to += bitmap->stride()) {
         const auto row = [&](int plane) {
-            return static_cast<const uint8_t*>(p.data[plane]) + (plane ? y / 2 : y) * p.stride[plane > 0];
+            return static_cast<const uint8_t*>(picture.data[plane]) +
+                   (plane ? y / 2 : y) * picture.stride[plane > 0];
         };
         const uint8_t *light = row(0), *blue = row(1), *red = row(2);
-        for (int x = 0; x < p.p.w; ++x) {
+        for (int x = 0; x < picture.p.w; ++x) {
             const int l = 19077 * (light[x] - 16) + 8192, u = blue[x / 2] - 128, v = red[x / 2] - 128;
             const auto part = [](int value) { return uint32_t(std::clamp(value >> 14, 0, 255)); };
             to[x] = 0xff000000 | part(l + 29372 * v) << 16 | part(l - 3494 * u - 8731 * v) << 8 |
                     part(l + 34610 * u);
         }
     }
-    return b;
+    return bitmap;
 }
 
 Ref<Bitmap> Film::decode(std::string_view bytes, bool late) {

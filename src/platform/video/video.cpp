@@ -8,17 +8,17 @@
 
 namespace platform {
 
-static std::string problem(const HttpReply& r) {
-    return r.error.empty() ? "status " + std::to_string(r.status) : r.error;
+static std::string problem(const HttpReply& reply) {
+    return reply.error.empty() ? "status " + std::to_string(reply.status) : reply.error;
 }
 
 VideoPlayer::VideoPlayer(std::string films)
     : films_(std::move(films)),
       back_(add(make<Box>(w, h, Color(0xff000000)))),
       picture_(add(make<Picture>())) {
-    httpGet(this, films_, [this](HttpReply& r) {
-        if (!r.ok()) return fail(problem(r));
-        const Parsed list = parseJson(r.body);
+    httpGet(this, films_, [this](HttpReply& reply) {
+        if (!reply.ok()) return fail(problem(reply));
+        const Parsed list = parseJson(reply.body);
         if (!list) return fail(list.error);
         list_ = list.value;
         ready.emit();
@@ -36,10 +36,10 @@ void VideoPlayer::load(std::string_view film) {
         sound_ = make<Sound>(folder + files["sound"].toText());
         sound_->load();
     }
-    request_ = httpGet(this, folder + files["pictures"].toText(), [this](HttpReply& r) {
+    request_ = httpGet(this, folder + files["pictures"].toText(), [this](HttpReply& reply) {
         request_ = 0;
-        if (!r.ok()) return fail(problem(r));
-        film_ = std::make_shared<Film>(std::move(r.body));
+        if (!reply.ok()) return fail(problem(reply));
+        film_ = std::make_shared<Film>(std::move(reply.body));
         readAhead();
     });
 }
@@ -111,16 +111,16 @@ void VideoPlayer::step(float seconds) {
     readAhead();
 }
 
-void VideoPlayer::paint(Recorder& r) {
+void VideoPlayer::paint(Recorder& recorder) {
     back_->w = w;
     back_->h = h;
-    if (const auto& b = picture_->bitmap) {
-        const float scale = std::min(w / float(b->width()), h / float(b->height()));
+    if (const auto& bitmap = picture_->bitmap) {
+        const float scale = std::min(w / float(bitmap->width()), h / float(bitmap->height()));
         picture_->scaleX = picture_->scaleY = scale;
-        picture_->x = (w - float(b->width()) * scale) / 2;
-        picture_->y = (h - float(b->height()) * scale) / 2;
+        picture_->x = (w - float(bitmap->width()) * scale) / 2;
+        picture_->y = (h - float(bitmap->height()) * scale) / 2;
     }
-    Container::paint(r);
+    Container::paint(recorder);
 }
 
 }  // namespace platform

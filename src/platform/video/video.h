@@ -31,7 +31,7 @@ public:
     void stop();                       // and lets go of the film
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     void step(float seconds);
