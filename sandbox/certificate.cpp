@@ -16,23 +16,23 @@ static Key newKey() { return {EVP_EC_gen("P-256"), EVP_PKEY_free}; }
 
 // Signed by its issuer, or by itself.
 static Paper sign(const char* name, const Key& key, const char* extensions[][2], const X509* issuer,
-                  const Key& by) {
+                  const Key& signer) {
     Paper paper(X509_new(), X509_free);
-    X509* x = paper.get();
-    X509_set_version(x, X509_VERSION_3);
-    ASN1_INTEGER_set(X509_get_serialNumber(x), issuer ? 2 : 1);
-    X509_gmtime_adj(X509_getm_notBefore(x), -24 * 3600);
-    X509_gmtime_adj(X509_getm_notAfter(x), 10 * 365 * 24 * 3600L);
-    X509_set_pubkey(x, key.get());
-    X509_NAME_add_entry_by_txt(X509_get_subject_name(x), "CN", MBSTRING_UTF8,
+    X509* certificate = paper.get();
+    X509_set_version(certificate, X509_VERSION_3);
+    ASN1_INTEGER_set(X509_get_serialNumber(certificate), issuer ? 2 : 1);
+    X509_gmtime_adj(X509_getm_notBefore(certificate), -24 * 3600);
+    X509_gmtime_adj(X509_getm_notAfter(certificate), 10 * 365 * 24 * 3600L);
+    X509_set_pubkey(certificate, key.get());
+    X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_UTF8,
                                reinterpret_cast<const unsigned char*>(name), -1, -1, 0);
-    X509_set_issuer_name(x, X509_get_subject_name(issuer ? issuer : x));
+    X509_set_issuer_name(certificate, X509_get_subject_name(issuer ? issuer : certificate));
     for (; (*extensions)[0]; ++extensions) {
-        X509_EXTENSION* e = X509V3_EXT_conf(nullptr, nullptr, (*extensions)[0], (*extensions)[1]);
-        X509_add_ext(x, e, -1);
-        X509_EXTENSION_free(e);
+        X509_EXTENSION* extension = X509V3_EXT_conf(nullptr, nullptr, (*extensions)[0], (*extensions)[1]);
+        X509_add_ext(certificate, extension, -1);
+        X509_EXTENSION_free(extension);
     }
-    X509_sign(x, by.get(), EVP_sha256());
+    X509_sign(certificate, signer.get(), EVP_sha256());
     return paper;
 }
 
@@ -54,7 +54,7 @@ static void make(const std::string& path) {
         std::fclose(file);
     }
     ::umask(before);
-    (void)!::link(fresh.c_str(), path.c_str());  // another sandbox may have been first: then its one counts
+    (void)!::link(fresh.c_str(), path.c_str());  // fails if another sandbox was first: its certificate counts
     ::unlink(fresh.c_str());
 }
 

@@ -1,4 +1,5 @@
-// The sandbox's proof of who it is. Nobody but a program that is told to trusts its authority.
+// The certificate with which the sandbox proves its identity. Only programs that have been told trust its
+// authority.
 #pragma once
 #include <openssl/ssl.h>
 #include <string>

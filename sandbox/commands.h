@@ -24,7 +24,7 @@ struct Call {
     std::vector<std::string> words;  // what follows the command's own path: "3", "12", "7"
     Value form;  // what was posted, and the variables behind the "?"; plain text is its "body"
 
-    Value& player() const;  // who asks; without a session the answer is that it is over
+    Value& player() const;  // of the session; without one the command ends, and the answer is that it is over
     std::string word(size_t i) const { return i < words.size() ? words[i] : ""; }
     int number(size_t i) const { return Value(word(i)).toInt(); }
 };

@@ -26,17 +26,18 @@ Guest::Guest(int fd, SSL_CTX* tls) : fd_(fd) {
 Guest::~Guest() { close(); }
 void Guest::hangUp() { hangsUp_ = true; }
 void Guest::close() {
-    SSL_free(std::exchange(tls_, nullptr));
-    if (fd_ >= 0) ::close(std::exchange(fd_, -1));
+    SSL_free(tls_);
+    tls_ = nullptr;
+    if (fd_ >= 0) ::close(fd_);
+    fd_ = -1;
 }
 
-// After a read or a write that gave nothing: true when there will be more, else the guest has gone.
-bool Guest::again(int result) {
+// After a read or a write that gave nothing: the connection may only be busy, or else it has ended.
+void Guest::closeUnlessBusy(int result) {
     const int error = tls_ ? SSL_get_error(tls_, result) : 0;
-    const bool more = tls_ ? error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE
+    const bool busy = tls_ ? error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE
                            : result < 0 && (errno == EAGAIN || errno == EINTR);
-    if (!more) close();
-    return more;
+    if (!busy) close();
 }
 void Guest::say(std::string_view bytes) { out_ += bytes; }
 void Guest::write() {
@@ -44,23 +45,29 @@ void Guest::write() {
         const char* from = out_.data() + written_;
         const size_t size = std::min<size_t>(out_.size() - written_, 1 << 20);
         ERR_clear_error();
-        const int n = tls_ ? SSL_write(tls_, from, int(size)) : int(::write(fd_, from, size));
-        if (n <= 0) return void(again(n));
-        written_ += size_t(n);
+        const int sent = tls_ ? SSL_write(tls_, from, int(size)) : int(::write(fd_, from, size));
+        if (sent <= 0) {
+            closeUnlessBusy(sent);
+            return;
+        }
+        written_ += size_t(sent);
     }
     out_.clear();
     written_ = 0;
     if (hangsUp_) close();
 }
 void Guest::read() {
-    char some[65536];
-    for (int n; fd_ >= 0 && !hangsUp_;) {
+    char piece[65536];
+    while (fd_ >= 0 && !hangsUp_) {
         ERR_clear_error();
-        n = tls_ ? SSL_read(tls_, some, sizeof some) : int(::read(fd_, some, sizeof some));
-        if (n <= 0) return void(again(n));
-        in_.append(some, size_t(n));
+        const int got = tls_ ? SSL_read(tls_, piece, sizeof piece) : int(::read(fd_, piece, sizeof piece));
+        if (got <= 0) {
+            closeUnlessBusy(got);
+            return;
+        }
+        in_.append(piece, size_t(got));
         heard(in_);
-        if (in_.size() > 1 << 20) hangUp();  // nobody has that much to say
+        if (in_.size() > 1 << 20) hangUp();  // no command is that long
     }
 }
 
@@ -73,8 +80,8 @@ struct Door {
 };
 static std::vector<Door> doors;
 
-// A locked one keeps its port, and refuses whoever knocks.
-static Door at(int port, bool locked) {  // 0: any that is free
+// Port 0 means any that is free. A locked door keeps its port, and refuses connections.
+static Door doorAt(int port, bool locked) {
     const int fd = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0), yes = 1;
     setsockopt(fd, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     sockaddr_in at{};
@@ -87,8 +94,8 @@ static Door at(int port, bool locked) {  // 0: any that is free
         throw std::runtime_error("no port can be opened");
     return {fd, ntohs(at.sin_port), locked, {}};
 }
-// Other users of this machine can knock, too, but have no business here: whoever is in may read and change
-// every player. The kernel knows whose the other end of a connection is.
+// Other users of this machine can connect, too, but must not: a guest may read and change every player. The
+// kernel tells to which user the other end of a connection belongs.
 static bool isOurs(int fd) {
     sockaddr_in here{}, there{};
     socklen_t size = sizeof here;
@@ -118,23 +125,23 @@ static bool isOurs(int fd) {
     return whose == 0 || whose == ::getuid();
 }
 int Doors::open(Fn<Ref<Guest>(int)> welcome) {
-    doors.push_back(at(0, false));
+    doors.push_back(doorAt(0, false));
     doors.back().welcome = std::move(welcome);
     return doors.back().port;
 }
 void Doors::lock(int port, bool locked) {
-    for (Door& d : doors) {
-        if (d.port != port || d.locked == locked) continue;
-        ::close(d.fd);
-        d.fd = at(port, locked).fd;
-        d.locked = locked;
+    for (Door& door : doors) {
+        if (door.port != port || door.locked == locked) continue;
+        ::close(door.fd);
+        door.fd = doorAt(port, locked).fd;
+        door.locked = locked;
     }
 }
 
 static volatile std::sig_atomic_t ending = 0;
 void Doors::end() { ending = 1; }
 
-// The time that a test says has passed. It hears from here when nothing is left to do.
+// The time that a test says has passed. The test gets its answer when nothing is left to do.
 static bool toAnswer = false;
 static double passedByHand(bool told, bool quiet) {
     if (toAnswer && quiet) toAnswer = ::write(1, &Doors::heldBack, sizeof Doors::heldBack) < 0;
@@ -152,21 +159,23 @@ void Doors::serve(const Fn<void()>& save) {
     std::vector<pollfd> waiting;
     for (auto last = clock::now(); !ending;) {
         waiting.clear();
-        for (const Door& d : doors) waiting.push_back({d.locked ? -1 : d.fd, POLLIN, 0});
-        for (const auto& g : guests)
-            waiting.push_back({g->fd_, short(POLLIN | (g->out_.empty() ? 0 : POLLOUT)), 0});
+        for (const Door& door : doors) waiting.push_back({door.locked ? -1 : door.fd, POLLIN, 0});
+        for (const auto& guest : guests)
+            waiting.push_back({guest->fd_, short(POLLIN | (guest->out_.empty() ? 0 : POLLOUT)), 0});
         if (clockByHand) waiting.push_back({0, POLLIN, 0});
         const bool quiet = ::poll(waiting.data(), waiting.size(), toAnswer ? 0 : 5) == 0;
         const auto now = clock::now();
-        const double passed = std::chrono::duration<double>(now - std::exchange(last, now)).count();
+        const double passed = std::chrono::duration<double>(now - last).count();
+        last = now;
         moveClock(clockByHand ? passedByHand(waiting.back().revents, quiet) : passed);
 
         for (size_t i = 0; i < guests.size(); ++i)
             if (waiting[doors.size() + i].revents) guests[i]->read();
         for (size_t i = 0; i < doors.size(); ++i) {
             if (!(waiting[i].revents & POLLIN)) continue;
-            for (int fd;
-                 (fd = ::accept4(doors[i].fd, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;) {
+            while (true) {
+                const int fd = ::accept4(doors[i].fd, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+                if (fd < 0) break;
                 if (isOurs(fd))
                     guests.push_back(doors[i].welcome(fd));
                 else
@@ -178,7 +187,7 @@ void Doors::serve(const Fn<void()>& save) {
         for (const auto& guest : guests) guest->write();
         for (const auto& guest : std::vector(guests))
             if (guest->fd_ < 0) guest->left();
-        std::erase_if(guests, [](const auto& g) { return g->fd_ < 0; });
+        std::erase_if(guests, [](const auto& guest) { return guest->fd_ < 0; });
     }
     save();
 }

@@ -1,5 +1,5 @@
-// Whoever is connected to the sandbox, and the loop that serves them all. It is one thread: commands and
-// fights share what the sandbox remembers, and after() and signals work as in the game.
+// One connection to the sandbox, and the loop that serves all of them. It runs in one thread, so commands and
+// fights can share the sandbox's memory, and after() and signals work as in the game.
 #pragma once
 #include <openssl/ssl.h>
 #include <string>
@@ -17,7 +17,7 @@ public:
     void hangUp();                     // after that
 
 protected:
-    virtual void heard(std::string& said) = 0;  // takes away what it has understood
+    virtual void heard(std::string& said) = 0;  // removes what it has understood
     virtual void left() {}                      // the connection has ended, whoever ended it
 
 private:
@@ -25,7 +25,7 @@ private:
     void read();
     void write();
     void close();
-    bool again(int result);  // nothing more for now
+    void closeUnlessBusy(int result);
     int fd_;
     SSL* tls_ = nullptr;
     std::string in_, out_;
@@ -37,12 +37,12 @@ class Doors {
 public:
     // Guests come in by a free port of the loopback address, which it returns.
     static int open(Fn<Ref<Guest>(int fd)> welcome);
-    static void lock(int port, bool locked);  // who knocks at a locked one is refused
-    // Until the program is asked to end (SIGTERM, SIGINT). Each round ends with save, before anybody hears an
-    // answer.
+    static void lock(int port, bool locked);  // a locked port refuses connections
+    // Returns when the program is asked to end (SIGTERM, SIGINT). In each round save() comes before the
+    // answers go out.
     static void serve(const Fn<void()>& save);
-    // In a test the clock stands still, but for the seconds (a double) that come by the standard input. Each
-    // time the answer is heldBack, as soon as all is done and everybody has heard of it.
+    // In a test the clock moves only by the seconds (a double) that come by the standard input. Each time the
+    // answer is heldBack, once all that was due is done and has been sent.
     static inline bool clockByHand = false;
     static inline int heldBack = 0;  // answers that wait for a later time
     static void end();

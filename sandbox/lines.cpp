@@ -19,7 +19,10 @@ LineServer::LineServer(const char* name, Fn<Ref<Guest>(int)> welcome) {
 }
 Value openLines() {
     Value ports = Value::object();
-    for (auto& [name, row] : table()) ports.set(name, row.port = Doors::open(row.welcome));
+    for (auto& [name, row] : table()) {
+        row.port = Doors::open(row.welcome);
+        ports.set(name, row.port);
+    }
     return ports;
 }
 std::string address(const std::string& name) { return "127.0.0.1:" + std::to_string(table().at(name).port); }
@@ -29,7 +32,9 @@ void lockLines(const std::string& name, bool locked) {
 }
 
 void LineGuest::heard(std::string& said) {
-    for (size_t end; (end = said.find("\r\n")) != said.npos;) {
+    while (true) {
+        const size_t end = said.find("\r\n");
+        if (end == said.npos) return;
         const platform::Parsed command = platform::parseJson(std::string_view(said).substr(0, end));
         said.erase(0, end + 2);
         if (command) told(command.value);
@@ -53,8 +58,8 @@ void LineGuest::tell(std::string name, std::vector<Value::Member> arguments) {
 }
 void LineGuest::later(double pause, std::string bytes) {
     if (pause <= 0 && free_ <= gameTime()) return say(bytes);
-    free_ =
-        std::max(free_, gameTime()) + std::max(pause, 0.001);  // never two at one time: they keep their order
+    // Never two at one time, so that they keep their order.
+    free_ = std::max(free_, gameTime()) + std::max(pause, 0.001);
     after(this, free_ - gameTime(), [this, bytes] { say(bytes); });
 }
 

@@ -23,7 +23,7 @@ private:
     void heard(std::string& said) override;
     void later(double pause, std::string bytes);
     std::string server_;
-    double free_ = 0;  // when all that was said before is out
+    double free_ = 0;  // when all earlier lines have gone out
 };
 
 struct LineServer {

@@ -7,11 +7,14 @@ static std::map<std::string, Mood> moods;
 
 void setMood(const std::string& where, const Mood& mood) { moods[where] = mood; }
 Mood takeMood(const std::string& where) {
-    if (where.starts_with("/sandbox/")) return {};           // else nobody could end it
-    for (auto m = moods.rbegin(); m != moods.rend(); ++m) {  // the longest of those that fit comes first
-        if (!where.starts_with(m->first)) continue;
-        const Mood mood = m->second;
-        if (m->second.times > 0 && --m->second.times == 0) moods.erase(std::prev(m.base()));
+    if (where.starts_with("/sandbox/")) return {};  // else no command could end the mood
+    for (auto row = moods.rbegin(); row != moods.rend();
+         ++row) {  // the longest of those that fit comes first
+        if (!where.starts_with(row->first)) continue;
+        const Mood mood = row->second;
+        const bool last = mood.times == 1;
+        if (mood.times > 1) --row->second.times;
+        if (last) moods.erase(std::prev(row.base()));
         return mood;
     }
     return {};

@@ -12,7 +12,7 @@ std::map<int, Value>& players() {
     return all;
 }
 static std::map<std::string, int, std::less<>> sessions;
-static std::map<int, double> heard;  // when, on the game's clock
+static std::map<int, double> heard;  // when a player's last command came, on the game's clock
 
 Value* playerOf(int pid) {
     const auto found = players().find(pid);
@@ -42,7 +42,7 @@ void closeSessions(int pid) {
 static std::string file;
 static std::map<int, Value> saved;
 
-// What a later sandbox knows of players, and the file does not.
+// Adds members of players that did not exist yet when the file was written.
 static void complete(Value& player) {
     for (const auto& [name, hash, value] : newPlayer("new", player["pid"].toInt()).members())
         if (!player.find(Value::Key(std::string_view(name)))) player.set(name, value);
@@ -54,7 +54,7 @@ void keepPlayers(const std::string& path) {
     std::string text;
     std::error_code none;
     const auto folder = std::filesystem::path(path).parent_path();
-    for (const auto& one : std::filesystem::directory_iterator(folder, none))  // left by one that was killed
+    for (const auto& one : std::filesystem::directory_iterator(folder, none))  // left by a killed sandbox
         if (one.path().string().starts_with(path + ".new")) std::filesystem::remove(one, none);
     if (!platform::readFile(path, text) && !std::filesystem::exists(path, none)) return;
     const Value kept = platform::parseJson(text).value["players"];
@@ -69,7 +69,7 @@ void keepPlayers(const std::string& path) {
     saved = players();
 }
 void savePlayers() {
-    static double again = 0;  // after a failure
+    static double again = 0;  // when to try again after a failure
     if (file.empty() || saved == players() || platform::gameTime() < again) return;
     Value all = Value::object();
     for (const auto& [pid, player] : players()) all.set(std::to_string(pid), player);

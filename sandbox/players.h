@@ -6,21 +6,21 @@
 
 namespace sandbox {
 
-std::map<int, Value>&
-players();  // by their pid. A reference to one lasts as long as the command that asked for it
+// By their pid. A reference to one lasts as long as the command that asked for it.
+std::map<int, Value>& players();
 
-// Whoever has logged in holds a session: PHPSESSID in commands, "session" on the lines of fights and matches.
-// Null if it is over; sessions end with the sandbox.
+// A player who has logged in has a session: PHPSESSID in commands, "session" on the lines of fights and
+// matches. Null if it is over; sessions end with the sandbox.
 Value* playerOf(std::string_view session);
 Value* playerOf(int pid);
 Value& addPlayer(std::string_view how);  // "new", "advanced"
-inline std::string newcomers = "new";    // how whoever opens an account begins
+inline std::string newcomers = "new";    // how new accounts begin
 void openSession(const std::string& session, int pid);
 void closeSessions(int pid);
 bool isOnline(int pid);  // has asked for something in the last minutes
 
-// Who was here before is here again, and whatever changes from now on is kept.
+// Reads the players of an earlier sandbox, and keeps all changes from now on.
 void keepPlayers(const std::string& path);
-void savePlayers();  // whoever has changed since the last time; costs nothing if nobody has
+void savePlayers();  // costs nothing if nothing has changed since the last time
 
 }  // namespace sandbox

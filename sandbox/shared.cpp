@@ -10,8 +10,9 @@
 
 namespace sandbox {
 
-// FILE.server is locked by whoever serves, and holds the line that tells where. FILE.users is locked,
-// together, by all who need the server; when it can have that lock alone, nobody is left.
+// FILE.server is locked by the process that serves, and holds the line that tells its ports. FILE.users is
+// locked, together, by all processes that need the server; when the server can lock it alone, none of them is
+// left.
 static int open(const std::string& path) {
     const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file >= 0) return file;
@@ -30,7 +31,8 @@ bool takeMemory(const std::string& memory) {
     const int served = open(place);
     while (!line.ends_with('\n')) {
         ::usleep(2000);
-        if (::flock(served, LOCK_SH | LOCK_NB) == 0) std::exit(1);  // it could not begin, and has said why
+        if (::flock(served, LOCK_SH | LOCK_NB) == 0)
+            std::exit(1);  // the server could not begin, and has said why
         platform::readFile(place, line);
     }
     std::fputs(line.c_str(), stdout);

@@ -27,8 +27,8 @@ std::string typeOf(const std::string& path) {
 }
 Answer content(const std::string& folder, const std::string& path) {
     const auto file = std::filesystem::path(folder + path).lexically_normal();
-    std::error_code e;
-    if (!file.string().starts_with(folder + "/") || !std::filesystem::is_regular_file(file, e))
+    std::error_code error;
+    if (!file.string().starts_with(folder + "/") || !std::filesystem::is_regular_file(file, error))
         return {404, "", "text/plain"};
     std::ifstream in(file, std::ios::binary);
     return {200, {std::istreambuf_iterator<char>(in), {}}, typeOf(path)};
@@ -45,8 +45,8 @@ void readForm(std::string_view text, Value& to) {
 }
 // The value of a line in the head, whose names may be written in any letters.
 std::string_view header(std::string_view head, std::string_view name) {
-    for (size_t at = 0; (at = head.find("\r\n", at)) != head.npos;) {
-        at += 2;
+    for (size_t end = head.find("\r\n"); end != head.npos; end = head.find("\r\n", end + 2)) {
+        const size_t at = end + 2;
         if (head.size() - at <= name.size() || head[at + name.size()] != ':' ||
             ::strncasecmp(head.data() + at, name.data(), name.size()) != 0)
             continue;
@@ -57,7 +57,7 @@ std::string_view header(std::string_view head, std::string_view name) {
     return {};
 }
 
-struct HeldBack {
+struct HeldBack {  // counts an answer as held back as long as it lives
     HeldBack() { ++Doors::heldBack; }
     ~HeldBack() { --Doors::heldBack; }
 };
@@ -68,10 +68,12 @@ public:
 
 private:
     void heard(std::string& said) override {
-        for (size_t end; (end = said.find("\r\n\r\n")) != said.npos;) {
+        while (true) {
+            const size_t end = said.find("\r\n\r\n");
+            if (end == said.npos) return;
             const std::string_view head(said.data(), end);
             const int64_t told = Value(header(head, "Content-Length")).toLong();
-            if (told < 0) return hangUp();  // or the same request would be read again and again
+            if (told < 0) return hangUp();  // else the same request would be read again and again
             const auto length = size_t(told);
             const bool isText = header(head, "Content-Type").starts_with("text/");
             if (said.size() < end + 4 + length) return;
@@ -92,7 +94,7 @@ private:
             readForm(body, form);
 
         const Mood mood = takeMood(path);
-        Answer a;
+        Answer answer;
         const auto written = [&](const Value& said) {
             if (said.type() == Value::Type::Bytes) return std::string(said.text());
             Value all = said;
@@ -101,27 +103,30 @@ private:
             return platform::toJson(all);
         };
         if (mood.refuse)
-            a = {503, "", "text/plain"};
+            answer = {503, "", "text/plain"};
         else if (!mood.reply.empty() || mood.empty || mood.drop)
-            a.body = mood.reply;
+            answer.body = mood.reply;
         else if (const auto said = obey(path, std::move(form)))
-            a.body = written(*said);
+            answer.body = written(*said);
         else
-            a = content(folder_, decode(path));
-        if (mood.status) a.status = mood.status;
-        if (a.status != 200) platform::logLine("Sandbox: " + std::to_string(a.status) + " for " + path);
+            answer = content(folder_, decode(path));
+        if (mood.status) answer.status = mood.status;
+        if (answer.status != 200)
+            platform::logLine("Sandbox: " + std::to_string(answer.status) + " for " + path);
         if (mood.delay > 0)
-            after(this, mood.delay, [this, a, mood, held = std::make_shared<HeldBack>()] { give(a, mood); });
+            after(this, mood.delay,
+                  [this, answer, mood, held = std::make_shared<HeldBack>()] { give(answer, mood); });
         else
-            give(a, mood);
+            give(answer, mood);
     }
-    void give(const Answer& a, const Mood& mood) {
+    void give(const Answer& answer, const Mood& mood) {
         if (mood.drop) return hangUp();
-        const bool elsewhere = a.status / 100 == 3;  // the reply tells where
-        say("HTTP/1.1 " + std::to_string(a.status) + (a.status == 200 ? " OK" : " No") +
-            (elsewhere ? "\r\nLocation: " + a.body : "") + "\r\nContent-Type: " + a.type +
-            "\r\nContent-Length: " + std::to_string(a.body.size()) + "\r\n\r\n" +
-            a.body.substr(0, mood.cut ? a.body.size() / 2 : a.body.size()));
+        const size_t size = answer.body.size();
+        std::string head =
+            "HTTP/1.1 " + std::to_string(answer.status) + (answer.status == 200 ? " OK" : " No");
+        if (answer.status / 100 == 3) head += "\r\nLocation: " + answer.body;
+        head += "\r\nContent-Type: " + answer.type + "\r\nContent-Length: " + std::to_string(size);
+        say(head + "\r\n\r\n" + answer.body.substr(0, mood.cut ? size / 2 : size));
         if (mood.cut) hangUp();
     }
     const std::string& folder_;

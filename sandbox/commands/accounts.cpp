@@ -1,13 +1,13 @@
-// Accounts: each has its player. The sandbox remembers no secret, only what proves that somebody knows it.
+// Accounts: each has its player. The sandbox keeps no password or token, only its hash.
 #include <openssl/rand.h>
 #include <openssl/sha.h>
 #include "sandbox/commands.h"
 
 namespace sandbox {
 
-static std::string hex(const unsigned char* bytes, size_t n) {
+static std::string hex(const unsigned char* bytes, size_t count) {
     std::string text;
-    for (size_t i = 0; i < n; ++i) {
+    for (size_t i = 0; i < count; ++i) {
         text += "0123456789abcdef"[bytes[i] >> 4];
         text += "0123456789abcdef"[bytes[i] & 15];
     }
@@ -18,22 +18,22 @@ static std::string secret() {
     RAND_bytes(bytes, sizeof bytes);
     return hex(bytes, sizeof bytes);
 }
-static std::string proof(std::string_view secret) {
+static std::string hashOf(std::string_view secret) {
     unsigned char bytes[SHA256_DIGEST_LENGTH];
     SHA256(reinterpret_cast<const unsigned char*>(secret.data()), secret.size(), bytes);
     return hex(bytes, sizeof bytes);
 }
 
-// Whoever shows the right "password" or "token".
-static Value& proven(const Call& call, const char* word) {
+// The player of an account, for the right "password" or "token".
+static Value& owner(const Call& call, const char* word) {
     Value* player = playerOf(call.form["uid"].toInt());
     const Value known = player ? (*player)["account"].at(word) : Value();
-    if (!known.isText() || known.text() != proof(call.form.at(word).text()))
+    if (!known.isText() || known.text() != hashOf(call.form.at(word).text()))
         throw Refusal{"This account does not exist any more.", "AUTH_ERROR"};
     return *player;
 }
 static void keep(Value& player, const char* word, const std::string& secret) {
-    player.set("account", Value(player["account"]).set(word, proof(secret)));
+    player.set("account", Value(player["account"]).set(word, hashOf(secret)));
 }
 
 static Value opened(const char* answer, const Value& player, Value data = {}) {
@@ -63,15 +63,15 @@ static Value create(const Call& call) {
     addOnce(player, "unlocks", "zone." + player["zone"].toText());
     return openedWithPassword("AUTH_CREATE_ACCOUNT", player);
 }
-static Value byPassword(const Call& call) { return opened("AUTH_UID_PASSWORD", proven(call, "password")); }
-static Value byToken(const Call& call) { return openedWithPassword("AUTH_UID_TOKEN", proven(call, "token")); }
+static Value byPassword(const Call& call) { return opened("AUTH_UID_PASSWORD", owner(call, "password")); }
+static Value byToken(const Call& call) { return openedWithPassword("AUTH_UID_TOKEN", owner(call, "token")); }
 static Value remove(const Call& call) {
-    Value& player = proven(call, "password");
+    Value& player = owner(call, "password");
     closeSessions(player["pid"].toInt());
     player = Value().set("removed", true);  // nobody else gets the number
     return answer();
 }
-// Those of a game service's player; a token opens each of them once more.
+// The accounts that are linked with a game service's player, each with a token that opens it.
 static Value linked(const char* service, const Call& call) {
     Value list = Value::list();
     const std::string who = call.form.at(service).toText();

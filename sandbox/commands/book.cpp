@@ -18,12 +18,9 @@ static std::vector<int> shapes(const Value& player, const Value& kind) {
             fact(player, "shape." + kind["tamling_id"].toText() + "." + shape["evolution"].toText()) > 0);
     return seen;
 }
-static const char* word(double part) {
-    return part < 0.2   ? "feeble"
-           : part < 0.4 ? "modest"
-           : part < 0.6 ? "decent"
-           : part < 0.8 ? "strong"
-                        : "mighty";
+static const char* strengthWord(double part) {  // of all species, the part that is weaker
+    static constexpr const char* words[] = {"feeble", "modest", "decent", "strong", "mighty"};
+    return words[std::clamp(int(part * 5), 0, 4)];
 }
 static std::string places(const Value& kind) {
     std::string all;
@@ -57,7 +54,7 @@ static Value species(const Call& call) {
                 std::count_if(kinds.begin(), kinds.end(), [&, &stat = stat, &value = value](auto& other) {
                     return other["stats"].at(stat).toInt() < value.toInt();
                 });
-            one.set(stat + "_strength", word(double(weaker) / double(kinds.size())));
+            one.set(stat + "_strength", strengthWord(double(weaker) / double(kinds.size())));
         }
         all.add(one);
     }
@@ -110,7 +107,10 @@ static Value spin(Value& player, bool free) {
     const Value& wheel = economy()["spin"];
     if (free && secondsLeft(player, "spin", wheel["free_every"].toInt()))
         throw Refusal{"One spin a day is free, and today's has been lovely.", "SPIN"};
-    free ? stamp(player, "spin") : pay(player, "platinum", wheel["valor"].toInt());
+    if (free)
+        stamp(player, "spin");
+    else
+        pay(player, "platinum", wheel["valor"].toInt());
     const int field = platform::dice().whole(0, int(wheel["rewards"].size()) - 1);
     give(player, wheel["rewards"].at(field));
     count(player, "spin");

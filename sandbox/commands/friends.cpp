@@ -1,4 +1,4 @@
-// Friends, and presents for whoever was away.
+// Friends, and presents for players who were away.
 #include <algorithm>
 #include "sandbox/commands.h"
 #include "sandbox/world.h"

@@ -5,13 +5,15 @@
 
 namespace sandbox {
 
-// {"122": 5, "101": 1}: how often which
+// One of the names, as often as its number says: {"122": 5, "101": 1}
 static std::string drawn(const Value& often) {
     int all = 0;
     for (const auto& [what, hash, times] : often.members()) all += times.toInt();
     int left = platform::dice().whole(1, std::max(all, 1));
-    for (const auto& [what, hash, times] : often.members())
-        if ((left -= times.toInt()) <= 0) return what;
+    for (const auto& [what, hash, times] : often.members()) {
+        left -= times.toInt();
+        if (left <= 0) return what;
+    }
     return "";
 }
 static Value found(Value& player, const Value& place) {
@@ -69,10 +71,13 @@ static Value wish(const Call& call) {
     onceIn(player, "wish", well["every"],
            "The well is still thinking about your last wish. Come back tomorrow.");
     double left = platform::dice().real();
-    for (const Value& reward : well["rewards"].items())
-        if ((left -= reward["chance"].toDouble()) <= 0 || &reward == &well["rewards"].items().back())
-            return answer({{"reward", give(player, reward)}});
-    return answer();
+    Value drawn;  // the last one if the chances do not quite add up to 1
+    for (const Value& reward : well["rewards"].items()) {
+        drawn = reward;
+        left -= reward["chance"].toDouble();
+        if (left <= 0) break;
+    }
+    return answer({{"reward", give(player, drawn)}});
 }
 static Value chest(const Call& call) {
     Value& player = call.player();

@@ -25,8 +25,8 @@ static void payHealer(Value& player, const Value& rules) {
         standing += tamling["hurt"].toDouble() < 1;
     }
     if (hurt && standing) {
-        const int wait = secondsLeft(player, "heal", rules["free_every"].toInt()),
-                  cost = hurt * rules["each_hurt"].toInt();
+        const int wait = secondsLeft(player, "heal", rules["free_every"].toInt());
+        const int cost = hurt * rules["each_hurt"].toInt();
         if (!wait)
             stamp(player, "heal");
         else if (balance(player, "virtue") >= cost)

@@ -1,5 +1,5 @@
 // Commands for tests and for looking around by hand. Only the same user reaches them, like all others.
-// Whose player they mean: the one of "PHPSESSID", or of "pid", or whoever came last.
+// They mean the player of "PHPSESSID", or of "pid", or else the one who came last.
 #include "platform/base/clock.h"
 #include "platform/data/json.h"
 #include "platform/motion/timer.h"
@@ -32,7 +32,7 @@ static Value behave(const Call&) {
     return true;
 }
 
-// Logs somebody in without an account: ?PHPSESSID=any&as=advanced. A session that is known stays who it was.
+// Logs somebody in without an account: ?PHPSESSID=any&as=advanced. A known session keeps its player.
 static Value enter(const Call& call) {
     const std::string session = call.form["PHPSESSID"].toText("me");
     if (!playerOf(session)) {

@@ -1,4 +1,4 @@
-// What the device's store and game service have to do with the player.
+// Purchases in the device's store, achievements of its game service, and cheats for the staff.
 #include <algorithm>
 #include "platform/data/json.h"
 #include "sandbox/commands.h"

@@ -63,7 +63,9 @@ static Value strengths(int tamlingID) {
         double sum = 0;
         for (const Value& one : all) sum += one["stats"].at(stat).toDouble();
         const double share = its.toDouble() * double(all.size()) / sum;
-        words.set(stat, share > 1.08 ? "high" : share < 0.92 ? "low" : "fair");
+        words.set(stat, "fair");
+        if (share > 1.08) words.set(stat, "high");
+        if (share < 0.92) words.set(stat, "low");
     }
     return words;
 }
@@ -90,9 +92,9 @@ static Value tamlingOffer(const Value& offer) {
 static Value offers(const Value& player, const std::string& shop) {
     Value all = Value::list();
     const Value& shops = economy()["shops"];
-    const Value& here = shops.has(Value::Key(std::string_view(player["zone"].toText())))
-                            ? shops.at(player["zone"].toText())
-                            : shops.at(player["game"].text() == "rk" ? "200" : "3");
+    const std::string zone = player["zone"].toText();
+    const char* home = player["game"].text() == "rk" ? "200" : "3";
+    const Value& here = shops.at(shops.at(zone).isNull() ? home : zone);
     if (shop == "relic")
         for (const Value& id : here["relic"].items()) all.add(relic(id));
     for (const Value& id : here["item"].items()) {
@@ -217,18 +219,17 @@ static Value inventory(const Call& call) {
                 for (const Value& one : things().items())
                     if (one["item_id"].toText() == id) thing = one;
                 const std::string lies = pack.isNull() ? thing["category"].toText() : "other";
-                if (!thing.isNull() && lies == category)
-                    add((pack.isNull() ? thing : thing.set("world_usable", "yes"))
-                            .set("type", "item")
-                            .set("name", thing.has("name") ? thing["name"] : thing["title"]),
-                        Value(id).toInt(), count);
+                if (thing.isNull() || lies != category) continue;
+                if (!pack.isNull()) thing.set("world_usable", "yes");
+                if (!thing.has("name")) thing.set("name", thing["title"]);
+                add(thing.set("type", "item"), Value(id).toInt(), count);
             }
         tabs.add(Value().set("name", name).set("category", category).set("items", items));
     }
     return answer({{"tabs", tabs}});
 }
 
-// Whoever of the team is hurt most gets it.
+// Gives it to the one of the team who is hurt most.
 static Value feed(Value& player, const Value& thing) {
     std::string who;
     double most = -1;
@@ -246,7 +247,10 @@ static Value feed(Value& player, const Value& thing) {
     return answer({{"virtue", virtueData(player)}}, message("PLAYER_TEAM", teamData(player)));
 }
 
-static const char* tierName(int tier) { return tier >= 3 ? "Rare" : tier == 2 ? "Shy" : "Common"; }
+static const char* tierName(int tier) {
+    if (tier >= 3) return "Rare";
+    return tier == 2 ? "Shy" : "Common";
+}
 
 static Value open(Value& player, const Value& pack) {
     std::vector<int> inside;
@@ -254,7 +258,8 @@ static Value open(Value& player, const Value& pack) {
     while (int(inside.size()) < pack["tamlings"].toInt()) {
         double left = dice().real();
         for (const auto& [tier, hash, group] : pack["odds"].members()) {
-            if ((left -= group["chance"].toDouble()) > 0) continue;
+            left -= group["chance"].toDouble();
+            if (left > 0) continue;
             const auto& kinds = group["tamlings"].items();
             inside.push_back(kinds[size_t(dice().whole(0, int(kinds.size()) - 1))].toInt());
             break;

@@ -12,13 +12,13 @@ static Value initial(const Call& call) {
         player.set("away", int(days));
     stamp(player, "login");
     Value all = Value::list();
-    for (const Value& m : initialInfo(player).items())
-        all.add(m.at(0).text() == "FRIENDS" ? message("FRIENDS", friendsOf(player)) : m);
+    for (const Value& news : initialInfo(player).items())
+        all.add(news.at(0).text() == "FRIENDS" ? message("FRIENDS", friendsOf(player)) : news);
     return all.add(mapMessage(player, player["zone"].toInt())).add(message("RESULT", Value::object()));
 }
 static Value only(const Call& call, const char* type) {
-    for (const Value& m : initialInfo(call.player()).items())
-        if (m.at(0).text() == type) return answer({}, m);
+    for (const Value& news : initialInfo(call.player()).items())
+        if (news.at(0).text() == type) return answer({}, news);
     return answer();
 }
 

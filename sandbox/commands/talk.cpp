@@ -1,4 +1,4 @@
-// What the people of the world say, and what they hand over while they do: data/world/people.json.
+// What the people of the world say, and the presents that come with it: data/world/people.json.
 #include <algorithm>
 #include "sandbox/commands.h"
 
@@ -11,8 +11,8 @@ static const Value& person(int id) {
 }
 static const Value& topicOf(const Value& who, const std::string& name) {
     const Value& own = who["topics"].at(name);
-    return own.isNull() && who.has("otherwise_like") ? topicOf(person(who["otherwise_like"].toInt()), name)
-                                                     : own;
+    if (!own.isNull() || !who.has("otherwise_like")) return own;
+    return topicOf(person(who["otherwise_like"].toInt()), name);
 }
 
 // A greeting depends on what the player has done; "talk" counts the times that this person was greeted.
@@ -40,7 +40,7 @@ static Value talk(const Call& call) {
         count(player, "talk");
         name = greeting(player, who);
     }
-    // Who begins in Rookmere meets the same lessons in another wood.
+    // Players who begin in Rookmere have the same lessons in another wood.
     if (player["game"].text() == "rk" && !topicOf(who, name + ".rk").isNull()) name += ".rk";
     const Value& topic = topicOf(who, name);
     if (topic.isNull()) throw Refusal{"Nobody has anything to say."};

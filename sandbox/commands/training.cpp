@@ -14,10 +14,10 @@ using platform::dice;
 
 // The game asks page by page; all are told with the first.
 static Value pages(const Call& call) {
-    const bool first = call.number(0) == 1;
     Value team = Value::list(), others = Value::list();
-    for (const Value& tamling : first ? playerData(call.player())["tamlings"].items() : std::vector<Value>())
-        (tamling["order"].toInt() >= 0 ? team : others).add(tamling);
+    if (call.number(0) == 1)
+        for (const Value& tamling : playerData(call.player())["tamlings"].items())
+            (tamling["order"].toInt() >= 0 ? team : others).add(tamling);
     return answer({{"team", team}, {"page", others}});
 }
 static Value setOrder(const Call& call) {  // "/player_tamling/setorder/1001002,1001001"

@@ -130,7 +130,10 @@ static const Commands commands{
     {"/training/name/", name},
     {"/player_flash/prophecy_seen", [](const Call& c) { return unlock(c, "seen.prophecy"); }},
     {"/player_flash/cutscene/666", [](const Call& c) { return unlock(c, "cutscene.666"); }},
-    {"/achievements/run/BasicStat", [](const Call& c) { return c.player(), answer(); }}};
+    {"/achievements/run/BasicStat", [](const Call& c) {
+         c.player();  // without a session it is refused
+         return answer();
+     }}};
 static const OlderCommands older{{"/tutorial/complete", complete},
                                  {"/tutorial/saw_tamling_die", [](const Call& c) {
                                       seen(c.player(), "saw_tamling_die");

@@ -35,17 +35,20 @@ static const Value& stage(int tamling, int level, int ahead = 0) {
 }
 
 // What the next level costs, for points, for platinum, and for platinum in a new shape.
-static void addPrices(Value& c, int level, bool ready) {
+static void addPrices(Value& to, int level, bool ready) {
     const Value& prices = gameData("world/economy")["training"];
-    const auto price = [&](const Value& p, const char* each, int levels) {
-        return std::max(p["at_least"].toInt(), int(p["plus"].toInt() + p.at(each).toDouble() * levels));
+    const auto price = [&](const Value& rule, const char* each, int levels) {
+        return std::max(rule["at_least"].toInt(),
+                        int(rule["plus"].toInt() + rule.at(each).toDouble() * levels));
     };
-    c.set("training_points_needed", ready ? 0 : price(prices["training_points_needed"], "each_level", level));
-    c.set("valor_to_level", price(prices["valor_to_level"], "each_level", level));
-    for (int at : fight::numbers().evolves)
-        if (at > level)
-            return void(
-                c.set("valor_to_evolve", price(prices["valor_to_evolve"], "each_missing_level", at - level)));
+    to.set("training_points_needed",
+           ready ? 0 : price(prices["training_points_needed"], "each_level", level));
+    to.set("valor_to_level", price(prices["valor_to_level"], "each_level", level));
+    for (int at : fight::numbers().evolves) {
+        if (at <= level) continue;
+        to.set("valor_to_evolve", price(prices["valor_to_evolve"], "each_missing_level", at - level));
+        return;
+    }
 }
 
 Value relicsOf(const Value& tamling) {
@@ -65,47 +68,49 @@ Value bonusesOf(const Value& tamling) {
     return Value().set("relics", relics).set("trainer", trainer);
 }
 
-Value creature(Value c) {
-    const int tamling = c["tamling_id"].toInt(), level = c["level"].toInt();
+Value creature(Value whole) {
+    const int tamling = whole["tamling_id"].toInt(), level = whole["level"].toInt();
     if (fight::speciesData(tamling).isNull()) {
-        platform::logLine("Nobody knows a Tamling of kind " + c["tamling_id"].toText());
+        platform::logLine("Nobody knows a Tamling of kind " + whole["tamling_id"].toText());
         return {};
     }
-    const Fighter f = fight::fighterOf(c);
+    const Fighter fighter = fight::fighterOf(whole);
     const Value bare = Value()
                            .set("tamling_id", tamling)
                            .set("level", level)
-                           .set("extra", c["extra"])
-                           .set("dark", c["dark"]);
+                           .set("extra", whole["extra"])
+                           .set("dark", whole["dark"]);
     const Fighter plain = fight::fighterOf(bare);
-    for (const auto& [name, hash, value] : stage(tamling, level).members()) c.set(name, value);
-    if (!c.has("name")) c.set("name", c["evolution_name"]);
+    for (const auto& [name, hash, value] : stage(tamling, level).members()) whole.set(name, value);
+    if (!whole.has("name")) whole.set("name", whole["evolution_name"]);
     if (const Value& next = stage(tamling, level, 1); next.isObject())
-        c.set("next_evolution_name", next["evolution_name"])
+        whole.set("next_evolution_name", next["evolution_name"])
             .set("next_evolution_avatar", next["sprite_avatar"]);
-    c.set("element", f.element).set("tier", fight::speciesData(tamling)["tier"]);
-    c.set("relic_slots", fight::relicSlotsAt(level));
+    whole.set("element", fighter.element).set("tier", fight::speciesData(tamling)["tier"]);
+    whole.set("relic_slots", fight::relicSlotsAt(level));
 
-    c.set("stat_bonuses", bonusesOf(c)).set("relics", relicsOf(c));
-    for (size_t s = 0; s < fight::Accuracy; ++s)
-        c.set(std::string("base_") + fight::STATS[s], int(std::lround(plain.base[s])))
-            .set(fight::STATS[s], int(std::lround(f.base[s])));
-    c.set("base_max_health", plain.maxHealth).set("max_health", f.maxHealth);
-    c.set("calculated_max_health", f.maxHealth).set("current_health", f.health).set("dead", f.down());
+    whole.set("stat_bonuses", bonusesOf(whole)).set("relics", relicsOf(whole));
+    for (size_t i = 0; i < fight::Accuracy; ++i)
+        whole.set(std::string("base_") + fight::STATS[i], int(std::lround(plain.base[i])))
+            .set(fight::STATS[i], int(std::lround(fighter.base[i])));
+    whole.set("base_max_health", plain.maxHealth).set("max_health", fighter.maxHealth);
+    whole.set("calculated_max_health", fighter.maxHealth)
+        .set("current_health", fighter.health)
+        .set("dead", fighter.down());
 
     const int needed = fight::experienceNeeded(tamling, level);
-    const int xp = std::min(c["xp"].toInt(), needed);
-    c.set("xp", Value()
-                    .set("xp", xp)
-                    .set("xp_needed", needed)
-                    .set("ready_to_level", xp >= needed)
-                    .set("advanced_trains", c["advanced_trains"].toInt()));
-    addPrices(c, level, xp >= needed);
+    const int xp = std::min(whole["xp"].toInt(), needed);
+    whole.set("xp", Value()
+                        .set("xp", xp)
+                        .set("xp_needed", needed)
+                        .set("ready_to_level", xp >= needed)
+                        .set("advanced_trains", whole["advanced_trains"].toInt()));
+    addPrices(whole, level, xp >= needed);
 
     const Value& enchant = gameData("world/economy")["training"]["enchant"];
     const int gold = enchant["gold"]["base"].toInt() + enchant["gold"]["each_level"].toInt() * level;
     Value moves = Value::list();
-    for (const Fighter::Known& known : f.moves) {
+    for (const Fighter::Known& known : fighter.moves) {
         Value move = known.move->told;
         const Value offer = Value()
                                 .set("enchantable", !known.enchanted)
@@ -114,9 +119,9 @@ Value creature(Value c) {
                                 .set("credits", enchant["valor"]);
         moves.add(move.set("slot", known.slot).set("enchanted", known.enchanted).set("enchant", offer));
     }
-    c.set("abilities", moves);
-    for (const char* own : {"hurt", "dark", "extra", "trainer"}) c.remove(own);
-    return c;
+    whole.set("abilities", moves);
+    for (const char* own : {"hurt", "dark", "extra", "trainer"}) whole.remove(own);
+    return whole;
 }
 
 Value preview(const Value& brief) {

@@ -20,8 +20,8 @@ const Purse purses[] = {{"minor_currency", "Gold", {"minor_currency", "gold", "m
                         {"credits", "Credits", {"credits"}}};
 
 const Purse& purse(std::string_view currency) {
-    for (const Purse& p : purses)
-        if (std::count(p.words.begin(), p.words.end(), currency)) return p;
+    for (const Purse& one : purses)
+        if (std::count(one.words.begin(), one.words.end(), currency)) return one;
     throw Refusal{"Nobody here takes " + std::string(currency) + "."};
 }
 
@@ -32,17 +32,18 @@ const Value& entry(const Value& player, std::string_view list, std::string_view 
     if (found.isNull()) throw Refusal{"You do not have that any more."};
     return found;
 }
-void change(Value& player, std::string_view list, std::string_view id, const platform::Fn<void(Value&)>& f) {
+void change(Value& player, std::string_view list, std::string_view id,
+            const platform::Fn<void(Value&)>& edit) {
     Value item = entry(player, list, id), all = player.at(list);
-    f(item);
+    edit(item);
     if (item.isNull())
         all.remove(id);
     else
         all.set(id, item);
     player.set(list, all);
 }
-void change(Value& player, std::string_view list, int id, const platform::Fn<void(Value&)>& f) {
-    change(player, list, std::to_string(id), f);
+void change(Value& player, std::string_view list, int id, const platform::Fn<void(Value&)>& edit) {
+    change(player, list, std::to_string(id), edit);
 }
 
 static const Value& virtueRules() { return gameData("world/economy")["virtue"]; }
@@ -71,17 +72,17 @@ double traitEffect(const Value& player, std::string_view what, double otherwise)
 
 int balance(const Value& player, std::string_view currency) { return player.at(purse(currency).key).toInt(); }
 void pay(Value& player, std::string_view currency, int price) {
-    const Purse& p = purse(currency);
-    const int held = player.at(p.key).toInt();
+    const Purse& own = purse(currency);
+    const int held = player.at(own.key).toInt();
     if (price < 0) throw Refusal{"That is no price."};
-    if (held < price) throw Refusal{"You do not have enough " + std::string(p.name) + "."};
-    if (p.key == std::string_view("virtue") && held >= virtueLimit(player)) stamp(player, "virtue");
-    player.set(p.key, held - price);
+    if (held < price) throw Refusal{"You do not have enough " + std::string(own.name) + "."};
+    if (own.key == std::string_view("virtue") && held >= virtueLimit(player)) stamp(player, "virtue");
+    player.set(own.key, held - price);
 }
 void earn(Value& player, std::string_view currency, int amount) {
-    const Purse& p = purse(currency);
-    player.set(p.key,
-               int(std::min(int64_t(player.at(p.key).toInt()) + std::max(amount, 0), int64_t(INT32_MAX))));
+    const Purse& own = purse(currency);
+    player.set(own.key,
+               int(std::min(int64_t(player.at(own.key).toInt()) + std::max(amount, 0), int64_t(INT32_MAX))));
 }
 
 void learn(Value& player, const Value& talent) {

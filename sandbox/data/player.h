@@ -9,26 +9,28 @@
 
 namespace sandbox {
 
-// Thrown by whoever cannot do what was asked: the player reads why, and has kept everything.
+// Thrown when a command cannot be carried out: the player reads why, and has kept everything.
 struct Refusal {
     std::string why;
-    const char* message = "RESULT";  // that fails
+    const char* message = "RESULT";  // the type of the message that tells it
 };
 
 Value newPlayer(std::string_view how, int pid);  // "new", or "advanced": has played for some evenings
 
-// One entry of a list that is kept by id: "tamlings", "relics", ... An unknown id is refused; what f makes
-// null is gone.
+// One entry of a list that is kept by id: "tamlings", "relics", ... An unknown id is refused. An entry that
+// edit() makes null is removed.
 const Value& entry(const Value& player, std::string_view list, std::string_view id);
-void change(Value& player, std::string_view list, std::string_view id, const platform::Fn<void(Value&)>& f);
-void change(Value& player, std::string_view list, int id, const platform::Fn<void(Value&)>& f);
+void change(Value& player, std::string_view list, std::string_view id,
+            const platform::Fn<void(Value&)>& edit);
+void change(Value& player, std::string_view list, int id, const platform::Fn<void(Value&)>& edit);
 
 // Lists of what the player has once and for all: "unlocks", "talents", ...
 bool has(const Value& player, std::string_view list, const Value& what);
 bool addOnce(Value& player, std::string_view list, const Value& what);  // false: it was there
 
 void learn(Value& player, const Value& talent);  // a trait
-// What the player's traits change (economy.json: "does"): traitEffect(player, "gold", 1) is 1.2 for a Golden Nose.
+// What the player's traits change (economy.json: "does"): traitEffect(player, "gold", 1) is 1.2 for a Golden
+// Nose.
 double traitEffect(const Value& player, std::string_view what, double otherwise);
 
 // Currencies go by any name that messages and commands have for them: "gold", "minor", "minor_currency".
@@ -38,12 +40,12 @@ void earn(Value& player, std::string_view currency, int amount);
 
 int addTamling(Value& player, Value tamling);  // its player_tamling_id; it joins the team if there is room
 
-// How long ago the player did something that is only possible now and then, in seconds; and that it is done
-// now.
+// For what is only possible now and then: how many seconds ago it was done, how many are left until it is
+// possible again, and stamp(), which says that it is done now.
 int64_t since(const Value& player, std::string_view what);
 int secondsLeft(const Value& player, std::string_view what, int every);
 void stamp(Value& player, std::string_view what);
-void refresh(Value& player);  // virtue has grown meanwhile
+void refresh(Value& player);  // adds the virtue that has grown meanwhile
 
 // Messages are [type, success, data]. These tell of the player.
 Value message(std::string_view type, Value data, bool success = true);
@@ -54,9 +56,9 @@ Value tamlingData(const Value& player, std::string_view id);  // one of them; re
 Value talentsData(const Value& player);
 Value placesData(const Value& player);   // to which the player can warp
 Value friendData(Value person);          // somebody of data/world/neighbours.json, or another player
-Value friendsData(const Value& player);  // all of the former
+Value friendsData(const Value& player);  // all those of neighbours.json
 // The whole answer to "/player_flash/initial_info", but for the map.
 Value initialInfo(Value& player);
-Value initialInfo();  // of somebody advanced
+Value initialInfo();  // of an "advanced" player
 
 }  // namespace sandbox

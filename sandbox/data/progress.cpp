@@ -85,10 +85,8 @@ Value give(Value& player, Value reward) {
         player.set("items", held.set(id, held.at(id).toInt() + count));
         describe(reward, (*box)["title"].text(), picture, picture);
     } else if (type == "item" || type == "relic") {
-        const bool item = type == "item";
-        const Value& what =
-            find(economy.at(item ? "items" : "relics"), item ? "item_id" : "relic_id", reward["id"]);
-        const char* bag = item ? "items" : "relics";
+        const std::string bag = type + "s";
+        const Value& what = find(economy.at(bag), type + "_id", reward["id"]);
         const std::string id = reward["id"].toText();
         Value held = player.at(bag);
         player.set(bag, held.set(id, held.at(id).toInt() + count));
@@ -200,7 +198,7 @@ static Value finished(Value& player) {
         player.set("news_of_player", true);
     };
     for (const std::string line : lines)
-        for (Value quest; !(quest = shown(player, line)).isNull();) {
+        for (Value quest = shown(player, line); !quest.isNull(); quest = shown(player, line)) {
             const int progress = progressOf(player, line, quest);
             if (progress < quest["progress_max"].toInt()) break;
             if (quest.has("day"))

@@ -1,4 +1,4 @@
-// What a player has done and reached: facts, ranks, quests; what they are given for it, and the news of that.
+// What a player has done and reached: facts, ranks, quests; the rewards for it, and the news of them.
 #pragma once
 #include "sandbox/data/player.h"
 
@@ -11,8 +11,8 @@ void count(Value& player, std::string_view name, int more = 1);
 void countEach(Value& player, std::string_view different, std::string_view name);  // "zones", "zone.44"
 bool holds(const Value& player, const Value& rule);  // {"when": {"win": 3}, "before": {"boss.zir": 1}}
 
-// A reward is {"type": "gold", "count": 60} or {"type": "item", "id": 101, "count": 2}. What comes back has
-// its name and pictures, as messages tell it.
+// A reward is {"type": "gold", "count": 60} or {"type": "item", "id": 101, "count": 2}. The result has
+// its name and pictures, too, as messages tell it.
 Value give(Value& player, Value reward);
 void gainRank(Value& player, int experience, const char* reason = "You are getting better and better.");
 

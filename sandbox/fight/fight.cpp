@@ -5,19 +5,20 @@
 namespace sandbox::fight {
 
 Thing readThing(const Value& item) {
-    Thing t;
-    t.told = item;
-    item.read("item_id", t.id);
-    item.read("item_count", t.count);
-    item.read("level", t.level);
-    item["a"].read("health", t.health);
-    item["does"].read("charges", t.charges);
-    t.escape = item["does"].has("flee");
-    t.changes = readChanges(item["a"]);
-    t.move = moveOf(item["ability_id"].toInt());
-    t.magic = item["category"].text() == "special";
-    t.looks = t.move ? t.move : moveOf(t.health ? "mend" : "buff");
-    return t;
+    Thing thing;
+    thing.told = item;
+    item.read("item_id", thing.id);
+    item.read("item_count", thing.count);
+    item.read("level", thing.level);
+    item["a"].read("health", thing.health);
+    item["does"].read("charges", thing.charges);
+    thing.escape = item["does"].has("flee");
+    thing.changes = readChanges(item["a"]);
+    thing.move = moveOf(item["ability_id"].toInt());
+    thing.magic = item["category"].text() == "special";
+    thing.looks = thing.move;
+    if (!thing.looks) thing.looks = moveOf(thing.health ? "mend" : "buff");
+    return thing;
 }
 
 bool Side::beaten() const {
@@ -29,7 +30,7 @@ Fight::Fight(Side ours, Side theirs, Terms terms, uint64_t seed)
     for (Side& side : sides_) {
         side.line.clear();
         for (size_t i = 0; i < side.team.size(); ++i) side.line.push_back(i);
-        // Who has fainted before the fight stands behind the others.
+        // Those who fainted before the fight stand behind the others.
         std::stable_partition(side.line.begin(), side.line.end(),
                               [&](size_t i) { return !side.team[i].down(); });
     }
@@ -100,7 +101,8 @@ bool Fight::act(int side, const Choice& choice, Events& told) {
         case Choice::Catch:
         case Choice::CatchForSure:
             if (!terms_.wild || side != 0) return false;
-            if (choice.kind == Choice::Catch && sides_[0].pages-- <= 0) return false;
+            if (choice.kind == Choice::Catch && sides_[0].pages <= 0) return false;
+            if (choice.kind == Choice::Catch) --sides_[0].pages;
             tryToCatch(side, choice.kind == Choice::CatchForSure, told);
             break;
         case Choice::Flee:
@@ -124,7 +126,7 @@ bool Fight::useThing(int side, int id, Events& told) {
     --thing.count;
     mine.magicUsed |= thing.magic;
     if (thing.escape) {
-        mine.flights = 99;  // nobody follows
+        mine.flights = 99;  // each try before makes it likelier: this one succeeds
         tryToFlee(side, told);
         return true;
     }
@@ -182,7 +184,9 @@ void Fight::tryToCatch(int side, bool sure, Events& told) {
 void Fight::tryToFlee(int side, Events& told) {
     Side& mine = sides_[size_t(side)];
     const Fighter& foe = sides_[size_t(1 - side)].now();
-    if (terms_.wild && luck_.real() >= fleeChance(mine.now(), foe, mine.flights++)) {
+    const bool held = terms_.wild && luck_.real() >= fleeChance(mine.now(), foe, mine.flights);
+    ++mine.flights;
+    if (held) {
         told.push_back({Event::NotFled, side});
         return;
     }
@@ -208,9 +212,9 @@ void Fight::endTurn(Events& told) {
     if (over_) return;
     Fighter &me = sides_[size_t(turn_)].now(), &foe = sides_[size_t(1 - turn_)].now();
     Event over{Event::Passes, turn_};
-    for (const Passing& p : fight::endTurn(me, foe)) {
-        if (p.health) told.push_back({Event::Hurts, turn_, p.health});
-        if (p.over) over.passed.push_back(p);
+    for (const Passing& passing : fight::endTurn(me, foe)) {
+        if (passing.health) told.push_back({Event::Hurts, turn_, passing.health});
+        if (passing.over) over.passed.push_back(passing);
     }
     if (!over.passed.empty()) told.push_back(over);
     told.push_back({Event::Changed});
@@ -219,8 +223,8 @@ void Fight::endTurn(Events& told) {
         if (!over_ && sides_[size_t(side)].now().down()) fall(side, told);
     if (over_) return;
 
-    const double a = sides_[0].now().now[Speed], b = sides_[1].now().now[Speed];
-    lead_ += (a - b) / (a + b) / 2;
+    const double ours = sides_[0].now().now[Speed], theirs = sides_[1].now().now[Speed];
+    lead_ += (ours - theirs) / (ours + theirs) / 2;
     if (std::abs(lead_) >= 1 && (lead_ > 0) == (turn_ == 0))
         lead_ -= lead_ > 0 ? 1 : -1;  // once more
     else

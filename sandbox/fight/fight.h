@@ -1,5 +1,4 @@
-// One fight: it takes choices and tells what happened. Who sends them, and how it is told, is not its
-// business.
+// One fight: it takes choices and returns what happened. lines/match.h connects it with players.
 #pragma once
 #include "sandbox/fight/rules.h"
 
@@ -21,7 +20,8 @@ Thing readThing(const Value& item);
 struct Side {
     std::vector<Fighter> team;
     std::vector<Thing> things;
-    std::vector<size_t> line;  // who fights, and who comes next: places in the team
+    std::vector<size_t>
+        line;  // places in the team: first that of the one who fights, then of those who follow
     int flights = 0;           // tries to run away
     double hand = 1;           // how well it catches
     int pages = 0;             // empty ones in its book: tries to catch
@@ -62,7 +62,7 @@ struct Event {
     Fighter::Known with{};         // the move
     const Thing* thing = nullptr;  // or the thing
     std::vector<Passing> passed{};
-    std::vector<Fighter> both{};  // then: when it is told, another one may be there
+    std::vector<Fighter> both{};  // as they were then: when this is told, others may have come
 };
 
 class Fight {

@@ -13,8 +13,8 @@ const Value& foesData() {
 const Value& speciesData(int tamling) {
     static const auto all = [] {
         std::map<int, Value> all;
-        for (const Value& s : readJson("sandbox/data/fight/species.json").items())
-            all[s["tamling_id"].toInt()] = s;
+        for (const Value& species : readJson("sandbox/data/fight/species.json").items())
+            all[species["tamling_id"].toInt()] = species;
         return all;
     }();
     static const Value none;
@@ -24,28 +24,28 @@ const Value& speciesData(int tamling) {
 
 // ---- Tamlings -----------------------------------------------------------------------------------
 
-static void readStats(Fighter& f, const Value& stats, double more, double health) {
-    for (size_t s = 0; s < Accuracy; ++s) f.base[s] = stats.at(STATS[s]).toDouble() * more;
-    f.base[Accuracy] = 1;
-    f.maxHealth = int(std::lround(stats["max_health"].toDouble() * more * health));
+static void readStats(Fighter& fighter, const Value& stats, double more, double health) {
+    for (size_t i = 0; i < Accuracy; ++i) fighter.base[i] = stats.at(STATS[i]).toDouble() * more;
+    fighter.base[Accuracy] = 1;
+    fighter.maxHealth = int(std::lround(stats["max_health"].toDouble() * more * health));
 }
 
 Fighter fighterOf(int tamling, int level) {
     const Value& species = speciesData(tamling);
-    Fighter f;
-    f.species = tamling;
-    f.level = level;
-    f.element = species["element_id"].toInt();
-    f.ease = species["capture"].toDouble(1);
-    readStats(f, species["stats"], 1 + species["growth"].toDouble() * grownAt(level) / 100, 1);
+    Fighter fighter;
+    fighter.species = tamling;
+    fighter.level = level;
+    fighter.element = species["element_id"].toInt();
+    fighter.ease = species["capture"].toDouble(1);
+    readStats(fighter, species["stats"], 1 + species["growth"].toDouble() * grownAt(level) / 100, 1);
     std::map<int, const Move*> slots;  // a later move takes its slot
     for (const Value& learns : species["learns"].items())
         if (learns.at(0).toInt() <= level) slots[learns.at(1).toInt()] = moveOf(learns.at(2).text());
     for (const auto& [slot, move] : slots)
-        if (move) f.moves.push_back({move, false, 0, slot});
-    f.told.set("tamling_id", tamling).set("level", level);
-    f.rest();
-    return f;
+        if (move) fighter.moves.push_back({move, false, 0, slot});
+    fighter.told.set("tamling_id", tamling).set("level", level);
+    fighter.rest();
+    return fighter;
 }
 
 static const Move* darkTwin(const Move& move) {
@@ -54,54 +54,55 @@ static const Move* darkTwin(const Move& move) {
 }
 
 // Enchantments are paid for: when a better move takes the slot of an enchanted one, it is enchanted, too.
-static void enchant(Fighter& f, const Value& enchanted) {
-    for (const Value& learns : speciesData(f.species)["learns"].items()) {
+static void enchant(Fighter& fighter, const Value& enchanted) {
+    for (const Value& learns : speciesData(fighter.species)["learns"].items()) {
         const Move* move = moveOf(learns.at(2).text());
         const Move* dark = move ? darkTwin(*move) : nullptr;
         const bool paid = std::ranges::any_of(enchanted.items(), [&](const Value& id) {
             return (move && move->id == id.toInt()) || (dark && dark->id == id.toInt());
         });
-        for (Fighter::Known& known : f.moves) known.enchanted |= paid && known.slot == learns.at(1).toInt();
+        for (Fighter::Known& known : fighter.moves)
+            known.enchanted |= paid && known.slot == learns.at(1).toInt();
     }
 }
 
 Fighter fighterOf(const Value& brief) {
-    Fighter f = fighterOf(brief["tamling_id"].toInt(), brief["level"].toInt());
-    if (brief["dark"].toBool()) f = darkened(f);
-    brief.read("player_tamling_id", f.id);
-    enchant(f, brief["enchanted"]);
+    Fighter fighter = fighterOf(brief["tamling_id"].toInt(), brief["level"].toInt());
+    if (brief["dark"].toBool()) fighter = darkened(fighter);
+    brief.read("player_tamling_id", fighter.id);
+    enchant(fighter, brief["enchanted"]);
     const Value bonuses = bonusesOf(brief).set("extra", brief["extra"]);
     for (const auto& [source, hash, gives] : bonuses.members()) {
-        for (size_t s = 0; s < Accuracy; ++s) f.base[s] += gives.at(STATS[s]).toDouble();
-        f.maxHealth += gives["max_health"].toInt();
-        for (size_t i = 0; i < IllCount; ++i)
-            f.neverIll[i] |= gives.at(std::string(ILLS[i]) + "_immune").toBool();
+        for (size_t stat = 0; stat < Accuracy; ++stat) fighter.base[stat] += gives.at(STATS[stat]).toDouble();
+        fighter.maxHealth += gives["max_health"].toInt();
+        for (size_t ill = 0; ill < IllCount; ++ill)
+            fighter.neverIll[ill] |= gives.at(std::string(ILLS[ill]) + "_immune").toBool();
     }
-    f.rest();
-    f.health = int(std::ceil(f.maxHealth * (1 - std::clamp(brief["hurt"].toDouble(), 0.0, 1.0))));
-    f.told = brief;
-    return f;
+    fighter.rest();
+    fighter.health = int(std::ceil(fighter.maxHealth * (1 - std::clamp(brief["hurt"].toDouble(), 0.0, 1.0))));
+    fighter.told = brief;
+    return fighter;
 }
 
 std::string nameOf(int tamling, int level) {
     return speciesData(tamling)["evolutions"].at(evolutionsAt(level))["evolution_name"].toText();
 }
-Fighter darkened(Fighter f) {
-    for (size_t s = 0; s < Accuracy; ++s) f.base[s] *= 1 + numbers().all["dark"]["stronger"].toDouble();
-    for (Fighter::Known& known : f.moves) {
+Fighter darkened(Fighter fighter) {
+    for (size_t i = 0; i < Accuracy; ++i) fighter.base[i] *= 1 + numbers().all["dark"]["stronger"].toDouble();
+    for (Fighter::Known& known : fighter.moves) {
         if (const Move* dark = darkTwin(*known.move)) known.move = dark;
     }
-    f.told.set("dark", true).set("name", "Dark " + nameOf(f.species, f.level));
-    f.rest();
-    return f;
+    fighter.told.set("dark", true).set("name", "Dark " + nameOf(fighter.species, fighter.level));
+    fighter.rest();
+    return fighter;
 }
 
 // ---- whom one meets -----------------------------------------------------------------------------
 
-static void number(Foe& foe) {
+static void giveIds(Foe& foe) {
     int id = 900;
-    for (Fighter& f : foe.team)
-        if (!f.id) f.id = id++;
+    for (Fighter& fighter : foe.team)
+        if (!fighter.id) fighter.id = id++;
 }
 
 static const Value& searchData() {
@@ -112,7 +113,7 @@ Foe tutorialFoe(int firstTamling) {
     Foe foe;
     foe.team.push_back(fighterOf(searchData()["tutorial"].at(std::to_string(firstTamling)).toInt(11), 1));
     foe.name = nameOf(foe.team[0].species, foe.team[0].level);
-    number(foe);
+    giveIds(foe);
     return foe;
 }
 Foe wildFoe(const std::string& zone, const std::string& place, int level, Random& luck) {
@@ -121,30 +122,31 @@ Foe wildFoe(const std::string& zone, const std::string& place, int level, Random
     std::vector<const Value*> all;
     for (const auto& [name, hash, who] : places.members())
         if (place.empty() || name == place) all.push_back(&who);
-    int tamling = 11;  // somebody is everywhere
+    int tamling = 11;  // lives everywhere
     if (!all.empty()) {
         const Value& who = *all[size_t(luck.whole(0, int(all.size()) - 1))];
         int sum = 0;
         for (const auto& [id, hash, often] : who.members()) sum += often.toInt();
         int pick = luck.whole(1, std::max(1, sum));
-        for (const auto& [id, hash, often] : who.members())
-            if ((pick -= often.toInt()) <= 0) {
-                tamling = Value(id).toInt();
-                break;
-            }
+        for (const auto& [id, hash, often] : who.members()) {
+            pick -= often.toInt();
+            if (pick > 0) continue;
+            tamling = Value(id).toInt();
+            break;
+        }
     }
     const Value& near = search["near"];
     level += near.at(luck.whole(0, int(near.size()) - 1)).toInt();
     level = std::clamp(level, levels.at(0).toInt(1), std::max(levels.at(0).toInt(1), levels.at(1).toInt(35)));
 
     Foe foe;
-    Fighter f = fighterOf(tamling, level);
-    if (luck.real() < numbers().all["dark"]["chance"].toDouble()) f = darkened(f);
-    f.maxHealth = int(std::lround(f.maxHealth * (1 - numbers().wildWeaker)));
-    f.rest();
-    foe.name = nameOf(f.species, f.level);
-    foe.team.push_back(f);
-    number(foe);
+    Fighter fighter = fighterOf(tamling, level);
+    if (luck.real() < numbers().all["dark"]["chance"].toDouble()) fighter = darkened(fighter);
+    fighter.maxHealth = int(std::lround(fighter.maxHealth * (1 - numbers().wildWeaker)));
+    fighter.rest();
+    foe.name = nameOf(fighter.species, fighter.level);
+    foe.team.push_back(fighter);
+    giveIds(foe);
     return foe;
 }
 
@@ -155,7 +157,7 @@ static std::vector<Fighter> teamOf(const Value& rows) {
 }
 Foe person(const Value& fight, const std::string& name, const std::string& avatar) {
     Foe foe{name, avatar, fight["manner"].toText(), fight["says"].toText(), teamOf(fight["team"])};
-    number(foe);
+    giveIds(foe);
     return foe;
 }
 Foe trainer(size_t i) {
@@ -165,26 +167,28 @@ Foe trainer(size_t i) {
 
 // A boss is no species: it stands in the file with all its stats.
 static Fighter guard(const Value& data, int level, double health) {
-    Fighter f;
-    f.level = level;
-    f.boss = true;
-    data.read("element_id", f.element);
-    readStats(f, data["stats"], 1 + 5.0 * grownAt(level) / 100, health);
+    Fighter fighter;
+    fighter.level = level;
+    fighter.boss = true;
+    data.read("element_id", fighter.element);
+    readStats(fighter, data["stats"], 1 + 5.0 * grownAt(level) / 100, health);
     for (const Value& move : data["moves"].items())
         if (const Move* known = moveOf(move.text()))
-            f.moves.push_back({known, false, 0, int(f.moves.size())});
-    f.told.set("name", data["name"]).set("evolution_name", data["name"]);
-    f.rest();
-    return f;
+            fighter.moves.push_back({known, false, 0, int(fighter.moves.size())});
+    fighter.told.set("name", data["name"]).set("evolution_name", data["name"]);
+    fighter.rest();
+    return fighter;
 }
-static void showAs(Fighter& f, const std::string& picture) {
+static void showAs(Fighter& fighter, const std::string& picture) {
     for (const char* kind : {"avatar", "back", "house"})
-        f.told.set(std::string("sprite_") + kind, "/game/assets/tamlings/" + picture + "_" + kind + ".png");
+        fighter.told.set(std::string("sprite_") + kind,
+                         "/game/assets/tamlings/" + picture + "_" + kind + ".png");
 }
 Foe boss(const std::string& element, int lostBefore) {
-    // Who has won is tired, too.
-    const Value& n = numbers().all;
-    const double tired = std::max(n["boss_tired"].toDouble(), 1 - n["boss_tires"].toDouble() * lostBefore);
+    // A boss that has won before is weaker the next time.
+    const Value& rules = numbers().all;
+    const double tired =
+        std::max(rules["boss_tired"].toDouble(), 1 - rules["boss_tires"].toDouble() * lostBefore);
     Foe foe;
     if (element == "zir") {
         const Value& data = foesData()["final"];
@@ -193,10 +197,10 @@ Foe boss(const std::string& element, int lostBefore) {
         foe.says = data["says"].toText();
         for (Value phase : data["phases"].items()) {
             phase.set("name", foe.name);
-            Fighter f = guard(phase, data["level"].toInt(), phase["health"].toDouble() * tired);
-            phase.read("player_tamling_id", f.id);
-            showAs(f, phase["sprite"].toText());
-            foe.team.push_back(f);
+            Fighter fighter = guard(phase, data["level"].toInt(), phase["health"].toDouble() * tired);
+            phase.read("player_tamling_id", fighter.id);
+            showAs(fighter, phase["sprite"].toText());
+            foe.team.push_back(fighter);
         }
         return foe;
     }
@@ -209,16 +213,16 @@ Foe boss(const std::string& element, int lostBefore) {
     foe.team.push_back(guard(data, data["level"].toInt(), data["health"].toDouble() * tired));
     showAs(foe.team.back(), element + "_elementum");
     foe.team.back().told.set("offset_y", 26);  // it floats
-    number(foe);
+    giveIds(foe);
     return foe;
 }
 
 int experienceFor(const Fighter& beaten) { return numbers().all["xp"]["foe"].toInt() * (beaten.level + 1); }
 int experienceNeeded(int tamling, int level) {
-    const Value& n = numbers().all["xp"];
+    const Value& rules = numbers().all["xp"];
     const double curve = speciesData(tamling)["curve"].toDouble(1);
-    const double later = 1 + n["later"].toDouble() * std::max(0, level - 9);
-    return int(std::lround(n["needed"].toDouble() * curve * (level + 1) * (level + 6) * later));
+    const double later = 1 + rules["later"].toDouble() * std::max(0, level - 9);
+    return int(std::lround(rules["needed"].toDouble() * curve * (level + 1) * (level + 6) * later));
 }
 
 }  // namespace sandbox::fight

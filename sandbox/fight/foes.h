@@ -1,4 +1,4 @@
-// Who fights: Tamlings as they grow, and whom one meets.
+// Fighters: Tamlings at any level, and the opponents that players meet.
 #pragma once
 #include "sandbox/fight/fight.h"
 

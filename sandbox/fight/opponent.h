@@ -1,4 +1,4 @@
-// How somebody plays who is not a person: the worth of each move in shares of the other's health.
+// How the sandbox plays for opponents that are no persons: a move is worth the share of health that it gains.
 #pragma once
 #include "sandbox/fight/fight.h"
 

@@ -7,71 +7,71 @@
 namespace sandbox::fight {
 
 const Numbers& numbers() {
-    static const Numbers n = [] {
-        Numbers n{};
-        n.all = readJson("sandbox/data/fight/numbers.json");
-        const Value &config = n.all["config"], &status = n.all["status"];
-        config.read("seconds_per_turn", n.secondsPerTurn);
-        config.read("default_sleep_rounds", n.sleepRounds);
-        config.read("default_confusion_rounds", n.confuseRounds);
-        config.read("default_poison_rounds", n.poisonRounds);
-        config.read("elemental_attack_bonus", n.elementBonus);
-        config.read("elemental_attack_penalty", n.elementPenalty);
-        config.read("capture_chance_100", n.catchWhole);
-        config.read("capture_chance_5", n.catchWeak);
-        config.read("capture_level_bonus", n.catchLevel);
-        config.read("tamling_reduction", n.wildWeaker);
-        status.read("immune_rounds", n.immuneRounds);
-        status.read("poison", n.poison);
-        status.read("burn", n.burn);
-        n.diseaseHurts = status["disease"].at(0).toDouble();
-        n.diseaseHeals = status["disease"].at(1).toDouble();
-        status.read("stumble", n.stumble);
-        status.read("stumble_dmg", n.stumbleDamage);
-        status.read("wakes", n.wakes);
-        status["raise"].read("step", n.raiseStep);
-        status["lower"].read("step", n.lowerStep);
-        n.all.read("luck", n.luck);
-        n.all.read("opening", n.opening);
-        n.all.read("enchanted", n.enchanted);
-        n.all.read("flee", n.flee);
-        n.all.read("flee_again", n.fleeAgain);
-        n.all.read("catch_helpless", n.catchHelpless);
-        for (const Value& level : n.all["evolves"].items()) n.evolves.push_back(level.toInt());
-        for (const Value& level : n.all["relic_slots"].items()) n.relicSlots.push_back(level.toInt());
-        return n;
+    static const Numbers known = [] {
+        Numbers known{};
+        known.all = readJson("sandbox/data/fight/numbers.json");
+        const Value &config = known.all["config"], &status = known.all["status"];
+        config.read("seconds_per_turn", known.secondsPerTurn);
+        config.read("default_sleep_rounds", known.sleepRounds);
+        config.read("default_confusion_rounds", known.confuseRounds);
+        config.read("default_poison_rounds", known.poisonRounds);
+        config.read("elemental_attack_bonus", known.elementBonus);
+        config.read("elemental_attack_penalty", known.elementPenalty);
+        config.read("capture_chance_100", known.catchWhole);
+        config.read("capture_chance_5", known.catchWeak);
+        config.read("capture_level_bonus", known.catchLevel);
+        config.read("tamling_reduction", known.wildWeaker);
+        status.read("immune_rounds", known.immuneRounds);
+        status.read("poison", known.poison);
+        status.read("burn", known.burn);
+        known.diseaseHurts = status["disease"].at(0).toDouble();
+        known.diseaseHeals = status["disease"].at(1).toDouble();
+        status.read("stumble", known.stumble);
+        status.read("stumble_dmg", known.stumbleDamage);
+        status.read("wakes", known.wakes);
+        status["raise"].read("step", known.raiseStep);
+        status["lower"].read("step", known.lowerStep);
+        known.all.read("luck", known.luck);
+        known.all.read("opening", known.opening);
+        known.all.read("enchanted", known.enchanted);
+        known.all.read("flee", known.flee);
+        known.all.read("flee_again", known.fleeAgain);
+        known.all.read("catch_helpless", known.catchHelpless);
+        for (const Value& level : known.all["evolves"].items()) known.evolves.push_back(level.toInt());
+        for (const Value& level : known.all["relic_slots"].items()) known.relicSlots.push_back(level.toInt());
+        return known;
     }();
-    return n;
+    return known;
 }
 
 // ---- moves --------------------------------------------------------------------------------------
 
 bool Changes::any() const { return shield || stats != decltype(stats){} || immune != decltype(immune){}; }
 Changes readChanges(const Value& attributes) {
-    Changes c;
-    for (int i = 0; i < StatCount; ++i) c.stats[size_t(i)] = attributes.at(STATS[i]).toDouble();
-    c.shield = attributes.has("negate_elemental_advantage");
+    Changes changes;
+    for (int i = 0; i < StatCount; ++i) changes.stats[size_t(i)] = attributes.at(STATS[i]).toDouble();
+    changes.shield = attributes.has("negate_elemental_advantage");
     for (int i = 0; i < IllCount; ++i)
-        c.immune[size_t(i)] = !attributes.at(std::string(ILLS[i]) + "_immune").isNull();
-    return c;
+        changes.immune[size_t(i)] = !attributes.at(std::string(ILLS[i]) + "_immune").isNull();
+    return changes;
 }
 
 static Move readMove(const Value& data) {
-    Move m;
-    m.told = data;
-    data.read("ability_id", m.id);
-    data.read("element_id", m.element);
-    data.read("max_charges", m.charges);
-    data.read("base_dmg", m.damage);
-    data.read("accuracy", m.accuracy);
-    data.read("chance", m.chance);
-    data.read("heal", m.heal);
-    data.read("heal_each_round", m.mend);
-    data.read("drain", m.drain);
-    m.onSelf = data["target"].text() == "self";
-    m.brings = Ill(std::find(ILLS, ILLS + IllCount, data["status_effect"].text()) - ILLS);
-    m.changes = readChanges(data["attributes"]);
-    return m;
+    Move move;
+    move.told = data;
+    data.read("ability_id", move.id);
+    data.read("element_id", move.element);
+    data.read("max_charges", move.charges);
+    data.read("base_dmg", move.damage);
+    data.read("accuracy", move.accuracy);
+    data.read("chance", move.chance);
+    data.read("heal", move.heal);
+    data.read("heal_each_round", move.mend);
+    data.read("drain", move.drain);
+    move.onSelf = data["target"].text() == "self";
+    move.brings = Ill(std::find(ILLS, ILLS + IllCount, data["status_effect"].text()) - ILLS);
+    move.changes = readChanges(data["attributes"]);
+    return move;
 }
 static const std::vector<Move>& moves() {
     static const std::vector<Move> all = [] {
@@ -85,7 +85,7 @@ static const std::vector<Move>& moves() {
 const Move* moveOf(int id) {
     static const auto known = [] {
         std::unordered_map<int, const Move*> known;
-        for (const Move& m : moves()) known[m.id] = &m;
+        for (const Move& move : moves()) known[move.id] = &move;
         return known;
     }();
     const auto found = known.find(id);
@@ -94,9 +94,9 @@ const Move* moveOf(int id) {
 const Move* moveOf(std::string_view package) {
     static const auto known = [] {
         std::unordered_map<std::string, const Move*> known;
-        for (const Move& m : moves()) {
-            const std::string file = m.told["attack_swf"].toText();  // "impact_bash.swf"
-            known[file.substr(7, file.size() - 11)] = &m;
+        for (const Move& move : moves()) {
+            const std::string file = move.told["attack_swf"].toText();  // "impact_bash.swf"
+            known[file.substr(7, file.size() - 11)] = &move;
         }
         return known;
     }();
@@ -125,7 +125,7 @@ void Fighter::rest() {
     health = maxHealth;
     ills = {};
     fought = false;
-    for (Known& k : moves) k.left = k.move->charges;
+    for (Known& move : moves) move.left = move.move->charges;
     leave();
 }
 void Fighter::leave() {
@@ -137,10 +137,10 @@ void Fighter::leave() {
     shielded = missed = false;
     now = base;
 }
-void Fighter::cure(Ill i) {
-    ills[i] = {};
+void Fighter::cure(Ill ill) {
+    ills[ill] = {};
     // One more than it lasts: the turn in which it begins ends, too.
-    if (i == Sleep || i == Confuse) immune[i] = numbers().immuneRounds + 1;
+    if (ill == Sleep || ill == Confuse) immune[ill] = numbers().immuneRounds + 1;
 }
 
 double grownChange(const Fighter& who, Stat stat, double by) {
@@ -153,19 +153,20 @@ Hit change(Fighter& who, const Changes& changes) {
     Hit hit;
     hit.onSelf = true;
     const auto before = who.now;
-    for (size_t s = 0; s < StatCount; ++s) {
-        const double by = grownChange(who, Stat(s), changes.stats[s]);
+    for (size_t stat = 0; stat < StatCount; ++stat) {
+        const double by = grownChange(who, Stat(stat), changes.stats[stat]);
         if (by == 0) continue;
-        (by > 0 ? who.raised : who.lowered)[s] = by;
-        who.now[s] = std::max(s == Accuracy ? 0.5 : 1, who.base[s] + who.raised[s] + who.lowered[s]);
-        hit.changes.stats[s] = who.now[s] - before[s];
+        (by > 0 ? who.raised : who.lowered)[stat] = by;
+        who.now[stat] =
+            std::max(stat == Accuracy ? 0.5 : 1, who.base[stat] + who.raised[stat] + who.lowered[stat]);
+        hit.changes.stats[stat] = who.now[stat] - before[stat];
     }
     hit.changes.shield = changes.shield && !who.shielded;
     who.shielded |= changes.shield;
-    for (size_t i = 0; i < IllCount; ++i) {
-        if (!changes.immune[i]) continue;
-        who.immune[i] = numbers().immuneRounds + 1;
-        hit.changes.immune[i] = true;
+    for (size_t ill = 0; ill < IllCount; ++ill) {
+        if (!changes.immune[ill]) continue;
+        who.immune[ill] = numbers().immuneRounds + 1;
+        hit.changes.immune[ill] = true;
     }
     return hit;
 }
@@ -219,23 +220,23 @@ int stumble(Fighter& me) {
 // What an illness does to this one, or nothing if it cannot have it.
 static std::optional<Fighter::Illness> illness(const Fighter& who, Ill ill, int hit, double mend) {
     if (who.neverIll[ill] || who.immune[ill]) return {};
-    const Numbers& n = numbers();
+    const Numbers& rules = numbers();
     const double share = who.boss ? 0.5 : 1;
     switch (ill) {
         case Sleep:
             if (who.ill(Sleep)) return {};
-            return {{who.boss ? 1 : n.sleepRounds}};
+            return {{who.boss ? 1 : rules.sleepRounds}};
         case Confuse:
             if (who.ill(Confuse)) return {};
-            return {{who.boss ? 1 : n.confuseRounds}};
+            return {{who.boss ? 1 : rules.confuseRounds}};
         case Poison:
-            return {{n.poisonRounds, n.poison * who.maxHealth * share}};
+            return {{rules.poisonRounds, rules.poison * who.maxHealth * share}};
         case Burning:
-            return {{n.poisonRounds, n.burn * hit}};
+            return {{rules.poisonRounds, rules.burn * hit}};
         case Mending:
-            return {{n.poisonRounds, -mend * who.maxHealth}};
+            return {{rules.poisonRounds, -mend * who.maxHealth}};
         case Disease:
-            return {{99, n.diseaseHurts * who.maxHealth * share}};
+            return {{99, rules.diseaseHurts * who.maxHealth * share}};
         default:
             return {};
     }
@@ -288,7 +289,7 @@ std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& l
             if (hit.changes.any()) hits.push_back(hit);
         }
     }
-    if (hits.empty()) {  // it told upon nobody
+    if (hits.empty()) {  // without any effect
         Hit nothing;
         nothing.onSelf = move.onSelf;
         hits.push_back(nothing);
@@ -301,30 +302,34 @@ std::vector<Passing> endTurn(Fighter& me, const Fighter& foe) {
     for (size_t i = 0; i < IllCount; ++i) {
         Fighter::Illness& ill = me.ills[i];
         if (!ill.rounds) continue;
-        Passing p{Ill(i)};
+        Passing passing{Ill(i)};
         if (ill.hurts < 0)
-            p.health = heal(me, -ill.hurts).health;
-        else if (ill.hurts > 0 && !foe.down()) {  // who has won is spared
-            p.health = -std::max(1, int(std::lround(ill.hurts)));
-            me.health += p.health;
+            passing.health = heal(me, -ill.hurts).health;
+        else if (ill.hurts > 0 && !foe.down()) {  // not if the fight is won
+            passing.health = -std::max(1, int(std::lround(ill.hurts)));
+            me.health += passing.health;
         }
-        if (i != Disease) p.over = --ill.rounds == 0;
-        if (p.over) me.cure(Ill(i));
-        if (p.health || p.over) all.push_back(p);
+        if (i != Disease) --ill.rounds;
+        passing.over = !ill.rounds;
+        if (passing.over) me.cure(Ill(i));
+        if (passing.health || passing.over) all.push_back(passing);
     }
-    for (size_t i = 0; i < IllCount; ++i)
-        if (me.immune[i] && --me.immune[i] == 0) all.push_back({Ill(i), 0, true, true});
+    for (size_t i = 0; i < IllCount; ++i) {
+        if (!me.immune[i]) continue;
+        --me.immune[i];
+        if (!me.immune[i]) all.push_back({Ill(i), 0, true, true});
+    }
     return all;
 }
 
 // ---- catching and running -----------------------------------------------------------------------
 
 int catchChance(const Fighter& foe, int levelsAhead, double hand) {
-    const Numbers& n = numbers();
+    const Numbers& rules = numbers();
     const double wounds = std::min(1.0, (1 - double(foe.health) / foe.maxHealth) / 0.95);
-    double chance = (n.catchWhole + (n.catchWeak - n.catchWhole) * wounds) * foe.ease;
-    chance += n.catchLevel * levelsAhead;
-    if (foe.helpless()) chance += n.catchHelpless;
+    double chance = (rules.catchWhole + (rules.catchWeak - rules.catchWhole) * wounds) * foe.ease;
+    chance += rules.catchLevel * levelsAhead;
+    if (foe.helpless()) chance += rules.catchHelpless;
     return int(std::lround(std::clamp(chance * hand, 5.0, 95.0)));
 }
 double fleeChance(const Fighter& me, const Fighter& foe, int triesBefore) {

@@ -52,7 +52,7 @@ struct Fighter {
         int rounds = 0;
         double hurts = 0;  // a turn; below 0 it heals
     };
-    Value told;  // who it is: what a player keeps of it, or a boss's name and pictures
+    Value told;  // as a player keeps it, or a boss's name and pictures
     int id = 0, species = 0, element = 0, level = 0, health = 0, maxHealth = 0;
     double ease = 0;  // how easily it is caught
     bool boss = false;

@@ -11,15 +11,14 @@ namespace sandbox {
 
 namespace {
 
-constexpr double patience =
-    90;  // a friend's game asks every half a minute whether somebody has challenged it
+constexpr double patience = 90;  // seconds; a friend's game asks every 30 whether there is a challenge
 
 struct Challenge {
     int to = 0, number = 0;
     double until = 0;
     bool told = false;
 };
-std::map<int, Challenge> challenges;  // by who has asked
+std::map<int, Challenge> challenges;  // by the pid of the challenger
 int challengeOf(int pid) {
     const auto found = challenges.find(pid);
     return found == challenges.end() ? 0 : found->second.number;
@@ -60,7 +59,7 @@ struct Duellist final : Seeker {
     }
     void noSession() override { stop("DECLINED"); }
     void left() override {
-        // Whoever has asked again meanwhile still waits.
+        // A newer challenge by the same player stays.
         if (challengeOf(pid()) == challenge_) challenges.erase(pid());
         Seeker::left();
     }

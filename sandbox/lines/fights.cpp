@@ -42,10 +42,10 @@ static Match::Seat seatOf(const Value& player) {
 }
 static int levelOf(const std::vector<Fighter>& team) {
     int level = 0;
-    for (const Fighter& f : team) level = std::max(level, f.level);
+    for (const Fighter& fighter : team) level = std::max(level, fighter.level);
     return level;
 }
-// As much of a name as has room above a face: "Dame Petra" Pebble.
+// The part of a name that has room above a face: "Dame Petra" of "Dame Petra Pebble".
 static std::string shortName(const std::string& name) {
     return name.size() <= 12 ? name : name.substr(0, name.rfind(' ', 11));
 }
@@ -153,13 +153,13 @@ Match::Names arenaFight(const Value& first, const Value& second, const std::stri
 }
 
 static void refresh(Match::Seat& seat) {
-    for (Fighter& f : seat.side.team) f.rest();
+    for (Fighter& fighter : seat.side.team) fighter.rest();
 }
 Match::Names duel(const Value& first, const Value& second) {
-    Match::Seat a = seatOf(first), b = seatOf(second);
-    refresh(a);
-    refresh(b);
-    return Match::open({Kind::Duel}, std::move(a), std::move(b));
+    Match::Seat ours = seatOf(first), theirs = seatOf(second);
+    refresh(ours);
+    refresh(theirs);
+    return Match::open({Kind::Duel}, std::move(ours), std::move(theirs));
 }
 std::string duelWithNeighbour(const Value& player, const Value& person) {
     Match::Seat me = seatOf(player), other;
@@ -175,7 +175,7 @@ std::string duelWithNeighbour(const Value& player, const Value& person) {
 bool canFight(const Value& player) { return !seatOf(player).side.beaten(); }
 
 int buyCapture(Value& player) {
-    if (player["captures_bought"].toInt() > 0) return 0;  // who has never heard that it is theirs asks again
+    if (player["captures_bought"].toInt() > 0) return 0;  // the answer to the first purchase was lost
     const int price = gameData("world/economy")["PRICES"]["capture"].toInt();
     pay(player, "platinum", price);
     player.set("captures_bought", 1);

@@ -37,7 +37,7 @@ Match::Match(Names names, Occasion occasion, Seat first, Seat second)
              {.wild = occasion_.kind == Kind::Wild || occasion_.kind == Kind::Tutorial,
               .lesson = occasion_.kind == Kind::Tutorial},
              dice().next()) {
-    // Who never comes, or never has loaded, keeps nobody waiting.
+    // A side that never comes, or never has loaded, does not keep the other one waiting.
     after(this, 180, [this] {
         if (!begun_) kill("Nobody came to the fight.");
     });
@@ -62,7 +62,8 @@ bool Match::join(FightGuest& guest, const std::string& name, int pid) {
 }
 
 void FightGuest::left() {
-    if (const Ref<Match> match = std::exchange(match_, nullptr)) match->left(side_);
+    const Ref<Match> match = std::exchange(match_, nullptr);
+    if (match) match->left(side_);
 }
 void FightGuest::told(const Value& command) {
     const std::string name = command["command"].toText();
@@ -133,7 +134,8 @@ void Match::choose(int side, const Choice& choice) {
         if (choice.kind == Choice::Switch) tell(Event{Event::Enters, side, 0, fight_.side(side).now().id});
         return startTurn(side);
     }
-    cancel(std::exchange(clock_, 0));
+    cancel(clock_);
+    clock_ = 0;
     tell(events);
 }
 
@@ -161,10 +163,10 @@ void Match::tellPlayers(int side) {
         const Seat& seat = seats_[size_t(i)];
         const Side& team = fight_.side(i);
         Value player = seat.player, tamlings = Value::list(), things = Value::list();
-        for (const Fighter& f : team.team) {
-            Value tamling = describe(f, seat.pid, int(tamlings.size()));
-            // Beside a boss all others are small. The game sees to it that its player's are.
-            if (kind == Kind::Boss && !f.boss && i != side)
+        for (const Fighter& fighter : team.team) {
+            Value tamling = describe(fighter, seat.pid, int(tamlings.size()));
+            // Beside a boss all others are small. The game itself makes those of its own player small.
+            if (kind == Kind::Boss && !fighter.boss && i != side)
                 tamling.set("sprite_back", tamling["sprite_house"]);
             tamlings.add(tamling);
         }
@@ -254,7 +256,7 @@ void Match::startTurn(int side) {
         if (!occasion_.timed()) return play();
         return next(dice().real(1, 3), [this] { play(); });
     }
-    // Without a clock on the screen nobody is hurried.
+    // Without a clock on the screen a turn may take ten minutes.
     next(occasion_.timed() ? seconds + 1 : 600, [this] { tell(fight_.expire()); });
 }
 // There is never more than one thing that the fight waits for.
@@ -302,7 +304,8 @@ void Match::kill(const std::string& why) {
 void Match::close() {
     const Ref<Match> keep(this);
     closed_ = true;
-    cancel(std::exchange(clock_, 0));
+    cancel(clock_);
+    clock_ = 0;
     for (const std::string& name : names_) sandbox::open().erase(name);
 }
 

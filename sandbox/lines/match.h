@@ -1,5 +1,5 @@
-// One fight on the fight server: its seats, its clock, and who is told what. sandbox/fight decides what
-// happens.
+// One fight on the fight server: its seats, its clock, and the messages to both sides. sandbox/fight decides
+// what happens.
 #pragma once
 #include "sandbox/fight/foes.h"
 #include "sandbox/fight/opponent.h"
@@ -38,15 +38,15 @@ public:
     struct Seat {
         int pid = -1;
         Value player;        // name, avatar, level and so on, as the other side sees them
-        std::string manner;  // of somebody who is not a person; "": a person
+        std::string manner;  // how the sandbox plays this side; "": a person does
         fight::Side side;    // goes into the fight
         FightGuest* guest = nullptr;
         int loaded = 0;  // percent of the pictures
         bool ready = false;
         bool person() const { return manner.empty(); }
     };
-    // It waits for each of the two under a name of their own. Nobody can guess it: or whoever comes first
-    // could take the other one's seat as well.
+    // Each side joins by a name of its own, which cannot be guessed: else the first to come could take the
+    // other seat as well.
     using Names = std::array<std::string, 2>;
     static Names open(Occasion occasion, Seat first, Seat second);
     static Ref<Match> find(const std::string& name);
@@ -64,7 +64,7 @@ private:
     void tell(const fight::Event& event);
     void startTurn(int side);
     void next(double seconds, Fn<void()> step);
-    void play();  // the turn of whoever is not a person
+    void play();  // the turn of a side that is no person
     void choose(int side, const fight::Choice& choice);
     void finish();
     void tellResults();  // what the fight has brought, also to whoever ran away
@@ -76,9 +76,9 @@ private:
     std::array<Seat, 2> seats_;
     fight::Fight fight_;
     bool begun_ = false, closed_ = false;
-    int caught_ = 0;     // who waits for a name
-    int clock_ = 0;      // of what comes next
-    double scenes_ = 0;  // how long the game still shows what it was told
+    int caught_ = 0;     // the id of a caught Tamling that waits for its name
+    int clock_ = 0;      // the timer of what comes next
+    double scenes_ = 0;  // when the game will have shown what it was told
 };
 
 // What the game reads.

@@ -34,7 +34,7 @@ static const char* nameOf(Kind kind) {  // in numbers.json, and of the fact that
     }
 }
 
-// What the beaten leave: gold, and now and then what they carried.
+// What a beaten side leaves: gold, and now and then a thing that one of them carried.
 static Value takeRewards(Value& player, const Value& kind, const Fight& fight, const Side& beaten,
                          int times) {
     Value rewards = Value::list();
@@ -68,16 +68,18 @@ static void keepThings(Value& player, const Side& mine) {
 // has learned beyond its level, which waits for the next one.
 static Value keepTeam(Value& player, const Side& mine, double experience) {
     Value totals = Value::object();
-    for (const Fighter& f : mine.team) {
-        double gained = experience * (f.fought ? 1 : numbers().all["xp"]["bench"].toDouble());
-        gained += gained * bonusesOf(f.told)["relics"]["xp"].toDouble() / 100;
-        if (f.level >= gameData("config")["tamling_level_cap"].toInt()) gained = 0;  // it knows everything
-        if (player["tamlings"].at(std::to_string(f.id)).isNull()) continue;          // given away meanwhile
-        change(player, "tamlings", f.id, [&](Value& t) {
-            const int before = t["xp"].toInt(), more = int(std::lround(gained));
-            t.set("hurt", 1 - double(std::max(0, f.health)) / f.maxHealth).set("xp", before + more);
-            const int known = std::min(before, experienceNeeded(f.species, f.level));
-            totals.set(std::to_string(f.id), Value().set("xp", known + more));
+    for (const Fighter& fighter : mine.team) {
+        double gained = experience * (fighter.fought ? 1 : numbers().all["xp"]["bench"].toDouble());
+        gained += gained * bonusesOf(fighter.told)["relics"]["xp"].toDouble() / 100;
+        if (fighter.level >= gameData("config")["tamling_level_cap"].toInt())
+            gained = 0;                                                            // it knows everything
+        if (player["tamlings"].at(std::to_string(fighter.id)).isNull()) continue;  // given away meanwhile
+        change(player, "tamlings", fighter.id, [&](Value& tamling) {
+            const int before = tamling["xp"].toInt(), more = int(std::lround(gained));
+            tamling.set("hurt", 1 - double(std::max(0, fighter.health)) / fighter.maxHealth)
+                .set("xp", before + more);
+            const int known = std::min(before, experienceNeeded(fighter.species, fighter.level));
+            totals.set(std::to_string(fighter.id), Value().set("xp", known + more));
         });
     }
     return totals;
@@ -113,7 +115,7 @@ static void countFight(Value& player, const Occasion& occasion, bool won) {
     player.set("stats", stats);
 }
 
-// Each beaten one counts; of a lost fight, all who came on the stage, but less.
+// Every beaten opponent counts; after a lost fight all who came on the stage do, but less.
 static double experienceOf(const Side& theirs, const Value& kind, bool won, int times) {
     double sum = 0;
     for (const Fighter& foe : theirs.team)

@@ -30,8 +30,8 @@ Ref<Seeker> Seeker::wait(const std::string& place) {
 }
 bool Seeker::waits() const { return std::count(waiting.begin(), waiting.end(), this); }
 Ref<Seeker> Seeker::at(const std::string& place, int pid) {
-    for (Seeker* s : waiting)
-        if (s->place_ == place && s->pid_ == pid) return s;
+    for (Seeker* seeker : waiting)
+        if (seeker->place_ == place && seeker->pid_ == pid) return seeker;
     return nullptr;
 }
 

@@ -1,4 +1,4 @@
-// Whoever seeks somebody to fight: the common part of the match servers. Two who seek at the same place meet.
+// A player who seeks an opponent: the common part of the match servers. Two who seek at the same place meet.
 #pragma once
 #include "sandbox/lines.h"
 #include "sandbox/players.h"
@@ -8,7 +8,7 @@ namespace sandbox {
 class Seeker : public LineGuest {
 public:
     using LineGuest::LineGuest;
-    // Waits from here on; whoever waits there already is returned, and both are to be sent into a fight.
+    // Waits from here on. Returns one who waits there already, if any: both are then to be sent into a fight.
     Ref<Seeker> wait(const std::string& place);
     bool waits() const;
     void stop(const char* name, std::vector<Value::Member> arguments = {});  // and tells why

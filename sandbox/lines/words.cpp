@@ -10,9 +10,9 @@ using namespace fight;
 
 static int whole(double stat) { return std::max(1, int(std::lround(stat))); }
 
-static void addStats(Value& to, const Fighter& f) {
-    for (size_t s = 0; s < Accuracy; ++s) to.set(STATS[s], whole(f.now[s]));
-    to.set("accuracy", f.now[Accuracy]).set("current_health", std::max(0, f.health));
+static void addStats(Value& to, const Fighter& fighter) {
+    for (size_t i = 0; i < Accuracy; ++i) to.set(STATS[i], whole(fighter.now[i]));
+    to.set("accuracy", fighter.now[Accuracy]).set("current_health", std::max(0, fighter.health));
 }
 
 static Value describeMove(const Fighter::Known& known) {
@@ -20,30 +20,33 @@ static Value describeMove(const Fighter::Known& known) {
     return move.set("enchanted", known.enchanted);
 }
 
-Value describe(const Fighter& f, int pid, int order) {
-    Value c = f.species ? creature(f.told) : f.told;
-    c.set("pid", pid).set("player_tamling_id", f.id).set("tamling_id", f.species).set("order", order);
-    c.set("element", f.element).set("level", f.level).set("dead", f.down());
-    for (size_t s = 0; s < Accuracy; ++s) c.set(std::string("base_") + STATS[s], whole(f.base[s]));
-    c.set("base_accuracy", f.base[Accuracy]);
-    c.set("max_health", f.maxHealth)
-        .set("base_max_health", f.maxHealth)
-        .set("calculated_max_health", f.maxHealth);
-    addStats(c, f);
+Value describe(const Fighter& fighter, int pid, int order) {
+    Value data = fighter.species ? creature(fighter.told) : fighter.told;
+    data.set("pid", pid)
+        .set("player_tamling_id", fighter.id)
+        .set("tamling_id", fighter.species)
+        .set("order", order);
+    data.set("element", fighter.element).set("level", fighter.level).set("dead", fighter.down());
+    for (size_t i = 0; i < Accuracy; ++i) data.set(std::string("base_") + STATS[i], whole(fighter.base[i]));
+    data.set("base_accuracy", fighter.base[Accuracy]);
+    data.set("max_health", fighter.maxHealth)
+        .set("base_max_health", fighter.maxHealth)
+        .set("calculated_max_health", fighter.maxHealth);
+    addStats(data, fighter);
     Value moves = Value::list();
-    for (const Fighter::Known& known : f.moves) moves.add(describeMove(known).set("slot", known.slot));
-    return c.set("abilities", moves);
+    for (const Fighter::Known& known : fighter.moves) moves.add(describeMove(known).set("slot", known.slot));
+    return data.set("abilities", moves);
 }
 
 static Value attributesOf(const Changes& changes) {
     Value all = Value::object();
-    for (size_t s = 0; s < Accuracy; ++s)
-        if (const int by = int(std::lround(changes.stats[s]))) all.set(STATS[s], by);
+    for (size_t stat = 0; stat < Accuracy; ++stat)
+        if (const int by = int(std::lround(changes.stats[stat]))) all.set(STATS[stat], by);
     if (changes.stats[Accuracy] != 0) all.set(STATS[Accuracy], changes.stats[Accuracy]);
     if (changes.shield) all.set("negate_elemental_advantage", 1);
-    for (size_t i = 0; i < IllCount; ++i)
-        if (changes.immune[i])
-            all.set(std::string(ILLS[i]) + "_immune", 1).set("rounds", numbers().immuneRounds);
+    for (size_t ill = 0; ill < IllCount; ++ill)
+        if (changes.immune[ill])
+            all.set(std::string(ILLS[ill]) + "_immune", 1).set("rounds", numbers().immuneRounds);
     return all;
 }
 
@@ -71,19 +74,20 @@ static Value immunity(Ill ill, int rounds) {
         .set("rounds", rounds)
         .set("ability", Value().set("attributes", attributes));
 }
-Value state(const Fighter& f, int pid) {
+Value state(const Fighter& fighter, int pid) {
     Value statuses = Value::list(), tamling = Value::object();
     for (size_t i = 0; i < Disease; ++i)
-        if (f.ills[i].rounds) statuses.add(Value().set("type", ILLS[i]).set("rounds", f.ills[i].rounds));
+        if (fighter.ills[i].rounds)
+            statuses.add(Value().set("type", ILLS[i]).set("rounds", fighter.ills[i].rounds));
     for (Ill i : {Sleep, Confuse})
-        if (f.immune[i]) statuses.add(immunity(i, f.immune[i]));
-    addStats(tamling, f);
+        if (fighter.immune[i]) statuses.add(immunity(i, fighter.immune[i]));
+    addStats(tamling, fighter);
     return Value().set("pid", pid).set("tamling", tamling).set("status_effects", statuses);
 }
 Value statuses(const std::vector<Passing>& passed) {
     Value all = Value::list();
-    for (const Passing& p : passed)
-        all.add(p.immunity ? immunity(p.ill, 0) : Value().set("type", ILLS[p.ill]).set("rounds", 0));
+    for (const Passing& one : passed)
+        all.add(one.immunity ? immunity(one.ill, 0) : Value().set("type", ILLS[one.ill]).set("rounds", 0));
     return all;
 }
 
