@@ -4,30 +4,30 @@
 
 namespace core {
 
-// A server may say anything. A hundred lines of its longest would fill the memory, and the window lays them
-// out.
+// A server's text may be of any length: a hundred such lines would fill the memory, and take long to lay out.
 static constexpr size_t longestLine = 1u << 20, longestBuffer = 4u << 20;  // bytes
 
 std::deque<std::string> Console::htmlBuffers[2];
 static Weak<Object> reader;
 static Fn<void(int, const std::string&)> recorded;
 
-void Console::attach(Object* w, Fn<void(int, const std::string&)> f) {
-    reader = w;
-    recorded = std::move(f);
+void Console::attach(Object* window, Fn<void(int, const std::string&)> listener) {
+    reader = window;
+    recorded = std::move(listener);
 }
 void Console::detach() { attach(nullptr, nullptr); }
 
-static std::string textOf(const Value& v) {
-    if (v.isObject()) return toJson(v);
-    if (!v.isList()) return v.toText(v.text());
+static std::string textOf(const Value& value) {
+    if (value.isObject()) return toJson(value);
+    if (!value.isList()) return value.toText(value.text());
     std::string all;
-    for (const Value& item : v.items()) all += (&item == &v.items().front() ? "" : ",") + textOf(item);
+    for (const Value& item : value.items())
+        all += (&item == &value.items().front() ? "" : ",") + textOf(item);
     return all;
 }
 static std::string join(std::initializer_list<Value> values, const char* by) {
     std::string all;
-    for (const Value& v : values) all += (&v == values.begin() ? "" : by) + textOf(v);
+    for (const Value& value : values) all += (&value == values.begin() ? "" : by) + textOf(value);
     return all;
 }
 
@@ -43,9 +43,11 @@ void Console::write(int buffer, const char* style, std::initializer_list<Value> 
     auto& lines = htmlBuffers[buffer];
     lines.push_back(entry);
     size_t bytes = 0;
-    for (const std::string& l : lines) bytes += l.size();
-    for (; lines.size() > BUFFER_MAX_LENGTH || bytes > longestBuffer; lines.pop_front())
+    for (const std::string& old : lines) bytes += old.size();
+    while (lines.size() > BUFFER_MAX_LENGTH || bytes > longestBuffer) {
         bytes -= lines.front().size();
+        lines.pop_front();
+    }
     recorded(buffer, entry);
 }
 

@@ -24,29 +24,29 @@ constexpr const char* looks = R"(
 
 struct Command {
     Weak<Object> owner;
-    Fn<void(const ConsoleWindow::Words&)> f;
+    Fn<void(const ConsoleWindow::Words&)> run;
     std::string description;
     bool closes;
 };
 std::map<std::string, Command> commands;  // by name
 Weak<ConsoleWindow> window;
 
-void list(int buffer, const std::string& name, const Command& c) {
+void list(int buffer, const std::string& name, const Command& command) {
     std::string column = name.substr(0, 16);
     column.resize(16, ' ');
     Console::log3(buffer, "<span class=\"white\">" + escapeHtml(column) +
-                              "</span> | <span class=\"light-blue\"> " + escapeHtml(c.description) +
+                              "</span> | <span class=\"light-blue\"> " + escapeHtml(command.description) +
                               "</span>");
 }
 
 }  // namespace
 
-void ConsoleWindow::attachCommand(std::string name, Object* owner, Fn<void(const Words&)> f,
+void ConsoleWindow::attachCommand(std::string name, Object* owner, Fn<void(const Words&)> run,
                                   std::string description, bool closes) {
-    commands[std::move(name)] = {owner, std::move(f), std::move(description), closes};
+    commands[std::move(name)] = {owner, std::move(run), std::move(description), closes};
 }
 void ConsoleWindow::toggle() {
-    if (const Ref<ConsoleWindow> w = window.lock()) w->open(!w->visible);
+    if (const Ref<ConsoleWindow> one = window.lock()) one->open(!one->visible);
 }
 void ConsoleWindow::enableSelectable() {
     if (window) window.get()->view_->selectable = true;
@@ -62,8 +62,8 @@ ConsoleWindow::ConsoleWindow()
     view_->selectable = false;
     view_->blockLimit = Console::BUFFER_MAX_LENGTH;
     view_->on(Press, this, [this] {
-        stage()->on(Release, this, [this](PointerEvent& e) {
-            e.current->off(Release, this);
+        stage()->on(Release, this, [this](PointerEvent& event) {
+            event.current->off(Release, this);
             if (const std::string marked = view_->selectedText(); !marked.empty())
                 stage()->writeClipboard(marked);
         });
@@ -71,15 +71,15 @@ ConsoleWindow::ConsoleWindow()
     input_->background = 0xff000000;
     input_->border = 0xff444444;
     input_->allowed = "^`";  // it closes the window
-    input_->on(KeyUp, this, [this](KeyEvent& e) { keyUp(e.key); });
+    input_->on(KeyUp, this, [this](KeyEvent& event) { keyUp(event.key); });
 
-    const auto button = [this](const char* text, Fn<void()> f) {
-        auto b = add(make<UITextButton>(text, TextStyle{.size = 20, .color = 0xffeeeeee}, 0xffffff00));
-        b->on(Click, this, [this, f] {
-            f();
+    const auto button = [this](const char* text, Fn<void()> action) {
+        auto added = add(make<UITextButton>(text, TextStyle{.size = 20, .color = 0xffeeeeee}, 0xffffff00));
+        added->on(Click, this, [this, action] {
+            action();
             if (visible) input_->focus();
         });
-        buttons_.push_back(b);
+        buttons_.push_back(added);
     };
     button("Close", toggle);
     button("Copy to Clipboard", [this] {
@@ -125,27 +125,30 @@ void ConsoleWindow::redraw() {
     view_->scrollToEnd();
 }
 void ConsoleWindow::place() {
-    const float w = ground_->w = StageProxy::width() * StageProxy::scale(),
-                h = ground_->h = StageProxy::height() * StageProxy::scale(), line = input_->height() + 5;
+    const float width = StageProxy::width() * StageProxy::scale();
+    const float height = StageProxy::height() * StageProxy::scale();
+    ground_->w = width;
+    ground_->h = height;
     input_->x = 20;
     input_->y = 10;
-    input_->resize(w - 35);
+    input_->resize(width - 35);
     view_->x = 10;
-    view_->y = line + 10;
-    float x = w - 8;
-    for (auto& b : buttons_) {
-        x -= b->width();
-        b->x = x;
-        b->y = h - 6 - b->height();
+    view_->y = input_->height() + 15;
+    float x = width - 8;
+    for (auto& button : buttons_) {
+        x -= button->width();
+        button->x = x;
+        button->y = height - 6 - button->height();
         x -= 10;
     }
-    view_->resize(w - 20, buttons_[0]->y - view_->y - 4);
+    view_->resize(width - 20, buttons_[0]->y - view_->y - 4);
 }
 
 // ---- the input line ----------------------------------------------------------------------------
 
 void ConsoleWindow::keyUp(int key) {
-    const int before = std::exchange(lastKey_, key);
+    const int before = lastKey_;
+    lastKey_ = key;
     if (key == Key::Tab && before == Key::Tab)
         help();
     else if (key == Key::Tab)
@@ -164,17 +167,17 @@ void ConsoleWindow::run() {
     Console::log2(Console::STYLE_INPUT, "~" + escapeHtml(line));
 
     Words words(1);
-    for (const char c : line)
-        if (c == ' ')
+    for (const char letter : line)
+        if (letter == ' ')
             words.emplace_back();
         else
-            words.back() += c;
+            words.back() += letter;
     const auto found = commands.find(words[0]);
     if (found == commands.end()) return;
-    const Command c = found->second;  // it may attach others
+    const Command command = found->second;  // a copy, since it may attach others
     words.erase(words.begin());
-    if (const Ref<Object> keep = c.owner.lock()) c.f(words);
-    if (c.closes) open(false);
+    if (const Ref<Object> keep = command.owner.lock()) command.run(words);
+    if (command.closes) open(false);
 }
 void ConsoleWindow::complete() {
     const std::string begun = input_->text();

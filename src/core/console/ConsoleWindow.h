@@ -14,7 +14,7 @@ public:
 
     // Gets the words that were typed after its name. One with the same name takes its place.
     using Words = std::vector<std::string>;
-    static void attachCommand(std::string name, Object* owner, Fn<void(const Words&)> f,
+    static void attachCommand(std::string name, Object* owner, Fn<void(const Words&)> run,
                               std::string description = {}, bool closes = false);
 
 private:

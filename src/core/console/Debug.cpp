@@ -4,7 +4,7 @@
 namespace core {
 
 Value Debug::getCapabilitiesObjectFull() {
-    const Device& d = device();
+    const Device& facts = device();
     const char* language = std::getenv("LANG");
     const bool wide = sizeof(void*) == 8;
 #if defined(__aarch64__) || defined(__arm__)
@@ -12,7 +12,7 @@ Value Debug::getCapabilitiesObjectFull() {
 #else
     const char* processor = "x86";
 #endif
-    // What means nothing here is sent all the same: the server's report has a fixed form.
+    // The server's report has a fixed form, which includes facts that mean nothing here.
     return Value::object({{"_internal", nullptr},
                           {"avHardwareDisable", false},
                           {"cpuArchitecture", processor},
@@ -32,15 +32,15 @@ Value Debug::getCapabilitiesObjectFull() {
                           {"isEmbeddedInAcrobat", false},
                           {"language", std::string(language ? language : "en").substr(0, 2)},
                           {"localFileReadDisable", false},
-                          {"manufacturer", d.manufacturer},
+                          {"manufacturer", facts.manufacturer},
                           {"maxLevelIDC", ""},
-                          {"os", d.system},
+                          {"os", facts.system},
                           {"pixelAspectRatio", 1.0},
                           {"playerType", "Desktop"},
                           {"screenColor", "color"},
-                          {"screenDPI", double(d.dotsPerInch)},
-                          {"screenResolutionX", d.screenWidth},
-                          {"screenResolutionY", d.screenHeight},
+                          {"screenDPI", double(facts.dotsPerInch)},
+                          {"screenResolutionX", facts.screenWidth},
+                          {"screenResolutionY", facts.screenHeight},
                           {"serverString", ""},
                           {"supports32BitProcesses", !wide},
                           {"supports64BitProcesses", wide},

@@ -9,10 +9,10 @@ constexpr Color ground = 0xff000033, colors[] = {0xffffff00, 0xff00ff00, 0xff00f
 enum { Frames, Time, Memory, Most };
 
 static Ref<Label> line(int i, const char* text) {
-    auto l = make<Label>(text, TextStyle{.size = 9, .color = colors[i], .font = Font::Sans});
-    l->x = 2;
-    l->y = float(i) * 11;
-    return l;
+    auto label = make<Label>(text, TextStyle{.size = 9, .color = colors[i], .font = Font::Sans});
+    label->x = 2;
+    label->y = float(i) * 11;
+    return label;
 }
 
 Stats::Stats(bool graph) : lines_{line(0, "FPS:"), line(1, "MS:"), line(2, "MEM:"), line(3, "MAX:")} {
@@ -58,8 +58,8 @@ void Stats::count(float seconds) {
     ++frames_;
     lines_[Time]->text = "MS: " + std::to_string(int(milliseconds));
 }
-void Stats::plot(Color c, double height) {
-    if (height >= 1) graph_->fill({wide - 1, graphHeight - std::min(graphHeight, int(height)), 1, 1}, c);
+void Stats::plot(Color color, double height) {
+    if (height >= 1) graph_->fill({wide - 1, graphHeight - std::min(graphHeight, int(height)), 1, 1}, color);
 }
 
 }  // namespace core

@@ -17,11 +17,11 @@ void FlipCard::flip() {
     tween(this, 0.2, {{&depth, -160}}, {.ease = Ease::SineOut, .alongside = true});
     tween(this, 0.2, {{&depth, 0}}, {.ease = Ease::SineIn, .delay = 0.2f, .alongside = true});
 }
-void FlipCard::paint(Recorder& r) {
+void FlipCard::paint(Recorder& recorder) {
     const bool front = bool(front_->bitmap()), back = bool(back_->bitmap()), ready = front && back;
     front_->visible = !front || (ready && facing());  // one that is not here shows nothing, but asks again
     back_->visible = !back || (ready && !facing());
-    Card::paint(r);
+    Card::paint(recorder);
 }
 
 }  // namespace core

@@ -10,7 +10,7 @@ public:
     bool flipping() const { return turn != target_; }
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     void flip();

@@ -23,11 +23,11 @@ void StageProxy::resize(float width, float height, float scale) {
 AlwaysOnTopLayer::AlwaysOnTopLayer() {
     name = "AlwaysOnTopLayer";
     on(AddedToStage, this, [this] {
-        Stage* const s = stage();
-        s->add(Ref(this));
-        s->off(Added, this);
-        s->on(Added, this, [this, s] {
-            if (parent() == s && s->at(s->count() - 1) != this) s->add(Ref(this));
+        Stage* const here = stage();
+        here->add(Ref(this));
+        here->off(Added, this);
+        here->on(Added, this, [this, here] {
+            if (parent() == here && here->at(here->count() - 1) != this) here->add(Ref(this));
         });
     });
 }

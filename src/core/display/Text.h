@@ -15,7 +15,7 @@ public:
     std::string text;
     TextStyle style;
     std::vector<TextSpan> spans;
-    void set(Markup m);
+    void set(Markup markup);
     Fn<std::string()> live;  // asked for the text before each drawing
 
     // The letters get smaller until they fit; a line that would be illegible ends with "..." instead, unless
@@ -27,7 +27,7 @@ public:
     Rect localBounds() const override;
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     void arrange() const;

@@ -3,11 +3,11 @@
 
 namespace core {
 
-static Ref<SocialNetwork> network;  // once it is initialised
-static Ref<SocialNetwork> offered;
+static Ref<SocialNetwork> offered;  // by the device
+static Ref<SocialNetwork> network;  // the same, once it is initialised
 
-void FacebookAuth::useNetwork(Ref<SocialNetwork> n) {
-    offered = std::move(n);
+void FacebookAuth::useNetwork(Ref<SocialNetwork> device) {
+    offered = std::move(device);
     network = nullptr;
 }
 
@@ -17,8 +17,8 @@ static void askForPermissions(SocialNetwork::Permissions wanted) {
     std::erase_if(wanted, [](auto& p) { return p != "publish_actions" && p != "public_profile"; });
     Console::logTrace("onRequirePermission");
     if (wanted.empty()) return;
-    network->requestPublishPermissions(wanted, [](const SocialNetwork::Outcome& o) {
-        if (o.success) Console::logTrace("Additional permissions were granted");
+    network->requestPublishPermissions(wanted, [](const SocialNetwork::Outcome& outcome) {
+        if (outcome.success) Console::logTrace("Additional permissions were granted");
     });
 }
 
@@ -48,31 +48,32 @@ static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken 
         read ? SocialNetwork::Permissions{} : SocialNetwork::Permissions{"publish_actions"};
     network->openSession(
         kind, wanted,
-        [=, f = guarded(owner, "access token", std::move(onSuccess))](const SocialNetwork::Outcome& o) {
-            const char* why = !read                                 ? ""
-                              : o.cancelled                         ? "[userCancelled] "
-                              : o.error == "APPLICATION_TURNED_OFF" ? "[app off] "
-                                                                    : "[???] ";
-            if (o.success) {
+        [=, onToken =
+                guarded(owner, "access token", std::move(onSuccess))](const SocialNetwork::Outcome& outcome) {
+            std::string why = "[???] ";
+            if (outcome.error == "APPLICATION_TURNED_OFF") why = "[app off] ";
+            if (outcome.cancelled) why = "[userCancelled] ";
+            if (!read) why.clear();
+            if (outcome.success) {
                 Console::logTrace(read ? "Opened session with read permissions!"
                                        : "Opened session with publish permissions!");
-                if (f) f(network->accessToken());
+                if (onToken) onToken(network->accessToken());
             } else {
-                Console::logErrorTrace("We were unable to connect with Facebook. " + std::string(why) +
-                                       "Please try again: " + escapeHtml(o.error));
+                Console::logErrorTrace("We were unable to connect with Facebook. " + why +
+                                       "Please try again: " + escapeHtml(outcome.error));
                 if (onFail) onFail();
             }
         });
 }
-void FacebookAuth::openSessionReadPermissions(Object* owner, OnToken f, OnFail onFail) {
-    open(SocialNetwork::Read, owner, std::move(f), std::move(onFail));
+void FacebookAuth::openSessionReadPermissions(Object* owner, OnToken onSuccess, OnFail onFail) {
+    open(SocialNetwork::Read, owner, std::move(onSuccess), std::move(onFail));
 }
-void FacebookAuth::openSessionWritePermissions(Object* owner, OnToken f, OnFail onFail) {
-    open(SocialNetwork::Publish, owner, std::move(f), std::move(onFail));
+void FacebookAuth::openSessionWritePermissions(Object* owner, OnToken onSuccess, OnFail onFail) {
+    open(SocialNetwork::Publish, owner, std::move(onSuccess), std::move(onFail));
 }
 
-void FacebookAuth::getGraphUserInfo(Object* owner, Fn<void(const Value&)> f) {
-    if (network) network->requestGraph("/me", guarded(owner, "/me", std::move(f)));
+void FacebookAuth::getGraphUserInfo(Object* owner, Fn<void(const Value&)> done) {
+    if (network) network->requestGraph("/me", guarded(owner, "/me", std::move(done)));
 }
 void FacebookAuth::resetFBState() {
     if (network) network->closeSession();

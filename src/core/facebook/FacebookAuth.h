@@ -19,7 +19,7 @@ public:
     using OnFail = Fn<void()>;  // also if the player has changed their mind; the log tells why
     static void openSessionReadPermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);
     static void openSessionWritePermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);
-    static void getGraphUserInfo(Object* owner, Fn<void(const Value& user)> f);  // "id" and "name"
+    static void getGraphUserInfo(Object* owner, Fn<void(const Value& user)> done);  // "id" and "name"
     static void resetFBState();  // closes the session and forgets its token
 };
 

@@ -10,8 +10,10 @@ struct Binding {
     int key;
     KeyPress how;
     Weak<Object> owner;
-    Fn<void()> f;
-    bool is(int k, bool shift, bool ctrl) const { return key == k && how.shift == shift && how.ctrl == ctrl; }
+    Fn<void()> action;
+    bool is(int other, bool shift, bool ctrl) const {
+        return key == other && how.shift == shift && how.ctrl == ctrl;
+    }
 };
 std::vector<Binding> bindings;
 std::vector<int> held;
@@ -39,40 +41,41 @@ int keyOf(std::string_view name) {
                  {"tab", Key::Tab},
                  {"add", '='},
                  {"subtract", '-'}};
-    for (auto& n : names)
-        if (n.name == name) return n.key;
+    for (auto& known : names)
+        if (known.name == name) return known.key;
     return name.size() == 1 && (name[0] == '`' || (name[0] >= 'a' && name[0] <= 'z')) ? name[0] : 0;
 }
 
-void pressed(const KeyEvent& e) {
-    if (std::find(held.begin(), held.end(), e.key) == held.end()) held.push_back(e.key);
+void pressed(const KeyEvent& event) {
+    if (std::find(held.begin(), held.end(), event.key) == held.end()) held.push_back(event.key);
     const bool game = QFKeyboard::enabled && !typing(*stage.get());
     for (const bool always : {true, false})
-        for (const Binding& b : bindings)
-            if (b.is(e.key, e.shift, e.ctrl) && b.how.always == always && (always || game))
-                if (const Ref<Object> keep = b.owner.lock()) return b.f();
+        for (const Binding& binding : bindings)
+            if (binding.is(event.key, event.shift, event.ctrl) && binding.how.always == always &&
+                (always || game))
+                if (const Ref<Object> keep = binding.owner.lock()) return binding.action();
 }
 
 }  // namespace
 
-void QFKeyboard::init(Stage& s) {
-    if (stage.get() == &s) return;
-    stage = &s;
+void QFKeyboard::init(Stage& here) {
+    if (stage.get() == &here) return;
+    stage = &here;
     held.clear();
-    s.on(KeyDown, &s, [](KeyEvent& e) { pressed(e); });
-    s.on(KeyUp, &s, [](KeyEvent& e) { std::erase(held, e.key); });
+    here.on(KeyDown, &here, [](KeyEvent& event) { pressed(event); });
+    here.on(KeyUp, &here, [](KeyEvent& event) { std::erase(held, event.key); });
 }
 
-void QFKeyboard::onKeyPress(std::string_view name, Object* owner, Fn<void()> f, KeyPress how) {
+void QFKeyboard::onKeyPress(std::string_view name, Object* owner, Fn<void()> action, KeyPress how) {
     const int key = keyOf(name);
     if (!key) return Console::logError("There is no key called " + std::string(name));
-    std::erase_if(bindings, [&](const Binding& b) {
-        return !b.owner || (b.is(key, how.shift, how.ctrl) && b.how.always == how.always);
+    std::erase_if(bindings, [&](const Binding& binding) {
+        return !binding.owner || (binding.is(key, how.shift, how.ctrl) && binding.how.always == how.always);
     });
-    bindings.push_back({std::string(name), key, std::move(how), owner, std::move(f)});
+    bindings.push_back({std::string(name), key, std::move(how), owner, std::move(action)});
 }
 void QFKeyboard::removeKeyPress(std::string_view name, bool shift, bool ctrl) {
-    std::erase_if(bindings, [&](const Binding& b) { return b.is(keyOf(name), shift, ctrl); });
+    std::erase_if(bindings, [&](const Binding& binding) { return binding.is(keyOf(name), shift, ctrl); });
 }
 
 bool QFKeyboard::keyDown(std::string_view name) {
@@ -81,10 +84,11 @@ bool QFKeyboard::keyDown(std::string_view name) {
 void QFKeyboard::resetKeyboardState() { held.clear(); }
 std::vector<QFKeyboard::Help> QFKeyboard::getAvailablePresses() {
     std::vector<Help> all;
-    for (const Binding& b : bindings)
-        if (b.owner && !b.how.help.empty())
-            all.push_back({(b.how.ctrl ? "ctrl+" : "") + std::string(b.how.shift ? "shift+" : "") + b.name,
-                           b.how.help});
+    for (const Binding& binding : bindings) {
+        if (!binding.owner || binding.how.help.empty()) continue;
+        const std::string ctrl = binding.how.ctrl ? "ctrl+" : "", shift = binding.how.shift ? "shift+" : "";
+        all.push_back({ctrl + shift + binding.name, binding.how.help});
+    }
     return all;
 }
 

@@ -17,7 +17,7 @@ class QFKeyboard {
 public:
     static void init(Stage& stage);
     // Takes the place of an earlier one for the same keys. Ends with its owner.
-    static void onKeyPress(std::string_view key, Object* owner, Fn<void()> f, KeyPress how = {});
+    static void onKeyPress(std::string_view key, Object* owner, Fn<void()> action, KeyPress how = {});
     static void removeKeyPress(std::string_view key, bool shift = false, bool ctrl = false);
     static inline bool enabled = true;
 

@@ -13,8 +13,9 @@ CommandHandler::CommandHandler(std::string host, int port) : QFSocket(std::move(
 static Value withoutSessions(const Value& value) {
     if (value.isObject()) {
         std::vector<Value::Member> shown;  // set() would look through all names before each
-        for (const Value::Member& m : value.members())
-            shown.emplace_back(m.name, m.name == "session" ? Value("...") : withoutSessions(m.value));
+        for (const Value::Member& member : value.members())
+            shown.emplace_back(member.name,
+                               member.name == "session" ? Value("...") : withoutSessions(member.value));
         return Value::object(std::move(shown));
     }
     if (value.items().empty()) return value;

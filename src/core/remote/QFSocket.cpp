@@ -5,7 +5,7 @@
 
 namespace core {
 
-QFSocket::QFSocket(std::string h, int p) : host(std::move(h)), port(p) {
+QFSocket::QFSocket(std::string hostName, int portNumber) : host(std::move(hostName)), port(portNumber) {
     socket_->opened.add(this, [this] {
         Console::log("[SOCKET] Connection established on " + escapeHtml(host) + ":" + std::to_string(port));
         retriesLeft_ = 0;
@@ -36,8 +36,9 @@ void QFSocket::attemptFailed(std::string_view why) {
     Console::log("[SOCKET] " + escapeHtml(why));
     Console::log("[SOCKET] Error connecting with server");
     if (retriesLeft_ == 0) return failed.emit(why);
+    --retriesLeft_;
     Console::log("[SOCKET] Retrying connection in " + Value(double(retryDelay_)).toText() +
-                 " seconds (Attempts remaining: " + std::to_string(--retriesLeft_) + ")");
+                 " seconds (Attempts remaining: " + std::to_string(retriesLeft_) + ")");
     retry_ = after(this, retryDelay_, [this] { tryConnect(); });
 }
 

@@ -10,7 +10,7 @@ static std::vector<std::string> variables;
 static Weak<Object> expiryOwner;
 static Fn<void()> sessionExpired;
 static Weak<Object> game;
-static int64_t latest = 0, answered = 0;
+static int64_t latest = 0, answered = 0;  // commands by their numbers; answered: while its answer is told
 
 void WebCommandHandler::init(std::string baseURL, std::vector<std::string> appendVars) {
     base = std::move(baseURL);
@@ -21,7 +21,7 @@ void WebCommandHandler::onSessionExpired(Object* owner, Fn<void()> handler) {
     expiryOwner = owner;
     sessionExpired = guarded(owner, "session expired", std::move(handler));
 }
-void WebCommandHandler::answerTo(Object* g) { game = g; }
+void WebCommandHandler::answerTo(Object* object) { game = object; }
 const std::string& WebCommandHandler::baseURL() { return base; }
 int64_t WebCommandHandler::sent() { return latest; }
 int64_t WebCommandHandler::answering() { return answered ? answered : latest + 1; }
@@ -51,33 +51,34 @@ static std::string withoutSession(const std::string& error) {
     return escapeHtml(error.substr(0, std::min(error.find("&PHPSESSID"), error.find("?PHPSESSID"))));
 }
 
-void WebCommandHandler::send(Request r) {
-    r.number = ++latest;
-    std::string url = base + r.path;
-    if (r.https && url.starts_with("http:")) url.insert(4, "s");
+void WebCommandHandler::send(Request request) {
+    request.number = ++latest;
+    std::string url = base + request.path;
+    if (request.https && url.starts_with("http:")) url.insert(4, "s");
     std::vector<std::string> query = variables;
-    if (!r.old) query.push_back("cb=" + std::to_string(wallTime()));
+    if (!request.old) query.push_back("cb=" + std::to_string(wallTime()));
     for (const std::string& variable : query) url += (url.find('?') == url.npos ? "?" : "&") + variable;
-    if (r.how.logURL) Console::log2(Console::STYLE_LIGHT_BLUE, "[WEB COMMAND] " + shown(r.path));
+    if (request.how.logURL) Console::log2(Console::STYLE_LIGHT_BLUE, "[WEB COMMAND] " + shown(request.path));
 
-    HttpRequest request{.url = url,
-                        .headers = {{"X-Vantor-Platform", device().android() ? "android" : "ios"},
-                                    {"X-Vantor-Client-Version", std::string(version())}},
-                        .post = true,
-                        .form = std::move(r.form),
-                        .wholeTime = 60};
-    // Bound to the program, not to the sender: the reply may bring news for others, and whoever leaves the
-    // game wants their last command to arrive.
-    http(&app(), std::move(request),
-         [r = std::move(r), sent = gameTime(), to = game ? game : Weak<Object>(&app())](HttpReply& reply) {
+    HttpRequest posted{.url = url,
+                       .headers = {{"X-Vantor-Platform", device().android() ? "android" : "ios"},
+                                   {"X-Vantor-Client-Version", std::string(version())}},
+                       .post = true,
+                       .form = std::move(request.form),
+                       .wholeTime = 60};
+    // The program owns the request, not the sender: the reply may bring news for others, and a player's last
+    // command must arrive also after they have left the game.
+    http(&app(), std::move(posted),
+         [request = std::move(request), sent = gameTime(),
+          to = game ? game : Weak<Object>(&app())](HttpReply& reply) {
              if (!to) return;
-             answered = r.number;
-             handle(r, sent, reply);
+             answered = request.number;
+             handle(request, sent, reply);
              answered = 0;
          });
 }
 
-static Value read(const std::string& path, const HttpReply& reply) {  // null: nothing that can be read
+static Value read(const std::string& path, const HttpReply& reply) {  // null if there is nothing to read
     if (!reply.ok()) {
         const std::string why = reply.error.empty()
                                     ? "the server answers with status " + std::to_string(reply.status)
@@ -103,27 +104,28 @@ static std::string faultOf(const OldWebCommand& asked, const Value& answer) {
     return whole ? "" : " did not return with expected data. [" + names + "]";
 }
 
-void WebCommandHandler::handle(const Request& r, double sent, const HttpReply& reply) {
-    const Value answer = read(r.path, reply);
-    if (r.how.logResponse)
-        Console::log2(Console::STYLE_ORANGE, "[WEB COMMAND] Response: " + shown(r.path, toJson(answer)));
+void WebCommandHandler::handle(const Request& request, double sent, const HttpReply& reply) {
+    const Value answer = read(request.path, reply);
+    if (request.how.logResponse)
+        Console::log2(Console::STYLE_ORANGE,
+                      "[WEB COMMAND] Response: " + shown(request.path, toJson(answer)));
 
-    const Value data = r.old ? answer["data"] : answer.at(0).at(2);
+    const Value data = request.old ? answer["data"] : answer.at(0).at(2);
     if (data["force_reload"].toBool()) {
         Console::logError("[WEB COMMAND] Session Expired! Forcing Reload!");
         if (expiryOwner && sessionExpired) return sessionExpired();
     }
 
-    if (const std::string fault = faultOf(r.how, answer); !fault.empty()) {
-        Console::logError("[WEB COMMAND] " + shown(r.path) + fault);
-        if (r.how.onFail) r.how.onFail();
+    if (const std::string fault = faultOf(request.how, answer); !fault.empty()) {
+        Console::logError("[WEB COMMAND] " + shown(request.path) + fault);
+        if (request.how.onFail) request.how.onFail();
         return;
     }
-    if (r.how.logURL)
-        Console::log2(Console::STYLE_GREEN, "[WEB COMMAND] " + shown(r.path) + " successful (" +
+    if (request.how.logURL)
+        Console::log2(Console::STYLE_GREEN, "[WEB COMMAND] " + shown(request.path) + " successful (" +
                                                 std::to_string(std::lround((gameTime() - sent) * 1000)) +
                                                 "ms)");
-    if (r.how.onComplete) r.how.onComplete(answer);
+    if (request.how.onComplete) request.how.onComplete(answer);
 }
 
 }  // namespace core

@@ -21,12 +21,13 @@ public:
     static void init(std::string baseURL, std::vector<std::string> appendVars = {});
     // Gets the replies that tell of the session's end; else they are replies like others. init() removes it.
     static void onSessionExpired(Object* owner, Fn<void()> handler);
-    // Who gets the answers to all commands from here on. Those that come later than its end are for nobody:
-    // they tell of a player who has left.
+    // Answers to all commands from here on are only told while this object lives: later ones are about a
+    // player who has left.
     static void answerTo(Object* game);
     static const std::string& baseURL();
-    // Commands overtake one another. They are numbered as they are sent: the latest one, and the one whose
-    // answer is being told now. Whatever else happens counts as the next one.
+    // Answers may come in another order than their commands, which are numbered as they are sent. These are
+    // the numbers of the latest command, and of the one whose answer is being told now; outside of any answer
+    // it is that of the next command.
     static int64_t sent();
     static int64_t answering();
     // The path as the log may show it: without what follows its "?", and of commands about accounts the name

@@ -20,11 +20,11 @@ void WebCommandManager::unlisten(std::string_view type, const Object* owner) {
     if (const auto at = listeners.find(type); at != listeners.end()) at->second.remove(owner);
 }
 
-static void bind(WebCommand& c, Object* owner, const std::string& news) {
-    c.onResult = guarded(owner, news, std::move(c.onResult));
-    c.onMessage = guarded(owner, news, std::move(c.onMessage));
-    c.onComplete = guarded(owner, news, std::move(c.onComplete));
-    c.onFail = guarded(owner, news, std::move(c.onFail));
+static void bind(WebCommand& command, Object* owner, const std::string& news) {
+    command.onResult = guarded(owner, news, std::move(command.onResult));
+    command.onMessage = guarded(owner, news, std::move(command.onMessage));
+    command.onComplete = guarded(owner, news, std::move(command.onComplete));
+    command.onFail = guarded(owner, news, std::move(command.onFail));
 }
 void WebCommandManager::sendCommand(Object* owner, std::string path, WebCommand command) {
     bind(command, owner, WebCommandHandler::withoutSecrets(path));
@@ -46,7 +46,7 @@ void WebCommandManager::processMessages(const Value& messages, Object* owner, We
     dispatch(messages, command, " (via processMessage function)");
 }
 
-// Whoever is answered twice has earned it once.
+// An answer that came twice in one reply counts once: it may bring rewards.
 static Value withoutRepetition(const Value& messages) {
     const std::vector<Value>& all = messages.items();
     const auto half = all.begin() + std::ptrdiff_t(all.size() / 2);
@@ -58,13 +58,14 @@ static Value withoutRepetition(const Value& messages) {
 
 void WebCommandManager::dispatch(const Value& messages, const WebCommand& command, const char* source) {
     bool answered = !command.onResult;
-    const Value all = withoutRepetition(messages);  // whatever the listeners do to the original
-    for (const Value& m : all.items()) {
-        if (m.at(0).isNull()) continue;
-        WebCommandEvent event{m.at(0).toText(), m.at(1).toBool(), m.at(2)};
+    const Value all = withoutRepetition(messages);  // a copy, which the listeners cannot change
+    for (const Value& message : all.items()) {
+        if (message.at(0).isNull()) continue;
+        WebCommandEvent event{message.at(0).toText(), message.at(1).toBool(), message.at(2)};
         if (event.data.isNull()) event.data = Value::object();
         if (command.onMessage) command.onMessage(event);
-        if (event.type == "RESULT" && !std::exchange(answered, true)) {
+        if (event.type == "RESULT" && !answered) {
+            answered = true;
             command.onResult(event);
             continue;
         }

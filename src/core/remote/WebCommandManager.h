@@ -1,5 +1,5 @@
 // The way to the web server. A command is answered by a list of messages: its RESULT goes to the sender, all
-// others to whoever listens for their type, in their order.
+// others to those who listen for their type, in their order.
 //   WebCommandManager::sendCommand(this, "/map/harvest/" + place, {.onResult = [this](auto& r) {...}});
 //   WebCommandManager::listen("PLAYER", this, [this](const WebCommandEvent& e) { update(e.data); });
 // Both end with their owner. A text that somebody has typed or named goes into a path as encodeSegment(text).

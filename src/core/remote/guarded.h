@@ -8,15 +8,16 @@
 namespace core {
 
 template <class... A>
-Fn<void(A...)> guarded(Object* owner, std::string news, Fn<void(A...)> f) {
-    if (!f) return nullptr;
-    return [owner = Weak<Object>(owner), news = std::move(news), f = std::move(f)](A... a) {
+Fn<void(A...)> guarded(Object* owner, std::string news, Fn<void(A...)> callback) {
+    if (!callback) return nullptr;
+    return [owner = Weak<Object>(owner), news = std::move(news), callback = std::move(callback)](A... a) {
         const Ref<Object> keep = owner.lock();
         if (!keep) return;
         try {
-            f(a...);
-        } catch (const std::exception& e) {
-            Console::logErrorTrace("Failed to take in \"" + escapeHtml(news) + "\": " + escapeHtml(e.what()));
+            callback(a...);
+        } catch (const std::exception& error) {
+            Console::logErrorTrace("Failed to take in \"" + escapeHtml(news) +
+                                   "\": " + escapeHtml(error.what()));
         }
     };
 }

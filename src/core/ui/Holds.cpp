@@ -19,7 +19,7 @@ struct Holds::One : Object {
 
 Hold Holds::hold(uint32_t what) { return make<One>(all_, what); }
 bool Holds::held(uint32_t what) const {
-    return std::any_of(all_->holds.begin(), all_->holds.end(), [what](One* o) { return o->what & what; });
+    return std::any_of(all_->holds.begin(), all_->holds.end(), [what](One* one) { return one->what & what; });
 }
 
 namespace {
@@ -27,28 +27,29 @@ namespace {
 struct Still;
 std::vector<Still*> stills;
 
-struct Still : Object {
+struct Still : Object {  // a part of the tree whose clicks are held
     const Weak<Container> part;
-    bool itself, children;  // did they take clicks before?
-    explicit Still(Container* p) : part(p), itself(p->pointer), children(p->pointerChildren) {
+    bool itself, children;  // whether they took clicks before
+    explicit Still(Container* container)
+        : part(container), itself(container->pointer), children(container->pointerChildren) {
         for (Still* other : stills) {
-            if (other->part.get() != p) continue;
+            if (other->part.get() != container) continue;
             itself = other->itself;
             children = other->children;
         }
         stills.push_back(this);
-        p->pointerChildren = false;
-        // Of all others only what lies on them is pressed.
-        if (dynamic_cast<UIBitmapButton*>(p)) p->pointer = false;
+        container->pointerChildren = false;
+        // A button takes clicks itself; of other containers only their parts do.
+        if (dynamic_cast<UIBitmapButton*>(container)) container->pointer = false;
     }
     ~Still() override {
         std::erase(stills, this);
-        Container* const p = part.get();
-        const bool last =
-            std::none_of(stills.begin(), stills.end(), [p](Still* other) { return other->part.get() == p; });
-        if (!p || !last) return;
-        p->pointer = itself;
-        p->pointerChildren = children;
+        Container* const container = part.get();
+        const bool last = std::none_of(stills.begin(), stills.end(),
+                                       [container](Still* other) { return other->part.get() == container; });
+        if (!container || !last) return;
+        container->pointer = itself;
+        container->pointerChildren = children;
     }
 };
 

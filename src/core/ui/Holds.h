@@ -1,5 +1,5 @@
-// Who needs stillness holds it for as long as that takes. Nobody turns anything "on again", so nothing stays
-// off when a flow breaks off: what a script holds goes with the script.
+// Keeps something off for as long as its Hold lives. Nothing has to be turned on again, so nothing stays off
+// when a script breaks off: its Holds end with it.
 //
 //   enum : uint32_t { Input = 1, Picture = 2 };
 //   const auto still = holds.hold(Input | Picture);   // ends with the Ref

@@ -1,4 +1,4 @@
-// What windows and buttons sound like. Whoever can play sounds says how, once, at the program's start.
+// The sounds of windows and buttons. The program installs the function that plays them, once, at its start.
 #pragma once
 #include "core/core.h"
 

@@ -2,15 +2,15 @@
 
 namespace core {
 
-ColorTransform tintGreyscale(Color c, float strength) {
-    const auto part = [&](int shift) { return 1 + (float(c.argb >> shift & 255) / 255 - 1) * strength; };
+ColorTransform tintGreyscale(Color color, float strength) {
+    const auto part = [&](int shift) { return 1 + (float(color.argb >> shift & 255) / 255 - 1) * strength; };
     return {part(16), part(8), part(0)};
 }
-void tintGreyscaleOverlay(Bitmap& b, Color c) {
-    const auto before = b.clone();
-    const Area all{0, 0, b.width(), b.height()};
-    b.draw(*make<Bitmap>(all.w, all.h, Color::rgb(c.argb)), {.blend = Blend::Overlay});
-    b.setAlpha(*before, all, 0, 0);
+void tintGreyscaleOverlay(Bitmap& bitmap, Color color) {
+    const auto before = bitmap.clone();
+    const Area all{0, 0, bitmap.width(), bitmap.height()};
+    bitmap.draw(*make<Bitmap>(all.w, all.h, Color::rgb(color.argb)), {.blend = Blend::Overlay});
+    bitmap.setAlpha(*before, all, 0, 0);
 }
 
 }  // namespace core

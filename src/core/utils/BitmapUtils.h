@@ -6,9 +6,9 @@ namespace core {
 
 // Multiplies by the colour: skin->color = tintGreyscale(0xffe0b090); or, for good,
 // bitmap->colorTransform(area, ...).
-ColorTransform tintGreyscale(Color c, float strength = 1);
+ColorTransform tintGreyscale(Color color, float strength = 1);
 
 // Keeps light and shade strong, as on a coloured light: middle grey becomes the colour.
-void tintGreyscaleOverlay(Bitmap& b, Color c);
+void tintGreyscaleOverlay(Bitmap& bitmap, Color color);
 
 }  // namespace core

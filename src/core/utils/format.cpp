@@ -5,23 +5,26 @@
 namespace core {
 
 std::string formatNumber(int64_t number) {
-    std::string s = std::to_string(number);
-    for (size_t at = s.size(), first = number < 0 ? 4 : 3; at > first;) s.insert(at -= 3, 1, ',');
-    return s;
+    std::string digits = std::to_string(number);
+    const size_t first = number < 0 ? 4 : 3;
+    for (size_t at = digits.size(); at > first; at -= 3) digits.insert(at - 3, 1, ',');
+    return digits;
 }
 
 std::string formatTime(int64_t seconds, TimeFormat format) {
-    const int64_t left = std::max<int64_t>(0, seconds), s = left % 60, m = left / 60 % 60, h = left / 3600;
-    char b[64];
-    const auto print = [&b](const char* how, auto... n) {
-        std::snprintf(b, sizeof b, how, static_cast<long long>(n)...);
-        return std::string(b);
+    const int64_t left = std::max<int64_t>(0, seconds);
+    const int64_t second = left % 60, minute = left / 60 % 60, hours = left / 3600;
+    char text[64];
+    const auto print = [&text](const char* how, auto... n) {
+        std::snprintf(text, sizeof text, how, static_cast<long long>(n)...);
+        return std::string(text);
     };
     if (format == TimeFormat::Clock)
-        return h ? print("%lld:%02lld:%02lld", h, m, s) : print("%lld:%02lld", m, s);
-    if (h >= 24) return print("%lldd %lldh", h / 24, h % 24);
-    if (h) return print("%lldh %lldm", h, m);
-    return m ? print("%lldm %llds", m, s) : print("%llds", s);
+        return hours ? print("%lld:%02lld:%02lld", hours, minute, second)
+                     : print("%lld:%02lld", minute, second);
+    if (hours >= 24) return print("%lldd %lldh", hours / 24, hours % 24);
+    if (hours) return print("%lldh %lldm", hours, minute);
+    return minute ? print("%lldm %llds", minute, second) : print("%llds", second);
 }
 
 std::string asLines(const std::vector<std::string>& list) {

@@ -45,7 +45,9 @@ UIBitmapButton* UIBitmapButton::of(DisplayObject* part) {
 }
 bool UIBitmapButton::held() const { return stage() && of(stage()->pressed()) == this; }
 UIBitmapButton::State UIBitmapButton::state() const {
-    return disabled() ? State::Disabled : !over_ ? State::Up : held() ? State::Down : State::Over;
+    if (disabled()) return State::Disabled;
+    if (!over_) return State::Up;
+    return held() ? State::Down : State::Over;
 }
 void UIBitmapButton::setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over, Ref<const Bitmap> down,
                                 Ref<const Bitmap> disabled) {
@@ -55,26 +57,24 @@ void UIBitmapButton::setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over, Re
     pictures_[int(State::Up)] = picture_->bitmap = std::move(up);
 }
 
-void UIBitmapButton::look(State s) {
-    const auto& own = chosen && chosenPicture ? chosenPicture : pictures_[int(s)];
-    const bool turned = s == State::Down && !own && turns_ && pictures_[int(State::Up)];
+void UIBitmapButton::look(State state) {
+    const auto& own = chosen && chosenPicture ? chosenPicture : pictures_[int(state)];
+    const bool turned = state == State::Down && !own && turns_ && pictures_[int(State::Up)];
     picture_->bitmap = own ? own : pictures_[int(State::Up)];
-    picture_->color = own || turned || s == State::Disabled ? ColorTransform{} : bright;
+    picture_->color = own || turned || state == State::Disabled ? ColorTransform{} : bright;
     picture_->scaleY = turned ? -1 : 1;
     picture_->y = turned ? float(picture_->bitmap->height()) : 0;
-    face->y = s == State::Down ? 1 : 0;
-    body->alpha = s == State::Disabled && !own ? faded : 1;
+    face->y = state == State::Down ? 1 : 0;
+    body->alpha = state == State::Disabled && !own ? faded : 1;
 }
-void UIBitmapButton::paint(Recorder& r) {
+void UIBitmapButton::paint(Recorder& recorder) {
     if (off && off() != disabled()) {
         setDisabled(!disabled(), true);
-        if (disabled())
-            hand_ = std::exchange(hand, false);
-        else
-            hand = hand_;
+        if (disabled()) hand_ = hand;
+        hand = !disabled() && hand_;
     }
     look(state());
-    Container::paint(r);
+    Container::paint(recorder);
 }
 
 }  // namespace core

@@ -36,8 +36,9 @@ public:
     bool resetOnRemoved = true;  // is enabled again when it leaves the stage
 
 protected:
-    virtual void look(State s);  // sets everything that differs between the states; runs before each drawing
-    void paint(Recorder& r) override;
+    virtual void look(
+        State state);  // sets everything that differs between the states; runs before each drawing
+    void paint(Recorder& recorder) override;
 
 private:
     bool held() const;

@@ -11,10 +11,10 @@ public:
     const Ref<Label> label;
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
-    const Color colors_[3];
+    Color colors_[3];  // up, over, down
 };
 
 // Nothing of it is drawn: for a tooltip or a click on a part of a picture.

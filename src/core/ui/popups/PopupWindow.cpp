@@ -28,10 +28,10 @@ void PopupWindow::disable() {
 void PopupWindow::fit() {
     const Rect all = whole();
     const float width = StageProxy::width(), height = StageProxy::height();
-    const float k = std::min({1.f, width / std::max(1.f, all.w), height / std::max(1.f, all.h)});
-    scaleX = scaleY = k;
-    const auto within = [k](float at, float from, float to, float room) {
-        return std::max(-room / 2 - from * k, std::min(at * k, room / 2 - to * k));
+    const float scale = std::min({1.f, width / std::max(1.f, all.w), height / std::max(1.f, all.h)});
+    scaleX = scaleY = scale;
+    const auto within = [scale](float at, float from, float to, float room) {
+        return std::max(-room / 2 - from * scale, std::min(at * scale, room / 2 - to * scale));
     };
     restX_ = within(home.x, all.x, all.right(), width);
     y = within(home.y, all.y, all.bottom(), height);

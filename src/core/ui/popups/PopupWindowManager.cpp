@@ -21,16 +21,18 @@ public:
         StageProxy::resized.add(this, [this] { place(); });
         place();
     }
-    void queue(Group g) {
-        for (auto& p : g.waiting) p->signalClosed.add(this, [this, p = p.get()] { gone(p); });
-        groups_.push_back(std::move(g));
+    void queue(Group group) {
+        for (auto& popup : group.waiting)
+            popup->signalClosed.add(this, [this, popup = popup.get()] { gone(popup); });
+        groups_.push_back(std::move(group));
         showNext();
     }
     PopupWindow* top() const { return groups_.size() > away_ ? groups_.back().active.get() : nullptr; }
     void keepAway(bool away) {
         away_ = away ? groups_.size() : 0;
-        for (Group& g : groups_)
-            if (g.active) g.active->visible = !away || g.active->closed();  // what leaves may slide out
+        for (Group& group : groups_)
+            if (group.active)
+                group.active->visible = !away || group.active->closed();  // what leaves may slide out
         showNext();
     }
     bool on() const { return on_; }
@@ -45,22 +47,23 @@ private:
         x = -cover_->x * scaleX;
         y = -cover_->y * scaleY;
     }
-    // Whatever is called from here may add or close popups and come back: every way ends with a fresh look at
-    // the newest group.
+    // All that is called from here may add or close popups, and so call this function again: afterwards only
+    // a fresh look at the newest group tells what is to be shown.
     void showNext() {
         if (!stage()) return;  // the game ends
         while (groups_.size() > away_) {
-            Group& g = groups_.back();
-            if (!g.active && !g.waiting.empty()) {
-                g.active = g.waiting.front();
-                g.waiting.erase(g.waiting.begin());
+            Group& group = groups_.back();
+            if (!group.active && !group.waiting.empty()) {
+                group.active = group.waiting.front();
+                group.waiting.erase(group.waiting.begin());
             }
-            if (g.active) return show(g.active);
-            const Group over = std::move(g);
+            if (group.active) return show(group.active);
+            const Group over = std::move(group);
             groups_.pop_back();
             if (const Ref<Object> keep = over.owner.lock()) over.done();
         }
-        if (!on_ || std::exchange(fading_, true)) return;
+        if (!on_ || fading_) return;
+        fading_ = true;
         tween(cover_, 0.4, {.alpha = 0})->then(this, [this] {
             remove(cover_);
             on_ = covered_ = fading_ = false;
@@ -68,8 +71,10 @@ private:
         });
     }
     void show(const Ref<PopupWindow> popup) {
-        const bool first = !std::exchange(on_, true);
-        if (std::exchange(fading_, false) || first)
+        const bool first = !on_, back = fading_;
+        on_ = true;
+        fading_ = false;
+        if (first || back)
             tween(cover_, 0.3, {.alpha = 0.7f})->then(this, [this] {
                 covered_ = true;
                 showNext();
@@ -86,16 +91,16 @@ private:
         if (popup->closed()) return;
         if (covers(stage()->focused()) && !popup->contains(stage()->focused())) stage()->focus(nullptr);
     }
-    bool covers(DisplayObject* o) const {
-        while (o && o->parent() != stage()) o = o->parent();
-        return o && stage()->indexOf(o) <= stage()->indexOf(this);
+    bool covers(DisplayObject* object) const {
+        while (object && object->parent() != stage()) object = object->parent();
+        return object && stage()->indexOf(object) <= stage()->indexOf(this);
     }
     void gone(PopupWindow* popup) {
         const Ref<PopupWindow> keep(popup);
         popup->removeFromParent();
-        for (Group& g : groups_) {
-            if (g.active == popup) g.active = nullptr;
-            std::erase_if(g.waiting, [popup](auto& p) { return p == popup; });
+        for (Group& group : groups_) {
+            if (group.active == popup) group.active = nullptr;
+            std::erase_if(group.waiting, [popup](auto& other) { return other == popup; });
         }
         showNext();
     }
@@ -120,7 +125,7 @@ void PopupWindowManager::init(Stage& stage) {
     if (!layer) layer = stage.add(make<Layer>());
 }
 void PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>> group, Object* owner, Fn<void()> done) {
-    std::erase_if(group, [](auto& p) { return !p || p->closed(); });
+    std::erase_if(group, [](auto& popup) { return !popup || popup->closed(); });
     if (group.empty() && done) return done();
     if (layer && !group.empty())
         layer.get()->queue({std::move(group), nullptr, done ? owner : nullptr, std::move(done)});
@@ -128,7 +133,7 @@ void PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>> group, Object* 
 Hold PopupWindowManager::keepAway() { return layer ? Hold(make<Away>()) : nullptr; }
 PopupWindow* PopupWindowManager::top() { return layer ? layer.get()->top() : nullptr; }
 void PopupWindowManager::forceCloseTopPopup() {
-    if (const Ref<PopupWindow> p = top()) p->forceClose();
+    if (const Ref<PopupWindow> popup = top()) popup->forceClose();
 }
 bool PopupWindowManager::isOnScreen() { return layer && layer.get()->on(); }
 
