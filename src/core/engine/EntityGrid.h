@@ -1,4 +1,5 @@
-// Who stands on which cell. Walking over what a view shows costs by the view, however large the zone is.
+// Which things stand on which cell. To visit those in a view costs by the view's size, however large the zone
+// is.
 #pragma once
 #include <algorithm>
 #include "core/engine/WorldEntity.h"
@@ -9,41 +10,43 @@ class EntityGrid {
 public:
     EntityGrid(int width, int height) : width(width), height(height), first_(size_t(width * height), -1) {}
     ~EntityGrid() {
-        for (Node& n : nodes_)
-            if (n.entity) n.entity->cells.clear();
+        for (Node& node : nodes_)
+            if (node.entity) node.entity->cells.clear();
     }
     EntityGrid(const EntityGrid&) = delete;
     const int width, height;
-    bool has(Cell c) const { return c.x >= 0 && c.y >= 0 && c.x < width && c.y < height; }
+    bool has(Cell cell) const { return cell.x >= 0 && cell.y >= 0 && cell.x < width && cell.y < height; }
 
-    void add(Cell c, const Ref<WorldEntity>& e) {
-        if (!has(c)) return;
+    void add(Cell cell, const Ref<WorldEntity>& entity) {
+        if (!has(cell)) return;
         int node = free_;
         if (node < 0) {
             node = int(nodes_.size());
             nodes_.emplace_back();
         } else
             free_ = nodes_[size_t(node)].next;
-        nodes_[size_t(node)] = {e, std::exchange(first_[index(c)], node)};
-        e->cells.push_back(c);
+        nodes_[size_t(node)] = {entity, first_[index(cell)]};
+        first_[index(cell)] = node;
+        entity->cells.push_back(cell);
     }
-    void remove(WorldEntity& e) {  // from all its cells
-        const Ref<WorldEntity> keep(&e);
-        for (Cell c : std::exchange(e.cells, {})) {
-            if (!has(c)) continue;  // of another zone
-            for (int* at = &first_[index(c)]; *at >= 0; at = &nodes_[size_t(*at)].next)
-                if (Node& n = nodes_[size_t(*at)]; n.entity == &e) {
-                    const int node = std::exchange(*at, n.next);
-                    n = {nullptr, std::exchange(free_, node)};
-                    break;
-                }
+    void remove(WorldEntity& entity) {  // from all its cells
+        const Ref<WorldEntity> keep(&entity);
+        for (Cell cell : std::exchange(entity.cells, {})) {
+            if (!has(cell)) continue;        // of another zone
+            int* at = &first_[index(cell)];  // what refers to the node that is looked at
+            while (*at >= 0 && nodes_[size_t(*at)].entity != &entity) at = &nodes_[size_t(*at)].next;
+            if (*at < 0) continue;
+            const int node = *at;
+            *at = nodes_[size_t(node)].next;
+            nodes_[size_t(node)] = {nullptr, free_};
+            free_ = node;
         }
     }
 
     // Those of a cell, the one added last first.
     template <class F>
-    void each(Cell c, F f) const {
-        if (has(c)) walk(index(c), f);
+    void each(Cell cell, F f) const {
+        if (has(cell)) walk(index(cell), f);
     }
     // Those whose place lies in a part of the screen (before the camera), row by row from the top, each from
     // left to right: nearly in the order in which they are drawn.
@@ -65,14 +68,15 @@ private:
         Ref<WorldEntity> entity;
         int next = -1;
     };
-    size_t index(Cell c) const { return size_t(c.y * width + c.x); }
+    size_t index(Cell cell) const { return size_t(cell.y * width + cell.x); }
     template <class F>
     void walk(size_t cell, F& f) const {
-        for (int n = first_[cell]; n >= 0; n = nodes_[size_t(n)].next) f(nodes_[size_t(n)].entity);
+        for (int node = first_[cell]; node >= 0; node = nodes_[size_t(node)].next)
+            f(nodes_[size_t(node)].entity);
     }
-    std::vector<int> first_;  // of each cell, in nodes_
+    std::vector<int> first_;  // the first node of each cell; -1: none
     std::vector<Node> nodes_;
-    int free_ = -1;
+    int free_ = -1;  // the first node that is not in use
 };
 
 }  // namespace core::engine

@@ -12,154 +12,159 @@ void eachCell(const WorldZone& zone, const Value& area, F f) {
         for (int x = std::max(0, from.x), right = std::min(to.x, zone.grid().width - 1); x <= right; ++x)
             f(Cell{x, y});
 }
-ParallaxLayerGroup* parallax(const WorldZone& zone, const Value& d) {
-    const Layer* l = zone.layerByName(d["layerName"].text());
-    return l ? l->parallax.get() : nullptr;
+ParallaxLayerGroup* parallax(const WorldZone& zone, const Value& data) {
+    const Layer* layer = zone.layerByName(data["layerName"].text());
+    return layer ? layer->parallax.get() : nullptr;
 }
-EntityTrigger* trigger(const WorldZone& zone, const Value& d) {
-    const auto e = zone.getEntityByName(d["entityName"].text());
-    return e ? e->trigger.get() : nullptr;
+EntityTrigger* trigger(const WorldZone& zone, const Value& data) {
+    const auto entity = zone.getEntityByName(data["entityName"].text());
+    return entity ? entity->trigger.get() : nullptr;
 }
-void set(WorldZone& zone, const Ref<WorldEntity>& e, const Value& d) {
-    MapDecorator::setProperty(*e, d["propertyName"].text(), d["value"]);
-    if (!e->layer) return;
-    const bool moved = e->cells.empty() || !(e->cell() == e->cells[0]);  // none: it lay outside
-    if (moved) zone.addEntity(e, e->layer->name);
+void set(WorldZone& zone, const Ref<WorldEntity>& entity, const Value& data) {
+    MapDecorator::setProperty(*entity, data["propertyName"].text(), data["value"]);
+    if (!entity->layer) return;
+    const bool moved = entity->cells.empty() || entity->cell() != entity->cells[0];  // none: it lay outside
+    if (moved) zone.addEntity(entity, entity->layer->name);
 }
 void add(WorldZone& zone, const Value& record, const Value& layer) {
     if (!record.isObject()) return;
     zone.addedEntities.push_back(makeEntity(record));
     zone.addEntity(zone.addedEntities.back(), layer.text());
 }
-void addSprite(const WorldZone& zone, const Value& r) {
-    if (r.has("sprite_id")) SpriteManager::initSprite(r["sprite_id"].toInt(), r, zone.spriteBasePath);
+void addSprite(const WorldZone& zone, const Value& record) {
+    if (record.has("sprite_id"))
+        SpriteManager::initSprite(record["sprite_id"].toInt(), record, zone.spriteBasePath);
 }
 
-using Type = void (*)(WorldZone& zone, const Value& d);
+using Type = void (*)(WorldZone& zone, const Value& data);
 const std::map<std::string_view, Type> types{
     // Things.
     {"setEntityProperty",
-     [](auto& zone, auto& d) {
-         if (const auto e = zone.getEntityByName(d["entityName"].text())) set(zone, e, d);
+     [](auto& zone, auto& data) {
+         if (const auto entity = zone.getEntityByName(data["entityName"].text())) set(zone, entity, data);
      }},
     {"setEntityPropertyInArea",
-     [](auto& zone, auto& d) {
-         eachCell(zone, d, [&](Cell c) {
-             for (const auto& e : zone.entitiesAt(c)) set(zone, e, d);
+     [](auto& zone, auto& data) {
+         eachCell(zone, data, [&](Cell cell) {
+             for (const auto& entity : zone.entitiesAt(cell)) set(zone, entity, data);
          });
      }},
-    {"removeEntity", [](auto& zone, auto& d) { zone.removeEntityByName(d["entityName"].text()); }},
-    {"addEntity", [](auto& zone, auto& d) { add(zone, d["entity"], d["layerName"]); }},
+    {"removeEntity", [](auto& zone, auto& data) { zone.removeEntityByName(data["entityName"].text()); }},
+    {"addEntity", [](auto& zone, auto& data) { add(zone, data["entity"], data["layerName"]); }},
     {"addEntities",
-     [](auto& zone, auto& d) {
-         for (const Value& r : d["entities"].values()) add(zone, r, d["layerName"]);
+     [](auto& zone, auto& data) {
+         for (const Value& record : data["entities"].values()) add(zone, record, data["layerName"]);
      }},
-    {"addSprite", [](auto& zone, auto& d) { addSprite(zone, d["sprite"]); }},
+    {"addSprite", [](auto& zone, auto& data) { addSprite(zone, data["sprite"]); }},
     {"addSprites",
-     [](auto& zone, auto& d) {
-         for (const Value& r : d["sprites"].values()) addSprite(zone, r);
+     [](auto& zone, auto& data) {
+         for (const Value& record : data["sprites"].values()) addSprite(zone, record);
      }},
 
     // Ways.
     {"setObstructionTile",
-     [](auto& zone, auto& d) {
-         zone.pathfinder.setBlocked(readCell(d, {-1, -1}), d["blocked"].toBool());
+     [](auto& zone, auto& data) {
+         zone.pathfinder.setBlocked(readCell(data, {-1, -1}), data["blocked"].toBool());
      }},
     {"setObstructionTiles",
-     [](auto& zone, auto& d) {
-         for (const Value& t : d["tiles"].values())
-             zone.pathfinder.setBlocked(readCell(t, {-1, -1}), t["blocked"].toBool());
+     [](auto& zone, auto& data) {
+         for (const Value& tile : data["tiles"].values())
+             zone.pathfinder.setBlocked(readCell(tile, {-1, -1}), tile["blocked"].toBool());
      }},
     {"setObstructionArea",
-     [](auto& zone, auto& d) {
-         eachCell(zone, d, [&](Cell c) { zone.pathfinder.setBlocked(c, d["blocked"].toBool()); });
+     [](auto& zone, auto& data) {
+         eachCell(zone, data, [&](Cell cell) { zone.pathfinder.setBlocked(cell, data["blocked"].toBool()); });
      }},
     {"setDefaultZoneIn",
-     [](auto& zone, auto& d) {
-         if (const auto e = zone.getEntityByName(d["entityName"].text()))
-             zone.zonesIn["default"] = {e->cell(), e->direction};
+     [](auto& zone, auto& data) {
+         if (const auto entity = zone.getEntityByName(data["entityName"].text()))
+             zone.zonesIn["default"] = {entity->cell(), entity->direction};
      }},
 
     // Triggers.
     {"setEntityTrigger",
-     [](auto& zone, auto& d) {
-         if (const auto e = zone.getEntityByName(d["entityName"].text()))
-             e->trigger = std::make_unique<EntityTrigger>(d["triggerObj"]);
+     [](auto& zone, auto& data) {
+         if (const auto entity = zone.getEntityByName(data["entityName"].text()))
+             entity->trigger = std::make_unique<EntityTrigger>(data["triggerObj"]);
      }},
     {"setEntityTriggerAction",
-     [](auto& zone, auto& d) {
-         if (auto* t = trigger(zone, d))
-             t->actionType = d["actionType"].toText(), t->actionData = d["actionData"];
+     [](auto& zone, auto& data) {
+         auto* own = trigger(zone, data);
+         if (!own) return;
+         own->actionType = data["actionType"].toText();
+         own->actionData = data["actionData"];
      }},
     {"setEntityTriggerActionType",
-     [](auto& zone, auto& d) {
-         if (auto* t = trigger(zone, d)) t->actionType = d["type"].toText();
+     [](auto& zone, auto& data) {
+         if (auto* own = trigger(zone, data)) own->actionType = data["type"].toText();
      }},
     {"setEntityTriggerActionDataProperty",
-     [](auto& zone, auto& d) {
-         if (auto* t = trigger(zone, d)) t->actionData.set(d["propertyName"].toText(), d["value"]);
+     [](auto& zone, auto& data) {
+         if (auto* own = trigger(zone, data))
+             own->actionData.set(data["propertyName"].toText(), data["value"]);
      }},
     {"setEntityTriggerConditionType",
-     [](auto& zone, auto& d) {
-         if (auto* t = trigger(zone, d)) t->conditionType = d["type"].toText();
+     [](auto& zone, auto& data) {
+         if (auto* own = trigger(zone, data)) own->conditionType = data["type"].toText();
      }},
     {"setEntityTriggerConditionData",
-     [](auto& zone, auto& d) {
-         if (auto* t = trigger(zone, d)) t->conditionData = d["data"];
+     [](auto& zone, auto& data) {
+         if (auto* own = trigger(zone, data)) own->conditionData = data["data"];
      }},
     {"setWorldTriggerAction",
-     [](auto& zone, auto& d) {
-         if (auto* t = zone.worldTriggerManager->getWorldTriggerByName(d["name"].text()))
-             t->actions.push_back(d["action"]);
+     [](auto& zone, auto& data) {
+         if (auto* own = zone.worldTriggerManager->getWorldTriggerByName(data["name"].text()))
+             own->actions.push_back(data["action"]);
      }},
 
     // The zone as a whole.
-    {"setDefaultMusic", [](auto& zone, auto& d) { d.read("defaultMusic", zone.defaultMusic); }},
+    {"setDefaultMusic", [](auto& zone, auto& data) { data.read("defaultMusic", zone.defaultMusic); }},
     {"setZoneName",
-     [](auto& zone, auto& d) {
-         d.read("name", zone.mapName);
-         d.read("show", zone.showName);
+     [](auto& zone, auto& data) {
+         data.read("name", zone.mapName);
+         data.read("show", zone.showName);
      }},
-    {"setZoneBGColor", [](auto& zone, auto& d) { zone.bgColor = uint32_t(d["bgColor"].toInt()); }},
+    {"setZoneBGColor", [](auto& zone, auto& data) { zone.bgColor = uint32_t(data["bgColor"].toInt()); }},
     {"addLightRadius",
-     [](auto& zone, auto& d) {
+     [](auto& zone, auto& data) {
          zone.lightRadius.emplace();
-         d.read("radius", zone.lightRadius->radius);
-         d.read("darkAlpha", zone.lightRadius->darkAlpha);
+         data.read("radius", zone.lightRadius->radius);
+         data.read("darkAlpha", zone.lightRadius->darkAlpha);
      }},
     {"setRegionProperty",
-     [](auto& zone, auto& d) {
-         for (auto& r : zone.regions.byId)
-             if (r.second.name == d["regionName"].text())
-                 MapDecorator::setProperty(r.second, d["propertyName"].text(), d["value"]);
+     [](auto& zone, auto& data) {
+         for (auto& [id, region] : zone.regions.byId)
+             if (region.name == data["regionName"].text())
+                 MapDecorator::setProperty(region, data["propertyName"].text(), data["value"]);
      }},
 
     // Backgrounds.
     {"setParallaxImage",
-     [](auto& zone, auto& d) {
-         auto* p = parallax(zone, d);
-         const auto i = size_t(d["index"].toInt());
-         if (p && i < p->layers.size()) p->layers[i]->load(d["imagePath"].toText());
+     [](auto& zone, auto& data) {
+         auto* group = parallax(zone, data);
+         const auto i = size_t(data["index"].toInt());
+         if (group && i < group->layers.size()) group->layers[i]->load(data["imagePath"].toText());
      }},
     {"removeParallaxLayer",
-     [](auto& zone, auto& d) {
-         auto* p = parallax(zone, d);
-         const auto i = size_t(d["index"].toInt());
-         if (p && i < p->layers.size()) p->layers.erase(p->layers.begin() + ptrdiff_t(i));
+     [](auto& zone, auto& data) {
+         auto* group = parallax(zone, data);
+         const auto i = size_t(data["index"].toInt());
+         if (group && i < group->layers.size()) group->layers.erase(group->layers.begin() + ptrdiff_t(i));
      }},
     {"clearParallax",
-     [](auto& zone, auto& d) {
-         if (Layer* l = zone.layerByName(d["layerName"].text())) l->parallax = nullptr;
+     [](auto& zone, auto& data) {
+         if (Layer* layer = zone.layerByName(data["layerName"].text())) layer->parallax = nullptr;
      }},
     {"addParallaxClouds",
-     [](auto& zone, auto& d) {
-         Layer* l = zone.layerByName(d["layerName"].text());
-         if (!l) return;
-         if (!l->parallax) {
-             l->parallax = make<ParallaxLayerGroup>();
-             l->parallax->alwaysVisible = true;
+     [](auto& zone, auto& data) {
+         Layer* layer = zone.layerByName(data["layerName"].text());
+         if (!layer) return;
+         if (!layer->parallax) {
+             layer->parallax = make<ParallaxLayerGroup>();
+             layer->parallax->alwaysVisible = true;
          }
-         l->parallax->layers.push_back(make<ParallaxLayerNew>(d["details"], cloudsBitmap(d["details"])));
+         layer->parallax->layers.push_back(
+             make<ParallaxLayerNew>(data["details"], cloudsBitmap(data["details"])));
      }},
 };
 
@@ -195,34 +200,37 @@ const Setters<WorldZoneRegion> regionSetters{
     {"backgroundFight", [](auto& r, auto& v) { r.backgroundFight = v.toText(); }},
 };
 template <class T>
-void setIn(const Setters<T>& setters, T& of, std::string_view name, const Value& v) {
-    if (const auto i = setters.find(name); i != setters.end()) i->second(of, v);
+void setIn(const Setters<T>& setters, T& of, std::string_view name, const Value& value) {
+    if (const auto setter = setters.find(name); setter != setters.end()) setter->second(of, value);
 }
 
 }  // namespace
 
-void MapDecorator::setProperty(WorldEntity& e, std::string_view name, const Value& v) {
-    setIn(entitySetters, e, name, v);
+void MapDecorator::setProperty(WorldEntity& entity, std::string_view name, const Value& value) {
+    setIn(entitySetters, entity, name, value);
 }
-void MapDecorator::setProperty(WorldZoneRegion& r, std::string_view name, const Value& v) {
-    setIn(regionSetters, r, name, v);
+void MapDecorator::setProperty(WorldZoneRegion& region, std::string_view name, const Value& value) {
+    setIn(regionSetters, region, name, value);
 }
 void MapDecorator::addType(std::string_view name, Type type) {
     added().insert_or_assign(std::string(name), std::move(type));
 }
 
 void MapDecorator::decorate(WorldZone& zone, const Value& decorations, bool initial) {
-    for (const auto& e : std::exchange(zone.addedEntities, {})) {
-        zone.removeEntity(*e);
-        std::erase(zone.additionalRenderItems, e);
+    for (const auto& entity : std::exchange(zone.addedEntities, {})) {
+        zone.removeEntity(*entity);
+        std::erase(zone.additionalRenderItems, entity);
     }
     const auto all = decorations.values();
-    for (const Value& d : all) {
-        if (const auto t = types.find(d["type"].text()); t != types.end()) t->second(zone, d["data"]);
-        if (initial && d["type"].text() == "addWorldSound") zone.worldAudioManager->addWorldSound(d["data"]);
+    for (const Value& decoration : all) {
+        const auto type = types.find(decoration["type"].text());
+        if (type != types.end()) type->second(zone, decoration["data"]);
+        if (initial && decoration["type"].text() == "addWorldSound")
+            zone.worldAudioManager->addWorldSound(decoration["data"]);
     }
-    for (const Value& d : all)
-        if (const auto t = added().find(d["type"].text()); t != added().end()) t->second(zone, d["data"]);
+    for (const Value& decoration : all)
+        if (const auto type = added().find(decoration["type"].text()); type != added().end())
+            type->second(zone, decoration["data"]);
 }
 
 }  // namespace core::engine

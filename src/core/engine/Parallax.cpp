@@ -6,8 +6,8 @@ namespace core::engine {
 
 constexpr int side = 384;  // of clouds that are made here
 
-// Many small ones are put together once. In each frame that would take seconds: some servers have a single
-// pixel for every picture that is missing.
+// A small picture is repeated here, once: some servers send a single pixel for every missing picture, and to
+// draw that one side by side in each frame would take seconds.
 static Ref<const Bitmap> largeEnough(const Ref<const Bitmap>& picture) {
     constexpr int least = 128;
     if (!picture || (picture->width() >= least && picture->height() >= least)) return picture;
@@ -17,27 +17,28 @@ static Ref<const Bitmap> largeEnough(const Ref<const Bitmap>& picture) {
     return all;
 }
 
-ParallaxLayerNew::ParallaxLayerNew(const Value& r, Ref<const Bitmap> picture)
+ParallaxLayerNew::ParallaxLayerNew(const Value& record, Ref<const Bitmap> picture)
     : picture_(largeEnough(picture)) {
-    r.read("xVel", xVel_);
-    r.read("yVel", yVel_);
-    r.read("xRatio", xRatio_);
-    r.read("yRatio", yRatio_);
-    if (r.has("imagePath")) load(r["imagePath"].toText());
+    record.read("xVel", xVel_);
+    record.read("yVel", yVel_);
+    record.read("xRatio", xRatio_);
+    record.read("yRatio", yRatio_);
+    if (record.has("imagePath")) load(record["imagePath"].toText());
 }
 void ParallaxLayerNew::load(const std::string& path) {
     picture_ = nullptr;
     coming_ = path.size() > 1 && path.find("/noURL") == path.npos;
-    AssetRetriever::getImageAsset(path, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
+    AssetRetriever::getImageAsset(path, this, [this, asked = ++newest_](Ref<const Bitmap> picture) {
         if (asked != newest_) return;
-        picture_ = largeEnough(b);
+        picture_ = largeEnough(picture);
         coming_ = false;
     });
 }
 Point ParallaxLayerNew::scroll(double time, Point camera) const {
     const auto wrapped = [time](float velocity, float ratio, float at, int size) {
         const double left = std::fmod(velocity * time - double(ratio) * at, size);
-        return std::isfinite(left) ? float(std::floor(left < 0 ? left + size : left)) : 0;
+        if (!std::isfinite(left)) return 0.f;
+        return float(std::floor(left < 0 ? left + size : left));
     };
     return {wrapped(xVel_, xRatio_, camera.x, picture_->width()),
             wrapped(yVel_, yRatio_, camera.y, picture_->height())};
@@ -56,10 +57,10 @@ Ref<Bitmap> cloudsBitmap(const Value& details) {
     details.read("blueOffset", blue);
     details.read("seed", seed);
     if (seed == -1) seed = dice().whole(0, 999);
-    const auto b = noiseBitmap(side, side, 150, 75, 5, uint32_t(seed));
-    b->colorMatrix({0, 0, side, side}, {{0, 0, 0, 0, red,  0,       0, 0, 0, green,
-                                         0, 0, 0, 0, blue, density, 0, 0, 0, -255 * spacing}});
-    return b;
+    const auto clouds = noiseBitmap(side, side, 150, 75, 5, uint32_t(seed));
+    clouds->colorMatrix({0, 0, side, side}, {{0, 0, 0, 0, red,  0,       0, 0, 0, green,
+                                              0, 0, 0, 0, blue, density, 0, 0, 0, -255 * spacing}});
+    return clouds;
 }
 
 }  // namespace core::engine

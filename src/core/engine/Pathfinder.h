@@ -19,9 +19,10 @@ class Pathfinder {
 public:
     explicit Pathfinder(int width = 1, int height = 1) { resize(width, height); }
     void resize(int width, int height);  // and nothing is blocked
-    void setBlocked(Cell c, bool blocked = true);
-    bool getBlocked(Cell c) const {  // also everything outside
-        return c.x < 0 || c.y < 0 || c.x >= width_ || c.y >= height_ || blocked_[size_t(c.y * width_ + c.x)];
+    void setBlocked(Cell cell, bool blocked = true);
+    bool getBlocked(Cell cell) const {  // also everything outside
+        return cell.x < 0 || cell.y < 0 || cell.x >= width_ || cell.y >= height_ ||
+               blocked_[size_t(cell.y * width_ + cell.x)];
     }
 
     enum SearchMode {
@@ -29,12 +30,12 @@ public:
         Astar,     // the shortest way round all obstacles, unless it leads too far off
         Dual       // straight on if that is free, else round; if there is no way, as far as straight on leads
     };
-    // Whoever stands on a blocked cell can leave it.
+    // The start may be blocked: a figure that stands there can leave it.
     PathfinderData findPath(Cell start, Cell goal, SearchMode mode);
-    // To within reach of a place: to the nearest free cell from which a thing there can be touched, and that
-    // fits. If there is no way to any, as near to it as one can get (Collision).
+    // To the nearest free cell from which a thing at that place can be touched, and for which fits(cell)
+    // holds. If there is no way to any, as near to the place as one can get (Collision).
     PathfinderData findPath(Cell start, Point place, float radius, const Fn<bool(Cell)>& fits = {});
-    static bool inReach(Cell c, Point place, float radius);
+    static bool inReach(Cell cell, Point place, float radius);
     // The first step towards a goal when a straight line is blocked at once; none: there is none.
     std::optional<Cell> checkImmediateNeighbors(Cell current, Cell goal) const;
 
@@ -47,8 +48,8 @@ private:
     std::vector<uint8_t> blocked_;
     std::vector<int> cost_;  // of the cells around a search, kept for the next one
     std::vector<uint8_t> from_;
-    int left_ = 0, top_ = 0, stride_ = 0;  // where they lie
-    int index(Cell c) const { return (c.y - top_ + 1) * stride_ + c.x - left_ + 1; }
+    int left_ = 0, top_ = 0, stride_ = 0;  // the place of those cells in the zone
+    int index(Cell cell) const { return (cell.y - top_ + 1) * stride_ + cell.x - left_ + 1; }
 };
 
 }  // namespace core::engine

@@ -46,9 +46,10 @@ Point Viewport::origin() const {
 }
 
 void Viewport::render(float seconds) {
-    scroll = {0, 0, width_ ? float(width_) : StageProxy::width() / scaleX,
-              height_ ? float(height_) : StageProxy::height() / scaleY};
-    const Ref<WorldZone> zone = zone_;  // whoever is updated may lead to another one
+    const float width = width_ ? float(width_) : StageProxy::width() / scaleX;
+    const float height = height_ ? float(height_) : StageProxy::height() / scaleY;
+    scroll = {0, 0, width, height};
+    const Ref<WorldZone> zone = zone_;  // a thing that is updated may lead to another zone
     if (!zone) return;
     const double before = time_;
     time_ += seconds;
@@ -63,11 +64,11 @@ void Viewport::render(float seconds) {
     complete_ = true;
     for (size_t i = 0; i < zone->layers.size() && zone == zone_; ++i) draw(*Ref(zone->layers[i]), frame);
     for (size_t i = 0; i < additionalUnsortedItems.size() && zone == zone_;) {
-        const auto e = additionalUnsortedItems[i];
-        if (draw(e, frame))
+        const auto item = additionalUnsortedItems[i];
+        if (draw(item, frame))
             ++i;
         else
-            std::erase(additionalUnsortedItems, e);
+            std::erase(additionalUnsortedItems, item);
     }
     if (zone != zone_) return;
     if (inside_) look();
@@ -77,186 +78,199 @@ void Viewport::render(float seconds) {
 }
 void Viewport::shakeCamera(float seconds) {
     if (!zone_->cameraShake) return;
-    auto& s = *zone_->cameraShake;
-    if ((s.remaining -= seconds) > 0) return;
-    s.remaining = float(s.interval) / 1000;
-    camera->shake(s.time, s.hStrength, s.vStrength);
-    if (!s.sound.empty()) SoundManager::playSFX(s.sound, 0, 1, s.volume);
+    auto& shake = *zone_->cameraShake;
+    shake.remaining -= seconds;
+    if (shake.remaining > 0) return;
+    shake.remaining = float(shake.interval) / 1000;
+    camera->shake(shake.time, shake.hStrength, shake.vStrength);
+    if (!shake.sound.empty()) SoundManager::playSFX(shake.sound, 0, 1, shake.volume);
 }
 
-// Who may be seen: those whose place is in the picture, or so near that theirs may hang into it.
+// Finds the things that may be seen: their places lie in the view, or so near that their pictures may hang
+// into it.
 void Viewport::collect() {
+    constexpr float beside = 304, above = 456, below = 30;  // of the view, in pixels
     near_.resize(zone_->layers.size());
-    for (auto& l : near_) l.clear();
-    const Point o = origin();
+    for (auto& layer : near_) layer.clear();
+    const Point corner = origin();
     const float cameraX = camera->screen().x;
     static int64_t frames = 0;  // also of other viewports
     const int64_t now = ++frames;
-    zone_->grid().each({o.x - 304, o.y - 456, scroll.w + 608, scroll.h + 486},
-                       [&](const Ref<WorldEntity>& e) {
-                           if (std::exchange(e->seen, now) != now)
-                               near_[e->layer->place].push_back({e->depth(cameraX), e});
-                       });
+    const Rect around{corner.x - beside, corner.y - above, scroll.w + 2 * beside, scroll.h + above + below};
+    zone_->grid().each(around, [&](const Ref<WorldEntity>& entity) {
+        if (entity->seen == now) return;  // it lies on several cells
+        entity->seen = now;
+        near_[entity->layer->place].push_back({entity->depth(cameraX), entity});
+    });
     auto& items = near_[zone_->layerByName(WorldZone::itemKey)->place];
-    for (const auto& e : zone_->additionalRenderItems) items.push_back({e->depth(cameraX), e});
-    for (auto& l : near_) {
+    for (const auto& entity : zone_->additionalRenderItems) items.push_back({entity->depth(cameraX), entity});
+    for (auto& layer : near_) {
         const auto further = [](const Near& a, const Near& b) { return a.depth < b.depth; };
-        if (!std::is_sorted(l.begin(), l.end(), further)) std::stable_sort(l.begin(), l.end(), further);
+        if (!std::is_sorted(layer.begin(), layer.end(), further))
+            std::stable_sort(layer.begin(), layer.end(), further);
     }
 }
 void Viewport::draw(const Layer& layer, const RenderState& frame) {
     const size_t place = layer.place;
-    ParallaxLayerGroup* p = layer.parallax.get();
+    ParallaxLayerGroup* parallax = layer.parallax.get();
     const bool seen = layer.visible && !near_[place].empty();
-    if (p && (!seen || !layer.sortBeforeRender)) {
-        if (!seen && !p->alwaysVisible) return;
-        for (const auto& l : p->layers)
-            if (l->picture())
-                drawn_.push_back({l->picture(), nullptr, l->scroll(time_, camera->screen()), true});
-        if (p->coming()) complete_ = false;
+    if (parallax && (!seen || !layer.sortBeforeRender)) {
+        if (!seen && !parallax->alwaysVisible) return;
+        for (const auto& background : parallax->layers)
+            if (background->picture())
+                drawn_.push_back(
+                    {background->picture(), nullptr, background->scroll(time_, camera->screen()), true});
+        if (parallax->coming()) complete_ = false;
     } else if (seen)
         for (size_t i = 0; i < near_[place].size(); ++i) {
-            const Ref<WorldEntity> e = near_[place][i].entity;
-            if (!draw(e, frame)) {
-                frame.worldZone.removeEntity(*e);
-                std::erase(frame.worldZone.additionalRenderItems, e);
+            const Ref<WorldEntity> entity = near_[place][i].entity;
+            if (!draw(entity, frame)) {
+                frame.worldZone.removeEntity(*entity);
+                std::erase(frame.worldZone.additionalRenderItems, entity);
             }
             if (zone_ != &frame.worldZone) return;  // it has led to another one
         }
 }
-bool Viewport::draw(const Ref<WorldEntity>& e, const RenderState& frame) {
-    if (!e->renderable) return true;
-    e->update(frame);
-    if (e->dead) return false;
-    if (!e->sprite) return true;
-    e->sprite->startLoading();
-    if (!e->sprite->loaded()) {
-        if (e->sprite->coming()) complete_ = false;
+bool Viewport::draw(const Ref<WorldEntity>& entity, const RenderState& frame) {
+    if (!entity->renderable) return true;
+    entity->update(frame);
+    if (entity->dead) return false;
+    if (!entity->sprite) return true;
+    entity->sprite->startLoading();
+    if (!entity->sprite->loaded()) {
+        if (entity->sprite->coming()) complete_ = false;
         return true;
     }
-    const auto& p = e->frame();
-    if (!p) return true;
-    const Point at = e->corner(*p) - origin();
-    if (at.x < scroll.w && at.y < scroll.h && at.x + float(p->width()) > 0 && at.y + float(p->height()) > 0)
-        drawn_.push_back({p, e, at, e->alpha >= 1 && e->color == ColorTransform{} && e != hovered_, e->flipH,
-                          e->flipV, e->size()});
+    const auto& picture = entity->frame();
+    if (!picture) return true;
+    const Point at = entity->corner(*picture) - origin();
+    const bool asIs = entity->alpha >= 1 && entity->color == ColorTransform{} && entity != hovered_;
+    const float right = at.x + float(picture->width()), bottom = at.y + float(picture->height());
+    if (at.x < scroll.w && at.y < scroll.h && right > 0 && bottom > 0)
+        drawn_.push_back({picture, entity, at, asIs, entity->flipH, entity->flipV, entity->size()});
     return true;
 }
 
 // ---- drawing -----------------------------------------------------------------------------------
 
-void Viewport::paint(Recorder& r) {
-    const Matrix& m = r.matrix();
-    const bool upright = m.b == 0 && m.c == 0 && m.a == m.d;
-    if (upright && (m.a == 1 || (m.a > 1 && m.a == StageProxy::scale())))
-        record(r, m.a);
+void Viewport::paint(Recorder& recorder) {
+    const Matrix& matrix = recorder.matrix();
+    const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a == matrix.d;
+    if (upright && (matrix.a == 1 || (matrix.a > 1 && matrix.a == StageProxy::scale())))
+        record(recorder, matrix.a);
     else {  // in its own size, and then scaled as a whole: else there would be gaps between the cells
-        const Still& s = r.still({}, {0, 0, int(scroll.w), int(scroll.h)}, [&] { record(r, 1); });
-        if (s.picture) r.picture(*s.picture, Matrix::shift(float(s.x), float(s.y)));
+        const Still& still =
+            recorder.still({}, {0, 0, int(scroll.w), int(scroll.h)}, [&] { record(recorder, 1); });
+        if (still.picture) recorder.picture(*still.picture, Matrix::shift(float(still.x), float(still.y)));
     }
-    Container::paint(r);
+    Container::paint(recorder);
 }
-// Its picture mirrored, and enlarged to whole pixels: then it is only copied, for as long as it is in view.
-const Bitmap& Viewport::ready(Recorder& r, const Drawn& d, float scale) {
-    const Bitmap& picture = *d.picture;
-    if (scale == 1 && !d.flipH && !d.flipV) return picture;
+// The picture of a thing, mirrored and enlarged to whole pixels. It is kept as long as it is drawn, and only
+// copied then.
+const Bitmap& Viewport::ready(Recorder& recorder, const Drawn& drawn, float scale) {
+    const Bitmap& picture = *drawn.picture;
+    if (scale == 1 && !drawn.flipH && !drawn.flipV) return picture;
     const uint64_t key =
-        mix(mix(scatter(picture.content()), std::bit_cast<uint32_t>(scale)), d.flipH, d.flipV);
-    const Still& still = r.still(key, [&] {
+        mix(mix(scatter(picture.content()), std::bit_cast<uint32_t>(scale)), drawn.flipH, drawn.flipV);
+    const Still& still = recorder.still(key, [&] {
         const float width = float(picture.width()), height = float(picture.height());
-        // In its middle, too, it is cut between two pixels: there the next brink of the land begins.
-        const float wide = scale == 1 ? width : 2 * std::ceil(width * scale / 2),
-                    high = std::ceil(height * scale);
-        Matrix m = Matrix::scale(wide / width, high / height);
-        if (d.flipH) m = Matrix{-1, 0, 0, 1, wide, 0} * m;
-        if (d.flipV) m = Matrix{1, 0, 0, -1, 0, high} * m;
-        const auto b = make<Bitmap>(int(wide), int(high));
-        b->draw(picture, {.matrix = m});
-        return Still{b};
+        // An even width, so that the middle lies between two pixels, too: there the next cell's edge begins.
+        const float wide = scale == 1 ? width : 2 * std::ceil(width * scale / 2);
+        const float high = std::ceil(height * scale);
+        Matrix matrix = Matrix::scale(wide / width, high / height);
+        if (drawn.flipH) matrix = Matrix{-1, 0, 0, 1, wide, 0} * matrix;
+        if (drawn.flipV) matrix = Matrix{1, 0, 0, -1, 0, high} * matrix;
+        const auto copy = make<Bitmap>(int(wide), int(high));
+        copy->draw(picture, {.matrix = matrix});
+        return Still{copy};
     });
     return *still.picture;
 }
-void Viewport::record(Recorder& r, float scale) {
-    // Pixels count from the land's corner, not from the view's: so nothing trembles while the camera moves.
+void Viewport::record(Recorder& recorder, float scale) {
+    // Places are rounded as seen from the land's corner, not the view's, so that nothing trembles while the
+    // camera moves.
     const auto onPixel = [scale](float at, float from) {
         return scale == 1 ? at : (std::round((at + from) * scale) - std::round(from * scale)) / scale;
     };
-    r.box(localBounds(), zone_ ? zone_->bgColor : 0xff000000);
-    for (const Drawn& d : drawn_) {
-        const Bitmap& picture = ready(r, d, scale);
+    recorder.box(localBounds(), zone_ ? zone_->bgColor : 0xff000000);
+    for (const Drawn& drawn : drawn_) {
+        const Bitmap& picture = ready(recorder, drawn, scale);
         const float width = float(picture.width()) / scale, height = float(picture.height()) / scale;
-        const Point at{onPixel(d.at.x, from_.x) + (1 - d.size.x) / 2 * width,
-                       onPixel(d.at.y, from_.y) + (1 - d.size.y) * height};
-        const bool still = d.size.x == 1 && d.size.y == 1;
-        if (!d.entity) {
-            for (float y = d.at.y - height; y < scroll.h; y += height)
-                for (float x = d.at.x - width; x < scroll.w; x += width)
-                    r.picture(picture, {1 / scale, 0, 0, 1 / scale, x, y});
-        } else if (d.asIs)
-            r.picture(picture, {d.size.x / scale, 0, 0, d.size.y / scale, at.x, at.y}, true, still);
+        const Point at{onPixel(drawn.at.x, from_.x) + (1 - drawn.size.x) / 2 * width,
+                       onPixel(drawn.at.y, from_.y) + (1 - drawn.size.y) * height};
+        const bool still = drawn.size.x == 1 && drawn.size.y == 1;
+        if (!drawn.entity) {
+            for (float y = drawn.at.y - height; y < scroll.h; y += height)
+                for (float x = drawn.at.x - width; x < scroll.w; x += width)
+                    recorder.picture(picture, {1 / scale, 0, 0, 1 / scale, x, y});
+        } else if (drawn.asIs)
+            recorder.picture(picture, {drawn.size.x / scale, 0, 0, drawn.size.y / scale, at.x, at.y}, true,
+                             still);
         else {
             static constexpr ColorTransform lit{1.17f, 1.17f, 1.17f, 1, 11, 11, 11, 0};
             colored_->bitmap = Ref<const Bitmap>(&picture);
             colored_->x = at.x;
             colored_->y = at.y;
-            colored_->scaleX = d.size.x / scale;
-            colored_->scaleY = d.size.y / scale;
+            colored_->scaleX = drawn.size.x / scale;
+            colored_->scaleY = drawn.size.y / scale;
             colored_->snap = still;
-            colored_->alpha = d.entity->alpha;
-            colored_->color = d.entity == hovered_ ? lit * d.entity->color : d.entity->color;
-            r.object(*colored_);
+            colored_->alpha = drawn.entity->alpha;
+            colored_->color = drawn.entity == hovered_ ? lit * drawn.entity->color : drawn.entity->color;
+            recorder.object(*colored_);
         }
     }
 }
 Ref<Bitmap> Viewport::getCanvas() {
-    auto b = make<Bitmap>(int(scroll.w), int(scroll.h));
-    b->draw(*this);
-    return b;
+    auto canvas = make<Bitmap>(int(scroll.w), int(scroll.h));
+    canvas->draw(*this);
+    return canvas;
 }
 
 // ---- the player --------------------------------------------------------------------------------
 
 Point Viewport::mouse() const { return stage() ? toLocal(stage()->pointer()) : Point{}; }
 
-Ref<WorldEntity> Viewport::entityAt(Point p, bool any) const {
+Ref<WorldEntity> Viewport::entityAt(Point point, bool any) const {
     for (size_t i = drawn_.size(); i-- > 0;) {
-        const Drawn& d = drawn_[i];
-        if (d.entity && (any || d.entity->interactable) && d.covers(p)) return d.entity;
+        const Drawn& drawn = drawn_[i];
+        if (drawn.entity && (any || drawn.entity->interactable) && drawn.covers(point)) return drawn.entity;
     }
     return nullptr;
 }
-bool Viewport::Drawn::covers(Point p) const {
-    int x = int(std::floor(p.x - at.x)), y = int(std::floor(p.y - at.y));
+bool Viewport::Drawn::covers(Point point) const {
+    int x = int(std::floor(point.x - at.x)), y = int(std::floor(point.y - at.y));
     if (flipH) x = picture->width() - 1 - x;
     if (flipV) y = picture->height() - 1 - y;
     return picture->pixel(x, y).argb >> 24;
 }
-bool Viewport::hides(Cell c) const {
-    const Point foot = worldToStage(middle(c));
-    const auto covers = [&](const Drawn& d, Point p) {
-        const bool thing = d.entity && d.entity->layer && d.entity->layer->name == WorldZone::itemKey;
-        return thing && worldToStage(d.entity->anchor()).y > foot.y && d.covers(p);
+bool Viewport::hides(Cell cell) const {
+    const Point foot = worldToStage(middle(cell));
+    const auto covers = [&](const Drawn& drawn, Point point) {
+        const bool thing =
+            drawn.entity && drawn.entity->layer && drawn.entity->layer->name == WorldZone::itemKey;
+        return thing && worldToStage(drawn.entity->anchor()).y > foot.y && drawn.covers(point);
     };
     int covered = 0;
     for (const Point part : {Point{0, -85}, {-15, -70}, {15, -70}, {0, -55}, {-10, -30}, {10, -30}})
-        covered +=
-            std::any_of(drawn_.begin(), drawn_.end(), [&](const Drawn& d) { return covers(d, foot + part); });
+        covered += std::any_of(drawn_.begin(), drawn_.end(),
+                               [&](const Drawn& drawn) { return covers(drawn, foot + part); });
     return covered > 1;
 }
 void Viewport::look() {
-    const Ref<WorldEntity> e = entityAt(mouse());
-    const bool free = !debug && (tutorialEntityName.empty() || (e && e->name == tutorialEntityName));
-    hover(free ? e : nullptr);
+    const Ref<WorldEntity> entity = entityAt(mouse());
+    const bool free =
+        !debug && (tutorialEntityName.empty() || (entity && entity->name == tutorialEntityName));
+    hover(free ? entity : nullptr);
 }
-void Viewport::hover(const Ref<WorldEntity>& e) {
-    if (e == hovered_) return;
-    hovered_ = e;
-    hand = e && e->trigger;
-    newTooltip->message = e ? e->tooltip : "";
-    if (!e) newTooltip->visible = false;  // also while nobody renders
-    if (!e || !e->trigger || !e->rolloverTrigger) return;
-    objectClicked.emit(e);
-    lastInteractedWith = e;
+void Viewport::hover(const Ref<WorldEntity>& entity) {
+    if (entity == hovered_) return;
+    hovered_ = entity;
+    hand = entity && entity->trigger;
+    newTooltip->message = entity ? entity->tooltip : "";
+    if (!entity) newTooltip->visible = false;  // also while nobody renders
+    if (!entity || !entity->trigger || !entity->rolloverTrigger) return;
+    objectClicked.emit(entity);
+    lastInteractedWith = entity;
 }
 void Viewport::enableMouseInteraction(bool on) {
     pointer = on;
@@ -278,10 +292,11 @@ void Viewport::onPress() {
         tilePressed.emit();
 }
 void Viewport::onRelease() {
-    if (!std::exchange(mouseDown, false)) return;
-    const Ref<WorldEntity> began = std::exchange(pressed_, nullptr), over = hovered_;
+    if (!mouseDown) return;
+    const Ref<WorldEntity> began = pressed_, over = hovered_;
+    pressed_ = nullptr;
     const Cell cell = stageToTile(mouse());
-    mouseDownOnObject = inside_ = false;
+    mouseDown = mouseDownOnObject = inside_ = false;
     hover(nullptr);
     if (!began) {
         lastInteractedWith = nullptr;

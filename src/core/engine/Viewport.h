@@ -24,7 +24,7 @@ public:
     void setWorldZone(Ref<WorldZone> zone);
     const Ref<WorldZone>& currentWorldZone() const { return zone_; }
     void render(float seconds);
-    // All pictures of the last frame have come, or cannot be had. Whoever uncovers a new zone waits for it.
+    // All pictures of the last frame have come, or cannot be had: a new zone can be shown.
     bool complete() const { return zone_ && complete_; }
     // Above everything else, in this order: things found, words that rise.
     std::vector<Ref<WorldEntity>> additionalUnsortedItems;
@@ -43,12 +43,12 @@ public:
     const Ref<ViewportTooltip> newTooltip = make<ViewportTooltip>();
 
     Point mouse() const;  // the pointer, in its own pixels, like all that follows
-    Point stageToWorldCoords(Point p) const { return toLand(p + origin()); }
-    Cell stageToTile(Point p) const { return cellAt(stageToWorldCoords(p)); }
+    Point stageToWorldCoords(Point point) const { return toLand(point + origin()); }
+    Cell stageToTile(Point point) const { return cellAt(stageToWorldCoords(point)); }
     Point worldToStage(Point place, float z = 0) const { return toScreen(place, z) - origin(); }
-    // The nearest one that has a pixel there, and can be pressed unless any will do.
-    Ref<WorldEntity> entityAt(Point p, bool any = false) const;
-    bool hides(Cell c) const;  // things cover most of whoever stands there
+    // The foremost thing that has a pixel there. Without `any` only things that can be pressed count.
+    Ref<WorldEntity> entityAt(Point point, bool any = false) const;
+    bool hides(Cell cell) const;  // things cover most of a figure that stands there
 
     // For the developer: marks what is under the pointer and tells about it; marks where nobody can go.
     bool debug = false, showObstructions = false;
@@ -56,8 +56,8 @@ public:
     Rect localBounds() const override { return {0, 0, scroll.w, scroll.h}; }
 
 protected:
-    void paint(Recorder& r) override;
-    bool hitsLocal(Point p) const override { return localBounds().has(p); }
+    void paint(Recorder& recorder) override;
+    bool hitsLocal(Point point) const override { return localBounds().has(point); }
 
 private:
     struct Near {  // may be seen
@@ -71,19 +71,19 @@ private:
         bool asIs;  // neither fading nor in other colours
         bool flipH = false, flipV = false;
         Point size{1, 1};            // about its lower middle
-        bool covers(Point p) const;  // with one of its pixels
+        bool covers(Point point) const;  // with one of its pixels
     };
-    static const Bitmap& ready(Recorder& r, const Drawn& d, float scale);
+    static const Bitmap& ready(Recorder& recorder, const Drawn& drawn, float scale);
     Point origin() const;  // the screen point that lies in the upper left corner
     void shakeCamera(float seconds);
     void collect();
     void draw(const Layer& layer, const RenderState& frame);
-    bool draw(const Ref<WorldEntity>& e, const RenderState& frame);  // false: it has died
-    void record(Recorder& r, float scale);
+    bool draw(const Ref<WorldEntity>& entity, const RenderState& frame);  // false: it has died
+    void record(Recorder& recorder, float scale);
     void onPress();
     void onRelease();
     void look();
-    void hover(const Ref<WorldEntity>& e);
+    void hover(const Ref<WorldEntity>& entity);
 
     const int width_, height_;
     Ref<WorldZone> zone_;

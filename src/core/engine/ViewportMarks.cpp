@@ -3,31 +3,33 @@
 
 namespace core::engine {
 
-static Ref<Shape> diamond(Color c) {
-    const auto s = make<Shape>();
-    s->fill(c).path({{38, 0}, {76, 19}, {38, 38}, {0, 19}}, true);
-    return s;
+static Ref<Shape> diamond(Color color) {
+    const auto shape = make<Shape>();
+    shape->fill(color).path({{38, 0}, {76, 19}, {38, 38}, {0, 19}}, true);
+    return shape;
 }
-static void onCell(const Ref<DisplayObject>& o, const Viewport& v, Cell c) {
-    const Point p = v.worldToStage(corner(c));
-    o->x = p.x - 38;
-    o->y = p.y;
+static void onCell(const Ref<DisplayObject>& mark, const Viewport& view, Cell cell) {
+    const Point point = view.worldToStage(corner(cell));
+    mark->x = point.x - 38;
+    mark->y = point.y;
 }
 static std::string number(float v) { return std::to_string(int(std::lround(v))); }
 static std::string pair(float x, float y) { return number(x) + ", " + number(y); }
 
-static std::string describe(const WorldEntity& e) {
-    std::string s = (e.name.empty() ? "no name" : e.name) + (e.interactable ? " (can be pressed)" : "") +
-                    "\ncell " + pair(float(e.cell().x), float(e.cell().y)) + "   place " + pair(e.x, e.y) +
-                    "   z " + number(e.z) + "\nstands on " + pair(e.anchor().x, e.anchor().y) +
-                    "   regX, regY " + pair(float(e.regX), float(e.regY)) + "\nlayer " +
-                    (e.layer ? e.layer->name : "none") + "   frame " + std::to_string(e.curFrameIdx) +
-                    "\nsprite " + std::to_string(e.spriteId);
-    if (e.sprite) s += " " + e.sprite->path;
-    if (e.trigger)
-        s += "\n" + e.trigger->conditionType + " " + toJson(e.trigger->conditionData) + "\n" +
-             e.trigger->actionType + " " + toJson(e.trigger->actionData);
-    return s;
+static std::string describe(const WorldEntity& entity) {
+    std::string text = entity.name.empty() ? "no name" : entity.name;
+    if (entity.interactable) text += " (can be pressed)";
+    text += "\ncell " + pair(float(entity.cell().x), float(entity.cell().y)) + "   place " +
+            pair(entity.x, entity.y) + "   z " + number(entity.z) + "\nstands on " +
+            pair(entity.anchor().x, entity.anchor().y) + "   regX, regY " +
+            pair(float(entity.regX), float(entity.regY)) + "\nlayer " +
+            (entity.layer ? entity.layer->name : "none") + "   frame " + std::to_string(entity.curFrameIdx) +
+            "\nsprite " + std::to_string(entity.spriteId);
+    if (entity.sprite) text += " " + entity.sprite->path;
+    if (entity.trigger)
+        text += "\n" + entity.trigger->conditionType + " " + toJson(entity.trigger->conditionData) + "\n" +
+                entity.trigger->actionType + " " + toJson(entity.trigger->actionData);
+    return text;
 }
 
 ViewportMarks::ViewportMarks(const Viewport& of)
@@ -56,19 +58,19 @@ void ViewportMarks::update() {
     if (of_.showObstructions)
         for (int y = 0; y < zone.grid().height; ++y)
             for (int x = 0; x < zone.grid().width; ++x) {
-                const Point p = of_.worldToStage(middle({x, y}));
-                if (zone.pathfinder.getBlocked({x, y}) && view.has(p))
+                const Point point = of_.worldToStage(middle({x, y}));
+                if (zone.pathfinder.getBlocked({x, y}) && view.has(point))
                     onCell(obstructions_->add(make<Picture>(blocked_)), of_, {x, y});
             }
 
-    for (const auto& o :
+    for (const auto& mark :
          {Ref<DisplayObject>(cell_), Ref<DisplayObject>(frame_), Ref<DisplayObject>(back_),
           Ref<DisplayObject>(thing_), Ref<DisplayObject>(place_), Ref<DisplayObject>(regions_)})
-        o->visible = of_.debug;
+        mark->visible = of_.debug;
     const Point mouse = of_.mouse(), place = of_.stageToWorldCoords(mouse);
-    const Cell c = cellAt(place);
-    onCell(cell_, of_, c);
-    place_->text = pair(float(c.x), float(c.y)) + "\n" + pair(place.x, place.y);
+    const Cell cell = cellAt(place);
+    onCell(cell_, of_, cell);
+    place_->text = pair(float(cell.x), float(cell.y)) + "\n" + pair(place.x, place.y);
     place_->x = mouse.x + 20;
     place_->y = mouse.y;
 
@@ -78,15 +80,15 @@ void ViewportMarks::update() {
                      of_.currentZoneRegion().name + ")\nCurrent Footstep Region: " + steps.name + " (" +
                      steps.type + ")";
 
-    const auto e = of_.entityAt(mouse, true);
+    const auto entity = of_.entityAt(mouse, true);
     frame_->clear();
-    thing_->text = e ? describe(*e) : "";
-    back_->w = e ? thing_->width() + 20 : 0;
+    thing_->text = entity ? describe(*entity) : "";
+    back_->w = entity ? thing_->width() + 20 : 0;
     back_->h = thing_->height() + 10;
-    if (!e) return;
-    const auto& picture = e->frame();
-    const Point at = of_.worldToStage({}) + e->corner(*picture);
-    const Point foot = of_.worldToStage(e->anchor());
+    if (!entity) return;
+    const auto& picture = entity->frame();
+    const Point at = of_.worldToStage({}) + entity->corner(*picture);
+    const Point foot = of_.worldToStage(entity->anchor());
     frame_->noFill().line(1, 0xffffffff, Cap::Butt, Join::Miter);
     frame_->rect(at.x, at.y, float(picture->width()), float(picture->height()));
     frame_->line(1, 0xffffff00).path({{foot.x - 5, foot.y - 2.5f}, {foot.x + 5, foot.y + 2.5f}});

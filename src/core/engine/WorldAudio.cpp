@@ -6,43 +6,43 @@ namespace core::engine {
 
 class AudioNode : public Object {
 public:
-    AudioNode(const Value& r, float loudest) : music_(r["type"].text() == "music") {
-        r.read("treat_as_sfx", effect_);
-        r.read("loop_start_pos", loopStart_);
-        r.read("loop_end_pos", loopEnd_);
-        r["delayRange"].read("min", delayFrom_);
-        r["delayRange"].read("max", delayTo_);
+    AudioNode(const Value& record, float loudest) : music_(record["type"].text() == "music") {
+        record.read("treat_as_sfx", effect_);
+        record.read("loop_start_pos", loopStart_);
+        record.read("loop_end_pos", loopEnd_);
+        record["delayRange"].read("min", delayFrom_);
+        record["delayRange"].read("max", delayTo_);
         drawDelay();
-        addPlace(r);
+        addPlace(record);
         loudest_ = loudest * places_[0].volume;
         std::vector<std::string> paths;
-        if (!r.read("path", paths)) paths.push_back(r["path"].toText());
+        if (!record.read("path", paths)) paths.push_back(record["path"].toText());
         for (const std::string& path : paths)
             if (path.size() > 1 && path.find("/noURL") == path.npos) {
                 clips_.push_back(make<Sound>(GameGlobals::cdnURL + path));
                 clips_.back()->load();
             }
     }
-    void addPlace(const Value& r) {
-        Place p;
-        p.topLeft = readCell(r["topLeft"], {-1, -1});
-        p.bottomRight = readCell(r["bottomRight"], {-1, -1});
-        p.at = Point{float(r["x"].toDouble()), float(r["y"].toDouble())};
-        p.at = {p.at.x * cellSize, p.at.y * cellSize};
-        r.read("innerRadius", p.inner);
-        r.read("outerRadius", p.outer);
-        r.read("volume", p.volume);
-        p.inner *= cellSize;
-        p.outer = std::max(p.outer * cellSize, p.inner + 1);
-        places_.push_back(p);
+    void addPlace(const Value& record) {
+        Place place;
+        place.topLeft = readCell(record["topLeft"], {-1, -1});
+        place.bottomRight = readCell(record["bottomRight"], {-1, -1});
+        place.at = Point{float(record["x"].toDouble()), float(record["y"].toDouble())};
+        place.at = {place.at.x * cellSize, place.at.y * cellSize};
+        record.read("innerRadius", place.inner);
+        record.read("outerRadius", place.outer);
+        record.read("volume", place.volume);
+        place.inner *= cellSize;
+        place.outer = std::max(place.outer * cellSize, place.inner + 1);
+        places_.push_back(place);
     }
 
     void step(Point listener) {
         if (!music_) return approach(listener);
-        const Cell c = cellAt(listener);
-        fade(std::any_of(places_.begin(), places_.end(), [c](const Place& p) {
-            return c.x >= p.topLeft.x && c.y >= p.topLeft.y && c.x <= p.bottomRight.x &&
-                   c.y <= p.bottomRight.y;
+        const Cell cell = cellAt(listener);
+        fade(std::any_of(places_.begin(), places_.end(), [cell](const Place& place) {
+            return cell.x >= place.topLeft.x && cell.y >= place.topLeft.y && cell.x <= place.bottomRight.x &&
+                   cell.y <= place.bottomRight.y;
         }));
     }
     void fade(bool wanted) {
@@ -66,12 +66,15 @@ private:
         float pans = 0;
         int near = 0;
         volume_ = 0;
-        for (const Place& p : places_) {
-            const float dx = listener.x - p.at.x, dy = listener.y - p.at.y, distance = std::hypot(dx, dy);
-            if (distance > p.outer) continue;
-            volume_ = std::max(volume_, (p.outer - distance) / (p.outer - p.inner) * p.volume);
-            // On the screen, where a unit along either side of the land is as long as on the ground.
-            pans += (dy - dx) * 0.8944272f / p.outer;
+        for (const Place& place : places_) {
+            const float dx = listener.x - place.at.x, dy = listener.y - place.at.y,
+                        distance = std::hypot(dx, dy);
+            if (distance > place.outer) continue;
+            volume_ =
+                std::max(volume_, (place.outer - distance) / (place.outer - place.inner) * place.volume);
+            // How far it lies to the side on the screen. A unit along an axis of the land is a pixel across
+            // and half a pixel down there, so sqrt(1.25) long: the factor makes units of it again.
+            pans += (dy - dx) * 0.8944272f / place.outer;
             ++near;
         }
         const float pan = near ? std::clamp(pans / float(near), -1.f, 1.f) : pan_;
@@ -83,7 +86,10 @@ private:
             voice_ = nullptr;
             drawDelay();
         }
-        if (!inRange) return voice_ ? kill() : void();
+        if (!inRange) {
+            if (voice_) kill();
+            return;
+        }
         const bool on = music_ && !effect_ ? WorldAudioManager::musicEnabled : WorldAudioManager::sfxEnabled;
         if (voice_ && loopEnd_ >= 0 && voice_->position() >= loopEnd_) {
             voice_->stop();
@@ -121,14 +127,14 @@ private:
 WorldAudioManager::WorldAudioManager() = default;
 WorldAudioManager::~WorldAudioManager() = default;
 
-void WorldAudioManager::addWorldSound(const Value& r) {
-    const std::string id = r["id"].toText(), type = r["type"].toText();
+void WorldAudioManager::addWorldSound(const Value& record) {
+    const std::string id = record["id"].toText(), type = record["type"].toText();
     if (id.empty() || (type != "ambient" && type != "music")) return;
     Ref<AudioNode>& node = sounds_[id];
     if (node)
-        node->addPlace(r);
+        node->addPlace(record);
     else
-        node = make<AudioNode>(r, 1.f);
+        node = make<AudioNode>(record, 1.f);
 }
 void WorldAudioManager::removeWorldSound(const std::string& id) { sounds_.erase(id); }
 
@@ -138,17 +144,18 @@ void WorldAudioManager::update(float seconds, Point listener, const std::string&
     if (music && !regionMusic_.count(regionMusic))
         regionMusic_[regionMusic] =
             make<AudioNode>(Value().set("type", "music").set("path", regionMusic), 0.4f);
-    for (ticks_ += std::min(seconds, 1.f) * 30.; ticks_ > 0.999; --ticks_) {
-        for (auto& s : sounds_) s.second->step(listener);
-        for (auto m = regionMusic_.begin(); m != regionMusic_.end();) {
-            m->second->fade(m->first == regionMusic);
-            m = m->second->silent() ? regionMusic_.erase(m) : std::next(m);
+    ticks_ += std::min(seconds, 1.f) * 30.;
+    for (; ticks_ > 0.999; --ticks_) {
+        for (auto& sound : sounds_) sound.second->step(listener);
+        for (auto track = regionMusic_.begin(); track != regionMusic_.end();) {
+            track->second->fade(track->first == regionMusic);
+            track = track->second->silent() ? regionMusic_.erase(track) : std::next(track);
         }
     }
 }
 void WorldAudioManager::pause() {
     paused_ = true;
-    for (auto& s : sounds_) s.second->kill();
+    for (auto& sound : sounds_) sound.second->kill();
     regionMusic_.clear();
 }
 

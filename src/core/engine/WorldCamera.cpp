@@ -7,8 +7,8 @@ void WorldCamera::follow(WorldObject* object) {
     if (object) put(object->place());
 }
 Point WorldCamera::screen() const {
-    const Point p = toScreen({x, y});
-    return {wholePixel(p.x + offsetX) + shaken_.x, wholePixel(p.y + offsetY) + shaken_.y};
+    const Point point = toScreen({x, y});
+    return {wholePixel(point.x + offsetX) + shaken_.x, wholePixel(point.y + offsetY) + shaken_.y};
 }
 void WorldCamera::lookAt(Point screen) { put(toLand(screen - Point{offsetX, offsetY})); }
 
@@ -23,13 +23,18 @@ void WorldCamera::killShake() {
 }
 
 void WorldCamera::update(float seconds) {
-    constexpr float change = 0.05f;
-    if (auto* o = following_.get()) put(o->place());
+    constexpr float change = 0.05f;  // seconds from one place to the next
+    if (auto* object = following_.get()) put(object->place());
     if (shakeTime_ == 0) return;
-    if (shakeTime_ > 0 && (shakeTime_ -= seconds) <= 0) return killShake();
-    if ((sinceChange_ += seconds) < change) return;
+    const bool endless = shakeTime_ < 0;
+    if (!endless) shakeTime_ -= seconds;
+    if (!endless && shakeTime_ <= 0) return killShake();
+    sinceChange_ += seconds;
+    if (sinceChange_ < change) return;
     sinceChange_ = std::fmod(sinceChange_, change);
-    const auto offset = [](float s) { return -s + std::floor(float(dice().real()) * 2 * s); };
+    const auto offset = [](float strength) {
+        return -strength + std::floor(float(dice().real()) * 2 * strength);
+    };
     shaken_.x = offset(strength_.x);
     shaken_.y = offset(strength_.y);
 }

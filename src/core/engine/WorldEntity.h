@@ -20,8 +20,8 @@ public:
     ColorTransform color{};
     // Its place is the middle of its picture's upper edge. This moves the picture and its depth.
     float drawOffsetX = 0, drawOffsetY = 0;
-    // The point of the picture that stands on the ground: who stands further in front is drawn later. Setting
-    // drawOffsetY to -regY puts that point on its place.
+    // The point of the picture that stands on the ground, which decides what covers what. Setting drawOffsetY
+    // to -regY puts that point on its place.
     int regX = 0, regY = 0;
     Point anchor() const;  // where it touches the ground
 
@@ -38,7 +38,7 @@ public:
     std::unique_ptr<EntityTrigger> trigger;
     int spriteId = 0;
 
-    bool dead = false;                              // whoever draws it takes it away, for good
+    bool dead = false;                              // the viewport takes it away, for good
     virtual void update(const RenderState& frame);  // every frame in which it is near the picture
 
     // For the zone and the viewport.

@@ -1,4 +1,4 @@
-// Whatever has a place on the land; and the one that looks at it.
+// Everything that has a place on the land, and the camera.
 #pragma once
 #include "core/engine/iso.h"
 
@@ -21,7 +21,10 @@ public:
     std::string name;
     Point place() const { return {x, y}; }
     Cell cell() const { return cellAt({x, y}); }
-    void put(Point p) { x = p.x, y = p.y; }
+    void put(Point place) {
+        x = place.x;
+        y = place.y;
+    }
 };
 
 class WorldCamera : public WorldObject {

@@ -8,30 +8,32 @@ namespace core::engine {
 
 std::vector<int> readFrames(std::string_view text) {
     std::vector<int> all;
-    for (int n = 0; !text.empty(); all.push_back(std::exchange(n, 0))) {
-        std::from_chars(text.data(), text.data() + text.size(), n);
+    while (!text.empty()) {
+        int number = 0;
+        std::from_chars(text.data(), text.data() + text.size(), number);
         text.remove_prefix(std::min(text.find(','), text.size() - 1) + 1);
+        all.push_back(number);
     }
     return all;
 }
 
-WorldSprite::WorldSprite(const Value& r) {
-    r.read("path", path);
-    r.read("reg_x", regX);
-    r.read("reg_y", regY);
-    r.read("frame_width", frameWidth);
-    r.read("frame_height", frameHeight);
-    if (r["frames"].isText()) frames = readFrames(r["frames"].text());
+WorldSprite::WorldSprite(const Value& record) {
+    record.read("path", path);
+    record.read("reg_x", regX);
+    record.read("reg_y", regY);
+    record.read("frame_width", frameWidth);
+    record.read("frame_height", frameHeight);
+    if (record["frames"].isText()) frames = readFrames(record["frames"].text());
     if (frames.empty()) frames = {0};
     if (animated()) {
         int frequency = 0, layout = 0;
-        r.read("anim_frequency", frequency);
-        r.read("sheet_dir", layout);
+        record.read("anim_frequency", frequency);
+        record.read("sheet_dir", layout);
         animDelay = float(std::max(0, frequency)) / 30;
         layout_ = Layout(std::clamp<int>(layout, Column, Grid));
     }
-    for (const Value& p : r["data"]["mrp"].items())
-        regPoints.push_back({float(p["x"].toDouble()), float(p["y"].toDouble())});
+    for (const Value& point : record["data"]["mrp"].items())
+        regPoints.push_back({float(point["x"].toDouble()), float(point["y"].toDouble())});
     std::stable_sort(regPoints.begin(), regPoints.end(), [](Point a, Point b) { return a.x < b.x; });
 }
 
@@ -39,16 +41,16 @@ void WorldSprite::startLoading() {
     if (asked_ || sheet_ || path.empty() || path.find("/noURL") != path.npos) return;
     asked_ = true;
     if (const auto here = SpriteManager::getPreload(path)) return arrived(here);
-    AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) {
+    AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> picture) {
         if (!asked_) return;  // forgotten meanwhile
-        missing_ = !b;
-        arrived(b);
+        missing_ = !picture;
+        arrived(picture);
     });
 }
 void WorldSprite::arrived(const Ref<const Bitmap>& picture) {
     if (picture)
         setSheet(picture);
-    else if (!sheet_ && !animated())  // what moves is missed less than a blot
+    else if (!sheet_ && !animated())  // an animated thing that is missing is not marked
         setSheet(make<Bitmap>(100, 100, 0xffff00ff));
 }
 
@@ -104,16 +106,16 @@ Registry& registry() {
 }
 template <class T>
 T find(const std::map<std::string, T, std::less<>>& in, std::string_view name) {
-    const auto i = in.find(name);
-    return i == in.end() ? T() : i->second;
+    const auto found = in.find(name);
+    return found == in.end() ? T() : found->second;
 }
 
 }  // namespace
 
 Ref<WorldSprite> SpriteManager::getSprite(int id) {
     const auto& all = registry().byId;
-    const auto i = all.find(id);
-    return i == all.end() ? nullptr : i->second;
+    const auto found = all.find(id);
+    return found == all.end() ? nullptr : found->second;
 }
 void SpriteManager::initSprite(int id, const Value& record, std::string_view basePath) {
     std::string path = (record.has("path") ? record["path"] : record["relative_path"]).toText();

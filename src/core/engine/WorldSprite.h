@@ -1,5 +1,5 @@
-// What a kind of thing looks like: one sheet from the content server, cut into frames, for everybody who
-// looks like that.
+// The look of a kind of thing: one sheet from the content server, cut into frames, shared by all things that
+// look like that.
 #pragma once
 #include <map>
 #include "core/engine/iso.h"

@@ -14,19 +14,19 @@ Parsed readMap(std::string_view file) {
         {"layers_object", 100}, {"worldSounds", 500}, {"worldTriggers", 10'000}, {"sprites", 50'000}};
     std::string bytes;
     if (!inflate(file, bytes, longest)) return {{}, "it cannot be unpacked"};
-    Parsed p = parseAmf3(bytes);
-    if (!p) return p;
-    const Value &map = p.value, &bounds = map["gridBounds"];
+    Parsed parsed = parseAmf3(bytes);
+    if (!parsed) return parsed;
+    const Value &map = parsed.value, &bounds = map["gridBounds"];
     const int width = bounds["width"].toInt(), height = bounds["height"].toInt();
-    if (!map["items_object"].isObject()) p.error = "it has no items";
+    if (!map["items_object"].isObject()) parsed.error = "it has no items";
     if (width < 1 || height < 1 || width > largest || height > largest)
-        p.error = "its size is " + std::to_string(width) + " x " + std::to_string(height);
+        parsed.error = "its size is " + std::to_string(width) + " x " + std::to_string(height);
     for (const auto& [key, limit] : most)
-        if (map.at(key).size() > limit) p.error = std::string("it has too many ") + key;
+        if (map.at(key).size() > limit) parsed.error = std::string("it has too many ") + key;
     size_t items = 0;
     for (const auto& layer : map["items_object"].members()) items += layer.value.size();
-    if (items > 200'000) p.error = "it has too many items";
-    return p;
+    if (items > 200'000) parsed.error = "it has too many items";
+    return parsed;
 }
 
 WorldZone::WorldZone(const Value& map, const WorldZone* previous)
@@ -37,8 +37,8 @@ WorldZone::WorldZone(const Value& map, const WorldZone* previous)
     map.read("mapName", mapName);
     map.read("showName", showName);
     map.read("defaultMusic", defaultMusic);
-    for (const auto& e : map["zones_in"].members())
-        zonesIn[e.name] = {readCell(e.value), readDirection(e.value["faceDir"])};
+    for (const auto& entry : map["zones_in"].members())
+        zonesIn[entry.name] = {readCell(entry.value), readDirection(entry.value["faceDir"])};
     if (map.has("lightRadius")) {
         lightRadius.emplace();
         map["lightRadius"].read("radius", lightRadius->radius);
@@ -50,20 +50,20 @@ WorldZone::WorldZone(const Value& map, const WorldZone* previous)
     const Value& sprites = map["sprites"];  // a list has holes, and may come as an object
     for (size_t i = 0; i < sprites.items().size(); ++i)
         if (sprites.at(i).isObject()) SpriteManager::initSprite(int(i), sprites.at(i), spriteBasePath);
-    for (const auto& s : sprites.members())
-        SpriteManager::initSprite(Value(s.name).toInt(), s.value, spriteBasePath);
+    for (const auto& sprite : sprites.members())
+        SpriteManager::initSprite(Value(sprite.name).toInt(), sprite.value, spriteBasePath);
 
-    for (const Value& r : map["layers_object"].values()) {
+    for (const Value& record : map["layers_object"].values()) {
         const auto layer = make<Layer>();
-        r.read("name", layer->name);
-        r.read("depth", layer->depth);
-        r.read("visible", layer->visible);
-        r.read("sort_before_render", layer->sortBeforeRender);
-        if (r.has("parallax")) {
+        record.read("name", layer->name);
+        record.read("depth", layer->depth);
+        record.read("visible", layer->visible);
+        record.read("sort_before_render", layer->sortBeforeRender);
+        if (record.has("parallax")) {
             layer->parallax = make<ParallaxLayerGroup>();
-            for (const Value& p : r["parallax"].values())
+            for (const Value& background : record["parallax"].values())
                 if (layer->parallax->layers.size() < 16)
-                    layer->parallax->layers.push_back(make<ParallaxLayerNew>(p));
+                    layer->parallax->layers.push_back(make<ParallaxLayerNew>(background));
         }
         layers.push_back(layer);
     }
@@ -77,15 +77,15 @@ WorldZone::WorldZone(const Value& map, const WorldZone* previous)
     readItems(map["items_object"]);
 
     pathfinder.resize(grid_.width, grid_.height);
-    for (const Value& c : map["obstructions"].values()) pathfinder.setBlocked(readCell(c, {-1, -1}));
-    for (const Value& t : map["worldTriggers"].values())
-        worldTriggerManager->worldTriggers.push_back(make<WorldTrigger>(t));
-    int n = 0;
+    for (const Value& cell : map["obstructions"].values()) pathfinder.setBlocked(readCell(cell, {-1, -1}));
+    for (const Value& trigger : map["worldTriggers"].values())
+        worldTriggerManager->worldTriggers.push_back(make<WorldTrigger>(trigger));
+    int count = 0;
     for (Value sound : map["worldSounds"].values()) {
         Value paths = Value::list();
         for (const Value& path : sound["path"].isList() ? sound["path"].items() : std::vector{sound["path"]})
             paths.add("/game/assets/sfx/world" + path.toText("/noURL"));
-        sound.set("path", paths).set("id", "worldSound_" + std::to_string(n++));
+        sound.set("path", paths).set("id", "worldSound_" + std::to_string(count++));
         worldAudioManager->addWorldSound(sound);
     }
     decorateMap(map["decorations"], true);
@@ -95,86 +95,88 @@ void WorldZone::readItems(const Value& items) {
     for (const auto& layer : items.members()) {
         const Ref<Layer> on = layerByName(layer.name);
         if (!on) continue;
-        for (const Value& r : layer.value.values()) {
-            const Ref<WorldEntity> e = makeEntity(r);
-            if (!e->sprite) continue;
-            addEntity(e, layer.name);
-            if (e->cells.empty()) continue;  // it lies outside
-            if (!e->name.empty() && e->name.find("instance") == std::string::npos) named_[e->name] = e;
-            // A large picture is to be seen also where only a part of it stands.
-            const auto tiles = r["proxyTiles"].values();
+        for (const Value& record : layer.value.values()) {
+            const Ref<WorldEntity> entity = makeEntity(record);
+            if (!entity->sprite) continue;
+            addEntity(entity, layer.name);
+            if (entity->cells.empty()) continue;  // it lies outside
+            const bool named = !entity->name.empty() && entity->name.find("instance") == std::string::npos;
+            if (named) named_[entity->name] = entity;
+            // The further cells that a large picture covers: it is drawn if any of them is in view.
+            const auto tiles = record["proxyTiles"].values();
             for (size_t i = 0; i < std::min<size_t>(tiles.size(), 1000); ++i)
-                grid_.add(readCell(tiles[i], {-1, -1}), e);
+                grid_.add(readCell(tiles[i], {-1, -1}), entity);
         }
     }
 }
 
-WorldZoneRegion::WorldZoneRegion(const Value& r) : atmosphereEffects(r["atmosphereEffects"]) {
-    r.read("name", name);
-    r.readFilled("displayName", displayName);
-    r.readFilled("musicWorld", musicWorld);
-    r.readFilled("musicFight", musicFight);
-    r.readFilled("backgroundFight", backgroundFight);
+WorldZoneRegion::WorldZoneRegion(const Value& record) : atmosphereEffects(record["atmosphereEffects"]) {
+    record.read("name", name);
+    record.readFilled("displayName", displayName);
+    record.readFilled("musicWorld", musicWorld);
+    record.readFilled("musicFight", musicFight);
+    record.readFilled("backgroundFight", backgroundFight);
 }
-WorldZoneFootstepRegion::WorldZoneFootstepRegion(const Value& r) {
-    r.read("name", name);
-    r.read("type", type);
-    r.read("volumeMultiplier", volumeMultiplier);
+WorldZoneFootstepRegion::WorldZoneFootstepRegion(const Value& record) {
+    record.read("name", name);
+    record.read("type", type);
+    record.read("volumeMultiplier", volumeMultiplier);
 }
 void WorldZone::readRegions(const Value& map) {
     regions.read(map["regions"]);
     footstepRegions.read(map["footsteps"]["regions"]);
-    for (const auto& t : map["footsteps"]["soundsByType"].members())
-        for (const Value& path : t.value.values()) footstepSounds_[t.name].push_back(path.toText());
+    for (const auto& type : map["footsteps"]["soundsByType"].members())
+        for (const Value& path : type.value.values()) footstepSounds_[type.name].push_back(path.toText());
     const auto picture = [&](const Value& bytes, const char* name, Ref<const Bitmap>& to) {
         if (!bytes.isNull())
-            decodePicture(this, std::string(bytes.text()), name, [&to](Ref<Bitmap> b) { to = b; });
+            decodePicture(this, std::string(bytes.text()), name,
+                          [&to](Ref<Bitmap> decoded) { to = decoded; });
     };
     picture(map["regionMap"], "region map", regions.picture);
     picture(map["footstepRegionMap"], "footstep region map", footstepRegions.picture);
 }
-std::string WorldZone::getZoneFootstepSoundPath(Cell c) const {
-    const auto sounds = footstepSounds_.find(getZoneFootstepRegion(c).type);
+std::string WorldZone::getZoneFootstepSoundPath(Cell cell) const {
+    const auto sounds = footstepSounds_.find(getZoneFootstepRegion(cell).type);
     if (sounds == footstepSounds_.end() || sounds->second.empty()) return "/";
     return sounds->second[size_t(dice().whole(0, int(sounds->second.size()) - 1))];
 }
 
 Layer* WorldZone::layerByName(std::string_view name) const {
-    for (auto& l : layers)
-        if (l->name == name) return l.get();
+    for (auto& layer : layers)
+        if (layer->name == name) return layer.get();
     return nullptr;
 }
-void WorldZone::addEntity(const Ref<WorldEntity>& e, std::string_view layer) {
-    removeEntity(*e);
-    if (Layer* l = layerByName(layer)) {
-        e->layer = l;
-        grid_.add(e->cell(), e);
+void WorldZone::addEntity(const Ref<WorldEntity>& entity, std::string_view layer) {
+    removeEntity(*entity);
+    if (Layer* on = layerByName(layer)) {
+        entity->layer = on;
+        grid_.add(entity->cell(), entity);
     }
 }
-void WorldZone::removeEntity(WorldEntity& e) {
-    grid_.remove(e);
-    e.layer = nullptr;
+void WorldZone::removeEntity(WorldEntity& entity) {
+    grid_.remove(entity);
+    entity.layer = nullptr;
 }
-void WorldZone::moveEntity(WorldEntity& e, Cell to) {
-    const Ref<WorldEntity> keep(&e);
-    const std::string layer = e.layer ? e.layer->name : "";
-    e.put(corner(to));
-    addEntity(&e, layer);
+void WorldZone::moveEntity(WorldEntity& entity, Cell to) {
+    const Ref<WorldEntity> keep(&entity);
+    const std::string layer = entity.layer ? entity.layer->name : "";
+    entity.put(corner(to));
+    addEntity(&entity, layer);
 }
 Ref<WorldEntity> WorldZone::getEntityByName(std::string_view name) const {
-    const auto i = named_.find(name);
-    return i == named_.end() ? nullptr : i->second;
+    const auto found = named_.find(name);
+    return found == named_.end() ? nullptr : found->second;
 }
 Ref<WorldEntity> WorldZone::removeEntityByName(std::string_view name) {
-    const Ref<WorldEntity> e = getEntityByName(name);
-    if (!e || !e->layer) return nullptr;
-    removeEntity(*e);
-    return e;
+    const Ref<WorldEntity> entity = getEntityByName(name);
+    if (!entity || !entity->layer) return nullptr;
+    removeEntity(*entity);
+    return entity;
 }
-std::vector<Ref<WorldEntity>> WorldZone::entitiesAt(Cell c, std::string_view layer) const {
+std::vector<Ref<WorldEntity>> WorldZone::entitiesAt(Cell cell, std::string_view layer) const {
     std::vector<Ref<WorldEntity>> all;
-    grid_.each(c, [&](const Ref<WorldEntity>& e) {
-        if (e->layer && e->layer->name == layer) all.push_back(e);
+    grid_.each(cell, [&](const Ref<WorldEntity>& entity) {
+        if (entity->layer && entity->layer->name == layer) all.push_back(entity);
     });
     return all;
 }
@@ -182,9 +184,9 @@ std::vector<Ref<WorldEntity>> WorldZone::entitiesAt(Cell c, std::string_view lay
 void WorldZone::decorateMap(const Value& decorations, bool initial) {
     MapDecorator::decorate(*this, decorations, initial);
 }
-void WorldZone::addCameraShake(CameraShake s) {
-    s.remaining = float(s.interval) / 1000;
-    cameraShake = std::move(s);
+void WorldZone::addCameraShake(CameraShake shake) {
+    shake.remaining = float(shake.interval) / 1000;
+    cameraShake = std::move(shake);
 }
 
 }  // namespace core::engine

@@ -1,5 +1,5 @@
-// A zone of the world, as a map says and the server has changed it for this player: what lies where, who
-// stands on it, where one can go, what it sounds like.
+// A zone of the world, as its map describes it and the server has changed it for this player: its things and
+// figures, where one can go, what it sounds like.
 //
 //     const Parsed map = readMap(bytes);
 //     if (!map) ...there is a problem with the map...
@@ -51,7 +51,7 @@ public:
 
     std::optional<Darkness> lightRadius;  // for a LightRadius over the viewport
     std::optional<CameraShake> cameraShake;
-    void addCameraShake(CameraShake s);  // the first one comes after its interval
+    void addCameraShake(CameraShake shake);  // the first one comes after its interval
 
     // What is where.
     std::vector<Ref<Layer>> layers;  // the bottom one first
@@ -65,16 +65,16 @@ public:
     void moveEntity(WorldEntity& entity, Cell to);
     Ref<WorldEntity> getEntityByName(std::string_view name) const;  // only those that the map names
     Ref<WorldEntity> removeEntityByName(std::string_view name);
-    std::vector<Ref<WorldEntity>> entitiesAt(Cell c, std::string_view layer = itemKey) const;
+    std::vector<Ref<WorldEntity>> entitiesAt(Cell cell, std::string_view layer = itemKey) const;
     const EntityGrid& grid() const { return grid_; }
 
     Pathfinder pathfinder;
 
     RegionMap<WorldZoneRegion> regions;
     RegionMap<WorldZoneFootstepRegion> footstepRegions;
-    const WorldZoneRegion& getZoneRegion(Cell c) const { return regions.at(c); }
-    const WorldZoneFootstepRegion& getZoneFootstepRegion(Cell c) const { return footstepRegions.at(c); }
-    std::string getZoneFootstepSoundPath(Cell c) const;  // one of them by chance; "/" is none
+    const WorldZoneRegion& getZoneRegion(Cell cell) const { return regions.at(cell); }
+    const WorldZoneFootstepRegion& getZoneFootstepRegion(Cell cell) const { return footstepRegions.at(cell); }
+    std::string getZoneFootstepSoundPath(Cell cell) const;  // one of them by chance; "/" is none
 
     const Ref<WorldTriggerManager> worldTriggerManager = make<WorldTriggerManager>();
     const Ref<WorldAudioManager> worldAudioManager = make<WorldAudioManager>();

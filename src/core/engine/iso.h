@@ -16,8 +16,8 @@ inline int cellsIn(float way) {  // -1, as before the first one, if it leads out
     return way > -1e8f && way < 1e8f ? int(std::floor(way / cellSize)) : -1;
 }
 inline Cell cellAt(Point place) { return {cellsIn(place.x), cellsIn(place.y)}; }
-inline Point corner(Cell c) { return {float(c.x) * cellSize, float(c.y) * cellSize}; }
-inline Point middle(Cell c) { return corner(c) + Point{cellSize / 2, cellSize / 2}; }
+inline Point corner(Cell cell) { return {float(cell.x) * cellSize, float(cell.y) * cellSize}; }
+inline Point middle(Cell cell) { return corner(cell) + Point{cellSize / 2, cellSize / 2}; }
 
 // Before the camera; and back, for a point on the ground.
 inline Point toScreen(Point place, float z = 0) { return {place.x - place.y, (place.x + place.y) / 2 - z}; }
@@ -27,17 +27,18 @@ inline Point toLand(Point screen) { return {screen.y + screen.x / 2, screen.y - 
 // the player. Maps write tenths: none of those lies on an edge.
 inline float wholePixel(float v) { return std::floor(v + 0.28f); }
 
-inline Cell readCell(const Value& v, Cell otherwise = {}) {  // {"x": 3, "y": 4}
-    v.read("x", otherwise.x);
-    v.read("y", otherwise.y);
+inline Cell readCell(const Value& record, Cell otherwise = {}) {  // {"x": 3, "y": 4}
+    record.read("x", otherwise.x);
+    record.read("y", otherwise.y);
     return otherwise;
 }
 
 // Where somebody looks. On the screen north is up to the right, east down to the right.
 enum class Direction : char { North = 'n', East = 'e', South = 's', West = 'w' };
-inline Direction readDirection(const Value& v, Direction otherwise = Direction::East) {
-    const std::string_view t = v.text();
-    return t == "n" || t == "e" || t == "s" || t == "w" ? Direction(t[0]) : otherwise;
+inline Direction readDirection(const Value& record, Direction otherwise = Direction::East) {
+    const std::string_view letter = record.text();
+    return letter == "n" || letter == "e" || letter == "s" || letter == "w" ? Direction(letter[0])
+                                                                            : otherwise;
 }
 
 }  // namespace core::engine

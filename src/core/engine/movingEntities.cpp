@@ -5,14 +5,14 @@ namespace core::engine {
 
 FloatingEntity::FloatingEntity(const Value& record, const Value& how)
     : WorldEntity(record), jumps_(how["type"].text() == "simpleJump") {
-    const Value& d = how["data"];
+    const Value& data = how["data"];
     float end = 20;
-    d.read("startZ", start_);
-    if (d.read("endZ", end)) end -= start_;
+    data.read("startZ", start_);
+    if (data.read("endZ", end)) end -= start_;
     rise_ = end < 0 ? end + 0.1f : end - 0.1f;  // a little short: no height lies between two pixels
-    d.read("time", time_);
+    data.read("time", time_);
     time_ = std::clamp(time_, 2, 10000);
-    if (jumps_) d.read("delay", delay_);
+    if (jumps_) data.read("delay", delay_);
     delay_ = std::clamp(delay_, 0, 10000);
     if (how.has("random")) tick_ = dice().whole(0, 2 * time_ - 2 + delay_);
     z = height(tick_);
@@ -59,17 +59,17 @@ ParallaxEntity::ParallaxEntity(const Value& record, const Value& how) : WorldEnt
 }
 void ParallaxEntity::update(const RenderState& frame) {
     WorldEntity::update(frame);
-    const auto& p = WorldEntity::frame();
-    if (!p) return;
-    const Point s = toScreen(place(), z), view = frame.camera.screen();
-    drawOffsetX = (view.x - s.x) * xRatio_;
-    drawOffsetY = (view.y - s.y - float(p->height()) / 2) * yRatio_;
+    const auto& picture = WorldEntity::frame();
+    if (!picture) return;
+    const Point here = toScreen(place(), z), view = frame.camera.screen();
+    drawOffsetX = (view.x - here.x) * xRatio_;
+    drawOffsetY = (view.y - here.y - float(picture->height()) / 2) * yRatio_;
 }
 
-Ref<WorldEntity> makeEntity(const Value& r) {
-    if (r.has("float")) return make<FloatingEntity>(r, r["float"]);
-    if (r.has("parallax")) return make<ParallaxEntity>(r, r["parallax"]);
-    return make<WorldEntity>(r);
+Ref<WorldEntity> makeEntity(const Value& record) {
+    if (record.has("float")) return make<FloatingEntity>(record, record["float"]);
+    if (record.has("parallax")) return make<ParallaxEntity>(record, record["parallax"]);
+    return make<WorldEntity>(record);
 }
 
 }  // namespace core::engine

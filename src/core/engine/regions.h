@@ -25,13 +25,13 @@ public:
     std::map<int, T> byId;
     Ref<const Bitmap> picture;
     void read(const Value& records) {
-        for (const Value& r : records.values()) byId.insert_or_assign(r["id"].toInt(), T(r));
+        for (const Value& record : records.values()) byId.insert_or_assign(record["id"].toInt(), T(record));
     }
-    const T& at(Cell c) const {
+    const T& at(Cell cell) const {
         static const T none;
         if (!picture) return none;
-        const auto i = byId.find(int(picture->pixel(c.x, c.y).argb & 0xffffff));
-        return i == byId.end() ? none : i->second;
+        const auto found = byId.find(int(picture->pixel(cell.x, cell.y).argb & 0xffffff));
+        return found == byId.end() ? none : found->second;
     }
 };
 

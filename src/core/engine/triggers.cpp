@@ -2,19 +2,19 @@
 
 namespace core::engine {
 
-EntityTrigger::EntityTrigger(const Value& r)
-    : conditionData(r.has("conditionData") ? r["conditionData"] : Value().set("radius", 1)),
-      actionData(r["actionData"]) {
-    r.read("name", name);
-    r.read("conditionType", conditionType);
-    r.read("actionType", actionType);
+EntityTrigger::EntityTrigger(const Value& record)
+    : conditionData(record.has("conditionData") ? record["conditionData"] : Value().set("radius", 1)),
+      actionData(record["actionData"]) {
+    record.read("name", name);
+    record.read("conditionType", conditionType);
+    record.read("actionType", actionType);
 }
 
-WorldTrigger::WorldTrigger(const Value& r)
-    : topLeft(readCell(r["topLeft"], {-1, -1})),
-      bottomRight(readCell(r["bottomRight"], {-1, -1})),
-      actions(r["actions"].values()) {
-    r.read("name", name);
+WorldTrigger::WorldTrigger(const Value& record)
+    : topLeft(readCell(record["topLeft"], {-1, -1})),
+      bottomRight(readCell(record["bottomRight"], {-1, -1})),
+      actions(record["actions"].values()) {
+    record.read("name", name);
 }
 
 WorldTrigger* WorldTriggerManager::getWorldTriggerByName(std::string_view name) const {
@@ -23,13 +23,15 @@ WorldTrigger* WorldTriggerManager::getWorldTriggerByName(std::string_view name) 
             if (worldTriggers[i]->name == name) return worldTriggers[i].get();
     return nullptr;
 }
-void WorldTriggerManager::update(Cell c) {
+void WorldTriggerManager::update(Cell cell) {
     const Ref<WorldTriggerManager> keep(this);  // an action may lead to another zone
     const auto all = worldTriggers;
-    for (const auto& t : all) {
-        const bool now =
-            c.x >= t->topLeft.x && c.x <= t->bottomRight.x && c.y >= t->topLeft.y && c.y <= t->bottomRight.y;
-        if (std::exchange(t->inside, now) != now) (now ? entered : exited).emit(t);
+    for (const auto& trigger : all) {
+        const bool now = cell.x >= trigger->topLeft.x && cell.x <= trigger->bottomRight.x &&
+                         cell.y >= trigger->topLeft.y && cell.y <= trigger->bottomRight.y;
+        if (trigger->inside == now) continue;
+        trigger->inside = now;
+        (now ? entered : exited).emit(trigger);
     }
 }
 

@@ -13,10 +13,10 @@ namespace {
 constexpr size_t longest = 16u << 20;  // bytes of a download
 constexpr int largest = 4096;          // pixels a side
 constexpr int together = 12;           // downloads at a time: more only wait for each other
-constexpr int patience = 4;            // tries; then whoever waits is told that it cannot be had now
-constexpr size_t most = 24u << 20;     // bytes of pictures that are kept for those who come back soon
+constexpr int patience = 4;            // tries; then those who wait are told that it cannot be had now
+constexpr size_t most = 24u << 20;     // bytes of pictures that are kept although nothing shows them
 
-struct Loaded {
+struct Loaded {  // what is known of one address
     enum { Coming, Here, Missing } state = Coming;
     bool underWay = false;
     int failures = 0;  // in a row
@@ -44,117 +44,124 @@ class Loader : public Object, Bound {
 public:
     Loader() : Bound(&app()) {
         app().frame.add(this, [this] {
-            if (std::exchange(large_, Bitmap::finerOnes) != Bitmap::finerOnes) changeSize();
+            if (large_ == Bitmap::finerOnes) return;
+            large_ = Bitmap::finerOnes;
+            changeSize();
         });
         every(this, 0.25, [this] { askAgain(); });
     }
     Loaded& ask(const std::string& url) {
-        Loaded& l = all_[url];
-        l.asked = gameTime();
-        if (l.state == Loaded::Here && !l.picture) {
-            l.state = Loaded::Coming;
-            l.again = 0;
+        Loaded& entry = all_[url];
+        entry.asked = gameTime();
+        if (entry.state == Loaded::Here && !entry.picture) {
+            entry.state = Loaded::Coming;
+            entry.again = 0;
         }
-        if (l.state == Loaded::Coming && !l.again) begin(url, l);
-        if (l.state == Loaded::Missing && l.seekers.empty()) l.again = std::min(l.again, gameTime() + 30);
-        return l;
+        if (entry.state == Loaded::Coming && !entry.again) begin(url, entry);
+        if (entry.state == Loaded::Missing && entry.seekers.empty())
+            entry.again = std::min(entry.again, gameTime() + 30);
+        return entry;
     }
-    // What nobody waits for any more is left out: whoever has gone on wants the pictures of where they are.
+    // Leaves out what nobody waits for any more: a player who has moved on needs the pictures of the new
+    // place.
     void loadNext() {
         for (; running_ < together && !waiting_.empty(); waiting_.pop_front()) {
             const std::string& url = waiting_.front();
-            Loaded& l = all_[url];
-            l.underWay = !l.seekers.empty();
-            if (!l.underWay) continue;
+            Loaded& entry = all_[url];
+            entry.underWay = !entry.seekers.empty();
+            if (!entry.underWay) continue;
             ++running_;
             load(url, inDoubleSize(url));
         }
     }
     Ref<const Bitmap> loaded(const std::string& url) {
-        const auto i = all_.find(url);
-        if (i == all_.end()) return nullptr;
-        i->second.asked = gameTime();
-        return i->second.picture.lock();
+        const auto found = all_.find(url);
+        if (found == all_.end()) return nullptr;
+        found->second.asked = gameTime();
+        return found->second.picture.lock();
     }
 
 private:
-    void begin(const std::string& url, Loaded& l) {
-        l.again = 0;
-        if (!std::exchange(l.underWay, true)) waiting_.push_back(url);
+    void begin(const std::string& url, Loaded& entry) {
+        entry.again = 0;
+        if (!entry.underWay) waiting_.push_back(url);
+        entry.underWay = true;
     }
     void askAgain() {
-        for (auto i = all_.begin(); i != all_.end();) {
-            Loaded& l = i->second;
-            const bool due = l.again && gameTime() >= l.again;
-            if (due && l.seekers.empty() && !l.picture) {
-                i = all_.erase(i);
+        for (auto next = all_.begin(); next != all_.end();) {
+            Loaded& entry = next->second;
+            const bool due = entry.again && gameTime() >= entry.again;
+            if (due && entry.seekers.empty() && !entry.picture) {
+                next = all_.erase(next);
                 continue;
             }
-            if (due) begin(i->first, l);
-            ++i;
+            if (due) begin(next->first, entry);
+            ++next;
         }
         loadNext();
     }
     // The window has come to a large screen, or has left it.
     void changeSize() {
-        for (auto& [url, l] : all_) {
-            l.kept = nullptr;
-            if (l.state == Loaded::Here && !inDoubleSize(url).empty()) begin(url, l);
+        for (auto& [url, entry] : all_) {
+            entry.kept = nullptr;
+            if (entry.state == Loaded::Here && !inDoubleSize(url).empty()) begin(url, entry);
         }
     }
     void load(const std::string& url, const std::string& finerUrl) {
         const bool finer = !finerUrl.empty();
-        http(this, {.url = finer ? finerUrl : url, .limit = longest}, [this, url, finer](HttpReply& r) {
-            if (finer && r.refused()) return load(url, "");
+        http(this, {.url = finer ? finerUrl : url, .limit = longest}, [this, url, finer](HttpReply& reply) {
+            if (finer && reply.refused()) return load(url, "");
             --running_;
             loadNext();
-            if (!r.ok()) {
+            if (!reply.ok()) {
                 Console::logError(
                     "Failed to download: " +
-                    escapeHtml(url + " " + (r.error.empty() ? std::to_string(r.status) : r.error)));
-                return fail(all_[url], r.refused());
+                    escapeHtml(url + " " +
+                               (reply.error.empty() ? std::to_string(reply.status) : reply.error)));
+                return fail(all_[url], reply.refused());
             }
-            decodePicture(this, std::move(r.body), url, [this, url, finer](Ref<Bitmap> b) {
-                if (b && finer) b = Bitmap::halfOf(b);
-                const bool fits = b && b->width() <= largest && b->height() <= largest;
+            decodePicture(this, std::move(reply.body), url, [this, url, finer](Ref<Bitmap> picture) {
+                if (picture && finer) picture = Bitmap::halfOf(picture);
+                const bool fits = picture && picture->width() <= largest && picture->height() <= largest;
                 if (!fits) return fail(all_[url], true);
                 all_[url].failures = 0;
-                settle(all_[url], b);
+                settle(all_[url], picture);
             });
         });
     }
-    void fail(Loaded& l, bool refused) {
-        l.underWay = false;
-        l.again = gameTime() + pauseBeforeNextTry(++l.failures, refused);
-        if (l.state == Loaded::Coming && (refused || l.failures == patience)) settle(l, nullptr);
+    void fail(Loaded& entry, bool refused) {
+        entry.underWay = false;
+        ++entry.failures;
+        entry.again = gameTime() + pauseBeforeNextTry(entry.failures, refused);
+        if (entry.state == Loaded::Coming && (refused || entry.failures == patience)) settle(entry, nullptr);
     }
-    void settle(Loaded& l, const Ref<const Bitmap>& b) {
-        l.underWay = false;
-        l.state = b ? Loaded::Here : Loaded::Missing;
-        l.picture = l.kept = b;
-        l.seekers.emit(b);
+    void settle(Loaded& entry, const Ref<const Bitmap>& picture) {
+        entry.underWay = false;
+        entry.state = picture ? Loaded::Here : Loaded::Missing;
+        entry.picture = entry.kept = picture;
+        entry.seekers.emit(picture);
         tidy();
     }
-    // The largest go at once, the others when they have not been asked for the longest time.
+    // The largest are not kept at all; of the others those go first that were asked for the longest time ago.
     void tidy() {
         std::vector<Loaded*> kept;
         size_t sum = 0;
-        const auto size = [](const Loaded* l) {
-            const size_t own = size_t(l->kept->width()) * size_t(l->kept->height()) * 4;
-            return l->kept->finer() ? 4 * own : own;
+        const auto size = [](const Loaded* entry) {
+            const size_t own = size_t(entry->kept->width()) * size_t(entry->kept->height()) * 4;
+            return entry->kept->finer() ? 4 * own : own;
         };
-        for (auto& [url, l] : all_) {
-            if (l.kept && size(&l) > most / 8) l.kept = nullptr;
-            if (!l.kept) continue;
-            kept.push_back(&l);
-            sum += size(&l);
+        for (auto& [url, entry] : all_) {
+            if (entry.kept && size(&entry) > most / 8) entry.kept = nullptr;
+            if (!entry.kept) continue;
+            kept.push_back(&entry);
+            sum += size(&entry);
         }
         if (sum <= most) return;
         std::sort(kept.begin(), kept.end(), [](auto* a, auto* b) { return a->asked < b->asked; });
-        for (Loaded* l : kept) {
+        for (Loaded* entry : kept) {
             if (sum <= most) return;
-            sum -= size(l);
-            l->kept = nullptr;
+            sum -= size(entry);
+            entry->kept = nullptr;
         }
     }
     void ownerGone() override;
@@ -179,10 +186,10 @@ void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(
     const std::string address = addressOf(url);
     if (address.empty()) return;
     if (!loader) loader = make<Loader>();
-    Loaded& l = loader->ask(address);
-    l.seekers.remove(owner);
-    l.seekers.add(owner, done);
-    if (l.state != Loaded::Coming) return done(l.picture.lock());
+    Loaded& entry = loader->ask(address);
+    entry.seekers.remove(owner);
+    entry.seekers.add(owner, done);
+    if (entry.state != Loaded::Coming) return done(entry.picture.lock());
     loader->loadNext();
 }
 Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
@@ -192,23 +199,23 @@ Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
 void RemotePicture::load(std::string_view url) {
     removeAll();
     picture_ = nullptr;
-    AssetRetriever::getImageAsset(url, this, [this, asked = ++newest_](Ref<const Bitmap> b) {
-        if (asked == newest_) show(std::move(b));
+    AssetRetriever::getImageAsset(url, this, [this, asked = ++newest_](Ref<const Bitmap> bitmap) {
+        if (asked == newest_) show(std::move(bitmap));
     });
 }
-void RemotePicture::show(Ref<const Bitmap> b) {
+void RemotePicture::show(Ref<const Bitmap> bitmap) {
     const bool first = !picture_;
     removeAll();
-    if (!b && !fit.otherwise.empty()) b = picture(fit.otherwise);
-    if (b) {
-        const float w = float(b->width()), h = float(b->height());
-        float k = 1;
-        if (fit.maxWidth > 0) k = std::min(k, fit.maxWidth / w);
-        if (fit.maxHeight > 0) k = std::min(k, fit.maxHeight / h);
-        picture_ = add(make<Picture>(std::move(b)));
-        picture_->scaleX = fit.width > 0 ? fit.width / w : k;
-        picture_->scaleY = fit.height > 0 ? fit.height / h : k;
-        const float wide = w * picture_->scaleX, high = h * picture_->scaleY;
+    if (!bitmap && !fit.otherwise.empty()) bitmap = picture(fit.otherwise);
+    if (bitmap) {
+        const float width = float(bitmap->width()), height = float(bitmap->height());
+        float scale = 1;
+        if (fit.maxWidth > 0) scale = std::min(scale, fit.maxWidth / width);
+        if (fit.maxHeight > 0) scale = std::min(scale, fit.maxHeight / height);
+        picture_ = add(make<Picture>(std::move(bitmap)));
+        picture_->scaleX = fit.width > 0 ? fit.width / width : scale;
+        picture_->scaleY = fit.height > 0 ? fit.height / height : scale;
+        const float wide = width * picture_->scaleX, high = height * picture_->scaleY;
         picture_->x = -std::floor(std::floor(wide) * fit.at.x);
         picture_->y = -std::floor(std::floor(high) * fit.at.y);
         if (fit.mirrored) {

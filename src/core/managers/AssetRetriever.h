@@ -7,11 +7,11 @@ namespace core {
 
 class AssetRetriever {
 public:
-    // Calls back with the picture, at once if it is here already, or with nothing if it cannot be had now; and
-    // again, as long as the owner lives, whenever there is another: it has come after all, or in double size
-    // because the window has moved to a large screen. Of each address an owner hears only as it asked last.
-    // For an address that names no picture ("", ".../noURL") nothing happens at all. A path is one on the
-    // content server.
+    // Calls back with the picture, at once if it is here already, or with nothing if it cannot be had now;
+    // and again, as long as the owner lives, whenever there is another: it has come after all, or in double
+    // size because the window has moved to a large screen. Of each address an owner hears only as it asked
+    // last. For an address that names no picture ("", ".../noURL") nothing happens at all. A path is one on
+    // the content server.
     static void getImageAsset(std::string_view url, Object* owner, Fn<void(Ref<const Bitmap>)> done);
     static Ref<const Bitmap> loaded(std::string_view url);  // if it is here
     // Folders of the content server that have every picture in double size, too: "name@2x.png".
@@ -39,7 +39,7 @@ public:
     Signal<> settled;  // it has come, or cannot be had: then bitmap() may be none
 
 private:
-    void show(Ref<const Bitmap> b);
+    void show(Ref<const Bitmap> bitmap);
     Ref<Picture> picture_;
     uint64_t newest_ = 0;
 };

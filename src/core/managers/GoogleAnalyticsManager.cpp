@@ -6,8 +6,8 @@ namespace core {
 static std::unique_ptr<AnalyticsService> service = std::make_unique<AnalyticsService>();
 static bool ready = false;
 
-void GoogleAnalyticsManager::useService(std::unique_ptr<AnalyticsService> s) {
-    service = std::move(s);
+void GoogleAnalyticsManager::useService(std::unique_ptr<AnalyticsService> own) {
+    service = std::move(own);
     ready = false;
 }
 void GoogleAnalyticsManager::init(const std::string& account) {

@@ -19,8 +19,8 @@ static std::string pathOf(const std::string& url) {
 
 Ref<SoundItem> SoundManager::registered(const std::string& url, bool forceLoad) {
     addSound(url, 0, forceLoad);
-    const auto it = sounds_.find(GameGlobals::addressOf(url));
-    return it == sounds_.end() ? nullptr : it->second;
+    const auto item = sounds_.find(GameGlobals::addressOf(url));
+    return item == sounds_.end() ? nullptr : item->second;
 }
 void SoundManager::addSound(const std::string& path, int loopOffset, bool forceLoad) {
     const std::string url = GameGlobals::addressOf(path);
@@ -67,16 +67,18 @@ Ref<Voice> SoundManager::playSFX(const std::string& url, int startOffset, int lo
 }
 bool SoundManager::hasSFX(const std::string& url) {
     if (!one) return false;
-    const auto it = one->sfxChannels_.find(GameGlobals::addressOf(url));
-    return it != one->sfxChannels_.end() && it->second.voice->playing();
+    const auto effect = one->sfxChannels_.find(GameGlobals::addressOf(url));
+    return effect != one->sfxChannels_.end() && effect->second.voice->playing();
 }
 void SoundManager::stopSFX(const std::string& url, bool fade) {
     if (!hasSFX(url)) return;
-    Voice* v = one->sfxChannels_[GameGlobals::addressOf(url)].voice.get();
+    Voice* voice = one->sfxChannels_[GameGlobals::addressOf(url)].voice.get();
     if (fade)
-        tween(v, 0.5, {{&v->volume, 0}}, {.ease = Ease::Linear})->then(v, [v] { v->stop(); });
+        tween(voice, 0.5, {{&voice->volume, 0}}, {.ease = Ease::Linear})->then(voice, [voice] {
+            voice->stop();
+        });
     else
-        v->stop();
+        voice->stop();
 }
 void SoundManager::enableSFX(bool on) {
     if (!one) return;
@@ -89,12 +91,14 @@ bool SoundManager::sfxMuted() { return one && one->sfxMuted_; }
 
 struct SoundManager::Interruption : Object {
     Ref<SoundItem> music;
-    explicit Interruption(Ref<SoundItem> m) : music(std::move(m)) { one->interruptions_.push_back(this); }
+    explicit Interruption(Ref<SoundItem> track) : music(std::move(track)) {
+        one->interruptions_.push_back(this);
+    }
     ~Interruption() override {
         if (!one) return;
         const bool heard = !one->interruptions_.empty() && one->interruptions_.back() == this;
         std::erase(one->interruptions_, this);
-        // Whoever comes next may want something else at once.
+        // After this call, since the next screen may want other music at once.
         if (heard) one->resuming_ = after(one, 0, [] { one->change(one->wanted()); });
     }
 };
@@ -155,7 +159,8 @@ void SoundManager::doneFading(int startOffset) {
     begin(to, startOffset);
 }
 void SoundManager::endFade() {
-    if (fade_) std::exchange(fade_, nullptr)->stop();
+    const Ref<Tween> fade = std::exchange(fade_, nullptr);
+    if (fade) fade->stop();
     fadeTo_ = nullptr;
     fadeLevel_ = 1;
     applyVolume();
@@ -163,8 +168,10 @@ void SoundManager::endFade() {
 }
 void SoundManager::begin(const Ref<SoundItem>& item, int startOffset, Ref<Voice> channel) {
     currentMusic_ = nullptr;
-    for (Ref<Voice>* v : {&musicChannel_, &nextChannel_})
-        if (*v) std::exchange(*v, nullptr)->stop();
+    for (Ref<Voice>* old : {&musicChannel_, &nextChannel_}) {
+        if (*old) (*old)->stop();
+        *old = nullptr;
+    }
     if (!item) return;
     if (!channel)
         channel = play(this, item->mp3Loader,
@@ -185,7 +192,10 @@ void SoundManager::plan() {
     const bool follows = next && next->state() != Sound::Ready;  // else it waits for its download
     if (follows && !nextChannel_)
         nextChannel_ = play(this, next, {.volume = musicVolume_, .after = musicChannel_});
-    if (!follows && nextChannel_) std::exchange(nextChannel_, nullptr)->stop();
+    if (!follows && nextChannel_) {
+        nextChannel_->stop();
+        nextChannel_ = nullptr;
+    }
 }
 void SoundManager::onMusicEnd() {
     if (fade_) return doneFading();

@@ -63,7 +63,7 @@ private:
     void checkDownloadQueue();
 
     struct Interruption;
-    Ref<SoundItem>& wanted();  // by whoever may play now
+    Ref<SoundItem>& wanted();  // the track of the newest interruption, or else that of playMusic
     void change(const Ref<SoundItem>& to, float fadeTime = 0, int startOffset = 0);
     void begin(const Ref<SoundItem>& item, int startOffset = 0, Ref<Voice> channel = {});
     void plan();
