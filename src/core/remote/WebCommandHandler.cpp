@@ -25,6 +25,13 @@ void WebCommandHandler::answerTo(Object* object) { game = object; }
 const std::string& WebCommandHandler::baseURL() { return base; }
 int64_t WebCommandHandler::sent() { return latest; }
 int64_t WebCommandHandler::answering() { return answered ? answered : latest + 1; }
+Fn<void(HttpReply&)> WebCommandHandler::numbered(Fn<void(HttpReply&)> answer) {
+    return [answer = std::move(answer), number = ++latest](HttpReply& reply) {
+        answered = number;
+        answer(reply);
+        answered = 0;
+    };
+}
 
 void WebCommandHandler::sendCommand(Object* owner, std::string path, OldWebCommand command) {
     const std::string name = withoutSecrets(path);
@@ -52,7 +59,6 @@ static std::string withoutSession(const std::string& error) {
 }
 
 void WebCommandHandler::send(Request request) {
-    request.number = ++latest;
     std::string url = base + request.path;
     if (request.https && url.starts_with("http:")) url.insert(4, "s");
     std::vector<std::string> query = variables;
@@ -68,14 +74,11 @@ void WebCommandHandler::send(Request request) {
                        .wholeTime = 60};
     // The program owns the request, not the sender: the reply may bring news for others, and a player's last
     // command must arrive also after they have left the game.
-    http(&app(), std::move(posted),
-         [request = std::move(request), sent = gameTime(),
-          to = game ? game : Weak<Object>(&app())](HttpReply& reply) {
-             if (!to) return;
-             answered = request.number;
-             handle(request, sent, reply);
-             answered = 0;
-         });
+    const auto answer = [request = std::move(request), sent = gameTime(),
+                         to = game ? game : Weak<Object>(&app())](HttpReply& reply) {
+        if (to) handle(request, sent, reply);
+    };
+    http(&app(), std::move(posted), numbered(answer));
 }
 
 static Value read(const std::string& path, const HttpReply& reply) {  // null if there is nothing to read

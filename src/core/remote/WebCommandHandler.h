@@ -30,6 +30,7 @@ public:
     // it is that of the next command.
     static int64_t sent();
     static int64_t answering();
+    static Fn<void(HttpReply&)> numbered(Fn<void(HttpReply&)> answer);  // to a request that is sent now
     // The path as the log may show it: without what follows its "?", and of commands about accounts the name
     // only, since their arguments let others in ("/auth/add_apple_device_token/...").
     static std::string withoutSecrets(const std::string& path);
@@ -44,7 +45,6 @@ private:
         bool https = false;  // whatever the base address says
         bool old = false;
         OldWebCommand how;
-        int64_t number = 0;
     };
     static void send(Request request);
     static void handle(const Request& request, double sent, const HttpReply& reply);

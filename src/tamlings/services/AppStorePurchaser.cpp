@@ -101,7 +101,7 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attemp
                  receipts_.save();
                  shop.store->finish(p, !lasts(p.product));
              }
-             G::player->signalDoubted.emit();  // another answer may have told of it already
+             if (!answer.final()) G::player->signalDoubted.emit();  // it may have been credited all the same
              if (answer.kind == Answer::Credited) {
                  if (attempt.onComplete) attempt.onComplete();
              } else if (attempt.awaited)
@@ -182,14 +182,15 @@ void AppStorePurchaser::post(const char* path, HttpRequest request, Fn<void(cons
     request.url = core::WebCommandHandler::baseURL() + path + "?PHPSESSID=" + encodeSegment(G::phpSessionID);
     if (request.url.starts_with("http:")) request.url.insert(4, "s");
     request.post = true;
-    http(this, std::move(request), [path, answered](HttpReply& reply) {
+    const auto take = [path, answered](HttpReply& reply) {
         static constexpr const char* outcomes[] = {"no answer", "unreadable", "refused", "credited"};
         const Parsed messages = parseJson(reply.body);
         const Answer answer = Answer::read(reply, messages);
         Console::log(std::string(path) + ": " + outcomes[answer.kind]);
         answered(answer);
         if (reply.ok()) core::WebCommandManager::processMessages(messages.value);
-    });
+    };
+    http(this, std::move(request), core::WebCommandHandler::numbered(take));
 }
 
 }  // namespace tamlings
