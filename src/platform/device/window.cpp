@@ -112,7 +112,13 @@ Window::~Window() {
 }
 
 void Window::setFullscreen(bool on) {
+    SDL_Rect before{left_, top_, 0, 0}, now;
+    SDL_GetWindowSize(window_, &before.w, &before.h);
     SDL_SetWindowFullscreen(window_, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    SDL_GetWindowPosition(window_, &now.x, &now.y);
+    SDL_GetWindowSize(window_, &now.w, &now.h);
+    // Off the screen that it has filled: it stood on another one, which may have been unplugged since.
+    if (!on && !SDL_HasIntersection(&before, &now)) SDL_SetWindowPosition(window_, left_, top_);
 }
 bool Window::fullscreen() const { return SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
 
@@ -197,6 +203,10 @@ void Window::input() {
                         break;
                     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
                         lookAtScreen(window_);
+                        break;
+                    case SDL_WINDOWEVENT_MOVED:
+                        left_ = e.window.data1;
+                        top_ = e.window.data2;
                         break;
                     case SDL_WINDOWEVENT_EXPOSED:
                         whole_ = true;

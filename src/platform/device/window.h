@@ -28,6 +28,7 @@ private:
     SDL_Cursor* hand_;
     SDL_Texture* picture_ = nullptr;  // of the stage, where the graphics card shows it
     float density_ = 1;               // pixels for each point in which the system measures places
+    int left_ = 0, top_ = 0;          // where the window is; SDL does not know it on a full screen
     bool visible_ = true, whole_ = true, pointing_ = false;
     const DisplayObject* field_ = nullptr;  // that is typed into
     IRect caret_;                           // there
