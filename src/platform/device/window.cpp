@@ -79,7 +79,6 @@ Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
-    lookAtScreen(w);
     return new Window(app, w, o);
 }
 
@@ -123,6 +122,7 @@ void Window::setFullscreen(bool on) {
 bool Window::fullscreen() const { return SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
 
 void Window::fit() {
+    lookAtScreen(window_);
     int w, h;
     SDL_GetWindowSizeInPixels(window_, &w, &h);
     density_ = densityOf(window_);
@@ -199,10 +199,8 @@ void Window::input() {
             case SDL_WINDOWEVENT:
                 switch (e.window.event) {
                     case SDL_WINDOWEVENT_SIZE_CHANGED:
-                        resized = true;
-                        break;
                     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
-                        lookAtScreen(window_);
+                        resized = true;
                         break;
                     case SDL_WINDOWEVENT_MOVED:
                         left_ = e.window.data1;
