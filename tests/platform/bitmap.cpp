@@ -211,6 +211,26 @@ TEST_CASE("bitmap: the finer picture is drawn where it is enlarged, the plain on
     }
 }
 
+TEST_CASE("bitmap: the finer picture goes when the window has left the large screen") {
+    const auto fine = [](const Ref<const Bitmap>& b) {
+        const LargeScreen large;
+        make<Bitmap>(9, 9)->draw(*b, {.matrix = Matrix::scale(2, 2)});
+        return Weak<const Bitmap>(b->finer());
+    };
+    const auto carried = make<Bitmap>(8, 8, 0xff0000ff);
+    carried->setFiner([] { return make<Bitmap>(16, 16, 0xffff0000); });
+    const auto loaded = Bitmap::halfOf(make<Bitmap>(16, 16, 0xffff0000)),
+               sheet = Bitmap::halfOf(make<Bitmap>(16, 16, 0xffff0000));
+    for (const Ref<const Bitmap>& b : {Ref<const Bitmap>(carried), {loaded}, sheet->part({2, 2, 3, 3})}) {
+        const auto before = fine(b);
+        REQUIRE(before);
+        make<Bitmap>(9, 9)->draw(*b);
+        CHECK(!before);
+        CHECK(b->pixel(1, 1) == Color(b == carried ? 0xff0000ff : 0xffff0000));
+    }
+    CHECK(fine(carried));  // back again
+}
+
 TEST_CASE("bitmap: a solid pixel is found also where there is only one") {
     auto b = make<Bitmap>(300, 200, 0x80ffffff);
     CHECK(b->solidPixel().x == 150);

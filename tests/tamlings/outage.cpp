@@ -8,8 +8,8 @@
 #include "tamlings/world/TamlingsMiniMap.h"
 #include "world.h"
 
-// Whatever holds pictures, sounds and lists asks for them during an outage. They come by themselves, and finer
-// ones when the window moves to a large screen.
+// Whatever holds pictures, sounds and lists asks for them during an outage. They come by themselves, and so
+// do finer ones when the window moves to a large screen.
 TEST_CASE("outage: what was lost comes some seconds after it, wherever it is missing") {
     const auto sounds = make<core::SoundManager>();
     Sandbox box;

@@ -18,13 +18,13 @@ constexpr size_t most = 24u << 20;     // bytes of pictures that are kept althou
 
 struct Loaded {  // what is known of one address
     enum { Coming, Here, Missing } state = Coming;
-    bool underWay = false;
+    bool underWay = false;  // or waits for its turn
     int failures = 0;  // in a row
     double again = 0;  // when it is asked for once more, if somebody still wants it; 0: not at all
     double asked = 0;  // when somebody wanted it last
     Weak<const Bitmap> picture;
     Ref<const Bitmap> kept;  // the same; without it the picture lives only as long as others hold it
-    Signal<Ref<const Bitmap>> seekers;
+    Signal<Ref<const Bitmap>> seekers;  // all who have asked, as long as they live
 };
 
 // "cdn/game/assets/npc/guard@2x.png"; empty if the server has none, or the screen needs none.
@@ -58,6 +58,7 @@ public:
             entry.again = 0;
         }
         if (entry.state == Loaded::Coming && !entry.again) begin(url, entry);
+        // A screen that is opened anew need not wait as long as the last one would have had to.
         if (entry.state == Loaded::Missing && entry.seekers.empty())
             entry.again = std::min(entry.again, gameTime() + 30);
         return entry;

@@ -1,4 +1,4 @@
-// Pictures from the content server. Every address is loaded once and then kept; it is decoded off the main
+// Pictures from the content server. Each address is loaded once for all who want it, and decoded off the main
 // thread.
 #pragma once
 #include "core/core.h"

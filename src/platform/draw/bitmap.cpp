@@ -109,6 +109,7 @@ void Bitmap::setFiner(Fn<Ref<Bitmap>()> make) {
 void Bitmap::dropFiner() const {
     pixels();
     finer_ = nullptr;
+    if (whole_) whole_->forgetFiner();
 }
 Bitmap* Bitmap::findFiner() const {
     if (makeFiner_ && !finer_) finer_ = makeFiner_();
