@@ -5,7 +5,8 @@
 //     effects->addEffect<EffectTextHitpoints>(*enemy, -35);
 //     effects->queueComplete.add(this, [this] { goOn(); });
 //
-// Nobody ever waits for pictures: a flash plays instead of an effect whose own are not here yet.
+// Nobody ever waits for a download: a flash plays instead of an effect whose pictures are not here yet. Those
+// that are here are unpacked while the effects before it play.
 #pragma once
 #include <deque>
 #include "tamlings/battle/effects/EffectList.h"
