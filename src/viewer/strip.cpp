@@ -75,6 +75,7 @@ private:
             effects_->addEffect(package, target);
         else
             effects_->addEffect(*move, at == "self" ? target : caster, target);
+        settle();  // its pictures are unpacked
     }
     Ref<Bitmap> small(const std::string& package, size_t frame) const {
         const Bitmap& screen = app_.stage->screen();
@@ -92,10 +93,10 @@ private:
     static Ref<Tamling> creature(const std::string& name) {
         return make<Tamling>(Value().set("sprite_back", "/game/assets/tamlings/" + name + "_back.png"));
     }
-    void settle() {  // until everything has come that was asked for
+    void settle() {  // until everything has come that was asked for; time stands still
         do {
             awaitJob(0.01);
-            app_.step(1. / 30);
+            app_.step(0);
         } while (pendingJobs() > 0);
     }
     App& app_;
