@@ -20,9 +20,11 @@ static void check(GError* error) {
 
 static Picture draw(const std::string& svg, double zoom, bool onWhite) {
     GError* error = nullptr;
-    const auto text = reinterpret_cast<const guint8*>(svg.data());
-    std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> drawing(
-        rsvg_handle_new_from_data(text, svg.size(), &error), g_object_unref);
+    const std::unique_ptr<GInputStream, decltype(&g_object_unref)> text(
+        g_memory_input_stream_new_from_data(svg.data(), gssize(svg.size()), nullptr), g_object_unref);
+    const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> drawing(
+        rsvg_handle_new_from_stream_sync(text.get(), nullptr, RSVG_HANDLE_FLAG_UNLIMITED, nullptr, &error),
+        g_object_unref);
     check(error);
     double width = 0, height = 0;
     if (!rsvg_handle_get_intrinsic_size_in_pixels(drawing.get(), &width, &height))
