@@ -8,7 +8,7 @@ using platform::Value;
 
 // A file of the repository; the sandbox runs in its root.
 Value readJson(const std::string& path);
-const Value& gameData(const std::string& name);  // "world/economy": a file of data/, read once
+const Value& gameData(const std::string& name);  // "world/economy": in data/ or build/drawn/, read once
 
 // Completes a creature of which little is said: its kind ("tamling_id"), its level, and what is special about
 // it. "hurt" is the part of its health that it has lost, "ready" means that it can gain a level. Null if
