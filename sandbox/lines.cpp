@@ -45,8 +45,9 @@ void LineGuest::tell(std::string name, std::vector<Value::Member> arguments) {
     arguments.insert(arguments.begin(), {"command", name});
     const Mood mood = takeMood(server_);
     if (mood.drop) return hangUp();
-    const std::string line =
+    std::string line =
         (mood.reply.empty() ? platform::toJson(Value::object(std::move(arguments))) : mood.reply) + "\r\n";
+    if (mood.twice) line += line;
     size_t cut = line.size();
     if (mood.cut) {
         const auto letter = std::find_if(line.begin(), line.end(), [](char c) { return uint8_t(c) >= 0xc0; });

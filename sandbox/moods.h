@@ -14,7 +14,7 @@ struct Mood {
     double delay = 0;    // seconds
     std::string reply;   // says this instead, whatever it is
     bool empty = false;  // says nothing instead
-    bool twice = false;  // every message of a command's answer comes two times
+    bool twice = false;  // every message of a command's answer comes two times, and every line
     int status = 0;      // of a command's answer, instead of 200; from 300 on the reply is where else to ask
     int times = 0;       // then it is over; 0: lasts
 };
