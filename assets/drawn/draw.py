@@ -3,7 +3,8 @@ FORMS, one a line:
  PAINT POINTS|PATH                     a closed form; PAINT- = a marking without line, PAINT=3 = a line of its own width,
                                        PAINT* = its outlines are shaded one by one
  stroke WIDTH COLOUR POINTS|PATH       an open line
- burst PAINT X Y INNER OUTER FROM TO N [BULGE [STEP]]   N points round X Y between two angles; STEP is added to OUTER from point to point
+ burst PAINT X Y INNER OUTER FROM TO N [BULGE [STEP]]   N points round X Y between two angles; STEP is added to OUTER from
+ point to point
  oval PAINT X Y RX RY [TURN]           part NAME PAINT X Y [TURN SX SY]
  # remark                              <...> anything else, as it stands
 POINTS are 'x,y x,y!': a smooth line through them, '!' marks a corner, '|' begins another outline"""
@@ -141,7 +142,8 @@ def mix(a, b, k):
 
 def radial(name, light, base, shade, deep=None, edge=.7, radius=.8):
     end = f'<stop offset="1" stop-color="{deep}"/>' if deep else ''
-    return (f' <radialGradient id="{name}" cx=".36" cy=".26" r="{num2(radius)}"><stop offset="0" stop-color="{light}"/><stop offset="{num2(edge)}" stop-color="{base}"/>'
+    return (f' <radialGradient id="{name}" cx=".36" cy=".26" r="{num2(radius)}"><stop offset="0" stop-color="{light}"/>'
+        f'<stop offset="{num2(edge)}" stop-color="{base}"/>'
             f'<stop offset="{num2(edge + .02)}" stop-color="{shade}"/>{end}</radialGradient>\n')
 
 
@@ -157,7 +159,7 @@ def num2(value):
     return (text[1:] if text.startswith('0.') else text) or '0'
 
 
-# ------------------------------------------------------------------ bounding box of path data (M L H V C S Q T Z, a as its end points)
+# -------------------------------------------------------- bounding box of path data (M L H V C S Q T Z, a as its end points)
 def bbox(d):
     tok = re.findall(r'[A-Za-z]|-?(?:\d+\.?\d*|\.\d+)(?:e-?\d+)?', d)
     i, x, y, sx, sy, cmd, px, py = 0, 0, 0, 0, 0, '', 0, 0

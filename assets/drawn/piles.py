@@ -33,19 +33,23 @@ def heap(x, y, rows, size, step=17):  # a pile as it falls: the lower rows are w
 SHADOW = '<ellipse cx="75" cy="84" rx="{}" ry="6" fill="#12263A" fill-opacity=".22"/>'
 POUCH = (f'<path fill="url(#cloth)" {INK} d="M52 45C36 55 32 84 48 86H102C118 84 114 55 98 45C84 50 66 50 52 45Z"/>'
          f'<path fill="none" stroke="url(#gold2)" stroke-width="4.4" stroke-linecap="round" d="M54 50C68 56 82 56 96 50"/>'
-         '<path fill="none" stroke="#fff" stroke-opacity=".75" stroke-width="3" stroke-linecap="round" d="M46 66C47 61 49 58 52 56"/>')
+         '<path fill="none" stroke="#fff" stroke-opacity=".75" stroke-width="3" stroke-linecap="round" d="M46 66'
+             'C47 61 49 58 52 56"/>')
 BUCKET = (f'<path fill="url(#wood)" {INK} d="M41 44H109L102 86H48Z"/>'
           f'<path fill="url(#steel)" {THIN} d="M43 53H107L106 60H44ZM46 73H104L103 80H47Z"/>'
           '<path fill="none" stroke="#7A4A2C" stroke-width="1.6" d="M64 46L66 84M86 46L84 84"/>')
 
 
 def chest(lid, heap_):
-    return (f'<path fill="url(#wood)" {INK} d="M33 44L27 {lid}C29 {lid - 13} 39 {lid - 15} 47 {lid - 15}H103C111 {lid - 15} 121 {lid - 13} 123 {lid}L117 44Z"/>'
-            f'<path fill="#5C3A26" d="M38 44L33 {lid + 2}C35 {lid - 6} 42 {lid - 8} 48 {lid - 8}H102C108 {lid - 8} 115 {lid - 6} 117 {lid + 2}L112 44Z"/>'
+    return (f'<path fill="url(#wood)" {INK} d="M33 44L27 {lid}C29 {lid - 13} 39 {lid - 15} 47 {lid - 15}H103'
+        f'C111 {lid - 15} 121 {lid - 13} 123 {lid}L117 44Z"/>'
+            f'<path fill="#5C3A26" d="M38 44L33 {lid + 2}C35 {lid - 6} 42 {lid - 8} 48 {lid - 8}H102'
+                f'C108 {lid - 8} 115 {lid - 6} 117 {lid + 2}L112 44Z"/>'
             f'{heap_}<rect x="30" y="48" width="90" height="38" rx="4" fill="url(#wood)" {INK}/>'
             f'<path fill="url(#gold2)" {THIN} d="M39 48H50V86H39ZM100 48H111V86H100Z"/>'
             f'<rect x="66" y="44" width="18" height="19" rx="4" fill="url(#gold2)" {THIN}/>'
-            '<circle cx="75" cy="52" r="2.6" fill="#12263A"/><path stroke="#12263A" stroke-width="2.4" stroke-linecap="round" d="M75 53V57"/>'
+            '<circle cx="75" cy="52" r="2.6" fill="#12263A"/>'
+                '<path stroke="#12263A" stroke-width="2.4" stroke-linecap="round" d="M75 53V57"/>'
             '<path stroke="#fff" stroke-opacity=".7" stroke-width="2.4" stroke-linecap="round" d="M55 53H62"/>')
 
 

@@ -1,10 +1,12 @@
 #!/usr/bin/env python3
 """Draws the Tamlings. Each file in tamlings/*.txt describes one creature (see LANGUAGE); five exist as finished
-drawings, tamlings/*.svg. All look to the right there. Of each four pictures are made: NAME_back, NAME_eyes, NAME_house, NAME_avatar.
+drawings, tamlings/*.svg. All look to the right there. Of each four pictures are made: NAME_back, NAME_eyes, NAME_house,
+NAME_avatar.
 usage: tamlings.py [name ...]
 
 LANGUAGE, one form a line, from the back to the front (the forms themselves: see draw.py):
- name / element / line OUTER INNER / eye DARK IRIS LIGHT / avatar SCALE X Y / stage N / fit SCALE X Y     the head of the file
+ name / element / line OUTER INNER / eye DARK IRIS LIGHT / avatar SCALE X Y / stage N / fit SCALE X Y     the head of the
+ file
  paint ID LIGHT BASE SHADE [DEEP]      a paint with one hard shadow edge;  blend ID X2 Y2 OFFSET COLOUR ...   a straight one
  body / head                           what follows belongs to that group
  skull PAINT POINTS|PATH               the form the eyes lie on: the eyelids take its paint
@@ -14,7 +16,8 @@ from draw import *
 
 HEAD = ('<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {0} {1}"'
     ' width="{0}" height="{1}">\n')
-TILE = {'Fire': ('#FFF3BE', '#FFCB6B'), 'Water': ('#C9F3FF', '#63BDEB'), 'Nature': ('#F0F7B0', '#A9CF5E'), 'Wind': ('#FFFFFF', '#B4E6DC'),
+TILE = {'Fire': ('#FFF3BE', '#FFCB6B'), 'Water': ('#C9F3FF', '#63BDEB'), 'Nature': ('#F0F7B0', '#A9CF5E'),
+    'Wind': ('#FFFFFF', '#B4E6DC'),
         'Earth': ('#F6E0BE', '#CFA06C'), 'Lightning': ('#FFFBD0', '#F7D864')}
 PART = {  # the origin is the joint
     'earLeaf': 'M-6 4C-32 6 -56 -10 -62 -38C-34 -48 -2 -34 6 -6Z',
@@ -55,8 +58,10 @@ PART = {  # the origin is the joint
     'muzzle': 'M130 130C129 115 146 108 164 108C182 108 196 114 195 124C191 138 172 150 153 149C140 148 131 141 130 130Z',
     'nose': 'M156 114C162 109 176 109 180 113C180 120 172 124 168 124C164 124 156 121 156 114Z',
 }
-EYE = ('<g id="eye" stroke="none"><ellipse rx="14" ry="18" fill="{0}"/><ellipse cy="5" rx="10.5" ry="11.5" fill="{1}"/><ellipse cy="9.5" rx="7.5" ry="6" fill="{2}"/>'
-       '<ellipse cy="1" rx="5.6" ry="10" fill="{0}"/><ellipse cx="-4" cy="-7.5" rx="5.2" ry="6" fill="#fff"/><circle cx="5" cy="8.5" r="2.6" fill="#fff"/></g>')
+EYE = ('<g id="eye" stroke="none"><ellipse rx="14" ry="18" fill="{0}"/><ellipse cy="5" rx="10.5" ry="11.5" fill="{1}"/>'
+    '<ellipse cy="9.5" rx="7.5" ry="6" fill="{2}"/>'
+       '<ellipse cy="1" rx="5.6" ry="10" fill="{0}"/><ellipse cx="-4" cy="-7.5" rx="5.2" ry="6" fill="#fff"/>'
+           '<circle cx="5" cy="8.5" r="2.6" fill="#fff"/></g>')
 
 
 def master(text):
@@ -119,8 +124,10 @@ def lids(svg, inner):
         x0, y0, x1, y1 = bbox(outline)
         found = re.search(rf'<radialGradient id="{fill[5:-1]}" cx="([\d.]+)" cy="([\d.]+)" r="([\d.]+)">(.*?)</radialGradient>',
             svg)
-        defs = (f'<defs><radialGradient id="lid" gradientUnits="userSpaceOnUse" cx="{found[1]}" cy="{found[2]}" r="{found[3]}" '
-                f'gradientTransform="matrix({x1 - x0:.1f} 0 0 {y1 - y0:.1f} {x0:.1f} {y0:.1f})">{found[4]}</radialGradient></defs>\n')
+        defs = (f'<defs><radialGradient id="lid" gradientUnits="userSpaceOnUse" cx="{found[1]}" cy="{found[2]}"'
+            f' r="{found[3]}" '
+                f'gradientTransform="matrix({x1 - x0:.1f} 0 0 {y1 - y0:.1f} {x0:.1f}'
+                    f' {y0:.1f})">{found[4]}</radialGradient></defs>\n')
         fill = 'url(#lid)'
     out = ''
     for eye in re.finditer(r'<use xlink:href="#eye" transform="translate\(([-\d.]+) ([-\d.]+)\)(?: scale\(([-\d.]+)(?: ([-\d.]+))?\))?"',
@@ -129,7 +136,8 @@ def lids(svg, inner):
         sy = abs(float(eye[4] or eye[3] or 1))
         out += (f'<ellipse cx="{num(x)}" cy="{num(y)}" rx="{num(14 * sx + 1)}" ry="{num(18 * sy + 1)}" fill="{fill}"/>\n'
                 f'<path fill="none" stroke="{inner}" stroke-width="{num(4.6 * (sx + sy) / 2 + .4)}" stroke-linecap="round" '
-                f'd="M{num(x - 12 * sx)} {num(y + 3 * sy)}C{num(x - 7 * sx)} {num(y + 12 * sy)} {num(x + 7 * sx)} {num(y + 12 * sy)} {num(x + 12 * sx)} {num(y + 3 * sy)}"/>\n')
+                f'd="M{num(x - 12 * sx)} {num(y + 3 * sy)}'
+                    f'C{num(x - 7 * sx)} {num(y + 12 * sy)} {num(x + 7 * sx)} {num(y + 12 * sy)} {num(x + 12 * sx)} {num(y + 3 * sy)}"/>\n')
     return defs, out
 
 
@@ -201,7 +209,8 @@ BOSSES = {'earth': (736, 416), 'nature': (816, 420), 'water': (920, 408), 'wind'
 
 
 def bosses(wanted):
-    """the six element bosses, bosses/*.txt: the same language, 1.55 times as large; they stand in the middle of the lower edge"""
+    """the six element bosses, bosses/*.txt: the same language, 1.55 times as large; they stand in the middle of the lower
+    edge"""
     for name, (width, height) in BOSSES.items():
         if wanted and name not in wanted: continue
         rec, svg = master(open(f'{TOOLS}/bosses/{name}.txt').read())

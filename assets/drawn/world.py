@@ -3,7 +3,8 @@
 X Y is the point that stands on the ground (the middle of the thing's footprint): the sprite record's reg_x, reg_y.
 Besides the forms of draw.py there are:
  box MAT X Y A B H            a block: front lower corner at X Y, A px to the left, B px to the right, H px high
- house WALL ROOF X Y A B H R  walls with a gable roof, R px high, the gable on the right side (A, B, H as in box);  house2 = gable left
+ house WALL ROOF X Y A B H R  walls with a gable roof, R px high, the gable on the right side (A, B, H as in box);  house2 =
+ gable left
  left X Y / right X Y / end   what stands between is drawn flat on a left or right wall; X Y = where its 0,0 lies
  paint ID LIGHT BASE SHADE    for this thing alone;  shift X Y: all forms lie that much further to the right and down
 usage: world.py [name ...]      writes the pictures, and all points to build/drawn/points.json"""
@@ -33,7 +34,8 @@ FLAT = {  # straight paints
         '<stop offset="1" stop-color="#FFD25A"/></radialGradient>',
     'flame': '<linearGradient id="flame" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#FF7A2A"/>'
         '<stop offset="1" stop-color="#FFC23A"/></linearGradient>',
-    'dusk': '<linearGradient id="dusk" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#2A2350"/><stop offset="1" stop-color="#4A3C80"/></linearGradient>'}
+    'dusk': '<linearGradient id="dusk" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#2A2350"/>'
+        '<stop offset="1" stop-color="#4A3C80"/></linearGradient>'}
 MAT = {  # top, left wall, right wall
     'plaster': ('#FFF6DE', '#FFF1CF', '#D9B98C'), 'stone': ('#DDE6EA', '#B9C6CE', '#8F9FAD'),
         'plank': ('#F2D2A2', '#DBAA76', '#B27B50'), 'wood': ('#C9935F', '#A87048', '#7E5238'),
@@ -44,12 +46,14 @@ MAT = {  # top, left wall, right wall
     'cave': ('#8F84B4', '#6E6396', '#51487A'), 'ruin': ('#E2DCCB', '#BFB7A6', '#95907F'),
         'sand': ('#FFF0C6', '#EBCF9A', '#CFA96F'), 'turf': ('#88CC60', '#BA8456', '#8F5F40'),
     'cliff': ('#88CC60', '#C9BBA4', '#9C8E80'), 'thatch': ('#FFE79E', '#F0C868', '#C6963E')}
-ROOF = {'red': ('roofR', '#FF9C74 #EE6A4E #D04E44', '#C24A40', '#FFC3A0', '#B5433F'), 'blue': ('roofB', '#7CC4F4 #3F8FD8 #2F70B8', '#2C66A8', '#BFE6FF', '#28589A'),
+ROOF = {'red': ('roofR', '#FF9C74 #EE6A4E #D04E44', '#C24A40', '#FFC3A0', '#B5433F'),
+    'blue': ('roofB', '#7CC4F4 #3F8FD8 #2F70B8', '#2C66A8', '#BFE6FF', '#28589A'),
         'green': ('roofG', '#8EDCA0 #3FAE7C #2F8C68', '#2A7C5E', '#CFF8D4', '#256E56'),
             'violet': ('roofV', '#C9A2F4 #8F62CC #7049AA', '#66409E', '#ECD6FF', '#583688'),
         'thatch': ('roofT', '#FFE79E #EFC25C #CC9838', '#C08E38', '#FFF6CE', '#A87628'),
             'pink': ('roofP', '#FFC2D6 #F4809E #D25C80', '#C8527A', '#FFE4EE', '#B0446A'),
-        'slate': ('roofS', '#A9B8CC #6E80A0 #566686', '#4C5C7C', '#DCE6F0', '#42506E'), 'orange': ('roofO', '#FFCB7A #F59A3A #D4762C', '#C46A28', '#FFE8B8', '#AA5824')}
+        'slate': ('roofS', '#A9B8CC #6E80A0 #566686', '#4C5C7C', '#DCE6F0', '#42506E'),
+            'orange': ('roofO', '#FFCB7A #F59A3A #D4762C', '#C46A28', '#FFE8B8', '#AA5824')}
 PART = {
     'star': 'M0 -10L2.6 -3.4L9.6 -3L4.2 1.4L6 8.2L0 4.4L-6 8.2L-4.2 1.4L-9.6 -3L-2.6 -3.4Z',
         'heart': 'M0 9C-8 4 -10 0 -10 -3C-10 -9 -2 -10 0 -5C2 -10 10 -9 10 -3C10 0 8 4 0 9Z',
@@ -59,7 +63,8 @@ PART = {
     'paw': 'M0 0C4 0 7 4 7 7C7 10 4 9.6 0 9.6C-4 9.6 -7 10 -7 7C-7 4 -4 0 0 0Z'
         'M-10 0a2.6 3.4 0 1 0 5.2 0a2.6 3.4 0 1 0 -5.2 0ZM-5.4 -5a2.6 3.6 0 1 0 5.2 0a2.6 3.6 0 1 0 -5.2 0Z'
         'M.4 -5a2.6 3.6 0 1 0 5.2 0a2.6 3.6 0 1 0 -5.2 0ZM5 0a2.6 3.4 0 1 0 5.2 0a2.6 3.4 0 1 0 -5.2 0Z',
-    'crystal': 'M-8 5L-9 -10L-1 -24L8 -12L7 5Z', 'spark': 'M0 -8L2 -2L8 0L2 2L0 8L-2 2L-8 0L-2 -2Z', 'shell': 'M-9 6C-12 -4 -6 -11 0 -11C6 -11 12 -4 9 6C4 9 -4 9 -9 6Z'}
+    'crystal': 'M-8 5L-9 -10L-1 -24L8 -12L7 5Z', 'spark': 'M0 -8L2 -2L8 0L2 2L0 8L-2 2L-8 0L-2 -2Z',
+        'shell': 'M-9 6C-12 -4 -6 -11 0 -11C6 -11 12 -4 9 6C4 9 -4 9 -9 6Z'}
 
 
 def pts(*p): return 'M' + 'L'.join(f'{num(x)} {num(y)}' for x, y in p) + 'Z'
@@ -67,9 +72,12 @@ def pts(*p): return 'M' + 'L'.join(f'{num(x)} {num(y)}' for x, y in p) + 'Z'
 
 def box(mat, x, y, left, right, high):
     top, left_wall, right_wall = MAT[mat]
-    return (f'<path fill="{left_wall}" d="{pts((x, y), (x - left, y - left / 2), (x - left, y - left / 2 - high), (x, y - high))}"/>'
-            f'<path fill="{right_wall}" d="{pts((x, y), (x + right, y - right / 2), (x + right, y - right / 2 - high), (x, y - high))}"/>'
-            f'<path fill="{top}" d="{pts((x, y - high), (x - left, y - left / 2 - high), (x - left + right, y - (left + right) / 2 - high), (x + right, y - right / 2 - high))}"/>')
+    return (f'<path fill="{left_wall}"'
+        f' d="{pts((x, y), (x - left, y - left / 2), (x - left, y - left / 2 - high), (x, y - high))}"/>'
+            f'<path fill="{right_wall}"'
+                f' d="{pts((x, y), (x + right, y - right / 2), (x + right, y - right / 2 - high), (x, y - high))}"/>'
+            f'<path fill="{top}"'
+                f' d="{pts((x, y - high), (x - left, y - left / 2 - high), (x - left + right, y - (left + right) / 2 - high), (x + right, y - right / 2 - high))}"/>')
 
 
 def house(wall, roof, x, y, a, b, h, r, over=12, gable=9):
@@ -96,7 +104,8 @@ def house(wall, roof, x, y, a, b, h, r, over=12, gable=9):
     cols = max(3, round((a + 2 * gable) / 31))
     d = ''.join('M{} {}L{} {}'.format(*map(num, (*at(.01, k / rows), *at(.99, k / rows)))) for k in range(1, rows))
     if roof != 'thatch':
-        d += ''.join('M{} {}L{} {}'.format(*map(num, (*at((c + (k % 2) / 2) / cols, (k + .05) / rows), *at((c + (k % 2) / 2) / cols, (k + .95) / rows))))
+        d += ''.join('M{} {}L{} {}'.format(*map(num,
+            (*at((c + (k % 2) / 2) / cols, (k + .05) / rows), *at((c + (k % 2) / 2) / cols, (k + .95) / rows))))
                      for k in range(rows) for c in range(0 if k % 2 else 1, cols))
     roofing += f'<path fill="none" stroke="{dark}" stroke-width="2.1" d="{d}"/>'
     roofing += '<path fill="none" stroke="{}" stroke-width="3.4" d="M{} {}L{} {}"/>'.format(light,

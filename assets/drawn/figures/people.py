@@ -13,7 +13,8 @@ TONES = {'light': ('#FFE6CC', '#FCD0AA', '#EDB08C', '#E39E7C', '#7A3F38'),
     'brown': ('#E0A070', '#C27D4E', '#A2603C', '#935436', '#54281F'),
     'dark': ('#A9714B', '#875435', '#6C3F2B', '#603626', '#381A17')}
 FIGURE, GROUND = (80, 98), (40, 93)               # the world sprite; its lower edge lies 5 px below the middle of the tile
-GUIDES = {'sailor': 'BEACH_BOAT_GUIDE', 'ferryman': 'RK_BOATGUIDE', 'jungle_guard': 'RK_RAINFORESTGUARD'}       # these are compiled in
+# these are compiled in
+GUIDES = {'sailor': 'BEACH_BOAT_GUIDE', 'ferryman': 'RK_BOATGUIDE', 'jungle_guard': 'RK_RAINFORESTGUARD'}
 BUST, MIDDLE = (120, 128), (57, 72)             # the portrait, and where the middle of the skull lies
 
 
