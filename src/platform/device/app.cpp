@@ -18,11 +18,11 @@ static App* current = nullptr;
 static constexpr int largeScreen = 900;  // pixels high: the game is shown enlarged there
 App& app() { return *current; }
 
-// The room of large pictures stays for the next ones: getting it anew from the system costs more than drawing
-// them. returnMemory() lets go of it. That reaches one heap only, and what jobs make is let go by the main
-// thread: with a heap for each thread some 100 MB would stay after an hour. So it is settled before there are
-// any others.
-static void keepRoom() {
+// Freed memory of large pictures stays with the program for the next ones, until returnMemory(): to get it
+// anew from the system would take longer than to draw them. There is one heap for all threads, since
+// returnMemory() reaches only that one; with a heap for each thread some 100 MB would stay after an hour.
+// Must be called before any other thread begins.
+static void keepFreedMemory() {
 #ifdef M_TRIM_THRESHOLD
     ::mallopt(M_ARENA_MAX, 1);
     ::mallopt(M_TRIM_THRESHOLD, 64 << 20);
@@ -30,12 +30,12 @@ static void keepRoom() {
 #endif
 }
 
-App::App(const AppOptions& o) : stage(make<Stage>(o.width, o.height)) {
+App::App(const AppOptions& options) : stage(make<Stage>(options.width, options.height)) {
     current = this;
-    keepRoom();
+    keepFreedMemory();
     startClock();
-    setBandThreads(o.threads);
-    Bitmap::finerOnes = o.height >= largeScreen;
+    setBandThreads(options.threads);
+    Bitmap::finerOnes = options.height >= largeScreen;
     deactivated.add(this, [this] { away_ = true; });
     activated.add(this, [this] { away_ = false; });
 }
@@ -46,9 +46,9 @@ App::~App() {
     current = nullptr;
 }
 
-std::string App::openWindow(const WindowOptions& o) {
+std::string App::openWindow(const WindowOptions& options) {
     std::string why;
-    if (!window_) window_ = Window::open(*this, o, why);
+    if (!window_) window_ = Window::open(*this, options, why);
     return why;
 }
 void App::setFullscreen(bool on) {
@@ -79,8 +79,8 @@ void App::run() {
     const Ref<App> self(this);
     const auto now = [] { return duration<double>(steady_clock::now().time_since_epoch()).count(); };
     const auto length = [&] { return 1. / std::clamp(framesPerSecond, 1, 120); };
-    // Frames stand on a grid in time, so that no error adds up. One that comes late stands for all that it
-    // missed; only in a stall the game's clock stands still.
+    // Frames are due on a grid in time, so that no error adds up. A late frame moves the clock by all that it
+    // has missed, but after a stall by a quarter of a second at most.
     double last = now() - length();
     while (!quit_) {
         const double grid = length();
@@ -92,7 +92,9 @@ void App::run() {
     }
 }
 void App::quit() {
-    if (!std::exchange(quit_, true)) exiting.emit();
+    if (quit_) return;
+    quit_ = true;
+    exiting.emit();
 }
 
 }  // namespace platform

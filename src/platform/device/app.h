@@ -25,12 +25,12 @@ struct WindowOptions {
 class Window;
 class App : public Object {
 public:
-    explicit App(const AppOptions& o = {});
+    explicit App(const AppOptions& options = {});
     ~App() override;
     const Ref<Stage> stage;
 
     // Returns why it could not be opened; nothing when all went well.
-    [[nodiscard]] std::string openWindow(const WindowOptions& o);
+    [[nodiscard]] std::string openWindow(const WindowOptions& options);
     void setFullscreen(bool on);
     bool fullscreen() const;
 
@@ -43,7 +43,8 @@ public:
     // order of their registration, drawing.
     void step(double seconds);
 
-    Signal<> activated, deactivated;  // back to the front; out of sight, when nobody wants to hear it either
+    Signal<> activated,
+        deactivated;  // the window can be seen again; it cannot, so sounds should stop as well
     bool isAway() const { return away_; }  // out of sight now
     Signal<> exiting;
 

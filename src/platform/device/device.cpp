@@ -15,14 +15,14 @@ extern char** environ;
 namespace platform {
 
 Device& device() {
-    static Device d = [] {
-        Device d;
+    static Device own = [] {
+        Device own;
         utsname system;
-        if (uname(&system) == 0) d.system = std::string(system.sysname) + ' ' + system.release;
-        d.manufacturer = SDL_GetPlatform();
-        return d;
+        if (uname(&system) == 0) own.system = std::string(system.sysname) + ' ' + system.release;
+        own.manufacturer = SDL_GetPlatform();
+        return own;
     }();
-    return d;
+    return own;
 }
 
 std::string_view version() { return PROGRAM_VERSION; }
@@ -42,11 +42,11 @@ double processorTime() {
 bool openAddress(std::string_view url) {
     std::string address(url), scheme = address.substr(0, address.find("://"));
     std::transform(scheme.begin(), scheme.end(), scheme.begin(),
-                   [](unsigned char c) { return std::tolower(c); });
+                   [](unsigned char letter) { return std::tolower(letter); });
     if (scheme != "http" && scheme != "https") return false;
     if (std::any_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 127; }))
         return false;
-    static std::vector<pid_t> opened;  // those that have ended since are let go now
+    static std::vector<pid_t> opened;  // the system keeps those that have ended until waitpid()
     std::erase_if(opened, [](pid_t p) { return waitpid(p, nullptr, WNOHANG) != 0; });
     char program[] = "xdg-open", *words[] = {program, address.data(), nullptr};
     pid_t child;

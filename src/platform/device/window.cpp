@@ -7,35 +7,37 @@
 namespace platform {
 
 // The largest of the screen's usual shape that leaves some of the desktop to be seen.
-static SDL_Point startSize(const Stage& s) {
+static SDL_Point startSize(const Stage& stage) {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= 0)
-        return {s.width(), s.height()};
+        return {stage.width(), stage.height()};
     // Divided by four, for a whole number of pixels also at 125 or 150 %.
     const int unit = int(0.9 * std::min(room.w / 16., room.h / 9.)) / 4 * 4;
     return {16 * unit, 9 * unit};
 }
 
-// Pixels for each point in which the system measures places: 2 on a screen at 200 %. On X11 they are the same.
-static float densityOf(SDL_Window* w) {
+// Pixels for each point in which the system measures places: 2 on a screen at 200 %. On X11 they are the
+// same.
+static float densityOf(SDL_Window* window) {
     int points, pixels;
-    SDL_GetWindowSize(w, &points, nullptr);
-    SDL_GetWindowSizeInPixels(w, &pixels, nullptr);
+    SDL_GetWindowSize(window, &points, nullptr);
+    SDL_GetWindowSizeInPixels(window, &pixels, nullptr);
     return float(pixels) / float(points);
 }
 
-static void lookAtScreen(SDL_Window* w) {
+static void lookAtScreen(SDL_Window* window) {
     SDL_DisplayMode screen;
-    if (SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(w), &screen) == 0) {
-        device().screenWidth = int(float(screen.w) * densityOf(w));
-        device().screenHeight = int(float(screen.h) * densityOf(w));
+    if (SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(window), &screen) == 0) {
+        device().screenWidth = int(float(screen.w) * densityOf(window));
+        device().screenHeight = int(float(screen.h) * densityOf(window));
     }
     float dots = 0;
-    if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(w), &dots, nullptr, nullptr) == 0 && dots > 0)
+    if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dots, nullptr, nullptr) == 0 && dots > 0)
         device().dotsPerInch = dots;
 }
 
-static int finestScreen(const char* driver) {  // its pixels from top to bottom; 0: there is none
+// The pixels of the finest screen from top to bottom; 0: there is none.
+static int finestScreen(const char* driver) {
     int pixels = 0;
     if (SDL_VideoInit(driver) != 0) return pixels;
     for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i) {
@@ -46,51 +48,56 @@ static int finestScreen(const char* driver) {  // its pixels from top to bottom;
     return pixels;
 }
 
-Window* Window::open(App& app, const WindowOptions& o, std::string& why) {
+Window* Window::open(App& app, const WindowOptions& options, std::string& why) {
+    const char* title = options.title.c_str();
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else ten letters at a time are composed
-    SDL_SetHint(SDL_HINT_APP_NAME, o.title.c_str());       // in the system's list of sounds
-    SDL_setenv("SDL_VIDEO_X11_WMCLASS", o.title.c_str(), 0);  // in its list of windows, on Wayland too
+    SDL_SetHint(SDL_HINT_APP_NAME, title);                 // in the system's list of sounds
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", title, 0);         // in its list of windows, on Wayland too
     // SDL prefers X11. Some Wayland desktops enlarge what that shows, and it is blurred.
     if (SDL_getenv("WAYLAND_DISPLAY") && finestScreen("wayland") > finestScreen("x11"))
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland");
-    SDL_Window* w = nullptr;
+    SDL_Window* window = nullptr;
     if (SDL_Init(SDL_INIT_VIDEO) == 0) {
         const std::string_view driver = SDL_GetCurrentVideoDriver();
         const SDL_Point size = startSize(*app.stage);
-        w = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                  SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         // Wayland and the bare console show a picture only through OpenGL. Elsewhere SDL would start that for
         // nothing: 125 MB, and 4 ms a frame without a graphics card.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         const bool byOpenGL = driver == "wayland" || driver == "KMSDRM";
-        const bool canShow =
-            w && (byOpenGL ? bool(SDL_CreateRenderer(w, -1, 0)) : bool(SDL_GetWindowSurface(w)));
-        if (w && !canShow) SDL_DestroyWindow(std::exchange(w, nullptr));
-        // Where there is no display SDL makes do with one that nobody sees.
-        if (w && (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
-            SDL_DestroyWindow(std::exchange(w, nullptr));
+        const bool canShow = window && (byOpenGL ? bool(SDL_CreateRenderer(window, -1, 0))
+                                                 : bool(SDL_GetWindowSurface(window)));
+        if (window && !canShow) {
+            SDL_DestroyWindow(window);
+            window = nullptr;
+        }
+        // Without a display SDL opens a window that cannot be seen. It counts only if it was asked for.
+        if (window && (driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
+            SDL_DestroyWindow(window);
+            window = nullptr;
             SDL_SetError("only one that cannot be seen");
         }
     }
-    if (!w) {
+    if (!window) {
         why = std::string("There is no display to open a window on (") + SDL_GetError() + ")";
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
-    return new Window(app, w, o);
+    return new Window(app, window, options);
 }
 
-Window::Window(App& app, SDL_Window* w, const WindowOptions& o)
-    : app_(app), window_(w), hand_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)) {
-    SDL_SetWindowMinimumSize(w, 480, 320);
-    if (o.icon) {
-        const int width = o.icon->width(), height = o.icon->height();
-        std::string pixels = o.icon->straight();
+Window::Window(App& app, SDL_Window* window, const WindowOptions& options)
+    : app_(app), window_(window), hand_(SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND)) {
+    SDL_SetWindowMinimumSize(window, 480, 320);
+    if (options.icon) {
+        const int width = options.icon->width(), height = options.icon->height();
+        std::string pixels = options.icon->straight();
         SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4,
                                                                SDL_PIXELFORMAT_ARGB32);
-        SDL_SetWindowIcon(w, icon);
+        SDL_SetWindowIcon(window, icon);
         SDL_FreeSurface(icon);
     }
     app.stage->readClipboard = [] {
@@ -99,7 +106,9 @@ Window::Window(App& app, SDL_Window* w, const WindowOptions& o)
         SDL_free(text);
         return copy;
     };
-    app.stage->writeClipboard = [](std::string_view s) { SDL_SetClipboardText(std::string(s).c_str()); };
+    app.stage->writeClipboard = [](std::string_view text) {
+        SDL_SetClipboardText(std::string(text).c_str());
+    };
     SDL_StopTextInput();
     fit();
 }
@@ -123,23 +132,24 @@ bool Window::fullscreen() const { return SDL_GetWindowFlags(window_) & SDL_WINDO
 
 void Window::fit() {
     lookAtScreen(window_);
-    int w, h;
-    SDL_GetWindowSizeInPixels(window_, &w, &h);
+    int width, height;
+    SDL_GetWindowSizeInPixels(window_, &width, &height);
     density_ = densityOf(window_);
     whole_ = true;
     if (SDL_Renderer* card = SDL_GetRenderer(window_)) {
         SDL_DestroyTexture(picture_);
-        picture_ = SDL_CreateTexture(card, SDL_PIXELFORMAT_XRGB8888, SDL_TEXTUREACCESS_STATIC, w, h);
+        picture_ = SDL_CreateTexture(card, SDL_PIXELFORMAT_XRGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
     }
-    if (w != app_.stage->width() || h != app_.stage->height()) app_.stage->resize(w, h);
+    if (width != app_.stage->width() || height != app_.stage->height()) app_.stage->resize(width, height);
 }
-void Window::setVisible(bool v) {
-    if (std::exchange(visible_, v) == v) return;
-    (v ? app_.activated : app_.deactivated).emit();
+void Window::setVisible(bool visible) {
+    if (visible_ == visible) return;
+    visible_ = visible;
+    (visible ? app_.activated : app_.deactivated).emit();
 }
 
-// As keys.h counts them. A letter's key stays that letter's while the keyboard writes another script: or
-// nobody could paste there.
+// The number that keys.h has for a key. A letter's key keeps it while the keyboard writes another script:
+// else Ctrl+V would not paste there.
 static int keyOf(const SDL_Keysym& key) {
     if (key.sym == SDLK_KP_ENTER) return Key::Enter;
     const bool foreign = key.sym > 127 && !(key.sym & SDLK_SCANCODE_MASK);
@@ -148,69 +158,70 @@ static int keyOf(const SDL_Keysym& key) {
 }
 
 void Window::input() {
-    Stage& s = *app_.stage;
+    Stage& stage = *app_.stage;
     bool resized = false;
     bool command = false;  // the last event was a letter with Ctrl, which some keyboards write as well
-    for (SDL_Event e; SDL_PollEvent(&e);) {
-        if (e.type == SDL_KEYDOWN || e.type == SDL_KEYUP) held_ = e.key.keysym.mod;
-        PointerEvent p;
-        p.shift = held_ & KMOD_SHIFT;
-        p.ctrl = held_ & KMOD_CTRL;
-        const auto at = [&](const auto& event) {
-            return Point{float(event.x) * density_, float(event.y) * density_};
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_KEYDOWN || event.type == SDL_KEYUP) held_ = event.key.keysym.mod;
+        PointerEvent pointer;
+        pointer.shift = held_ & KMOD_SHIFT;
+        pointer.ctrl = held_ & KMOD_CTRL;
+        const auto at = [&](const auto& place) {
+            return Point{float(place.x) * density_, float(place.y) * density_};
         };
         const auto button = [&] {
-            return e.button.button == SDL_BUTTON_RIGHT ? 2 : e.button.button == SDL_BUTTON_MIDDLE ? 1 : 0;
+            if (event.button.button == SDL_BUTTON_RIGHT) return 2;
+            return event.button.button == SDL_BUTTON_MIDDLE ? 1 : 0;
         };
-        switch (e.type) {
+        switch (event.type) {
             case SDL_MOUSEMOTION:
-                s.pointerMove(at(e.motion), p);
+                stage.pointerMove(at(event.motion), pointer);
                 break;
             case SDL_MOUSEBUTTONDOWN:
-                s.pointerDown(at(e.button), button(), p);
+                stage.pointerDown(at(event.button), button(), pointer);
                 break;
             case SDL_MOUSEBUTTONUP:
-                s.pointerUp(at(e.button), button(), p);
-                if (e.button.which == SDL_TOUCH_MOUSEID) s.pointerLeft();
+                stage.pointerUp(at(event.button), button(), pointer);
+                if (event.button.which == SDL_TOUCH_MOUSEID) stage.pointerLeft();
                 break;
             case SDL_MOUSEWHEEL:
-                s.pointerWheel(s.pointer(), e.wheel.preciseY, p);
+                stage.pointerWheel(stage.pointer(), event.wheel.preciseY, pointer);
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP: {
-                KeyEvent k;
-                k.key = keyOf(e.key.keysym);
-                k.shift = p.shift;
-                k.ctrl = p.ctrl;
-                k.repeat = e.key.repeat;
-                s.key(e.type == SDL_KEYDOWN, k);
+                KeyEvent key;
+                key.key = keyOf(event.key.keysym);
+                key.shift = pointer.shift;
+                key.ctrl = pointer.ctrl;
+                key.repeat = event.key.repeat;
+                stage.key(event.type == SDL_KEYDOWN, key);
                 break;
             }
             case SDL_TEXTINPUT:
-                if (!command) s.text(e.text.text);
+                if (!command) stage.text(event.text.text);
                 break;
             case SDL_TEXTEDITING:
-                s.compose(e.edit.text, e.edit.start);
+                stage.compose(event.edit.text, event.edit.start);
                 break;
             case SDL_TEXTEDITING_EXT:  // a longer one
-                s.compose(e.editExt.text, e.editExt.start);
-                SDL_free(e.editExt.text);
+                stage.compose(event.editExt.text, event.editExt.start);
+                SDL_free(event.editExt.text);
                 break;
             case SDL_WINDOWEVENT:
-                switch (e.window.event) {
+                switch (event.window.event) {
                     case SDL_WINDOWEVENT_SIZE_CHANGED:
                     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
                         resized = true;
                         break;
                     case SDL_WINDOWEVENT_MOVED:
-                        left_ = e.window.data1;
-                        top_ = e.window.data2;
+                        left_ = event.window.data1;
+                        top_ = event.window.data2;
                         break;
                     case SDL_WINDOWEVENT_EXPOSED:
                         whole_ = true;
                         break;
                     case SDL_WINDOWEVENT_LEAVE:
-                        s.pointerLeft();
+                        stage.pointerLeft();
                         break;
                     case SDL_WINDOWEVENT_MINIMIZED:
                         setVisible(false);
@@ -231,41 +242,45 @@ void Window::input() {
                 app_.quit();
                 break;
         }
-        const bool letter = e.type == SDL_KEYDOWN && !(e.key.keysym.sym & SDLK_SCANCODE_MASK);
-        command = letter && p.ctrl && !(held_ & KMOD_ALT);  // with Alt as well it is AltGr
+        const bool letter = event.type == SDL_KEYDOWN && !(event.key.keysym.sym & SDLK_SCANCODE_MASK);
+        command = letter && pointer.ctrl && !(held_ & KMOD_ALT);  // with Alt as well it is AltGr
     }
     if (resized) fit();  // once, however many sizes it has had
-    if (std::exchange(pointing_, s.hand()) != s.hand())
-        SDL_SetCursor(s.hand() ? hand_ : SDL_GetDefaultCursor());
+    if (pointing_ != stage.hand()) SDL_SetCursor(stage.hand() ? hand_ : SDL_GetDefaultCursor());
+    pointing_ = stage.hand();
     followTyping();
 }
 
-// Keys are composed to letters only while a text is typed, and the system puts its window for that beside the
-// caret.
+// The input method composes letters only while a text is typed, and shows its own window beside the caret.
 void Window::followTyping() {
     const Stage& s = *app_.stage;
     const auto* field = typing(s) ? static_cast<const InputField*>(s.focused()) : nullptr;
     if (field) {
-        const Rect r = field->worldMatrix() * field->caretArea();
-        const IRect caret{int(r.x / density_), int(r.y / density_), int(r.right() / density_),
-                          int(r.bottom() / density_)};
+        const Rect area = field->worldMatrix() * field->caretArea();
+        const IRect caret{int(area.x / density_), int(area.y / density_), int(area.right() / density_),
+                          int(area.bottom() / density_)};
         const SDL_Rect place{caret.x0, caret.y0, caret.w(), caret.h()};
-        if (std::exchange(caret_, caret) != caret) SDL_SetTextInputRect(&place);
+        if (caret_ != caret) SDL_SetTextInputRect(&place);
+        caret_ = caret;
     }
-    if (std::exchange(field_, field) == field) return;
-    field ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (field_ == field) return;
+    field_ = field;
+    if (field)
+        SDL_StartTextInput();
+    else
+        SDL_StopTextInput();
 }
 
 void Window::show(const std::vector<IRect>& changed) {
     if (changed.empty() && !whole_) return;
     const Bitmap& screen = app_.stage->screen();
     std::vector<SDL_Rect> parts;
-    for (const IRect& r : changed) parts.push_back({r.x0, r.y0, r.w(), r.h()});
+    for (const IRect& area : changed) parts.push_back({area.x0, area.y0, area.w(), area.h()});
     if (whole_) parts = {{0, 0, screen.width(), screen.height()}};
     whole_ = false;
     if (SDL_Renderer* card = SDL_GetRenderer(window_)) {
-        for (const SDL_Rect& r : parts)
-            SDL_UpdateTexture(picture_, &r, screen.pixels() + r.y * screen.stride() + r.x,
+        for (const SDL_Rect& area : parts)
+            SDL_UpdateTexture(picture_, &area, screen.pixels() + area.y * screen.stride() + area.x,
                               screen.stride() * 4);
         SDL_RenderCopy(card, picture_, nullptr, nullptr);
         SDL_RenderPresent(card);
@@ -276,10 +291,10 @@ void Window::show(const std::vector<IRect>& changed) {
     SDL_Surface* from = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(screen.pixels()),
                                                            screen.width(), screen.height(), 32,
                                                            screen.stride() * 4, SDL_PIXELFORMAT_XRGB8888);
-    for (SDL_Rect& r : parts) {
-        SDL_Rect at = r;  // cut by the window while it becomes smaller
-        SDL_BlitSurface(from, &r, to, &at);
-        r = at;
+    for (SDL_Rect& area : parts) {
+        SDL_Rect at = area;  // cut by the window while it becomes smaller
+        SDL_BlitSurface(from, &area, to, &at);
+        area = at;
     }
     SDL_UpdateWindowSurfaceRects(window_, parts.data(), int(parts.size()));
     SDL_FreeSurface(from);

@@ -10,7 +10,8 @@ namespace platform {
 
 class Window {
 public:
-    static Window* open(App& app, const WindowOptions& o, std::string& why);  // none: why not
+    static Window* open(App& app, const WindowOptions& options,
+                        std::string& why);  // null if it cannot be opened: `why` tells
     ~Window();
     void input();
     void show(const std::vector<IRect>& changed);  // those parts of the stage's picture
@@ -19,9 +20,9 @@ public:
     bool fullscreen() const;
 
 private:
-    Window(App& app, SDL_Window* w, const WindowOptions& o);
+    Window(App& app, SDL_Window* window, const WindowOptions& options);
     void fit();
-    void setVisible(bool v);
+    void setVisible(bool visible);
     void followTyping();
     App& app_;
     SDL_Window* window_;
@@ -29,9 +30,11 @@ private:
     SDL_Texture* picture_ = nullptr;  // of the stage, where the graphics card shows it
     float density_ = 1;               // pixels for each point in which the system measures places
     int left_ = 0, top_ = 0;          // where the window is; SDL does not know it on a full screen
-    bool visible_ = true, whole_ = true, pointing_ = false;
-    const DisplayObject* field_ = nullptr;  // that is typed into
-    IRect caret_;                           // there
+    bool visible_ = true;
+    bool whole_ = true;                     // all of the picture must be shown anew
+    bool pointing_ = false;                 // the pointer is a hand
+    const DisplayObject* field_ = nullptr;  // in which text is being typed
+    IRect caret_;                           // its place there
     int held_ = 0;                          // Shift and the like, as of the last key
 };
 

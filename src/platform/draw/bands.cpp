@@ -6,22 +6,22 @@
 
 namespace platform {
 
-// ---- band threads: everybody takes the next job until none is left --------------------------------
+// ---- band threads: each takes the next job until none is left -------------------------------------
 namespace {
 struct Bands {
     std::vector<std::thread> threads;
-    std::mutex m;
+    std::mutex mutex;
     std::condition_variable go, done;
-    const std::function<void(int)>* f = nullptr;
+    const std::function<void(int)>* job = nullptr;
     std::atomic<int> next{0};
     int total = 0, round = 0, busy = 0;
     bool quit = false;
     void work() {
-        for (int i; (i = next.fetch_add(1)) < total;) (*f)(i);
+        for (int i = next.fetch_add(1); i < total; i = next.fetch_add(1)) (*job)(i);
     }
     void stop() {
         {
-            std::lock_guard l(m);
+            std::lock_guard lock(mutex);
             quit = true;
         }
         go.notify_all();
@@ -29,18 +29,18 @@ struct Bands {
         threads.clear();
         quit = false;
     }
-    void start(int n) {
+    void start(int count) {
         stop();
-        for (int k = 1; k < n; ++k)
+        for (int k = 1; k < count; ++k)
             threads.emplace_back([this, seen = round]() mutable {
-                std::unique_lock l(m);
+                std::unique_lock lock(mutex);
                 for (;;) {
-                    go.wait(l, [&] { return quit || round != seen; });
+                    go.wait(lock, [&] { return quit || round != seen; });
                     if (quit) return;
                     seen = round;
-                    l.unlock();
+                    lock.unlock();
                     work();
-                    l.lock();
+                    lock.lock();
                     if (--busy == 0) done.notify_one();
                 }
             });
@@ -48,15 +48,15 @@ struct Bands {
     ~Bands() { stop(); }
 } bands;
 }  // namespace
-void setBandThreads(int n) { bands.start(n); }
-void parallel(int jobs, const std::function<void(int)>& f) {
+void setBandThreads(int count) { bands.start(count); }
+void parallel(int jobs, const std::function<void(int)>& job) {
     if (bands.threads.empty() || jobs < 2) {
-        for (int i = 0; i < jobs; ++i) f(i);
+        for (int i = 0; i < jobs; ++i) job(i);
         return;
     }
     {
-        std::lock_guard l(bands.m);
-        bands.f = &f;
+        std::lock_guard lock(bands.mutex);
+        bands.job = &job;
         bands.total = jobs;
         bands.next = 0;
         bands.busy = int(bands.threads.size());
@@ -64,8 +64,8 @@ void parallel(int jobs, const std::function<void(int)>& f) {
     }
     bands.go.notify_all();
     bands.work();
-    std::unique_lock l(bands.m);
-    bands.done.wait(l, [] { return bands.busy == 0; });
+    std::unique_lock lock(bands.mutex);
+    bands.done.wait(lock, [] { return bands.busy == 0; });
 }
 
 }  // namespace platform

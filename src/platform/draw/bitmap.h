@@ -29,14 +29,14 @@ public:
     int width() const { return w_; }
     int height() const { return h_; }
     Color pixel(int x, int y) const;  // straight colour; 0 outside
-    Point solidPixel() const;         // any one that hides what is behind; the middle if there is none
+    Point solidPixel() const;         // by chance one that hides what is behind; the middle if there is none
     Ref<Bitmap> clone() const;
     Ref<Bitmap> clone(Area part) const;
     Ref<const Bitmap> part(Area area) const;  // the same pixels, no copy; changes show in it
 
     // Replacing what is there.
-    void clear(Color c = 0);
-    void fill(Area area, Color c);
+    void clear(Color color = 0);
+    void fill(Area area, Color color);
     void set(const Bitmap& from, Area area, int x, int y);       // from itself: scrolls
     void setAlpha(const Bitmap& from, Area area, int x, int y);  // that channel alone
     void tile(const Bitmap& from, bool blend = false);
@@ -91,7 +91,7 @@ private:
     explicit Bitmap(Ref<Bitmap> finer);
     Area box() const { return {0, 0, w_, h_}; }
     static int twice(int length);  // a place or a size of a picture, in the finer one
-    static Area twice(Area a);
+    static Area twice(Area area);
     uint32_t* change();
     const uint32_t* findPixels() const;
     bool isMerelyHalf() const { return whole_ ? whole_->isMerelyHalf() : !px_; }
@@ -99,11 +99,11 @@ private:
     void dropFiner() const;
     Bitmap* changedToo();
     Ref<const Bitmap> doubled() const;  // the finer one, or this one enlarged
-    mutable uint32_t* px_ = nullptr;    // none: nobody has read them yet
+    mutable uint32_t* px_ = nullptr;    // made when they are first read
     int w_, h_, stride_;
     uint64_t content_;
-    Ref<const Bitmap> whole_;  // whose pixels these are
-    int place_ = 0;            // of the first one among them
+    Ref<const Bitmap> whole_;  // of which this is a part(), without pixels of its own
+    int place_ = 0;            // of its first pixel in the whole
     mutable RowTrim* trim_ = nullptr;
     mutable uint64_t trimOf_ = 0, seen_ = 0, halfOf_ = 0;
     mutable Ref<Bitmap> half_, finer_;

@@ -12,7 +12,7 @@ class Container;
 class Recorder;
 class Stage;
 
-// What masks an object. Whatever serves as a mask is not painted itself.
+// The mask of an object. An object that serves as a mask is not painted itself.
 class MaskedBy {
 public:
     MaskedBy() = default;
@@ -30,7 +30,7 @@ private:
 
 class DisplayObject : public Object {
 public:
-    // Plain values: write them at any time. Nothing needs to be told; the frame sees what changed.
+    // Plain values: write them at any time. The next frame finds what has changed by itself.
     float x = 0, y = 0, scaleX = 1, scaleY = 1;
     float rotation = 0;  // degrees clockwise; every frame brings it back to -180..180
     float shear = 0;     // degrees
@@ -76,27 +76,27 @@ public:
 
     // The listener ends with its owner. Its lambda takes the event, or nothing.
     template <class E, class F>
-    void on(const EventType<E>& t, Object* owner, F f) {
+    void on(const EventType<E>& type, Object* owner, F listener) {
         if constexpr (std::is_same_v<E, PointerEvent>) pressable_ = true;
-        listeners_.add(&t, owner, [f = std::move(f)](Event& e) mutable {
+        listeners_.add(&type, owner, [listener = std::move(listener)](Event& e) mutable {
             if constexpr (std::is_invocable_v<F&, E&>)
-                f(static_cast<E&>(e));
+                listener(static_cast<E&>(e));
             else
-                f();
+                listener();
         });
     }
     template <class E>
-    void off(const EventType<E>& t, const Object* owner) {
-        listeners_.remove([&](const void* type, const Object* o) { return type == &t && o == owner; });
+    void off(const EventType<E>& event, const Object* owner) {
+        listeners_.remove([&](const void* type, const Object* o) { return type == &event && o == owner; });
     }
     // button->emit(Out, PointerEvent{}); also for a game's own events, which bubble likewise.
     template <class E>
-    void emit(const EventType<E>& t, E&& e) {
-        dispatch(&t, t.bubbles, e);
+    void emit(const EventType<E>& type, E&& event) {
+        dispatch(&type, type.bubbles, event);
     }
     template <class E>
-    void emit(const EventType<E>& t, E& e) {
-        dispatch(&t, t.bubbles, e);
+    void emit(const EventType<E>& type, E& event) {
+        dispatch(&type, type.bubbles, event);
     }
 
 protected:
@@ -112,12 +112,12 @@ protected:
 
 private:
     Matrix turned() const;
-    void dispatch(const void* type, bool bubbles, Event& e);
+    void dispatch(const void* type, bool bubbles, Event& event);
     bool shows(Point& p) const;  // from the parent's coordinates to its own; false outside the window
     Container* parent_ = nullptr;
     Listeners<Event&> listeners_;
-    int masks_ = 0;           // how many objects
-    bool pressable_ = false;  // somebody has asked for its pointer events
+    int masks_ = 0;           // how many objects this one masks
+    bool pressable_ = false;  // has or had listeners for pointer events
 };
 
 class Container : public DisplayObject {
@@ -143,7 +143,7 @@ public:
     const std::vector<Ref<DisplayObject>>& children() const { return children_; }
     int indexOf(const DisplayObject* child) const;     // -1: not here
     DisplayObject* find(std::string_view name) const;  // anywhere below
-    bool contains(const DisplayObject* o) const;       // itself included
+    bool contains(const DisplayObject* object) const;  // itself included
     Rect localBounds() const override;
 
 protected:
@@ -174,7 +174,7 @@ protected:
 // The cells of a sheet, left to right and downwards. They are parts of it, not copies.
 class Sheet final : public Object {
 public:
-    Sheet(const Ref<const Bitmap>& b, int cellWidth, int cellHeight);
+    Sheet(const Ref<const Bitmap>& bitmap, int cellWidth, int cellHeight);
     int count() const { return int(cells_.size()); }
     const Ref<const Bitmap>& at(int frame) const;  // the last one beyond the end
 
@@ -208,6 +208,6 @@ protected:
 };
 
 // For the developer: a line an object with its class, name, text, and place on the stage; the bottom first.
-std::string treeText(DisplayObject& o, int levels = 100);
+std::string treeText(DisplayObject& object, int levels = 100);
 
 }  // namespace platform

@@ -1,4 +1,4 @@
-// What objects of the display tree tell their listeners.
+// The events of the display tree.
 #pragma once
 #include "platform/base/object.h"
 #include "platform/base/geom.h"
@@ -41,7 +41,7 @@ inline constexpr EventType<PointerEvent> Wheel{"wheel"};
 inline constexpr EventType<PointerEvent> Over{"over", false};  // a container counts as a whole
 inline constexpr EventType<PointerEvent> Out{"out", false};
 
-// The keyboard, for whoever has the focus.
+// The keyboard: they go to the object that has the focus.
 inline constexpr EventType<KeyEvent> KeyDown{"key-down"};
 inline constexpr EventType<KeyEvent> KeyUp{"key-up"};
 inline constexpr EventType<Event> Changed{"changed"};      // an input field, by typing

@@ -15,8 +15,8 @@ struct Plane {
     int32_t* row(int y) { return &v[size_t(y) * size_t(w)]; }
 };
 
-// Three boxes after each other are nearly round, one is a square: so any number of passes becomes three boxes
-// that spread as much. Their width is a real number, or a growing blur would jump.
+// One box blurs to a square, three after each other nearly to a circle: so any number of passes becomes three
+// boxes that spread as much. Their width is a real number, or a growing blur would jump.
 static float boxWidth(float size, int passes) {
     size = size > 1 ? std::min(size, 255.f) : 1;
     return std::sqrt((size * size - 1) * float(std::clamp(passes, 1, 15)) / 3 + 1);
@@ -37,63 +37,65 @@ static void boxDown(Plane& from, Plane& to, float width) {
         px->box(to.row(y), sum.data(), w, row(y + whole), row(y - whole), row(y - whole - 1),
                 row(y + whole + 1), 1 / width, (side - float(whole)) / width);
 }
-static void turn(Plane& p, Plane& t) {
-    t.w = p.h;
-    t.h = p.w;
+static void turn(Plane& from, Plane& to) {
+    to.w = from.h;
+    to.h = from.w;
     constexpr int block = 16;  // so that both sides stay in the cache
-    for (int y0 = 0; y0 < p.h; y0 += block)
-        for (int x0 = 0; x0 < p.w; x0 += block)
-            for (int x = x0; x < std::min(x0 + block, p.w); ++x)
-                for (int y = y0; y < std::min(y0 + block, p.h); ++y) t.row(x)[y] = p.row(y)[x];
+    for (int y0 = 0; y0 < from.h; y0 += block)
+        for (int x0 = 0; x0 < from.w; x0 += block)
+            for (int x = x0; x < std::min(x0 + block, from.w); ++x)
+                for (int y = y0; y < std::min(y0 + block, from.h); ++y) to.row(x)[y] = from.row(y)[x];
 }
-static void blur(Plane& p, float widthX, float widthY) {
-    Plane other(p.w, p.h);
+static void blur(Plane& plane, float widthX, float widthY) {
+    Plane other(plane.w, plane.h);
     for (float width : {widthY, widthX}) {
         if (width > 1) {
-            boxDown(p, other, width);
-            boxDown(other, p, width);
-            boxDown(p, other, width);
-            std::swap(p, other);
+            boxDown(plane, other, width);
+            boxDown(other, plane, width);
+            boxDown(plane, other, width);
+            std::swap(plane, other);
         }
-        turn(p, other);
-        std::swap(p, other);
+        turn(plane, other);
+        std::swap(plane, other);
     }
 }
 
-static void matrixRow(uint32_t* p, int n, const ColorMatrix& m) {
-    for (int i = 0; i < n; ++i) {
-        const uint32_t c = straight(p[i]).argb;
-        const float in[4] = {float(c >> 16 & 255), float(c >> 8 & 255), float(c & 255), float(c >> 24)};
-        uint32_t o[4];
-        for (int k = 0; k < 4; ++k) {
-            const float* r = m.m + k * 5;
-            o[k] = uint32_t(
-                std::clamp(r[0] * in[0] + r[1] * in[1] + r[2] * in[2] + r[3] * in[3] + r[4], 0.f, 255.f) +
+static void matrixRow(uint32_t* pixels, int count, const ColorMatrix& matrix) {
+    for (int i = 0; i < count; ++i) {
+        const uint32_t color = straight(pixels[i]).argb;
+        const float in[4] = {float(color >> 16 & 255), float(color >> 8 & 255), float(color & 255),
+                             float(color >> 24)};
+        uint32_t out[4];
+        for (int part = 0; part < 4; ++part) {
+            const float* row = matrix.m + part * 5;
+            out[part] = uint32_t(
+                std::clamp(row[0] * in[0] + row[1] * in[1] + row[2] * in[2] + row[3] * in[3] + row[4], 0.f,
+                           255.f) +
                 0.5f);
         }
-        p[i] = premul(o[3] << 24 | o[0] << 16 | o[1] << 8 | o[2]);
+        pixels[i] = premul(out[3] << 24 | out[0] << 16 | out[1] << 8 | out[2]);
     }
 }
-void Bitmap::colorMatrix(Area where, const ColorMatrix& m) {
-    if (Bitmap* b = changedToo()) b->colorMatrix(twice(where), m);
+void Bitmap::colorMatrix(Area where, const ColorMatrix& matrix) {
+    if (Bitmap* finer = changedToo()) finer->colorMatrix(twice(where), matrix);
     const IRect area = IRect(where) & box();
-    uint32_t* p = change();
-    for (int y = area.y0; y < area.y1; ++y) matrixRow(p + y * stride_ + area.x0, area.w(), m);
+    uint32_t* pixels = change();
+    for (int y = area.y0; y < area.y1; ++y) matrixRow(pixels + y * stride_ + area.x0, area.w(), matrix);
 }
 
 // Where a shadow falls.
-static Point offset(const Filter& f, float scaleX, float scaleY) {
-    if (f.kind != Filter::Shadow || !(std::abs(f.distance) < 1000)) return {};
-    const float turn = f.angle * 0.01745329f;
-    const Point p{std::round(f.distance * std::cos(turn) * scaleX),
-                  std::round(f.distance * std::sin(turn) * scaleY)};
-    return std::abs(p.x) + std::abs(p.y) < 2048 ? p : Point{};  // larger than any screen
+static Point offset(const Filter& filter, float scaleX, float scaleY) {
+    if (filter.kind != Filter::Shadow || !(std::abs(filter.distance) < 1000)) return {};
+    const float turn = filter.angle * 0.01745329f;
+    const Point shift{std::round(filter.distance * std::cos(turn) * scaleX),
+                      std::round(filter.distance * std::sin(turn) * scaleY)};
+    return std::abs(shift.x) + std::abs(shift.y) < 2048 ? shift : Point{};  // larger than any screen
 }
-float filterReach(const Filter& f, float scaleX, float scaleY) {
-    const Point d = offset(f, scaleX, scaleY);
-    return float(std::max(boxReach(boxWidth(f.blurX * scaleX, f.quality)),
-                          boxReach(boxWidth(f.blurY * scaleY, f.quality)))) +
-           std::max(std::abs(d.x), std::abs(d.y));
+float filterReach(const Filter& filter, float scaleX, float scaleY) {
+    const Point shift = offset(filter, scaleX, scaleY);
+    return float(std::max(boxReach(boxWidth(filter.blurX * scaleX, filter.quality)),
+                          boxReach(boxWidth(filter.blurY * scaleY, filter.quality)))) +
+           std::max(std::abs(shift.x), std::abs(shift.y));
 }
 
 namespace {
@@ -101,99 +103,104 @@ namespace {
 struct Margin {
     int x = 0, y = 0;
 };
-Ref<Bitmap> grown(const Still& s, Margin m) {  // none: so large is no picture
-    const int w = s.picture->width() + 2 * m.x, h = s.picture->height() + 2 * m.y;
-    auto b = make<Bitmap>(w, h);
-    return b->width() < w || b->height() < h ? nullptr : b;
+Ref<Bitmap> grown(const Still& still, Margin margin) {  // none if it would be too large for a picture
+    const int width = still.picture->width() + 2 * margin.x, height = still.picture->height() + 2 * margin.y;
+    auto bitmap = make<Bitmap>(width, height);
+    return bitmap->width() < width || bitmap->height() < height ? nullptr : bitmap;
 }
 const uint32_t* row(const Bitmap& b, int y) { return b.pixels() + ptrdiff_t(y) * b.stride(); }
 }  // namespace
 
-Still applyFilter(const Still& s, const Filter& f, float scaleX, float scaleY) {
+Still applyFilter(const Still& s, const Filter& filter, float scaleX, float scaleY) {
     const Bitmap& from = *s.picture;
-    if (f.kind == Filter::Colors) {
-        auto b = from.clone();
-        b->colorMatrix({0, 0, b->width(), b->height()}, f.matrix);
-        return {b, s.x, s.y};
+    if (filter.kind == Filter::Colors) {
+        auto colored = from.clone();
+        colored->colorMatrix({0, 0, colored->width(), colored->height()}, filter.matrix);
+        return {colored, s.x, s.y};
     }
-    const float wx = boxWidth(f.blurX * scaleX, f.quality), wy = boxWidth(f.blurY * scaleY, f.quality);
-    const Margin m{boxReach(wx), boxReach(wy)};
-    const auto out = grown(s, m);
+    const float widthX = boxWidth(filter.blurX * scaleX, filter.quality);
+    const float widthY = boxWidth(filter.blurY * scaleY, filter.quality);
+    const Margin margin{boxReach(widthX), boxReach(widthY)};
+    const auto out = grown(s, margin);
     if (!out) return s;
-    const int w = out->width(), h = out->height();
-    uint32_t* o = out->edit();
+    const int width = out->width(), height = out->height();
+    uint32_t* pixels = out->edit();
     parallel(4, [&](int channel) {
-        Plane p(w, h, 0);
+        Plane plane(width, height, 0);
         for (int y = 0; y < from.height(); ++y) {
             const auto* s = reinterpret_cast<const uint8_t*>(row(from, y)) + channel;
-            int32_t* d = p.row(y + m.y) + m.x;
+            int32_t* d = plane.row(y + margin.y) + margin.x;
             for (int x = 0; x < from.width(); ++x) d[x] = s[4 * x] << 8;
         }
-        blur(p, wx, wy);
-        for (int y = 0; y < h; ++y) {
-            auto* d = reinterpret_cast<uint8_t*>(o + ptrdiff_t(y) * out->stride()) + channel;
-            const int32_t* s = p.row(y);
-            for (int x = 0; x < w; ++x) d[4 * x] = uint8_t(std::min(255, (s[x] + 128) >> 8));
+        blur(plane, widthX, widthY);
+        for (int y = 0; y < height; ++y) {
+            auto* d = reinterpret_cast<uint8_t*>(pixels + ptrdiff_t(y) * out->stride()) + channel;
+            const int32_t* s = plane.row(y);
+            for (int x = 0; x < width; ++x) d[4 * x] = uint8_t(std::min(255, (s[x] + 128) >> 8));
         }
     });
-    return {out, s.x - m.x, s.y - m.y};
+    return {out, s.x - margin.x, s.y - margin.y};
 }
 
 bool isShade(const Filter& f) {
     return f.kind == Filter::Glow || f.kind == Filter::InnerGlow || f.kind == Filter::Shadow;
 }
 // The blurred alpha of the picture; for an inner glow that of what is clear.
-Still shadeOf(const Still& s, const Filter& f, float scaleX, float scaleY) {
+Still shadeOf(const Still& s, const Filter& filter, float scaleX, float scaleY) {
     const Bitmap& from = *s.picture;
-    const float wx = boxWidth(f.blurX * scaleX, f.quality), wy = boxWidth(f.blurY * scaleY, f.quality);
-    const Point away = offset(f, scaleX, scaleY);
+    const float widthX = boxWidth(filter.blurX * scaleX, filter.quality);
+    const float widthY = boxWidth(filter.blurY * scaleY, filter.quality);
+    const Point away = offset(filter, scaleX, scaleY);
     const int dx = int(away.x), dy = int(away.y);
-    const bool inner = f.kind == Filter::InnerGlow;
-    const Margin m = inner ? Margin() : Margin{boxReach(wx) + std::abs(dx), boxReach(wy) + std::abs(dy)};
-    const auto out = grown(s, m);
+    const bool inner = filter.kind == Filter::InnerGlow;
+    const Margin margin =
+        inner ? Margin() : Margin{boxReach(widthX) + std::abs(dx), boxReach(widthY) + std::abs(dy)};
+    const auto out = grown(s, margin);
     if (!out) return {};
-    const int w = out->width(), h = out->height();
-    const int reachX = inner ? boxReach(wx) : 0, reachY = inner ? boxReach(wy) : 0;
-    Plane p(w + 2 * reachX, h + 2 * reachY, inner ? 255 << 8 : 0);
+    const int width = out->width(), height = out->height();
+    const int reachX = inner ? boxReach(widthX) : 0;
+    const int reachY = inner ? boxReach(widthY) : 0;
+    Plane plane(width + 2 * reachX, height + 2 * reachY, inner ? 255 << 8 : 0);
     for (int y = 0; y < from.height(); ++y)
         for (int x = 0; x < from.width(); ++x) {
-            const int32_t a = int32_t(row(from, y)[x] >> 24);
-            p.row(y + m.y + dy + reachY)[x + m.x + dx + reachX] = (inner ? 255 - a : a) << 8;
+            const int32_t alpha = int32_t(row(from, y)[x] >> 24);
+            plane.row(y + margin.y + dy + reachY)[x + margin.x + dx + reachX] = (inner ? 255 - alpha : alpha)
+                                                                                << 8;
         }
-    blur(p, wx, wy);
-    const float strength = f.strength / 256;
-    uint32_t* o = out->edit();
-    for (int y = 0; y < h; ++y) {
-        uint32_t* d = o + ptrdiff_t(y) * out->stride();
-        const int32_t* a = p.row(y + reachY) + reachX;
-        for (int x = 0; x < w; ++x)
-            d[x] = uint32_t(int(std::min(float(a[x]) * strength, 255.f) + 0.5f)) << 24;
+    blur(plane, widthX, widthY);
+    const float strength = filter.strength / 256;
+    uint32_t* pixels = out->edit();
+    for (int y = 0; y < height; ++y) {
+        uint32_t* to = pixels + ptrdiff_t(y) * out->stride();
+        const int32_t* alpha = plane.row(y + reachY) + reachX;
+        for (int x = 0; x < width; ++x)
+            to[x] = uint32_t(int(std::min(float(alpha[x]) * strength, 255.f) + 0.5f)) << 24;
     }
-    return {out, s.x - m.x, s.y - m.y};
+    return {out, s.x - margin.x, s.y - margin.y};
 }
-Still applyShade(const Still& s, const Still& shade, const Filter& f) {
+Still applyShade(const Still& s, const Still& shade, const Filter& filter) {
     if (!shade.picture) return s;
     const Bitmap& from = *s.picture;
-    const int w = shade.picture->width(), h = shade.picture->height();
-    auto out = make<Bitmap>(w, h);
-    uint32_t* o = out->edit();
-    const uint32_t c = premul(f.color);
-    const uint32_t alpha = uint32_t(std::clamp(f.alpha, 0.f, 1.f) * 256 + 0.5f);
-    std::vector<uint32_t> strength(size_t(w), 0u), own;
-    for (int y = 0; y < h; ++y) {
-        uint32_t* d = o + ptrdiff_t(y) * out->stride();
-        const uint32_t* a = row(*shade.picture, y);
-        for (int x = 0; x < w; ++x) strength[size_t(x)] = ((a[x] >> 24) * alpha + 128) >> 8 << 24;
-        std::fill_n(d, w, c);
-        px->mask(d, strength.data(), w);
-        const int sy = y + shade.y - s.y;
-        if (f.kind == Filter::InnerGlow) {  // only where the picture is, and over it
-            px->mask(d, row(from, sy), w);
-            own.assign(row(from, sy), row(from, sy) + w);
-            px->over(own.data(), d, w);
-            std::memcpy(d, own.data(), size_t(w) * 4);
-        } else if (sy >= 0 && sy < from.height()) {
-            px->over(d + (s.x - shade.x), row(from, sy), from.width());
+    const int width = shade.picture->width(), height = shade.picture->height();
+    auto out = make<Bitmap>(width, height);
+    uint32_t* pixels = out->edit();
+    const uint32_t color = premul(filter.color);
+    const uint32_t alpha = uint32_t(std::clamp(filter.alpha, 0.f, 1.f) * 256 + 0.5f);
+    std::vector<uint32_t> strength(size_t(width), 0u), own;
+    for (int y = 0; y < height; ++y) {
+        uint32_t* to = pixels + ptrdiff_t(y) * out->stride();
+        const uint32_t* alphas = row(*shade.picture, y);
+        for (int x = 0; x < width; ++x) strength[size_t(x)] = ((alphas[x] >> 24) * alpha + 128) >> 8 << 24;
+        std::fill_n(to, width, color);
+        px->mask(to, strength.data(), width);
+        const int own_ = y + shade.y - s.y;
+        if (filter.kind == Filter::InnerGlow) {  // only where the picture is, and over it
+            px->mask(to, row(from, own_), width);
+            own.assign(row(from, own_), row(from, own_) + width);
+            px->over(own.data(), to, width);
+            std::memcpy(to, own.data(), size_t(width) * 4);
+        } else if (own_ >= 0 && own_ < from.height()) {
+            px->over(to + (s.x - shade.x), row(from, own_), from.width());
         }
     }
     return {out, shade.x, shade.y};

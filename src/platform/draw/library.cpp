@@ -26,44 +26,44 @@ struct Library {
             const std::string_view line = head.substr(0, head.find('\n'));
             head.remove_prefix(std::min(line.size() + 1, head.size()));
             const size_t space = line.find(' ');
-            size_t n[4] = {};
+            size_t numbers[4] = {};
             const char* at = line.data() + space;
-            for (size_t& v : n)
+            for (size_t& number : numbers)
                 if (at < line.data() + line.size())
-                    at = std::from_chars(at + 1, line.data() + line.size(), v).ptr;
-            const std::string_view name = line.substr(0, space), file = data.substr(n[0], n[1]);
+                    at = std::from_chars(at + 1, line.data() + line.size(), number).ptr;
+            const std::string_view name = line.substr(0, space), file = data.substr(numbers[0], numbers[1]);
             if (name.ends_with("@2x")) {
                 entries[name.substr(0, name.size() - 3)].finer = file;
                 continue;
             }
-            Entry& e = entries[name];
-            e.data = file;
-            e.slices = {int(n[2]), int(n[3])};
+            Entry& entry = entries[name];
+            entry.data = file;
+            entry.slices = {int(numbers[2]), int(numbers[3])};
         }
     }
     Entry* find(std::string_view name) {
-        auto it = entries.find(name);
-        if (const size_t p = name.find_last_of(".:"); it == entries.end() && p != name.npos)
-            it = entries.find(name.substr(p + 1));
-        return it == entries.end() ? nullptr : &it->second;
+        auto found = entries.find(name);
+        if (const size_t mark = name.find_last_of(".:"); found == entries.end() && mark != name.npos)
+            found = entries.find(name.substr(mark + 1));
+        return found == entries.end() ? nullptr : &found->second;
     }
 };
 Library& library() {
-    static auto* l = new Library;  // its pictures outlive every object that shows them
-    return *l;
+    static auto* all = new Library;  // never destroyed: objects show its pictures to the end
+    return *all;
 }
 
 }  // namespace
 
 Ref<const Bitmap> picture(std::string_view name) {
-    Entry* e = library().find(name);
-    if (e && !e->picture)
-        if (const Ref<Bitmap> b = decodePicture(e->data.data(), e->data.size())) {
-            if (!e->finer.empty())
-                b->setFiner([file = e->finer] { return decodePicture(file.data(), file.size()); });
-            e->picture = b;
+    Entry* entry = library().find(name);
+    if (entry && !entry->picture)
+        if (const Ref<Bitmap> decoded = decodePicture(entry->data.data(), entry->data.size())) {
+            if (!entry->finer.empty())
+                decoded->setFiner([file = entry->finer] { return decodePicture(file.data(), file.size()); });
+            entry->picture = decoded;
         }
-    if (e && e->picture) return e->picture;
+    if (entry && entry->picture) return entry->picture;
     static std::unordered_set<std::string> told;  // a button may ask for it again and again
     if (told.emplace(name).second) logLine("There is no picture " + std::string(name));
     return make<Bitmap>(20, 20, Color(0xffff0000));
@@ -80,28 +80,28 @@ std::vector<std::string_view> pictureNames() {
     return all;
 }
 Slices slices(std::string_view name) {
-    const Entry* e = library().find(name);
-    return e ? e->slices : Slices{};
+    const Entry* entry = library().find(name);
+    return entry ? entry->slices : Slices{};
 }
 Ref<Bitmap> stretched(std::string_view name, int width, int height) {
     const auto from = picture(name);
-    const Slices s = slices(name);
-    const int w = std::max(width, from->width()), h = std::max(height, from->height());
-    auto b = make<Bitmap>(w, h);
-    b->nineSlice(*from, s.row, s.column, {0, 0, w, h});
-    b->setFiner([=] {
+    const Slices lines = slices(name);
+    const int fullWidth = std::max(width, from->width()), fullHeight = std::max(height, from->height());
+    auto bitmap = make<Bitmap>(fullWidth, fullHeight);
+    bitmap->nineSlice(*from, lines.row, lines.column, {0, 0, fullWidth, fullHeight});
+    bitmap->setFiner([=] {
         Ref<Bitmap> large;
         if (const Bitmap* finer = from->finer()) {
-            large = make<Bitmap>(2 * w, 2 * h);
-            large->nineSlice(*finer, 2 * s.row, 2 * s.column, {0, 0, 2 * w, 2 * h});
+            large = make<Bitmap>(2 * fullWidth, 2 * fullHeight);
+            large->nineSlice(*finer, 2 * lines.row, 2 * lines.column, {0, 0, 2 * fullWidth, 2 * fullHeight});
         }
         return large;
     });
-    return b;
+    return bitmap;
 }
 std::string_view embeddedFile(std::string_view name) {
-    const Entry* e = library().find(name);
-    return e ? e->data : std::string_view();
+    const Entry* entry = library().find(name);
+    return entry ? entry->data : std::string_view();
 }
 
 }  // namespace platform

@@ -7,7 +7,7 @@ namespace platform {
 // Decoded when first asked for, and shared. A name nobody has drawn gives a red square and a line in the log.
 // The last word of "package.Name" and "package::Name" counts.
 Ref<const Bitmap> picture(std::string_view name);
-void forgetPictures();  // whoever holds one keeps it; the others are decoded again when needed
+void forgetPictures();  // those that nothing holds are decoded again when needed
 bool hasPicture(std::string_view name);
 std::vector<std::string_view> pictureNames();
 

@@ -20,13 +20,19 @@
 namespace platform {
 namespace {
 
+// Not std::min and the like: the linker keeps one copy of a template for the whole program, and it could be
+// the one that is compiled here for a newer processor.
+inline int smaller(int a, int b) { return a < b ? a : b; }
+inline int larger(int a, int b) { return a > b ? a : b; }
+inline int within(int value, int most) { return value < 0 ? 0 : smaller(value, most); }
+
 #if defined(__AVX2__)
 constexpr int N = 8;  // pixels at a time
 #else
 constexpr int N = 4;
 #endif
-typedef uint16_t H __attribute__((vector_size(N * 4)));  // two channels of each
-typedef uint32_t W __attribute__((vector_size(N * 4)));
+typedef uint32_t W __attribute__((vector_size(N * 4)));  // whole pixels
+typedef uint16_t H __attribute__((vector_size(N * 4)));  // two of their channels, with room to multiply
 inline W load(const uint32_t* p) {
     W v;
     std::memcpy(&v, p, sizeof v);
@@ -44,10 +50,10 @@ inline H div255(H x) {
     x += 128;
     return (x + (x >> 8)) >> 8;
 }
-inline H inv256(H a) {
+inline H inv256(H a) {  // 256 for 0, 0 for 255
     H i = 255 - a;
     return i + (i >> 7);
-}  // 256 for 0, 0 for 255
+}
 
 inline W over1(W d, W s) {
     H ia = inv256(alphas(s));
@@ -109,8 +115,8 @@ void blit(uint32_t* d, int dStride, const uint32_t* s, int sStride, const Run* r
           int to) {
     for (int y = 0; y < count; ++y, d += dStride, s += sStride) {
         const Run r = runs[y];
-        const int x0 = r.x0 > from ? r.x0 : from, x1 = r.x1 < to ? r.x1 : to;
-        const int o0 = r.o0 > x0 ? r.o0 : x0, o1 = r.o1 < x1 ? r.o1 : x1;
+        const int x0 = larger(r.x0, from), x1 = smaller(r.x1, to);
+        const int o0 = larger(r.o0, x0), o1 = smaller(r.o1, x1);
         if (o1 - o0 < 8 * N) {  // short: blending it all beats cutting it up
             over(d + x0, s + x0, x1 - x0);
             continue;
@@ -184,19 +190,16 @@ void tint(uint32_t* s, int n, const Tint& t) {
             int r = ((p >> 16 & 255) * t.mr + a * t.r) >> 8, g = ((p >> 8 & 255) * t.mg + a * t.g) >> 8,
                 b = ((p & 255) * t.mb + a * t.b) >> 8;
             na = na > 255 ? 255 : na;
-            r = r < 0 ? 0 : r > na ? na : r;
-            g = g < 0 ? 0 : g > na ? na : g;
-            b = b < 0 ? 0 : b > na ? na : b;
-            s[i] = uint32_t(na << 24 | r << 16 | g << 8 | b);
+            s[i] = uint32_t(na << 24 | within(r, na) << 16 | within(g, na) << 8 | within(b, na));
         }
-    } else if (t.kind ==
-               Tint::Full) {  // an alpha offset: through straight colours; what is clear stays clear
+    } else if (t.kind == Tint::Full) {
+        // An alpha offset: through straight colours. What is clear stays clear.
         for (int i = 0; i < n; ++i) {
             if (!s[i]) continue;
             uint32_t c = straight(s[i]).argb;
             auto f = [](int v, int m, int o) {
                 v = (v * m >> 8) + o;
-                return uint32_t(v < 0 ? 0 : v > 255 ? 255 : v);
+                return uint32_t(within(v, 255));
             };
             s[i] = premul(f(int(c >> 24), t.ma, t.a) << 24 | f(int(c >> 16 & 255), t.mr, t.r) << 16 |
                           f(int(c >> 8 & 255), t.mg, t.g) << 8 | f(int(c & 255), t.mb, t.b));
@@ -335,8 +338,8 @@ inline __m128i four(const uint32_t* src, int stride, __m128i U, __m128i V) {
         _mm_madd_epi16(_mm_or_si128(_mm_srli_epi32(U, 16), _mm_and_si128(V, _mm_set1_epi32(int(0xffff0000)))),
                        _mm_set1_epi32(stride << 16 | 1));
     __m128i fx = _mm_and_si128(_mm_srli_epi32(U, 9), _mm_set1_epi32(127));
-    __m128i wx = _mm_or_si128(_mm_sub_epi32(_mm_set1_epi32(128), fx),
-                              _mm_slli_epi32(fx, 8));  // per pixel: bytes (128-fx, fx)
+    // For each pixel the bytes 128 - fx and fx.
+    __m128i wx = _mm_or_si128(_mm_sub_epi32(_mm_set1_epi32(128), fx), _mm_slli_epi32(fx, 8));
     __m128i wy = _mm_and_si128(_mm_srli_epi32(V, 1), _mm_set1_epi32(0x7fff));  // 15 bits
     uint64_t a01 = uint64_t(_mm_cvtsi128_si64(at)), a23 = uint64_t(_mm_extract_epi64(at, 1));
     auto taps = [stride](const uint32_t* p) {

@@ -17,6 +17,8 @@ struct Run {  // of a row: it has pixels in x0..x1, and its longest solid part i
     int16_t x0 = 0, x1 = 0, o0 = 0, o1 = 0;
 };
 
+// In all of these d is the row that is drawn on, s the one that is drawn, m a mask, and n counts pixels; a256
+// is an alpha in 0..256.
 struct Px {
     const char* name;
     // Whole rows of a picture, over d; only its columns from..to. Both pointers stand at column 0.
@@ -30,8 +32,9 @@ struct Px {
     void (*mask)(uint32_t* s, const uint32_t* m, int n);  // s *= alpha of m
     // d goes towards s, by a256 and by the alpha of m if there is one.
     void (*fade)(uint32_t* d, const uint32_t* s, const uint32_t* m, int n, int a256);
-    // Letters are masks, a byte a pixel: how much of it they cover. A colour through such a mask, over d; what
-    // two masks cover together; and row gets what lies between two others, by part of 256, where that is more.
+    // Letters are masks, a byte a pixel: how much of it they cover. A colour through such a mask, over d;
+    // what two masks cover together; and row gets what lies between two others, by part of 256, where that is
+    // more.
     void (*stamp)(uint32_t* d, const uint8_t* m, int n, uint32_t premul);
     void (*join)(uint8_t* to, const uint8_t* m, int n);
     void (*foot)(uint8_t* row, const uint8_t* above, const uint8_t* further, int n, int part);

@@ -24,38 +24,39 @@ std::vector<const Px*> pixelKernels() {
 static const Px* pick() {
     const auto all = pixelKernels();
     const char* want = std::getenv("PLATFORM_CPU");
-    for (const Px* p : all)
-        if (want && !std::strcmp(want, p->name)) return p;
+    for (const Px* kernels : all)
+        if (want && !std::strcmp(want, kernels->name)) return kernels;
     return all.back();
 }
 const Px* px = pick();
 
-Tint Tint::from(const ColorTransform& c) {
-    Tint t;
-    auto f = [](float v) { return int(std::lround(v * 256)); };
-    if (c == ColorTransform{}) return t;
-    t.ma = f(c.a);
-    if (c.addA == 0) {  // c' = (c m + a o) ma: linear in premultiplied pixels
-        t.mr = f(c.r * c.a);
-        t.mg = f(c.g * c.a);
-        t.mb = f(c.b * c.a);
-        t.r = f(c.addR / 255 * c.a);
-        t.g = f(c.addG / 255 * c.a);
-        t.b = f(c.addB / 255 * c.a);
-        bool plain =
-            t.mr == t.ma && t.mg == t.ma && t.mb == t.ma && !t.r && !t.g && !t.b && t.ma >= 0 && t.ma <= 256;
-        t.kind = !plain ? Linear : t.ma == 256 ? None : Alpha;
+Tint Tint::from(const ColorTransform& color) {
+    Tint tint;
+    auto fixed = [](float v) { return int(std::lround(v * 256)); };
+    if (color == ColorTransform{}) return tint;
+    tint.ma = fixed(color.a);
+    if (color.addA == 0) {  // c' = (c m + a o) ma: linear in premultiplied pixels
+        tint.mr = fixed(color.r * color.a);
+        tint.mg = fixed(color.g * color.a);
+        tint.mb = fixed(color.b * color.a);
+        tint.r = fixed(color.addR / 255 * color.a);
+        tint.g = fixed(color.addG / 255 * color.a);
+        tint.b = fixed(color.addB / 255 * color.a);
+        const bool alike = tint.mr == tint.ma && tint.mg == tint.ma && tint.mb == tint.ma;
+        const bool plain = alike && !tint.r && !tint.g && !tint.b && tint.ma >= 0 && tint.ma <= 256;
+        tint.kind = plain ? Alpha : Linear;
+        if (plain && tint.ma == 256) tint.kind = None;
     } else {
-        t.mr = f(c.r);
-        t.mg = f(c.g);
-        t.mb = f(c.b);
-        t.r = int(c.addR);
-        t.g = int(c.addG);
-        t.b = int(c.addB);
-        t.a = int(c.addA);
-        t.kind = Full;
+        tint.mr = fixed(color.r);
+        tint.mg = fixed(color.g);
+        tint.mb = fixed(color.b);
+        tint.r = int(color.addR);
+        tint.g = int(color.addG);
+        tint.b = int(color.addB);
+        tint.a = int(color.addA);
+        tint.kind = Full;
     }
-    return t;
+    return tint;
 }
 
 }  // namespace platform

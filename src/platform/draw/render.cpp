@@ -5,15 +5,16 @@
 
 namespace platform {
 
-void blitRows(const Surface& to, IRect area, const Bitmap& b, const RowTrim* t, int x, int y) {
-    const IRect r = area & IRect{x, y, x + b.width(), y + b.height()};
-    if (r.empty()) return;
-    const uint32_t* s = b.pixels() + ptrdiff_t(r.y0 - y) * b.stride();
-    uint32_t* d = to.at(x, r.y0);
-    if (t)
-        return px->blit(d, to.stride, s, b.stride(), &t->rows[size_t(r.y0 - y)], r.h(), r.x0 - x, r.x1 - x);
-    for (int i = r.y0; i < r.y1; ++i, s += b.stride(), d += to.stride)
-        px->over(d + (r.x0 - x), s + (r.x0 - x), r.w());
+void blitRows(const Surface& to, IRect area, const Bitmap& from, const RowTrim* trim, int x, int y) {
+    const IRect seen = area & IRect{x, y, x + from.width(), y + from.height()};
+    if (seen.empty()) return;
+    const uint32_t* source = from.pixels() + ptrdiff_t(seen.y0 - y) * from.stride();
+    uint32_t* target = to.at(x, seen.y0);
+    if (trim)
+        return px->blit(target, to.stride, source, from.stride(), &trim->rows[size_t(seen.y0 - y)], seen.h(),
+                        seen.x0 - x, seen.x1 - x);
+    for (int i = seen.y0; i < seen.y1; ++i, source += from.stride(), target += to.stride)
+        px->over(target + (seen.x0 - x), source + (seen.x0 - x), seen.w());
 }
 
 namespace {
@@ -22,18 +23,18 @@ struct Layer {  // a picture of its own that is laid over what is below in the e
     std::vector<uint32_t> px;
     Surface below;
 
-    Surface begin(const Surface& on, IRect r, bool copies) {
-        const size_t w = size_t(r.w());
-        px.resize(std::max(px.size(), w * size_t(r.h())));
-        for (int y = r.y0; y < r.y1; ++y) {
-            uint32_t* row = &px[size_t(y - r.y0) * w];
+    Surface begin(const Surface& on, IRect area, bool copies) {
+        const size_t width = size_t(area.w());
+        px.resize(std::max(px.size(), width * size_t(area.h())));
+        for (int y = area.y0; y < area.y1; ++y) {
+            uint32_t* row = &px[size_t(y - area.y0) * width];
             if (copies)
-                std::memcpy(row, on.at(r.x0, y), w * 4);
+                std::memcpy(row, on.at(area.x0, y), width * 4);
             else
-                std::memset(row, 0, w * 4);
+                std::memset(row, 0, width * 4);
         }
         below = on;
-        return {px.data(), r.w(), r};
+        return {px.data(), area.w(), area};
     }
 };
 struct Scratch {                      // one for each thread
@@ -42,60 +43,65 @@ struct Scratch {                      // one for each thread
 };
 thread_local Scratch scratch;
 
-// n pixels of p, which it may change, onto d.
-void compose(uint32_t* d, uint32_t* p, int n, const Tint& tint, const uint32_t* mask, Blend blend) {
-    if (tint.kind == Tint::Alpha && !mask && blend == Blend::Normal) return px->overAlpha(d, p, n, tint.ma);
-    if (tint.kind) px->tint(p, n, tint);
-    if (mask) px->mask(p, mask, n);
+// Draws some pixels, which it may change, over others.
+void compose(uint32_t* to, uint32_t* pixels, int count, const Tint& tint, const uint32_t* mask, Blend blend) {
+    if (tint.kind == Tint::Alpha && !mask && blend == Blend::Normal)
+        return px->overAlpha(to, pixels, count, tint.ma);
+    if (tint.kind) px->tint(pixels, count, tint);
+    if (mask) px->mask(pixels, mask, count);
     if (blend == Blend::Normal)
-        px->over(d, p, n);
+        px->over(to, pixels, count);
     else
-        px->blend(blend, d, p, n);
+        px->blend(blend, to, pixels, count);
 }
 
 }  // namespace
 
-const Source* Recorder::maskOf(const Cmd& c) const {
-    return c.mask >= 0 ? &sources_[size_t(c.mask)] : nullptr;
+const Source* Recorder::maskOf(const DrawCommand& command) const {
+    return command.mask >= 0 ? &sources_[size_t(command.mask)] : nullptr;
 }
-const Tint& Recorder::tintOf(const Cmd& c) const {
+const Tint& Recorder::tintOf(const DrawCommand& command) const {
     static const Tint none;
-    return c.tint >= 0 ? tints_[size_t(c.tint)] : none;
+    return command.tint >= 0 ? tints_[size_t(command.tint)] : none;
 }
 
 void Recorder::run(const Surface& to, IRect area, size_t first) const {
-    Scratch& sc = scratch;
+    Scratch& own = scratch;
     const size_t width = size_t(area.w()) + 16;
-    if (sc.row.size() < width) {
-        sc.row.resize(width);
-        sc.mask.resize(width);
+    if (own.row.size() < width) {
+        own.row.resize(width);
+        own.mask.resize(width);
     }
     size_t depth = 0;
     Surface on = to;
-    for (size_t i = lowestSeen(area, first); i < cmds.size(); ++i) {
-        const Cmd& c = cmds[i];
-        if (c.op <= Cmd::Fill && !c.box.meets(area)) continue;  // most of them, where little changed
-        const IRect r = c.box & area & on.box;
-        if (r.empty()) {
-            if (c.op == Cmd::Push || c.op == Cmd::PushAlone) i = size_t(c.match);
+    for (size_t i = lowestSeen(area, first); i < commands.size(); ++i) {
+        const DrawCommand& command = commands[i];
+        if (command.op <= DrawCommand::Fill && !command.box.meets(area))
+            continue;  // most of them, where little changed
+        const IRect seen = command.box & area & on.box;
+        if (seen.empty()) {
+            if (command.op == DrawCommand::Push || command.op == DrawCommand::PushAlone)
+                i = size_t(command.match);
             continue;
         }
-        switch (c.op) {
-            case Cmd::Image:
-                image(c, on, r);
+        switch (command.op) {
+            case DrawCommand::Image:
+                image(command, on, seen);
                 break;
-            case Cmd::Fill:
-                fill(c, on, r);
+            case DrawCommand::Fill:
+                fill(command, on, seen);
                 break;
-            case Cmd::Push:
-            case Cmd::PushAlone:
-                if (sc.layers.size() <= depth) sc.layers.resize(depth + 1);
-                on = sc.layers[depth++].begin(on, r, c.op == Cmd::Push);
+            case DrawCommand::Push:
+            case DrawCommand::PushAlone:
+                if (own.layers.size() <= depth) own.layers.resize(depth + 1);
+                on = own.layers[depth].begin(on, seen, command.op == DrawCommand::Push);
+                ++depth;
                 break;
-            case Cmd::Pop: {
+            case DrawCommand::Pop: {
                 const Surface from = on;
-                on = sc.layers[--depth].below;
-                lay(c, from, on, r);
+                --depth;
+                on = own.layers[depth].below;
+                lay(command, from, on, seen);
                 break;
             }
         }
@@ -104,91 +110,98 @@ void Recorder::run(const Surface& to, IRect area, size_t first) const {
 
 // The last command that hides the whole area: nothing under it counts.
 size_t Recorder::lowestSeen(IRect area, size_t first) const {
-    for (size_t i = cmds.size(); i-- > first;) {
-        const Cmd& c = cmds[i];
-        if (c.op == Cmd::Pop) {
-            i = size_t(c.match);
+    for (size_t i = commands.size(); i-- > first;) {
+        const DrawCommand& command = commands[i];
+        if (command.op == DrawCommand::Pop) {
+            i = size_t(command.match);
             continue;
         }
-        if (!c.box.has(area) || c.blend != Blend::Normal || c.mask >= 0 || c.tint >= 0) continue;
-        const Source* s = c.op == Cmd::Image ? &sources_[size_t(c.source)] : nullptr;
-        if (s ? s->way == Source::Blit && s->trim && s->trim->opaque : c.fill >> 24 == 255) return i;
+        if (!command.box.has(area) || command.blend != Blend::Normal || command.mask >= 0 ||
+            command.tint >= 0)
+            continue;
+        const Source* source = command.op == DrawCommand::Image ? &sources_[size_t(command.source)] : nullptr;
+        const bool opaque = source ? source->way == Source::Blit && source->trim && source->trim->opaque
+                                   : command.fill >> 24 == 255;
+        if (opaque) return i;
     }
     return first;
 }
 
-void Recorder::lay(const Cmd& pop, const Surface& layer, const Surface& to, IRect r) const {
+void Recorder::lay(const DrawCommand& pop, const Surface& layer, const Surface& to, IRect area) const {
     const Source* const mask = maskOf(pop);
     const Tint& tint = tintOf(pop);
-    const bool alone = cmds[size_t(pop.match)].op == Cmd::PushAlone;
-    for (int y = r.y0; y < r.y1; ++y) {
-        Span sp{r.x0, r.x1};
-        const uint32_t* m = mask ? mask->fetch(y, sp, scratch.mask.data()) : nullptr;
-        if (sp.empty()) continue;
-        uint32_t *d = to.at(sp.x0, y), *p = layer.at(sp.x0, y);
+    const bool alone = commands[size_t(pop.match)].op == DrawCommand::PushAlone;
+    for (int y = area.y0; y < area.y1; ++y) {
+        Span span{area.x0, area.x1};
+        const uint32_t* shown = mask ? mask->fetch(y, span, scratch.mask.data()) : nullptr;
+        if (span.empty()) continue;
+        uint32_t *below = to.at(span.x0, y), *above = layer.at(span.x0, y);
         if (alone)
-            compose(d, p, sp.x1 - sp.x0, tint, m, pop.blend);
+            compose(below, above, span.x1 - span.x0, tint, shown, pop.blend);
         else
-            px->fade(d, p, m, sp.x1 - sp.x0, tint.kind ? tint.ma : 256);
+            px->fade(below, above, shown, span.x1 - span.x0, tint.kind ? tint.ma : 256);
     }
 }
 
-void Recorder::fill(const Cmd& c, const Surface& to, IRect r) const {
-    static const Tint none;  // its colour has it already
-    const Source* const mask = maskOf(c);
-    const bool plain = !mask && c.blend == Blend::Normal;
-    for (int y = r.y0; y < r.y1; ++y) {
+void Recorder::fill(const DrawCommand& command, const Surface& to, IRect area) const {
+    static const Tint none;  // the colour has been tinted already
+    const Source* const mask = maskOf(command);
+    const bool plain = !mask && command.blend == Blend::Normal;
+    for (int y = area.y0; y < area.y1; ++y) {
         if (plain) {
-            if (c.fill >> 24 == 255)
-                std::fill_n(to.at(r.x0, y), r.w(), c.fill);
+            if (command.fill >> 24 == 255)
+                std::fill_n(to.at(area.x0, y), area.w(), command.fill);
             else
-                px->overFill(to.at(r.x0, y), c.fill, r.w());
+                px->overFill(to.at(area.x0, y), command.fill, area.w());
             continue;
         }
-        Span sp{r.x0, r.x1};
-        const uint32_t* m = mask ? mask->fetch(y, sp, scratch.mask.data()) : nullptr;
-        if (sp.empty()) continue;
+        Span span{area.x0, area.x1};
+        const uint32_t* shown = mask ? mask->fetch(y, span, scratch.mask.data()) : nullptr;
+        if (span.empty()) continue;
         uint32_t* const row = scratch.row.data();
-        std::fill_n(row, sp.x1 - sp.x0, c.fill);
-        compose(to.at(sp.x0, y), row, sp.x1 - sp.x0, none, m, c.blend);
+        std::fill_n(row, span.x1 - span.x0, command.fill);
+        compose(to.at(span.x0, y), row, span.x1 - span.x0, none, shown, command.blend);
     }
 }
 
-void Recorder::image(const Cmd& c, const Surface& to, IRect r) const {
-    const Source& s = sources_[size_t(c.source)];
-    const Source* const mask = maskOf(c);
-    const Tint& tint = tintOf(c);
-    const bool plain = !mask && c.blend == Blend::Normal && !tint.kind;
-    if (plain && s.way == Source::Blit && s.trim)
-        return px->blit(to.at(s.x0, r.y0), to.stride, s.px + ptrdiff_t(r.y0 - s.y0) * s.stride, s.stride,
-                        &s.trim->rows[size_t(r.y0 - s.y0)], r.h(), r.x0 - s.x0, r.x1 - s.x0);
-    const bool solid = plain && s.trim && s.trim->opaque;
-    // Never change the picture itself.
-    const bool copied =
-        s.way == Source::Blit && (mask || tint.kind > Tint::Alpha || (tint.kind && c.blend != Blend::Normal));
+void Recorder::image(const DrawCommand& command, const Surface& to, IRect area) const {
+    const Source& source = sources_[size_t(command.source)];
+    const Source* const mask = maskOf(command);
+    const Tint& tint = tintOf(command);
+    const bool plain = !mask && command.blend == Blend::Normal && !tint.kind;
+    if (plain && source.way == Source::Blit && source.trim)
+        return px->blit(to.at(source.x0, area.y0), to.stride,
+                        source.px + ptrdiff_t(area.y0 - source.y0) * source.stride, source.stride,
+                        &source.trim->rows[size_t(area.y0 - source.y0)], area.h(), area.x0 - source.x0,
+                        area.x1 - source.x0);
+    const bool solid = plain && source.trim && source.trim->opaque;
+    // A copy for compose(), which would change the picture itself.
+    const bool copied = source.way == Source::Blit &&
+                        (mask || tint.kind > Tint::Alpha || (tint.kind && command.blend != Blend::Normal));
     uint32_t* const row = scratch.row.data();
-    for (int y = r.y0; y < r.y1; ++y) {
-        Span sp{r.x0, r.x1}, in;
-        uint32_t* p = const_cast<uint32_t*>(s.fetch(y, sp, row, &in));
-        if (sp.empty()) continue;
+    for (int y = area.y0; y < area.y1; ++y) {
+        Span span{area.x0, area.x1}, solidPart;
+        uint32_t* pixels = const_cast<uint32_t*>(source.fetch(y, span, row, &solidPart));
+        if (span.empty()) continue;
         if (solid) {  // only the soft edges need blending
-            if (in.empty()) in = {sp.x1, sp.x1};
-            px->over(to.at(sp.x0, y), p, in.x0 - sp.x0);
-            std::memcpy(to.at(in.x0, y), p + (in.x0 - sp.x0), size_t(in.x1 - in.x0) * 4);
-            px->over(to.at(in.x1, y), p + (in.x1 - sp.x0), sp.x1 - in.x1);
+            if (solidPart.empty()) solidPart = {span.x1, span.x1};
+            px->over(to.at(span.x0, y), pixels, solidPart.x0 - span.x0);
+            std::memcpy(to.at(solidPart.x0, y), pixels + (solidPart.x0 - span.x0),
+                        size_t(solidPart.x1 - solidPart.x0) * 4);
+            px->over(to.at(solidPart.x1, y), pixels + (solidPart.x1 - span.x0), span.x1 - solidPart.x1);
             continue;
         }
-        const uint32_t* m = nullptr;
+        const uint32_t* shown = nullptr;
         if (mask) {
-            Span ms = sp;
-            m = mask->fetch(y, ms, scratch.mask.data());
-            if (ms.empty()) continue;
-            p += ms.x0 - sp.x0;
-            sp = ms;
+            Span masked = span;
+            shown = mask->fetch(y, masked, scratch.mask.data());
+            if (masked.empty()) continue;
+            pixels += masked.x0 - span.x0;
+            span = masked;
         }
-        const int n = sp.x1 - sp.x0;
-        if (copied) p = static_cast<uint32_t*>(std::memcpy(row, p, size_t(n) * 4));
-        compose(to.at(sp.x0, y), p, n, tint, m, c.blend);
+        const int count = span.x1 - span.x0;
+        if (copied) pixels = static_cast<uint32_t*>(std::memcpy(row, pixels, size_t(count) * 4));
+        compose(to.at(span.x0, y), pixels, count, tint, shown, command.blend);
     }
 }
 
@@ -197,9 +210,10 @@ void draw(const Recorder& list, const Surface& to, const std::vector<IRect>& are
     constexpr int few = 100'000;  // pixels that are drawn sooner than other threads wake up
     std::vector<IRect> jobs;
     int pixels = 0;
-    for (const IRect& r : areas) {
-        pixels += r.w() * r.h();
-        for (int y = r.y0; y < r.y1; y += band) jobs.push_back({r.x0, y, r.x1, std::min(r.y1, y + band)});
+    for (const IRect& area : areas) {
+        pixels += area.w() * area.h();
+        for (int y = area.y0; y < area.y1; y += band)
+            jobs.push_back({area.x0, y, area.x1, std::min(area.y1, y + band)});
     }
     const auto run = [&](int i) { list.run(to, jobs[size_t(i)], first); };
     if (pixels > few) return parallel(int(jobs.size()), run);

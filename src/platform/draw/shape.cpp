@@ -6,15 +6,15 @@
 
 namespace platform {
 
-// Somewhere to lay a figure down without drawing it.
+// For measuring a figure without drawing it.
 static cairo_t* paper() {
     static cairo_surface_t* none = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
-    static cairo_t* c = cairo_create(none);
-    if (cairo_status(c) != CAIRO_STATUS_SUCCESS) {  // a broken number spoils it for good
-        cairo_destroy(c);
-        c = cairo_create(none);
+    static cairo_t* sheet = cairo_create(none);
+    if (cairo_status(sheet) != CAIRO_STATUS_SUCCESS) {  // a broken number spoils it for good
+        cairo_destroy(sheet);
+        sheet = cairo_create(none);
     }
-    return c;
+    return sheet;
 }
 
 Shape& Shape::clear() {
@@ -26,18 +26,18 @@ Shape& Shape::clear() {
     cache_ = {};
     return *this;
 }
-Shape& Shape::fill(Color c) {
-    brushes_.push_back({c, {}, {}, {}});
+Shape& Shape::fill(Color color) {
+    brushes_.push_back({color, {}, {}, {}});
     brush_ = int(brushes_.size()) - 1;
     return *this;
 }
-Shape& Shape::fill(Gradient g) {
-    brushes_.push_back({0, std::move(g), {}, {}});
+Shape& Shape::fill(Gradient gradient) {
+    brushes_.push_back({0, std::move(gradient), {}, {}});
     brush_ = int(brushes_.size()) - 1;
     return *this;
 }
-Shape& Shape::tiles(Ref<const Bitmap> p, const Matrix& m) {
-    brushes_.push_back({0, {}, std::move(p), m});
+Shape& Shape::tiles(Ref<const Bitmap> picture, const Matrix& matrix) {
+    brushes_.push_back({0, {}, std::move(picture), matrix});
     brush_ = int(brushes_.size()) - 1;
     return *this;
 }
@@ -45,26 +45,24 @@ Shape& Shape::noFill() {
     brush_ = -1;
     return *this;
 }
-Shape& Shape::line(float w, Color c, Cap cap, Join join) {
-    pen_ = {w, c, cap, join};
+Shape& Shape::line(float width, Color color, Cap cap, Join join) {
+    pen_ = {width, color, cap, join};
     return *this;
 }
-Shape& Shape::add(Figure f) {
-    f.brush = brush_;
-    f.pen = pen_;
-    if (f.kind == Figure::Path)
-        for (Point p : f.points)
-            f.box = &p == &f.points[0] ? Rect{p.x, p.y, 1e-3f, 1e-3f} : f.box.unite({p.x, p.y, 1e-3f, 1e-3f});
-    Rect all = f.box;
-    if (f.pen.width > 0) {  // sharp corners and square ends reach further than half its width
+Shape& Shape::add(Figure figure) {
+    figure.brush = brush_;
+    figure.pen = pen_;
+    for (Point point : figure.points) figure.box = figure.box.unite({point.x, point.y, 1e-3f, 1e-3f});
+    Rect all = figure.box;
+    if (figure.pen.width > 0) {  // sharp corners and square ends reach further than half its width
         double x0, y0, x1, y1;
-        trace(paper(), f);
+        trace(paper(), figure);
         cairo_stroke_extents(paper(), &x0, &y0, &x1, &y1);
         all = all.unite({float(x0), float(y0), float(x1 - x0), float(y1 - y0)});
     }
     if (!(std::abs(all.x) + std::abs(all.y) + all.w + all.h < 1e7f)) return *this;  // from a broken number
     box_ = box_.unite(all);
-    figures_.push_back(std::move(f));
+    figures_.push_back(std::move(figure));
     cache_ = {};
     return *this;
 }
@@ -87,55 +85,55 @@ Shape& Shape::path(std::vector<Point> p, bool closed) {
 }
 Rect Shape::localBounds() const { return box_; }
 
-// The figure's outline becomes the path of c, its pen the pen.
-void Shape::trace(cairo_t* c, const Figure& f) {
-    cairo_new_path(c);
-    const Rect& r = f.box;
-    if (f.kind == Figure::Ellipse && !r.empty()) {
-        cairo_save(c);
-        cairo_translate(c, r.x + r.w / 2, r.y + r.h / 2);
-        cairo_scale(c, r.w / 2, r.h / 2);
-        cairo_arc(c, 0, 0, 1, 0, 2 * M_PI);
-        cairo_restore(c);
-        cairo_close_path(c);
-    } else if (f.kind == Figure::Path) {
-        for (Point p : f.points) cairo_line_to(c, p.x, p.y);
-        if (f.closed) cairo_close_path(c);
-    } else if (f.kind == Figure::RectKind) {
-        const float flat = f.radii.flat > 0 ? f.radii.flat : 1,
-                    most = std::max(0.f, std::min(r.w, r.h / flat) / 2);
+// Makes the figure's outline the sheet's path, and sets its pen.
+void Shape::trace(cairo_t* sheet, const Figure& figure) {
+    cairo_new_path(sheet);
+    const Rect& box = figure.box;
+    if (figure.kind == Figure::Ellipse && !box.empty()) {
+        cairo_save(sheet);
+        cairo_translate(sheet, box.x + box.w / 2, box.y + box.h / 2);
+        cairo_scale(sheet, box.w / 2, box.h / 2);
+        cairo_arc(sheet, 0, 0, 1, 0, 2 * M_PI);
+        cairo_restore(sheet);
+        cairo_close_path(sheet);
+    } else if (figure.kind == Figure::Path) {
+        for (Point p : figure.points) cairo_line_to(sheet, p.x, p.y);
+        if (figure.closed) cairo_close_path(sheet);
+    } else if (figure.kind == Figure::RectKind) {
+        const float flat = figure.radii.flat > 0 ? figure.radii.flat : 1;
+        const float most = std::max(0.f, std::min(box.w, box.h / flat) / 2);
         const auto corner = [&](float x, float y, float radius, float dx, float dy, int quarter) {
-            const float k = std::min(radius, most);
-            if (!(k > 0)) return cairo_line_to(c, x, y);
-            cairo_save(c);
-            cairo_translate(c, x + dx * k, y + dy * k * flat);
-            cairo_scale(c, k, k * flat);
-            cairo_arc(c, 0, 0, 1, quarter * M_PI / 2, (quarter + 1) * M_PI / 2);
-            cairo_restore(c);
+            const float own = std::min(radius, most);
+            if (!(own > 0)) return cairo_line_to(sheet, x, y);
+            cairo_save(sheet);
+            cairo_translate(sheet, x + dx * own, y + dy * own * flat);
+            cairo_scale(sheet, own, own * flat);
+            cairo_arc(sheet, 0, 0, 1, quarter * M_PI / 2, (quarter + 1) * M_PI / 2);
+            cairo_restore(sheet);
         };
-        corner(r.right(), r.y, f.radii.topRight, -1, 1, -1);
-        corner(r.right(), r.bottom(), f.radii.bottomRight, -1, -1, 0);
-        corner(r.x, r.bottom(), f.radii.bottomLeft, 1, -1, 1);
-        corner(r.x, r.y, f.radii.topLeft, 1, 1, 2);
-        cairo_close_path(c);
+        corner(box.right(), box.y, figure.radii.topRight, -1, 1, -1);
+        corner(box.right(), box.bottom(), figure.radii.bottomRight, -1, -1, 0);
+        corner(box.x, box.bottom(), figure.radii.bottomLeft, 1, -1, 1);
+        corner(box.x, box.y, figure.radii.topLeft, 1, 1, 2);
+        cairo_close_path(sheet);
     }
     static constexpr cairo_line_cap_t caps[] = {CAIRO_LINE_CAP_ROUND, CAIRO_LINE_CAP_BUTT,
                                                 CAIRO_LINE_CAP_SQUARE};
     static constexpr cairo_line_join_t joins[] = {CAIRO_LINE_JOIN_ROUND, CAIRO_LINE_JOIN_MITER,
                                                   CAIRO_LINE_JOIN_BEVEL};
-    cairo_set_line_width(c, f.pen.width);
-    cairo_set_line_cap(c, caps[int(f.pen.cap)]);
-    cairo_set_line_join(c, joins[int(f.pen.join)]);
-    cairo_set_miter_limit(c, 3);
+    cairo_set_line_width(sheet, figure.pen.width);
+    cairo_set_line_cap(sheet, caps[int(figure.pen.cap)]);
+    cairo_set_line_join(sheet, joins[int(figure.pen.join)]);
+    cairo_set_miter_limit(sheet, 3);
 }
 
-// By the drawn form, also where it is drawn in a colour that nobody sees.
-bool Shape::hitsLocal(Point p) const {
-    if (!box_.has(p)) return false;
-    for (const Figure& f : figures_) {
-        trace(paper(), f);
-        if (f.brush >= 0 && cairo_in_fill(paper(), p.x, p.y)) return true;
-        if (f.pen.width > 0 && cairo_in_stroke(paper(), p.x, p.y)) return true;
+// Counts what is drawn, also in a transparent colour.
+bool Shape::hitsLocal(Point point) const {
+    if (!box_.has(point)) return false;
+    for (const Figure& figure : figures_) {
+        trace(paper(), figure);
+        if (figure.brush >= 0 && cairo_in_fill(paper(), point.x, point.y)) return true;
+        if (figure.pen.width > 0 && cairo_in_stroke(paper(), point.x, point.y)) return true;
     }
     return false;
 }
@@ -149,107 +147,112 @@ struct Channels {
           a((c.argb >> 24) / 255.) {}
 };
 cairo_pattern_t* Shape::pattern(const Brush& brush) {
-    cairo_matrix_t m;
-    if (const Bitmap* b = brush.picture.get()) {
-        cairo_surface_t* s = cairo_image_surface_create_for_data(
-            reinterpret_cast<unsigned char*>(const_cast<uint32_t*>(b->pixels())), CAIRO_FORMAT_ARGB32,
-            b->width(), b->height(), b->stride() * 4);
-        cairo_pattern_t* p = cairo_pattern_create_for_surface(s);
-        cairo_surface_destroy(s);
-        cairo_pattern_set_extend(p, CAIRO_EXTEND_REPEAT);
-        cairo_pattern_set_filter(p, CAIRO_FILTER_NEAREST);
-        const Matrix i = brush.matrix.inverse();
-        cairo_matrix_init(&m, i.a, i.b, i.c, i.d, i.tx, i.ty);
-        cairo_pattern_set_matrix(p, &m);
-        return p;
+    cairo_matrix_t matrix;
+    if (const Bitmap* picture = brush.picture.get()) {
+        cairo_surface_t* surface = cairo_image_surface_create_for_data(
+            reinterpret_cast<unsigned char*>(const_cast<uint32_t*>(picture->pixels())), CAIRO_FORMAT_ARGB32,
+            picture->width(), picture->height(), picture->stride() * 4);
+        cairo_pattern_t* made = cairo_pattern_create_for_surface(surface);
+        cairo_surface_destroy(surface);
+        cairo_pattern_set_extend(made, CAIRO_EXTEND_REPEAT);
+        cairo_pattern_set_filter(made, CAIRO_FILTER_NEAREST);
+        const Matrix back = brush.matrix.inverse();
+        cairo_matrix_init(&matrix, back.a, back.b, back.c, back.d, back.tx, back.ty);
+        cairo_pattern_set_matrix(made, &matrix);
+        return made;
     }
-    const Gradient& g = brush.gradient;
-    if (g.stops.empty()) {
-        const Channels c(brush.color);
-        return cairo_pattern_create_rgba(c.r, c.g, c.b, c.a);
+    const Gradient& gradient = brush.gradient;
+    if (gradient.stops.empty()) {
+        const Channels part(brush.color);
+        return cairo_pattern_create_rgba(part.r, part.g, part.b, part.a);
     }
-    cairo_pattern_t* p = g.radial
-                             ? cairo_pattern_create_radial(g.from.x, g.from.y, 0, g.from.x, g.from.y,
-                                                           std::hypot(g.to.x - g.from.x, g.to.y - g.from.y))
-                             : cairo_pattern_create_linear(g.from.x, g.from.y, g.to.x, g.to.y);
-    for (const GradientStop& s : g.stops) {
-        const Channels c(s.color);
-        cairo_pattern_add_color_stop_rgba(p, s.at, c.r, c.g, c.b, c.a);
+    const Point from = gradient.from, to = gradient.to;
+    const double radius = std::hypot(to.x - from.x, to.y - from.y);
+    cairo_pattern_t* made = gradient.radial
+                                ? cairo_pattern_create_radial(from.x, from.y, 0, from.x, from.y, radius)
+                                : cairo_pattern_create_linear(from.x, from.y, to.x, to.y);
+    for (const GradientStop& stop : gradient.stops) {
+        const Channels part(stop.color);
+        cairo_pattern_add_color_stop_rgba(made, stop.at, part.r, part.g, part.b, part.a);
     }
-    if (g.repeat) cairo_pattern_set_extend(p, CAIRO_EXTEND_REPEAT);
-    if (g.radial && g.squash > 0) {
-        cairo_matrix_init(&m, 1, 0, 0, 1 / g.squash, 0, g.from.y - g.from.y / g.squash);
-        cairo_pattern_set_matrix(p, &m);
+    if (gradient.repeat) cairo_pattern_set_extend(made, CAIRO_EXTEND_REPEAT);
+    if (gradient.radial && gradient.squash > 0) {
+        cairo_matrix_init(&matrix, 1, 0, 0, 1 / gradient.squash, 0,
+                          gradient.from.y - gradient.from.y / gradient.squash);
+        cairo_pattern_set_matrix(made, &matrix);
     }
-    return p;
+    return made;
 }
 
-Ref<Bitmap> Shape::raster(float sx, float sy, float& left, float& top) const {
-    left = std::floor(box_.x * sx) - 1;
-    top = std::floor(box_.y * sy) - 1;
-    auto b = make<Bitmap>(int(std::ceil(box_.right() * sx) - left) + 2,
-                          int(std::ceil(box_.bottom() * sy) - top) + 2);
-    cairo_surface_t* surface =
-        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(b->edit()), CAIRO_FORMAT_ARGB32,
-                                            b->width(), b->height(), b->stride() * 4);
-    cairo_t* c = cairo_create(surface);
-    cairo_translate(c, -left, -top);
-    cairo_scale(c, sx, sy);
-    for (const Figure& f : figures_) {
-        trace(c, f);
-        if (f.brush >= 0) {
-            cairo_pattern_t* p = pattern(brushes_[size_t(f.brush)]);
-            cairo_set_source(c, p);
-            cairo_pattern_destroy(p);
-            cairo_fill_preserve(c);
+Ref<Bitmap> Shape::raster(float scaleX, float scaleY, float& left, float& top) const {
+    left = std::floor(box_.x * scaleX) - 1;
+    top = std::floor(box_.y * scaleY) - 1;
+    auto bitmap = make<Bitmap>(int(std::ceil(box_.right() * scaleX) - left) + 2,
+                               int(std::ceil(box_.bottom() * scaleY) - top) + 2);
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(
+        reinterpret_cast<unsigned char*>(bitmap->edit()), CAIRO_FORMAT_ARGB32, bitmap->width(),
+        bitmap->height(), bitmap->stride() * 4);
+    cairo_t* sheet = cairo_create(surface);
+    cairo_translate(sheet, -left, -top);
+    cairo_scale(sheet, scaleX, scaleY);
+    for (const Figure& figure : figures_) {
+        trace(sheet, figure);
+        if (figure.brush >= 0) {
+            cairo_pattern_t* brush = pattern(brushes_[size_t(figure.brush)]);
+            cairo_set_source(sheet, brush);
+            cairo_pattern_destroy(brush);
+            cairo_fill_preserve(sheet);
         }
-        if (f.pen.width > 0) {
-            const Channels ink(f.pen.color);
-            cairo_set_source_rgba(c, ink.r, ink.g, ink.b, ink.a);
-            cairo_stroke(c);
+        if (figure.pen.width > 0) {
+            const Channels ink(figure.pen.color);
+            cairo_set_source_rgba(sheet, ink.r, ink.g, ink.b, ink.a);
+            cairo_stroke(sheet);
         }
     }
-    cairo_destroy(c);
+    cairo_destroy(sheet);
     cairo_surface_destroy(surface);
-    return b;
+    return bitmap;
 }
 
 // Plain rectangles, as covers and bars are, need no picture of their own: they may change every frame.
-bool Shape::paintPlainly(Recorder& r) const {
-    for (const Figure& f : figures_) {
-        const Corners& k = f.radii;
-        if (f.kind != Figure::RectKind || f.pen.width > 0 || f.brush < 0 ||
-            k.topLeft + k.topRight + k.bottomRight + k.bottomLeft > 0)
+bool Shape::paintPlainly(Recorder& recorder) const {
+    for (const Figure& figure : figures_) {
+        const Corners& radii = figure.radii;
+        if (figure.kind != Figure::RectKind || figure.pen.width > 0 || figure.brush < 0 ||
+            radii.topLeft + radii.topRight + radii.bottomRight + radii.bottomLeft > 0)
             return false;
-        const Brush& b = brushes_[size_t(f.brush)];
-        if (b.picture || !b.gradient.stops.empty()) return false;
+        const Brush& brush = brushes_[size_t(figure.brush)];
+        if (brush.picture || !brush.gradient.stops.empty()) return false;
     }
-    for (const Figure& f : figures_) r.box(f.box, brushes_[size_t(f.brush)].color);
+    for (const Figure& figure : figures_) recorder.box(figure.box, brushes_[size_t(figure.brush)].color);
     return true;
 }
 
-void Shape::paint(Recorder& r) {
-    if (figures_.empty() || paintPlainly(r)) return;
-    const Matrix& m = r.matrix();
-    float sx = std::hypot(m.a, m.b), sy = std::hypot(m.c, m.d);
-    if (!(sx > 1e-3f && sy > 1e-3f)) return;
+void Shape::paint(Recorder& recorder) {
+    if (figures_.empty() || paintPlainly(recorder)) return;
+    const Matrix& matrix = recorder.matrix();
+    float scaleX = std::hypot(matrix.a, matrix.b), scaleY = std::hypot(matrix.c, matrix.d);
+    if (!(scaleX > 1e-3f && scaleY > 1e-3f)) return;
     // Larger than any screen: from here on the picture is enlarged instead.
-    sx = std::min(sx, 2048 / std::max(box_.w, 1.f));
-    sy = std::min(sy, 2048 / std::max(box_.h, 1.f));
-    Cache& k = cache_;
+    scaleX = std::min(scaleX, 2048 / std::max(box_.w, 1.f));
+    scaleY = std::min(scaleY, 2048 / std::max(box_.h, 1.f));
+    Cache& cache = cache_;
     // While it grows or shrinks the picture that is there is stretched, up to a third; at rest it is sharp
     // again.
     const auto near = [](float now, float drawn) { return now < drawn * 1.33f && now > drawn * 0.75f; };
-    const bool moves = k.picture && (k.lastX != sx || k.lastY != sy) && near(sx, k.sx) && near(sy, k.sy);
-    k.lastX = sx;
-    k.lastY = sy;
-    if (!moves && (!k.picture || k.sx != sx || k.sy != sy)) {
-        if (k.picture) r.keep(k.picture);  // it may be in this very frame, at another size
-        k.sx = sx;
-        k.sy = sy;
-        k.picture = raster(sx, sy, k.left, k.top);
+    const bool moves = cache.picture && (cache.lastX != scaleX || cache.lastY != scaleY) &&
+                       near(scaleX, cache.sx) && near(scaleY, cache.sy);
+    cache.lastX = scaleX;
+    cache.lastY = scaleY;
+    if (!moves && (!cache.picture || cache.sx != scaleX || cache.sy != scaleY)) {
+        if (cache.picture) recorder.keep(cache.picture);  // it may be in this very frame, at another size
+        cache.sx = scaleX;
+        cache.sy = scaleY;
+        cache.picture = raster(scaleX, scaleY, cache.left, cache.top);
     }
-    r.picture(*k.picture, {1 / k.sx, 0, 0, 1 / k.sy, k.left / k.sx, k.top / k.sy}, true, true);
+    recorder.picture(*cache.picture,
+                     {1 / cache.sx, 0, 0, 1 / cache.sy, cache.left / cache.sx, cache.top / cache.sy}, true,
+                     true);
 }
 
 }  // namespace platform

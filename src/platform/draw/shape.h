@@ -17,11 +17,11 @@ struct Gradient {
     std::vector<GradientStop> stops;
     bool repeat = false;
     float squash = 1;  // radial: its height by its width
-    static Gradient linear(Point a, Point b, std::vector<GradientStop> s) {
-        return {false, a, b, std::move(s)};
+    static Gradient linear(Point from, Point to, std::vector<GradientStop> stops) {
+        return {false, from, to, std::move(stops)};
     }
-    static Gradient around(Point c, float radius, std::vector<GradientStop> s, float squash = 1) {
-        return {true, c, {c.x + radius, c.y}, std::move(s), false, squash};
+    static Gradient around(Point center, float radius, std::vector<GradientStop> stops, float squash = 1) {
+        return {true, center, {center.x + radius, center.y}, std::move(stops), false, squash};
     }
 };
 struct Corners {
@@ -36,11 +36,12 @@ enum class Join : uint8_t { Round, Miter, Bevel };
 class Shape : public DisplayObject {
 public:
     Shape& clear();
-    Shape& fill(Color c);
-    Shape& fill(Gradient g);
-    Shape& tiles(Ref<const Bitmap> picture, const Matrix& m = {});  // fills with it, as often as it takes
+    Shape& fill(Color color);
+    Shape& fill(Gradient gradient);
+    Shape& tiles(Ref<const Bitmap> picture,
+                 const Matrix& matrix = {});  // fills with it, as often as it takes
     Shape& noFill();
-    Shape& line(float width, Color c, Cap cap = Cap::Round, Join join = Join::Round);  // 0: none
+    Shape& line(float width, Color color, Cap cap = Cap::Round, Join join = Join::Round);  // 0: none
     Shape& rect(float x, float y, float w, float h);
     Shape& roundRect(float x, float y, float w, float h, float radius);
     Shape& roundRect(float x, float y, float w, float h, float radiusX, float radiusY);
@@ -76,11 +77,11 @@ private:
         int brush = -1;
         Pen pen;
     };
-    Shape& add(Figure f);
+    Shape& add(Figure figure);
     static void trace(_cairo*, const Figure&);
     static _cairo_pattern* pattern(const Brush&);
     bool paintPlainly(Recorder&) const;
-    Ref<Bitmap> raster(float sx, float sy, float& left, float& top) const;
+    Ref<Bitmap> raster(float scaleX, float scaleY, float& left, float& top) const;
     std::vector<Brush> brushes_;
     std::vector<Figure> figures_;
     int brush_ = -1;

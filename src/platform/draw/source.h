@@ -36,11 +36,11 @@ struct Source {
 
     // Its pixels in row y within sp, which it narrows to where it has some. The result stands at sp.x0: in
     // buffer, or in the picture itself. solid gets the part without soft edges.
-    const uint32_t* fetch(int y, Span& sp, uint32_t* buffer, Span* solid = nullptr) const;
+    const uint32_t* fetch(int y, Span& span, uint32_t* buffer, Span* solid = nullptr) const;
 };
 
-Source place(const Bitmap& b, IRect area, const Matrix& m, bool smooth, bool snap);
-Source place(Rect r, Color c, const Matrix& m);  // a turned rectangle of one colour
+Source place(const Bitmap& bitmap, IRect area, const Matrix& matrix, bool smooth, bool snap);
+Source place(Rect rect, Color color, const Matrix& matrix);  // a turned rectangle of one colour
 
 // Hashes: begin with scatter, then mix in one value after the other. Two small numbers must never meet
 // unscattered, or a picture that changes by one while it moves by one would seem to be the same.

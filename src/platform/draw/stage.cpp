@@ -6,14 +6,15 @@ namespace platform {
 
 static constexpr int tile = 64;  // pixels along each side
 
-Stage::Stage(int w, int h) : screen_(make<Bitmap>(w, h)), list_(new Recorder({0, 0, w, h})) {
+Stage::Stage(int width, int height)
+    : screen_(make<Bitmap>(width, height)), list_(new Recorder({0, 0, width, height})) {
     readClipboard = [this] { return clipboard_; };
-    writeClipboard = [this](std::string_view t) { clipboard_ = t; };
+    writeClipboard = [this](std::string_view text) { clipboard_ = text; };
 }
 Stage::~Stage() { delete list_; }
-void Stage::resize(int w, int h) {
-    if (w == width() && h == height()) return;
-    screen_ = make<Bitmap>(w, h);
+void Stage::resize(int newWidth, int newHeight) {
+    if (newWidth == width() && newHeight == height()) return;
+    screen_ = make<Bitmap>(newWidth, newHeight);
     old_.clear();
     resized.emit();
 }
@@ -21,23 +22,24 @@ void Stage::resize(int w, int h) {
 // Areas that make one larger rectangle become one, first those side by side, then those below each other.
 static void join(std::vector<IRect>& areas) {
     size_t rows = 0;
-    for (const IRect& r : areas) {
+    for (const IRect& area : areas) {
         IRect* const left = rows ? &areas[rows - 1] : nullptr;
-        if (left && left->x1 == r.x0 && left->y0 == r.y0 && left->y1 == r.y1)
-            left->x1 = r.x1;
+        if (left && left->x1 == area.x0 && left->y0 == area.y0 && left->y1 == area.y1)
+            left->x1 = area.x1;
         else
-            areas[rows++] = r;
+            areas[rows++] = area;
     }
     size_t count = 0;
     for (size_t i = 0; i < rows; ++i) {
-        const IRect r = areas[i];
+        const IRect area = areas[i];
         const auto end = areas.begin() + ptrdiff_t(count);
-        const auto above = std::find_if(
-            areas.begin(), end, [&](const IRect& a) { return a.x0 == r.x0 && a.x1 == r.x1 && a.y1 == r.y0; });
+        const auto above = std::find_if(areas.begin(), end, [&](const IRect& a) {
+            return a.x0 == area.x0 && a.x1 == area.x1 && a.y1 == area.y0;
+        });
         if (above != end)
-            above->y1 = r.y1;
+            above->y1 = area.y1;
         else
-            areas[count++] = r;
+            areas[count++] = area;
     }
     areas.resize(count);
 }
@@ -52,7 +54,7 @@ std::vector<IRect> Stage::differences(int across, int count) const {
                 part = part | (box & IRect{x * tile, y * tile, (x + 1) * tile, (y + 1) * tile});
             }
     };
-    const std::vector<Cmd>&old = list_->before, &now = list_->cmds;
+    const std::vector<DrawCommand>&old = list_->before, &now = list_->commands;
     size_t first = 0, oldEnd = old.size(), nowEnd = now.size();
     while (first < oldEnd && first < nowEnd && old[first].hash == now[first].hash) ++first;
     while (first < oldEnd && first < nowEnd && old[oldEnd - 1].hash == now[nowEnd - 1].hash) {
@@ -71,23 +73,26 @@ std::vector<IRect> Stage::differences(int across, int count) const {
 // Every tile keeps a hash of the commands that touch it. Only tiles whose hash changed are drawn again, and
 // of them only what differs.
 const std::vector<IRect>& Stage::render(bool everything) {
-    const int w = width(), h = height(), across = (w + tile - 1) / tile, down = (h + tile - 1) / tile;
-    Recorder& l = *list_;
-    l.reset({0, 0, w, h});
-    l.rough = rough;
-    l.box({0, 0, float(w), float(h)}, background.argb | 0xff000000);  // else the last frame shines through
-    paint(l);
-    l.finish();
+    const int fullWidth = width(), fullHeight = height();
+    const int across = (fullWidth + tile - 1) / tile, down = (fullHeight + tile - 1) / tile;
+    Recorder& list = *list_;
+    list.reset({0, 0, fullWidth, fullHeight});
+    list.rough = rough;
+    list.box({0, 0, float(fullWidth), float(fullHeight)},
+             background.argb | 0xff000000);  // else the last frame shines through
+    paint(list);
+    list.finish();
     tiles_.assign(size_t(across * down), 0);
-    for (const Cmd& c : l.cmds) {
-        const int x0 = c.box.x0 / tile, x1 = (c.box.x1 + tile - 1) / tile, y1 = (c.box.y1 + tile - 1) / tile;
-        for (int y = c.box.y0 / tile; y < y1; ++y)
-            for (uint64_t *t = &tiles_[size_t(y * across)] + x0, *end = t + (x1 - x0); t < end; ++t)
-                *t = (*t ^ c.hash) * 0x9e3779b97f4a7c15u;
+    for (const DrawCommand& command : list.commands) {
+        const int x0 = command.box.x0 / tile, x1 = (command.box.x1 + tile - 1) / tile,
+                  y1 = (command.box.y1 + tile - 1) / tile;
+        for (int y = command.box.y0 / tile; y < y1; ++y)
+            for (uint64_t *sum = &tiles_[size_t(y * across)] + x0, *end = sum + (x1 - x0); sum < end; ++sum)
+                *sum = (*sum ^ command.hash) * 0x9e3779b97f4a7c15u;
     }
     changed_.clear();
     if (everything || old_.size() != tiles_.size()) {
-        changed_.push_back({0, 0, w, h});
+        changed_.push_back({0, 0, fullWidth, fullHeight});
     } else if (old_ != tiles_) {
         const std::vector<IRect> parts = differences(across, across * down);
         for (size_t at = 0; at < tiles_.size(); ++at)
@@ -95,129 +100,134 @@ const std::vector<IRect>& Stage::render(bool everything) {
         join(changed_);
     }
     old_.swap(tiles_);
-    if (!changed_.empty()) draw(l, {screen_->edit(), screen_->stride(), {0, 0, w, h}}, changed_);
+    if (!changed_.empty())
+        draw(list, {screen_->edit(), screen_->stride(), {0, 0, fullWidth, fullHeight}}, changed_);
     return changed_;
 }
 
 // ---- pointer -----------------------------------------------------------------------------------
 
-// Who takes the pointer at p, given in the parent's coordinates. A picture, box or shape that nobody listens
-// to stands for its container, so that a button with a face and a label is one thing to press.
-DisplayObject* Stage::pick(DisplayObject& o, Point p) {
-    Container* const c = o.asContainer();
-    if (!o.visible || !(o.pointer || (c && o.pointerChildren)) || !o.shows(p)) return nullptr;
-    if (o.hitArea && o.pointer) {
-        const bool own = !o.hitArea->parent() || o.hitArea->parent() == &o;
-        return (own ? o.hitArea->shows(p) && o.hitArea->hitsLocal(p) : o.hitArea->hits(o.toStage(p)))
-                   ? &o
-                   : nullptr;
+// The object that takes the pointer at a point, given in the parent's coordinates. A picture, box or shape
+// without listeners stands for its container, so that a button with a face and a label is one thing to press.
+DisplayObject* Stage::pick(DisplayObject& object, Point point) {
+    Container* const container = object.asContainer();
+    if (!object.visible || !(object.pointer || (container && object.pointerChildren)) || !object.shows(point))
+        return nullptr;
+    if (object.hitArea && object.pointer) {
+        const bool own = !object.hitArea->parent() || object.hitArea->parent() == &object;
+        const bool hit = own ? object.hitArea->shows(point) && object.hitArea->hitsLocal(point)
+                             : object.hitArea->hits(object.toStage(point));
+        return hit ? &object : nullptr;
     }
-    if (!c) {
-        if (!o.hitsLocal(p)) return nullptr;
-        return o.pressable_ || o.hand || o.hitArea ? &o : o.parent_->pointer ? o.parent_ : nullptr;
+    if (!container) {
+        if (!object.hitsLocal(point)) return nullptr;
+        if (object.pressable_ || object.hand || object.hitArea) return &object;
+        return object.parent_->pointer ? object.parent_ : nullptr;
     }
-    if (c->pointerChildren)
-        for (int i = c->count(); i-- > 0;)
-            if (auto* hit = pick(*c->at(i), p)) return hit;
-    return o.pointer && o.hitsLocal(p) ? &o : nullptr;  // also for children that take no input themselves
+    if (container->pointerChildren)
+        for (int i = container->count(); i-- > 0;)
+            if (auto* hit = pick(*container->at(i), point)) return hit;
+    return object.pointer && object.hitsLocal(point)
+               ? &object
+               : nullptr;  // also for children that take no input themselves
 }
-DisplayObject* Stage::under(Point p) {
+DisplayObject* Stage::under(Point point) {
     for (int i = pointerChildren ? count() : 0; i-- > 0;)
-        if (auto* hit = pick(*at(i), p)) return hit;
+        if (auto* hit = pick(*at(i), point)) return hit;
     return this;
 }
 void Stage::forget() {
-    auto gone = [this](Weak<DisplayObject>& w) { return !w || w.get()->stage() != this; };
+    auto gone = [this](Weak<DisplayObject>& object) { return !object || object.get()->stage() != this; };
     std::erase_if(hovered_, gone);
     if (gone(pressed_)) pressed_ = {};
     if (focus_ && gone(focus_)) focus(nullptr);
 }
-void Stage::hover(DisplayObject* o, PointerEvent& e) {
+void Stage::hover(DisplayObject* object, PointerEvent& event) {
     std::vector<Weak<DisplayObject>> now;
-    for (; o; o = o->parent()) now.push_back(o);
-    auto has = [](auto& list, DisplayObject* o) {
-        return std::any_of(list.begin(), list.end(), [o](auto& w) { return w.get() == o; });
+    for (; object; object = object->parent()) now.push_back(object);
+    auto has = [](auto& list, DisplayObject* object) {
+        return std::any_of(list.begin(), list.end(), [object](auto& one) { return one.get() == object; });
     };
     auto before = std::exchange(hovered_, now);
-    for (auto& w : before)
-        if (auto k = w.lock(); k && !has(now, k.get())) {
-            PointerEvent x = e;
-            k->emit(Out, x);
+    for (auto& one : before)
+        if (auto left = one.lock(); left && !has(now, left.get())) {
+            PointerEvent own = event;
+            left->emit(Out, own);
         }
     for (size_t i = now.size(); i-- > 0;)
-        if (auto k = now[i].lock(); k && !has(before, k.get())) {
-            PointerEvent x = e;
-            k->emit(Over, x);
+        if (auto entered = now[i].lock(); entered && !has(before, entered.get())) {
+            PointerEvent own = event;
+            entered->emit(Over, own);
         }
 }
 bool Stage::hand() const {
-    for (auto& w : hovered_)
-        if (auto* o = w.get(); o && o->hand) return true;
+    for (auto& hovered : hovered_)
+        if (auto* object = hovered.get(); object && object->hand) return true;
     return false;
 }
 void Stage::updateHover() {
     if (!inside_) return;
-    const Ref<DisplayObject> o = under(pointer_);
-    if (!hovered_.empty() && hovered_.front().get() == o.get()) return;
-    PointerEvent e;
-    e.stage = pointer_;
-    hover(o.get(), e);
+    const Ref<DisplayObject> object = under(pointer_);
+    if (!hovered_.empty() && hovered_.front().get() == object.get()) return;
+    PointerEvent event;
+    event.stage = pointer_;
+    hover(object.get(), event);
 }
 void Stage::pointerLeft() {
     inside_ = false;
-    PointerEvent e;
-    e.stage = pointer_;
-    hover(nullptr, e);
+    PointerEvent event;
+    event.stage = pointer_;
+    hover(nullptr, event);
 }
-void Stage::pointerMove(Point p, PointerEvent e) {
+void Stage::pointerMove(Point point, PointerEvent event) {
     inside_ = true;
-    pointer_ = p;
-    e.stage = p;
-    Ref<DisplayObject> o = under(p);
-    hover(o.get(), e);
-    o->emit(Move, e);
+    pointer_ = point;
+    event.stage = point;
+    Ref<DisplayObject> object = under(point);
+    hover(object.get(), event);
+    object->emit(Move, event);
 }
-void Stage::pointerDown(Point p, int button, PointerEvent e) {
+void Stage::pointerDown(Point point, int button, PointerEvent event) {
     if (button != 0) return;
     inside_ = true;
-    pointer_ = p;
-    e.stage = p;
-    Ref<DisplayObject> o = under(p);
-    hover(o.get(), e);
-    pressed_ = o;
-    o->emit(Press, e);
+    pointer_ = point;
+    event.stage = point;
+    Ref<DisplayObject> object = under(point);
+    hover(object.get(), event);
+    pressed_ = object;
+    object->emit(Press, event);
 }
-// The button, or whatever else has the hand, that this is a part of.
+// The innermost object with `hand` that a part belongs to: its button.
 static DisplayObject* buttonOf(DisplayObject* part) {
     while (part && !part->hand) part = part->parent();
     return part;
 }
-void Stage::pointerUp(Point p, int button, PointerEvent e) {
+void Stage::pointerUp(Point point, int button, PointerEvent event) {
     if (button != 0) return;
-    e.stage = p;
-    Ref<DisplayObject> o = under(p), was = pressed_.lock();
+    event.stage = point;
+    Ref<DisplayObject> object = under(point), was = pressed_.lock();
     pressed_ = {};
-    PointerEvent click = e;
-    o->emit(Release, e);
-    if (o != was) {
+    PointerEvent click = event;
+    object->emit(Release, event);
+    if (object != was) {
         // What a button shows may move while it is pressed: another of its parts is under the pointer then.
-        DisplayObject* const button = buttonOf(o.get());
-        o = button == buttonOf(was.get()) ? button : nullptr;
+        DisplayObject* const button = buttonOf(object.get());
+        object = button == buttonOf(was.get()) ? button : nullptr;
     }
-    if (o) o->emit(Click, click);
+    if (object) object->emit(Click, click);
 }
-void Stage::pointerWheel(Point p, float amount, PointerEvent e) {
-    e.stage = p;
-    e.wheel = amount;
-    Ref<DisplayObject>(under(p))->emit(Wheel, e);
+void Stage::pointerWheel(Point point, float amount, PointerEvent event) {
+    event.stage = point;
+    event.wheel = amount;
+    Ref<DisplayObject>(under(point))->emit(Wheel, event);
 }
-void Stage::key(bool down, KeyEvent e) {
-    Ref<DisplayObject> o = focus_ ? focus_.get() : this;
-    o->emit(down ? KeyDown : KeyUp, e);
+void Stage::key(bool down, KeyEvent event) {
+    Ref<DisplayObject> object = focus_ ? focus_.get() : this;
+    object->emit(down ? KeyDown : KeyUp, event);
 }
-void Stage::focus(DisplayObject* o) {
-    if (focus_.get() == o) return;
-    focus_ = o;
+void Stage::focus(DisplayObject* object) {
+    if (focus_.get() == object) return;
+    focus_ = object;
     focusChanged.emit();
 }
 

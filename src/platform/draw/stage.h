@@ -15,8 +15,8 @@ public:
     void resize(int width, int height);
     Signal<> resized;
 
-    // Tells those who came under the resting pointer, or left it, because something moved. Every frame does
-    // it.
+    // Sends Over and Out where objects have moved under the resting pointer, or away from it. The frame loop
+    // calls it.
     void updateHover();
     // Brings the picture up to date and returns the parts that changed (none: nothing did).
     const std::vector<IRect>& render(bool everything = false);
@@ -24,23 +24,23 @@ public:
 
     Point pointer() const { return pointer_; }
     bool hand() const;              // the pointer is over something that can be pressed
-    DisplayObject* under(Point p);  // who would get the pointer
+    DisplayObject* under(Point point);  // what would get the pointer there
     DisplayObject* pressed() const { return pressed_.get(); }
-    void focus(DisplayObject* o);  // who gets the keys; nobody: the stage
+    void focus(DisplayObject* object);  // what gets the keys; null: the stage
     DisplayObject* focused() const { return focus_.get(); }
     Signal<> focusChanged;
-    Signal<std::string_view> typed;          // for whoever has the focus
+    Signal<std::string_view> typed;          // for the object that has the focus
     Signal<std::string_view, int> composed;  // letters still being put together, with the caret in them
 
     // Input, as the window or a test gives it. Only the first button presses and clicks.
-    void pointerMove(Point p, PointerEvent e = {});
-    void pointerDown(Point p, int button = 0, PointerEvent e = {});
-    void pointerUp(Point p, int button = 0, PointerEvent e = {});
-    void pointerWheel(Point p, float amount, PointerEvent e = {});
+    void pointerMove(Point point, PointerEvent event = {});
+    void pointerDown(Point point, int button = 0, PointerEvent event = {});
+    void pointerUp(Point point, int button = 0, PointerEvent event = {});
+    void pointerWheel(Point point, float amount, PointerEvent event = {});
     void pointerLeft();  // a finger was lifted, or the pointer left the window
-    void key(bool down, KeyEvent e);
-    void text(std::string_view t) { typed.emit(t); }
-    void compose(std::string_view t, int caret) { composed.emit(t, caret); }
+    void key(bool down, KeyEvent event);
+    void text(std::string_view letters) { typed.emit(letters); }
+    void compose(std::string_view letters, int caret) { composed.emit(letters, caret); }
 
     // The window connects these to the system's; without one they are a text of the stage's own.
     Fn<std::string()> readClipboard;
@@ -48,9 +48,9 @@ public:
 
 private:
     friend class Container;
-    void forget();  // those who have left the stage have neither pointer nor focus
-    DisplayObject* pick(DisplayObject& o, Point p);
-    void hover(DisplayObject* o, PointerEvent& e);
+    void forget();  // takes pointer and focus from objects that have left the stage
+    DisplayObject* pick(DisplayObject& object, Point point);
+    void hover(DisplayObject* object, PointerEvent& event);
     std::vector<IRect> differences(int across, int count) const;
     Ref<Bitmap> screen_;
     Recorder* list_;
