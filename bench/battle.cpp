@@ -32,10 +32,10 @@ struct Fight : Scene {
         EffectManager::manifest = Value::object();
     }
     Ref<BattleSprite> fighter(const char* name, float x) {
-        auto f = stage->addFighter(make<BattleSprite>(x, -224.f, x < 0));
-        f->init(make<Tamling>());
-        f->tamlingSprite->mainSpriteLoaded(load("tamlings/" + std::string(name) + "_back.png"));
-        return f;
+        auto fighter = stage->addFighter(make<BattleSprite>(x, -224.f, x < 0));
+        fighter->init(make<Tamling>());
+        fighter->tamlingSprite->mainSpriteLoaded(load("tamlings/" + std::string(name) + "_back.png"));
+        return fighter;
     }
     void loadPictures(const std::string& package) {
         const auto pictures = make<EffectPictures>();
@@ -57,14 +57,14 @@ struct Played {
     double worst = 0;  // seconds of a frame, on all processors
     int frames = 0;    // at 30 a second
 };
-// Those with the slowest frames, each played once. Only the program's own work counts, or a busy machine
-// would choose.
+// The moves with the slowest frames, each played once. Only the program's own work counts: other programs
+// must not decide.
 std::vector<Played> heaviest(size_t count) {
     Fight fight;
     std::vector<Played> all;
-    for (const EffectList::Entry& e : EffectList::all()) {
-        if (!e.row.make || !e.package.starts_with("impact_")) continue;
-        Played move{e.package};
+    for (const EffectList::Entry& entry : EffectList::all()) {
+        if (!entry.row.make || !entry.package.starts_with("impact_")) continue;
+        Played move{entry.package};
         fight.loadPictures(move.package);
         for (fight.begin(move.package); fight.effects->isRunning(); ++move.frames) {
             const double start = processorTime();
@@ -85,42 +85,46 @@ struct Drawn {
     float alpha;
 };
 // The pictures in a tree; nothing of its colours, masks and filters.
-void collect(const DisplayObject& o, Matrix m, float alpha, std::vector<Drawn>& to) {
-    if (!o.visible || o.alpha <= 0) return;
-    m = m * o.matrix();
-    alpha *= std::min(o.alpha, 1.f);
-    Ref<const Bitmap> b;
+void collect(const DisplayObject& object, Matrix matrix, float alpha, std::vector<Drawn>& to) {
+    if (!object.visible || object.alpha <= 0) return;
+    matrix = matrix * object.matrix();
+    alpha *= std::min(object.alpha, 1.f);
+    Ref<const Bitmap> bitmap;
     Point at;
-    if (auto* p = dynamic_cast<const Picture*>(&o)) b = p->bitmap;
-    if (auto* p = dynamic_cast<const Particle*>(&o); p && p->sheet) {
-        b = p->sheet->at(p->kind.order.picture[p->frame]);
-        at = {float(p->kind.x), float(p->kind.y)};
+    if (auto* part = dynamic_cast<const Picture*>(&object)) bitmap = part->bitmap;
+    if (auto* part = dynamic_cast<const Particle*>(&object); part && part->sheet) {
+        bitmap = part->sheet->at(part->kind.order.picture[part->frame]);
+        at = {float(part->kind.x), float(part->kind.y)};
     }
-    if (b && o.clipped) b = b->part({int(o.scroll.x), int(o.scroll.y), int(o.scroll.w), int(o.scroll.h)});
-    if (b) to.push_back({b, m * Matrix::shift(at.x, at.y), alpha});
-    if (auto* c = dynamic_cast<const Container*>(&o))
-        for (auto& child : c->children()) collect(*child, m, alpha, to);
+    const Rect view = object.scroll;
+    if (bitmap && object.clipped) bitmap = bitmap->part({int(view.x), int(view.y), int(view.w), int(view.h)});
+    if (bitmap) to.push_back({bitmap, matrix * Matrix::shift(at.x, at.y), alpha});
+    if (auto* container = dynamic_cast<const Container*>(&object))
+        for (auto& child : container->children()) collect(*child, matrix, alpha, to);
 }
 void drawByPixman(const std::vector<Drawn>& all, const Image& to) {
-    for (const Drawn& d : all) {
-        const Image from(d.bitmap);
-        const Rect box = d.place * Rect{0, 0, float(d.bitmap->width()), float(d.bitmap->height())};
+    for (const Drawn& drawn : all) {
+        const Image from(drawn.bitmap);
+        const Rect box =
+            drawn.place * Rect{0, 0, float(drawn.bitmap->width()), float(drawn.bitmap->height())};
         const int x = std::max(0, int(box.x)), y = std::max(0, int(box.y));
         const int w = std::min(1280, int(box.right()) + 1) - x, h = std::min(720, int(box.bottom()) + 1) - y;
         if (w <= 0 || h <= 0) continue;
-        const Matrix v = d.place.inverse();
-        const bool plain = v.a == 1 && v.b == 0 && v.c == 0 && v.d == 1;
+        const Matrix back = drawn.place.inverse();
+        const bool plain = back.a == 1 && back.b == 0 && back.c == 0 && back.d == 1;
         if (!plain) {
-            const pixman_f_transform exact = {{{v.a, v.c, v.tx}, {v.b, v.d, v.ty}, {0, 0, 1}}};
-            pixman_transform t;
-            pixman_transform_from_pixman_f_transform(&t, &exact);
-            pixman_image_set_transform(from.image, &t);
+            const pixman_f_transform exact = {
+                {{back.a, back.c, back.tx}, {back.b, back.d, back.ty}, {0, 0, 1}}};
+            pixman_transform transform;
+            pixman_transform_from_pixman_f_transform(&transform, &exact);
+            pixman_image_set_transform(from.image, &transform);
             pixman_image_set_filter(from.image, PIXMAN_FILTER_BILINEAR, nullptr, 0);
         }
-        const pixman_color_t fades{0, 0, 0, uint16_t(d.alpha * 0xffff)};
-        pixman_image_t* const mask = d.alpha < 1 ? pixman_image_create_solid_fill(&fades) : nullptr;
-        pixman_image_composite32(PIXMAN_OP_OVER, from.image, mask, to.image, plain ? x - int(box.x) : x,
-                                 plain ? y - int(box.y) : y, 0, 0, x, y, w, h);
+        const pixman_color_t fades{0, 0, 0, uint16_t(drawn.alpha * 0xffff)};
+        pixman_image_t* const mask = drawn.alpha < 1 ? pixman_image_create_solid_fill(&fades) : nullptr;
+        const int fromX = plain ? x - int(box.x) : x;
+        const int fromY = plain ? y - int(box.y) : y;
+        pixman_image_composite32(PIXMAN_OP_OVER, from.image, mask, to.image, fromX, fromY, 0, 0, x, y, w, h);
         if (mask) pixman_image_unref(mask);
     }
 }

@@ -15,15 +15,15 @@ struct World {
                                        "ASSET_WORLD_FOREST_GRASS1C", "ASSET_WORLD_BEACH_WATER1"};
         static const char* things[] = {"ASSET_WORLD_RK_HOUSE_DOCK", "ASSET_WORLD_BEACH_BOAT",
                                        "ASSET_WORLD_RK_BOATGUIDE", "ASSET_WORLD_RK_MOUNT_CUBE_2"};
-        Random r(3);
+        Random random(3);
         for (int i = 0; i < 1658; ++i)
             put(ground[i % 4], i % 18 * 76 + (i / 18 & 1 ? 0 : -38), i / 18 % 40 * 19 - 19);
-        for (int i = 0; i < 140; ++i) put(things[i % 4], r.whole(0, 1130), r.whole(0, 520));
+        for (int i = 0; i < 140; ++i) put(things[i % 4], random.whole(0, 1130), random.whole(0, 520));
     }
     void put(const char* name, int x, int y) {
-        auto p = land->add(make<Picture>(picture(name)));
-        p->x = float(x);
-        p->y = float(y);
+        auto part = land->add(make<Picture>(picture(name)));
+        part->x = float(x);
+        part->y = float(y);
     }
 };
 
@@ -82,14 +82,15 @@ BUDGET("battle particles: turned, scaled, half transparent", 0.25, "of pixman's 
         },
         [&] {
             target->clear(0xff000000);
-            for (auto& c : stage->children()) {
-                const Matrix m = c->matrix() * Matrix::shift(-128, -128), v = m.inverse();
-                const Rect box = m * Rect{0, 0, 256, 256};
+            for (auto& layer : stage->children()) {
+                const Matrix place = layer->matrix() * Matrix::shift(-128, -128), back = place.inverse();
+                const Rect box = place * Rect{0, 0, 256, 256};
                 const int x = std::max(0, int(box.x)), y = std::max(0, int(box.y));
-                const pixman_f_transform exact = {{{v.a, v.c, v.tx}, {v.b, v.d, v.ty}, {0, 0, 1}}};
-                pixman_transform t;
-                pixman_transform_from_pixman_f_transform(&t, &exact);
-                pixman_image_set_transform(from.image, &t);
+                const pixman_f_transform exact = {
+                    {{back.a, back.c, back.tx}, {back.b, back.d, back.ty}, {0, 0, 1}}};
+                pixman_transform transform;
+                pixman_transform_from_pixman_f_transform(&transform, &exact);
+                pixman_image_set_transform(from.image, &transform);
                 pixman_image_composite32(PIXMAN_OP_OVER, from.image, mask, to.image, x, y, 0, 0, x, y,
                                          std::min(1280, int(box.right()) + 1) - x,
                                          std::min(720, int(box.bottom()) + 1) - y);

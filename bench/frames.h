@@ -24,10 +24,10 @@ constexpr Screen screens[] = {{1280, 720, 1}, {1920, 1080, 1.5f}};
 
 struct FrameBudget {
     FrameBudget(const char* name, double small, double large, double (*measure)(const Screen&)) {
-        for (const Screen& s : screens)
-            budgets().push_back({std::to_string(s.width) + " x " + std::to_string(s.height) + ": " + name,
-                                 "copies", &s == screens ? small : large,
-                                 [&s, measure] { return measure(s); }});
+        for (const Screen& screen : screens)
+            budgets().push_back(
+                {std::to_string(screen.width) + " x " + std::to_string(screen.height) + ": " + name, "copies",
+                 &screen == screens ? small : large, [&screen, measure] { return measure(screen); }});
     }
 };
 #define FRAMES(name, small, large)                                                        \
@@ -39,15 +39,16 @@ struct FrameBudget {
 // The program with an empty stage, set up as the game does it.
 class Scene {
 public:
-    explicit Scene(const Screen& s)
-        : app({.width = s.width,
-               .height = s.height,
+    explicit Scene(const Screen& screen)
+        : app({.width = screen.width,
+               .height = screen.height,
                .threads = std::clamp(int(std::thread::hardware_concurrency()) / 2, 1, 4)}) {
         core::StageProxy::init(*app.stage);
-        core::StageProxy::resize(float(s.width) / s.scale, float(s.height) / s.scale, s.scale);
+        core::StageProxy::resize(float(screen.width) / screen.scale, float(screen.height) / screen.scale,
+                                 screen.scale);
         root = app.stage->add(make<Container>());
-        root->scaleX = root->scaleY = s.scale;
-        pixels_ = size_t(s.width) * size_t(s.height);
+        root->scaleX = root->scaleY = screen.scale;
+        pixels_ = size_t(screen.width) * size_t(screen.height);
         from_.resize(pixels_ * rooms, 1);
         to_ = from_;
     }

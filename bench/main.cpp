@@ -48,14 +48,15 @@ int main(int argc, char** argv) {
             only = word;
     }
     int missed = 0;
-    for (const Budget& b : budgets()) {
-        if (b.name.find(only) == b.name.npos) continue;
+    for (const Budget& budget : budgets()) {
+        if (budget.name.find(only) == budget.name.npos) continue;
         remark.clear();
-        const double got = b.measure();
-        const bool good = got <= b.limit;
+        const double got = budget.measure();
+        const bool good = got <= budget.limit;
         missed += !good;
-        std::printf("%-6s %-70s %8.2f of %g %s%s\n", good ? "ok" : "MISSED", b.name.c_str(), got, b.limit,
-                    b.unit.c_str(), remark.empty() ? "" : ("  (" + remark + ")").c_str());
+        if (!remark.empty()) remark = "  (" + remark + ")";
+        std::printf("%-6s %-70s %8.2f of %g %s%s\n", good ? "ok" : "MISSED", budget.name.c_str(), got,
+                    budget.limit, budget.unit.c_str(), remark.c_str());
         std::fflush(stdout);
     }
     return missed ? 1 : 0;

@@ -6,10 +6,10 @@
 struct Image {  // a bitmap as pixman sees it
     Ref<const Bitmap> bitmap;
     pixman_image_t* image;
-    explicit Image(Ref<const Bitmap> b)
-        : bitmap(b),
-          image(pixman_image_create_bits(PIXMAN_a8r8g8b8, b->width(), b->height(),
-                                         const_cast<uint32_t*>(b->pixels()), b->stride() * 4)) {}
+    explicit Image(Ref<const Bitmap> picture)
+        : bitmap(picture),
+          image(pixman_image_create_bits(PIXMAN_a8r8g8b8, picture->width(), picture->height(),
+                                         const_cast<uint32_t*>(picture->pixels()), picture->stride() * 4)) {}
     Image(const Image&) = delete;
     ~Image() { pixman_image_unref(image); }
 };

@@ -1,4 +1,4 @@
-// What one waits for: the program's first picture, and the compiler.
+// What players and developers wait for: the program's first picture, and the compiler.
 #include <sys/resource.h>
 #include "bench.h"
 #include <cstdio>

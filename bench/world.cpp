@@ -23,14 +23,14 @@ struct Land {
             SpriteManager::setPreload("/" + path, picture("ASSET_WORLD_" + path));
             sprites.set(std::to_string(i + 1), Value().set("path", path).set("reg_y", i < 4 ? 0 : 60));
         }
-        Random r(3);
+        Random random(3);
         for (int x = 0; x < side; ++x)
             for (int y = 0; y < side; ++y) {
                 const auto item = [&](int first) {
-                    return Value().set("gsid", r.whole(first, first + 3)).set("x", x).set("y", y);
+                    return Value().set("gsid", random.whole(first, first + 3)).set("x", x).set("y", y);
                 };
                 if ((x + y) % 3) ground.add(item(1));
-                if (r.whole(0, 11) == 0) items.add(item(5));
+                if (random.whole(0, 11) == 0) items.add(item(5));
             }
         const Value layers = Value::list({Value().set("name", "ground").set("depth", 2),
                                           Value().set("name", "items").set("sort_before_render", 1)});
@@ -63,23 +63,25 @@ struct Copy {  // as pixman sees it
 BUDGET("world: a frame of 20,000 things on 200 x 200 cells, the camera moves", 1, "of pixman's time") {
     Land land(200);
     std::vector<Copy> copies;
-    const Point o = land.viewport->worldToStage({});
-    land.zone->grid().each({-o.x - 304, -o.y - 456, 1888, 1206}, [&](const Ref<WorldEntity>& e) {
-        const Bitmap& b = *e->frame();
-        const Point at = o + e->corner(b);
-        auto* i = pixman_image_create_bits(PIXMAN_a8r8g8b8, b.width(), b.height(),
-                                           const_cast<uint32_t*>(b.pixels()), b.stride() * 4);
-        copies.push_back({i, int(at.x), int(at.y), b.width(), b.height()});
-    });
+    const Point corner = land.viewport->worldToStage({});
+    land.zone->grid().each(
+        {-corner.x - 304, -corner.y - 456, 1888, 1206}, [&](const Ref<WorldEntity>& entity) {
+            const Bitmap& picture = *entity->frame();
+            const Point at = corner + entity->corner(picture);
+            auto* copy =
+                pixman_image_create_bits(PIXMAN_a8r8g8b8, picture.width(), picture.height(),
+                                         const_cast<uint32_t*>(picture.pixels()), picture.stride() * 4);
+            copies.push_back({copy, int(at.x), int(at.y), picture.width(), picture.height()});
+        });
     const auto target = make<Bitmap>(1280, 720);
     auto* to = pixman_image_create_bits(PIXMAN_a8r8g8b8, 1280, 720, target->edit(), target->stride() * 4);
     return ratio(
         101, [&] { land.frame(); },
         [&] {
             target->clear(0xff000000);
-            for (const Copy& c : copies)
-                pixman_image_composite32(PIXMAN_OP_OVER, c.image, nullptr, to, 0, 0, 0, 0, c.x, c.y, c.w,
-                                         c.h);
+            for (const Copy& one : copies)
+                pixman_image_composite32(PIXMAN_OP_OVER, one.image, nullptr, to, 0, 0, 0, 0, one.x, one.y,
+                                         one.w, one.h);
         });
 }
 
@@ -95,8 +97,8 @@ BUDGET("world: a way through a maze of 200 x 200 cells, or none", 2, "ms") {
         for (int y = 0; y < 200; ++y) open.setBlocked({wall, y}, y != (wall / 10 % 2 ? 199 : 0));
     Pathfinder closed = open;
     for (int y = 0; y < 200; ++y) closed.setBlocked({190, y});
-    const auto search = [](Pathfinder& p) {
-        return steady(9, [&] { p.findPath({0, 0}, {199, 199}, Pathfinder::Astar); });
+    const auto search = [](Pathfinder& finder) {
+        return steady(9, [&] { finder.findPath({0, 0}, {199, 199}, Pathfinder::Astar); });
     };
     return std::max(search(open), search(closed));
 }

@@ -20,9 +20,9 @@ TRY {
     inflate(bytes, open, 1 << 20);
     parseAmf3(open);
     // What was read can be written, and then reads as the same.
-    const Parsed p = parseAmf3(bytes);
-    if (!p || bytes.size() > 4096) return;
-    const std::string written = toAmf3(p.value);
+    const Parsed parsed = parseAmf3(bytes);
+    if (!parsed || bytes.size() > 4096) return;
+    const std::string written = toAmf3(parsed.value);
     const Parsed again = parseAmf3(written);
     if (!again || toAmf3(again.value) != written) std::abort();
 }

@@ -1,4 +1,4 @@
-// Markup and style sheets as a server or another player might send them.
+// Markup and, after the first zero, a style sheet, as a server or another player might send them.
 #include "platform/draw/stage.h"
 #include "platform/text/html.h"
 #include "fuzz.h"
@@ -6,21 +6,20 @@
 EXAMPLES("<p class='a'>One &amp; <b>two</b><br/><font color=\"#ff0000\">three</font></p>" +
          std::string(1, '\0') + ".a { color: #123456; font-size: 12 }")
 TRY {
-    const size_t css =
-        std::min(bytes.find('\0'), bytes.size());  // what follows the first zero is a style sheet
-    const std::string_view html = bytes.substr(0, css), rest = bytes.substr(css);
+    const size_t end = std::min(bytes.find('\0'), bytes.size());
+    const std::string_view html = bytes.substr(0, end), css = bytes.substr(end);
 
-    const Markup m = markup(html);
-    size_t end = 0;
-    for (const TextSpan& s : m.spans) {
-        if (s.from < end || s.from >= s.to || s.to > m.text.size()) std::abort();
-        end = s.to;
+    const Markup marked = markup(html);
+    size_t last = 0;
+    for (const TextSpan& span : marked.spans) {
+        if (span.from < last || span.from >= span.to || span.to > marked.text.size()) std::abort();
+        last = span.to;
     }
-    if (markup(escapeHtml(m.text)).text != m.text) std::abort();
+    if (markup(escapeHtml(marked.text)).text != marked.text) std::abort();
 
     auto stage = make<Stage>(120, 80);
     auto view = stage->add(make<HtmlView>(100.f, 60.f, TextStyle{}));
-    view->styles = StyleSheet(rest);
+    view->styles = StyleSheet(css);
     view->blockLimit = 8;
     view->setHtml(html);
     view->append(html);

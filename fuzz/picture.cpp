@@ -11,8 +11,8 @@ static std::string photo() {
 
 EXAMPLES(make<Bitmap>(5, 3, 0x80ff8040)->png(), photo())
 TRY {
-    const auto b = decodePicture(bytes.data(), bytes.size());
-    if (!b) return;
-    const std::string png = b->png();
-    if (decodePicture(png.data(), png.size())->straight() != b->straight()) std::abort();
+    const auto picture = decodePicture(bytes.data(), bytes.size());
+    if (!picture) return;
+    const std::string png = picture->png();
+    if (decodePicture(png.data(), png.size())->straight() != picture->straight()) std::abort();
 }

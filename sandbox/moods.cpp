@@ -8,8 +8,8 @@ static std::map<std::string, Mood> moods;
 void setMood(const std::string& where, const Mood& mood) { moods[where] = mood; }
 Mood takeMood(const std::string& where) {
     if (where.starts_with("/sandbox/")) return {};  // else no command could end the mood
-    for (auto row = moods.rbegin(); row != moods.rend();
-         ++row) {  // the longest of those that fit comes first
+    // The longest of those that fit comes first.
+    for (auto row = moods.rbegin(); row != moods.rend(); ++row) {
         if (!where.starts_with(row->first)) continue;
         const Mood mood = row->second;
         const bool last = mood.times == 1;

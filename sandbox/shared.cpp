@@ -31,8 +31,8 @@ bool takeMemory(const std::string& memory) {
     const int served = open(place);
     while (!line.ends_with('\n')) {
         ::usleep(2000);
-        if (::flock(served, LOCK_SH | LOCK_NB) == 0)
-            std::exit(1);  // the server could not begin, and has said why
+        // The server could not begin, and has said why.
+        if (::flock(served, LOCK_SH | LOCK_NB) == 0) std::exit(1);
         platform::readFile(place, line);
     }
     std::fputs(line.c_str(), stdout);

@@ -20,12 +20,13 @@ Driver::~Driver() { setWallTime(0); }
 
 void Driver::run(double seconds) {
     const double frame = 1. / app->framesPerSecond;
-    for (int n = int(std::ceil(seconds / frame - 1e-6)); n > 0; --n) step(frame);
+    for (int left = int(std::ceil(seconds / frame - 1e-6)); left > 0; --left) step(frame);
 }
 void Driver::step(double seconds) {
     app->step(seconds);
     if (!Sandbox::runs()) return;
-    for (int later = Sandbox::passAll(seconds); !awaitJobs(0.005, later);) later = Sandbox::passAll(0);
+    int delayed = Sandbox::passAll(seconds);  // answers that come in a later frame
+    while (!awaitJobs(0.005, delayed)) delayed = Sandbox::passAll(0);
 }
 // How long this program's other threads have worked: jobs, the network, servers of the test's own.
 static double othersWorked() {
@@ -33,7 +34,7 @@ static double othersWorked() {
     ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &own);
     return processorTime() - double(own.tv_sec) - double(own.tv_nsec) * 1e-9;
 }
-// What answers in real time gets as much as a frame lasts. False: there is nothing like that.
+// Gives jobs and servers that answer in real time as long as a frame lasts. False: there are none.
 static bool awaitOthers(double frame) {
     if (Sandbox::runs()) return false;
     if (pendingJobs() == 0) return awaitSockets(0.001);
@@ -43,12 +44,13 @@ static bool awaitOthers(double frame) {
 bool Driver::until(const Fn<bool()>& condition, double patience, Line line) {
     return wait(condition, patience, "this", line);
 }
-// Everything that could be clicked or waited for by its name or its words.
-static void read(const DisplayObject& o, std::string& words) {
-    if (!o.visible || o.alpha <= 0) return;
-    const std::string own = '"' + std::string(o.shownText().empty() ? o.name : o.shownText()) + "\" ";
+// Lists all that a test could click or wait for, by its name or its words.
+static void read(const DisplayObject& object, std::string& words) {
+    if (!object.visible || object.alpha <= 0) return;
+    const std::string_view text = object.shownText().empty() ? object.name : object.shownText();
+    const std::string own = '"' + std::string(text) + "\" ";
     if (own.size() > 3 && !words.ends_with(own)) words += own;
-    if (auto* const all = dynamic_cast<const Container*>(&o))
+    if (auto* const all = dynamic_cast<const Container*>(&object))
         for (const auto& child : all->children()) read(*child, words);
 }
 bool Driver::wait(const Fn<bool()>& condition, double patience, const std::string& what, Line line) {
@@ -56,7 +58,7 @@ bool Driver::wait(const Fn<bool()>& condition, double patience, const std::strin
     double worked = othersWorked(), since = realTime();
     while (!condition()) {
         const bool others = awaitOthers(frame);
-        if (othersWorked() > worked + 0.05) {  // slow as it may be, it goes on
+        if (othersWorked() > worked + 0.05) {  // patience counts anew while anything gets on
             worked = othersWorked();
             since = realTime();
         }
@@ -75,12 +77,12 @@ bool Driver::wait(const Fn<bool()>& condition, double patience, const std::strin
 // ---- finding -----------------------------------------------------------------------------------
 
 template <class F>
-static DisplayObject* search(DisplayObject& o, std::string_view what, F fits) {
-    if (!o.visible || o.alpha <= 0) return nullptr;
-    if (auto* c = dynamic_cast<Container*>(&o))
-        for (int i = c->count(); i-- > 0;)
-            if (auto* found = search(*c->at(i), what, fits)) return found;
-    return (o.name == what || o.shownText() == what) && fits(o) ? &o : nullptr;
+static DisplayObject* search(DisplayObject& object, std::string_view what, F fits) {
+    if (!object.visible || object.alpha <= 0) return nullptr;
+    if (auto* container = dynamic_cast<Container*>(&object))
+        for (int i = container->count(); i-- > 0;)
+            if (auto* found = search(*container->at(i), what, fits)) return found;
+    return (object.name == what || object.shownText() == what) && fits(object) ? &object : nullptr;
 }
 DisplayObject* Driver::find(std::string_view what) {
     return search(stage, what, [](DisplayObject&) { return true; });
@@ -88,22 +90,26 @@ DisplayObject* Driver::find(std::string_view what) {
 
 // ---- the player --------------------------------------------------------------------------------
 
-static Point middle(const DisplayObject& o) {
-    const Rect r = o.bounds();
-    const Point p{r.x + r.w / 2, r.y + r.h / 2};
-    return o.parent() ? o.parent()->toStage(p) : p;
+static Point middle(const DisplayObject& object) {
+    const Rect bounds = object.bounds();
+    const Point point{bounds.x + bounds.w / 2, bounds.y + bounds.h / 2};
+    return object.parent() ? object.parent()->toStage(point) : point;
 }
-static bool within(const DisplayObject* o, const DisplayObject* outer) {
-    while (o && o != outer) o = o->parent();
-    return o;
+static bool within(const DisplayObject* object, const DisplayObject* outer) {
+    while (object && object != outer) object = object->parent();
+    return object;
 }
 void Driver::click(std::string_view what, Line line) {
     DisplayObject* target = nullptr;
-    const auto reached = [&](DisplayObject& o) {  // itself, a part of it, or the button that it is written on
-        const DisplayObject* hit = stage.under(middle(o));
-        return within(hit, &o) || (hit->hand && within(&o, hit));
+    // The pointer may find the object itself, a part of it, or the button that it is written on.
+    const auto reached = [&](DisplayObject& object) {
+        const DisplayObject* hit = stage.under(middle(object));
+        return within(hit, &object) || (hit->hand && within(&object, hit));
     };
-    const auto there = [&] { return target = search(stage, what, reached); };
+    const auto there = [&] {
+        target = search(stage, what, reached);
+        return target != nullptr;
+    };
     if (wait(there, 20, '"' + std::string(what) + '"', line)) click(middle(*target));
 }
 void Driver::click(Point at) {
@@ -136,12 +142,12 @@ void Driver::type(std::string_view text) {
     run(0.03);
 }
 void Driver::key(int key, bool ctrl, bool shift) {
-    KeyEvent e;
-    e.key = key;
-    e.ctrl = ctrl;
-    e.shift = shift;
-    stage.key(true, e);
-    stage.key(false, e);
+    KeyEvent event;
+    event.key = key;
+    event.ctrl = ctrl;
+    event.shift = shift;
+    stage.key(true, event);
+    stage.key(false, event);
     run(0.03);
 }
 

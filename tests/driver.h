@@ -7,8 +7,8 @@
 //     d.until([&] { return d.shows("Welcome, Anna"); });
 //     d.shot("welcome");
 //
-// The same test sees the same dice, times and pictures every time. What waits gives up in the end: the test
-// fails at that line, with what can be read on the stage, and a picture of it.
+// The same test sees the same dice, times and pictures every time. A wait that takes too long gives up: the
+// test fails at that line, with what can be read on the stage, and a picture of it.
 #pragma once
 #include <source_location>
 #include <string>

@@ -16,14 +16,15 @@ struct Leaks : doctest::IReporter {
     explicit Leaks(const doctest::ContextOptions&) {
         ::unsetenv("DBUS_SESSION_BUS_ADDRESS");  // the user's secret service is not for tests
     }
-    void test_case_start(const doctest::TestCaseData& t) override {
-        now = &t, before = Object::alive();
+    void test_case_start(const doctest::TestCaseData& test) override {
+        now = &test;
+        before = Object::alive();
         std::filesystem::remove_all(stores);
         setStoreFolder(stores);
     }
     void test_case_end(const doctest::CurrentTestCaseStats&) override {
         forgetPictures();
-        for (int i = 0; i < 1000 && pendingJobs() > 0; ++i) {  // what nobody waits for any more ends first
+        for (int i = 0; i < 1000 && pendingJobs() > 0; ++i) {  // jobs without an owner are still to end
             awaitJob(0.1);
             deliverJobs();
         }

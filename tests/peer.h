@@ -14,43 +14,51 @@ public:
     struct Line {  // one connection
         int fd;
         std::string read() const {
-            char b[65536];
-            const ssize_t n = ::recv(fd, b, sizeof b, 0);
-            return {b, size_t(n > 0 ? n : 0)};
+            char piece[65536];
+            const ssize_t size = ::recv(fd, piece, sizeof piece, 0);
+            return {piece, size_t(size > 0 ? size : 0)};
         }
-        std::string request()
-            const {  // a web request with all of its body; empty when the other side has gone
+        // A web request with all of its body; empty when the other side has gone.
+        std::string request() const {
             std::string all = read();
             const size_t head = all.find("\r\n\r\n"), length = all.find("Content-Length: ");
             if (head == all.npos || length > head) return all;
             const size_t whole = head + 4 + std::stoul(all.substr(length + 16));
-            for (std::string more; all.size() < whole && !(more = read()).empty();) all += more;
+            while (all.size() < whole) {
+                const std::string more = read();
+                if (more.empty()) break;
+                all += more;
+            }
             return all;
         }
-        void write(std::string_view s) const { (void)!::send(fd, s.data(), s.size(), MSG_NOSIGNAL); }
+        void write(std::string_view text) const { (void)!::send(fd, text.data(), text.size(), MSG_NOSIGNAL); }
         void end() const { ::shutdown(fd, SHUT_RDWR); }
-        void pause(int ms) const { std::this_thread::sleep_for(std::chrono::milliseconds(ms)); }
+        void pause(int milliseconds) const {
+            std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+        }
     };
     int port = 0;
     std::atomic<int> visits{0};
 
     explicit Peer(std::function<void(const Line&)> talk) : talk_(std::move(talk)) {
         fd_ = ::socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in a{};
-        a.sin_family = AF_INET;
-        a.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t n = sizeof a;
-        (void)!::bind(fd_, reinterpret_cast<sockaddr*>(&a), n);
-        ::getsockname(fd_, reinterpret_cast<sockaddr*>(&a), &n);
-        port = ntohs(a.sin_port);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        (void)!::bind(fd_, reinterpret_cast<sockaddr*>(&address), size);
+        ::getsockname(fd_, reinterpret_cast<sockaddr*>(&address), &size);
+        port = ntohs(address.sin_port);
         ::listen(fd_, 64);
         main_ = std::thread([this] {
-            for (int c; (c = ::accept(fd_, nullptr, nullptr)) >= 0;) {
+            while (true) {
+                const int line = ::accept(fd_, nullptr, nullptr);
+                if (line < 0) return;
                 ++visits;
-                lines_.push_back(c);
-                guests_.emplace_back([this, c] {
-                    talk_({c});
-                    ::shutdown(c, SHUT_RDWR);
+                lines_.push_back(line);
+                guests_.emplace_back([this, line] {
+                    talk_({line});
+                    ::shutdown(line, SHUT_RDWR);
                 });
             }
         });
@@ -59,9 +67,9 @@ public:
         ::shutdown(fd_, SHUT_RDWR);
         main_.join();
         ::close(fd_);
-        for (int c : lines_) ::shutdown(c, SHUT_RDWR);  // a guest may still be reading
-        for (auto& g : guests_) g.join();
-        for (int c : lines_) ::close(c);
+        for (int line : lines_) ::shutdown(line, SHUT_RDWR);  // a guest may still be reading
+        for (auto& guest : guests_) guest.join();
+        for (int line : lines_) ::close(line);
     }
     std::string url(std::string_view path = "/") const {
         return "http://127.0.0.1:" + std::to_string(port) + std::string(path);

@@ -12,7 +12,7 @@
 
 extern char** environ;
 
-static std::vector<int> clocks;  // of those that run
+static std::vector<int> clocks;  // the connections by which time is told to the sandboxes that run
 
 // Beside the test program in the build: its start takes some 5 ms.
 static Value start(std::vector<std::string> words, int& program, int& clock) {
@@ -47,7 +47,8 @@ Sandbox::Sandbox(const std::vector<std::string>& options) : connection_(curl_eas
 
     static std::string trusted;
     const std::string authority = told["authority"].toText();
-    if (std::exchange(trusted, authority) != authority) httpTrust(authority);
+    if (trusted != authority) httpTrust(authority);
+    trusted = authority;
     curl_blob pem{trusted.data(), trusted.size(), CURL_BLOB_COPY};
     curl_easy_setopt(connection_, CURLOPT_CAINFO_BLOB, &pem);
 }
@@ -60,7 +61,8 @@ void Sandbox::end(int signal) {
     if (program_ <= 0) return;
     std::erase(clocks, clock_);
     ::kill(program_, signal);
-    ::waitpid(std::exchange(program_, 0), nullptr, 0);
+    ::waitpid(program_, nullptr, 0);
+    program_ = 0;
     ::close(clock_);
 }
 bool Sandbox::runs() { return !clocks.empty(); }
@@ -78,9 +80,9 @@ int Sandbox::passAll(double seconds) {
 // At once, whatever the game's own requests are doing.
 Value Sandbox::ask(std::string_view path, const std::string& form) {
     std::string reply;
-    const auto take = +[](char* p, size_t s, size_t n, void* to) {
-        static_cast<std::string*>(to)->append(p, s * n);
-        return s * n;
+    const auto take = +[](char* piece, size_t size, size_t count, void* to) {
+        static_cast<std::string*>(to)->append(piece, size * count);
+        return size * count;
     };
     curl_easy_setopt(connection_, CURLOPT_URL, (url + std::string(path)).c_str());
     curl_easy_setopt(connection_, CURLOPT_POSTFIELDS, form.c_str());
@@ -90,18 +92,18 @@ Value Sandbox::ask(std::string_view path, const std::string& form) {
     REQUIRE((came == CURLE_OK || came == CURLE_PARTIAL_FILE));  // cut short on purpose: null
     return parseJson(reply).value;
 }
-void Sandbox::misbehave(std::string_view where, const sandbox::Mood& m) {
+void Sandbox::misbehave(std::string_view where, const sandbox::Mood& mood) {
     const Value how = Value()
                           .set("where", where)
-                          .set("refuse", m.refuse)
-                          .set("drop", m.drop)
-                          .set("cut", m.cut)
-                          .set("delay", m.delay)
-                          .set("reply", m.reply)
-                          .set("empty", m.empty)
-                          .set("twice", m.twice)
-                          .set("status", m.status)
-                          .set("times", m.times);
+                          .set("refuse", mood.refuse)
+                          .set("drop", mood.drop)
+                          .set("cut", mood.cut)
+                          .set("delay", mood.delay)
+                          .set("reply", mood.reply)
+                          .set("empty", mood.empty)
+                          .set("twice", mood.twice)
+                          .set("status", mood.status)
+                          .set("times", mood.times);
     ask("/sandbox/misbehave", "mood=" + encodeSegment(toJson(how)));
 }
 void Sandbox::behave() { ask("/sandbox/behave"); }

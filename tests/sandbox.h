@@ -10,8 +10,8 @@
 
 class Sandbox {
 public:
-    // The program's web requests trust it from here on. The options are those of sandbox/main.cpp; who opens
-    // an account is "advanced" if they don't tell otherwise.
+    // The program's web requests trust it from here on. The options are those of sandbox/main.cpp; without
+    // --players new accounts begin as "advanced".
     explicit Sandbox(const std::vector<std::string>& options = {});
     ~Sandbox();   // an orderly end
     void kill();  // and a hard one
@@ -29,8 +29,8 @@ public:
     // Logs somebody in without an account, as "new" or "advanced"; tells the session. Once more: the same
     // player.
     std::string enter(const std::string& as = "advanced", const std::string& session = "me");
-    platform::Value player();                  // what it knows of whoever came last
-    void set(const platform::Value& members);  // changes that
+    platform::Value player();                  // all that it knows of the player who came last
+    void set(const platform::Value& members);  // changes members of that
     void pass(double seconds);                 // on its clock
     void dice(int seed);
     platform::Value ask(std::string_view path, const std::string& form = "");  // any command, at once
@@ -39,7 +39,7 @@ public:
     // how many answers they delay.
     static int passAll(double seconds);
     static bool runs();                               // any
-    static constexpr int64_t begins = 1'700'000'000;  // their clock, in seconds since 1970
+    static constexpr int64_t begins = 1'700'000'000;  // where their clocks begin, in seconds since 1970
 
 private:
     void end(int signal);

@@ -15,7 +15,7 @@ struct doctest::StringMaker<Value> {
 
 // Game time for timers, tweens and scripts alone. For a whole program see driver.h.
 inline void pass(double seconds, double rate = 30) {
-    for (int n = int(seconds * rate + 0.5); n > 0; --n) {
+    for (int frames = int(seconds * rate + 0.5); frames > 0; --frames) {
         moveClock(1 / rate);
         stepTimers();
         stepTweens();

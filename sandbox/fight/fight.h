@@ -20,8 +20,7 @@ Thing readThing(const Value& item);
 struct Side {
     std::vector<Fighter> team;
     std::vector<Thing> things;
-    std::vector<size_t>
-        line;  // places in the team: first that of the one who fights, then of those who follow
+    std::vector<size_t> line;  // places in the team: of the one who fights, then of those who follow
     int flights = 0;           // tries to run away
     double hand = 1;           // how well it catches
     int pages = 0;             // empty ones in its book: tries to catch

@@ -1,6 +1,5 @@
 // Fights for players. A command that leads into one answers with what these return: host, game_id, pid, and
-// what the fight looks and sounds like. A player who cannot fight is
-// refused.
+// what the fight looks and sounds like. A player who cannot fight is refused.
 #pragma once
 #include "sandbox/lines/match.h"
 #include "sandbox/players.h"

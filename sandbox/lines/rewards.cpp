@@ -71,8 +71,8 @@ static Value keepTeam(Value& player, const Side& mine, double experience) {
     for (const Fighter& fighter : mine.team) {
         double gained = experience * (fighter.fought ? 1 : numbers().all["xp"]["bench"].toDouble());
         gained += gained * bonusesOf(fighter.told)["relics"]["xp"].toDouble() / 100;
-        if (fighter.level >= gameData("config")["tamling_level_cap"].toInt())
-            gained = 0;                                                            // it knows everything
+        const bool knowsEverything = fighter.level >= gameData("config")["tamling_level_cap"].toInt();
+        if (knowsEverything) gained = 0;
         if (player["tamlings"].at(std::to_string(fighter.id)).isNull()) continue;  // given away meanwhile
         change(player, "tamlings", fighter.id, [&](Value& tamling) {
             const int before = tamling["xp"].toInt(), more = int(std::lround(gained));

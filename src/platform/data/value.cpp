@@ -107,8 +107,9 @@ std::vector<Value> Value::values() const {
 Value& Value::set(std::string_view name, Value value) {
     if (type_ != Type::Object) *this = object();
     auto& all = own<Members>()->members;
+    // own() has made the members this value's alone.
     if (const Value* there = find(Key(name)))
-        const_cast<Value&>(*there) = std::move(value);  // own() has made it this value's alone
+        const_cast<Value&>(*there) = std::move(value);
     else
         all.emplace_back(name, std::move(value));
     return *this;

@@ -43,8 +43,7 @@ public:
     // order of their registration, drawing.
     void step(double seconds);
 
-    Signal<> activated,
-        deactivated;  // the window can be seen again; it cannot, so sounds should stop as well
+    Signal<> activated, deactivated;  // the window can be seen again; it cannot, so sounds should stop, too
     bool isAway() const { return away_; }  // out of sight now
     Signal<> exiting;
 

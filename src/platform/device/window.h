@@ -10,8 +10,8 @@ namespace platform {
 
 class Window {
 public:
-    static Window* open(App& app, const WindowOptions& options,
-                        std::string& why);  // null if it cannot be opened: `why` tells
+    // Null if it cannot be opened; then `why` tells the reason.
+    static Window* open(App& app, const WindowOptions& options, std::string& why);
     ~Window();
     void input();
     void show(const std::vector<IRect>& changed);  // those parts of the stage's picture

@@ -181,8 +181,7 @@ void Bitmap::set(const Bitmap& from, Area area, int x, int y) {
     if (Bitmap* finer = changedToo()) finer->set(*from.doubled(), twice(area), twice(x), twice(y));
     const Meeting meeting(from, area, x, y, *this);
     uint32_t* to = change();
-    const bool up =
-        &from == this && meeting.dy < 0;  // scrolls down: the last row first, before it is written over
+    const bool up = &from == this && meeting.dy < 0;  // scrolls down: the last row must be read first
     for (int i = 0; i < meeting.to.h() && meeting.to.w() > 0; ++i) {
         const int row = up ? meeting.to.y1 - 1 - i : meeting.to.y0 + i;
         std::memmove(to + row * stride_ + meeting.to.x0,

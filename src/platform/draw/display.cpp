@@ -122,8 +122,8 @@ static void notify(DisplayObject& object, const EventType<Event>& type, bool onS
     }
 }
 void Container::insert(DisplayObject* child, int index) {
-    if (!child || (child->asContainer() && child->asContainer()->contains(this)))
-        return;  // never into itself
+    // Never into itself.
+    if (!child || (child->asContainer() && child->asContainer()->contains(this))) return;
     const Ref<DisplayObject> keep(child);
     Container* const from = child->parent_;
     Stage* const before = from ? from->stage() : nullptr;

@@ -36,8 +36,8 @@ void Recorder::reset(IRect view) {
             continue;
         }
         const auto& picture = still->second.picture;
-        const bool known =
-            std::find(spare_.begin(), spare_.end(), picture) != spare_.end();  // two may share one
+        // Two stills may share one picture.
+        const bool known = std::find(spare_.begin(), spare_.end(), picture) != spare_.end();
         if (picture && picture->width() * picture->height() > 500'000 && spare_.size() < 2 && !known)
             spare_.push_back(picture);
         still = stills_.erase(still);
@@ -253,8 +253,8 @@ const Still& Recorder::still(size_t first) {
         const IRect area = extent(first);
         if (area.empty()) return Still{};
         auto bitmap = canvas(area.w(), area.h());
-        if (bitmap->width() < area.w() || bitmap->height() < area.h())
-            return Still{};  // so large is no picture
+        const bool tooLarge = bitmap->width() < area.w() || bitmap->height() < area.h();
+        if (tooLarge) return Still{};
         draw(*this, {bitmap->edit(), bitmap->stride(), area}, {area}, first);
         return Still{bitmap, area.x0, area.y0};
     });

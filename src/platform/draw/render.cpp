@@ -76,8 +76,8 @@ void Recorder::run(const Surface& to, IRect area, size_t first) const {
     Surface on = to;
     for (size_t i = lowestSeen(area, first); i < commands.size(); ++i) {
         const DrawCommand& command = commands[i];
-        if (command.op <= DrawCommand::Fill && !command.box.meets(area))
-            continue;  // most of them, where little changed
+        // Most of them, where little has changed.
+        if (command.op <= DrawCommand::Fill && !command.box.meets(area)) continue;
         const IRect seen = command.box & area & on.box;
         if (seen.empty()) {
             if (command.op == DrawCommand::Push || command.op == DrawCommand::PushAlone)

@@ -42,7 +42,7 @@ public:
     explicit Recorder(IRect view) { reset(view); }
     void reset(IRect view);
     void object(DisplayObject& object);
-    // What o consists of, without its own placement.
+    // What the object consists of, without its own placement.
     void tree(DisplayObject& object, const Matrix& matrix, const ColorTransform& color = {},
               Blend blend = Blend::Normal);
 
@@ -105,8 +105,7 @@ bool isShade(const Filter& filter);
 Still shadeOf(const Still& still, const Filter& filter, float scaleX, float scaleY);
 Still applyShade(const Still& still, const Still& shade, const Filter& filter);
 float filterReach(const Filter& filter, float scaleX, float scaleY);  // how far it goes beyond the picture
-void parallel(int jobs,
-              const std::function<void(int)>& job);  // on the drawing threads; Fn is for the main one
+void parallel(int jobs, const std::function<void(int)>& job);  // on the drawing threads, which Fn is not for
 void setBandThreads(int count);
 
 }  // namespace platform

@@ -38,8 +38,7 @@ public:
     Shape& clear();
     Shape& fill(Color color);
     Shape& fill(Gradient gradient);
-    Shape& tiles(Ref<const Bitmap> picture,
-                 const Matrix& matrix = {});  // fills with it, as often as it takes
+    Shape& tiles(Ref<const Bitmap> picture, const Matrix& matrix = {});  // fills with it, again and again
     Shape& noFill();
     Shape& line(float width, Color color, Cap cap = Cap::Round, Join join = Join::Round);  // 0: none
     Shape& rect(float x, float y, float w, float h);

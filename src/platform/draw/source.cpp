@@ -90,8 +90,8 @@ Source place(const Bitmap& bitmap, IRect area, const Matrix& at, bool smooth, bo
     return source;
 }
 
-Source place(Rect rect, Color color,
-             const Matrix& matrix) {  // as a picture of about as many pixels, all alike
+// As a picture of about as many pixels, all alike.
+Source place(Rect rect, Color color, const Matrix& matrix) {
     Source source;
     source.way = Source::Plain;
     source.color = premul(color);
@@ -238,8 +238,8 @@ static void sampled(const Source& source, int y, Span& span, uint32_t* buffer, S
     };
     auto edge = [&](int a, int b) {
         if (a >= b) return;
-        if (!soft &&
-            (!none || (source.du ? source.w : source.h) == 1)) {  // the same pixel goes on to the end
+        const bool one = (source.du ? source.w : source.h) == 1;
+        if (!soft && (!none || one)) {  // the same pixel goes on to the end
             std::fill_n(buffer + (a - columns.x0), b - a,
                         look(u + int64_t(source.du) * a, v + int64_t(source.dv) * a));
             return;

@@ -78,8 +78,8 @@ const std::vector<IRect>& Stage::render(bool everything) {
     Recorder& list = *list_;
     list.reset({0, 0, fullWidth, fullHeight});
     list.rough = rough;
-    list.box({0, 0, float(fullWidth), float(fullHeight)},
-             background.argb | 0xff000000);  // else the last frame shines through
+    // Never transparent, or the last frame would shine through.
+    list.box({0, 0, float(fullWidth), float(fullHeight)}, background.argb | 0xff000000);
     paint(list);
     list.finish();
     tiles_.assign(size_t(across * down), 0);
@@ -127,9 +127,8 @@ DisplayObject* Stage::pick(DisplayObject& object, Point point) {
     if (container->pointerChildren)
         for (int i = container->count(); i-- > 0;)
             if (auto* hit = pick(*container->at(i), point)) return hit;
-    return object.pointer && object.hitsLocal(point)
-               ? &object
-               : nullptr;  // also for children that take no input themselves
+    // Also for children that take no input themselves.
+    return object.pointer && object.hitsLocal(point) ? &object : nullptr;
 }
 DisplayObject* Stage::under(Point point) {
     for (int i = pointerChildren ? count() : 0; i-- > 0;)

@@ -51,7 +51,7 @@ public:
     std::string_view line(int i) const;
     float lineTop(int i) const { return float(i) * step(); }
     int lineOf(size_t byte) const;
-    size_t byteAt(Point point) const;                       // where a click at p would put the caret
+    size_t byteAt(Point point) const;                       // where a click at that point would put the caret
     Point caret(size_t byte) const;                         // its upper end
     std::vector<Rect> areas(size_t from, size_t to) const;  // for marking a part of the text
 

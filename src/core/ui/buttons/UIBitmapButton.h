@@ -36,8 +36,7 @@ public:
     bool resetOnRemoved = true;  // is enabled again when it leaves the stage
 
 protected:
-    virtual void look(
-        State state);  // sets everything that differs between the states; runs before each drawing
+    virtual void look(State state);  // sets all that differs between the states; runs before each drawing
     void paint(Recorder& recorder) override;
 
 private:

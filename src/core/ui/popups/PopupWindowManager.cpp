@@ -30,9 +30,8 @@ public:
     PopupWindow* top() const { return groups_.size() > away_ ? groups_.back().active.get() : nullptr; }
     void keepAway(bool away) {
         away_ = away ? groups_.size() : 0;
-        for (Group& group : groups_)
-            if (group.active)
-                group.active->visible = !away || group.active->closed();  // what leaves may slide out
+        for (Group& group : groups_)  // one that is closing may slide out
+            if (group.active) group.active->visible = !away || group.active->closed();
         showNext();
     }
     bool on() const { return on_; }
