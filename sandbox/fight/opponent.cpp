@@ -10,12 +10,12 @@ const Manner& mannerOf(const std::string& name) {
     static const auto all = [] {
         std::map<std::string, Manner> all;
         for (const auto& [name, hash, data] : foesData()["manners"].members()) {
-            Manner& m = all[name];
-            data.read("clever", m.clever);
-            data.read("heals_below", m.healsBelow);
-            data.read("switches", m.switches);
-            data.read("heavy", m.heavy);
-            data.read("status", m.status);
+            Manner& manner = all[name];
+            data.read("clever", manner.clever);
+            data.read("heals_below", manner.healsBelow);
+            data.read("switches", manner.switches);
+            data.read("heavy", manner.heavy);
+            data.read("status", manner.status);
         }
         return all;
     }();
@@ -27,13 +27,13 @@ static double factor(int edge) {
     if (!edge) return 1;
     return edge > 0 ? 1 + numbers().elementBonus : 1 - numbers().elementPenalty;
 }
-double fits(const Fighter& a, const Fighter& b) {
+double fits(const Fighter& one, const Fighter& other) {
     const auto best = [](const Fighter& from, const Fighter& at) {
         double best = 0;
         for (int element : partsOf(from.element)) best = std::max(best, factor(edge(element, at)));
         return best;
     };
-    return best(a, b) - best(b, a);
+    return best(one, other) - best(other, one);
 }
 
 // What changes of stats are worth, in the same coin as damage.
@@ -48,11 +48,11 @@ static double worthOfChanges(const Fighter& me, const Fighter& foe, const Move& 
     }
     const double young = std::min(double(foe.health) / foe.maxHealth, double(me.health) / me.maxHealth);
     double sum = 0;
-    for (size_t s = 0; s < StatCount; ++s) {
-        const double by = move.changes.stats[s];
-        if (by == 0 || (by > 0 ? who.raised : who.lowered)[s] != 0) continue;
-        const double change = std::abs(grownChange(who, Stat(s), by)) / who.base[s];
-        sum += part[s] * change / (1 + change) * young;
+    for (size_t stat = 0; stat < StatCount; ++stat) {
+        const double by = move.changes.stats[stat];
+        if (by == 0 || (by > 0 ? who.raised : who.lowered)[stat] != 0) continue;
+        const double change = std::abs(grownChange(who, Stat(stat), by)) / who.base[stat];
+        sum += part[stat] * change / (1 + change) * young;
     }
     return sum;
 }
@@ -95,11 +95,13 @@ double worth(const Fighter& me, const Fighter& foe, const Fighter::Known& known,
 
 // Somebody better on the bench, when the elements are against this one.
 static const Fighter* better(const Side& mine, const Fighter& foe) {
-    const auto value = [&](const Fighter& f) { return fits(f, foe) + 0.3 * f.health / f.maxHealth; };
+    const auto value = [&](const Fighter& fighter) {
+        return fits(fighter, foe) + 0.3 * fighter.health / fighter.maxHealth;
+    };
     const Fighter* best = nullptr;
     for (size_t i = 1; i < mine.line.size(); ++i) {
-        const Fighter& f = mine.team[mine.line[i]];
-        if (!f.down() && (!best || value(f) > value(*best))) best = &f;
+        const Fighter& fighter = mine.team[mine.line[i]];
+        if (!fighter.down() && (!best || value(fighter) > value(*best))) best = &fighter;
     }
     return best && fits(*best, foe) > 0 && best->health > 0.4 * best->maxHealth ? best : nullptr;
 }

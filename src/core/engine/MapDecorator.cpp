@@ -6,11 +6,11 @@ namespace core::engine {
 namespace {
 
 template <class F>
-void eachCell(const WorldZone& zone, const Value& area, F f) {
+void eachCell(const WorldZone& zone, const Value& area, F visit) {
     const Cell from = readCell(area["topLeft"], {0, 0}), to = readCell(area["bottomRight"], {-1, -1});
     for (int y = std::max(0, from.y), bottom = std::min(to.y, zone.grid().height - 1); y <= bottom; ++y)
         for (int x = std::max(0, from.x), right = std::min(to.x, zone.grid().width - 1); x <= right; ++x)
-            f(Cell{x, y});
+            visit(Cell{x, y});
 }
 ParallaxLayerGroup* parallax(const WorldZone& zone, const Value& data) {
     const Layer* layer = zone.layerByName(data["layerName"].text());

@@ -221,9 +221,6 @@ Rect Picture::localBounds() const { return size(bitmap); }
 void Picture::paint(Recorder& recorder) {
     if (bitmap) recorder.picture(*bitmap, {}, smooth, snap);
 }
-bool Picture::hitsLocal(Point p) const {
-    return localBounds().has(p) && (!hitPixels || bitmap->pixel(int(p.x), int(p.y)).argb >> 24 > 16);
-}
 
 Sheet::Sheet(const Ref<const Bitmap>& bitmap, int width, int height) {
     width = std::clamp(width, 1, bitmap->width());

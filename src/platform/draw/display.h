@@ -161,14 +161,12 @@ class Picture : public DisplayObject {
 public:
     explicit Picture(Ref<const Bitmap> b = nullptr) : bitmap(std::move(b)) {}
     Ref<const Bitmap> bitmap;
-    bool smooth = true;      // when scaled or turned
-    bool snap = true;        // to whole pixels, unless turned
-    bool hitPixels = false;  // transparent places let the pointer through
+    bool smooth = true;  // when scaled or turned
+    bool snap = true;    // to whole pixels, unless turned
     Rect localBounds() const override;
 
 protected:
     void paint(Recorder&) override;
-    bool hitsLocal(Point p) const override;
 };
 
 // The cells of a sheet, left to right and downwards. They are parts of it, not copies.

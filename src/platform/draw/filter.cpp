@@ -111,43 +111,43 @@ Ref<Bitmap> grown(const Still& still, Margin margin) {  // none if it would be t
 const uint32_t* row(const Bitmap& b, int y) { return b.pixels() + ptrdiff_t(y) * b.stride(); }
 }  // namespace
 
-Still applyFilter(const Still& s, const Filter& filter, float scaleX, float scaleY) {
-    const Bitmap& from = *s.picture;
+Still applyFilter(const Still& still, const Filter& filter, float scaleX, float scaleY) {
+    const Bitmap& from = *still.picture;
     if (filter.kind == Filter::Colors) {
         auto colored = from.clone();
         colored->colorMatrix({0, 0, colored->width(), colored->height()}, filter.matrix);
-        return {colored, s.x, s.y};
+        return {colored, still.x, still.y};
     }
     const float widthX = boxWidth(filter.blurX * scaleX, filter.quality);
     const float widthY = boxWidth(filter.blurY * scaleY, filter.quality);
     const Margin margin{boxReach(widthX), boxReach(widthY)};
-    const auto out = grown(s, margin);
-    if (!out) return s;
+    const auto out = grown(still, margin);
+    if (!out) return still;
     const int width = out->width(), height = out->height();
     uint32_t* pixels = out->edit();
     parallel(4, [&](int channel) {
         Plane plane(width, height, 0);
         for (int y = 0; y < from.height(); ++y) {
-            const auto* s = reinterpret_cast<const uint8_t*>(row(from, y)) + channel;
-            int32_t* d = plane.row(y + margin.y) + margin.x;
-            for (int x = 0; x < from.width(); ++x) d[x] = s[4 * x] << 8;
+            const auto* bytes = reinterpret_cast<const uint8_t*>(row(from, y)) + channel;
+            int32_t* to = plane.row(y + margin.y) + margin.x;
+            for (int x = 0; x < from.width(); ++x) to[x] = bytes[4 * x] << 8;
         }
         blur(plane, widthX, widthY);
         for (int y = 0; y < height; ++y) {
-            auto* d = reinterpret_cast<uint8_t*>(pixels + ptrdiff_t(y) * out->stride()) + channel;
-            const int32_t* s = plane.row(y);
-            for (int x = 0; x < width; ++x) d[4 * x] = uint8_t(std::min(255, (s[x] + 128) >> 8));
+            auto* bytes = reinterpret_cast<uint8_t*>(pixels + ptrdiff_t(y) * out->stride()) + channel;
+            const int32_t* blurred = plane.row(y);
+            for (int x = 0; x < width; ++x) bytes[4 * x] = uint8_t(std::min(255, (blurred[x] + 128) >> 8));
         }
     });
-    return {out, s.x - margin.x, s.y - margin.y};
+    return {out, still.x - margin.x, still.y - margin.y};
 }
 
 bool isShade(const Filter& f) {
     return f.kind == Filter::Glow || f.kind == Filter::InnerGlow || f.kind == Filter::Shadow;
 }
 // The blurred alpha of the picture; for an inner glow that of what is clear.
-Still shadeOf(const Still& s, const Filter& filter, float scaleX, float scaleY) {
-    const Bitmap& from = *s.picture;
+Still shadeOf(const Still& still, const Filter& filter, float scaleX, float scaleY) {
+    const Bitmap& from = *still.picture;
     const float widthX = boxWidth(filter.blurX * scaleX, filter.quality);
     const float widthY = boxWidth(filter.blurY * scaleY, filter.quality);
     const Point away = offset(filter, scaleX, scaleY);
@@ -155,7 +155,7 @@ Still shadeOf(const Still& s, const Filter& filter, float scaleX, float scaleY) 
     const bool inner = filter.kind == Filter::InnerGlow;
     const Margin margin =
         inner ? Margin() : Margin{boxReach(widthX) + std::abs(dx), boxReach(widthY) + std::abs(dy)};
-    const auto out = grown(s, margin);
+    const auto out = grown(still, margin);
     if (!out) return {};
     const int width = out->width(), height = out->height();
     const int reachX = inner ? boxReach(widthX) : 0;
@@ -176,11 +176,11 @@ Still shadeOf(const Still& s, const Filter& filter, float scaleX, float scaleY) 
         for (int x = 0; x < width; ++x)
             to[x] = uint32_t(int(std::min(float(alpha[x]) * strength, 255.f) + 0.5f)) << 24;
     }
-    return {out, s.x - margin.x, s.y - margin.y};
+    return {out, still.x - margin.x, still.y - margin.y};
 }
-Still applyShade(const Still& s, const Still& shade, const Filter& filter) {
-    if (!shade.picture) return s;
-    const Bitmap& from = *s.picture;
+Still applyShade(const Still& still, const Still& shade, const Filter& filter) {
+    if (!shade.picture) return still;
+    const Bitmap& from = *still.picture;
     const int width = shade.picture->width(), height = shade.picture->height();
     auto out = make<Bitmap>(width, height);
     uint32_t* pixels = out->edit();
@@ -193,14 +193,14 @@ Still applyShade(const Still& s, const Still& shade, const Filter& filter) {
         for (int x = 0; x < width; ++x) strength[size_t(x)] = ((alphas[x] >> 24) * alpha + 128) >> 8 << 24;
         std::fill_n(to, width, color);
         px->mask(to, strength.data(), width);
-        const int own_ = y + shade.y - s.y;
+        const int fromY = y + shade.y - still.y;
         if (filter.kind == Filter::InnerGlow) {  // only where the picture is, and over it
-            px->mask(to, row(from, own_), width);
-            own.assign(row(from, own_), row(from, own_) + width);
+            px->mask(to, row(from, fromY), width);
+            own.assign(row(from, fromY), row(from, fromY) + width);
             px->over(own.data(), to, width);
             std::memcpy(to, own.data(), size_t(width) * 4);
-        } else if (own_ >= 0 && own_ < from.height()) {
-            px->over(to + (s.x - shade.x), row(from, own_), from.width());
+        } else if (fromY >= 0 && fromY < from.height()) {
+            px->over(to + (still.x - shade.x), row(from, fromY), from.width());
         }
     }
     return {out, shade.x, shade.y};

@@ -105,24 +105,24 @@ Source place(Rect rect, Color color, const Matrix& matrix) {
 
 // ---- reading -----------------------------------------------------------------------------------
 
-// Narrows k to where lo <= base + step k < hi, exactly.
-static void narrow(Span& k, int64_t base, int32_t step, int64_t lo, int64_t hi) {
+// Narrows the span to the numbers k with low <= base + step k < high, exactly.
+static void narrow(Span& span, int64_t base, int32_t step, int64_t low, int64_t high) {
     if (step == 0) {
-        if (base < lo || base >= hi) k.x1 = k.x0;
+        if (base < low || base >= high) span.x1 = span.x0;
         return;
     }
-    const double inv = 1.0 / step;
+    const double inverse = 1.0 / step;
     auto first = [&](int64_t edge) {  // smallest k from which base + step k is past the edge
-        const double q = double(edge - base) * inv;
-        if (q < -1e6 || q > 1e6) return q < 0 ? -1000000 : 1000000;
-        int64_t n = int64_t(std::ceil(q));
+        const double about = double(edge - base) * inverse;
+        if (about < -1e6 || about > 1e6) return about < 0 ? -1000000 : 1000000;
+        int64_t n = int64_t(std::ceil(about));
         auto past = [&](int64_t n) { return step > 0 ? base + step * n >= edge : base + step * n < edge; };
         while (!past(n)) ++n;
         while (past(n - 1)) --n;
         return int(n);
     };
-    k.x0 = std::max(k.x0, first(step > 0 ? lo : hi));
-    k.x1 = std::min(k.x1, first(step > 0 ? hi : lo));
+    span.x0 = std::max(span.x0, first(step > 0 ? low : high));
+    span.x1 = std::min(span.x1, first(step > 0 ? high : low));
 }
 
 // Between four pixels; beyond the edge the last one goes on.

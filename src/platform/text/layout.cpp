@@ -168,15 +168,15 @@ std::vector<Rect> TextLayout::areas(size_t from, size_t to) const {
 
 // Calls draw(mask, x, y, glyph) for each letter of the lines, x and y being the mask's corner.
 template <class F>
-void TextLayout::eachMask(float ox, float oy, bool outline, int from, int to, F draw) const {
+void TextLayout::eachMask(float left, float top, bool outline, int from, int to, F draw) const {
     GlyphLook look{sane(style_.size)};
     if (outline) look.outline = std::min(style_.outline, 40.f);
     for (int i = from; i < to; ++i) {
         const Line& line = lines_[size_t(i)];
-        const float base = oy + float(i) * step() + ascent_;
+        const float base = top + float(i) * step() + ascent_;
         for (int k = line.first; k < line.last; ++k) {
             const Glyph& glyph = glyphs_[size_t(k)];
-            const int quarters = down((ox + line.x + glyph.x + glyph.dx) * 4 + 0.5f);
+            const int quarters = down((left + line.x + glyph.x + glyph.dx) * 4 + 0.5f);
             look.quarter = quarters & 3;
             look.bold = glyph.span && spans_[glyph.span - 1].bold;
             look.italic = glyph.span && spans_[glyph.span - 1].italic;
@@ -187,16 +187,16 @@ void TextLayout::eachMask(float ox, float oy, bool outline, int from, int to, F 
 }
 
 // The bars below underlined letters, in one piece where their colour allows.
-std::vector<TextLayout::Bar> TextLayout::underlines(float ox, float oy, int from, int to) const {
+std::vector<TextLayout::Bar> TextLayout::underlines(float left, float top, int from, int to) const {
     std::vector<Bar> all;
     const float size = sane(style_.size);
     for (int i = from; i < to; ++i) {
         const Line& line = lines_[size_t(i)];
-        const int y = int(std::lround(oy + float(i) * step() + ascent_ + size / 10));
+        const int y = int(std::lround(top + float(i) * step() + ascent_ + size / 10));
         for (int k = line.first; k < line.last; ++k) {
             const Glyph& glyph = glyphs_[size_t(k)];
             if (!style_.underline && !(glyph.span && spans_[glyph.span - 1].underline)) continue;
-            const float x = ox + line.x + glyph.x;
+            const float x = left + line.x + glyph.x;
             const IRect bar{int(std::lround(x)), y, int(std::lround(x + glyph.advance)),
                             y + std::max(1, int(size / 14 + 0.5f))};
             if (!all.empty() && all.back().color == colorOf(glyph) && all.back().area.x1 == bar.x0 &&
@@ -211,10 +211,10 @@ std::vector<TextLayout::Bar> TextLayout::underlines(float ox, float oy, int from
 
 // Outline and foot are one form in one colour. They are put together first, so that neither soft edges nor a
 // half transparent ink count twice.
-void TextLayout::drawOutline(Bitmap& to, IRect clip, float ox, float oy, int first, int last,
+void TextLayout::drawOutline(Bitmap& to, IRect clip, float left, float top, int first, int last,
                              const std::vector<Bar>& bars) const {
     IRect box;
-    eachMask(ox, oy, true, first, last, [&](const GlyphMask& mask, int x, int y, const Glyph&) {
+    eachMask(left, top, true, first, last, [&](const GlyphMask& mask, int x, int y, const Glyph&) {
         box = box | IRect{x, y, x + mask.w, y + mask.h};
     });
     const int grow = int(std::lround(style_.outline));
@@ -229,7 +229,7 @@ void TextLayout::drawOutline(Bitmap& to, IRect clip, float ox, float oy, int fir
     const int width = box.w();
     std::vector<uint8_t> form(size_t(width) * size_t(box.h()));
     auto at = [&](int x, int y) { return &form[size_t((y - box.y0) * width + x - box.x0)]; };
-    eachMask(ox, oy, true, first, last, [&](const GlyphMask& mask, int x, int y, const Glyph&) {
+    eachMask(left, top, true, first, last, [&](const GlyphMask& mask, int x, int y, const Glyph&) {
         const IRect area = box & IRect{x, y, x + mask.w, y + mask.h};
         for (int row = area.y0; row < area.y1 && area.x0 < area.x1; ++row)
             px->join(at(area.x0, row), &mask.px[size_t((row - y) * mask.w + area.x0 - x)], area.w());
@@ -251,11 +251,11 @@ void TextLayout::drawOutline(Bitmap& to, IRect clip, float ox, float oy, int fir
         px->stamp(pixels + y * to.stride() + box.x0, at(box.x0, y), width, ink);
 }
 
-void TextLayout::draw(Bitmap& to, IRect clip, float ox, float oy, int first, int last) const {
-    const std::vector<Bar> bars = underlines(ox, oy, first, last);
-    if (style_.outline > 0) drawOutline(to, clip, ox, oy, first, last, bars);
+void TextLayout::draw(Bitmap& to, IRect clip, float left, float top, int first, int last) const {
+    const std::vector<Bar> bars = underlines(left, top, first, last);
+    if (style_.outline > 0) drawOutline(to, clip, left, top, first, last, bars);
     uint32_t* pixels = to.edit();
-    eachMask(ox, oy, false, first, last, [&](const GlyphMask& mask, int x, int y, const Glyph& glyph) {
+    eachMask(left, top, false, first, last, [&](const GlyphMask& mask, int x, int y, const Glyph& glyph) {
         const uint32_t color = premul(colorOf(glyph));
         const IRect area = clip & IRect{x, y, x + mask.w, y + mask.h};
         for (int row = area.y0; row < area.y1 && area.x0 < area.x1; ++row)
