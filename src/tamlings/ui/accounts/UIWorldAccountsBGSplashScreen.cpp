@@ -12,8 +12,9 @@ UIWorldAccountsBGSplashScreen::UIWorldAccountsBGSplashScreen()
 }
 void UIWorldAccountsBGSplashScreen::place() {
     const float w = core::StageProxy::width(), h = core::StageProxy::height();
-    const auto& b = *picture_->bitmap;
-    picture_->scaleX = picture_->scaleY = std::max({1.f, w / float(b.width()), h / float(b.height())});
+    const auto& bitmap = *picture_->bitmap;
+    picture_->scaleX = picture_->scaleY =
+        std::max({1.f, w / float(bitmap.width()), h / float(bitmap.height())});
     x = std::floor(w / 2);
     y = std::floor(h / 2);
     picture_->x = -x - std::floor((picture_->width() - w) / 2);

@@ -24,8 +24,8 @@ UIWorldAccountsPopup::UIWorldAccountsPopup() {
                 emit(Event::CREATE_NEW_ACOUNT, {.game = TamlingsGlobals::GAME_BRINDLE, .slot = slot});
         });
     }
-    on(Click, this, [this](PointerEvent& e) {
-        for (auto& row : rows_->cells) row->clicked(e.target.get());
+    on(Click, this, [this](PointerEvent& event) {
+        for (auto& row : rows_->cells) row->clicked(event.target.get());
     });
 
     import_ = put(make<UILabelButtonNew>(UILabelButtonNew::FACEBOOK, 270, 45, "Import Facebook Account"),

@@ -14,7 +14,7 @@ constexpr Color ink = 0xff1f3449, pale = Steel;
 UIWorldAccountsSelectorButton::UIWorldAccountsSelectorButton()
     : button(add(make<core::UIBitmapButton>("ButtonBGLightBlue", wide, high))), signs_(add(make<Panel>())) {}
 
-// What somebody looks like, in the silhouette's frame.
+// The picture of an account, in the same frame as the silhouette.
 static Ref<Container> portrait(const Ref<const Bitmap>& avatar) {
     constexpr float edge = 3, inside = 79, corner = 9.5f;
     auto all = make<Container>();
@@ -50,17 +50,19 @@ void UIWorldAccountsSelectorButton::init(const Ref<TamlingsAccount>& account) {
     line(account->level ? "Rank " + std::to_string(account->level) : "In Tutorial", 66,
          {.size = 18, .color = pale});
 
-    float x = wide;
-    const auto place = [&] { return x -= 54; };
+    float x = wide - 54;  // the signs stand beside each other, from the right edge on
     if (account->token.empty()) {
-        cog_ = signs_->put(make<core::UIBitmapButton>(picture("AccountSettingsCog")), place(), 26);
+        cog_ = signs_->put(make<core::UIBitmapButton>(picture("AccountSettingsCog")), x, 26);
         menu_ = signs_->put(
             menu(account->facebookUid.empty() && !TamlingsGlobals::accounts->numFacebookConnectedAccounts()),
             x - 90, 26 - 100);
         menu_->visible = false;
+        x -= 54;
     }
     const auto sign = [&](const char* name, bool linked) {
-        if (linked) signs_->icon(name, place(), 26, Corner)->pointer = false;
+        if (!linked) return;
+        signs_->icon(name, x, 26, Corner)->pointer = false;
+        x -= 54;
     };
     sign("AccountLinkScores", !account->gameCenterId.empty());
     sign("AccountLinkPlay", !account->googlePlayId.empty() && device().android());
@@ -72,12 +74,12 @@ Ref<core::Panel> UIWorldAccountsSelectorButton::menu(bool canConnect) {
     all->icon("AccountPopoverBG", 0, 0, Corner);
     const auto entry = [&](const char* text, float y, const Event::Type& event) {
         constexpr TextStyle style{.size = 13, .color = 0xff414f62};
-        auto b = all->put(make<core::UITextButton>(text, style, 0xff5c7a92), 0, 0);
-        b->label->centerOn(74, y);
-        b->hitArea = make<Box>(136.f, 26.f, 0);  // easier to hit than its letters
-        b->hitArea->x = 6;
-        b->hitArea->y = y - 13;
-        b->on(Click, this, [this, &event] { emit(event, {.account = account_}); });
+        auto words = all->put(make<core::UITextButton>(text, style, 0xff5c7a92), 0, 0);
+        words->label->centerOn(74, y);
+        words->hitArea = make<Box>(136.f, 26.f, 0);  // easier to hit than its letters
+        words->hitArea->x = 6;
+        words->hitArea->y = y - 13;
+        words->on(Click, this, [this, &event] { emit(event, {.account = account_}); });
     };
     if (canConnect) entry("Connect", 23, Event::CONNECT_ACCOUNT_TO_FB);
     entry("Remove Account", canConnect ? 49 : 36, Event::DELETE_ACCOUNT);

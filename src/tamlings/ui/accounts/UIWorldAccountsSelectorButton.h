@@ -12,8 +12,8 @@ public:
     const Ref<TamlingsAccount>& account() const { return account_; }
     const Ref<core::UIBitmapButton> button;  // the row itself: its owner listens
 
-    // The cog opens a little menu with what else can be done with the account. What is chosen there is an
-    // event of this row. Its owner tells it of every click, since the next one closes it.
+    // The cog opens a little menu with what else can be done with the account: each entry raises an event of
+    // this row. The chooser hands on every click, since a click elsewhere closes the menu.
     void clicked(const DisplayObject* what);
 
 private:

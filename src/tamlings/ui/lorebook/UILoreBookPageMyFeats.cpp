@@ -50,9 +50,10 @@ UILoreBookPageMyFeats::UILoreBookPageMyFeats() {
                                42 + 178 * float(toggles_.size()), 50));
     make<OneOf>(toggles_)->signalChosen.add(this, [this](int which) { show(which); });
 
-    constexpr int left = 4, all = 9;  // rows below the switches, and together with those on the right page
-    rows_ = put(make<PagedView<UILoreBookFeatSummary>>(1, all, 0.f, 90.f), 39, 108);
-    for (size_t i = left; i < all; ++i) {
+    // Four rows below the switches, and five on the right page, which begin higher.
+    constexpr int left = 4, right = 5;
+    rows_ = put(make<PagedView<UILoreBookFeatSummary>>(1, left + right, 0.f, 90.f), 39, 108);
+    for (size_t i = left; i < left + right; ++i) {
         rows_->cells[i]->x = 408;
         rows_->cells[i]->y -= 56 + 90 * left;
     }

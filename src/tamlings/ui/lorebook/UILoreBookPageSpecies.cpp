@@ -25,14 +25,14 @@ TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& e
     resetOnRemoved = false;
     off = [this] { return !seen_ || chosen; };
 }
-void TamlingEvolutionPanel::look(State s) {
-    UIBitmapButton::look(s);
+void TamlingEvolutionPanel::look(State state) {
+    UIBitmapButton::look(state);
     edge_->visible = chosen;
     body->alpha = 1;
     if (!chosen) body->alpha = seen_ ? 0.85f : 0.6f;
 }
 
-// By the first element that it is made of.
+// The colour of an element's name; of two elements the first one's.
 static Color inkOf(const ElementInfo& element) {
     static constexpr Color inks[] = {Brown,      0xff2272b8, 0xffc23a30, 0xff3c8430,
                                      0xff2f8a86, 0xff8a5a2e, 0xffb06f0c};
@@ -86,7 +86,7 @@ void UILoreBookPageSpecies::addPicture() {
         elementSign(species_->elementID, "large");
 }
 
-// How much of a bar the server's words for a strength fill; it may have others.
+// How much of a bar the server's word for a strength fills; for words that are not known here there is none.
 static float partOf(std::string_view strength) {
     static constexpr std::string_view words[] = {"feeble", "modest", "decent", "strong", "mighty"};
     const auto* found = std::find(std::begin(words), std::end(words), strength);

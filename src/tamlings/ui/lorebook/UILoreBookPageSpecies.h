@@ -12,7 +12,7 @@ public:
     TamlingEvolutionPanel(const TamlingsSpecies::Evolution& evolution, int number);
 
 private:
-    void look(State s) override;
+    void look(State state) override;
     const bool seen_;
     const Ref<Shape> edge_;
 };

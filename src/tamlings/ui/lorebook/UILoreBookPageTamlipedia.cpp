@@ -59,14 +59,14 @@ public:
     }
 
 private:
-    void look(State s) override {
-        UIBitmapButton::look(s);
+    void look(State state) override {
+        UIBitmapButton::look(state);
         hand = sounds = !chosen;
         body->alpha = 1;
         rim_->clear();
         rim_->fill(chosen ? Color(0xff8a5734) : PageEdge).roundRect(0, 0, 84, 28, 14);
         rim_->fill(chosen ? 0xfff7962b : 0xfff6e6c0).roundRect(1.5f, 1.5f, 81, 25, 12.5f);
-        rim_->color = s == State::Over ? ColorTransform{1.06f, 1.06f, 1.06f} : ColorTransform{};
+        rim_->color = state == State::Over ? ColorTransform{1.06f, 1.06f, 1.06f} : ColorTransform{};
         label_->style = chosen ? lettering(13, White) : TextStyle{.size = 12, .color = Brown};
     }
     const Ref<Shape> rim_;

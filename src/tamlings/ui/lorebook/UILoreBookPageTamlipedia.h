@@ -1,4 +1,4 @@
-// All kinds of creatures, twelve on two pages. Who has not been seen is a silhouette.
+// All kinds of creatures, twelve on two pages. Those that the player has not seen are silhouettes.
 #pragma once
 #include "tamlings/data/TamlingsSpecies.h"
 #include "tamlings/display/ContentPicture.h"

@@ -41,7 +41,7 @@ void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
     tween(page_, 0.2, {.alpha = 1});
 }
 
-// Empty, and as large as the others: here the game waits.
+// Empty, and as large as the others: the sign that the game waits appears in its middle.
 struct BlankPage : core::Panel {
     Rect localBounds() const override { return {40, 50, 760, 420}; }
 };
@@ -83,8 +83,9 @@ void UILoreBookPopupMain::openSpeciesPage(int index) {
 void UILoreBookPopupMain::step(int by) {
     const int all = int(species_.size());
     int next = shown_;
-    do next = (next + by + all) % all;
-    while (next != shown_ && !species_[size_t(next)]->seen);
+    do {
+        next = (next + by + all) % all;
+    } while (next != shown_ && !species_[size_t(next)]->seen);
     openSpeciesPage(next);
 }
 

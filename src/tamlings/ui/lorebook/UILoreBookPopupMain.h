@@ -8,7 +8,7 @@ namespace tamlings {
 
 class UILoreBookPopupMain : public core::PopupWindow {
 public:
-    explicit UILoreBookPopupMain(bool feats = false);  // it opens there
+    explicit UILoreBookPopupMain(bool feats = false);  // true: opens at the feats
 
 private:
     void load();
@@ -21,7 +21,7 @@ private:
 
     std::vector<Ref<TamlingsSpecies>> species_;
     bool loaded_ = false;
-    int shown_ = 0;  // which of them its page is about
+    int shown_ = 0;  // the kind whose page is open
     Ref<core::Panel> page_;
     Ref<UIToggleButton> tamlipediaTab_, featsTab_;
     Ref<UIToggleGroup> tabs_;

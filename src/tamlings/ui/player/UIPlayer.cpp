@@ -15,7 +15,7 @@ namespace tamlings {
 using G = TamlingsGlobals;
 using Button = UILabelButtonNew;
 
-// The column's left edge, the upper edge of its body and of its tab; where pages come out.
+// The column's left edge, the upper edges of its body and of its tab, and where the pages slide out.
 static constexpr float left = -284, top = -186, tabTop = -226, pageLeft = left + 222;
 
 struct PageTab {
@@ -39,21 +39,21 @@ public:
     }
 
 protected:
-    void look(State s) override {
-        UIBitmapButton::look(s);
+    void look(State state) override {
+        UIBitmapButton::look(state);
         body->x = chosen ? -7 : 0;
     }
 };
-// Friends' names may lie behind it: while it is off, it is dark and not faded.
+// While it is off it is dark, not transparent: friends' names may lie behind it.
 class SaveButton : public Button {
 public:
     using Button::Button;
 
 protected:
-    void look(State s) override {
-        Button::look(s);
+    void look(State state) override {
+        Button::look(state);
         body->alpha = 1;
-        body->color = s == State::Disabled ? ColorTransform{0.5f, 0.6f, 0.65f} : ColorTransform{};
+        body->color = state == State::Disabled ? ColorTransform{0.5f, 0.6f, 0.65f} : ColorTransform{};
     }
 };
 }  // namespace
@@ -68,32 +68,32 @@ UIPlayer::UIPlayer(int firstPage, bool onlyThis)
     random_ = put(make<Button>(Button::LIGHT_BLUE, 198, 34, "Random", 16.f), left + 15, top + 340);
     random_->off = [this] { return !maker_ || !maker_->ready(); };
     random_->on(Click, this, [this] { maker_->randomize(); });
-    figure_->signalUpdated.add(this, [this] { stand(); });
+    figure_->signalUpdated.add(this, [this] { placeFigure(); });
     const AvatarLook look = avatarLook(*G::player);
     if (look.outfitPath != "/") figure_->init(look);
     showColumn(first_);
     core::WebCommandManager::listen(TamlingsWebResponseType::PLAYER_TAMLINGS_OBTAINED, this,
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (!closed()) G::player->checklist.updateFromArray(e.data);
+                                    [this](const core::WebCommandEvent& event) {
+                                        if (!closed()) G::player->checklist.updateFromArray(event.data);
                                     });
 }
 void UIPlayer::addTabs(bool all) {
     std::vector<Ref<core::UIBitmapButton>> buttons;
     for (const PageTab& tab : pageTabs) {
-        const auto b = behind_->put(make<UIPlayerTabButton>(tab), left - 45,
-                                    top + 14 + (all ? 54 * float(tab.place) : 0));
-        b->visible = all || &tab == &pageTabs[first_];
-        buttons.push_back(b);
+        const auto button = behind_->put(make<UIPlayerTabButton>(tab), left - 45,
+                                         top + 14 + (all ? 54 * float(tab.place) : 0));
+        button->visible = all || &tab == &pageTabs[first_];
+        buttons.push_back(button);
     }
     tabs_ = make<OneOf>(buttons);
     tabs_->signalChosen.add(this, [this](int page) { show(Page(page)); });
     if (!all) return;
-    const auto call = [traits = buttons[Page::Traits].get()] {
+    const auto flashWhenFree = [traits = buttons[Page::Traits].get()] {
         G::player->talentAvailable() ? startFlashing(*traits) : stopFlashing(*traits);
     };
-    G::player->signalUpdated.add(this, call);
-    G::player->talents.signalUpdated.add(this, call);
-    call();
+    G::player->signalUpdated.add(this, flashWhenFree);
+    G::player->talents.signalUpdated.add(this, flashWhenFree);
+    flashWhenFree();
 }
 void UIPlayer::onEnter() {
     PopupWindow::onEnter();
@@ -115,7 +115,7 @@ void UIPlayer::showColumn(Page page) {
         .ellipse(-100, -140, 200, 280);
     random_->visible = maker;
     if (save_) save_->visible = maker;
-    stand();
+    placeFigure();
 }
 void UIPlayer::show(Page page) {
     tabs_->choose(page);
@@ -141,7 +141,7 @@ Ref<UIPlayerPage> UIPlayer::build(Page page) {
             return make<UIPlayerPageTraits>();
     }
 }
-// Which kinds the player has had: once for both pages that show it.
+// Asks which kinds the player has had: once for the two pages that show them.
 void UIPlayer::askObtained(const UIPlayerPage& page) {
     if (std::exchange(knowsObtained_, true)) return;
     ask(this, "/player_flash/obtained",
@@ -157,7 +157,7 @@ void UIPlayer::askObtained(const UIPlayerPage& page) {
 Ref<UIPlayerPage> UIPlayer::buildAppearance() {
     const bool beginning = !G::completedTutorial;
     maker_ = make<UIPlayerPageAvatar>(!beginning);
-    maker_->signalChanged.add(this, [this] { dress(); });
+    maker_->signalChanged.add(this, [this] { dressFigure(); });
     save_ = behind_->put(make<SaveButton>(Button::DARK_GREEN_NO_CORNER, 190, 41,
                                           beginning ? "Save & Play" : "Save Changes", 18.f),
                          left + 19, top + 379);
@@ -176,12 +176,11 @@ Ref<UIPlayerPage> UIPlayer::buildAppearance() {
     maker_->signalOpened.once(this, [this] { nameEntry_->setSelection(); });
     return maker_;
 }
-void UIPlayer::dress() {
+void UIPlayer::dressFigure() {
     figure_->init(maker_->look());
     flash(*figure_);
 }
-// Its feet are on the lower edge of the field.
-void UIPlayer::stand() {
+void UIPlayer::placeFigure() {
     const Rect all = figure_->localBounds();
     if (all.h <= 0) return;
     const float scale = 282 / all.h;

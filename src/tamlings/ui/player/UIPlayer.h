@@ -12,7 +12,7 @@ namespace tamlings {
 class UIPlayer : public core::PopupWindow {
 public:
     using Page = UIPlayerPage::Kind;
-    // With only the one page it is no profile yet, but a step of a tutorial.
+    // onlyThis: without tabs and other pages, as a step of a tutorial.
     explicit UIPlayer(int firstPage = Page::Traits, bool onlyThis = false);
 
 protected:
@@ -26,8 +26,8 @@ private:
     Ref<UIPlayerPage> build(Page page);
     Ref<UIPlayerPage> buildAppearance();
     void askObtained(const UIPlayerPage& page);
-    void dress();  // the figure, as it is chosen
-    void stand();
+    void dressFigure();  // in what has been chosen
+    void placeFigure();  // with its feet on the lower edge of its field
     void leave();
     void pressSave();
     void save(bool leaving);

@@ -37,8 +37,8 @@ void UIPlayerAvatarPanel::init(const AvatarChoice& choice) {
     if (what_ == Outfit) figure.headPath = "/";  // hair would hide the collars
     figure_->init(figure);
 }
-void UIPlayerAvatarPanel::look(State s) {
-    UIBitmapButton::look(s);
+void UIPlayerAvatarPanel::look(State state) {
+    UIBitmapButton::look(state);
     rim_->visible = tick_->visible = chosen;
 }
 

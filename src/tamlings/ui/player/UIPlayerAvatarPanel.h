@@ -1,5 +1,5 @@
-// A cell of the avatar maker: the player as they would look. Whoever chooses a head sees it on their own
-// shoulders, in the clothes that they wear.
+// A cell of the avatar maker: the player as they would look. Hair is shown on the player's own shoulders, in
+// the clothes that are chosen.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
@@ -8,7 +8,7 @@ namespace tamlings {
 
 struct AvatarChoice {
     AvatarLook look;
-    std::string name;  // of the piece that is chosen with it, for whoever cannot see it
+    std::string name;  // of the piece that it changes: the tooltip tells it where the picture is missing
     bool operator==(const AvatarChoice& other) const { return look == other.look; }
 };
 
@@ -19,7 +19,7 @@ public:
     void init(const AvatarChoice& choice);
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     const Shows what_;

@@ -9,7 +9,7 @@ class UIPlayerPage : public SlidingPane {
 public:
     enum Kind : uint8_t { Appearance, Rank, Checklist, Traits };
     Signal<> signalClose;         // the cross was pressed
-    Signal<Kind> signalOpenPage;  // it leads to another one
+    Signal<Kind> signalOpenPage;  // a button that leads to another page was pressed
 
     static constexpr float above = 50;  // what stands out over the sheet's upper edge
     const Ref<core::Panel> behind;  // what hangs from behind the sheet; both count from the sheet's corner
@@ -18,7 +18,7 @@ public:
 protected:
     UIPlayerPage(float width, float height);
     void addBadge(float x);  // the player's rank, in place of a title
-    virtual void load() {}   // once, when it has come out for the first time
+    virtual void load() {}   // runs once, when the page has slid out for the first time
     const Ref<UICloseButton> cross;
 };
 

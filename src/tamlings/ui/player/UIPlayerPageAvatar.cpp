@@ -14,16 +14,17 @@ static constexpr Color skins[] = {0xfffce7d2, 0xfff7d1c6, 0xfff0ceaf, 0xffe2a971
 static const char* const genders[] = {"male", "female"};
 
 static Ref<core::UIBitmapButton> genderButton(bool male) {
-    auto b = make<core::UIBitmapButton>("ButtonBGLightBlue", 54, 53);
-    b->bright = {1.1f, 1.1f, 1.1f};
-    const auto sign = b->face->icon(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE", -1, 4, core::Corner);
+    auto button = make<core::UIBitmapButton>("ButtonBGLightBlue", 54, 53);
+    button->bright = {1.1f, 1.1f, 1.1f};
+    const auto sign =
+        button->face->icon(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE", -1, 4, core::Corner);
     sign->alpha = 0.3f;
     auto chosen = make<Bitmap>(54, 53);
     chosen->put(*stretched("ButtonBGLightBlue", 54, 53), 0, 0);
     chosen->put(*picture(male ? "ICON_GENDER_MALE" : "ICON_GENDER_FEMALE"), -1, 4);
-    b->chosenPicture = chosen;
-    TooltipManager::addTooltip(b.get(), male ? "Male" : "Female");
-    return b;
+    button->chosenPicture = chosen;
+    TooltipManager::addTooltip(button.get(), male ? "Male" : "Female");
+    return button;
 }
 
 UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
@@ -32,11 +33,11 @@ UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
 
     std::vector<Ref<core::UIBitmapButton>> buttons;
     for (const char* label : {"Outfit", "Hair", "Skin"}) {
-        const auto b = sheet->put(make<core::UIBitmapButton>("ButtonBGDarkLightBlue", 98, 36),
-                                  14 + 102 * float(buttons.size()), 10);
-        b->chosenPicture = stretched("ButtonBGYellow", 98, 36);
-        b->face->text(label, 49, 16, 16, White);
-        buttons.push_back(b);
+        const auto button = sheet->put(make<core::UIBitmapButton>("ButtonBGDarkLightBlue", 98, 36),
+                                       14 + 102 * float(buttons.size()), 10);
+        button->chosenPicture = stretched("ButtonBGYellow", 98, 36);
+        button->face->text(label, 49, 16, 16, White);
+        buttons.push_back(button);
     }
     categories_ = make<OneOf>(buttons);
     categories_->signalChosen.add(this, [this](int) { show(); });
@@ -56,21 +57,21 @@ UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
 Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
                                                        UIPlayerAvatarPanel::Shows what) {
     const bool outfits = what == UIPlayerAvatarPanel::Outfit;
-    const auto g = sheet->put(make<Grid>(columns, rows, outfits ? 100.f : 105.f, 98.f,
-                                         [what] { return make<UIPlayerAvatarPanel>(what); }),
-                              outfits ? 17 : 22, 55);
-    const float edge = 318 - g->x;
-    g->addArrows(g->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), edge, 1),
-                 g->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), edge, 92));
-    const auto pages = g->text(
-        [g = g.get()] {
-            if (g->pages() < 2) return std::string();
-            return std::to_string(g->page() + 1) + "/" + std::to_string(g->pages());
+    const auto cells = sheet->put(make<Grid>(columns, rows, outfits ? 100.f : 105.f, 98.f,
+                                             [what] { return make<UIPlayerAvatarPanel>(what); }),
+                                  outfits ? 17 : 22, 55);
+    const float edge = 318 - cells->x;
+    cells->addArrows(cells->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), edge, 1),
+                     cells->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), edge, 92));
+    const auto pages = cells->text(
+        [cells = cells.get()] {
+            if (cells->pages() < 2) return std::string();
+            return std::to_string(cells->page() + 1) + "/" + std::to_string(cells->pages());
         },
-        166 - g->x, 191, 12, White);
+        166 - cells->x, 191, 12, White);
     pages->pointer = false;
-    g->signalChosen.add(this, [this](const AvatarChoice& choice) { wear(choice.look); });
-    return g;
+    cells->signalChosen.add(this, [this](const AvatarChoice& choice) { wear(choice.look); });
+    return cells;
 }
 
 // ---- what there is
@@ -87,10 +88,10 @@ void UIPlayerPageAvatar::take(const Value& options) {
         Wardrobe& all = gender == genders[0] ? male_ : female_;
         for (const Value& one : options.at(gender)["hair"].items()) all.hairs.emplace_back(one);
         for (const Value& one : options.at(gender)["body"].items()) all.outfits.emplace_back(one);
-        for (const AvatarOption& o : all.hairs)
-            if (o.sprite == G::player->hairSprite) look_.headPath = o.maker;
-        for (const AvatarOption& o : all.outfits)
-            if (o.sprite == G::player->bodySprite) look_.outfitPath = o.maker;
+        for (const AvatarOption& option : all.hairs)
+            if (option.sprite == G::player->hairSprite) look_.headPath = option.maker;
+        for (const AvatarOption& option : all.outfits)
+            if (option.sprite == G::player->bodySprite) look_.outfitPath = option.maker;
     }
     if (!ready()) {
         // The skin of somebody who has never chosen one is no colour for a face.
@@ -135,9 +136,11 @@ void UIPlayerPageAvatar::show() {
     };
     const auto label = [](const AvatarOption& o) { return o.name + "\n" + o.filename; };
     if (category == 0)
-        for (const AvatarOption& o : wardrobe().outfits) offer(&AvatarLook::outfitPath, o.maker, label(o));
+        for (const AvatarOption& option : wardrobe().outfits)
+            offer(&AvatarLook::outfitPath, option.maker, label(option));
     if (category == 1)
-        for (const AvatarOption& o : wardrobe().hairs) offer(&AvatarLook::headPath, o.maker, label(o));
+        for (const AvatarOption& option : wardrobe().hairs)
+            offer(&AvatarLook::headPath, option.maker, label(option));
     if (category == 2 && ready())
         for (const Color skin : skins) offer(&AvatarLook::skinColor, skin, "");
     Grid& grid = *grids_[size_t(category)];
@@ -148,9 +151,9 @@ void UIPlayerPageAvatar::show() {
 
 bool UIPlayerPageAvatar::changed() const {
     if (!ready()) return false;
-    const TamlingsPlayer& p = *G::player;
-    return outfit()->sprite != p.bodySprite || hair()->sprite != p.hairSprite || look_.gender != p.gender ||
-           look_.skinColor != avatarLook(p).skinColor;
+    const TamlingsPlayer& player = *G::player;
+    return outfit()->sprite != player.bodySprite || hair()->sprite != player.hairSprite ||
+           look_.gender != player.gender || look_.skinColor != avatarLook(player).skinColor;
 }
 std::string UIPlayerPageAvatar::saveCommand() const {
     char skin[8];

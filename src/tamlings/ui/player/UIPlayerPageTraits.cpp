@@ -16,7 +16,12 @@ using G = TamlingsGlobals;
 
 namespace {
 
-enum TraitState : uint8_t { Learned, Open, Passed, Locked };
+enum TraitState : uint8_t {
+    Learned,
+    Open,    // can be chosen for nothing
+    Passed,  // its neighbour has been chosen
+    Locked   // the player's rank is too low
+};
 TraitState stateOf(const TalentPair& pair, const Talent& trait) {
     if (trait.assigned) return Learned;
     if (!pair.unlocked) return Locked;
@@ -36,7 +41,7 @@ class UIPlayerTraitButton : public core::UIBitmapButton {
 public:
     UIPlayerTraitButton(const Ref<TalentPair>& pair, int which) : pair_(pair), trait_(pair->talents[which]) {
         const bool left = which == 0;
-        frame_ = face->frame("ContentBGDark", left ? 8 : 137, 7, 44, 42);
+        face->frame("ContentBGDark", left ? 8 : 137, 7, 44, 42);
         picture_ = face->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 36, .maxHeight = 36}),
                              left ? 30 : 159, 28);
         picture_->path = pictureOf(trait_->identifier);
@@ -44,37 +49,37 @@ public:
         const Align align = left ? Align::Left : Align::Right;
         name_ = face->text(trait_->name, x, 17, 15, White, align);
         name_->maxWidth = 104;
-        does_ = face->paragraph(trait_->description, x, 38, 112, 10, Cream, align);
-        does_->maxHeight = 26;
+        description_ = face->paragraph(trait_->description, x, 38, 112, 10, Cream, align);
+        description_->maxHeight = 26;
         tick_ = face->icon("CheckmarkGreenLarge", left ? 12 : 177, 8, core::Middle, 0.6f);
         off = [this] { return trait_->assigned; };
     }
 
 protected:
-    void look(State s) override {
+    void look(State state) override {
         static constexpr const char* frames[] = {"ButtonBGYellow", "ButtonBGLightGreen",
                                                  "ButtonBGDarkLightBlue", "ContentBGDark"};
-        const TraitState state = stateOf(*pair_, *trait_);
-        if (shown_ != state) {
-            const auto picture = stretched(frames[state], 189, 58);
+        const TraitState now = stateOf(*pair_, *trait_);
+        if (shown_ != now) {
+            const auto picture = stretched(frames[now], 189, 58);
             setPicture(picture, nullptr, nullptr, picture);
-            shown_ = state;
+            shown_ = now;
         }
-        const bool lit = state == Learned || state == Open;
+        const bool lit = now == Learned || now == Open;
         picture_->color = lit ? ColorTransform{} : ColorTransform{0.6f, 0.7f, 0.8f};
         name_->style.color = lit ? White : Faint;
-        does_->style.color = lit ? Cream : Faint;
-        tick_->visible = state == Learned;
-        UIBitmapButton::look(s);
+        description_->style.color = lit ? Cream : Faint;
+        tick_->visible = now == Learned;
+        UIBitmapButton::look(state);
     }
 
 private:
     const Ref<TalentPair> pair_;
     const Ref<Talent> trait_;
-    int shown_ = -1;
-    Ref<Picture> frame_, tick_;
+    int shown_ = -1;  // the state that its frame shows
+    Ref<Picture> tick_;
     Ref<ContentPicture> picture_;
-    Ref<core::Text> name_, does_;
+    Ref<core::Text> name_, description_;
 };
 
 }  // namespace
@@ -114,7 +119,7 @@ void UIPlayerPageTraits::fill() {
 void UIPlayerPageTraits::addTrait(core::Panel& row, const Ref<TalentPair>& pair, int which) {
     const Ref<Talent> trait = pair->talents[which];
     const float x = which ? 192 : 0;
-    // It looks out below the trait while the pointer is there, and tells what a press does.
+    // Looks out below the trait while the pointer is on it, and tells what a press does.
     const auto hint = row.put(make<core::Panel>(), x + 14, 26);
     hint->frame("ContentBGDark3Corner", 0, 0, 161, 38);
     hint->text(
@@ -162,7 +167,7 @@ void UIPlayerPageTraits::press(const Ref<TalentPair>& pair, int which) {
     });
 }
 
-// ---- all anew
+// ---- the reset
 
 static std::string untilReset() {
     const int64_t seconds = G::player->timeUntilTraitReset / 1000;
