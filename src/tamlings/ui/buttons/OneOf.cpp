@@ -2,10 +2,10 @@
 
 namespace tamlings {
 
-void OneOf::add(core::UIBitmapButton& b) {
+void OneOf::add(core::UIBitmapButton& button) {
     const int which = int(buttons_.size());
-    buttons_.emplace_back(&b);
-    b.on(Click, &b, [all = Ref(this), which] {
+    buttons_.emplace_back(&button);
+    button.on(Click, &button, [all = Ref(this), which] {
         if (which == all->chosen_) return;
         all->choose(which);
         all->signalChosen.emit(which);

@@ -21,7 +21,7 @@ public:
     Signal<int> signalChosen;  // by the player
 
 private:
-    void add(core::UIBitmapButton& b);
+    void add(core::UIBitmapButton& button);
     std::vector<Weak<core::UIBitmapButton>> buttons_;
     int chosen_ = -1;
 };

@@ -7,12 +7,12 @@ namespace tamlings {
 std::string priceText(double amount, Currency currency) {
     if (currency == Currency::Dollars) return Value(amount).toText();
     if (currency != Currency::Credits) return core::formatNumber(std::lround(amount));
-    char dollars[32];  // ten credits are one, and a part of one costs a whole one
+    char dollars[32];  // ten credits are one dollar; prices are whole dollars
     std::snprintf(dollars, sizeof dollars, "%.2f", std::ceil(amount / 10));
     return dollars;
 }
 
-static bool realMoney(Currency c) { return c == Currency::Credits || c == Currency::Dollars; }
+bool realMoney(Currency currency) { return currency == Currency::Credits || currency == Currency::Dollars; }
 
 PurchaseButton::PurchaseButton(Currency currency, int width, int height, float size)
     : UIBitmapButton(realMoney(currency) ? "ButtonBGFacebook" : "ButtonBGLightGreen", width, height),
@@ -24,8 +24,9 @@ PurchaseButton::PurchaseButton(Currency currency, int width, int height, float s
     coin_->bitmap = picture(currencyInfo(currency).icon);
     coin_->scaleX = coin_->scaleY = 1.5f * size / float(coin_->bitmap->height());
 }
-void PurchaseButton::look(State s) {
-    words_->text = !label.empty() ? label : (realMoney(currency_) ? "$" : "") + priceText(price, currency_);
+void PurchaseButton::look(State state) {
+    words_->text = label;
+    if (label.empty()) words_->text = (realMoney(currency_) ? "$" : "") + priceText(price, currency_);
     coin_->visible = coin_->bitmap && label.empty();
     const float coin = coin_->visible ? coin_->width() + 6 : 0;
     words_->maxWidth = float(width_) - coin - 12;
@@ -33,7 +34,7 @@ void PurchaseButton::look(State s) {
     coin_->x = left;
     coin_->y = std::round(words_->y - coin_->height() / 2);
     words_->x = left + coin + words / 2;
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
 }
 
 }  // namespace tamlings

@@ -17,7 +17,7 @@ public:
     std::string label;  // instead of the price: "Buy"
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     const Currency currency_;
@@ -27,5 +27,6 @@ private:
 };
 
 std::string priceText(double amount, Currency currency);  // "1,200"; credits in dollars: "3.00"
+bool realMoney(Currency currency);                        // and none of the game's own currencies
 
 }  // namespace tamlings

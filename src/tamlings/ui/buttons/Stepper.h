@@ -23,6 +23,6 @@ private:
 
 // Runs with the press; while it is held again after half a second, then 25 times a second. `repeats` counts
 // from 0.
-void holdToRepeat(core::UIBitmapButton& button, Object* owner, Fn<void(int repeats)> f);
+void holdToRepeat(core::UIBitmapButton& button, Object* owner, Fn<void(int repeats)> run);
 
 }  // namespace tamlings

@@ -3,14 +3,14 @@
 
 namespace tamlings {
 
-void UIBasicButton::look(State s) {
-    UIBitmapButton::look(s);
-    const bool hovered = s == State::Over || s == State::Down;
+void UIBasicButton::look(State state) {
+    UIBitmapButton::look(state);
+    const bool hovered = state == State::Over || state == State::Down;
     body->filters.clear();
     if (hovered && hover == Hover::Glow) body->filters = {Filter::glow(0xffffffff, 5, 10)};
     body->color =
         hovered && hover == Hover::Highlight ? ColorTransform{1, 1, 1, 1, 40, 40, 40} : ColorTransform{};
-    face->x = face->y = s == State::Down ? pressShift : 0;
+    face->x = face->y = state == State::Down ? pressShift : 0;
 }
 
 UIToggleButton::UIToggleButton()
@@ -18,10 +18,10 @@ UIToggleButton::UIToggleButton()
     hitArea = body;  // a press may begin on one look and end on the other
     on(Click, this, [this] { isOn = !isOn; });
 }
-void UIToggleButton::look(State s) {
+void UIToggleButton::look(State state) {
     if (useOnForOver) hover = Hover::Plain;
-    UIBasicButton::look(s);
-    onState->visible = isOn || (useOnForOver && (s == State::Over || s == State::Down));
+    UIBasicButton::look(state);
+    onState->visible = isOn || (useOnForOver && (state == State::Over || state == State::Down));
     offState->visible = !onState->visible;
 }
 

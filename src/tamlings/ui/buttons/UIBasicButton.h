@@ -13,7 +13,7 @@ public:
     float pressShift = 0;  // how far it moves right and down while pressed
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 };
 
 // Is on or off, with artwork for both. A click changes it.
@@ -26,7 +26,7 @@ public:
     bool alwaysSelectable = false;  // in a group it takes clicks while it is on, too
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 };
 
 // Of these one is on: first the first one, then what was clicked. The group lives as long as its buttons.

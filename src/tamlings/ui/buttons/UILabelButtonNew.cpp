@@ -37,6 +37,8 @@ void UILabelButtonNew::draw() {
     label->y = float(height_) / 2 - 2;
     label->maxWidth = float(width_) - 10;
 }
-void UILabelButtonNew::look(State s) { UIBitmapButton::look(s == State::Down && !pressIn ? State::Over : s); }
+void UILabelButtonNew::look(State state) {
+    UIBitmapButton::look(state == State::Down && !pressIn ? State::Over : state);
+}
 
 }  // namespace tamlings

@@ -31,7 +31,7 @@ public:
     bool pressIn = true;          // pressed, it is turned over; else it only stays bright
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     void draw();

@@ -19,9 +19,9 @@ UINavigationButton::UINavigationButton(Type type, std::string_view pointsLeft) {
     if (type == NEXT_ITEM || type == NEXT_PAGE) arrow->flip(Bitmap::Flip::LeftRight);
     setPicture(arrow);
 }
-void UINavigationButton::look(State s) {
-    UIBitmapButton::look(s);
-    const bool down = s == State::Down;  // it shrinks by two pixels, in its place
+void UINavigationButton::look(State state) {
+    UIBitmapButton::look(state);
+    const bool down = state == State::Down;  // it shrinks by two pixels, in its place
     body->scaleX = body->scaleY = 1;
     const float w = body->width(), h = body->height();
     if (down) body->scaleX = body->scaleY = (w - 2) / w;

@@ -12,7 +12,7 @@ public:
 
 protected:
     UINavigationButton(Type type, std::string_view pointsLeft);
-    void look(State s) override;
+    void look(State state) override;
 };
 
 class UINavigationButtonLarge : public UINavigationButton {  // for items only; 41 x 84, UP and DOWN 60 x 28

@@ -13,7 +13,7 @@ UIPurchaseButton::UIPurchaseButton(const std::string& text, double amount, Curre
     init(text, amount, currency);
 }
 void UIPurchaseButton::init(const std::string& text, double amount, Currency currency) {
-    const bool dollars = currency == Currency::Credits || currency == Currency::Dollars;
+    const bool dollars = realMoney(currency);
     setType(dollars ? FACEBOOK : LIGHT_GREEN);
     icon_->bitmap = dollars ? nullptr : picture(currencyInfo(currency).icon);
     if (!dollars) icon_->scaleX = icon_->scaleY = 1.6f * label->style.size / float(icon_->bitmap->height());

@@ -10,8 +10,8 @@
 
 namespace tamlings {
 
-Bubble::Bubble(const TamlingsNPC& n, std::string initialResponse)
-    : npc(n),
+Bubble::Bubble(const TamlingsNPC& npc, std::string initialResponse)
+    : npc(npc),
       ground_(make<Shape>()),
       words_(make<Label>("", TextStyle{.size = 15, .color = 0xff203549, .leading = -2})) {
     name = "bubble";
@@ -70,10 +70,10 @@ Script Bubble::print(std::string page, Value choices) {
     for (int i = 0; i < whole.lineCount(); ++i) lines += (i ? "\n" : "") + std::string(whole.line(i));
 
     float y = 70 + std::ceil(whole.height());
-    for (const Value& c : choices.values()) {
-        const auto line =
-            put(make<Choice>(c["response_name"].toText(), c["text"].toText(), CONVO_WIDTH - 2 * CHOICE_X),
-                CHOICE_X, y);
+    for (const Value& choice : choices.values()) {
+        const auto line = put(make<Choice>(choice["response_name"].toText(), choice["text"].toText(),
+                                           CONVO_WIDTH - 2 * CHOICE_X),
+                              CHOICE_X, y);
         line->visible = false;
         line->enable(false);
         line->on(Click, this, [this, name = line->responseName] {
@@ -111,7 +111,8 @@ Script Bubble::type(std::string text) {
 
 void Bubble::clear() {
     words_->text.clear();
-    for (const auto& line : std::exchange(choices_, {})) remove(line);
+    for (const auto& line : choices_) remove(line);
+    choices_.clear();
 }
 
 void Bubble::close() {
@@ -126,14 +127,16 @@ void Bubble::close() {
     });
 }
 
-void Bubble::paint(Recorder& r) {
-    if (std::exchange(drawn_, height_) != height_)
+void Bubble::paint(Recorder& recorder) {
+    if (drawn_ != height_) {
+        drawn_ = height_;
         ground_->clear()
             .fill(Ink)
             .roundRect(0, 30, CONVO_WIDTH, height_ - 30, 20)
             .fill(Color(0xffffffff))
             .roundRect(3, 33, CONVO_WIDTH - 6, height_ - 36, 17);
-    Panel::paint(r);
+    }
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

@@ -14,11 +14,11 @@ public:
     Signal<> signalDialogPrinted, signalChoiceSelected, signalClosed;
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     Script talk(std::string response);
-    Wait<Value> answer(std::string response);  // nothing if it is refused
+    Wait<Value> answer(std::string response);  // null if the server refuses
     Script print(std::string page, Value choices);
     Script type(std::string text);
     void clear();

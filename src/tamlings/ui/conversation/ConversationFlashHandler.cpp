@@ -17,10 +17,10 @@ std::string join(const Words& words, size_t from = 0) {
     for (size_t i = from; i < words.size(); ++i) text += (i > from ? "," : "") + words[i];
     return text;
 }
-std::string trimmed(std::string_view s) {
-    while (!s.empty() && uint8_t(s.front()) <= ' ') s.remove_prefix(1);
-    while (!s.empty() && uint8_t(s.back()) <= ' ') s.remove_suffix(1);
-    return std::string(s);
+std::string trimmed(std::string_view text) {
+    while (!text.empty() && uint8_t(text.front()) <= ' ') text.remove_prefix(1);
+    while (!text.empty() && uint8_t(text.back()) <= ' ') text.remove_suffix(1);
+    return std::string(text);
 }
 
 template <class E>
@@ -35,10 +35,10 @@ void buyZone(std::string_view id) {
 void openPopup(const Words& words) {
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : ""; };
     const std::string third = trimmed(word(2));
-    const bool told = third == "true" || third == "false";  // whether it has a cross
+    const bool tellsOfCross = third == "true" || third == "false";
     raise(UI::OPEN_GENERIC_POPUP, {.image = word(0),
                                    .label = word(1),
-                                   .actions = join(words, told ? 3 : 2),
+                                   .actions = join(words, tellsOfCross ? 3 : 2),
                                    .close = third != "false"});
 }
 

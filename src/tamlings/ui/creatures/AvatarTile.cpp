@@ -23,13 +23,13 @@ void AvatarTile::setPortrait(const std::string& path, bool anywhere) {
     portrait_->anywhere = anywhere;
     portrait_->path = unknown_->visible ? "" : path;
 }
-void AvatarTile::look(State s) {
+void AvatarTile::look(State state) {
     show();
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
     face->y = 0;
     setGrey(*window_, dead_);
     window_->color = dead_ ? dimmed : ColorTransform{};
-    if (s == State::Over || s == State::Down) window_->color = hovered * window_->color;
+    if (state == State::Over || state == State::Down) window_->color = hovered * window_->color;
 }
 
 TamlingAvatar::TamlingAvatar(bool showDead)

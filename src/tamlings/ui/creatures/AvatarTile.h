@@ -16,7 +16,7 @@ protected:
     // "unknown": somebody who has not been met yet. People's pictures may lie anywhere in the web.
     void setPortrait(const std::string& path, bool anywhere = false);
     bool dead_ = false;
-    void look(State s) final;
+    void look(State state) final;
 
 private:
     const Ref<core::Panel> window_;

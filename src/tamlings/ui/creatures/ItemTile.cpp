@@ -9,9 +9,9 @@ ItemTile::ItemTile(const char* ground)
     icon("ItemLight", 30, 31);
     put(picture_, 30, 31);
 }
-void ItemTile::paint(Recorder& r) {
+void ItemTile::paint(Recorder& recorder) {
     picture_->path = path;
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 ShopPanelItemMinLevel::ShopPanelItemMinLevel() : words_(make<core::Text>("", 12.f, White)) {

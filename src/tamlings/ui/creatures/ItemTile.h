@@ -13,7 +13,7 @@ public:
     std::string path;                                           // on the content server
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const Ref<ContentPicture> picture_;

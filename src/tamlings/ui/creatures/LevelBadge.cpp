@@ -7,9 +7,9 @@ LevelBadge::LevelBadge() {
     number_ = put(make<core::Text>("", TextStyle{.size = 10, .align = Align::Center}), 7.5f, 6.5f);
     number_->maxWidth = 14;
 }
-void LevelBadge::paint(Recorder& r) {
+void LevelBadge::paint(Recorder& recorder) {
     number_->text = std::to_string(level);
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

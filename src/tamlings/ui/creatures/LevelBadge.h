@@ -11,7 +11,7 @@ public:
     LevelBadge();
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     Ref<core::Text> number_;

@@ -21,7 +21,7 @@ PersonRow::PersonRow() : UIBitmapButton("ButtonBGLightBlue2", rowWide, rowHigh) 
     words_ = face->plain("", 92, 42, 16);
     medal_ = face->put(make<Picture>(), 201, 5);
 }
-void PersonRow::look(State s) {
+void PersonRow::look(State state) {
     static constexpr const char* medals[] = {"BattleArenaGoldMedal", "BattleArenaSilverMedal",
                                              "BattleArenaBronzeMedal"};
     const bool winner = person_.place >= 1 && person_.place <= 3;
@@ -35,7 +35,7 @@ void PersonRow::look(State s) {
     name_->maxWidth = words_->maxWidth = winner ? 104 : 147;  // the medal stays free
     name_->style.color = chosen ? Color(0xff22592f) : Slate;
     words_->style.color = chosen ? Color(0xff2f7a30) : Steel;
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
 }
 
 }  // namespace tamlings

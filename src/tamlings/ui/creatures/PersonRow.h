@@ -22,7 +22,7 @@ public:
     void init(const Person& person) { person_ = person; }
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     Person person_;

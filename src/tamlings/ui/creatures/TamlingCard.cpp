@@ -30,7 +30,7 @@ void TamlingCard::init(const Ref<Tamling>& creature) {
     health_->init(creature);
     setDisabled(!creature);
 }
-void TamlingCard::look(State s) {
+void TamlingCard::look(State state) {
     faded = tamling_ ? 0.6f : 1;
     face->visible = bool(tamling_);
     empty_->visible = !tamling_;
@@ -44,7 +44,7 @@ void TamlingCard::look(State s) {
         name_->text = tamling_->name;
         name_->style.color = golden ? Brown : 0xff213648;
     }
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
 }
 
 }  // namespace tamlings

@@ -14,7 +14,7 @@ public:
     bool golden = false;  // it stands out among the others
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     const Ref<const Bitmap> blue_, gold_;

@@ -12,13 +12,14 @@ UIFightResultsTamlingHealthBar::UIFightResultsTamlingHealthBar(float width, bool
     numbers_->maxWidth = width - 22 * s;
     numbers_->style.outline *= 1.6f;  // else the bar shines through beside the slash
 }
-void UIFightResultsTamlingHealthBar::paint(Recorder& r) {
+void UIFightResultsTamlingHealthBar::paint(Recorder& recorder) {
     heart_->visible = bool(tamling_);
     numbers_->visible = tamling_ && showText;
     bar_->part = 0;
     if (tamling_) {
         const int32_t now = tamling_->currentHealth, full = tamling_->maxHealth();
-        const float part = bar_->part = full > 0 ? float(now) / float(full) : 0;
+        const float part = full > 0 ? float(now) / float(full) : 0;
+        bar_->part = part;
         struct Band {
             float above;
             BarColors fill;
@@ -34,7 +35,7 @@ void UIFightResultsTamlingHealthBar::paint(Recorder& r) {
         heart_->bitmap = picture(scale_ == 2 ? band->large : band->heart);
         numbers_->text = core::formatNumber(now) + "/" + core::formatNumber(full);
     }
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

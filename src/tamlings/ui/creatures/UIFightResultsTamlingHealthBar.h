@@ -12,7 +12,7 @@ public:
     bool showText;
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const int scale_;

@@ -24,15 +24,16 @@ void UIFightResultsTamlingXPBar::init(const Ref<Tamling>& creature) {
     full_ = false;
 }
 
-// Answers how much of the amount the creature can take until it must train.
-int32_t UIFightResultsTamlingXPBar::begin(int32_t amount) {
-    if (!tamling_) return 0;
-    level_ = tamling_->level;
-    xp_ = tamling_->xp;
-    return std::clamp(amount, 0, std::max(0, tamling_->xpNeeded - xp_));
+void UIFightResultsTamlingXPBar::rememberRecord() {
+    level_ = tamling_ ? tamling_->level : 0;
+    xp_ = tamling_ ? tamling_->xp : 0;
+}
+int32_t UIFightResultsTamlingXPBar::untilTraining(int32_t amount) const {
+    return tamling_ ? std::clamp(amount, 0, std::max(0, tamling_->xpNeeded - tamling_->xp)) : 0;
 }
 void UIFightResultsTamlingXPBar::addNewXP(int32_t amount) {
-    const int32_t to = begin(amount);
+    rememberRecord();
+    const int32_t to = untilTraining(amount);
     if (float(to) == won_) return;
     const float pixels = length_ * std::abs(float(to) - won_) / float(tamling_->xpNeeded);
     const bool grows = float(to) > won_;
@@ -46,7 +47,8 @@ void UIFightResultsTamlingXPBar::addNewXP(int32_t amount) {
     });
 }
 void UIFightResultsTamlingXPBar::setNewXP(int32_t amount) {
-    const int32_t to = begin(amount);
+    rememberRecord();
+    const int32_t to = untilTraining(amount);
     const bool cut = filling_ && filling_->running();
     if (cut) filling_->stop();
     won_ = float(to);
@@ -63,28 +65,28 @@ void UIFightResultsTamlingXPBar::completed() {
     core::playInterfaceSound("tamling_ready_train");
 }
 
-void UIFightResultsTamlingXPBar::paint(Recorder& r) {
+void UIFightResultsTamlingXPBar::paint(Recorder& recorder) {
     words_->visible = bool(tamling_);
     bar_->part = bar_->next = 0;
     if (tamling_) {
-        const Tamling& t = *tamling_;
-        if (t.level != level_ || t.xp != xp_) won_ = 0;
-        const bool last = t.level >= TamlingsGlobals::config->tamlingLevelCap;
-        const int32_t xp = t.xp + newXP();
-        const bool full = t.xpNeeded > 0 && xp >= t.xpNeeded && (!won_ || full_);
+        const Tamling& creature = *tamling_;
+        if (creature.level != level_ || creature.xp != xp_) won_ = 0;
+        const bool last = creature.level >= TamlingsGlobals::config->tamlingLevelCap;
+        const int32_t xp = creature.xp + newXP();
+        const bool full = creature.xpNeeded > 0 && xp >= creature.xpNeeded && (!won_ || full_);
         bar_->fill = full ? BarColors{} : ProgressBar::Xp;
-        if (t.xpNeeded > 0 && !last) {
-            const float part = 1 / float(t.xpNeeded);
-            bar_->part = full ? 1 : float(t.xp) * part;
+        if (creature.xpNeeded > 0 && !last) {
+            const float part = 1 / float(creature.xpNeeded);
+            bar_->part = full ? 1 : float(creature.xp) * part;
             bar_->next = won_ * part;
         }
         // The bar shines around thinly outlined words, but not through beside the slash.
         words_->style.outline = lettering(words_->style.size).outline * (full ? 0.6f : 1.6f);
-        words_->text = std::to_string(xp) + "/" + std::to_string(t.xpNeeded);
+        words_->text = std::to_string(xp) + "/" + std::to_string(creature.xpNeeded);
         if (last) words_->text = "MAX LEVEL";
         if (full) words_->text = "READY TO TRAIN";
     }
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

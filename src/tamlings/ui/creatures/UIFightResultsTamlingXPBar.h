@@ -20,10 +20,11 @@ public:
     Signal<> signalNewBarFull;  // the new experience has been filled in
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
-    int32_t begin(int32_t amount);
+    void rememberRecord();
+    int32_t untilTraining(int32_t amount) const;  // how much of it the creature can take
     void completed();
     const float length_;  // of the bar
     Ref<ProgressBar> bar_;

@@ -15,10 +15,10 @@ UIPartyFilterButton::UIPartyFilterButton(int type) : type(type) {
     TooltipManager::addTooltip(this, std::string(type == pairs ? "Dual" : names[type]) + " Tamlings",
                                TooltipManager::Above);
 }
-void UIPartyFilterButton::look(State s) {
+void UIPartyFilterButton::look(State state) {
     hand = sounds = !chosen;
-    UIBitmapButton::look(s);
-    const bool bright = chosen || s == State::Over || s == State::Down;
+    UIBitmapButton::look(state);
+    const bool bright = chosen || state == State::Over || state == State::Down;
     face->color = bright ? ColorTransform{} : ColorTransform{0.8f, 0.8f, 0.8f};
     face->alpha = bright ? 1 : 0.4f;
 }
@@ -28,14 +28,14 @@ UIPartyFilterPanel::UIPartyFilterPanel() {
     text("Filters:", 9, 19, 14, White, Align::Left);
     float x = 67;
     for (int type : {0, 1, 2, 3, 4, 5, 6, pairs}) {
-        auto b = put(make<UIPartyFilterButton>(type), x, 7);
-        b->chosen = type == selected_;
-        b->on(Click, this, [this, type] {
+        auto button = put(make<UIPartyFilterButton>(type), x, 7);
+        button->chosen = type == selected_;
+        button->on(Click, this, [this, type] {
             selected_ = type;
             for (auto& other : filterButtons_) other->chosen = other->type == type;
             signalFilter.emit(type);
         });
-        filterButtons_.push_back(b);
+        filterButtons_.push_back(button);
         x += 30;
     }
 }

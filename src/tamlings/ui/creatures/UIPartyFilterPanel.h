@@ -12,7 +12,7 @@ public:
     const int type;  // as passesFilter() takes it
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 };
 
 class UIPartyFilterPanel : public core::Panel {

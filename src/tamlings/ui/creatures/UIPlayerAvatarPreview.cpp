@@ -10,7 +10,7 @@
 
 namespace tamlings {
 
-// The sheets of the running figure have a larger twin for this one.
+// This figure is larger than the running one: the same clothes are there in both sizes.
 static std::string large(std::string path) {
     constexpr std::string_view small = "/sprites/";
     if (const size_t at = path.find(small); at != path.npos) path.replace(at, small.size(), "/maker/");
@@ -21,11 +21,11 @@ static Color colorOf(const std::string& hex) {
     std::from_chars(hex.data(), hex.data() + hex.size(), rgb, 16);
     return Color::rgb(rgb);
 }
-AvatarLook avatarLook(const TamlingsPlayer& p) {
-    return {p.gender, colorOf(p.skinColor), p.bodySprite, p.hairSprite};
+AvatarLook avatarLook(const TamlingsPlayer& player) {
+    return {player.gender, colorOf(player.skinColor), player.bodySprite, player.hairSprite};
 }
-AvatarLook avatarLook(const TamlingsFriend& p) {
-    return {p.gender, colorOf(p.color), p.bodySprite, p.hairSprite};
+AvatarLook avatarLook(const TamlingsFriend& person) {
+    return {person.gender, colorOf(person.color), person.bodySprite, person.hairSprite};
 }
 
 UIPlayerAvatarPreview::UIPlayerAvatarPreview() {
@@ -41,15 +41,17 @@ void UIPlayerAvatarPreview::init(const AvatarLook& look) {
         int awaited = 1;
     };
     const auto sheets = make<Sheets>();
-    const auto arrived = [this, sheets, asked = ++newest_] {
-        if (--sheets->awaited <= 0 && asked == newest_) build(sheets->outfit, sheets->hair);
+    ++newest_;
+    const auto arrived = [this, sheets, asked = newest_] {
+        --sheets->awaited;
+        if (sheets->awaited <= 0 && asked == newest_) build(sheets->outfit, sheets->hair);
     };
     const auto load = [&](const std::string& path, Ref<const Bitmap> Sheets::*sheet) {
         const std::string from = contentPath(large(path));
         if (from == "/" || from == "/noURL") return;
         ++sheets->awaited;
-        const auto come = [sheets, sheet, arrived](const Ref<const Bitmap>& b) {
-            sheets.get()->*sheet = b;
+        const auto come = [sheets, sheet, arrived](const Ref<const Bitmap>& sheetPicture) {
+            sheets.get()->*sheet = sheetPicture;
             arrived();
         };
         core::AssetRetriever::getImageAsset(from, this, come);
@@ -90,9 +92,9 @@ void UIPlayerAvatarPreview::build(const Ref<const Bitmap>& outfitSheet, const Re
     const int extraW = std::max(0, top.w - widest.w) + 2 * std::max(0, side);
 
     const auto at = [](float x, float y) { return Point{std::floor(x), std::floor(y)}; };
-    const auto onHead = [&](Size s) {
-        return at(float(widest.w + extraW - s.w) / 2 + float(across),
-                  float(extraH) + float(outfit.h - s.h) / 2 + float(up));
+    const auto onHead = [&](Size part) {
+        return at(float(widest.w + extraW - part.w) / 2 + float(across),
+                  float(extraH) + float(outfit.h - part.h) / 2 + float(up));
     };
     const Point bodyAt = at(std::ceil(float(extraW + outfit.w - bodySize.w) / 2),
                             float(extraH) + float(outfit.h - bodySize.h) / 2);
@@ -102,10 +104,10 @@ void UIPlayerAvatarPreview::build(const Ref<const Bitmap>& outfitSheet, const Re
     removeAll();
     const auto layer = [this](const Ref<const Bitmap>& sheet, Area part, Point to) {
         if (!sheet) return Ref<Picture>();
-        auto p = add(make<Picture>(sheet->part(part)));
-        p->x = to.x;
-        p->y = to.y;
-        return p;
+        auto picture = add(make<Picture>(sheet->part(part)));
+        picture->x = to.x;
+        picture->y = to.y;
+        return picture;
     };
     const auto skin = [this](const Ref<Picture>& p) { p->color = core::tintGreyscale(look_.skinColor); };
     layer(hairSheet, {0, 0, hair.w, hair.h}, hairAt);
@@ -143,10 +145,10 @@ Script UIPlayerAvatarPreview::blink() {
 
 Ref<Bitmap> UIPlayerAvatarPreview::getAccountPortrait(Color background, int width, int height) {
     shut(false);
-    auto b = make<Bitmap>(width, height, background);
-    b->refine();
-    b->draw(*this, {.matrix = Matrix::shift(float(width) - 126, float(height) - 88)});
-    return b;
+    auto portrait = make<Bitmap>(width, height, background);
+    portrait->refine();
+    portrait->draw(*this, {.matrix = Matrix::shift(float(width) - 126, float(height) - 88)});
+    return portrait;
 }
 
 }  // namespace tamlings

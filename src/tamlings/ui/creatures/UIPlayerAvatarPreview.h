@@ -15,8 +15,8 @@ struct AvatarLook {
     std::string outfitPath = "/", headPath = "/";  // on the content server; "/": none
     bool operator==(const AvatarLook&) const = default;
 };
-AvatarLook avatarLook(const TamlingsPlayer& p);
-AvatarLook avatarLook(const TamlingsFriend& p);
+AvatarLook avatarLook(const TamlingsPlayer& player);
+AvatarLook avatarLook(const TamlingsFriend& person);
 
 class UIPlayerAvatarPreview : public Container {
 public:
@@ -25,8 +25,8 @@ public:
     const AvatarLook& look() const { return look_; }
     bool ready() const { return ready_; }  // the figure has this look
     bool whole() const { return whole_; }  // and nothing of it is missing
-    Signal<> signalUpdated;                // it has got it
-    void reset();                          // nobody
+    Signal<> signalUpdated;                // the figure has its new look
+    void reset();                          // shows nobody
 
     // Head and shoulders, its eyes open.
     Ref<Bitmap> getAccountPortrait(Color background = 0xffffffff, int width = 50, int height = 50);

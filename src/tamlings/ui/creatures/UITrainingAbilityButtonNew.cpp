@@ -55,10 +55,10 @@ void UITrainingAbilityButtonNew::simulateClick() {
     act();
 }
 
-void UITrainingAbilityButtonNew::look(State s) {
+void UITrainingAbilityButtonNew::look(State state) {
     hand = sounds = actionable() && !disabled();
-    if (s == State::Down && !hand) s = State::Over;
-    const bool over = s == State::Over || s == State::Down;
+    if (state == State::Down && !hand) state = State::Over;
+    const bool over = state == State::Over || state == State::Down;
     const bool lit = ability_ && ability_->enchanted, gold = lit || (over && type != TYPE_FIGHT);
     const std::string art = end ? "AbilityButtonEndBG" : "AbilityButtonConnectingBG";
     background_->bitmap = picture(gold ? art + "Over" : art);
@@ -66,8 +66,8 @@ void UITrainingAbilityButtonNew::look(State s) {
     if (over && lit) light = 1.1f;
     if (over && type == TYPE_FIGHT) light = 1.2f;
     background_->color = {light, light, light};
-    background_->scaleY = s == State::Down ? -1 : 1;
-    background_->y = s == State::Down ? float(background_->bitmap->height()) : 0;
+    background_->scaleY = state == State::Down ? -1 : 1;
+    background_->y = state == State::Down ? float(background_->bitmap->height()) : 0;
     plate_->bitmap = picture(gold ? "AbilityButtonElementBGOver" : "AbilityButtonElementBG");
 
     element_->path = ability_ ? elementSign(ability_->elementID, "large") : "";
@@ -80,10 +80,11 @@ void UITrainingAbilityButtonNew::look(State s) {
     name_->style.wrap = end ? 114 : 100;
     name_->style.outlineColor = gold ? brown : Ink;
     mark_->visible = lit && !forget;
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
     // Not transparent: its neighbour's end lies behind it.
     body->alpha = 1;
-    color = s == State::Disabled && type == TYPE_FIGHT ? ColorTransform::tint(panel, 0.4f) : ColorTransform{};
+    color =
+        state == State::Disabled && type == TYPE_FIGHT ? ColorTransform::tint(panel, 0.4f) : ColorTransform{};
 }
 
 void UITrainingAbilityButtonNew::showCard() {

@@ -32,7 +32,7 @@ public:
     void simulateClick();  // as if it had been pressed twice
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     bool actionable() const;

@@ -20,21 +20,25 @@ void UITrainingAbilityButtons::init(const Ref<Tamling>& creature) {
     tamling_ = creature;
 }
 
-void UITrainingAbilityButtons::paint(Recorder& r) {
+void UITrainingAbilityButtons::paint(Recorder& recorder) {
     static const std::vector<Ref<TamlingAbility>> none;
     const auto& moves = tamling_ ? tamling_->abilitiesCollection.sorted() : none;
-    if (moves != moves_) buttons_->show(moves_ = moves);
+    if (moves != moves_) {
+        moves_ = moves;
+        buttons_->show(moves);
+    }
     const int last = buttons_->length() - buttons_->top() - 1;
     for (int i = 0; i < 4; ++i) {
-        Button& b = *buttons_->cells[size_t(i)];
-        b.end = singleRow_ ? i == 3 || i == last : i % 2;
-        if (!b.ability()) continue;
-        b.init(b.ability(), tamling_);
-        const TamlingAbility& a = *b.ability();
-        const bool spent = b.type == Button::TYPE_FIGHT && a.maxCharges > 0 && a.charges <= 0;
-        b.setDisabled(spent || (allowed_ != All && allowed_ != a.slot), allowed_ == All);
+        Button& button = *buttons_->cells[size_t(i)];
+        button.end = singleRow_ ? i == 3 || i == last : i % 2;
+        if (!button.ability()) continue;
+        button.init(button.ability(), tamling_);
+        const TamlingAbility& ability = *button.ability();
+        const bool spent =
+            button.type == Button::TYPE_FIGHT && ability.maxCharges > 0 && ability.charges <= 0;
+        button.setDisabled(spent || (allowed_ != All && allowed_ != ability.slot), allowed_ == All);
     }
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

@@ -19,7 +19,7 @@ public:
     void enableOnlyOneButtonBySlot(int slot) { allow(slot); }  // until the next enable() or disable()
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     enum : int { All = -1, None = -2 };

@@ -6,7 +6,7 @@ namespace tamlings {
 
 class UITrainingAbilityPopup : public core::Panel {
 public:
-    UITrainingAbilityPopup(const TamlingAbility& a, UITrainingAbilityButtonNew::Type type);
+    UITrainingAbilityPopup(const TamlingAbility& ability, UITrainingAbilityButtonNew::Type type);
 };
 
 }  // namespace tamlings

@@ -18,13 +18,13 @@ std::string UITrainingRelicSlot::tooltip() const {
     for (auto& effect : relic_->effects) text += "\n" + effect;
     return text;
 }
-void UITrainingRelicSlot::look(State s) {
+void UITrainingRelicSlot::look(State state) {
     icon_->path = relic_ && !locked ? relic_->sprite : "";
     const char* const slot = relic_ ? "RelicSlotEquipped" : "RelicSlotEmpty";
     setPicture(picture(locked ? "RelicSlotLocked" : slot));
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
     face->y = 0;
-    icon_->color = s == State::Over || s == State::Down ? bright : ColorTransform{};
+    icon_->color = state == State::Over || state == State::Down ? bright : ColorTransform{};
 }
 
 }  // namespace tamlings

@@ -15,7 +15,7 @@ public:
     const int slot;  // 0 to 3
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     std::string tooltip() const;

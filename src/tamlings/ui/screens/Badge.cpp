@@ -11,10 +11,10 @@ Badge::Badge(Fn<std::string()> words)
     disc->fill(Color(0xffe04a45)).circle(0, -1, 8);
     words_->maxWidth = 17;
 }
-void Badge::paint(Recorder& r) {
+void Badge::paint(Recorder& recorder) {
     words_->text = says_();
     mark_->visible = words_->visible = !words_->text.empty() && words_->text != "0";
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

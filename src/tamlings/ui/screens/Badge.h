@@ -11,7 +11,7 @@ public:
     explicit Badge(Fn<std::string()> words);
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const Fn<std::string()> says_;

@@ -13,7 +13,7 @@ ElementsCarousel::ElementsCarousel(float radiusX, float radiusY, float speed)
         icons_.push_back(icon);
     }
 }
-void ElementsCarousel::paint(Recorder& r) {
+void ElementsCarousel::paint(Recorder& recorder) {
     double angle = (gameTime() - start_) * 30 * double(speed_);
     for (auto& icon : icons_) {
         icon->x = float(std::cos(angle)) * radiusX_;
@@ -24,7 +24,7 @@ void ElementsCarousel::paint(Recorder& r) {
     std::vector<Ref<ContentPicture>> byDepth = icons_;
     std::sort(byDepth.begin(), byDepth.end(), [](auto& a, auto& b) { return a->y < b->y; });
     for (auto& icon : byDepth) add(icon);
-    Container::paint(r);
+    Container::paint(recorder);
 }
 
 }  // namespace tamlings

@@ -10,7 +10,7 @@ public:
     explicit ElementsCarousel(float radiusX = 180, float radiusY = 50, float speed = 0.07f);
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const float radiusX_, radiusY_, speed_;

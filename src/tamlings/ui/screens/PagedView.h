@@ -59,8 +59,8 @@ public:
           field_{0, 0, float(columns) * stepX, float(rows) * stepY} {
         for (int i = 0; i < columns * rows; ++i) {
             cells.push_back(put(makeCell(), float(i % columns) * stepX, float(i / columns) * stepY));
-            cells.back()->on(Click, this, [this, i](PointerEvent& e) {
-                if (!onButtonOf(*e.current, *e.target)) choose(size_t(top() + i));
+            cells.back()->on(Click, this, [this, i](PointerEvent& event) {
+                if (!onButtonOf(*event.current, *event.target)) choose(size_t(top() + i));
             });
         }
     }

@@ -10,23 +10,23 @@ ProgressBar::ProgressBar(float width, float height, int scale)
     for (auto& half : halves_) half = put(make<Box>(0.f, 0.f, Color()), border_, border_);
     frame(scale == 2 ? "XP_BAR_FRAME_2X" : "XPBarFrame", 0, 0, width, height);
 }
-void ProgressBar::paint(Recorder& r) {
+void ProgressBar::paint(Recorder& recorder) {
     const float middle = std::round(length_ * std::clamp(part, 0.f, 1.f));
     const float end = std::round(length_ * std::clamp(part + next, 0.f, 1.f));
     const BarColors fills[] = {fill, nextFill};
     for (int i = 0; i < 4; ++i) {
         const bool second = i / 2, lower = i % 2;
-        Box& b = *halves_[i];
-        b.x = border_ + (second ? middle : 0);
-        b.w = second ? end - middle : middle;
-        b.h = std::floor(height_ / 2);
+        Box& half = *halves_[i];
+        half.x = border_ + (second ? middle : 0);
+        half.w = second ? end - middle : middle;
+        half.h = std::floor(height_ / 2);
         if (lower) {
-            b.y = border_ + b.h;
-            b.h = height_ - b.h;
+            half.y = border_ + half.h;
+            half.h = height_ - half.h;
         }
-        b.fill = lower ? fills[second].dark : fills[second].light;
+        half.fill = lower ? fills[second].dark : fills[second].light;
     }
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

@@ -23,7 +23,7 @@ public:
     float next = 0;  // how much more is filled behind it
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const float border_, length_, height_;

@@ -1,6 +1,5 @@
 #include "tamlings/ui/screens/Rays.h"
 #include <cmath>
-#include <utility>
 
 namespace tamlings {
 
@@ -13,10 +12,11 @@ Rays::Rays(float radius, float strength, const ColorTransform& tint) {
     alpha = strength;
     pointer = pointerChildren = false;
 }
-void Rays::paint(Recorder& r) {
-    const double passed = gameTime() - std::exchange(seen_, gameTime());
+void Rays::paint(Recorder& recorder) {
+    const double passed = gameTime() - seen_;
+    seen_ = gameTime();
     if (turning) rotation = float(std::fmod(rotation + passed * 6, 360));  // degrees a second
-    Container::paint(r);
+    Container::paint(recorder);
 }
 
 }  // namespace tamlings

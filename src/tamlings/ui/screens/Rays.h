@@ -13,7 +13,7 @@ public:
     bool turning = true;
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     double seen_ = gameTime();

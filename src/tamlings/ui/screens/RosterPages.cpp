@@ -20,7 +20,8 @@ void RosterPages::load(Object* owner, int filter, int page, Fn<void(const Value&
                      },
                  .failed =
                      [=, this](const Value& refusal) {
-                         const double pause = pauseBeforeNextTry(++failures, !refusal.isNull());
+                         ++failures;
+                         const double pause = pauseBeforeNextTry(failures, !refusal.isNull());
                          after(owner, pause, [=, this] {
                              asked.erase({filter, page});
                              load(owner, filter, page, done);
@@ -30,8 +31,8 @@ void RosterPages::load(Object* owner, int filter, int page, Fn<void(const Value&
 
 std::vector<Ref<Tamling>> filtered(const std::vector<Ref<Tamling>>& all, int filter) {
     std::vector<Ref<Tamling>> some;
-    for (auto& t : all)
-        if (passesFilter(filter, t->element.elementID)) some.push_back(t);
+    for (auto& creature : all)
+        if (passesFilter(filter, creature->element.elementID)) some.push_back(creature);
     return some;
 }
 

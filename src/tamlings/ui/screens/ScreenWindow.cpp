@@ -33,9 +33,9 @@ Ref<Picture> ScreenWindow::inset(float x, float y, float width, float height) {
 Rect ScreenWindow::whole() const {
     return Rect{0, 0, width_, height_}.unite(behind_->bounds()).unite(cross->bounds());
 }
-void ScreenWindow::paint(Recorder& r) {
+void ScreenWindow::paint(Recorder& recorder) {
     if (at(count() - 1) != cross) add(cross);
-    PopupWindow::paint(r);
+    PopupWindow::paint(recorder);
 }
 
 }  // namespace tamlings

@@ -47,7 +47,7 @@ protected:
     const Ref<UICloseButton> cross;    // lies above all else
 
     Rect whole() const override;
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const float width_, height_;

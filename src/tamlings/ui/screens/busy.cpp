@@ -13,7 +13,7 @@ struct Busy : Object {
     const Weak<Container> part;
     Ref<Container> sign;
 
-    explicit Busy(Container* p) : still(core::holdClicks(p)), part(p) {
+    explicit Busy(Container* part) : still(core::holdClicks(part)), part(part) {
         after(this, patience, [this] { show(); });
     }
     ~Busy() override {

@@ -3,11 +3,11 @@
 namespace tamlings {
 namespace {
 
-void moveTo(Container& to, DisplayObject& o) {  // it stays where it is on the screen
-    const Point p = to.toLocal(o.parent()->toStage({o.x, o.y}));
-    to.add(Ref<DisplayObject>(&o));
-    o.x = p.x;
-    o.y = p.y;
+void moveTo(Container& to, DisplayObject& thing) {  // it stays where it is on the screen
+    const Point p = to.toLocal(thing.parent()->toStage({thing.x, thing.y}));
+    to.add(Ref<DisplayObject>(&thing));
+    thing.x = p.x;
+    thing.y = p.y;
 }
 
 // From the press to the release. The listeners on the stage keep it; they end with it.

@@ -2,47 +2,51 @@
 
 namespace tamlings {
 
-static Ref<Tween> light(DisplayObject& o, double seconds, int repeat) {
-    const ColorTransform before = o.color;
-    const auto t = tweenFrom(&o, seconds, {.brightness = 1.75f}, {.repeat = repeat, .alongside = true});
-    t->ended.once(&o, [&o, before] { o.color = before; });  // another tween may end it halfway
-    return t;
+static Ref<Tween> light(DisplayObject& object, double seconds, int repeat) {
+    const ColorTransform before = object.color;
+    const auto tween =
+        tweenFrom(&object, seconds, {.brightness = 1.75f}, {.repeat = repeat, .alongside = true});
+    // Another tween may end it halfway.
+    tween->ended.once(&object, [&object, before] { object.color = before; });
+    return tween;
 }
-void flash(DisplayObject& o) { light(o, 0.4, 0); }
-core::Hold flashing(DisplayObject& o) {
+void flash(DisplayObject& object) { light(object, 0.4, 0); }
+core::Hold flashing(DisplayObject& object) {
     struct Flashing : Object {
         const Ref<Tween> tween;
-        explicit Flashing(Ref<Tween> t) : tween(std::move(t)) {}
+        explicit Flashing(Ref<Tween> glow) : tween(std::move(glow)) {}
         ~Flashing() override { tween->stop(); }
     };
-    return make<Flashing>(light(o, 1, -1));
+    return make<Flashing>(light(object, 1, -1));
 }
 
 // Nothing else moves a button's body, so it can be stopped without looking.
-void startFlashing(core::UIBitmapButton& b) {
-    if (!tweening(b.body)) tweenFrom(b.body, 1, {.brightness = 1.75f}, {.repeat = -1});
+void startFlashing(core::UIBitmapButton& button) {
+    if (!tweening(button.body)) tweenFrom(button.body, 1, {.brightness = 1.75f}, {.repeat = -1});
 }
-void stopFlashing(core::UIBitmapButton& b) {
-    stopTweens(b.body);
-    b.body->color = {};
+void stopFlashing(core::UIBitmapButton& button) {
+    stopTweens(button.body);
+    button.body->color = {};
 }
 
-void pressTwice(core::UIBitmapButton& b, Object* owner, Fn<void()> done) {
+void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done) {
     struct Presses : Object {
-        int n = 0;
+        int count = 0;
     };
     const auto presses = make<Presses>();
-    b.on(Click, owner, [&b, presses, done] {
-        if (++presses->n == 1) return startFlashing(b);
-        presses->n = 0;
-        stopFlashing(b);
+    button.on(Click, owner, [&button, presses, done] {
+        ++presses->count;
+        if (presses->count == 1) return startFlashing(button);
+        presses->count = 0;
+        stopFlashing(button);
         done();
     });
-    const auto forget = [&b, presses] {
-        if (std::exchange(presses->n, 0)) stopFlashing(b);
+    const auto forget = [&button, presses] {
+        if (presses->count) stopFlashing(button);
+        presses->count = 0;
     };
-    b.on(Out, owner, forget);
-    b.on(RemovedFromStage, owner, forget);
+    button.on(Out, owner, forget);
+    button.on(RemovedFromStage, owner, forget);
 }
 
 }  // namespace tamlings

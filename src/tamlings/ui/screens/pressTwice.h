@@ -6,12 +6,12 @@
 
 namespace tamlings {
 
-void flash(DisplayObject& o);                         // lights up once
-[[nodiscard]] core::Hold flashing(DisplayObject& o);  // once a second, until the Hold ends
-void startFlashing(core::UIBitmapButton& b);          // the same for buttons, without anything to keep
-void stopFlashing(core::UIBitmapButton& b);
+void flash(DisplayObject& object);                         // lights up once
+[[nodiscard]] core::Hold flashing(DisplayObject& object);  // once a second, until the Hold ends
+void startFlashing(core::UIBitmapButton& button);          // the same for buttons, without anything to keep
+void stopFlashing(core::UIBitmapButton& button);
 
 // The first press makes it flash, the second one counts. The first is forgotten when the pointer leaves it.
-void pressTwice(core::UIBitmapButton& b, Object* owner, Fn<void()> done);
+void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done);
 
 }  // namespace tamlings

@@ -6,12 +6,12 @@ namespace tamlings {
 
 // Whether the pointer is on the list itself or on its ground, and not on something that lies above them. What
 // takes no clicks is not turned either.
-static bool reaches(const Container& list, const PointerEvent& e) {
-    if (!list.localBounds().has(list.toLocal(e.stage))) return false;
-    if (list.contains(e.target.get())) return true;
+static bool reaches(const Container& list, const PointerEvent& event) {
+    if (!list.localBounds().has(list.toLocal(event.stage))) return false;
+    if (list.contains(event.target.get())) return true;
     for (const Container* ground = list.parent(); ground != list.stage(); ground = ground->parent()) {
         if (!ground->pointerChildren) return false;
-        if (ground == e.target.get()) return true;
+        if (ground == event.target.get()) return true;
     }
     return false;
 }
@@ -19,9 +19,9 @@ static bool reaches(const Container& list, const PointerEvent& e) {
 void turnByWheel(Container& list, const Ref<core::UIBitmapButton>& previous,
                  const Ref<core::UIBitmapButton>& next, Fn<void(int by)> turn) {
     const auto turned = std::make_shared<float>(0.f);  // since the last time: touch pads move by small parts
-    const auto wheel = [&list, previous, next, turn = std::move(turn), turned](PointerEvent& e) {
-        if (!list.stage() || !list.visible || !reaches(list, e)) return;
-        *turned += e.wheel;
+    const auto wheel = [&list, previous, next, turn = std::move(turn), turned](PointerEvent& event) {
+        if (!list.stage() || !list.visible || !reaches(list, event)) return;
+        *turned += event.wheel;
         const int by = *turned > 0 ? -1 : 1;
         const core::UIBitmapButton& arrow = by < 0 ? *previous : *next;
         if (arrow.disabled() || !arrow.visible) *turned = 0;

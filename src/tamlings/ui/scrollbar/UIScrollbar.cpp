@@ -12,7 +12,7 @@ UIScrollbar::UIScrollbar(int height)
     parts_->visible = false;
     parts_->frame("ScrollbarBG", 0, top - 1, across, float(height));
     parts_->add(thumb_);
-    thumb_->on(Press, this, [this](PointerEvent& e) { grip_ = e.local().y; });
+    thumb_->on(Press, this, [this](PointerEvent& event) { grip_ = event.local().y; });
     // Nothing lights up when the pointer strays over the content meanwhile.
     parts_->on(Press, this, [this] { still_ = core::holdClicks(content_.get()); });
     on(AddedToStage, this, [this] {
@@ -40,19 +40,19 @@ void UIScrollbar::scrollTo(float offset) {
     content_->scroll.y = std::clamp(offset, 0.f, farthest_);
     thumb_->y = top + content_->scroll.y / farthest_ * way_;
 }
-void UIScrollbar::linkContent(Ref<Container> content, float w, float h) {
+void UIScrollbar::linkContent(Ref<Container> content, float width, float height) {
     still_ = nullptr;
     if (content_) {
         content_->clipped = false;
         if (content_->parent()) content_->parent()->off(Wheel, this);
     }
     content_ = std::move(content);
-    width_ = w;
-    height_ = h;
+    width_ = width;
+    height_ = height;
     if (content_) {
-        content_->scroll = {0, 0, w, h};
-        content_->parent()->on(Wheel, this,
-                               [this](PointerEvent& e) { scrollTo(content_->scroll.y - e.wheel * 40); });
+        content_->scroll = {0, 0, width, height};
+        content_->parent()->on(
+            Wheel, this, [this](PointerEvent& event) { scrollTo(content_->scroll.y - event.wheel * 40); });
     }
     measure();
 }
@@ -67,9 +67,9 @@ void UIScrollbar::measure() {
     way_ = std::max(1.f, track_ - float(thumb->height()));
     scrollTo(content_->scroll.y);
 }
-void UIScrollbar::paint(Recorder& r) {
+void UIScrollbar::paint(Recorder& recorder) {
     if (content_ && content_->localBounds().bottom() != whole_) measure();
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

@@ -16,7 +16,7 @@ public:
     bool needed() const { return parts_->visible; }                               // not everything fits
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     void arrow(const char* name, float y, float step);

@@ -6,7 +6,7 @@
 namespace tamlings {
 namespace {
 
-struct Tip final : Object {  // what an object has to show; its own listeners keep it
+struct Tip final : Object {  // what an object has to show; the object's listeners keep it
     Fn<Ref<DisplayObject>()> build;
     Fn<bool()> has;  // something to say now
     TooltipManager::Place place = TooltipManager::AtPointer;
@@ -18,14 +18,14 @@ class Tooltip final : public Container {
 public:
     const Weak<DisplayObject> object;
 
-    Tooltip(DisplayObject* o, const Tip& tip) : object(o), box_(add(make<Container>())) {
+    Tooltip(DisplayObject* owner, const Tip& tip) : object(owner), box_(add(make<Container>())) {
         name = "tooltip";
         pointer = pointerChildren = false;
         fill(tip);
         const auto end = [this] { removeFromParent(); };
-        o->on(Out, this, end);
-        o->on(Press, this, end);
-        o->on(RemovedFromStage, this, end);
+        owner->on(Out, this, end);
+        owner->on(Press, this, end);
+        owner->on(RemovedFromStage, this, end);
         alpha = 0;
         tween(this, 0.2, {.alpha = 1}, {.delay = tip.delay});
     }
@@ -33,11 +33,11 @@ public:
         place_ = tip.place;
         offset_ = tip.offset;
         const auto content = tip.build();
-        const Rect c = content->bounds();
-        width_ = std::ceil(c.w) + 20;
-        height_ = std::ceil(c.h) + 12;
-        content->x += 10 - c.x;
-        content->y += 6 - c.y;
+        const Rect size = content->bounds();
+        width_ = std::ceil(size.w) + 20;
+        height_ = std::ceil(size.h) + 12;
+        content->x += 10 - size.x;
+        content->y += 6 - size.y;
         auto card = make<Shape>();
         card->fill(Ink).roundRect(-2, -2, width_ + 4, height_ + 4, 6);
         card->fill(White).roundRect(0, 0, width_, height_, 4);
@@ -52,28 +52,28 @@ public:
     }
 
 protected:
-    void paint(Recorder& r) override {  // the object may move as well as the pointer
+    void paint(Recorder& recorder) override {  // the object may move as well as the pointer
         if (object) arrange(*stage(), object.get()->stageBounds());
-        Container::paint(r);
+        Container::paint(recorder);
     }
 
 private:
-    void arrange(const Stage& s, const Rect& o) {
+    void arrange(const Stage& stage, const Rect& target) {
         const float scale = core::StageProxy::scale(), width = width_ * scale, height = height_ * scale;
-        const float right = float(s.width()) - width - 2, bottom = float(s.height()) - height - 2;
-        const Point p = s.pointer();
-        const float over = o.y - height - 12 * scale, under = o.bottom() + 12 * scale;
-        const bool above =
-            place_ == TooltipManager::Above ? over >= 2 : under > bottom;  // where there is room
-        float x = o.x + o.w / 2 - width / 2, y = above ? over : under;
+        const float right = float(stage.width()) - width - 2, bottom = float(stage.height()) - height - 2;
+        const Point mouse = stage.pointer();
+        const float over = target.y - height - 12 * scale, under = target.bottom() + 12 * scale;
+        // Above or below the object, where there is room.
+        const bool above = place_ == TooltipManager::Above ? over >= 2 : under > bottom;
+        float x = target.x + target.w / 2 - width / 2, y = above ? over : under;
         if (place_ == TooltipManager::AtPointer) {
-            x = p.x + offset_.x <= right ? p.x + offset_.x : p.x - width - 20;
-            y = p.y + offset_.y <= bottom ? p.y + offset_.y : p.y - height - 5;
+            x = mouse.x + offset_.x <= right ? mouse.x + offset_.x : mouse.x - width - 20;
+            y = mouse.y + offset_.y <= bottom ? mouse.y + offset_.y : mouse.y - height - 5;
         }
         box_->scaleX = box_->scaleY = scale;
         box_->x = std::round(std::max(2.f, std::min(x, right)));
         box_->y = std::round(std::max(2.f, std::min(y, bottom)));
-        arrow_->x = std::clamp(std::round((o.x + o.w / 2 - box_->x) / scale), 14.f, width_ - 14);
+        arrow_->x = std::clamp(std::round((target.x + target.w / 2 - box_->x) / scale), 14.f, width_ - 14);
         arrow_->y = above ? height_ : 0;
         arrow_->scaleY = above ? -1 : 1;
     }
@@ -85,34 +85,34 @@ private:
 };
 Weak<Tooltip> shown;  // one at a time
 
-// An object is asked for its tip, and its own listener answers: nobody needs a list of them all.
+// Asks an object for its tip. The object's own listener answers, so that no list of all tips is needed.
 struct Question : Event {
     Ref<Tip> answer;
 };
 constexpr EventType<Question> whichTip{"which-tip", false};
 
-void setTip(DisplayObject* o, const Ref<Tip>& tip) {
-    Question q;
-    o->emit(whichTip, q);
-    if (q.answer) {
-        o->off(whichTip, q.answer.get());
-        o->off(Over, q.answer.get());
+void setTip(DisplayObject* object, const Ref<Tip>& tip) {
+    Question question;
+    object->emit(whichTip, question);
+    if (question.answer) {
+        object->off(whichTip, question.answer.get());
+        object->off(Over, question.answer.get());
     }
-    const Ref<Tooltip> now = shown && shown.get()->object.get() == o ? shown.lock() : nullptr;
+    const Ref<Tooltip> now = shown && shown.get()->object.get() == object ? shown.lock() : nullptr;
     if (!tip) {
         if (now) now->removeFromParent();
         return;
     }
     if (now) now->fill(*tip);
-    o->on(whichTip, tip.get(), [tip](Question& q) { q.answer = tip; });
-    o->on(Over, tip.get(), [o, t = tip.get()] {
+    object->on(whichTip, tip.get(), [tip](Question& question) { question.answer = tip; });
+    object->on(Over, tip.get(), [object, tip = tip.get()] {
         if (shown) shown.get()->removeFromParent();
-        if (t->has && !t->has()) return;
-        if (Stage* s = o->stage()) shown = s->add(make<Tooltip>(o, *t));
+        if (tip->has && !tip->has()) return;
+        if (Stage* stage = object->stage()) shown = stage->add(make<Tooltip>(object, *tip));
     });
 }
 
-void setWords(DisplayObject* o, Fn<Markup()> text, TooltipManager::Place place, float maxWidth) {
+void setWords(DisplayObject* object, Fn<Markup()> text, TooltipManager::Place place, float maxWidth) {
     auto tip = make<Tip>();
     tip->place = place;
     tip->delay = 0.2f;
@@ -126,7 +126,7 @@ void setWords(DisplayObject* o, Fn<Markup()> text, TooltipManager::Place place, 
         }
         return label;
     };
-    setTip(o, tip);
+    setTip(object, tip);
 }
 
 }  // namespace

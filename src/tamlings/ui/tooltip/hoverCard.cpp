@@ -12,15 +12,15 @@ class HoverCard : public Container {
 public:
     const Weak<DisplayObject> thing;
 
-    HoverCard(DisplayObject& t, Point at, const Ref<DisplayObject>& content)
-        : thing(&t), at_(at), content_(add(content)) {
+    HoverCard(DisplayObject& thing, Point at, const Ref<DisplayObject>& content)
+        : thing(&thing), at_(at), content_(add(content)) {
         name = "card";
-        pointer = false;  // what it shows takes the pointer, where it wants it
-        for (DisplayObject* part : {&t, static_cast<DisplayObject*>(this)}) {
+        pointer = false;  // only the card's content takes it
+        for (DisplayObject* part : {&thing, static_cast<DisplayObject*>(this)}) {
             part->on(Over, this, [this] { cancel(leaving_); });
             part->on(Out, this, [this] { leaving_ = after(this, patience, [this] { close(); }); });
         }
-        t.on(RemovedFromStage, this, [this] { removeFromParent(); });
+        thing.on(RemovedFromStage, this, [this] { removeFromParent(); });
         tweenFrom(content_, 0.2, {.y = content_->y + 15, .alpha = 0});
     }
     void close() {
@@ -29,7 +29,7 @@ public:
     }
 
 protected:
-    void paint(Recorder& r) override {  // the thing may move
+    void paint(Recorder& recorder) override {  // the thing may move
         if (const auto t = thing.lock()) {
             const Point p = t->toStage(at_);
             scaleX = scaleY = t->worldMatrix().d;
@@ -40,7 +40,7 @@ protected:
             x = std::floor(within(p.x, card.x * scaleX, card.right() * scaleX, float(stage()->width())));
             y = std::floor(within(p.y, card.y * scaleY, card.bottom() * scaleY, float(stage()->height())));
         }
-        Container::paint(r);
+        Container::paint(recorder);
     }
 
 private:
