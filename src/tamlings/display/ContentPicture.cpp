@@ -3,12 +3,12 @@
 
 namespace tamlings {
 
-void ContentPicture::paint(Recorder& r) {
+void ContentPicture::paint(Recorder& recorder) {
     if (path != shown_) {
         shown_ = path;
         load(anywhere ? portraitPath(path) : contentPath(path));
     }
-    RemotePicture::paint(r);
+    RemotePicture::paint(recorder);
 }
 
 }  // namespace tamlings

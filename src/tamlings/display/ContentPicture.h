@@ -12,7 +12,7 @@ public:
     bool anywhere = false;  // it may also be a whole web address: people have their pictures elsewhere
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     std::string shown_;

@@ -35,43 +35,43 @@ void TamlingSprite::follow() {
     load(path_);
 }
 void TamlingSprite::load(const std::string& path) {
-    ask(contentPath(path), [this](const Ref<const Bitmap>& b) {
-        default_ = !b;
-        mainSpriteLoaded(b ? b : turned(picture("DefaultTamlingBack")));
+    ask(contentPath(path), [this](const Ref<const Bitmap>& loaded) {
+        default_ = !loaded;
+        mainSpriteLoaded(loaded ? loaded : turned(picture("DefaultTamlingBack")));
     });
 }
 void TamlingSprite::ask(const std::string& path, Fn<void(const Ref<const Bitmap>&)> done) {
     core::AssetRetriever::getImageAsset(path, this,
-                                        [this, done, asked = newest_](const Ref<const Bitmap>& b) {
-                                            if (asked == newest_) done(b ? turned(b) : nullptr);
+                                        [this, done, asked = newest_](const Ref<const Bitmap>& loaded) {
+                                            if (asked == newest_) done(loaded ? turned(loaded) : nullptr);
                                         });
 }
-Ref<const Bitmap> TamlingSprite::turned(const Ref<const Bitmap>& b) const {
-    if (!flipped_) return b;
-    const Ref<Bitmap> other = b->clone();
+Ref<const Bitmap> TamlingSprite::turned(const Ref<const Bitmap>& picture) const {
+    if (!flipped_) return picture;
+    const Ref<Bitmap> other = picture->clone();
     other->flip(Bitmap::Flip::LeftRight);
     return other;
 }
 
-void TamlingSprite::mainSpriteLoaded(const Ref<const Bitmap>& b) {
-    change(b);
+void TamlingSprite::mainSpriteLoaded(const Ref<const Bitmap>& picture) {
+    change(picture);
     mainSpriteReady.emit();
 }
 void TamlingSprite::change(const Ref<const Bitmap>& to) {
     const float w = float(to->width()), h = float(to->height());
-    float k = 1;
-    if (maxWidth_ > 0) k = std::min(k, maxWidth_ / w);
-    if (maxHeight_ > 0) k = std::min(k, maxHeight_ / h);
-    width_ = int(w * k);
-    height_ = int(h * k);
+    float scale = 1;
+    if (maxWidth_ > 0) scale = std::min(scale, maxWidth_ / w);
+    if (maxHeight_ > 0) scale = std::min(scale, maxHeight_ / h);
+    width_ = int(w * scale);
+    height_ = int(h * scale);
     main_ = bitmap->bitmap = to;
-    bitmap->scaleX = bitmap->scaleY = k;
+    bitmap->scaleX = bitmap->scaleY = scale;
     bitmap->x = std::ceil(-float(width_) / 2);
     bitmap->y = -float(height_);
 }
-void TamlingSprite::paint(Recorder& r) {
+void TamlingSprite::paint(Recorder& recorder) {
     if (showDead) setGrey(*bitmap, tamling_ && tamling_->isDead);
-    Container::paint(r);
+    Container::paint(recorder);
 }
 
 }  // namespace tamlings

@@ -19,7 +19,7 @@ public:
     const Ref<const Bitmap>& mainSprite() const { return main_; }  // its eyes open
     int actualWidth() const { return width_; }                     // of the last one, also when it has gone
     int actualHeight() const { return height_; }
-    void mainSpriteLoaded(const Ref<const Bitmap>& b);  // shows this one
+    void mainSpriteLoaded(const Ref<const Bitmap>& picture);  // shows this one
 
 protected:
     virtual void change(const Ref<const Bitmap>& to);
@@ -28,11 +28,11 @@ protected:
     void ask(const std::string& path, Fn<void(const Ref<const Bitmap>&)> done);
     bool usingHouse() const { return house_; }
     bool usingDefault() const { return default_; }  // its own picture could not be had
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     void follow();
-    Ref<const Bitmap> turned(const Ref<const Bitmap>& b) const;
+    Ref<const Bitmap> turned(const Ref<const Bitmap>& picture) const;
     Ref<Tamling> tamling_;
     std::string path_;
     Ref<const Bitmap> main_;

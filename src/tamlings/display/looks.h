@@ -5,6 +5,6 @@
 namespace tamlings {
 
 inline constexpr ColorTransform hovered{1.2f, 1.2f, 1.2f}, dimmed{0.9f, 0.9f, 0.9f};
-void setGrey(DisplayObject& o, bool yes);  // it has no other filters
+void setGrey(DisplayObject& object, bool yes);  // it has no other filters
 
 }  // namespace tamlings
