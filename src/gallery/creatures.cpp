@@ -33,9 +33,10 @@ struct Game : Container {  // as long as the page
             const char *name, *file;
             int element, level, health;
         };
-        for (const Kind& k : {Kind{"Cinderam", "cinderam", 2, 14, 96}, Kind{"Narlet", "narlet", 1, 12, 120},
-                              Kind{"Mossnout", "mossnout", 3, 11, 54}, Kind{"Breezle", "breezle", 4, 9, 0}}) {
-            const std::string path = "/game/assets/tamlings/" + std::string(k.file);
+        for (const Kind& kind :
+             {Kind{"Cinderam", "cinderam", 2, 14, 96}, Kind{"Narlet", "narlet", 1, 12, 120},
+              Kind{"Mossnout", "mossnout", 3, 11, 54}, Kind{"Breezle", "breezle", 4, 9, 0}}) {
+            const std::string path = "/game/assets/tamlings/" + std::string(kind.file);
             const Value data =
                 parseJson(R"({"max_health": 120, "xp": {"xp": 180, "xp_needed": 300}, "abilities": [
                 {"slot": 4, "name": "Ember Dance", "element_id": 2, "base_dmg": 45, "accuracy": 0.9,
@@ -45,15 +46,15 @@ struct Game : Container {  // as long as the page
                 {"slot": 1, "name": "Wool Blaze of the Northern Hills", "element_id": 2, "base_dmg": 60},
                 {"slot": 0, "name": "Stare", "element_id": 8}]})")
                     .value;
-            auto t = team.emplace_back(make<Tamling>(data));
-            t->name = k.name;
-            t->level = k.level;
-            t->element.elementID = k.element;
-            t->spriteBack = path + "_back.png";
-            t->spriteHouse = path + "_house.png";
-            t->spriteAvatar = path + "_avatar.png";
-            t->currentHealth = k.health;
-            t->isDead = !k.health;
+            auto creature = team.emplace_back(make<Tamling>(data));
+            creature->name = kind.name;
+            creature->level = kind.level;
+            creature->element.elementID = kind.element;
+            creature->spriteBack = path + "_back.png";
+            creature->spriteHouse = path + "_house.png";
+            creature->spriteAvatar = path + "_avatar.png";
+            creature->currentHealth = kind.health;
+            creature->isDead = !kind.health;
         }
     }
 };
@@ -65,9 +66,10 @@ void creatures(Container& page) {
     const auto all = page.add(make<Panel>());
     const Ref<Tamling> first = game->team[0];
     float x = 0;
-    const auto button = [&](const char* label, Fn<void()> f) {
-        auto b = all->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 110, 34, label, 14), x, 0);
-        b->on(Click, b.get(), [f] { f(); });
+    const auto button = [&](const char* label, Fn<void()> run) {
+        auto button =
+            all->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 110, 34, label, 14), x, 0);
+        button->on(Click, button.get(), [run] { run(); });
         x += 118;
     };
 
@@ -78,11 +80,11 @@ void creatures(Container& page) {
         const float x = 125 + 225 * float(i);
         auto shadow = stand->add(make<Shape>());
         shadow->fill(0x4d1c4440).ellipse(x - 90, -28, 180, 44);
-        auto s = stand->put(make<BattleTamlingSprite>(), x, 0);
-        s->showDead = true;
-        s->init(game->team[i], i < 2);
+        auto sprite = stand->put(make<BattleTamlingSprite>(), x, 0);
+        sprite->showDead = true;
+        sprite->init(game->team[i], i < 2);
         if (i != 1) continue;
-        auto light = s->maskedLayer->add(make<Shape>());
+        auto light = sprite->maskedLayer->add(make<Shape>());
         light
             ->fill(
                 Gradient::linear({-60, 0}, {60, 0}, {{0, 0x00ffe060}, {0.5f, 0xffffe060}, {1, 0x00ffe060}}))
@@ -97,7 +99,7 @@ void creatures(Container& page) {
     box->scaleX = box->scaleY = 0.7f;
     core::AssetRetriever::getImageAsset(
         "/game/assets/packs/tamling_pack_box_sheet.png", box.get(),
-        [b = box.get()](const Ref<const Bitmap>& sheet) { b->boxImageLoaded(sheet); });
+        [box = box.get()](const Ref<const Bitmap>& sheet) { box->boxImageLoaded(sheet); });
 
     auto xp = all->put(make<UIFightResultsTamlingXPBar>(), 0, 320);
     auto largeXp = all->put(make<UIFightResultsTamlingXPBar>(292, 2), 160, 312);
@@ -112,13 +114,16 @@ void creatures(Container& page) {
     x = 0;
     button("Hurt", [first] { first->changeHealth(-20); });
     button("Heal", [team = game->team] {
-        for (auto& t : team) t->healMe();
+        for (auto& creature : team) creature->healMe();
     });
-    button("Win 60 XP", [xp = xp.get(), l = largeXp.get()] {
-        xp->addNewXP(xp->newXP() + 60), l->addNewXP(l->newXP() + 60);
+    button("Win 60 XP", [xp = xp.get(), largeXp = largeXp.get()] {
+        for (auto* bar : {xp, largeXp}) bar->addNewXP(bar->newXP() + 60);
     });
-    button("Level up", [first] { ++first->level, first->xp = 0; });
-    button("Appear", [s = small.get(), first] { s->init(first); });
+    button("Level up", [first] {
+        ++first->level;
+        first->xp = 0;
+    });
+    button("Appear", [small = small.get(), first] { small->init(first); });
     button("Evolve", [first, to = game->team[2]->spriteBack] {
         std::string other = to;
         std::swap(first->spriteBack, other);
@@ -126,31 +131,31 @@ void creatures(Container& page) {
     });
 
     x = 0;
-    for (auto& t : game->team) {
+    for (auto& creature : game->team) {
         auto card = all->put(make<TamlingCard>(), x, 442);
-        card->init(t);
-        card->golden = t == first;
+        card->init(creature);
+        card->golden = creature == first;
         x += 176;
     }
     all->put(make<TamlingCard>(), x, 442)->init(nullptr);
 
     x = 0;
-    for (auto& t : game->team) {
-        all->put(make<TamlingAvatar>(), x, 366)->init(t);
+    for (auto& creature : game->team) {
+        all->put(make<TamlingAvatar>(), x, 366)->init(creature);
         x += 66;
     }
     all->put(make<TamlingAvatar>(), x, 366);
     x += 66;
-    for (auto& t : game->team) {
-        all->put(make<UIFightResultsTamlingAvatar>(), x, 366)->init(t);
+    for (auto& creature : game->team) {
+        all->put(make<UIFightResultsTamlingAvatar>(), x, 366)->init(creature);
         x += 48;
     }
     auto next = all->put(make<UIFightResultsTamlingAvatar>(), x, 366);
     next->useNextEvo = next->useEvoName = true;
     next->init(make<Tamling>(Value{}.set("level", 31)));
     x += 60;
-    for (auto& t : game->team) {
-        all->put(make<UISimpleTamlingButton>(), x, 366)->init(t->spriteAvatar);
+    for (auto& creature : game->team) {
+        all->put(make<UISimpleTamlingButton>(), x, 366)->init(creature->spriteAvatar);
         x += 45;
     }
     all->put(make<UISimpleTamlingButton>(), x, 366)->init("unknown");
@@ -183,7 +188,7 @@ void moves(Container& page) {
     fight->init(first);
     auto words = gallery::caption(page, 800, 240, "Choose a move: press it twice");
     fight->on(AbilitySelectedEvent::ABILITY_SELECTED, fight.get(),
-              [words](AbilitySelectedEvent& e) { words->text = e.ability->name + "!"; });
+              [words](AbilitySelectedEvent& event) { words->text = event.ability->name + "!"; });
 
     float x = 570;
     for (int i = 0; i < 3; ++i) {
@@ -206,20 +211,21 @@ void moves(Container& page) {
         const char *gender, *hair, *body;
         uint32_t skin;
     };
-    for (const Look& l : {Look{"male", "tousled", "ranger", 0xe2a971},
-                          {"female", "ponytail", "captain", 0xb87848},
-                          {"female", "curls", "gardener", 0xfadcc2},
-                          {"male", "spiky", "knight", 0x8a5a3a},
-                          {"male", "", "", 0xe2a971}}) {
-        const std::string folder = people + l.gender;
+    for (const Look& look : {Look{"male", "tousled", "ranger", 0xe2a971},
+                             {"female", "ponytail", "captain", 0xb87848},
+                             {"female", "curls", "gardener", 0xfadcc2},
+                             {"male", "spiky", "knight", 0x8a5a3a},
+                             {"male", "", "", 0xe2a971}}) {
+        const std::string folder = people + look.gender;
         auto someone = all->put(make<UIPlayerAvatarPreview>(), x, 350);
         someone->scaleX = someone->scaleY = 0.6f;
         auto portrait = all->put(make<Picture>(), 660 + 0.66f * x, 400);
-        someone->signalUpdated.add(portrait.get(), [p = portrait.get(), s = someone.get()] {
-            p->bitmap = s->getAccountPortrait(0, 85, 85);
+        someone->signalUpdated.add(portrait.get(), [portrait = portrait.get(), someone = someone.get()] {
+            portrait->bitmap = someone->getAccountPortrait(0, 85, 85);
         });
-        someone->init({l.gender, Color::rgb(l.skin), *l.body ? folder + "/body/" + l.body + ".png" : "/",
-                       *l.hair ? folder + "/hair/" + l.hair + ".png" : "/"});
+        someone->init({look.gender, Color::rgb(look.skin),
+                       *look.body ? folder + "/body/" + look.body + ".png" : "/",
+                       *look.hair ? folder + "/hair/" + look.hair + ".png" : "/"});
         x += 130;
     }
 }

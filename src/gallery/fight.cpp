@@ -35,30 +35,30 @@ public:
 
 private:
     void prepare(const Value& words) {
-        Stage& s = *stage();
+        Stage& stage = *this->stage();
         GameEnvironmentManager::initializeStateFromObject(words);
         GameEnvironmentManager::initGameGlobals(TamlingsGlobals::GAME_BRINDLE, false);
         WebCommandManager::init(core::GameGlobals::commandURL, {"PHPSESSID=fighter"});
         GameEnvironmentManager::initializeTutorial();
         TamlingsGlobals::animateTamlings = true;
-        core::StageProxy::init(s);
-        const auto size = [this, &s] {
-            prepareAndScaleStageForDevice(float(s.width()), float(s.height()));
+        core::StageProxy::init(stage);
+        const auto size = [this, &stage] {
+            prepareAndScaleStageForDevice(float(stage.width()), float(stage.height()));
             scaleX = scaleY = core::StageProxy::scale();
         };
-        s.resized.add(this, size);
+        stage.resized.add(this, size);
         size();
-        core::PopupWindowManager::init(s);
-        ConversationManager::init(s, false);
-        UITutorialArrowManager::init(s);
-        core::QFKeyboard::init(s);
-        s.add(make<core::AlwaysOnTopLayer>())->add(make<core::ConsoleWindow>());
+        core::PopupWindowManager::init(stage);
+        ConversationManager::init(stage, false);
+        UITutorialArrowManager::init(stage);
+        core::QFKeyboard::init(stage);
+        stage.add(make<core::AlwaysOnTopLayer>())->add(make<core::ConsoleWindow>());
         openChannel(this);
         notices_ = make<NoticeQueue>();
         GameEnvironmentManager::keepFirstMessages(this);
         for (const auto* end : {&FightEndEvent::FIGHT_COMPLETE, &FightEndEvent::FIGHT_TUTORIAL_COMPLETE})
-            s.on(*end, this, [this](FightEndEvent& e) {
-                logLine(std::string("The fight is over: ") + (e.victory ? "won" : "not won"));
+            stage.on(*end, this, [this](FightEndEvent& event) {
+                logLine(std::string("The fight is over: ") + (event.victory ? "won" : "not won"));
                 remove(fight_);
                 fight();
             });
@@ -72,10 +72,9 @@ private:
     Script fight() {
         co_await ask("/sandbox/enter?as=advanced");
         co_await ask("/player_flash/initial_info");
-        WebCommandManager::sendCommand(this, asked_, {.onResult = [this](const core::WebCommandEvent& e) {
-                                           if (e.success)
-                                               fight_ = add(make<battle::BattleMain>(FightData(e.data)));
-                                           if (!e.success) logLine(e.data["msg"].toText());
+        WebCommandManager::sendCommand(this, asked_, {.onResult = [this](const core::WebCommandEvent& event) {
+                                           if (!event.success) return logLine(event.data["msg"].toText());
+                                           fight_ = add(make<battle::BattleMain>(FightData(event.data)));
                                        }});
     }
     TamlingsGlobals globals_;

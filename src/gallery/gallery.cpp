@@ -17,36 +17,35 @@ struct Page {
 static std::vector<Page>& pages();
 
 Ref<Label> caption(Container& page, float x, float y, std::string text, float size) {
-    auto l = page.add(make<Label>(std::move(text), lettering(size, size < 16 ? 0xffbfe4f4 : Gold)));
-    l->x = x;
-    l->y = y;
-    return l;
+    auto label = page.add(make<Label>(std::move(text), lettering(size, size < 16 ? 0xffbfe4f4 : Gold)));
+    label->x = x;
+    label->y = y;
+    return label;
 }
 
 namespace {
 
 constexpr float width = 1096;
 
-Ref<Picture> show(Container& to, Ref<const Bitmap> b, float x, float y, std::string name = {}) {
-    auto p = to.add(make<Picture>(b));
-    p->x = x;
-    p->y = y;
-    if (!name.empty()) caption(to, x, y + float(b->height()) + 4, std::move(name), 12);
-    return p;
+void show(Container& to, Ref<const Bitmap> bitmap, float x, float y, std::string name = {}) {
+    const auto shown = to.add(make<Picture>(bitmap));
+    shown->x = x;
+    shown->y = y;
+    if (!name.empty()) caption(to, x, y + float(bitmap->height()) + 4, std::move(name), 12);
 }
 
-void stretching(Container& p) {
-    float x = 0, y = 0;
-    for (const char* name :
-         {"ButtonBGLightBlue", "ButtonBGLightGreen", "ButtonBGRed", "ContentBG", "ContentBGDark", "TamlingBG",
-          "TrainingAbilityFrame", "ButtonBGDarkLightBlue3Corner"}) {
-        show(p, picture(name), x, y, name);
-        show(p, stretched(name, 230, 130), x, y + 115);
-        if ((x += 274) > 900) x = 0, y += 265;
+void stretching(Container& page) {
+    const char* names[] = {
+        "ButtonBGLightBlue", "ButtonBGLightGreen", "ButtonBGRed",          "ContentBG",
+        "ContentBGDark",     "TamlingBG",          "TrainingAbilityFrame", "ButtonBGDarkLightBlue3Corner"};
+    for (int i = 0; i < 8; ++i) {
+        const float x = 274 * float(i % 4), y = 265 * float(i / 4);
+        show(page, picture(names[i]), x, y, names[i]);
+        show(page, stretched(names[i], 230, 130), x, y + 115);
     }
 }
 
-void drawing(Container& p) {
+void drawing(Container& page) {
     const auto tamling = picture("DefaultTamlingBack");
     struct Row {
         const char* name;
@@ -54,114 +53,112 @@ void drawing(Container& p) {
     };
     const std::vector<Row> rows{
         {"as drawn", [](Picture&) {}},
-        {"glow", [](Picture& o) { o.filters = {Filter::glow(0xffffe060, 14, 3)}; }},
-        {"inner glow", [](Picture& o) { o.filters = {Filter::innerGlow(0xff00e0ff, 12, 3)}; }},
-        {"shadow", [](Picture& o) { o.filters = {Filter::shadow(12, 60, 0x80000000, 8)}; }},
-        {"blur", [](Picture& o) { o.filters = {Filter::blur(10)}; }},
+        {"glow", [](Picture& figure) { figure.filters = {Filter::glow(0xffffe060, 14, 3)}; }},
+        {"inner glow", [](Picture& figure) { figure.filters = {Filter::innerGlow(0xff00e0ff, 12, 3)}; }},
+        {"shadow", [](Picture& figure) { figure.filters = {Filter::shadow(12, 60, 0x80000000, 8)}; }},
+        {"blur", [](Picture& figure) { figure.filters = {Filter::blur(10)}; }},
         {"grey",
-         [](Picture& o) {
-             o.filters = {Filter::colors(
+         [](Picture& figure) {
+             figure.filters = {Filter::colors(
                  {{.3f, .6f, .1f, 0, 0, .3f, .6f, .1f, 0, 0, .3f, .6f, .1f, 0, 0, 0, 0, 0, 1, 0}})};
          }},
-        {"colour", [](Picture& o) { o.color = {1.2f, .5f, .5f, 1, 60, 0, 0, 0}; }},
+        {"colour", [](Picture& figure) { figure.color = {1.2f, .5f, .5f, 1, 60, 0, 0, 0}; }},
         {"masked",
-         [](Picture& o) {
+         [](Picture& figure) {
              auto m = make<Shape>();
              m->fill(Color(0xffffffff)).circle(130, 130, 80);
-             o.mask = m;
+             figure.mask = m;
          }},
         {"window, turned",
-         [](Picture& o) {
-             o.clipped = true;
-             o.scroll = {50, 60, 150, 120};
-             o.rotation = 15;
+         [](Picture& figure) {
+             figure.clipped = true;
+             figure.scroll = {50, 60, 150, 120};
+             figure.rotation = 15;
          }},
-        {"mirrored, leaning", [](Picture& o) {
-             o.x += 130;
-             o.scaleX *= -1;
-             o.shear = 15;
+        {"mirrored, leaning", [](Picture& figure) {
+             figure.x += 130;
+             figure.scaleX *= -1;
+             figure.shear = 15;
          }}};
-    float x = 0, y = 0;
-    for (const Row& r : rows) {
-        auto o = p.add(make<Picture>(tamling));
-        o->scaleX = o->scaleY = 0.6f;
-        o->x = x;
-        o->y = y;
-        r.change(*o);
-        caption(p, x + 20, y + 162, r.name, 13);
-        if ((x += 215) > 1000) x = 0, y += 190;
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const float x = 215 * float(i % 5), y = 190 * float(i / 5);
+        auto figure = page.add(make<Picture>(tamling));
+        figure->scaleX = figure->scaleY = 0.6f;
+        figure->x = x;
+        figure->y = y;
+        rows[i].change(*figure);
+        caption(page, x + 20, y + 162, rows[i].name, 13);
     }
-    x = 0;
-    for (Blend b : {Blend::Normal, Blend::Add, Blend::Multiply, Blend::Screen, Blend::Overlay}) {
+    float x = 0;
+    for (Blend blend : {Blend::Normal, Blend::Add, Blend::Multiply, Blend::Screen, Blend::Overlay}) {
         const char* names[] = {"normal", "add", "multiply", "screen", "overlay"};
         auto back = make<Shape>();
         back->fill(Gradient::linear({0, 0}, {180, 0}, {{0, 0xff204080}, {1, 0xfff0d060}}))
             .roundRect(0, 0, 180, 90, 8);
-        p.add(back);
+        page.add(back);
         back->x = x;
         back->y = 392;
         auto spot = make<Shape>();
         spot->fill(Gradient::around({0, 0}, 40, {{0, 0xffff8040}, {1, 0x00ff8040}})).circle(0, 0, 40);
-        p.add(spot);
+        page.add(spot);
         spot->x = x + 90;
         spot->y = 437;
-        spot->blend = b;
-        caption(p, x + 4, 486, names[int(b)], 13);
+        spot->blend = blend;
+        caption(page, x + 4, 486, names[int(blend)], 13);
         x += 215;
     }
 }
 
-void texts(Container& p) {
+void texts(Container& page) {
     float y = 0;
     for (float size : {12.f, 14.f, 18.f, 24.f, 34.f, 50.f}) {
-        auto l = p.add(make<Label>("Hellfire hits for 38", lettering(size)));
-        l->y = y;
-        y += l->height() + 6;
+        auto line = page.add(make<Label>("Hellfire hits for 38", lettering(size)));
+        line->y = y;
+        y += line->height() + 6;
     }
     auto names =
-        p.add(make<Label>("Zoë  Łukasz  Дмитрий  Ελένη  עדי  ليلى  小雨", lettering(20, 0xffffe27a)));
+        page.add(make<Label>("Zoë  Łukasz  Дмитрий  Ελένη  עדי  ليلى  小雨", lettering(20, 0xffffe27a)));
     names->y = y + 10;
     auto wrapped = lettering(15, Cream, Align::Center);
     wrapped.wrap = 260;
-    auto w = p.add(make<Label>("", wrapped));
-    w->set(
+    auto paragraph = page.add(make<Label>("", wrapped));
+    paragraph->set(
         markup("Words break where they can. <font color='#ffd95a'>Some of them are golden</font>, all of "
                "them are centred."));
-    w->x = 560;
-    caption(p, 560, 110, "Type here:");
-    auto f = p.add(make<InputField>(260.f, TextStyle{.size = 20}));
-    f->background = 0xff0d2c40;
-    f->border = 0xff5fb8dd;
-    f->setText("Mira");
-    f->x = 560;
-    f->y = 135;
-    auto v = p.add(make<HtmlView>(520.f, 280.f, TextStyle{.size = 13, .font = Font::Mono}));
-    v->x = 560;
-    v->y = 190;
-    v->styles = StyleSheet(
+    paragraph->x = 560;
+    caption(page, 560, 110, "Type here:");
+    auto field = page.add(make<InputField>(260.f, TextStyle{.size = 20}));
+    field->background = 0xff0d2c40;
+    field->border = 0xff5fb8dd;
+    field->setText("Mira");
+    field->x = 560;
+    field->y = 135;
+    auto view = page.add(make<HtmlView>(520.f, 280.f, TextStyle{.size = 13, .font = Font::Mono}));
+    view->x = 560;
+    view->y = 190;
+    view->styles = StyleSheet(
         ".green { color: #7ce08a } .error { color: #ff8a7a; font-weight: bold } .blue { color: #8fd0ff }");
-    for (int i = 0; i < 40; ++i)
-        v->append("<div class='" +
-                  std::string(i % 9 == 4 ? "error"
-                              : i % 2    ? "green"
-                                         : "blue") +
-                  "'>line " + std::to_string(i) +
-                  ": select me with the pointer, scroll me with the wheel</div>");
+    for (int i = 0; i < 40; ++i) {
+        std::string style = i % 2 ? "green" : "blue";
+        if (i % 9 == 4) style = "error";
+        view->append("<div class='" + style + "'>line " + std::to_string(i) +
+                     ": select me with the pointer, scroll me with the wheel</div>");
+    }
 }
 
 // Every curve of time, again and again.
-void motion(Container& p) {
+void motion(Container& page) {
     const char* names[] = {"sine", "quad", "cubic", "quart", "strong", "back", "elastic", "bounce"};
     for (int i = 0; i < 8; ++i)
         for (int way = 0; way < 3; ++way) {
-            auto o = p.add(make<Picture>(picture("IconCurrencyGold")));
+            auto coin = page.add(make<Picture>(picture("IconCurrencyGold")));
             const float x = float(way) * 250, y = float(i) * 40;
-            o->x = x;
-            o->y = y;
-            tween(o, 1.6f, {.x = x + 170}, {.ease = Ease(1 + i * 3 + way), .repeat = -1, .back = true});
-            if (!way) caption(p, 750, y + 4, std::string(names[i]) + ": in, out, both", 13);
+            coin->x = x;
+            coin->y = y;
+            tween(coin, 1.6f, {.x = x + 170}, {.ease = Ease(1 + i * 3 + way), .repeat = -1, .back = true});
+            if (!way) caption(page, 750, y + 4, std::string(names[i]) + ": in, out, both", 13);
         }
-    auto card = p.add(make<Card>());
+    auto card = page.add(make<Card>());
     auto front = card->add(make<Picture>(stretched("TrainingLevelUpFrame", 180, 160)));
     front->x = -90;
     auto who = card->add(make<Picture>(picture("DefaultTamlingBack")));
@@ -175,18 +172,18 @@ void motion(Container& p) {
     auto cloud = noiseBitmap(300, 150, 150, 75, 5, 3);
     auto sky = make<Shape>();
     sky->tiles(cloud).roundRect(0, 0, 560, 150, {20, 4, 20, 4});
-    p.add(sky);
+    page.add(sky);
     sky->y = 345;
-    caption(p, 10, 500, "clouds that repeat without a seam", 12);
-    auto ghost = p.add(make<Picture>(picture("DefaultTamlingBack")->clone()));
+    caption(page, 10, 500, "clouds that repeat without a seam", 12);
+    auto ghost = page.add(make<Picture>(picture("DefaultTamlingBack")->clone()));
     ghost->x = 590;
     ghost->y = 330;
     ghost->scaleX = ghost->scaleY = 0.7f;
     tween(ghost.get(), 3, 0, 1,
-          [g = ghost.get()](float k) {
-              auto b = picture("DefaultTamlingBack")->clone();
-              b->dissolve(4, 0, k);
-              g->bitmap = b;
+          [ghost = ghost.get()](float part) {
+              auto step = picture("DefaultTamlingBack")->clone();
+              step->dissolve(4, 0, part);
+              ghost->bitmap = step;
           },
           {.ease = Ease::Linear, .repeat = -1, .back = true});
 }
@@ -204,16 +201,16 @@ public:
         page_->y = 56;
         bar_ = add(make<Container>());
         for (size_t i = 0; i < pages().size(); ++i) {
-            auto b = bar_->add(make<Container>());
+            auto tab = bar_->add(make<Container>());
             const auto text = make<Label>(pages()[i].title, lettering(15));
             const float w = text->width() + 28;
-            b->add(make<Picture>(stretched("ButtonBGLightBlue", int(w), 30)));
-            b->add(text);
+            tab->add(make<Picture>(stretched("ButtonBGLightBlue", int(w), 30)));
+            tab->add(text);
             text->centerOn(w / 2, 14);
-            b->x = bar_->count() > 1 ? bar_->at(int(i) - 1)->x + bar_->at(int(i) - 1)->width() + 6 : 0;
-            b->hand = true;
-            b->pointerChildren = false;
-            b->on(Click, this, [this, i] { turn(int(i)); });
+            tab->x = bar_->count() > 1 ? bar_->at(int(i) - 1)->x + bar_->at(int(i) - 1)->width() + 6 : 0;
+            tab->hand = true;
+            tab->pointerChildren = false;
+            tab->on(Click, this, [this, i] { turn(int(i)); });
         }
         core::StageProxy::init(*app.stage);
         app.stage->resized.add(this, [this] { place(); });

@@ -56,14 +56,14 @@ struct Stall : core::UIBitmapButton {
             return goods.level > 6 ? "Needs level " + std::to_string(goods.level) : "";
         });
     }
-    void init(const Goods& g) { goods = g; }
-    void look(State s) override {
+    void init(const Goods& record) { goods = record; }
+    void look(State state) override {
         name->text = goods.name;
         about->text = goods.text;
         sprite->path = "/game/assets/items/" + std::string(goods.picture) + ".png";
         price->price = goods.price;
         level->init(goods.level);
-        UIBitmapButton::look(s);
+        UIBitmapButton::look(state);
     }
 };
 
@@ -100,7 +100,8 @@ public:
                          {"Mira", "14 Baskets", "/game/assets/npc/Girl.png", 2},
                          {"Kim", "12 Baskets", "/game/assets/npc/Trainer.png", 3},
                          {"Bartholomew Featherstonehaugh", "9 Baskets", "", 4}});
-        customers->signalChosen.add(this, [c = customers.get()](const Person& who) { c->select(who); });
+        customers->signalChosen.add(
+            this, [customers = customers.get()](const Person& who) { customers->select(who); });
         open(0);
     }
 

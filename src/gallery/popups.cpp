@@ -51,8 +51,9 @@ struct GameFromServer : Container {
         core::WebCommandManager::sendCommand(
             this, "/sandbox/enter",
             {.onComplete = [] { core::WebCommandManager::sendCommand("/player_flash/initial_info"); }});
-        app().stage->on(TamlingsUIEvent::OPEN_GENERIC_POPUP, this, [](TamlingsUIEvent::PicturePopup& e) {
-            PopupWindowManager::addPopups(make<GenericPopup>(e.image, e.label, e.actions, e.close));
+        app().stage->on(TamlingsUIEvent::OPEN_GENERIC_POPUP, this, [](TamlingsUIEvent::PicturePopup& event) {
+            PopupWindowManager::addPopups(
+                make<GenericPopup>(event.image, event.label, event.actions, event.close));
         });
     }
     ~GameFromServer() override { carryCommands(nullptr); }
@@ -88,11 +89,15 @@ void popups(Container& page) {
         all->put(make<UIShopCurrency>(c), x, y);
         x += 140;
     }
-    x = 0, y = 50;
-    const auto open = [&](const char* label, Fn<void()> f) {
+    x = 0;
+    y = 50;
+    const auto open = [&](const char* label, Fn<void()> run) {
         all->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 170, 40, label), x, y)
-            ->on(Click, &page, [f] { f(); });
-        if ((x += 180) > 1000) x = 0, y += 50;
+            ->on(Click, &page, [run] { run(); });
+        x += 180;
+        if (x < 1000) return;
+        x = 0;
+        y += 50;
     };
     const auto show = [](auto popup) { PopupWindowManager::addPopups(popup); };
     open("Notice", [] { notice("You do not have any Tamlings that can be trained.", "Sorry"); });
@@ -142,7 +147,8 @@ void popups(Container& page) {
                                    .set("evolved_back", "/game/assets/tamlings/mossnout_back.png")
                                    .set("player_tamling_id", 1001)));
     });
-    x = 0, y += 60;
+    x = 0;
+    y += 60;
     const std::pair<const char*, const char*> people[] = {
         {"Rosa", "Healer"}, {"Grandma Ida", "Grandma"}, {"Tilo", "Herald"}, {"Master Ono", "DojoMaster"}};
     for (int i = 0; i < 4; ++i)

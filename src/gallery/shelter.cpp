@@ -102,11 +102,11 @@ Value creature(int i) {
     static constexpr Kind kinds[] = {{"Cinderam", 2}, {"Narlet", 1},   {"Mossnout", 3}, {"Breezle", 4},
                                      {"Grubble", 5},  {"Fizzlet", 6},  {"Kitanta", 4},  {"Nimbelle", 10},
                                      {"Lumbug", 6},   {"Acornick", 3}, {"Wadelet", 1},  {"Coaldillo", 14}};
-    const Kind& k = kinds[i % 12];
-    const std::string file = "/game/assets/tamlings/" + lowerCase(k.name) + "_avatar.png";
+    const Kind& kind = kinds[i % 12];
+    const std::string file = "/game/assets/tamlings/" + lowerCase(kind.name) + "_avatar.png";
     return Value::object({{"p", i + 1},
-                          {"name", k.name},
-                          {"element", k.element},
+                          {"name", kind.name},
+                          {"element", kind.element},
                           {"level", 3 + i * 7 % 20},
                           {"max_health", 80 + i},
                           {"current_health", 80 - 7 * (i % 5)},
@@ -125,11 +125,11 @@ struct Server : Container {
     Mood mood = Answers;
     Server() {
         TamlingsGlobals::player->setBalance(Currency::Gold, 500);
-        carryCommands([this](Object* owner, const Command& c) {
-            after(owner, 0.6, [c, m = mood] {
-                if (m == Answers ? c.ok : c.failed)
-                    m == Answers ? c.ok(answer(c.path))
-                                 : c.failed(m == Refuses ? Value::object({{"msg", "Not today."}}) : Value());
+        carryCommands([this](Object* owner, const Command& command) {
+            after(owner, 0.6, [command, mood = mood] {
+                const Value refusal = mood == Refuses ? Value::object({{"msg", "Not today."}}) : Value();
+                if (mood == Answers && command.ok) command.ok(answer(command.path));
+                if (mood != Answers && command.failed) command.failed(refusal);
             });
         });
     }
@@ -142,17 +142,17 @@ void screens(Container& page) {
     const auto server = page.add(make<Server>());
     const auto all = page.add(make<core::Panel>());
     float x = 0;
-    const auto button = [&](const char* label, Fn<void()> f) {
+    const auto button = [&](const char* label, Fn<void()> run) {
         all->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_BLUE, 170, 40, label), x, 0)
-            ->on(Click, &page, [f] { f(); });
+            ->on(Click, &page, [run] { run(); });
         x += 180;
     };
     button("Open the shelter", [] { core::PopupWindowManager::addPopups(make<Shelter>()); });
     const auto words = gallery::caption(page, 0, 60, "The server answers");
-    const auto mood = [&](const char* label, Mood m) {
-        button(label, [s = server.get(), w = words.get(), label, m] {
-            s->mood = m;
-            w->text = std::string("The server ") + label;
+    const auto mood = [&](const char* label, Mood answer) {
+        button(label, [server = server.get(), words = words.get(), label, answer] {
+            server->mood = answer;
+            words->text = std::string("The server ") + label;
         });
     };
     mood("answers", Answers);

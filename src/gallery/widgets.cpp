@@ -36,8 +36,8 @@ void buttons(Container& page) {
              750, 100);
 
     float x = 0;
-    const auto price = [&](const char* text, double amount, Currency c, float size, int height) {
-        x += all->put(make<UIPurchaseButton>(text, amount, c, size, height), x, 210)->width() + 15;
+    const auto price = [&](const char* text, double amount, Currency currency, float size, int height) {
+        x += all->put(make<UIPurchaseButton>(text, amount, currency, size, height), x, 210)->width() + 15;
     };
     price("Heal Now", 5, Currency::Platinum, 16, 46);
     price("Spin Again!", 12, Currency::TamlingGems, 16, 46);
@@ -99,8 +99,8 @@ void panels(Container& page) {
     auto shop = page.add(make<Panel>());
     shop->frame("ButtonBGDarkLightBlue3Corner", 0, 0, 735, 500);
     float x = 310;
-    for (Currency c : {Currency::Gold, Currency::Platinum, Currency::TamlingGems}) {
-        shop->put(make<UIShopCurrency>(c), x, 11);
+    for (Currency currency : {Currency::Gold, Currency::Platinum, Currency::TamlingGems}) {
+        shop->put(make<UIShopCurrency>(currency), x, 11);
         x += 131;
     }
     using Tab = UIShopCategoryTabs::Tab;

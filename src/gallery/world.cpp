@@ -16,10 +16,10 @@ using namespace core::engine;
 namespace {
 
 // A picture whose foot stands on its place.
-void look(WorldEntity& e, const char* picture, int foot) {
-    e.sprite = make<WorldSprite>(Value().set("path", std::string("/game/assets/world/") + picture));
-    e.regY = foot;
-    e.drawOffsetY = -float(foot);
+void look(WorldEntity& entity, const char* picture, int foot) {
+    entity.sprite = make<WorldSprite>(Value().set("path", std::string("/game/assets/world/") + picture));
+    entity.regY = foot;
+    entity.drawOffsetY = -float(foot);
 }
 
 // Somebody who walks along a path, one place after the other.
@@ -57,8 +57,8 @@ public:
         name = "world";
         if (!width) core::StageProxy::init(*app().stage);
         httpGet(this, core::GameGlobals::cdnURL + "/game/assets/world/maps/" + zone + ".map",
-                [this](HttpReply& r) {
-                    const Parsed map = r.ok() ? readMap(r.body) : Parsed{{}, r.error};
+                [this](HttpReply& reply) {
+                    const Parsed map = reply.ok() ? readMap(reply.body) : Parsed{{}, reply.error};
                     if (map)
                         enter(make<WorldZone>(map.value));
                     else
@@ -70,17 +70,17 @@ public:
         tells_ = add(make<Label>("", lettering(15, Gold)));
 
         viewport_->on(Press, this, [this] { pressed_ = last_ = viewport_->mouse(); });
-        viewport_->objectClicked.add(this,
-                                     [this](const Ref<WorldEntity>& e) { walk(e->anchor(), cellSize); });
-        viewport_->tileClicked.add(this, [this](Cell c) {
+        viewport_->objectClicked.add(
+            this, [this](const Ref<WorldEntity>& entity) { walk(entity->anchor(), cellSize); });
+        viewport_->tileClicked.add(this, [this](Cell cell) {
             const Point way = viewport_->mouse() - pressed_;
-            if (std::hypot(way.x, way.y) < 6) walk(middle(c), 0);
+            if (std::hypot(way.x, way.y) < 6) walk(middle(cell), 0);
         });
         app().frame.add(this, [this](float seconds) { step(seconds); });
         on(AddedToStage, this, [this] {
-            stage()->on(KeyDown, this, [this](KeyEvent& e) {
-                if (e.key == 'd') viewport_->debug = !viewport_->debug;
-                if (e.key == 'o') viewport_->showObstructions = !viewport_->showObstructions;
+            stage()->on(KeyDown, this, [this](KeyEvent& event) {
+                if (event.key == 'd') viewport_->debug = !viewport_->debug;
+                if (event.key == 'o') viewport_->showObstructions = !viewport_->showObstructions;
             });
         });
     }
@@ -110,15 +110,15 @@ private:
         walker_->step(seconds);
         viewport_->render(seconds);
 
-        const Cell c = viewport_->stageToTile(mouse);
-        const Point at = viewport_->worldToStage(middle(c));
+        const Cell cell = viewport_->stageToTile(mouse);
+        const Point at = viewport_->worldToStage(middle(cell));
         const auto thing = viewport_->entityAt(mouse);
         mark_->x = at.x;
         mark_->y = at.y;
-        mark_->visible = zone->grid().has(c) && !thing;
-        mark_->alpha = zone->pathfinder.getBlocked(c) ? 0.3f : 1;
+        mark_->visible = zone->grid().has(cell) && !thing;
+        mark_->alpha = zone->pathfinder.getBlocked(cell) ? 0.3f : 1;
         tells_->visible = !viewport_->mouseDown;
-        tells_->text = thing ? thing->tooltip : std::to_string(c.x) + ", " + std::to_string(c.y);
+        tells_->text = thing ? thing->tooltip : std::to_string(cell.x) + ", " + std::to_string(cell.y);
         tells_->x = mouse.x + 16;
         tells_->y = mouse.y - 24;
     }
@@ -137,8 +137,8 @@ void openZone(App& app, const std::string& zone) {
     if (url.empty()) {  // the sandbox tells in a line where it is; it ends with this program
         const auto here = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "sandbox/sandbox";
         char line[16384] = "";
-        if (FILE* f = ::popen(("exec '" + here.string() + "'").c_str(), "r"))
-            (void)!std::fgets(line, sizeof line, f);
+        if (FILE* output = ::popen(("exec '" + here.string() + "'").c_str(), "r"))
+            (void)!std::fgets(line, sizeof line, output);
         const Value sandbox = parseJson(line).value;
         httpTrust(sandbox["authority"].toText());
         url = "https://127.0.0.1:" + sandbox["web"].toText();
