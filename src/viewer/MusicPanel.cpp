@@ -28,7 +28,7 @@ Seekbar::Seekbar()
                                         false, false);
         });
 }
-void Seekbar::paint(Recorder& r) {
+void Seekbar::paint(Recorder& recorder) {
     const Ref<SoundItem> now = SoundManager::currentMusic();
     const Ref<Voice> voice = SoundManager::musicChannel();
     const float length = now ? float(now->length()) : 0;  // not known before the track has come
@@ -40,7 +40,7 @@ void Seekbar::paint(Recorder& r) {
     offset_->x = now ? share(now->loopOffset, length) : 0;
     loadbar_->w =
         now ? share(double(now->mp3Loader->bytesLoaded()), double(now->mp3Loader->bytesTotal())) : 0;
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 // ---- how loud it is -----------------------------------------------------------------------------
@@ -101,9 +101,10 @@ MusicPanel::MusicPanel(std::string baseURL)
     offsetInput_->maxLength = 7;
     offsetInput_->setText("0");
     offsetInput_->on(Changed, this, [this] { setOffset(std::atoi(offsetInput_->text().c_str())); });
-    offsetInput_->on(KeyDown, this, [this](KeyEvent& e) {
-        const int by = e.key == Key::Up ? 1 : e.key == Key::Down ? -1 : 0;
-        if (by) setOffset(std::clamp(std::atoi(offsetInput_->text().c_str()) + by, 0, 9'999'999));
+    offsetInput_->on(KeyDown, this, [this](KeyEvent& event) {
+        if (event.key != Key::Up && event.key != Key::Down) return;
+        const int by = event.key == Key::Up ? 1 : -1;
+        setOffset(std::clamp(std::atoi(offsetInput_->text().c_str()) + by, 0, 9'999'999));
     });
     put(volume_, 440, 56);
     button(*this, 430, 6, 50, "Loud")->on(Click, this, [this] { volume_->toggleMe(); });

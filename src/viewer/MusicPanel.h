@@ -11,7 +11,7 @@ public:
     Seekbar();
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const Ref<Box> bar_, loadbar_, offset_, thumb_;

@@ -17,7 +17,7 @@ namespace viewer {
 using namespace tamlings;
 using namespace tamlings::battle;
 
-static constexpr const char *effectFile = ".swf", *isNew = "--NEW-- ";
+static constexpr const char *effectFile = ".swf", *newMark = "--NEW-- ";
 
 // The last part of a path, without its ending.
 static std::string nameOf(const std::string& path, std::string_view ending) {
@@ -47,38 +47,38 @@ TamlingsEffectViewer::TamlingsEffectViewer(std::string baseURL)
     add(make<ConsoleWindow>());
     add(message_);
 
-    ToolPanel& t = *tools_;
-    t.effectList->items = {{"action_spawn"}, {"action_death"}, {"action_exit"}};
-    t.effectList->selected = 0;
-    t.enableButtons(false);
-    t.playerTamlingList->changed.add(this, [this] { showTamling(Player); });
-    t.enemyTamlingList->changed.add(this, [this] { showTamling(Enemy); });
-    t.backgroundList->changed.add(this, [this] { showBackground(); });
-    t.castPlayer->on(Click, this, [this] { cast(Player, false); });
-    t.castEnemy->on(Click, this, [this] { cast(Enemy, false); });
-    t.selfCastPlayer->on(Click, this, [this] { cast(Player, true); });
-    t.selfCastEnemy->on(Click, this, [this] { cast(Enemy, true); });
-    t.randomCast->on(Click, this, [this] {
+    ToolPanel& tools = *tools_;
+    tools.effectList->items = {{"action_spawn"}, {"action_death"}, {"action_exit"}};
+    tools.effectList->selected = 0;
+    tools.enableButtons(false);
+    tools.playerTamlingList->changed.add(this, [this] { showTamling(Player); });
+    tools.enemyTamlingList->changed.add(this, [this] { showTamling(Enemy); });
+    tools.backgroundList->changed.add(this, [this] { showBackground(); });
+    tools.castPlayer->on(Click, this, [this] { cast(Player, false); });
+    tools.castEnemy->on(Click, this, [this] { cast(Enemy, false); });
+    tools.selfCastPlayer->on(Click, this, [this] { cast(Player, true); });
+    tools.selfCastEnemy->on(Click, this, [this] { cast(Enemy, true); });
+    tools.randomCast->on(Click, this, [this] {
         DropList& list = *tools_->effectList;
         const int others = int(list.items.size()) - 1;
         if (others > 0) list.selected = (std::max(list.selected, 0) + dice().whole(1, others)) % (others + 1);
         cast(dice().whole(0, 1) ? Player : Enemy, false);
     });
-    t.setViewed->on(Click, this, [this] {
+    tools.setViewed->on(Click, this, [this] {
         for (auto& item : tools_->effectList->items) viewed(item.data);
         relabel();
     });
-    t.fullscreenToggle->on(Click, this, [] { app().setFullscreen(!app().fullscreen()); });
+    tools.fullscreenToggle->on(Click, this, [] { app().setFullscreen(!app().fullscreen()); });
     const auto offset = [this](Side side, Stepper& x, Stepper& y) {
-        for (Stepper* s : {&x, &y})
-            s->changed.add(this, [this, side, &x, &y] {
+        for (Stepper* stepper : {&x, &y})
+            stepper->changed.add(this, [this, side, &x, &y] {
                 fighters_[side]->offsetX = side == Player ? -x.value : x.value;
                 fighters_[side]->offsetY = y.value;
                 fighters_[side]->rest();
             });
     };
-    offset(Player, *t.offsetXStepper, *t.offsetYStepper);
-    offset(Enemy, *t.enemyOffsetXStepper, *t.enemyOffsetYStepper);
+    offset(Player, *tools.offsetXStepper, *tools.offsetYStepper);
+    offset(Enemy, *tools.enemyOffsetXStepper, *tools.enemyOffsetYStepper);
     for (Side side : {Player, Enemy})
         fighters_[side]->tamlingSprite->mainSpriteReady.add(this, [this, side] {
             loading_[side] = false;
@@ -89,9 +89,11 @@ TamlingsEffectViewer::TamlingsEffectViewer(std::string baseURL)
     for (Side side : {Player, Enemy})
         fighters_[side]->tamlingFlee.add(this, [this, side] { fled_[side] = true; });
     effects_->queueComplete.add(this, [this] {
-        for (Side side : {Player, Enemy})
-            if (std::exchange(fled_[side], false) || !fighters_[side]->tamlingSprite->parent())
-                showTamling(side);  // it has gone
+        for (Side side : {Player, Enemy}) {
+            const bool gone = fled_[side] || !fighters_[side]->tamlingSprite->parent();
+            fled_[side] = false;
+            if (gone) showTamling(side);
+        }
         tools_->enableButtons(!loading_[Player] && !loading_[Enemy]);
     });
     message_->on(Click, this, [this] {
@@ -127,8 +129,8 @@ void open(App& app, const std::string& baseURL) {
 
 void TamlingsEffectViewer::loadListing() {
     say("Loading the list of files...");
-    httpGet(this, BASE_URL + "/game/backend.php?" + std::to_string(wallTime()), [this](HttpReply& r) {
-        if (r.ok()) readListing(r.body);
+    httpGet(this, BASE_URL + "/game/backend.php?" + std::to_string(wallTime()), [this](HttpReply& reply) {
+        if (reply.ok()) readListing(reply.body);
         if (tools_->playerTamlingList->items.empty())
             say("No list of files has come from " + BASE_URL + ". Click here to try again.");
     });
@@ -139,9 +141,11 @@ void TamlingsEffectViewer::readListing(const std::string& xml) {
     const auto each = [&](const std::string& tag, std::string_view must, DropList& list,
                           std::string_view ending) {
         const std::string begin = "<" + tag + ">", end = "</" + tag + ">";
-        for (size_t at = 0, to;
-             (at = xml.find(begin, at)) != xml.npos && (to = xml.find(end, at)) != xml.npos; at = to) {
-            std::string path = xml.substr(at + begin.size(), to - at - begin.size());
+        for (size_t at = xml.find(begin); at != xml.npos; at = xml.find(begin, at)) {
+            at += begin.size();
+            const size_t to = xml.find(end, at);
+            if (to == xml.npos) return;
+            std::string path = xml.substr(at, to - at);
             if (path.empty() || path.find("..") != path.npos || path.find(must) == path.npos) continue;
             if (path.find("@2x.") != path.npos) continue;  // the same picture for large screens
             if (path == "impact_buff.swf") continue;  // a buff shows what a move changes: here is none
@@ -149,21 +153,23 @@ void TamlingsEffectViewer::readListing(const std::string& xml) {
             list.items.push_back({nameOf(path, ending), path});
         }
     };
-    ToolPanel& t = *tools_;
-    t.effectList->items.resize(3);  // those that need no file; the others are listed anew
-    for (DropList* list : {t.playerTamlingList.get(), t.backgroundList.get(), music_->musicList.get()})
+    ToolPanel& tools = *tools_;
+    tools.effectList->items.resize(3);  // those that need no file; the others are listed anew
+    for (DropList* list :
+         {tools.playerTamlingList.get(), tools.backgroundList.get(), music_->musicList.get()})
         list->items.clear();
-    each("effect", effectFile, *t.effectList, effectFile);
-    sortItems(*t.effectList, &DropList::Item::data);
+    each("effect", effectFile, *tools.effectList, effectFile);
+    sortItems(*tools.effectList, &DropList::Item::data);
     relabel();
-    each("tamling", "_back", *t.playerTamlingList, "_back.png");
-    for (auto& item : t.playerTamlingList->items) item.label[0] = upperCase(item.label.substr(0, 1))[0];
-    sortItems(*t.playerTamlingList, &DropList::Item::label);
-    t.enemyTamlingList->items = t.playerTamlingList->items;
-    each("background", ".jpg", *t.backgroundList, ".jpg");
-    each("background", ".png", *t.backgroundList, ".png");
-    sortItems(*t.backgroundList, &DropList::Item::label);
-    for (DropList* list : {t.playerTamlingList.get(), t.enemyTamlingList.get(), t.backgroundList.get()})
+    each("tamling", "_back", *tools.playerTamlingList, "_back.png");
+    for (auto& item : tools.playerTamlingList->items) item.label[0] = upperCase(item.label.substr(0, 1))[0];
+    sortItems(*tools.playerTamlingList, &DropList::Item::label);
+    tools.enemyTamlingList->items = tools.playerTamlingList->items;
+    each("background", ".jpg", *tools.backgroundList, ".jpg");
+    each("background", ".png", *tools.backgroundList, ".png");
+    sortItems(*tools.backgroundList, &DropList::Item::label);
+    for (DropList* list :
+         {tools.playerTamlingList.get(), tools.enemyTamlingList.get(), tools.backgroundList.get()})
         list->selected = list->items.empty() ? -1 : dice().whole(0, int(list->items.size()) - 1);
     each("music", ".mp3", *music_->musicList, "");
     for (auto& item : music_->musicList->items) SoundManager::addSound(BASE_URL + item.data);
@@ -175,7 +181,7 @@ void TamlingsEffectViewer::readListing(const std::string& xml) {
     showBackground();
 }
 
-// Who has not been seen yet is new, also in the next run.
+// Marks the effects that have not been viewed yet as new, also in the next run.
 void TamlingsEffectViewer::relabel() {
     Value files = history_.get("effectFiles");
     bool any = false;
@@ -184,7 +190,7 @@ void TamlingsEffectViewer::relabel() {
         const bool seen = files.at(item.data).toBool();
         if (!seen) files.set(item.data, 0);
         any = any || !seen;
-        item.label = (seen ? "" : isNew) + nameOf(item.data, effectFile);
+        item.label = (seen ? "" : newMark) + nameOf(item.data, effectFile);
     }
     history_.set("effectFiles", files);
     tools_->setViewed->setDisabled(!any);
@@ -199,30 +205,32 @@ void TamlingsEffectViewer::viewed(const std::string& path) {
 // ---- what is shown ------------------------------------------------------------------------------
 
 void TamlingsEffectViewer::showTamling(Side side) {
-    ToolPanel& t = *tools_;
-    const auto* chosen = (side == Player ? t.playerTamlingList : t.enemyTamlingList)->chosen();
+    ToolPanel& tools = *tools_;
+    const auto* chosen = (side == Player ? tools.playerTamlingList : tools.enemyTamlingList)->chosen();
     if (!chosen) return;
     loading_[side] = true;
-    t.enableButtons(false);
-    (side == Player ? t.offsetXStepper : t.enemyOffsetXStepper)->value = 0;
-    (side == Player ? t.offsetYStepper : t.enemyOffsetYStepper)->value = 0;
+    tools.enableButtons(false);
+    (side == Player ? tools.offsetXStepper : tools.enemyOffsetXStepper)->value = 0;
+    (side == Player ? tools.offsetYStepper : tools.enemyOffsetYStepper)->value = 0;
     fighters_[side]->init(make<Tamling>(Value().set("sprite_back", chosen->data)));
 }
 void TamlingsEffectViewer::showBackground() {
     const auto* chosen = tools_->backgroundList->chosen();
     if (!chosen) return;
-    AssetRetriever::getImageAsset(chosen->data, this, [this, path = chosen->data](Ref<const Bitmap> b) {
-        const auto* now = tools_->backgroundList->chosen();
-        if (now && now->data == path) fightLayer_->backgroundRetrieved(b);
-    });
+    AssetRetriever::getImageAsset(chosen->data, this,
+                                  [this, path = chosen->data](Ref<const Bitmap> background) {
+                                      const auto* now = tools_->backgroundList->chosen();
+                                      if (now && now->data == path)
+                                          fightLayer_->backgroundRetrieved(background);
+                                  });
 }
 
 void TamlingsEffectViewer::cast(Side at, bool self) {
     const auto* chosen = tools_->effectList->chosen();
     if (!chosen) return;
     tools_->enableButtons(false);
-    BattleSprite &target = *fighters_[at],
-                 &caster = self ? target : *fighters_[at == Player ? Enemy : Player];
+    BattleSprite &target = *fighters_[at], &other = *fighters_[at == Player ? Enemy : Player];
+    BattleSprite& caster = self ? target : other;
     if (chosen->data.empty()) return effects_->addEffect(chosen->label, target);
     const std::string path = chosen->data, package = nameOf(path, effectFile);
     if (!tools_->useCachedToggle->on) effects_->setAssets(package, nullptr);

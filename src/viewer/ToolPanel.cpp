@@ -31,11 +31,11 @@ ToolPanel::ToolPanel() {
     setViewed->setDisabled(true);
 }
 void ToolPanel::enableButtons(bool enable) {
-    for (auto& b : {castPlayer, selfCastPlayer, castEnemy, selfCastEnemy, randomCast})
-        b->setDisabled(!enable);
-    for (auto& l : {playerTamlingList, enemyTamlingList}) l->setDisabled(!enable);
-    for (auto& s : {offsetXStepper, offsetYStepper, enemyOffsetXStepper, enemyOffsetYStepper})
-        s->pointer = s->pointerChildren = enable;
+    for (auto& button : {castPlayer, selfCastPlayer, castEnemy, selfCastEnemy, randomCast})
+        button->setDisabled(!enable);
+    for (auto& list : {playerTamlingList, enemyTamlingList}) list->setDisabled(!enable);
+    for (auto& stepper : {offsetXStepper, offsetYStepper, enemyOffsetXStepper, enemyOffsetYStepper})
+        stepper->pointer = stepper->pointerChildren = enable;
 }
 
 }  // namespace viewer

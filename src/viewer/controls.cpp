@@ -15,15 +15,15 @@ Ref<UIBitmapButton> button(Panel& to, float x, float y, float width, std::string
     return b;
 }
 
-void onDrag(DisplayObject& o, Fn<void(Point)> moved, Fn<void()> done) {
-    o.hand = true;
-    o.on(Press, &o, [o = &o, moved, done](PointerEvent& e) {
-        Stage* const stage = o->stage();
-        moved(e.stage);
-        stage->on(Move, o, [moved](PointerEvent& e) { moved(e.stage); });
-        stage->on(Release, o, [o, stage, done] {
-            stage->off(Move, o);
-            stage->off(Release, o);
+void onDrag(DisplayObject& handle, Fn<void(Point)> moved, Fn<void()> done) {
+    handle.hand = true;
+    handle.on(Press, &handle, [handle = &handle, moved, done](PointerEvent& event) {
+        Stage* const stage = handle->stage();
+        moved(event.stage);
+        stage->on(Move, handle, [moved](PointerEvent& event) { moved(event.stage); });
+        stage->on(Release, handle, [handle, stage, done] {
+            stage->off(Move, handle);
+            stage->off(Release, handle);
             done();
         });
     });
@@ -47,18 +47,18 @@ DropList::DropList(float width)
     list_->put(thumb_, width - 12, 4);
     for (int i = 0; i < rows; ++i)
         rows_.push_back(list_->text("", 10, 4 + (float(i) + 0.5f) * row, 13, Cream, Align::Left));
-    list_->on(Wheel, this, [this](PointerEvent& e) { first_ -= int(e.wheel * 3); });
+    list_->on(Wheel, this, [this](PointerEvent& event) { first_ -= int(event.wheel * 3); });
     onDrag(*thumb_, [this](Point p) {
         first_ = int((list_->toLocal(p).y - 15) / (rows * row - 30) *
                      float(std::max<size_t>(shown().size(), rows) - rows));
     });
-    list_->on(Click, this, [this](PointerEvent& e) {
-        if (e.local().x < width_ - 16) choose(first_ + int((e.local().y - 4) / row));
+    list_->on(Click, this, [this](PointerEvent& event) {
+        if (event.local().x < width_ - 16) choose(first_ + int((event.local().y - 4) / row));
     });
-    list_->on(KeyDown, this, [this](KeyEvent& e) {
-        if (e.key == Key::Escape) open(false);
-        if (e.key == Key::Enter) choose(0);
-        if (e.key == Key::Backspace && !typed_.empty()) typed_.pop_back();
+    list_->on(KeyDown, this, [this](KeyEvent& event) {
+        if (event.key == Key::Escape) open(false);
+        if (event.key == Key::Enter) choose(0);
+        if (event.key == Key::Backspace && !typed_.empty()) typed_.pop_back();
     });
 }
 void DropList::setDisabled(bool yes) {
@@ -70,10 +70,13 @@ void DropList::open(bool yes) {
     stage()->off(Press, this);
     stage()->typed.remove(this);
     if (!yes) return list_->removeFromParent();
-    stage()->on(Press, this, [this](PointerEvent& e) {
-        if (!contains(e.target.get())) open(false);
+    stage()->on(Press, this, [this](PointerEvent& event) {
+        if (!contains(event.target.get())) open(false);
     });
-    stage()->typed.add(this, [this](std::string_view t) { typed_ += t, first_ = 0; });
+    stage()->typed.add(this, [this](std::string_view text) {
+        typed_ += text;
+        first_ = 0;
+    });
     const float up = toStage({0, 0}).y;
     list_->y = up > rows * row + 20 ? -rows * row - 10 : high + 2;
     typed_.clear();
@@ -95,8 +98,9 @@ std::vector<int> DropList::shown() const {
         if (lowerCase(items[i].label).find(lowerCase(typed_)) != std::string::npos) all.push_back(int(i));
     return all;
 }
-void DropList::paint(Recorder& r) {
-    label_->text = list_->parent() && !typed_.empty() ? typed_ : chosen() ? chosen()->label : "";
+void DropList::paint(Recorder& recorder) {
+    label_->text = chosen() ? chosen()->label : "";
+    if (list_->parent() && !typed_.empty()) label_->text = typed_;
     if (list_->parent()) {
         const auto all = shown();
         const int most = std::max(0, int(all.size()) - rows);
@@ -105,7 +109,8 @@ void DropList::paint(Recorder& r) {
         first_ = std::clamp(first_, 0, most);
         thumb_->visible = most > 0;
         thumb_->y = 4 + way * float(first_) / float(std::max(most, 1));
-        mark_->x = 4, mark_->y = 4 + std::floor((at.y - 4) / row) * row;
+        mark_->x = 4;
+        mark_->y = 4 + std::floor((at.y - 4) / row) * row;
         mark_->visible = at.x > 0 && at.x < width_ - 16 && at.y > 4 && at.y < 4 + rows * row;
         for (int i = 0; i < rows; ++i) {
             const bool there = size_t(first_ + i) < all.size();
@@ -113,7 +118,7 @@ void DropList::paint(Recorder& r) {
             rows_[size_t(i)]->maxWidth = width_ - 30;
         }
     }
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 // ---- numbers and ticks --------------------------------------------------------------------------
@@ -121,15 +126,15 @@ void DropList::paint(Recorder& r) {
 Stepper::Stepper(std::string name) : name_(std::move(name)), text_(text("", 46, high / 2 - 1, 13, White)) {
     button(*this, 0, 0, 22, "-")->on(Click, this, [this] { step(-1); });
     button(*this, 70, 0, 22, "+")->on(Click, this, [this] { step(1); });
-    on(Wheel, this, [this](PointerEvent& e) { step(e.wheel > 0 ? 5 : -5); });
+    on(Wheel, this, [this](PointerEvent& event) { step(event.wheel > 0 ? 5 : -5); });
 }
 void Stepper::step(int by) {
     value += by;
     changed.emit();
 }
-void Stepper::paint(Recorder& r) {
+void Stepper::paint(Recorder& recorder) {
     text_->text = name_ + " " + std::to_string(value);
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 CheckBox::CheckBox(std::string label, bool on) : on(on) {
@@ -139,9 +144,9 @@ CheckBox::CheckBox(std::string label, bool on) : on(on) {
     hand = true;
     DisplayObject::on(Click, this, [this] { this->on = !this->on; });
 }
-void CheckBox::paint(Recorder& r) {
+void CheckBox::paint(Recorder& recorder) {
     tick_->visible = on;
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace viewer

@@ -8,7 +8,7 @@ using namespace core;
 Ref<UIBitmapButton> button(Panel& to, float x, float y, float width, std::string label,
                            const char* frame = "ButtonBGLightBlue");
 
-// From a press on it until the button is let go, wherever the pointer is then.
+// Follows the pointer from a press on the handle until the button is let go, also beside the handle.
 void onDrag(
     DisplayObject& handle, Fn<void(Point stage)> moved, Fn<void()> done = [] {});
 
@@ -28,7 +28,7 @@ public:
     void setDisabled(bool yes);
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     void open(bool yes);
@@ -51,7 +51,7 @@ public:
     Signal<> changed;
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     void step(int by);
@@ -65,7 +65,7 @@ public:
     bool on;
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     Ref<Picture> tick_;

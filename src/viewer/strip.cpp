@@ -28,8 +28,9 @@ public:
         effects_ = make<EffectManager>(stage_);
         TamlingsGlobals::effectsBaseURL = core::GameGlobals::cdnURL;
         EffectManager::loadEffectManifestData(core::GameGlobals::cdnURL + TamlingsGlobals::assetsJsonPath);
-        core::AssetRetriever::getImageAsset("/game/assets/backgrounds/Forest_1.jpg", stage_.get(),
-                                            [this](Ref<const Bitmap> b) { stage_->backgroundRetrieved(b); });
+        core::AssetRetriever::getImageAsset(
+            "/game/assets/backgrounds/Forest_1.jpg", stage_.get(),
+            [this](Ref<const Bitmap> background) { stage_->backgroundRetrieved(background); });
         settle();
     }
     // Every so many frames as a small picture, or one of them as it is.
@@ -69,8 +70,8 @@ private:
         const auto move = make<TamlingAbility>();
         move->attackSWF = package;
         move->attributes = parseJson(words["move"].text()).value;
-        const EffectList::Entry* const e = EffectList::find(package);
-        if (e && package.starts_with("impact_")) move->attackClass = e->className.substr(12);
+        const EffectList::Entry* const effect = EffectList::find(package);
+        if (effect && package.starts_with("impact_")) move->attackClass = effect->className.substr(12);
         if (move->attackClass == "n/a")
             effects_->addEffect(package, target);
         else
@@ -79,15 +80,15 @@ private:
     }
     Ref<Bitmap> small(const std::string& package, size_t frame) const {
         const Bitmap& screen = app_.stage->screen();
-        const float k = float(width) / float(screen.width());
+        const float scale = float(width) / float(screen.width());
         const auto shot = make<Bitmap>(width, height);
-        shot->draw(screen, {.matrix = Matrix::scale(k, k)});
+        shot->draw(screen, {.matrix = Matrix::scale(scale, scale)});
         TextLayout(package + " " + std::to_string(frame), lettering(12)).drawTo(*shot, 4, 2);
         return shot;
     }
-    static double measure(const Fn<void()>& f) {  // of all its processors: others need the machine, too
+    static double measure(const Fn<void()>& run) {  // of all its processors: others need the machine, too
         const std::clock_t start = std::clock();
-        f();
+        run();
         return double(std::clock() - start);
     }
     static Ref<Tamling> creature(const std::string& name) {
@@ -124,10 +125,16 @@ std::string strip(App& app, const Value& words) {
         }
     }
     int wide = 1, high = 0;
-    for (auto& row : rows) wide = std::max(wide, row->width()), high += row->height();
+    for (auto& row : rows) {
+        wide = std::max(wide, row->width());
+        high += row->height();
+    }
     const auto all = make<Bitmap>(wide, std::max(high, 1));
     int y = 0;
-    for (auto& row : rows) all->put(*row, 0, std::exchange(y, y + row->height()));
+    for (auto& row : rows) {
+        all->put(*row, 0, y);
+        y += row->height();
+    }
     const std::string file = words.has("to") ? words["to"].toText() : "build/strip.png";
     return all->savePng(file.c_str()) ? file : "";
 }
