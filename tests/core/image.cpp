@@ -27,7 +27,7 @@ struct Pictures {
         const int side = std::atoi(path.c_str() + path.find_first_of("0123456789")) + 1;
         if (path.find("slow") != path.npos) line.pause(30);
         if (const char* status = trouble)
-            return line.write("HTTP/1.1 " + std::string(status) + "\r\nContent-Length: 0\r\n\r\n");
+            return line.write("HTTP/1.1 " + std::string(status) + "\r\nContent-Length: 6\r\n\r\n<html>");
         const int high = path.find("wide") != path.npos ? 1 : side;
         const std::string png = make<Bitmap>(side, high, 0xff40c080)->png();
         const bool missing = path.find("none") != path.npos || path.starts_with("/single7@2x");
@@ -121,10 +121,18 @@ TEST_CASE("image: outcomes") {
 }
 
 TEST_CASE("image: who has to do without one gets it when the server is well again") {
-    for (const char* trouble : {"503 Service Unavailable", "404 Not Found"}) {
+    // How long it may take after an outage of twenty minutes. Networks that want a login first answer with a page.
+    for (const auto& [trouble, patience] :
+         {std::pair{"503 Service Unavailable", 10}, {"200 OK", 10}, {"404 Not Found", 240}}) {
         CAPTURE(trouble);
         Pictures server;
         Driver d;
+        const auto wait = [&d](int seconds) {
+            for (; seconds > 0; --seconds) {
+                d.run(1);
+                d.until([] { return !pendingJobs(); });
+            }
+        };
         server.trouble = trouble;
         std::vector<Ref<RemotePicture>> seen;
         for (const char* url : {"/4.png", "/14.png", "/none1.png"}) {
@@ -133,17 +141,13 @@ TEST_CASE("image: who has to do without one gets it when the server is well agai
             seen.back()->load(url);
         }
         d.until([&] { return seen[0]->bitmap() && seen[1]->bitmap() && seen[2]->bitmap(); });
+        wait(1200);
         server.trouble = nullptr;
-        d.until([&] { return seen[0]->bitmap()->width() == 5 && seen[1]->bitmap()->width() == 15; }, 40);
+        d.until([&] { return seen[0]->bitmap()->width() == 5 && seen[1]->bitmap()->width() == 15; },
+                patience);
         CHECK(seen[0]->count() == 1);
 
         // What there has never been is asked for more and more seldom, and not at all for nobody.
-        const auto wait = [&d](int seconds) {
-            for (; seconds > 0; --seconds) {
-                d.run(1);
-                d.until([] { return !pendingJobs(); });
-            }
-        };
         const int before = server.asked["/none1.png"];
         wait(600);
         const int after = server.asked["/none1.png"];

@@ -213,6 +213,10 @@ private:
             long status = 0;
             curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
             transfer->reply.status = int(status);
+            // A network that wants a login first sends its own page instead of any file.
+            HttpReply& reply = transfer->reply;
+            const bool page = !transfer->request.post && reply.ok() && reply.body.starts_with('<');
+            if (page) reply.error = "a page came instead";
         } else if (transfer->reply.error.empty())
             transfer->reply.error = *transfer->error ? transfer->error : curl_easy_strerror(result);
         std::erase(running_, handle);
@@ -299,8 +303,8 @@ bool splitsHead(std::string_view text) {
 }  // namespace
 
 double pauseBeforeNextTry(int failures, bool refused) {
-    const int doubled = 1 << std::clamp(failures - 1, 0, 6);
-    return refused ? 30 * doubled : std::min(doubled, 8);
+    const int doubled = 1 << std::clamp(failures - 1, 0, 3);
+    return refused ? 30 * doubled : doubled;
 }
 std::string encodeSegment(std::string_view text) { return encode(text, "-_.~"); }
 
