@@ -1,5 +1,7 @@
 // The daily spin and the gifts for whoever was away, against a real server.
+#include "press.h"
 #include "tamlings/events/AppEvents.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 #include "world.h"
 
 namespace {
@@ -49,8 +51,11 @@ TEST_CASE("spin: the light stops where the server says, and each prize is given 
                           player.balance(Currency::TamlingGems));
     };
     const auto before = balances();
+    box.misbehave("/spin/free", {.delay = 1});
     d.click("Spin");
-    d.run(2);
+    d.run(0.8);
+    CHECK_FALSE(first<ElementsCarousel>(d.stage));  // the light itself shows that the game waits
+    d.run(1.2);
     CHECK(balances() == before);  // they do not tell what the light will stop at
     d.shot("spin-hops");
     REQUIRE(d.until([&] { return d.shows("Congratulations!"); }));

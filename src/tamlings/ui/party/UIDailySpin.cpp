@@ -6,6 +6,8 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/ContentPicture.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
 #include "tamlings/ui/popups/NoticeQueue.h"
@@ -75,11 +77,10 @@ void UIDailySpin::spin(bool free) {
     G::player->change(Currency::Platinum, -price);
     prize_ = -1;
     hopping_ = hop(std::max(lit_, 0));
-    ask(this, free ? "/spin/free" : "/spin/paid",
-        {.failText = "",
-         .ok = [this, price](const Value& answer) { land(answer, price); },
-         .failed = [this, price](const Value& answer) { fail(answer, price); },
-         .answer = "SPIN"});
+    send(this, {.path = free ? "/spin/free" : "/spin/paid",
+                .ok = [this, price](const Value& answer) { land(answer, price); },
+                .failed = [this, price](const Value& answer) { fail(answer, price); },
+                .answer = TamlingsWebResponseType::SPIN});
 }
 // Quickly at first, then slower and slower; for four seconds at least, and until the server has drawn.
 Script UIDailySpin::hop(int from) {
