@@ -593,7 +593,7 @@ TEST_CASE("world: into a fight and back") {
     lost.kind = won.kind = FightEndEvent::Boss;
     lost.bossID = won.bossID = "fire";
     won.victory = true;
-    box.misbehave("/map/decorations", {.refuse = true});  // the beaten one has left, but who tells?
+    box.misbehave("/map/decorations", {.delay = 50});  // the beaten one has left, but who tells?
     for (const FightEndEvent& end : {FightEndEvent{}, lost, won}) {
         TamlingsFightEvent fight;
         d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);

@@ -246,6 +246,7 @@ void Zoning::redecorate() {
     const Ref<WorldZone> zone = world_.zone();
     if (!zone) return;
     ++redecorating_;
+    coveredUntil_ = gameTime() + 3;
     send(
         this, {.path = commandPath("/map/decorations", {zone->mapId}),
                .ok =

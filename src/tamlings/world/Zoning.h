@@ -21,7 +21,8 @@ public:
     void go(const To& to);  // not while the player is on the way already
     bool underWay() const { return way_.running(); }
     void redecorate();  // the server tells anew what has changed in the zone
-    bool redecorating() const { return redecorating_ > 0; }
+    // Whether to wait for that with the land covered. A slow answer changes it before the player's eyes.
+    bool redecorating() const { return redecorating_ > 0 && gameTime() < coveredUntil_; }
 
 private:
     void switchEdition();  // by boat
@@ -46,6 +47,7 @@ private:
     Value mapInfo_, mapObject_;
     std::string why_;
     int download_ = 0, redecorating_ = 0;
+    double coveredUntil_ = 0;
     bool isBack_ = false;  // the next map is the one that is here already
 };
 
