@@ -14,6 +14,10 @@
 namespace platform {
 namespace {
 
+bool isWebPage(const std::string& body) {
+    return strncasecmp(body.c_str(), "<!doctype html", 14) == 0 || strncasecmp(body.c_str(), "<html", 5) == 0;
+}
+
 struct Transfer final : Job, Bound {
     const int id;
     const Fn<void(HttpReply&)> deliver;
@@ -215,8 +219,8 @@ private:
             transfer->reply.status = int(status);
             // A network that wants a login first sends its own page instead of any file.
             HttpReply& reply = transfer->reply;
-            const bool page = !transfer->request.post && reply.ok() && reply.body.starts_with('<');
-            if (page) reply.error = "a page came instead";
+            if (!transfer->request.post && reply.ok() && isWebPage(reply.body))
+                reply.error = "a page came instead";
         } else if (transfer->reply.error.empty())
             transfer->reply.error = *transfer->error ? transfer->error : curl_easy_strerror(result);
         std::erase(running_, handle);
