@@ -274,6 +274,18 @@ TEST_CASE(
     CHECK(there(32, 55));  // an object like any other
 }
 
+TEST_CASE("render: what moves beside its mask changes nothing") {
+    const auto stage = make<Stage>(200, 100);
+    const auto masked = stage->add(make<Container>());
+    const auto hole = make<Shape>();
+    hole->fill(0xffffffff).circle(130, 20, 20);
+    masked->mask = hole;
+    for (const float x : {115.f, 120.f, 40.f}) masked->add(box(30, 30, 0xffff0000))->x = x;
+    stage->render();
+    masked->children().back()->x = 50;
+    CHECK(stage->render().empty());
+}
+
 TEST_CASE("render: one shape masks two objects of different size") {
     auto hole = make<Shape>();
     hole->fill(0xffffffff).circle(10, 10, 10);

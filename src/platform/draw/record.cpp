@@ -165,25 +165,27 @@ void Recorder::group(size_t first, float alpha, Blend blend, int mask) {
         apart = commands[i].op <= DrawCommand::Fill && (mask < 0 || commands[i].mask < 0);
         for (size_t j = first; apart && j < i; ++j) apart = (commands[i].box & commands[j].box).empty();
     }
-    const IRect room = mask >= 0 ? sources_[size_t(mask)].box : IRect{-1 << 20, -1 << 20, 1 << 20, 1 << 20};
+    if (mask >= 0) {
+        for (size_t i = first; i < commands.size(); ++i)
+            commands[i].box = commands[i].box & sources_[size_t(mask)].box;
+        // A Push always goes with its Pop: both have the same box.
+        const auto hidden = [](const DrawCommand& command) { return command.box.empty(); };
+        commands.erase(std::remove_if(commands.begin() + ptrdiff_t(first), commands.end(), hidden),
+                       commands.end());
+        if (commands.size() == first) return;
+    }
     if (apart) {
         for (size_t i = first; i < commands.size(); ++i) {
             DrawCommand& command = commands[i];
             command.alpha *= alpha;
             if (blend != Blend::Normal) command.blend = blend;
             if (mask >= 0) command.mask = mask;
-            command.box = command.box & room;
         }
-        const auto hidden = [](const DrawCommand& command) { return command.box.empty(); };
-        commands.erase(std::remove_if(commands.begin() + ptrdiff_t(first), commands.end(), hidden),
-                       commands.end());
         return;
     }
     DrawCommand push, pop;
     push.op = blend == Blend::Normal ? DrawCommand::Push : DrawCommand::PushAlone;
-    push.box = extent(first) & room;
-    if (push.box.empty()) return commands.resize(first);
-    for (size_t i = first; i < commands.size(); ++i) commands[i].box = commands[i].box & push.box;
+    push.box = extent(first);
     pop.op = DrawCommand::Pop;
     pop.box = push.box;
     pop.alpha = alpha;
