@@ -67,7 +67,9 @@ void Player::look(Scene now) {
         const bool own = what.find("Wwwwww") != what.npos || what.find("Neil") != what.npos;
         return own && what.find("is cut") != what.npos;
     });
-    if (now == Talk && view().hides(world()->avatar->cell())) odd.insert("the player talks behind something");
+    // Nobody knows what is in the way of a picture that has yet to come.
+    if (now == Talk && !troubled() && view().hides(world()->avatar->cell()))
+        odd.insert("the player talks behind something");
     if (now == Land) {
         if (first<Bubble>(stage)) odd.insert("a speech bubble is left over");
         if (stage.find("tooltip") && stage.under(stage.pointer()) == &view())
@@ -94,6 +96,7 @@ void Player::pass(double seconds) {
     if (gameTime() < troubleEnds_) return;
     box.behave();
     troubleEnds_ = 1e9;
+    waitingSince_ = gameTime();  // only now can it go on
 }
 bool Player::waitFor(const Fn<bool()>& condition, double patience) {
     for (const double end = gameTime() + patience; gameTime() < end; pass(0.1))
@@ -175,15 +178,20 @@ void Player::pressSomething(const Things& things) {
     while (chosen + 1 < things.size() && (at -= interest[chosen]) > 0) ++chosen;
     press(*things[chosen]);
 }
+// For some seconds, or for some minutes: any of the servers, in one way.
 void Player::loseNetwork() {
-    const sandbox::Mood moods[] = {{.refuse = true, .times = 1}, {.drop = true, .times = 1},
-                                   {.cut = true, .times = 1},    {.delay = 0.3, .times = 3},
-                                   {.reply = "[]", .times = 1},  {.reply = "<h1>Oops", .times = 1}};
-    const int mood = among(std::size(moods));
-    say("loses the network, way " + std::to_string(mood));
-    watch.trouble(60);
-    troubleEnds_ = gameTime() + 30;
-    box.misbehave("/", moods[mood]);
+    const sandbox::Mood moods[] = {{.refuse = true}, {.drop = true},  {.cut = true},
+                                   {.delay = 12},    {.reply = "[]"}, {.reply = "<h1>Oops"}};
+    const int mood = among(std::size(moods)), lost = 1 + among(7);
+    const double length = 3 * std::pow(60, luck.real());
+    std::string servers;
+    for (const auto& [server, bit] : {std::pair{"/", 1}, {"/game/", 2}, {"fight", 4}}) {
+        box.misbehave(server, lost & bit ? moods[mood] : sandbox::Mood{});
+        if (lost & bit) servers += std::string(" ") + server;
+    }
+    say("loses" + servers + " for " + std::to_string(int(length)) + " s, way " + std::to_string(mood));
+    watch.trouble(length + 60);
+    troubleEnds_ = gameTime() + length;
 }
 
 // ---- one deed
@@ -208,7 +216,7 @@ bool Player::wait() {
     pass(0.2);
     const Things things = pressable();
     if (!things.empty() && luck.real() < 0.2) pressSomething(things);
-    if (gameTime() < waitingSince_ + 90) return true;
+    if (troubled() || gameTime() < waitingSince_ + 90) return true;
     watch.fault("nothing can be done any more");
     return false;
 }
@@ -220,11 +228,15 @@ bool Player::act() {
     if (std::exchange(before_, place) != place) {
         tries_ = 0;
         since_ = gameTime();
-        if (now == Popup) watch.sees(PopupWindowManager::top()->className());
+        if (now == Popup) {
+            const std::string popup = PopupWindowManager::top()->className();
+            watch.sees(popup);
+            // A fight that an outage has broken off does not tell how strong a boss is.
+            if (popup == "UIFightResults" && !challenged.empty()) ++tries[std::exchange(challenged, {})];
+        }
         if (now == Fight && place != std::exchange(fight_, place)) {
             watch.sees("fights");
             ++fights;
-            if (!challenged.empty()) ++tries[std::exchange(challenged, {})];
         }
     }
     if (now == Land && std::exchange(zone_, world()->zone()->mapId) != world()->zone()->mapId) {

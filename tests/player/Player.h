@@ -55,6 +55,7 @@ public:
     void pressSomething(const Things& things);  // rather what is new to them
     bool waitFor(const Fn<bool()>& condition, double patience);
     void loseNetwork();
+    bool troubled() const { return troubleEnds_ < 1e9; }  // the network is still lost
     int among(size_t count) { return luck.whole(0, int(count) - 1); }
     Value onServer() { return box.ask("/sandbox/player?PHPSESSID=" + G::phpSessionID); }
     void say(const std::string& deed) { watch.did(deed); }

@@ -42,6 +42,8 @@ void pressThing(Player& p) {
         return p.pass(0.5);
     }
 }
+// In the first lesson the game leads them: there is one thing to press, and nowhere to go.
+bool isFree(Player& p) { return p.view().tutorialEntityName.empty(); }
 // Whatever can be used in the whole zone.
 void goFar(Player& p) {
     std::vector<Ref<WorldEntity>> things;
@@ -269,8 +271,8 @@ const std::vector<Deed> deeds{
     {Player::Land, "goes to a healer", {2, 100}, heal, needsHealing},
     {Player::Land, "walks", {5, 0.1}, walk},
     {Player::Land, "looks at things", {6, 0.3}, pressThing},
-    {Player::Land, "goes far", {4, 0.1}, goFar},
-    {Player::Land, "steps somewhere", {1.5, 0}, step},
+    {Player::Land, "goes far", {4, 0.1}, goFar, isFree},
+    {Player::Land, "steps somewhere", {1.5, 0}, step, isFree},
     {Player::Land, "opens a screen", {5, 0}, openScreen},
     {Player::Land, "presses something", {4, 0.1}, press},
     {Player::Land, "asks for a duel", {0.7, 0}, askForDuel},

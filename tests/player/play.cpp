@@ -44,11 +44,13 @@ static void tell(const Player& player, const Value& now, int quest) {
                  player.fights, now["facts"]["win"].toInt(), now["facts"]["win.wild"].toInt());
 }
 
-// The whole story, from the first picture to the last boss: seven hours of the game's time.
-//     SEED=2 build/release/tests/test_player --no-skip --test-case="*last boss"
+// The whole story, from the first picture to the last boss: seven hours of the game's time. With OUTAGES=4 the
+// network is lost every four minutes or so.
+//     SEED=2 OUTAGES=4 build/release/tests/test_player --no-skip --test-case="*last boss"
 TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
     const int seed = asked("SEED", 1);
     const double time = asked("PLAY", 60'000);
+    const int outages = asked("OUTAGES", 0);
     Random luck{uint64_t(seed)};
     Sandbox box({"--players=new"});
     box.dice(seed);
@@ -56,16 +58,20 @@ TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
     Player player(box, *watch, luck, asked("WIDTH", 1136), asked("HEIGHT", 640), Player::Determined);
     bool won = false;
     int chapter = 0;
-    for (double looked = gameTime(); gameTime() < time && player.act();)
-        if (gameTime() > looked + 60) {
-            looked = gameTime();
-            const Value now = player.onServer();
-            if (player.atRest()) watch->rest(now);
-            won = now["facts"]["boss.zir"].toInt() > 0;
-            const int quest = won ? 999 : now["quests"]["story"]["aid"].toInt();
-            if (std::exchange(chapter, quest) != quest) tell(player, now, quest);
-            if (won) break;
-        }
+    for (double looked = gameTime(); gameTime() < time && !won && player.act();) {
+        if (gameTime() <= looked + 60) continue;
+        looked = gameTime();
+        const Value now = player.onServer();
+        if (player.atRest()) watch->rest(now);
+        won = now["facts"]["boss.zir"].toInt() > 0;
+        const int quest = won ? 999 : now["quests"]["story"]["aid"].toInt();
+        if (std::exchange(chapter, quest) != quest) tell(player, now, quest);
+        if (outages && !player.troubled() && luck.whole(1, outages) == 1) player.loseNetwork();
+    }
+    while (won && (player.troubled() || !player.atRest()) && player.act()) continue;
+    player.pass(15);  // by then everything has been read anew
+    for (const auto& [what, words] : differences(player.stage, player.onServer()))
+        FAIL_CHECK(what, ": ", words);
     MESSAGE(watch->report());
     MESSAGE("after ", gameTime() / 3600, " hours");
     CHECK(won);
