@@ -8,6 +8,7 @@
 #include "tamlings/ui/screens/ScreenWindow.h"
 #include "tamlings/ui/screens/busy.h"
 #include "tamlings/ui/screens/drag.h"
+#include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 #include "tamlings/ui/tooltip/hoverCard.h"
 
@@ -60,6 +61,24 @@ TEST_CASE("kit: a sign shows that the game waits, if it does so for long") {
     CHECK(list->at(1)->y == 250);
     waiting = nullptr;
     CHECK(list->count() == 1);
+}
+
+TEST_CASE("kit: what lights up twice at a time is as dark as before in the end") {
+    Driver d;
+    const auto part = d.stage.add(make<Box>(20.f, 20.f, White));
+    const auto button = d.stage.add(make<UIBitmapButton>("ButtonBGBlue", 100, 40));
+    flash(*part);
+    Hold calls = flashing(*button);
+    d.run(0.2);
+    CHECK(part->color.r > 1);
+    CHECK(button->body->color.r > 1);
+    flash(*part);
+    calls = flashing(*button);
+    d.run(0.7);
+    calls = nullptr;
+    d.run(1);
+    CHECK(part->color == ColorTransform{});
+    CHECK(button->body->color == ColorTransform{});
 }
 
 TEST_CASE("kit: what players have named is told as it is, and the server's words with their colours") {

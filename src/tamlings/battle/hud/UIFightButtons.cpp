@@ -29,8 +29,7 @@ void UIFightCaptureButton::setCaptureChance(const std::string& percent, bool isN
     chance_->text = percent + "%";
     setPicture(picture("FightCaptureButton"));
 }
-void UIFightCaptureButton::startFlashing() { tamlings::startFlashing(*this); }
-void UIFightCaptureButton::stopFlashing() { tamlings::stopFlashing(*this); }
+void UIFightCaptureButton::startFlashing() { calls_ = flashing(*this); }
 
 UIFightFleeButton::UIFightFleeButton() : UIBitmapButton("ButtonBGDarkLightBlue", 40, 62) {
     face->icon("IconFlee", 9, 7, core::Corner);

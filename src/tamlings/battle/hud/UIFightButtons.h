@@ -1,5 +1,6 @@
 // The two buttons beside the action bar: to catch the wild creature, and to run away.
 #pragma once
+#include "core/ui/Holds.h"
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"
 
@@ -9,9 +10,11 @@ class UIFightCaptureButton : public core::UIBitmapButton {  // emits CAPTURE_TAM
 public:
     UIFightCaptureButton();
     void setCaptureChance(const std::string& percent, bool isNew);  // shown on it from then on
-    void startFlashing(), stopFlashing();
+    void startFlashing();
+    void stopFlashing() { calls_ = nullptr; }
 
 private:
+    core::Hold calls_;
     const Ref<core::Text> chance_;
 };
 

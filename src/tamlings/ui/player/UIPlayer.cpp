@@ -88,8 +88,8 @@ void UIPlayer::addTabs(bool all) {
     tabs_ = make<OneOf>(buttons);
     tabs_->signalChosen.add(this, [this](int page) { show(Page(page)); });
     if (!all) return;
-    const auto flashWhenFree = [traits = buttons[Page::Traits].get()] {
-        G::player->talentAvailable() ? startFlashing(*traits) : stopFlashing(*traits);
+    const auto flashWhenFree = [this, traits = buttons[Page::Traits].get()] {
+        traitsCall_ = G::player->talentAvailable() ? flashing(*traits) : nullptr;
     };
     G::player->signalUpdated.add(this, flashWhenFree);
     G::player->talents.signalUpdated.add(this, flashWhenFree);

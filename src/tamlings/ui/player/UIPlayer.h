@@ -36,6 +36,7 @@ private:
     const Ref<core::Panel> behind_, column_;
     const Ref<UIPlayerAvatarPreview> figure_;
     Ref<OneOf> tabs_;
+    core::Hold traitsCall_;  // one can be chosen
     Ref<UIPlayerPage> pages_[4];
     Page page_;
     bool knowsObtained_ = false;

@@ -3,48 +3,34 @@
 namespace tamlings {
 
 static Ref<Tween> light(DisplayObject& object, double seconds, int repeat) {
-    const ColorTransform before = object.color;
-    const auto tween =
-        tweenFrom(&object, seconds, {.brightness = 1.75f}, {.repeat = repeat, .alongside = true});
-    // Another tween may end it halfway.
-    tween->ended.once(&object, [&object, before] { object.color = before; });
-    return tween;
+    object.color = {};  // it may be lit already
+    return tweenFrom(&object, seconds, {.brightness = 1.75f}, {.repeat = repeat, .alongside = true});
 }
 void flash(DisplayObject& object) { light(object, 0.4, 0); }
-core::Hold flashing(DisplayObject& object) {
+core::Hold flashing(const core::UIBitmapButton& button) {
     struct Flashing : Object {
+        const Ref<Container> body;
         const Ref<Tween> tween;
-        explicit Flashing(Ref<Tween> glow) : tween(std::move(glow)) {}
-        ~Flashing() override { tween->stop(); }
+        explicit Flashing(const Ref<Container>& body) : body(body), tween(light(*body, 1, -1)) {}
+        ~Flashing() override {
+            tween->stop();
+            body->color = {};
+        }
     };
-    return make<Flashing>(light(object, 1, -1));
-}
-
-// Nothing else moves a button's body, so it can be stopped without looking.
-void startFlashing(core::UIBitmapButton& button) {
-    if (!tweening(button.body)) tweenFrom(button.body, 1, {.brightness = 1.75f}, {.repeat = -1});
-}
-void stopFlashing(core::UIBitmapButton& button) {
-    stopTweens(button.body);
-    button.body->color = {};
+    return make<Flashing>(button.body);
 }
 
 void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done) {
-    struct Presses : Object {
-        int count = 0;
+    struct Pressed : Object {
+        core::Hold once;
     };
-    const auto presses = make<Presses>();
-    button.on(Click, owner, [&button, presses, done] {
-        ++presses->count;
-        if (presses->count == 1) return startFlashing(button);
-        presses->count = 0;
-        stopFlashing(button);
-        done();
+    const auto pressed = make<Pressed>();
+    button.on(Click, owner, [&button, pressed, done] {
+        const bool first = !pressed->once;
+        pressed->once = first ? flashing(button) : nullptr;
+        if (!first) done();
     });
-    const auto forget = [&button, presses] {
-        if (presses->count) stopFlashing(button);
-        presses->count = 0;
-    };
+    const auto forget = [pressed] { pressed->once = nullptr; };
     button.on(Out, owner, forget);
     button.on(RemovedFromStage, owner, forget);
 }

@@ -6,10 +6,8 @@
 
 namespace tamlings {
 
-void flash(DisplayObject& object);                         // lights up once
-[[nodiscard]] core::Hold flashing(DisplayObject& object);  // once a second, until the Hold ends
-void startFlashing(core::UIBitmapButton& button);          // the same for buttons, without anything to keep
-void stopFlashing(core::UIBitmapButton& button);
+void flash(DisplayObject& object);                                      // lights up once
+[[nodiscard]] core::Hold flashing(const core::UIBitmapButton& button);  // once a second, until the Hold ends
 
 // The first press makes it flash, the second one counts. The first is forgotten when the pointer leaves it.
 void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done);

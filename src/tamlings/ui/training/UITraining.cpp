@@ -120,10 +120,7 @@ void UITraining::buildButtons() {
             trainBenefits_->visible = G::completedTutorial && trainButton_->visible;
             evolveBenefits_->visible = G::completedTutorial && evolveButton_->visible;
         });
-        button->on(Out, this, [this] {
-            hideBenefits();
-            stopFlashing(*trainButton_);  // whoever has been here knows that it is free
-        });
+        button->on(Out, this, [this] { hideBenefits(); });
     }
     if (G::completedTutorial)
         pressTwice(*trainButton_, this, [this] { train(); });

@@ -1,5 +1,6 @@
 // "TRAIN NOW" and "EVOLVE NOW" with their prices, and what each of them will bring.
 #pragma once
+#include "core/ui/Holds.h"
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/Tamling.h"
 
@@ -23,6 +24,7 @@ private:
     const bool useTP_;
     Ref<core::Text> title_, price_;
     Ref<Picture> coin_;
+    core::Hold calls_;
     Ref<Tamling> tamling_;
 };
 

@@ -42,7 +42,7 @@ UIWorldInventory::UIWorldInventory() : WorldUI({0.5f, 1}, {257, -52}, {257, 0}) 
     on(AddedToStage, this, [this] {
         stage()->on(TamlingsUIEvent::OPEN_INVENTORY, this, [this] { flashing_ = nullptr; });
         stage()->on(TamlingsUIEvent::FLASH_INVENTORY, this, [this](TamlingsUIEvent::Flashing& e) {
-            flashing_ = tamlings::flashing(*button_->body);
+            flashing_ = flashing(*button_);
             if (e.seconds > 0) after(this, e.seconds, [this] { flashing_ = nullptr; });
         });
     });

@@ -159,7 +159,7 @@ void UIWorldTamlingsBar::fill() {
     for (size_t i = 0; i < 4; ++i) places_[i]->init(i < team.size() ? team[i] : nullptr);
 }
 
-static void call(core::Hold& calls, DisplayObject& who, bool wanted) {
+static void call(core::Hold& calls, const UIBitmapButton& who, bool wanted) {
     if (wanted == bool(calls)) return;
     calls = wanted ? flashing(who) : nullptr;
 }
@@ -168,11 +168,11 @@ void UIWorldTamlingsBar::follow() {
     for (size_t i = 0; i < 4; ++i) {
         const Ref<Tamling>& tamling = places_[i]->tamling();
         const bool grows = tamling && tamling->readyToLevel;
-        call(placeCalls_[i], *places_[i]->body, grows);
+        call(placeCalls_[i], *places_[i], grows);
         ready = ready || grows;
     }
-    call(trainCalls_, *train_->body, ready);
-    call(rankCalls_, *rank_->body, G::player->talentAvailable());
+    call(trainCalls_, *train_, ready);
+    call(rankCalls_, *rank_, G::player->talentAvailable());
 }
 
 }  // namespace tamlings
