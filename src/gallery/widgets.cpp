@@ -5,6 +5,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsSettings.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/buttons/UIBasicButton.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
@@ -57,15 +58,14 @@ void buttons(Container& page) {
     auto book = all->put(make<UIBasicButton>(), 490, 280);
     book->face->icon("WorldTamlipediaBook", 0, 0, Corner);
     book->pressShift = 1;
-    std::vector<Ref<UIToggleButton>> tabs;
+    std::vector<Ref<core::UIBitmapButton>> tabs;
     for (const char* name : {"Tamlipedia", "Feats"}) {
-        auto tab = tabs.emplace_back(all->put(make<UIToggleButton>(), 590 + 140 * float(tabs.size()), 300));
-        tab->useOnForOver = true;
-        tab->onState->frame("ButtonBGLightBlue", 0, 0, 130, 36);
-        tab->offState->frame("ButtonBGDarkLightBlue", 0, 0, 130, 36);
-        tab->face->text(name, 65, 16, 15, White);
+        tabs.push_back(all->put(make<core::UIBitmapButton>("ButtonBGDarkLightBlue", 130, 36),
+                                590 + 140 * float(tabs.size()), 300));
+        tabs.back()->chosenPicture = stretched("ButtonBGLightBlue", 130, 36);
+        tabs.back()->face->text(name, 65, 16, 15, White);
     }
-    make<UIToggleGroup>(tabs);
+    make<OneOf>(tabs);
 }
 
 static Ref<Panel> goods(int number) {

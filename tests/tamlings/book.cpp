@@ -49,12 +49,17 @@ TEST_CASE("book: what cannot be read is asked for again") {
     InBook d(box, 1024, 600);
     REQUIRE(d.until([&] { return d.shows("The ink is wet."); }));
     d.shot("book-unreadable");
+    d.click("Okay");
     d.click("Feats");
     REQUIRE(d.until([&] { return d.shows("The ink is wet."); }));
+    d.click("Okay");
+    d.run(0.6);
+    d.shot("book-try-again");
     box.behave();
     d.click("Completed");
     REQUIRE(d.until([&] { return d.shows("Collector"); }));
     d.click("In Progress");
+    d.click("Try Again");
     REQUIRE(d.until([&] { return d.shows("They Grow Up So Fast"); }));
     d.run(0.5);
     d.shot("book-feats");

@@ -2,7 +2,6 @@
 #include "game.h"
 #include "gallery/gallery.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/ui/buttons/UIBasicButton.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
 #include "tamlings/ui/scrollbar/UIScrollbar.h"
 #include "tamlings/ui/shop/UIShopCategoryTabs.h"
@@ -33,43 +32,6 @@ TEST_CASE("widget: a price is written as its currency wants it, and its button i
         CHECK(face.right() <= b->width() - 8);
         CHECK(face.x == doctest::Approx(b->width() - face.right()).epsilon(0.2));
     }
-}
-
-TEST_CASE("widget: of a group of switches one is on") {
-    Driver d;
-    std::vector<Ref<UIToggleButton>> all;
-    for (int i = 0; i < 3; ++i) {
-        auto b = all.emplace_back(d.stage.add(make<UIToggleButton>()));
-        b->onState->frame("ButtonBGLightBlue", 0, 0, 100, 40);
-        b->offState->frame("ButtonBGDarkLightBlue", 0, 0, 100, 40);
-        b->x = 110 * float(i);
-    }
-    all[2]->alwaysSelectable = true;
-    auto group = make<UIToggleGroup>(all);
-    const auto state = [&] {
-        std::string s;
-        for (auto& b : all) s += b->isOn ? "on " : b->disabled() ? "dead " : "off ";
-        return s;
-    };
-    CHECK(state() == "on off off ");
-    struct Click {
-        int button;
-        const char* after;
-    };
-    for (auto [button, after] : {Click{1, "off on off "},
-                                 {1, "off on off "},
-                                 {2, "off off on "},
-                                 {2, "off off on "},
-                                 {0, "on off off "}}) {
-        d.click(Point{110 * float(button) + 50, 20});
-        CHECK(state() == after);
-    }
-    group->disable();
-    d.click(Point{160, 20});
-    CHECK(state() == "on dead dead ");
-    group->enable();
-    d.click(Point{160, 20});
-    CHECK(state() == "off on off ");
 }
 
 TEST_CASE("widget: tabs fill their row, and one of them is chosen") {

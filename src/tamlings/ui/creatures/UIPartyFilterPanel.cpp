@@ -1,6 +1,7 @@
 #include "tamlings/ui/creatures/UIPartyFilterPanel.h"
 #include "tamlings/data/Element.h"
 #include "tamlings/display/ContentPicture.h"
+#include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
@@ -26,18 +27,14 @@ void UIPartyFilterButton::look(State state) {
 UIPartyFilterPanel::UIPartyFilterPanel() {
     frame("ButtonBGDarkLightBlue", 0, 0, 312, 41);
     text("Filters:", 9, 19, 14, White, Align::Left);
-    float x = 67;
-    for (int type : {0, 1, 2, 3, 4, 5, 6, pairs}) {
-        auto button = put(make<UIPartyFilterButton>(type), x, 7);
-        button->chosen = type == selected_;
-        button->on(Click, this, [this, type] {
-            selected_ = type;
-            for (auto& other : filterButtons_) other->chosen = other->type == type;
-            signalFilter.emit(type);
-        });
-        filterButtons_.push_back(button);
-        x += 30;
-    }
+    static constexpr int types[] = {0, 1, 2, 3, 4, 5, 6, pairs};
+    std::vector<Ref<UIPartyFilterButton>> buttons;
+    for (const int type : types)
+        buttons.push_back(put(make<UIPartyFilterButton>(type), 67 + 30 * float(buttons.size()), 7));
+    make<OneOf>(buttons)->signalChosen.add(this, [this](int which) {
+        selected_ = types[which];
+        signalFilter.emit(selected_);
+    });
 }
 
 }  // namespace tamlings

@@ -19,10 +19,9 @@ class UIPartyFilterPanel : public core::Panel {
 public:
     UIPartyFilterPanel();
     int selected() const { return selected_; }  // at first 0: all
-    Signal<int> signalFilter;                   // with every click, also on the chosen one
+    Signal<int> signalFilter;
 
 private:
-    std::vector<Ref<UIPartyFilterButton>> filterButtons_;
     int selected_ = 0;
 };
 

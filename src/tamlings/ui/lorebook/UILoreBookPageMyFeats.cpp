@@ -4,7 +4,9 @@
 #include "core/utils/format.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/OneOf.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
+#include "tamlings/ui/screens/PagedView.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
 namespace tamlings {
@@ -44,60 +46,52 @@ void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {
     amount_->text = feat->reward ? core::formatNumber(feat->reward->count) : "";
 }
 
-UILoreBookPageMyFeats::UILoreBookPageMyFeats() {
-    for (const char* label : {"In Progress", "Completed"})
-        toggles_.push_back(put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 170, 42, label, 17.f),
-                               42 + 178 * float(toggles_.size()), 50));
-    make<OneOf>(toggles_)->signalChosen.add(this, [this](int which) { show(which); });
-
-    // Four rows below the switches, and five on the right page, which begin higher.
-    constexpr int left = 4, right = 5;
-    rows_ = put(make<PagedView<UILoreBookFeatSummary>>(1, left + right, 0.f, 90.f), 39, 108);
-    for (size_t i = left; i < left + right; ++i) {
-        rows_->cells[i]->x = 408;
-        rows_->cells[i]->y -= 56 + 90 * left;
+namespace {
+class FeatList : public PagedView<UILoreBookFeatSummary> {
+public:
+    explicit FeatList(int which) : PagedView(1, left + right, 0.f, 90.f) {
+        for (size_t i = left; i < left + right; ++i) {
+            cells[i]->x = 408;
+            cells[i]->y -= 56 + 90 * left;
+        }
+        addArrows(put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 9, 384),
+                  put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 329, 384));
+        ask(this, "/book/achievements/" + std::to_string(which),
+            {.fills = true, .failText = unreadable, .ok = [this, which](const Value& data) {
+                 take(data["achievements"]);
+                 if (feats_.empty())
+                     plain(which ? "Your first feat is still ahead of you."
+                                 : "There is nothing left that you have not done!",
+                           181, 122, 16, Brown, Align::Center, 300);
+             }});
     }
-    rows_->addArrows(rows_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 9, 384),
-                     rows_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 329, 384));
+
+private:
+    static constexpr int left = 4, right = 5;  // rows below the switches, and on the right page
+    void take(const Value& told) {
+        for (const Value& feat : told.items()) feats_.emplace_back(feat);
+        std::vector<const TamlingsFeat*> rows;
+        for (const TamlingsFeat& feat : feats_) rows.push_back(&feat);
+        show(rows);
+    }
+    std::vector<TamlingsFeat> feats_;
+};
+}  // namespace
+
+UILoreBookPageMyFeats::UILoreBookPageMyFeats() {
+    std::vector<Ref<UILabelButtonNew>> toggles;
+    for (const char* label : {"In Progress", "Completed"}) {
+        toggles.push_back(put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 170, 42, label, 17.f),
+                              42 + 178 * float(toggles.size()), 50));
+        toggles.back()->chosenPicture = stretched("ButtonBGOrange", 170, 42);
+    }
+    make<OneOf>(toggles)->signalChosen.add(this, [this](int which) { show(which); });
     show(0);
 }
 void UILoreBookPageMyFeats::show(int which) {
-    shown_ = which;
-    for (int i = 0; i < int(toggles_.size()); ++i)
-        toggles_[size_t(i)]->setType(i == which ? UILabelButtonNew::ORANGE : UILabelButtonNew::CAPTURE);
-    if (instead_) remove(instead_);
-    instead_ = nullptr;
-
-    const Feats& list = lists_[size_t(which)];
-    std::vector<const TamlingsFeat*> feats;
-    for (const TamlingsFeat& feat : list.feats) feats.push_back(&feat);
-    rows_->showFromStart(feats);
-    if (!list.asked) load(which);
-    if (!list.loaded || !feats.empty()) return;
-    instead_ = add(make<core::Panel>());
-    instead_->plain(
-        which ? "Your first feat is still ahead of you." : "There is nothing left that you have not done!",
-        220, 230, 16, Brown, Align::Center, 300);
-}
-void UILoreBookPageMyFeats::load(int which) {
-    Feats& list = lists_[size_t(which)];
-    list.asked = true;
-    ask(this, "/book/achievements/" + std::to_string(which),
-        {.lock = rows_.get(),
-         .failText = "",
-         .ok =
-             [this, &list, which](const Value& data) {
-                 for (const Value& feat : data["achievements"].items()) list.feats.emplace_back(feat);
-                 list.loaded = true;
-                 if (shown_ == which) show(which);
-             },
-         .failed =
-             [this, &list, which](const Value& data) {
-                 list.asked = false;  // the switch asks again
-                 if (shown_ != which) return;
-                 if (instead_) remove(instead_);
-                 instead_ = add(unreadable(data));
-             }});
+    if (!lists_[which]) lists_[which] = put(make<FeatList>(which), 39, 108);
+    for (const auto& list : lists_)
+        if (list) list->visible = list == lists_[which];
 }
 
 }  // namespace tamlings

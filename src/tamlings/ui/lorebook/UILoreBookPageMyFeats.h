@@ -1,11 +1,8 @@
 // The player's feats: those in progress and those completed, nine on two pages.
 #pragma once
-#include <array>
 #include "tamlings/data/Achievement.h"
 #include "tamlings/display/ContentPicture.h"
-#include "tamlings/ui/buttons/UILabelButtonNew.h"
 #include "tamlings/ui/lorebook/paper.h"
-#include "tamlings/ui/screens/PagedView.h"
 
 namespace tamlings {
 
@@ -27,16 +24,7 @@ public:
 
 private:
     void show(int which);
-    void load(int which);
-    struct Feats {
-        bool loaded = false, asked = false;
-        std::vector<TamlingsFeat> feats;
-    };
-    std::array<Feats, 2> lists_;  // in progress, completed
-    int shown_ = 0;
-    std::vector<Ref<UILabelButtonNew>> toggles_;
-    Ref<PagedView<UILoreBookFeatSummary>> rows_;
-    Ref<core::Panel> instead_;  // stands there when there are no feats to show
+    Ref<core::Panel> lists_[2];  // in progress, completed; each from when it is first shown
 };
 
 }  // namespace tamlings

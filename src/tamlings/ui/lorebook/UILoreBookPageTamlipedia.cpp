@@ -1,7 +1,6 @@
 #include "tamlings/ui/lorebook/UILoreBookPageTamlipedia.h"
 #include <algorithm>
 #include "tamlings/data/Element.h"
-#include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/screens/ProgressBar.h"
@@ -10,13 +9,6 @@
 namespace tamlings {
 
 using Fit = core::RemotePicture::Fit;
-
-Ref<core::Panel> unreadable(const Value& answer) {
-    auto words = make<core::Panel>();
-    words->plain(reason(answer, "These pages cannot be read right now. Please try again later.").text, 220,
-                 230, 16, Brown, Align::Center, 300);
-    return words;
-}
 
 // ---- one kind
 

@@ -9,27 +9,41 @@
 
 namespace tamlings {
 
-static Ref<UIToggleButton> tab(const char* label) {
-    auto button = make<UIToggleButton>();
-    button->useOnForOver = true;
-    button->onState->icon("UILoreBookTabOn", 0, 0, core::Corner);
-    button->onState->plain(label, 75, 24, 18, Brown, Align::Center);
-    button->offState->icon("UILoreBookTabOff", 0, 6, core::Corner);
-    button->offState->plain(label, 75, 28, 18, 0xfffbe7c4, Align::Center);
-    return button;
-}
+enum Tab { Tamlipedia, Feats };
 
-UILoreBookPopupMain::UILoreBookPopupMain(bool feats)
-    : tamlipediaTab_(put(tab("Tamlipedia"), 60, -38)), featsTab_(put(tab("Feats"), 220, -38)) {
+namespace {
+class BookTab : public core::UIBitmapButton {
+public:
+    explicit BookTab(const char* label)
+        : before_(face->add(make<core::Panel>())), behind_(face->add(make<core::Panel>())) {
+        hitArea = body;  // a press may begin on one look and end on the other
+        before_->icon("UILoreBookTabOn", 0, 0, core::Corner);
+        before_->plain(label, 75, 24, 18, Brown, Align::Center);
+        behind_->icon("UILoreBookTabOff", 0, 6, core::Corner);
+        behind_->plain(label, 75, 28, 18, 0xfffbe7c4, Align::Center);
+    }
+
+private:
+    void look(State state) override {
+        UIBitmapButton::look(state);
+        before_->visible = chosen || state == State::Over || state == State::Down;
+        behind_->visible = !before_->visible;
+    }
+    const Ref<core::Panel> before_, behind_;
+};
+}  // namespace
+
+UILoreBookPopupMain::UILoreBookPopupMain(bool feats) {
     home = {-420, -266};
-    tamlipediaTab_->alwaysSelectable = true;  // from a kind's page back to all of them
-    tabs_ = make<UIToggleGroup>(std::vector{tamlipediaTab_, featsTab_});
-    if (feats) tabs_->turnOn(featsTab_.get());
+    const auto tamlipediaTab = put(make<BookTab>("Tamlipedia"), 60, -38);
+    const auto featsTab = put(make<BookTab>("Feats"), 220, -38);
+    tabs_ = make<OneOf>(std::vector{tamlipediaTab, featsTab});
+    tabs_->choose(feats ? Feats : Tamlipedia);
     icon("UILoreBookPopupMainMC", 0, 0, core::Corner);
     put(make<UICloseButton>(UICloseButton::CAPTURE), 826, 14)->on(Click, this, [this] { close(); });
 
-    tamlipediaTab_->on(Click, this, [this] { openTamlipedia(); });
-    featsTab_->on(Click, this, [this] { openMyFeats(); });
+    tamlipediaTab->on(Click, this, [this] { openTamlipedia(); });  // also from a kind's page back to all
+    featsTab->on(Click, this, [this] { openMyFeats(); });
     feats ? openMyFeats() : openTamlipedia();
 }
 void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
@@ -49,16 +63,12 @@ void UILoreBookPopupMain::load() {
     const auto page = make<BlankPage>();
     turnTo(page);
     ask(this, "/book/tamlings",
-        {.lock = page.get(),
-         .failText = "",
-         .ok =
-             [this](const Value& data) {
-                 if (std::exchange(loaded_, true)) return;  // whoever turns back to this page asks once more
-                 for (const Value& kind : data["tamlings"].items())
-                     species_.push_back(make<TamlingsSpecies>(kind));
-                 if (tabs_->currentButtonOn() == tamlipediaTab_.get()) openTamlipedia();
-             },
-         .failed = [page](const Value& data) { page->add(unreadable(data)); }});
+        {.lock = page.get(), .fills = true, .failText = unreadable, .ok = [this](const Value& data) {
+             if (std::exchange(loaded_, true)) return;  // whoever turns back to this page asks once more
+             for (const Value& kind : data["tamlings"].items())
+                 species_.push_back(make<TamlingsSpecies>(kind));
+             if (tabs_->chosen() == Tamlipedia) openTamlipedia();
+         }});
 }
 void UILoreBookPopupMain::openTamlipedia() {
     if (!loaded_) return load();

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/data/TamlingsSpecies.h"
-#include "tamlings/ui/buttons/UIBasicButton.h"
+#include "tamlings/ui/buttons/OneOf.h"
 
 namespace tamlings {
 
@@ -23,8 +23,7 @@ private:
     bool loaded_ = false;
     int shown_ = 0;  // the kind whose page is open
     Ref<core::Panel> page_;
-    Ref<UIToggleButton> tamlipediaTab_, featsTab_;
-    Ref<UIToggleGroup> tabs_;
+    Ref<OneOf> tabs_;
 };
 
 }  // namespace tamlings

@@ -8,7 +8,6 @@ namespace tamlings {
 inline constexpr Color PaleInk = 0xffa98558;   // on paper: what comes second
 inline constexpr Color PageEdge = 0xffe3cfa4;  // lines and rims
 
-// Stands on the left page instead of what the server did not tell; with its reason, if it gave one.
-Ref<core::Panel> unreadable(const Value& answer);
+inline constexpr const char* unreadable = "These pages cannot be read right now. Please try again later.";
 
 }  // namespace tamlings

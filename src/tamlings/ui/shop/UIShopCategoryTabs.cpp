@@ -10,9 +10,10 @@ static Ref<core::UIBitmapButton> tabButton(const std::string& label, int width, 
     const auto arrow = picture("ShopCategorySelectedArrow");
     chosen->put(*arrow, (width - arrow->width()) / 2, 30);
     auto b = make<core::UIBitmapButton>();
-    b->setPicture(stretched("ShopCategoryUnselectedBG", width, 35), nullptr, nullptr, chosen);
+    b->setPicture(stretched("ShopCategoryUnselectedBG", width, 35));
+    b->chosenPicture = chosen;
+    b->off = [b = b.get()] { return b->chosen; };
     b->bright = {1.5f, 1.5f, 1.5f};
-    b->resetOnRemoved = false;
     b->face->text(label, float(width) / 2, 15, fontSize, White)->maxWidth = float(width) - 10;
     return b;
 }
@@ -20,19 +21,22 @@ static Ref<core::UIBitmapButton> tabButton(const std::string& label, int width, 
 UIShopCategoryTabs::UIShopCategoryTabs(const std::vector<Tab>& tabs, const Look& look) {
     const float n = float(tabs.size());
     const float width = look.totalWidth > 0 ? (look.totalWidth - look.spacing * (n - 1)) / n : look.width;
+    std::vector<Ref<core::UIBitmapButton>> buttons;
     float x = 0;
     for (const Tab& t : tabs) {
-        auto b = put(tabButton(t.label, int(std::lround(width)), look.fontSize), std::round(x), 0);
-        b->on(Click, this, [this, filter = t.filter] { selectTabByFilter(filter); });
-        buttons_.push_back({t.filter, b});
+        buttons.push_back(put(tabButton(t.label, int(std::lround(width)), look.fontSize), std::round(x), 0));
+        filters_.push_back(t.filter);
         x += width + look.spacing;
     }
+    buttons_ = make<OneOf>(buttons);
+    buttons_->choose(-1);
+    buttons_->signalChosen.add(this, [this](int which) { selectTabByFilter(filters_[size_t(which)]); });
 }
 void UIShopCategoryTabs::selectTabByFilter(std::string_view filter) {
-    const auto has = [&](const Button& b) { return b.filter == filter; };
-    if (std::none_of(buttons_.begin(), buttons_.end(), has)) return;
-    selected_ = filter;
-    for (const Button& b : buttons_) b.button->setDisabled(has(b));
+    const auto found = std::ranges::find(filters_, filter);
+    if (found == filters_.end()) return;
+    selected_ = *found;
+    buttons_->choose(int(found - filters_.begin()));
     signalTabSelected.emit(selected_);
 }
 

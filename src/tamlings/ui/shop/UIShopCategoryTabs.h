@@ -3,8 +3,7 @@
 //   tabs->signalTabSelected.add(this, [this](auto& filter) { show(filter); });
 //   tabs->selectTabByFilter("buy");
 #pragma once
-#include "core/ui/buttons/UIBitmapButton.h"
-#include "tamlings/tamlings.h"
+#include "tamlings/ui/buttons/OneOf.h"
 
 namespace tamlings {
 
@@ -27,11 +26,8 @@ public:
     Signal<const std::string&> signalTabSelected;
 
 private:
-    struct Button {
-        std::string filter;
-        Ref<core::UIBitmapButton> button;
-    };
-    std::vector<Button> buttons_;
+    std::vector<std::string> filters_;
+    Ref<OneOf> buttons_;
     std::string selected_;
 };
 
