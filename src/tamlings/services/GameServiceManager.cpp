@@ -3,7 +3,7 @@
 #include "core/remote/WebCommandManager.h"
 #include "platform/data/json.h"
 #include "tamlings/ui/ask.h"
-#include "tamlings/ui/popups/RankUpManager.h"
+#include "tamlings/ui/popups/NoticeQueue.h"
 
 namespace tamlings {
 
@@ -31,7 +31,7 @@ GameServiceManager::GameServiceManager(Ref<GameService> service, std::string lea
         friendsKnown_ = true;
     });
     service_->answered.add(this, [this](bool done) { answered(done); });
-    RankUpManager::signalRankShown.add(this, [this](int32_t rank) { submitScore(rank); });
+    NoticeQueue::signalRankShown.add(this, [this](int32_t rank) { submitScore(rank); });
 }
 
 void GameServiceManager::signIn() {

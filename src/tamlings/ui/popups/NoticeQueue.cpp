@@ -1,12 +1,14 @@
 #include "tamlings/ui/popups/NoticeQueue.h"
 #include <algorithm>
+#include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
-#include "tamlings/ui/popups/AchievementManager.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/popups/Confirmation.h"
-#include "tamlings/ui/popups/RankUpManager.h"
-#include "tamlings/ui/popups/WeeklyRewardManager.h"
+#include "tamlings/ui/popups/QuestPopup.h"
+#include "tamlings/ui/popups/RankUp.h"
+#include "tamlings/ui/popups/RewardPopupNew.h"
 
 namespace tamlings {
 
@@ -14,13 +16,45 @@ using core::PopupWindow, core::PopupWindowManager;
 
 static Weak<NoticeQueue> queue;
 
+// ---- what the server tells
+
+static void onRank(const Value& data) {
+    NoticeQueue::add(NoticeQueue::Rank, make<RankUp>(TamlingsPlayerRankUp(data)));
+}
+static void onQuests(const Value& data) {
+    for (const Value& quest : data.items())
+        NoticeQueue::add(NoticeQueue::Quest, make<QuestPopup>(Achievement(quest), true));
+}
+template <NoticeQueue::Kind kind>
+static void onReward(const Value& data) {
+    const std::string period = kind == NoticeQueue::Day ? "daily" : "weekly";
+    if (data.has("reward"))
+        NoticeQueue::add(kind,
+                         make<RewardPopupNew>(TamlingsReward(data["reward"]),
+                                              "Congratulations! You have received a " + period + " reward."));
+    if (data.has("weekly"))  // how the player has done in the arena
+        TamlingsGlobals::player->update(Value().set("weekly", data["weekly"]));
+}
+static constexpr struct {
+    const char* message;
+    void (*take)(const Value& data);
+} news[] = {{TamlingsWebResponseType::RANK, onRank},
+            {TamlingsWebResponseType::ACHIEVEMENTS, onQuests},
+            {TamlingsWebResponseType::WEEKLY_REWARD, onReward<NoticeQueue::Week>},
+            {TamlingsWebResponseType::VALOR_STREAK_REWARD, onReward<NoticeQueue::Week>},
+            {TamlingsWebResponseType::DAILY_REWARD, onReward<NoticeQueue::Day>}};
+
 NoticeQueue::NoticeQueue() {
     queue = this;
     holds_.changed().add(this, [this] { lookSoon(); });
-    AchievementManager::init(this);
-    RankUpManager::init(this);
-    WeeklyRewardManager::init(this);
+    for (const auto& row : news)
+        core::WebCommandManager::listen(row.message, this, [&row](const core::WebCommandEvent& e) {
+            if (e.success) row.take(e.data);
+        });
 }
+
+// ---- when it is told
+
 core::Hold NoticeQueue::hold() { return queue ? queue.get()->holds_.hold() : nullptr; }
 
 void NoticeQueue::add(Kind kind, const Ref<PopupWindow>& notice) {
@@ -54,7 +88,7 @@ void NoticeQueue::look() {
         all.push_back(notice);
         ranks |= kind == Rank;
     }
-    if (ranks) RankUpManager::signalRankShown.emit(TamlingsGlobals::player->level);
+    if (ranks) signalRankShown.emit(TamlingsGlobals::player->level);
     telling_ = holds_.hold();
     PopupWindowManager::addPopups(std::move(all), this, [this] { telling_ = nullptr; });
 }

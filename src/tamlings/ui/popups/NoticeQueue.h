@@ -16,6 +16,7 @@ public:
     static void add(Kind kind, const Ref<core::PopupWindow>& notice);
     static std::vector<Ref<core::PopupWindow>> take(Kind kind);  // for the caller to show
     [[nodiscard]] static core::Hold hold();
+    static inline Signal<int32_t> signalRankShown;  // the newest: for the device's leaderboard
 
 private:
     void lookSoon();
