@@ -42,11 +42,10 @@ void EvolveOffer::askForOne() {
 
 void EvolveOffer::evolved(const std::string& order) {
     if (std::exchange(ordered_, true)) return;  // the page may tell it twice
-    const auto still = world_.hold(World::Input);
     ask(this, commandPath("/purchase/order", {order}),
         {.failText = "An error occurred when attempting to train this Tamling. Please try again.",
          .ok =
-             [this, still](const Value& data) {
+             [this](const Value& data) {
                  const TrainingResultsNew results(data);
                  quiet_ = world_.hold(World::Notices);
                  tamling_->update(Value()
@@ -55,7 +54,7 @@ void EvolveOffer::evolved(const std::string& order) {
                  core::PopupWindowManager::addPopups(trainingResults(tamling_, results, Growth::Evolve), this,
                                                      [this] { finish(); });
              },
-         .failed = [this, still](const Value&) { finish(); }});
+         .failed = [this](const Value&) { finish(); }});
 }
 void EvolveOffer::finish() {
     if (news_.isObject()) tamling_->update(news_);

@@ -54,16 +54,14 @@ void Fights::spawn(const std::string& boss, const std::string& which) {
     core::GoogleAnalyticsManager::trackEvent("Fight", "Boss", which);
     std::string path = "/map/spawn_" + boss;
     if (!which.empty()) path = commandPath(path, {which});
-    // Whatever the answer is, it ends the stillness.
-    const auto still = world_.hold(World::Input);
     challenged_ = true;
     ask(this, path,
         {.ok =
-             [this, still, boss](const Value& data) {
+             [this, boss](const Value& data) {
                  challenged_ = false;
                  spawned(boss, data);
              },
-         .failed = [this, still](const Value&) { challenged_ = false; }});
+         .failed = [this](const Value&) { challenged_ = false; }});
 }
 void Fights::spawned(const std::string& boss, const Value& data) {
     FightData fight(data);

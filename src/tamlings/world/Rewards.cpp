@@ -83,10 +83,9 @@ void Rewards::openChest() {
          .ok = [](const Value& data) { celebrate(data, "Platinum has been bestowed upon you!"); }});
 }
 void Rewards::claimQuest() {
-    const auto still = world_.hold(World::Input);
     ask(this, "/collector/claim",
         {.ok =
-             [still](const Value& data) {
+             [](const Value& data) {
                  celebrate(data, "You have completed this quest!");
                  G::player->tamlingsNew.deleteTamlings(data["player_tamling_ids"]);
              },
