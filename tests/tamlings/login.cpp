@@ -116,14 +116,16 @@ TEST_CASE("login: an ended session leads back to the chooser, and says so") {
         REQUIRE(d.playing());
     }
 
-    // Nobody hears the chooser's music while the game is out of sight.
+    // Nobody hears the chooser while the game is out of sight.
     const auto sounds = make<core::SoundManager>();
     d.app->deactivated.emit();
     core::WebCommandManager::processMessages(parseJson(answers[0].first).value);
     REQUIRE(d.until([&] { return d.shows(ended); }));
-    CHECK_FALSE(core::SoundManager::currentMusic());
+    CHECK(core::SoundManager::musicMuted());
+    CHECK(core::SoundManager::sfxMuted());
     d.app->activated.emit();
     CHECK(core::SoundManager::currentMusic());
+    CHECK_FALSE(core::SoundManager::musicMuted());
 }
 
 TEST_CASE("login: late answers to who has left are not for who plays now") {

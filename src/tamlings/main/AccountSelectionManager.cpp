@@ -31,11 +31,7 @@ AccountSelectionManager::AccountSelectionManager()
       popup_(splash_->add(make<UIWorldAccountsPopup>())) {
     GameEnvironmentManager::initGameGlobals(G::GAME_BRINDLE, G::dev);
     connect();
-    if (!app().isAway()) playMusic();  // a session can end while nobody looks
-    app().deactivated.add(popup_.get(), [this] { music_ = nullptr; });
-    app().activated.add(popup_.get(), [this] {
-        if (!popup_->closed()) playMusic();
-    });
+    music_ = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_TUTORIAL, 0);
 
     G::accounts->signalLate.add(this, [this] { popup_->initAccounts(); });
     popup_->on(Event::CREATE_NEW_ACOUNT, this, [this](Event& e) { createAccount(e.game, e.slot); });
@@ -61,9 +57,6 @@ void AccountSelectionManager::connect(const std::string& session) {
     std::vector<std::string> variables{"cb=" + std::to_string(wallTime())};
     if (!session.empty()) variables.push_back("PHPSESSID=" + encodeSegment(session));
     core::WebCommandManager::init(core::GameGlobals::commandURL, variables);
-}
-void AccountSelectionManager::playMusic() {
-    music_ = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_TUTORIAL, 0);
 }
 
 void AccountSelectionManager::addCommands() {

@@ -17,7 +17,6 @@ public:
 
 private:
     void connect(const std::string& session = {});
-    void playMusic();
     void addCommands();
 
     // One login at a time: until it ends the chooser takes no clicks. Whatever ends it without success, the

@@ -81,7 +81,8 @@ void TamlingsMain::prepare() {
 
     SoundManager::addLoopOffsets(parseJson(embeddedFile("loops.json")).value);
     G::settings->init();
-    G::settings->signalUpdated.add(this, [this] { applySettings(); });
+    for (Signal<>* news : {&G::settings->signalUpdated, &app().activated, &app().deactivated})
+        news->add(this, [this] { applySettings(); });
     applySettings();
 
     openChannel(this);
@@ -95,10 +96,12 @@ void TamlingsMain::prepare() {
 }
 void TamlingsMain::applySettings() {
     using S = TamlingsSettings;
-    SoundManager::enableSFX(G::settings->enabled(S::Sound));
-    SoundManager::enableMusic(G::settings->enabled(S::Music));
-    core::engine::WorldAudioManager::sfxEnabled = G::settings->enabled(S::Sound);
-    core::engine::WorldAudioManager::musicEnabled = G::settings->enabled(S::Music);
+    const bool sounds = !app().isAway() && G::settings->enabled(S::Sound);
+    const bool music = !app().isAway() && G::settings->enabled(S::Music);
+    SoundManager::enableSFX(sounds);
+    SoundManager::enableMusic(music);
+    core::engine::WorldAudioManager::sfxEnabled = sounds;
+    core::engine::WorldAudioManager::musicEnabled = music;
     G::useFootsteps = G::settings->enabled(S::Footsteps);
     stage()->rough = !G::settings->enabled(S::Quality);
 }

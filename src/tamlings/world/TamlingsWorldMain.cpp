@@ -1,7 +1,6 @@
 #include "tamlings/world/TamlingsWorldMain.h"
 #include "core/console/Console.h"
 #include "core/managers/GoogleAnalyticsManager.h"
-#include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -30,8 +29,6 @@
 
 namespace tamlings {
 using core::PopupWindowManager;
-using core::SoundManager;
-using core::engine::WorldAudioManager;
 using G = TamlingsGlobals;
 
 struct TamlingsWorldMain::Parts {
@@ -85,8 +82,8 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     world->signalShown.add(this, [this] { greet(); });
     PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });
     PopupWindowManager::signalPopupOff.add(this, [this] { popup_ = nullptr; });
-    app().deactivated.add(this, [this] { sleep(); });
-    app().activated.add(this, [this] { wake(); });
+    app().deactivated.add(this, [this] { background_ = world->hold(World::Picture | World::Sound); });
+    app().activated.add(this, [this] { background_ = nullptr; });
     app().frame.add(this, [this](float seconds) { frame(seconds); });
 }
 TamlingsWorldMain::~TamlingsWorldMain() = default;
@@ -114,26 +111,6 @@ void TamlingsWorldMain::countDown() {
 void TamlingsWorldMain::greet() {
     if (world->held(World::Notices) || std::exchange(greeted_, true)) return;
     parts_->rewards->checkInitialPopups();
-}
-
-// ---- out of sight
-
-void TamlingsWorldMain::sleep() {
-    if (background_) return;
-    background_ = world->hold(World::Picture | World::Sound);
-    music_ = !SoundManager::musicMuted();
-    sounds_ = !SoundManager::sfxMuted();
-    SoundManager::enableMusic(false);
-    SoundManager::enableSFX(false);
-    WorldAudioManager::musicEnabled = WorldAudioManager::sfxEnabled = false;
-}
-void TamlingsWorldMain::wake() {
-    if (!background_) return;
-    background_ = nullptr;
-    SoundManager::enableMusic(music_);
-    SoundManager::enableSFX(sounds_);
-    WorldAudioManager::musicEnabled = music_;
-    WorldAudioManager::sfxEnabled = sounds_;
 }
 
 }  // namespace tamlings

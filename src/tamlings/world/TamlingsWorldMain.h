@@ -14,13 +14,11 @@ private:
     void frame(float seconds);
     void countDown();
     void greet();
-    void sleep();
-    void wake();
     struct Parts;
     const std::unique_ptr<Parts> parts_;
     int64_t last_ = wallTime();
     core::Hold popup_, background_;  // what they hold
-    bool music_ = true, sounds_ = true, greeted_ = false;
+    bool greeted_ = false;
 };
 
 }  // namespace tamlings
