@@ -137,11 +137,14 @@ TEST_CASE("widget: a balance follows the player, and leads to the shop") {
     std::string opened;
     d.stage.on(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, gold.get(), [&](auto& e) { opened += e.tab + " "; });
     G::player->update(json(R"({"minor_currency": 1234567, "alt_currency": 999})"));
+    d.run(0.03);
     CHECK(d.shows("1,234,567"));
     CHECK(d.shows("999"));
     G::player->change(Currency::Gold, -567);
+    d.run(0.03);
     CHECK(d.shows("1,234,000"));
     G::player->updateVirtue(json(R"({"virtue": 8})"));
+    d.run(0.03);
     CHECK(d.shows("8"));
     d.click("1,234,000");
     d.click(Point{107, 55});  // the plus of the second

@@ -102,7 +102,7 @@ void TamlingsPlayer::updateVirtue(const Value& data) {
     data.read("time", virtueTime);
     data.read("last_awarded", virtueLastAwarded);
     readSeconds(data, "seconds_until_next_virtue", timeUntilNextVirtue);
-    signalVirtueUpdated.emit();
+    signalUpdated.emit();
 }
 
 void TamlingsPlayer::updateAvatar(const Value& data) {
@@ -140,7 +140,7 @@ struct TamlingsPlayer::Hidden : Object {
         const Ref<TamlingsPlayer> still = player.lock();
         if (!still) return;
         still->purses_[size_t(currency)].hidden -= amount;
-        still->tellOf(currency);
+        still->signalUpdated.emit();
     }
     const Weak<TamlingsPlayer> player;
     const Currency currency;

@@ -13,9 +13,9 @@ class TamlingsPlayer : public Object {
 public:
     explicit TamlingsPlayer(const Value& data = {});
     void update(const Value& data);        // any part of a player; ends with signalUpdated
-    void updateVirtue(const Value& data);  // signalVirtueUpdated
+    void updateVirtue(const Value& data);  // likewise
     void updateAvatar(const Value& data);  // signalAvatarUpdated
-    Signal<> signalUpdated, signalVirtueUpdated, signalAvatarUpdated;
+    Signal<> signalUpdated, signalAvatarUpdated;
 
     // Who it is.
     int32_t pid = -1;
@@ -117,7 +117,6 @@ private:
     };
     bool believe(Currency c);
     void readBalance(const Value& data, const Value::Key& key, Currency c);
-    void tellOf(Currency c) { (c == Currency::Virtue ? signalVirtueUpdated : signalUpdated).emit(); }
     std::array<Purse, size_t(Currency::None) + 1> purses_{};
 };
 

@@ -11,15 +11,10 @@ UIShopCurrency::UIShopCurrency(Currency currency, float width) {
     frame("ShopCurrencyBG", 18, 0, width - 18, 30);
     auto coin = icon(currencyInfo(currency).icon, 0, 0, core::Corner, 0.9f);
     TooltipManager::addTooltip(coin.get(), currencyInfo(currency).name);
-    auto amount = text("", 32, 15, 12, White, Align::Left);
-    amount->maxWidth = width - 60;
-    TamlingsPlayer& player = *TamlingsGlobals::player;
-    const auto show = [&player, currency, a = amount.get()] {
-        a->text = core::formatNumber(player.balance(currency));
+    const auto balance = [currency] {
+        return core::formatNumber(TamlingsGlobals::player->balance(currency));
     };
-    player.signalUpdated.add(this, show);
-    player.signalVirtueUpdated.add(this, show);
-    show();
+    text(balance, 32, 15, 12, White, Align::Left)->maxWidth = width - 60;
 
     // These are sold only by the page around the game.
     if ((currency == Currency::Gems || currency == Currency::Credits) && !Purchaser::page) return;
