@@ -4,7 +4,6 @@
 #include "core/managers/GoogleAnalyticsManager.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
-#include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
@@ -67,15 +66,6 @@ void Zoning::go(const To& to) {
     way_ = travel(true);
 }
 
-static Wait<> askAgain(std::string why) {
-    return {[why](Object* owner, Fn<void()> go) {
-        core::PopupWindowManager::addPopups(make<Confirmation>(
-            why, owner,
-            Confirmation::Choice{
-                .title = "Map Load Error", .confirm = "Okay", .confirmed = go, .cross = false}));
-    }};
-}
-
 Script Zoning::travel(bool requested) {
     {
         const auto still = world_.hold(World::Input | World::Notices);
@@ -92,8 +82,8 @@ Script Zoning::travel(bool requested) {
             RPGAlert::remove();
             co_await until([this] { return map_ != Coming; });
             while (map_ == Failed && !world_.zone()) {  // there is no way back: the server knows a place
-                const Wait<> pressed = askAgain(why_);
-                co_await pressed;
+                const auto message = notice(why_, "Map Load Error");
+                co_await message->signalClosed;
                 to_ = {};
                 request();
                 co_await until([this] { return map_ != Coming; });

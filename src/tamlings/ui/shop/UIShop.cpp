@@ -1,5 +1,6 @@
 #include "tamlings/ui/shop/UIShop.h"
 #include "core/remote/WebCommandManager.h"
+#include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/screens/appear.h"
 #include "tamlings/ui/shop/UIShopCurrency.h"
@@ -83,9 +84,10 @@ UIShop::UIShop(Type type, const std::string& tab)
     tabs_->selectTabByFilter(tab);
     owned_->signalUpdated.add(this, [this] { show(); });
     owned_->signalDoubted.add(this, [this] { load(); });
-    core::WebCommandManager::listen("SHOP_INVENTORY", this, [this](const core::WebCommandEvent& e) {
-        if (e.success) owned_->updateFromArray(e.data);
-    });
+    core::WebCommandManager::listen(TamlingsWebResponseType::SHOP_INVENTORY, this,
+                                    [this](const core::WebCommandEvent& e) {
+                                        if (e.success) owned_->updateFromArray(e.data);
+                                    });
 }
 bool UIShop::turnTo(Type type, std::string_view tab) {
     if (&about_ != &shops[type]) return false;
