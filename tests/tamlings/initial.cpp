@@ -1,5 +1,6 @@
 // A whole player as the sandbox sends one, and what later messages change of it.
 #include <sstream>
+#include "core/remote/WebCommandManager.h"
 #include "game.h"
 #include "sandbox/data/player.h"
 #include "tamlings/data/PurchasePrices.h"
@@ -9,7 +10,9 @@
 namespace {
 
 void apply(const Value& messages) {
-    for (const Value& m : messages.items()) applyMessage(m.at(0).text(), m.at(1).toBool(), m.at(2));
+    const auto owner = make<Container>();
+    fillRecords(owner.get());
+    core::WebCommandManager::processMessages(messages);
 }
 
 template <class... T>

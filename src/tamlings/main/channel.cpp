@@ -97,10 +97,7 @@ void openChannel(Object* owner) {
     outdated = false;
     game = owner;
     TamlingsGlobals::player->signalDoubted.add(owner, [] { readIn(0); });
-    for (const RecordMessage& row : recordMessages())
-        WebCommandManager::listen(row.type, owner, [&row](const WebCommandEvent& e) {
-            if (e.success || row.evenFailed) row.apply(e.data);
-        });
+    fillRecords(owner);
     carryCommands(carry);
     core::WebCommandHandler::answerTo(owner);
 }

@@ -1,5 +1,6 @@
 #include "tamlings/main/messages.h"
 #include "core/console/Console.h"
+#include "core/remote/WebCommandManager.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -13,7 +14,11 @@ namespace tamlings {
 using G = TamlingsGlobals;
 using namespace TamlingsWebResponseType;
 
-static constexpr RecordMessage table[] = {
+static constexpr struct {
+    const char* type;
+    bool evenFailed;  // its data count whatever its success flag says
+    void (*apply)(const Value& data);
+} table[] = {
     {GAME_CONFIG, true, [](const Value& data) { G::config->update(data); }},
     {PLAYER, true, [](const Value& data) { G::player->update(data); }},
     {PLAYER_TEAM, true, [](const Value& data) { G::player->tamlingsNew.updateFromTeamArray(data); }},
@@ -35,11 +40,11 @@ static constexpr RecordMessage table[] = {
      }},
 };
 
-std::span<const RecordMessage> recordMessages() { return table; }
-
-void applyMessage(std::string_view type, bool success, const Value& data) {
-    for (const RecordMessage& row : table)
-        if (type == row.type && (success || row.evenFailed)) row.apply(data);
+void fillRecords(Object* owner) {
+    for (const auto& row : table)
+        core::WebCommandManager::listen(row.type, owner, [&row](const core::WebCommandEvent& e) {
+            if (e.success || row.evenFailed) row.apply(e.data);
+        });
 }
 
 }  // namespace tamlings
