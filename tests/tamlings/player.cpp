@@ -96,16 +96,16 @@ TEST_CASE("player: the team, its healing, and talents") {
     Game game;
     TamlingsPlayer& p = *G::player;
     const auto answers = [&] {
-        return std::vector<int>{p.isTamlingDead(),     p.allTamlingsDead(),   p.allTamlingsMaxed(),
-                                p.allTamlingsUnique(), p.activeTeamInjured(), p.highestLevelActiveTamling()};
+        return std::vector<int>{p.isTamlingDead(), p.allTamlingsDead(), p.allTamlingsMaxed(),
+                                p.allTamlingsUnique(), p.activeTeamInjured()};
     };
-    CHECK(answers() == std::vector<int>{0, 1, 1, 1, 0, 1});
+    CHECK(answers() == std::vector<int>{0, 1, 1, 1, 0});
     p.update(json(
         R"({"tamlings":[{"p":1,"o":0,"l":35,"tamling_id":4,"h":0,"m":9,"d":1},{"p":2,"o":1,"l":8,"tamling_id":4,"h":9,"m":9}]})"));
-    CHECK(answers() == std::vector<int>{1, 0, 0, 0, 1, 35});
+    CHECK(answers() == std::vector<int>{1, 0, 0, 0, 1});
     p.captureCharges = 0;
     p.healMe(false);
-    CHECK(answers() == std::vector<int>{0, 0, 0, 0, 0, 35});
+    CHECK(answers() == std::vector<int>{0, 0, 0, 0, 0});
     CHECK(p.captureCharges == 4);
     CHECK(p.timeUntilHeal == 0);
     p.healMe();

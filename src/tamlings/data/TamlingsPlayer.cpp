@@ -214,11 +214,6 @@ bool TamlingsPlayer::activeTeamInjured() const {
     const auto& team = tamlingsNew.active();
     return std::any_of(team.begin(), team.end(), [](auto& t) { return t->currentHealth < t->maxHealth(); });
 }
-int32_t TamlingsPlayer::highestLevelActiveTamling() const {
-    int32_t highest = 1;
-    for (const auto& t : tamlingsNew.active()) highest = std::max(highest, t->level);
-    return highest;
-}
 
 static bool holds(const std::vector<std::string>& list, std::string_view text) {
     return std::find(list.begin(), list.end(), text) != list.end();

@@ -65,7 +65,6 @@ public:
     bool allTamlingsMaxed() const;
     bool allTamlingsUnique() const;
     bool activeTeamInjured() const;
-    int32_t highestLevelActiveTamling() const;
 
     // Things.
     std::vector<Ref<InventoryItem>> inventory;  // what a fight offers

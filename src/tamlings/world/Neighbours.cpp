@@ -60,11 +60,8 @@ void Neighbours::checkDuel() {
     if (busy || away || !G::completedTutorial) return;
     const bool random = sinceRandom_ >= 2;
     sinceRandom_ = random ? 0 : sinceRandom_ + 1;
-    send(this, {.path = random ? "/duel/check_duel/1" : "/duel/check_duel/", .ok = [this](const Value& data) {
-                    G::friends->updateOnlineStatus(data["online"]);
-                    if (data["random"].isObject())
-                        signalCyclingNeighbor.emit(make<TamlingsFriend>(data["random"]));
-                }});
+    send(this, {.path = random ? "/duel/check_duel/1" : "/duel/check_duel/",
+                .ok = [this](const Value& data) { G::friends->updateOnlineStatus(data["online"]); }});
 }
 
 // ---- a helping hand, once in every house

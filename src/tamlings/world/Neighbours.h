@@ -10,8 +10,7 @@ class Zoning;
 class Neighbours : public Object {
 public:
     Neighbours(World& world, Zoning& zoning, const Harvest& harvest);
-    void wait(int64_t milliseconds);                           // asks from time to time who is there
-    Signal<const Ref<TamlingsFriend>&> signalCyclingNeighbor;  // somebody whom the server recommends
+    void wait(int64_t milliseconds);  // asks from time to time who is there
 
 private:
     void visit(int pid);
