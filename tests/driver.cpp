@@ -90,12 +90,11 @@ DisplayObject* Driver::find(std::string_view what) {
 
 // ---- the player --------------------------------------------------------------------------------
 
-static Point middle(const DisplayObject& object) {
-    const Rect bounds = object.bounds();
-    const Point point{bounds.x + bounds.w / 2, bounds.y + bounds.h / 2};
-    return object.parent() ? object.parent()->toStage(point) : point;
+Point Driver::middle(const DisplayObject& part) {
+    const Rect seen = part.stageBounds();
+    return {seen.x + seen.w / 2, seen.y + seen.h / 2};
 }
-static bool within(const DisplayObject* object, const DisplayObject* outer) {
+bool Driver::within(const DisplayObject* object, const DisplayObject* outer) {
     while (object && object != outer) object = object->parent();
     return object;
 }

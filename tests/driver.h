@@ -33,6 +33,8 @@ public:
     // By name, or by the text that is to be read on it; the topmost one that is visible.
     platform::DisplayObject* find(std::string_view what);
     bool shows(std::string_view what) { return find(what); }
+    static platform::Point middle(const platform::DisplayObject& part);  // on the stage
+    static bool within(const platform::DisplayObject* part, const platform::DisplayObject* outer);
 
     // What the player does. Whatever is clicked is waited for until the pointer reaches it.
     void click(std::string_view what, Line line = Line::current());
@@ -47,3 +49,14 @@ public:
 private:
     bool wait(const platform::Fn<bool()>& condition, double patience, const std::string& what, Line line);
 };
+
+// The first of its class that can be seen.
+template <class T>
+T* first(platform::DisplayObject& in) {
+    if (!in.visible || in.alpha <= 0) return nullptr;
+    if (auto* found = dynamic_cast<T*>(&in)) return found;
+    if (auto* all = dynamic_cast<platform::Container*>(&in))
+        for (auto& child : all->children())
+            if (T* found = first<T>(*child)) return found;
+    return nullptr;
+}

@@ -2,6 +2,7 @@
 #pragma once
 #include <doctest/doctest.h>
 #include <memory>
+#include "platform/data/file.h"
 #include "platform/data/json.h"
 #include "platform/platform.h"
 
@@ -12,6 +13,18 @@ template <>
 struct doctest::StringMaker<Value> {
     static String convert(const Value& value) { return toJson(value).c_str(); }
 };
+
+inline Value json(std::string_view text) {
+    const Parsed parsed = parseJson(text);
+    REQUIRE_MESSAGE(parsed, parsed.error << ": " << std::string(text));
+    return parsed.value;
+}
+inline std::string fileText(const std::string& path) {
+    std::string text;
+    INFO(path);
+    REQUIRE(readFile(path, text));
+    return text;
+}
 
 // Game time for timers, tweens and scripts alone. For a whole program see driver.h.
 inline void pass(double seconds, double rate = 30) {

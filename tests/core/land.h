@@ -8,11 +8,6 @@
 
 using namespace core::engine;
 
-inline Value json(const std::string& text) {
-    Parsed p = parseJson(text);
-    REQUIRE(p.error == "");
-    return p.value;
-}
 inline std::string mapFile(const Value& map) { return deflate(toAmf3(map)); }
 
 // Sprites: 1 red and 2 green, a cell large, 3 blue, 20 x 60, standing on its lower edge; 4 has three frames.

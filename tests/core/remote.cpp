@@ -8,12 +8,6 @@
 
 using namespace core;
 
-static Value json(std::string_view text) {
-    const Parsed p = parseJson(text);
-    REQUIRE_MESSAGE(p, p.error);
-    return p.value;
-}
-
 TEST_CASE("command: the start's reply arrives in its order, message by message") {
     Driver d;
     Sandbox box;

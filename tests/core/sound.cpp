@@ -108,8 +108,7 @@ TEST_CASE("sound manager: the game's own loop offsets lie within their tracks") 
     for (const auto& [name, hash, offset] : offsets.value.members()) {
         const std::string path = name;
         CAPTURE(path);
-        std::ifstream f("assets/sound" + path.substr(12), std::ios::binary);
-        const auto track = Sound::fromMp3({std::istreambuf_iterator<char>(f), {}});
+        const auto track = Sound::fromMp3(fileText("assets/sound" + path.substr(12)));
         CHECK(band.until([&] { return track->state() != Sound::Loading; }));
         CHECK(offset.toInt() > 0);
         CHECK(offset.toInt() < track->length());

@@ -1,6 +1,4 @@
 #include <array>
-#include <fstream>
-#include <iterator>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
 #include "core/engine/Viewport.h"
@@ -13,11 +11,6 @@
 using namespace core::engine;
 
 namespace {
-
-std::string file(const std::string& name) {
-    std::ifstream f(name, std::ios::binary);
-    return {std::istreambuf_iterator<char>(f), {}};
-}
 
 // The content server, and one of the sample zones on the stage.
 struct Sample {
@@ -62,7 +55,7 @@ Ref<Bitmap> painted(const Value& map, Point camera, int width, int height) {
             const std::string path = "build/content/game/assets/" + sprite["relative_path"].toText();
             Ref<Bitmap>& b = pictures[path + (flip ? "<" : "")];
             if (!b) {
-                const std::string bytes = file(path);
+                const std::string bytes = fileText(path);
                 b = decodePicture(bytes.data(), bytes.size());
                 if (flip) b->flip(Bitmap::Flip::LeftRight);
             }
@@ -91,7 +84,8 @@ TEST_CASE("zone: what the viewport shows is what a simple painter would paint") 
     for (const std::string name : {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber"}) {
         CAPTURE(name);
         // Without the sky, which moves, and with waves that stand still.
-        Value map = parseJson(file("build/drawn/world/zones/" + name + ".json")).value, sprites = map["sprites"];
+        Value map = parseJson(fileText("build/drawn/world/zones/" + name + ".json")).value,
+              sprites = map["sprites"];
         for (const auto& s : map["sprites"].members())
             sprites.set(s.name, Value(s.value).set("frames", nullptr));
         map.set("items_object", Value(map["items_object"]).set("sky", Value::list())).set("sprites", sprites);

@@ -1,8 +1,6 @@
 #include "platform/draw/library.h"
 #include <climits>
 #include <cmath>
-#include <fstream>
-#include <iterator>
 #include "test.h"
 
 // Every pixel of it can be told from the others.

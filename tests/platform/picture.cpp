@@ -1,14 +1,8 @@
 #include "platform/draw/library.h"
-#include <fstream>
-#include <iterator>
 #include "driver.h"
 #include "platform/base/log.h"
 #include "test.h"
 
-static std::string readFile(const char* path) {
-    std::ifstream f(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(f), {}};
-}
 static std::string number(uint32_t v) { return {char(v >> 24), char(v >> 16), char(v >> 8), char(v)}; }
 // One more chunk right behind a PNG's head.
 static std::string withChunk(std::string png, const std::string& kind, const std::string& content) {
@@ -40,7 +34,7 @@ TEST_CASE("picture: colours are the file's numbers, whatever it says of gamma") 
 }
 
 TEST_CASE("picture: broken and absurd files are refused") {
-    const std::string png = picture("DefaultTamlingBack")->png(), jpg = readFile("tests/platform/test.jpg");
+    const std::string png = picture("DefaultTamlingBack")->png(), jpg = fileText("tests/platform/test.jpg");
     CHECK(decodePicture(jpg.data(), jpg.size()));
     for (const std::string& file : {png, jpg})
         for (size_t cut : {size_t(0), size_t(7), size_t(30), size_t(300), file.size() / 2, file.size() - 40})

@@ -2,15 +2,10 @@
 // Hz and then 441 Hz, without a start or an end; whistle.mp3 rises for half a second.
 #pragma once
 #include <cmath>
-#include <fstream>
-#include <iterator>
 #include "driver.h"
 #include "test.h"
 
-inline std::string recording(const char* name) {
-    std::ifstream f("tests/platform/" + std::string(name), std::ios::binary);
-    return {std::istreambuf_iterator<char>(f), {}};
-}
+inline std::string recording(const char* name) { return fileText("tests/platform/" + std::string(name)); }
 
 struct Ears {
     std::vector<int16_t> all;

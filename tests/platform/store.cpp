@@ -18,11 +18,6 @@
 
 namespace fs = std::filesystem;
 
-static std::string content(const fs::path& file) {
-    std::ifstream f(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(f), {}};
-}
-
 // In place of the system's: a network drive locks only what has been opened for writing.
 static bool networkDrive = false;
 extern "C" int flock(int file, int how) noexcept {
@@ -52,7 +47,7 @@ TEST_CASE("store: survives restarts, broken files and a full disk") {
             CHECK(s.save());
         }
         CHECK(Store("game", kind).get("password").text() == "open sesame");
-        CHECK((content(path).find("sesame") == std::string::npos) == (kind == Store::Secret));
+        CHECK((fileText(path).find("sesame") == std::string::npos) == (kind == Store::Secret));
         CHECK((fs::status(path).permissions() & fs::perms(077)) == fs::perms::none);
 
         Store full("game", kind);  // the disk has no room for this one
@@ -70,11 +65,11 @@ TEST_CASE("store: survives restarts, broken files and a full disk") {
         std::ofstream(path, std::ios::binary) << "rubbish";
         Store broken("game", kind);
         CHECK(broken.damaged());
-        CHECK(content(path) == "rubbish");
+        CHECK(fileText(path) == "rubbish");
         broken.set("new", 1);
         CHECK(broken.save());
         CHECK(Store("game", kind).get("new").toInt() == 1);
-        CHECK(content(path.string() + ".unreadable") == "rubbish");
+        CHECK(fileText(path.string() + ".unreadable") == "rubbish");
     }
     // Nothing else is left behind: the two files, what they replaced, and the key.
     CHECK(std::distance(fs::directory_iterator(storeFolder()), {}) == 5);

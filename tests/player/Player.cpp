@@ -45,18 +45,10 @@ Player::Scene Player::scene() {
 
 bool Player::atRest() { return scene() == Land && view().additionalUnsortedItems.empty(); }
 
-static bool within(const DisplayObject* o, const DisplayObject* outer) {
-    while (o && o != outer) o = o->parent();
-    return o;
-}
-static Point middle(const DisplayObject& o) {
-    const Rect r = o.stageBounds();
-    return {r.x + r.w / 2, r.y + r.h / 2};
-}
 static void collect(Stage& stage, DisplayObject& o, Player::Things& to) {
     if (!o.visible || o.alpha <= 0 || dynamic_cast<core::engine::Viewport*>(&o)) return;
     const bool field = dynamic_cast<InputField*>(&o);
-    if ((o.hand || field) && within(stage.under(middle(o)), &o)) to.push_back(&o);
+    if ((o.hand || field) && Driver::within(stage.under(Driver::middle(o)), &o)) to.push_back(&o);
     if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
         for (auto& child : all->children()) collect(stage, *child, to);
 }

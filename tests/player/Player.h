@@ -30,15 +30,6 @@ public:
     bool atRest();  // on the land, where no loot lies that the server counts already
     World* world();
     core::engine::Viewport& view() { return *world()->viewport; }
-    template <class T>
-    static T* first(DisplayObject& o) {  // that can be seen
-        if (!o.visible || o.alpha <= 0) return nullptr;
-        if (auto* found = dynamic_cast<T*>(&o)) return found;
-        if (auto* all = dynamic_cast<Container*>(&o))
-            for (auto& child : all->children())
-                if (T* found = first<T>(*child)) return found;
-        return nullptr;
-    }
     using Things = std::vector<DisplayObject*>;
     Things pressable();                            // where the pointer reaches it
     DisplayObject* button(std::string_view says);  // its name, or how what is written on it begins

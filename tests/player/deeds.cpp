@@ -185,7 +185,7 @@ double worth(const TamlingAbility& move, const Tamling& foe) {
     return worth;
 }
 void fight(Player& p) {
-    const auto* const hud = p.first<battle::FightHud>(p.stage);
+    const auto* const hud = first<battle::FightHud>(p.stage);
     if (!hud || !hud->enabled()) return p.luck.real() < 0.03 ? p.pressSomething(p.pressable()) : p.pass(0.5);
     const Tamling& foe = *hud->enemy.queue->lineUp().front();
     UITrainingAbilityButtonNew* best = nullptr;
@@ -204,7 +204,7 @@ void fight(Player& p) {
 }
 // A tired one, of a kind that they do not have.
 bool canCatch(Player& p) {
-    const auto* const hud = p.first<battle::FightHud>(p.stage);
+    const auto* const hud = first<battle::FightHud>(p.stage);
     if (!hud || !hud->enabled() || !hud->captureButton->stage()) return false;
     const Tamling& foe = *hud->enemy.queue->lineUp().front();
     const auto& mine = G::player->tamlingsNew.sorted();
@@ -212,7 +212,7 @@ bool canCatch(Player& p) {
            std::ranges::none_of(mine, [&](const auto& t) { return t->tamlingID == foe.tamlingID; });
 }
 void catchIt(Player& p) {
-    const auto* const hud = p.first<battle::FightHud>(p.stage);
+    const auto* const hud = first<battle::FightHud>(p.stage);
     p.captured = hud->enemy.queue->lineUp().front().get();  // a second try would cost platinum
     p.press(*hud->captureButton);
 }

@@ -188,10 +188,6 @@ struct Someone : Player {
         const size_t second = what.find(' ');
         second == what.npos ? click(place(what)) : drag(place(what), place(what.substr(second)));
     }
-    static Point middle(const DisplayObject& o) {
-        const Rect r = o.stageBounds();
-        return {r.x + r.w / 2, r.y + r.h / 2};
-    }
     Point place(const std::string& numbers) {
         const double x = std::atof(numbers.c_str()), y = std::atof(numbers.c_str() + numbers.find(',') + 1);
         return PopupWindowManager::top()->toStage({float(x), float(y)});

@@ -113,7 +113,7 @@ double wounds() {
 // ---- the story
 
 Value quest(Player& p) {
-    if (auto* const line = p.first<UIWorldQuestLine>(p.stage))
+    if (auto* const line = first<UIWorldQuestLine>(p.stage))
         for (const auto& part : line->children())
             if (auto* const note = dynamic_cast<UIWorldQuestIcon*>(part.get()))
                 for (const Value& quest : gameData("world/quests")["story"].items())

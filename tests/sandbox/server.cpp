@@ -93,8 +93,7 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
         std::filesystem::rename(folder.path + "-away", folder.path);
         Sandbox::passAll(0.5);
     }
-    std::string text;
-    REQUIRE(readFile(memory, text));
+    const std::string text = fileText(memory);
     CHECK(text.find("777777") != text.npos);
     CHECK(text.find(login.substr(login.find("&password=") + 10)) == text.npos);
 

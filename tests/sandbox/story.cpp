@@ -8,11 +8,7 @@
 
 namespace {
 
-Value file(const std::string& path) {
-    std::string text;
-    REQUIRE(readFile(path, text));
-    return parseJson(text).value;
-}
+Value file(const std::string& path) { return json(fileText(path)); }
 
 // Ways that can be walked, by the entrances of the maps; boats and stairs are told by people.
 std::map<int, std::set<int>> ways() {

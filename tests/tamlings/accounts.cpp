@@ -50,9 +50,7 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
     LocalAccountManager& all = *G::accounts;
     all.loadAccounts();
     all.storeNewAccount(account("ann"));
-    const std::string path = storeFolder() + "/accounts.secret";
-    std::ifstream file(path, std::ios::binary);
-    const std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    const std::string path = storeFolder() + "/accounts.secret", bytes = fileText(path);
     REQUIRE(bytes.size() > 100);
     for (const char* word : {"ann", "swordfish", "password"}) CHECK(bytes.find(word) == bytes.npos);
 

@@ -11,13 +11,6 @@
 using namespace tamlings;
 using G = TamlingsGlobals;
 
-inline Value json(const char* text) {
-    const Parsed parsed = parseJson(text);
-    INFO(text);
-    REQUIRE(parsed);
-    return parsed.value;
-}
-
 struct Game {
     G globals;
     std::vector<std::string> asked;  // paths

@@ -204,20 +204,6 @@ TEST_CASE("login: one at a time") {
     CHECK(G::accounts->accounts.size() == 1);
 }
 
-namespace {
-
-struct Network : core::SocialNetwork {
-    Outcome next;
-    bool isSupported() const override { return true; }
-    std::string accessToken() const override { return "t0ken"; }
-    void openSession(Kind, const Permissions&, Fn<void(const Outcome&)> f) override { f(next); }
-    void requestGraph(const std::string&, Fn<void(const Value&)> f) override {
-        f(Value().set("id", 77).set("name", "Mira"));
-    }
-};
-
-}  // namespace
-
 TEST_CASE("login: accounts of the social network") {
     Sandbox box;
     Start d(box);
@@ -227,7 +213,7 @@ TEST_CASE("login: accounts of the social network") {
     };
     press("Facebook is not supported on this device.");  // there is none
     d.click("Okay");
-    const auto network = make<Network>();
+    const auto network = make<TestNetwork>();
     core::FacebookAuth::useNetwork(network);
     network->next = {.cancelled = true};
     press("We had trouble communicating with Facebook. Please try again later.");

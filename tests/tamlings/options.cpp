@@ -2,10 +2,8 @@
 #include "core/facebook/FacebookAuth.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
-#include "driver.h"
-#include "game.h"
 #include "core/log.h"
-#include "sandbox.h"
+#include "services.h"
 #include "tamlings/data/TamlingsSettings.h"
 #include "tamlings/data/LocalAccountManager.h"
 #include "tamlings/ui/world/WorldUI.h"
@@ -28,15 +26,6 @@ struct Hud {
         d.click({o->x + 24, 155});
         d.run(0.5);
         return o;
-    }
-};
-
-struct Network : core::SocialNetwork {
-    bool isSupported() const override { return true; }
-    std::string accessToken() const override { return "t0ken"; }
-    void openSession(Kind, const Permissions&, Fn<void(const Outcome&)> f) override { f({.success = true}); }
-    void requestGraph(const std::string&, Fn<void(const Value&)> f) override {
-        f(Value().set("id", 77).set("name", "Mira"));
     }
 };
 
@@ -138,7 +127,7 @@ TEST_CASE("options: linking with the social network ends in one message") {
     Hud h;
     Sandbox box;
     core::WebCommandManager::init(box.url);
-    core::FacebookAuth::useNetwork(make<Network>());
+    core::FacebookAuth::useNetwork(make<TestNetwork>());
     constexpr const char* path = "/auth/link_mobile_account_to_fb";
 
     auto panel = h.options({Option::Facebook});

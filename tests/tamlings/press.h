@@ -2,6 +2,7 @@
 #pragma once
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/battle/BattleMain.h"
+#include "driver.h"
 #include "test.h"
 
 using Buttons = std::vector<core::UIBitmapButton*>;
@@ -12,14 +13,6 @@ inline void collect(DisplayObject& o, Buttons& to) {
         return to.push_back(button);
     if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
         for (auto& child : all->children()) collect(*child, to);
-}
-template <class T>
-T* first(DisplayObject& o) {
-    if (auto* found = dynamic_cast<T*>(&o)) return found;
-    if (auto* all = dynamic_cast<Container*>(&o))
-        for (auto& child : all->children())
-            if (T* found = first<T>(*child)) return found;
-    return nullptr;
 }
 inline void pressAny(DisplayObject& fight) {
     using tamlings::battle::FightHud;

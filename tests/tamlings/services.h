@@ -3,6 +3,7 @@
 #pragma once
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
+#include "core/facebook/FacebookAuth.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "driver.h"
@@ -68,6 +69,16 @@ struct TestGameService : GameService {
     void unlock(const std::string& id) override { told += id + "! "; }
     void show(View view) override { told += view == FriendRequests ? "friend requests " : "view "; }
     std::string heard() { return std::exchange(told, ""); }
+};
+
+struct TestNetwork : core::SocialNetwork {
+    Outcome next{.success = true};
+    bool isSupported() const override { return true; }
+    std::string accessToken() const override { return "t0ken"; }
+    void openSession(Kind, const Permissions&, Fn<void(const Outcome&)> f) override { f(next); }
+    void requestGraph(const std::string&, Fn<void(const Value&)> f) override {
+        f(Value().set("id", 77).set("name", "Mira"));
+    }
 };
 
 struct TestPush : PushService {

@@ -1,5 +1,4 @@
 // The daily spin and the gifts for whoever was away, against a real server.
-#include "press.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 #include "world.h"

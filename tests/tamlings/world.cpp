@@ -80,12 +80,11 @@ TEST_CASE("world: whatever can be pressed can be reached") {
     Driver d;
     for (const char* name :
          {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber", "garden"}) {
-        std::string text;
-        REQUIRE(readFile("build/drawn/world/zones/" + std::string(name) + ".json", text));
-        const auto zone = make<WorldZone>(parseJson(text).value);
+        const Value map = json(fileText("build/drawn/world/zones/" + std::string(name) + ".json"));
+        const auto zone = make<WorldZone>(map);
         CAPTURE(name);
         Cell from = zone->zonesIn["default"].cell;
-        for (const Value& item : parseJson(text).value["items_object"]["items"].items()) {
+        for (const Value& item : map["items_object"]["items"].items()) {
             const auto thing = zone->getEntityByName(item["name"].toText());
             if (!thing || !thing->interactable || !thing->trigger) continue;
             CAPTURE(item["name"].toText());
