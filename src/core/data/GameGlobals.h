@@ -8,7 +8,7 @@ struct GameGlobals {
     static inline std::string cdnURL;      // pictures, sounds and maps: this and a path
     static inline std::string commandURL;  // for WebCommandManager::init
 
-    // "/game/...", a path on the content server, with that server before it. Whole addresses stay as they are.
+    // "/game/...", a path on the content server, with that server before it. Whole addresses stay.
     static std::string addressOf(std::string_view path) {
         return (path.starts_with('/') ? cdnURL : "") + std::string(path);
     }

@@ -178,6 +178,57 @@ static void shifted(const Source& source, int y, Span span, uint32_t* buffer, Sp
     edge(middle.x1, span.x1);
 }
 
+// Leaves out the columns in which the picture is clear. The pixels at its very edge go on beyond it.
+static void skipClear(const Source& source, int64_t u, int64_t v, Span& columns) {
+    constexpr int64_t far = int64_t(1) << 40;
+    IRect trim = source.trim->box;
+    if (source.dv == 0) {  // an upright picture: only what its two rows have there
+        const int row = int(std::clamp<int64_t>(v >> 16, 0, source.h - 1));
+        const Run &a = source.trim->rows[size_t(row)],
+                  &b = source.trim->rows[size_t(std::min(row + 1, source.h - 1))];
+        const IRect both = IRect{a.x0, 0, a.x1, 1} | IRect{b.x0, 0, b.x1, 1};
+        trim.x0 = both.x0;
+        trim.x1 = both.x1;
+    }
+    if (trim.x0 >= trim.x1) columns.x1 = columns.x0;
+    const auto from = [](int first) { return first ? int64_t(first - 1) << 16 : -far; };
+    const auto to = [](int end, int size) { return end < size ? int64_t(end) << 16 : far; };
+    narrow(columns, u, source.du, from(trim.x0), to(trim.x1, source.w));
+    if (!columns.empty()) narrow(columns, v, source.dv, from(trim.y0), to(trim.y1, source.h));
+}
+
+// Reads columns for which every pixel that is needed lies in the picture.
+static void readInside(const Source& source, int64_t u, int64_t v, Span columns, uint32_t* out) {
+    const int count = columns.x1 - columns.x0;
+    if (source.way == Source::Plain) {
+        std::fill_n(out, count, source.color);
+        return;
+    }
+    const bool smooth = source.way != Source::Nearest;
+    const int64_t lastOne = smooth ? 65536 : 1;
+    const int64_t right = (int64_t(source.w) << 16) - lastOne, bottom = (int64_t(source.h) << 16) - lastOne;
+    // Along the row of an upright picture v stands still, and may lie beyond the last row; on its side, u.
+    if (!source.soft && !source.du) u = std::clamp<int64_t>(u, 0, right);
+    if (!source.soft && !source.dv) v = std::clamp<int64_t>(v, 0, bottom);
+    u += int64_t(source.du) * columns.x0;
+    v += int64_t(source.dv) * columns.x0;
+    const uint32_t* pixels = source.px;
+    int stride = source.stride;
+    if (!smooth) {
+        for (int i = 0; i < count; ++i) {
+            const uint32_t* row = pixels + ((v + int64_t(source.dv) * i) >> 16) * stride;
+            out[i] = row[(u + int64_t(source.du) * i) >> 16];
+        }
+        return;
+    }
+    if (!source.soft && !source.dv && v == bottom) {  // the last row has none below it
+        pixels += ptrdiff_t(source.h - 1) * stride;
+        stride = 0;
+        v = 0;
+    }
+    px->sample(out, count, pixels, stride, int32_t(u), int32_t(v), source.du, source.dv);
+}
+
 // Scaled, turned, leaning. In the middle all pixels that are read lie in the picture; towards the edges each
 // one is checked.
 static void sampled(const Source& source, int y, Span& span, uint32_t* buffer, Span& middle) {
@@ -194,23 +245,7 @@ static void sampled(const Source& source, int y, Span& span, uint32_t* buffer, S
         narrow(columns, u, source.du, -half - fadeU, right - half + fadeU);
         if (!columns.empty()) narrow(columns, v, source.dv, -half - fadeV, bottom - half + fadeV);
     }
-    if (source.trim && smooth && !columns.empty()) {  // pixels at the very edge go on beyond it
-        constexpr int64_t far = int64_t(1) << 40;
-        IRect trim = source.trim->box;
-        if (source.dv == 0) {  // an upright picture: only what its two rows have there
-            const int row = int(std::clamp<int64_t>(v >> 16, 0, source.h - 1));
-            const Run &a = source.trim->rows[size_t(row)],
-                      &b = source.trim->rows[size_t(std::min(row + 1, source.h - 1))];
-            const IRect both = IRect{a.x0, 0, a.x1, 1} | IRect{b.x0, 0, b.x1, 1};
-            trim.x0 = both.x0;
-            trim.x1 = both.x1;
-        }
-        if (trim.x0 >= trim.x1) columns.x1 = columns.x0;
-        const auto from = [](int first) { return first ? int64_t(first - 1) << 16 : -far; };
-        const auto to = [](int end, int size) { return end < size ? int64_t(end) << 16 : far; };
-        narrow(columns, u, source.du, from(trim.x0), to(trim.x1, source.w));
-        if (!columns.empty()) narrow(columns, v, source.dv, from(trim.y0), to(trim.y1, source.h));
-    }
+    if (source.trim && smooth && !columns.empty()) skipClear(source, u, v, columns);
     if (columns.empty()) {
         span.x1 = span.x0;
         return;
@@ -257,35 +292,7 @@ static void sampled(const Source& source, int y, Span& span, uint32_t* buffer, S
     };
     edge(columns.x0, inside.x0);
     edge(inside.x1, columns.x1);
-    if (none) return;
-
-    uint32_t* out = buffer + (inside.x0 - columns.x0);
-    const int count = inside.x1 - inside.x0;
-    if (source.way == Source::Plain) {
-        std::fill_n(out, count, source.color);
-        return;
-    }
-    // Along the row of an upright picture v stands still, and may lie beyond the last row; u when on its
-    // side.
-    int64_t su = u, sv = v;
-    const int64_t lastOne = smooth ? 65536 : 1;
-    if (!soft && !source.du) su = std::clamp<int64_t>(u, 0, right - lastOne);
-    if (!soft && !source.dv) sv = std::clamp<int64_t>(v, 0, bottom - lastOne);
-    if (!smooth) {
-        for (int i = inside.x0; i < inside.x1; ++i)
-            out[i - inside.x0] = source.px[((sv + int64_t(source.dv) * i) >> 16) * source.stride +
-                                           ((su + int64_t(source.du) * i) >> 16)];
-        return;
-    }
-    const uint32_t* pixels = source.px;
-    int stride = source.stride;
-    if (!soft && !source.dv && sv == bottom - 65536) {  // the last row has none below it
-        pixels += ptrdiff_t(source.h - 1) * stride;
-        stride = 0;
-        sv = 0;
-    }
-    px->sample(out, count, pixels, stride, int32_t(su + int64_t(source.du) * inside.x0),
-               int32_t(sv + int64_t(source.dv) * inside.x0), source.du, source.dv);
+    if (!none) readInside(source, u, v, inside, buffer + (inside.x0 - columns.x0));
 }
 
 const uint32_t* Source::fetch(int y, Span& span, uint32_t* buffer, Span* solid) const {
