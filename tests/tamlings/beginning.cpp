@@ -262,6 +262,7 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
         d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone});
         d.until([&] { return d.zone() == zone; });
     };
+    box.misbehave("/player_flash/prophecy_seen", {.refuse = true, .times = 1});
     go(451);
     d.until([&] { return d.shows("prophecy"); });
     d.run(12);

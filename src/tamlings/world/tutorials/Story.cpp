@@ -49,10 +49,18 @@ struct KeysOff {
 };
 }  // namespace
 
+// The server must hear of it, or the same scene comes once more another time.
+void Story::remember(const std::string& scene, const std::string& command) {
+    G::player->unlock(scene);
+    const auto lost = [=, this](const Value& refusal) {
+        if (refusal.isNull()) after(this, 10, [=, this] { remember(scene, command); });
+    };
+    send(this, {.path = command, .failed = lost});
+}
+
 Script Story::prophecy() {
     auto still = world_.hold(World::Input | World::Notices | World::Sound | World::Panels);
-    G::player->unlock("seen.prophecy");
-    send(this, {.path = "/player_flash/prophecy_seen"});
+    remember("seen.prophecy", "/player_flash/prophecy_seen");
     core::Hold music = SoundManager::interruptMusic("", 0);
     {
         const auto nothing = world_.hold(World::View);
@@ -82,8 +90,7 @@ Script Story::lookAtPlayer(double seconds) {
 
 Script Story::meeting() {
     auto still = world_.hold(World::Input | World::Notices | World::Panels);
-    G::player->unlock("cutscene.666");
-    send(this, {.path = "/player_flash/cutscene/666"});
+    remember("cutscene.666", "/player_flash/cutscene/666");
     core::Hold music = SoundManager::interruptMusic(introMusic, 3);
     AvatarEntity& player = *world_.avatar;
     player.killWalking();

@@ -14,6 +14,7 @@ public:
     Story(World& world, Zoning& zoning, Fights& fights, Healing& healing);
 
 private:
+    void remember(const std::string& scene, const std::string& command);
     Script prophecy();
     Script meeting();
     Script ending();
