@@ -26,7 +26,8 @@ void Driver::step(double seconds) {
     app->step(seconds);
     if (!Sandbox::runs()) return;
     int delayed = Sandbox::passAll(seconds);  // answers that come in a later frame
-    while (!awaitJobs(0.005, delayed)) delayed = Sandbox::passAll(0);
+    // When those take all connections, all other requests wait for that frame, too.
+    while (delayed < connectionsToServer && !awaitJobs(0.005, delayed)) delayed = Sandbox::passAll(0);
 }
 // How long this program's other threads have worked: jobs, the network, servers of the test's own.
 static double othersWorked() {

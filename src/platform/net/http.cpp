@@ -75,8 +75,8 @@ public:
         if (!extraAuthorities_.empty()) transfer->authorities = systemAuthorities_ + "\n" + extraAuthorities_;
         if (!multi_) {
             multi_ = curl_multi_init();
-            // Further requests wait for their turn. The limit is for each server: one may hang.
-            curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 64L);
+            // The limit is for each server: one may hang.
+            curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, long(connectionsToServer));
             thread_ = std::thread([this] { loop(); });
         }
         {

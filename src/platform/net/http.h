@@ -31,6 +31,8 @@ struct HttpReply {
 // reach comes some seconds after an outage; what the server has refused it seldom has soon.
 double pauseBeforeNextTry(int failures, bool refused);
 
+constexpr int connectionsToServer = 64;  // further requests wait until one of them is free
+
 // No cookies; certificates are always checked. A server may send a request elsewhere, but never from https to
 // http, and what is posted only within the same host. The request ends with its owner.
 int http(Object* owner, HttpRequest request, Fn<void(HttpReply&)> done);
