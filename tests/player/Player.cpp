@@ -59,8 +59,8 @@ void Player::look(Scene now) {
         const bool own = what.find("Wwwwww") != what.npos || what.find("Neil") != what.npos;
         return own && what.find("is cut") != what.npos;
     });
-    // Nobody knows what is in the way of a picture that has yet to come.
-    if (now == Talk && !troubled() && view().hides(world()->avatar->cell()))
+    // After an outage pictures may come late, and people who speak to them wherever they are.
+    if (now == Talk && watch.calm() && view().hides(world()->avatar->cell()))
         odd.insert("the player talks behind something");
     if (now == Land) {
         if (first<Bubble>(stage)) odd.insert("a speech bubble is left over");

@@ -80,7 +80,7 @@ static const char* const expected[] = {
 
 void Watch::trouble(double seconds) { troubleUntil_ = std::max(troubleUntil_, gameTime() + seconds); }
 void Watch::hear(const std::string& line) {
-    if (line.find("class='error'") == line.npos || gameTime() < troubleUntil_) return;
+    if (line.find("class='error'") == line.npos || !calm()) return;
     for (const char* const known : expected)
         if (line.find(known) != line.npos) return;
     fault("in the log: " + markup(line).text, false);
@@ -162,7 +162,7 @@ void Watch::compare(const Value& server) {
 }
 
 void Watch::rest(const Value& server) {
-    if (gameTime() > troubleUntil_) compare(server);
+    if (calm()) compare(server);
     rests_.push_back({Object::alive(), Object::census(), memoryUse()});
     const size_t all = memoryUse() >> 20, used = (::mallinfo2().uordblks + ::mallinfo2().hblkhd) >> 20;
     if (all > MostMegabytes)
