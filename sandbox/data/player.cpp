@@ -220,7 +220,8 @@ static std::string portraitOf(const Value& person) {
     const std::string gender = person["gender"].toText("male"), hair = person["hair_sprite"].toText();
     const size_t name = hair.rfind('/') + 1;
     if (name == hair.size())
-        return gender == "female" ? "/game/assets/npc/Girl.png" : "/game/assets/npc/Trainer.png";
+        return "/game/assets/avatars/faces/" + gender +
+               (gender == "female" ? "/buns_7F5027.png" : "/bob_F0CEAF.png");
     const auto difference = [color = std::stol("0" + person["color"].toText(), nullptr, 16)](long other) {
         long sum = 0;
         for (int shift : {0, 8, 16}) sum += std::abs((color >> shift & 255) - (other >> shift & 255));

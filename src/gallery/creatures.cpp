@@ -162,7 +162,8 @@ void creatures(Container& page) {
     x += 60;
     all->put(make<FriendAvatar>(), x, 366)
         ->init(make<TamlingsFriend>(Value::object(
-            {{"name", "Mira Fern"}, {"avatar", core::GameGlobals::cdnURL + "/game/assets/npc/Girl.png"}})));
+            {{"name", "Mira Fern"},
+             {"avatar", core::GameGlobals::cdnURL + "/game/assets/avatars/faces/female/buns_7F5027.png"}})));
 }
 
 void moves(Container& page) {

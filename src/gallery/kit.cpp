@@ -96,9 +96,9 @@ public:
             ->on(Click, this, [this] { buy(); });
 
         auto customers = put(make<PagedView<PersonRow>>(1, 6, 0, 70), 482, 128);
-        customers->show({{"Tobin", "17 Baskets", "/game/assets/npc/Child.png", 1},
-                         {"Mira", "14 Baskets", "/game/assets/npc/Girl.png", 2},
-                         {"Kim", "12 Baskets", "/game/assets/npc/Trainer.png", 3},
+        customers->show({{"Tobin", "17 Baskets", "/game/assets/avatars/faces/male/curls_F0CEAF.png", 1},
+                         {"Mira", "14 Baskets", "/game/assets/avatars/faces/female/buns_7F5027.png", 2},
+                         {"Kim", "12 Baskets", "/game/assets/avatars/faces/male/bob_F0CEAF.png", 3},
                          {"Bartholomew Featherstonehaugh", "9 Baskets", "", 4}});
         customers->signalChosen.add(
             this, [customers = customers.get()](const Person& who) { customers->select(who); });

@@ -4,9 +4,10 @@ from types import SimpleNamespace
 
 from figure import PORTRAIT
 from kit import document, tones
-from people import BUST, MIDDLE, TONES, draw
+from people import TONES, draw
 from sheets import load, write
 
+TILE, MIDDLE = (120, 128), (57, 72)                 # a face, and where the middle of the skull lies
 SKINS = 'FCE7D2', 'F7D1C6', 'F0CEAF', 'E2A971', 'C67B47', '7F5027'       # as the dressing room has them
 COATS = {'male': 'ranger', 'female': 'explorer'}
 TONES.update({skin: tones('#' + skin) for skin in SKINS})
@@ -21,7 +22,7 @@ def face(gender, hair, skin):
                              face=lambda lock: lock.face(female=female))
     drawing, _ = draw(person, PORTRAIT, False)
     x, y = PORTRAIT.skull
-    return document(*BUST, [(MIDDLE[0] - x, MIDDLE[1] - y, drawing)])
+    return document(*TILE, [(MIDDLE[0] - x, MIDDLE[1] - y, drawing)])
 
 
 def write_one(job):

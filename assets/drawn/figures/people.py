@@ -15,7 +15,7 @@ TONES = {'light': ('#FFE6CC', '#FCD0AA', '#EDB08C', '#E39E7C', '#7A3F38'),
 FIGURE, GROUND = (80, 98), (40, 93)               # the world sprite; its lower edge lies 5 px below the middle of the tile
 # these are compiled in
 GUIDES = {'sailor': 'BEACH_BOAT_GUIDE', 'ferryman': 'RK_BOATGUIDE', 'jungle_guard': 'RK_RAINFORESTGUARD'}
-BUST, MIDDLE = (120, 128), (57, 72)             # the portrait, and where the middle of the skull lies
+BUST, MIDDLE = (200, 145), (100, 89)            # the portrait, wide enough for a trumpet; where the middle of the skull lies
 
 
 def draw(person, build, plain):

@@ -259,7 +259,7 @@ if __name__ == '__main__':
         write(f'content/tamlings/radivo{n}_back', document(260, 260, [(0, 0, resized(d, 1, 10, 3.2, 260, 0, mirror=True))],
             INK, (260, 260)))
         tile(f'radivo{n}_avatar', d)
-    write('content/npc/Zir', document(120, 128, [(0, 0, resized(first(), .76, 6.4, 2.2, 57 - 134 * .76, 70 - 112 * .76))],
+    write('content/npc/Zir', document(200, 145, [(0, 0, resized(first(), .76, 6.4, 2.2, 100 - 134 * .76, 87 - 112 * .76))],
         INK))
     # these three are shown on the enemy's side as they are: he looks to the left there
     write('content/effects/action_zir3_exit/ZirBody', document(220, 290,

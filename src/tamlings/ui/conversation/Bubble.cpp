@@ -17,7 +17,7 @@ Bubble::Bubble(const TamlingsNPC& npc, std::string initialResponse)
     name = "bubble";
     // The speaker stands behind the upper edge.
     put(make<core::RemotePicture>(
-            core::RemotePicture::Fit{.at = core::Foot, .maxHeight = 84, .fadeIn = true}),
+            core::RemotePicture::Fit{.at = core::Foot, .maxHeight = 95, .fadeIn = true}),
         280, 34)
         ->load(contentPath(npc.headPath));
     frame("ButtonBGDarkGreen", 15, 0, 196, 46);
