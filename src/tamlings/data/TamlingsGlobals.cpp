@@ -22,7 +22,7 @@ std::optional<NewsButtonInfo> TamlingsGlobals::newsButtonInfo;
 std::optional<TamlingsNPC> TamlingsGlobals::tutorialGuardNPC;
 void TamlingsGlobals::chooseTutorialGuard(bool inBrindle) {
     const int later = inBrindle ? 108 : 107;
-    tutorialGuardNPC.emplace(completedTutorial ? later : 128, inBrindle ? "Forest Guard" : "Jungle Guard");
+    tutorialGuardNPC = TamlingsNPC::guard(completedTutorial ? later : 128, inBrindle);
 }
 void TamlingsGlobals::setGame(const std::string& edition) {
     if (game == edition) return;

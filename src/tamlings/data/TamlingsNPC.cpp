@@ -8,5 +8,10 @@ TamlingsNPC::TamlingsNPC(const Value& data) {
     data.read("description", description);
     data.readFilled("head_path", headPath);
 }
+TamlingsNPC TamlingsNPC::guard(int32_t id, bool inBrindle) {
+    TamlingsNPC guard(id, inBrindle ? "Forest Guard" : "Jungle Guard");
+    guard.headPath = inBrindle ? "/game/assets/npc/ForestGuard.png" : "/game/assets/npc/JungleGuard.png";
+    return guard;
+}
 
 }  // namespace tamlings

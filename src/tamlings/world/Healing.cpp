@@ -114,7 +114,7 @@ Script Healing::comfort() {
     const auto still = world_.hold(World::Input);
     const bool brindle = G::game == G::GAME_BRINDLE;
     co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // what the fight has brought
-    ConversationManager::startConversation({brindle ? 31 : 160, brindle ? "Forest Guard" : "Jungle Guard"});
+    ConversationManager::startConversation(TamlingsNPC::guard(brindle ? 31 : 160, brindle));
     co_await until(silence);
     G::player->stats.sawTamlingDie = 1;
     send(this, {.path = "/tutorial/saw_tamling_die", .old = true});
