@@ -39,6 +39,7 @@ void UIFightItemButton::look(State s) {
         line_->text = item_->effects[0];
     else if (refusal.empty() && item_->descriptionShort != "n/a")
         line_->text = item_->descriptionShort;
+    if (tweening(body)) line_->text = "Press again to use it";  // it flashes after the first press
 }
 
 UIFightTamlingButton::UIFightTamlingButton()
