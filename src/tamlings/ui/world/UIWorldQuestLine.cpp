@@ -68,13 +68,20 @@ UIWorldQuestArrow::UIWorldQuestArrow(bool firstUpdate)
     sign_->visible = false;
     sign_->alpha = 0;
 }
+Script UIWorldQuestArrow::greet() {
+    sign_->x = 40;
+    tween(sign_, 0.25, {.x = 0}, {.ease = Ease::SineOut, .alongside = true});
+    for (int seen = 0; seen < 5; ++seen) {  // seconds without a popup above it
+        co_await until([] { return !core::PopupWindowManager::isOnScreen(); });
+        co_await seconds(1);
+    }
+    hide();
+}
 void UIWorldQuestArrow::show() {
-    cancel(hiding_);
+    greeting_.stop();
     tween(sign_, 0.25, {.fade = 1});
     if (std::exchange(firstUpdate_, false)) {
-        sign_->x = 40;
-        tween(sign_, 0.25, {.x = 0}, {.ease = Ease::SineOut, .alongside = true});
-        hiding_ = after(this, 5, [this] { hide(); });
+        greeting_ = greet();
         return;
     }
     core::playInterfaceSound("achievement");
@@ -83,7 +90,7 @@ void UIWorldQuestArrow::show() {
     tween(sign_, 0.6, {.x = 10}, {.ease = Ease::SineOut, .repeat = -1, .back = true, .alongside = true});
 }
 void UIWorldQuestArrow::hide() {
-    cancel(hiding_);
+    greeting_.stop();
     tween(sign_, 0.25, {.fade = 0});
     tween(light_, 0.25, {.fade = 0});
 }

@@ -29,10 +29,11 @@ public:
     void hide();
 
 private:
+    Script greet();
     const Ref<Shape> light_;  // around the icon of a quest that has just come
     const Ref<core::Panel> sign_;
     bool firstUpdate_;
-    int hiding_ = 0;
+    Script greeting_;
 };
 
 class UIWorldQuestLine : public WorldUI {
