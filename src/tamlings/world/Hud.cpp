@@ -19,13 +19,13 @@ namespace tamlings {
 using G = TamlingsGlobals;
 
 static std::vector<Option> options() {
-    std::vector<Option> all{Option::Quality, Option::Sound, Option::Music, Option::Fullscreen,
-                            Option::Interface};
+    std::vector<Option> all{Option::Quality, Option::Sound, Option::Music, Option::Interface};
     if (G::isQuillfen)
         for (Option o : {Option::FrameRate, Option::Footsteps, Option::Console}) all.push_back(o);
     if (!G::accounts->numFacebookConnectedAccounts()) all.push_back(Option::Facebook);
     all.push_back(Option::RestorePurchases);
-    all.push_back(Option::Help);
+    all.push_back(Option::Help);  // lies where the gear was, below the pointer
+    all.push_back(Option::Fullscreen);
     return all;
 }
 
