@@ -275,8 +275,8 @@ std::vector<Value> takeNews(Value& player) {
     if (quests) news.push_back(message("PLAYER_QUEST_LINE", questLine(player)));
     if (player["news_of_player"].toBool()) news.push_back(message("PLAYER", playerNews(player)));
     for (const Value& rank : player["ranks_reached"].items()) news.push_back(message("RANK", rank));
-    for (const char* told : {"news", "news_of_quests", "news_of_player", "ranks_reached"})
-        player.remove(told);
+    for (const char* told : {"news", "news_of_player", "ranks_reached"}) player.remove(told);
+    if (quests) player.remove("news_of_quests");  // those of the first lessons wait for their end
     return news;
 }
 

@@ -216,10 +216,10 @@ TEST_CASE("beginning: who left in the dojo is not trained again, but still encha
     const int platinum = box.player()["valor"].toInt();
     enterDojo(d);
     enchant(d);
+    CHECK(box.player()["valor"].toInt() == platinum);
     d.click("Next");
     d.click("Goodbye, and thank you!");
     REQUIRE(d.until([] { return G::completedTutorial; }));
-    CHECK(box.player()["valor"].toInt() == platinum);
     CHECK(box.player()["tamlings"]["1001001"]["level"].toInt() == 2);
 }
 
