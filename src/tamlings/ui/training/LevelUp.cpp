@@ -99,7 +99,7 @@ void LevelUp::bought(const Value& points) {
 // ---- the first time
 
 Script LevelUp::teach() {
-    const StagePlace beside{{0.5f, 0.5f}, {-330, -120}};
+    const StagePlace beside{{0.5f, 0.5f}, {-480, -120}};  // the Tamling, in the narrowest window, too
     lesson_ = core::holdClicks(continue_.get());
     Arrow::addArrow(Arrow::RIGHT, {{0.5f, 0.5f}, {-236, 276}});
     if (G::tutorialGuardNPC) ConversationManager::startConversation(*G::tutorialGuardNPC, "level_up", beside);
