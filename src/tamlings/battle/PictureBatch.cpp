@@ -5,37 +5,30 @@ namespace tamlings::battle {
 
 using core::AssetRetriever;
 
-constexpr int together = 3;
-constexpr double patience = 20;  // seconds for one; then the fight goes on without it
+constexpr double patience = 20;  // seconds without any; then the fight goes on without the rest
 
 void PictureBatch::add(const std::string& url, int bytes) {
     const bool none = url.empty() || url.find("/noURL") != url.npos;
-    if (none || AssetRetriever::loaded(url)) return;
-    waiting_.push_back({url, bytes});
+    if (none || AssetRetriever::loaded(url) || !coming_.emplace(url, bytes).second) return;
     all_ += bytes;
 }
 void PictureBatch::start() {
     started_ = true;
-    for (int i = 0; i < together; ++i) next();
+    wait();
+    for (const auto& [url, bytes] : std::map(coming_))
+        AssetRetriever::getImageAsset(url, this, [this, url = url] {
+            coming_.erase(url);
+            wait();
+        });
+}
+void PictureBatch::wait() {
+    cancel(waiting_);
+    waiting_ = after(this, patience, [this] { coming_.clear(); });
 }
 float PictureBatch::progress() const {
-    if (done()) return 1;
-    return all_ > 0 ? float(loaded_ / all_) : 0;
-}
-
-void PictureBatch::next() {
-    if (waiting_.empty()) return;
-    const Item item = std::move(waiting_.front());
-    waiting_.pop_front();
-    ++coming_;
-    const auto settle = [this, bytes = item.bytes, over = std::make_shared<bool>()] {
-        if (std::exchange(*over, true)) return;  // it came after all
-        --coming_;
-        loaded_ += bytes;
-        next();
-    };
-    after(this, patience, settle);
-    AssetRetriever::getImageAsset(item.url, this, settle);
+    double missing = 0;
+    for (const auto& [url, bytes] : coming_) missing += bytes;
+    return all_ > 0 ? float(1 - missing / all_) : 1;
 }
 
 }  // namespace tamlings::battle

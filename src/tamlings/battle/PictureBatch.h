@@ -1,6 +1,6 @@
-// Pictures that are needed together: a few at a time, and what cannot be had is left out.
+// Pictures that are needed together. What cannot be had is left out.
 #pragma once
-#include <deque>
+#include <map>
 #include "tamlings/tamlings.h"
 
 namespace tamlings::battle {
@@ -10,17 +10,13 @@ public:
     void add(const std::string& url, int bytes);  // about so many. What is here already does not count
     void start();
     float progress() const;  // 0 to 1
-    bool done() const { return started_ && waiting_.empty() && !coming_; }
+    bool done() const { return started_ && coming_.empty(); }
 
 private:
-    struct Item {
-        std::string url;
-        int bytes;
-    };
-    void next();
-    std::deque<Item> waiting_;
-    int coming_ = 0;
-    double all_ = 0, loaded_ = 0;  // bytes
+    void wait();
+    std::map<std::string, int> coming_;  // with their bytes
+    double all_ = 0;
+    int waiting_ = 0;  // a timer
     bool started_ = false;
 };
 
