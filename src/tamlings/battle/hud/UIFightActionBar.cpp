@@ -9,21 +9,17 @@ namespace {
 
 class UIFightActionTab : public core::UIBitmapButton {
 public:
-    explicit UIFightActionTab(const char* title)
-        : plain_(stretched("ButtonBGDarkLightBlue", 94, 56)),
-          chosen_(stretched("ButtonBGLightBlue", 94, 56)) {
+    explicit UIFightActionTab(const char* title) : UIBitmapButton("ButtonBGDarkLightBlue", 94, 56) {
+        chosenPicture = stretched("ButtonBGLightBlue", 94, 56);
         label_ = face->text(title, 47, 20, 15, Pale);
-        resetOnRemoved = false;
-        faded = 1;
+        off = [this] { return chosen; };
     }
 
 private:
-    void look(State s) override {  // the open one cannot be pressed
-        setPicture(disabled() ? chosen_ : plain_);
-        label_->style.color = disabled() ? White : Pale;
-        UIBitmapButton::look(s);
+    void look(State state) override {
+        label_->style.color = chosen ? White : Pale;
+        UIBitmapButton::look(state);
     }
-    const Ref<const Bitmap> plain_, chosen_;
     Ref<core::Text> label_;
 };
 
@@ -56,6 +52,10 @@ UIFightActionBar::UIFightActionBar(const Ref<TamlingsPlayer>& player)
     addTab("Items", "You are out of Items. Head to the Item Shop in town to get more!", items_,
            items_->length() > 0);
     addTab("Tamlings", "No Tamlings!? How did that happen?", tamlings_, tamlings_->length() > 0);
+    std::vector<Ref<core::UIBitmapButton>> buttons;
+    for (const Tab& tab : tabs_) buttons.push_back(tab.button);
+    open_ = make<OneOf>(buttons);
+    open_->choose(-1);
     disable();
 }
 
@@ -99,20 +99,15 @@ Ref<UIFightActionBar::Things> UIFightActionBar::things(const ItemSelectedEvent::
 void UIFightActionBar::addTab(const char* title, const char* empty, Ref<DisplayObject> content, bool filled) {
     const int n = int(tabs_.size());
     const auto button = tabLayer_->put(make<UIFightActionTab>(title), 9 + 97 * float(n), -37);
-    button->on(Click, this, [this, n] { open(n); });
     content->visible = false;
     tabs_.push_back({title, empty, std::move(content), filled, button});
-}
-void UIFightActionBar::open(int tab) {
-    open_ = tab;
-    for (int i = 0; i < int(tabs_.size()); ++i) tabs_[size_t(i)].button->setDisabled(i == tab);
 }
 
 void UIFightActionBar::init(const Ref<Tamling>& fighter) {
     fighter_ = fighter;
     abilities_->init(fighter);
     tabs_[0].filled = !fighter->abilitiesCollection.sorted().empty();
-    open(0);
+    open_->choose(0);
 }
 void UIFightActionBar::enable() {
     enabled_ = true;
@@ -144,8 +139,9 @@ std::string UIFightActionBar::refusal(const InventoryItem& item) const {
 }
 void UIFightActionBar::paint(Recorder& r) {
     for (int i = 0; i < int(tabs_.size()); ++i)
-        tabs_[size_t(i)].content->visible = i == open_ && tabs_[size_t(i)].filled;
-    nothing_->text = open_ >= 0 && !tabs_[size_t(open_)].filled ? tabs_[size_t(open_)].empty : "";
+        tabs_[size_t(i)].content->visible = i == open_->chosen() && tabs_[size_t(i)].filled;
+    const Tab* const open = open_->chosen() < 0 ? nullptr : &tabs_[size_t(open_->chosen())];
+    nothing_->text = open && !open->filled ? open->empty : "";
 
     for (auto& cell : magic_->cells) cell->refusal = magicUsed ? "One in a fight" : "";
     for (auto& cell : items_->cells) cell->refusal = cell->item() ? refusal(*cell->item()) : "";

@@ -4,6 +4,7 @@
 #include <deque>
 #include "tamlings/battle/hud/choices.h"
 #include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/ui/buttons/OneOf.h"
 #include "tamlings/ui/creatures/UITrainingAbilityButtons.h"
 #include "tamlings/ui/world/WorldUI.h"
 
@@ -34,7 +35,6 @@ private:
     using Things = PagedView<UIFightItemButton>;
     Ref<Things> things(const ItemSelectedEvent::Type& type, bool magic);
     void addTab(const char* title, const char* empty, Ref<DisplayObject> content, bool filled);
-    void open(int tab);
     std::string refusal(const InventoryItem& item) const;
     Script tell();
     int lastOfPage() const;  // the place of the first move: they are listed the other way round
@@ -49,7 +49,7 @@ private:
     Ref<Things> magic_, items_;
     Ref<PagedView<UIFightTamlingButton>> tamlings_;
     std::vector<Tab> tabs_;
-    int open_ = -1;
+    Ref<OneOf> open_;
     bool enabled_ = false;
 };
 
