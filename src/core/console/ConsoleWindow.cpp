@@ -4,6 +4,7 @@
 #include "core/display/StageProxy.h"
 #include "core/input/QFKeyboard.h"
 #include "core/ui/buttons/UITextButton.h"
+#include "platform/text/letters.h"
 
 namespace core {
 namespace {
@@ -159,9 +160,7 @@ void ConsoleWindow::keyUp(int key) {
         input_->setText(lastLine_);
 }
 void ConsoleWindow::run() {
-    std::string line = input_->text();
-    line.erase(0, line.find_first_not_of(" \t"));
-    line.erase(line.find_last_not_of(" \t") + 1);
+    const std::string line(trimmed(input_->text()));
     lastLine_ = line;
     input_->setText("");
     Console::log2(Console::STYLE_INPUT, "~" + escapeHtml(line));

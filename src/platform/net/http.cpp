@@ -10,6 +10,7 @@
 #include "platform/base/bound.h"
 #include "platform/base/jobs.h"
 #include "platform/data/file.h"
+#include "platform/text/letters.h"
 
 namespace platform {
 namespace {
@@ -125,8 +126,7 @@ private:
         if (!transfer->request.post || (status != 307 && status != 308) ||
             strncasecmp(line.c_str(), "location:", 9) != 0)
             return size * count;
-        line.erase(0, std::min(line.find_first_not_of(" \t", 9), line.size()));
-        line.erase(line.find_last_not_of(" \t\r\n") + 1);
+        line = trimmed(line.substr(9));
         char* here = nullptr;
         curl_easy_getinfo(transfer->handle, CURLINFO_EFFECTIVE_URL, &here);
         if (hostOf(here, line) == hostOf(here, "")) return size * count;

@@ -76,4 +76,10 @@ int letterCount(std::string_view text) {
     return count;
 }
 
+std::string_view trimmed(std::string_view text) {
+    while (!text.empty() && uint8_t(text.front()) <= ' ') text.remove_prefix(1);
+    while (!text.empty() && uint8_t(text.back()) <= ' ') text.remove_suffix(1);
+    return text;
+}
+
 }  // namespace platform

@@ -10,6 +10,7 @@ namespace platform {
 size_t nextLetter(std::string_view text, size_t at);      // where the one after it begins
 size_t previousLetter(std::string_view text, size_t at);  // where the one before it begins
 int letterCount(std::string_view text);
+std::string_view trimmed(std::string_view text);  // without blanks around it
 
 uint32_t readLetter(std::string_view text, size_t at, size_t& next);  // one code; U+FFFD for a broken byte
 void writeLetter(std::string& to, uint32_t letter);

@@ -7,11 +7,6 @@
 namespace platform {
 namespace {
 
-std::string_view trimmed(std::string_view text) {
-    while (!text.empty() && uint8_t(text.front()) <= ' ') text.remove_prefix(1);
-    while (!text.empty() && uint8_t(text.back()) <= ' ') text.remove_suffix(1);
-    return text;
-}
 char small(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 bool same(std::string_view a, std::string_view b) {
     return std::equal(a.begin(), a.end(), b.begin(), b.end(),

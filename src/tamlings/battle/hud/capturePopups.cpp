@@ -1,6 +1,7 @@
 #include "tamlings/battle/hud/capturePopups.h"
 #include <cmath>
 #include "core/ui/buttons/UITextButton.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -65,11 +66,7 @@ void UIFightPopupCapture::accept() {
     field_->enabled = false;
     close();
 }
-std::string UIFightPopupCapture::name() const {
-    const std::string& text = field_->text();
-    const size_t first = text.find_first_not_of(' ');
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') - first + 1);
-}
+std::string UIFightPopupCapture::name() const { return std::string(trimmed(field_->text())); }
 void UIFightPopupCapture::onEnter() {
     PopupWindow::onEnter();
     tween(tamling_, 0.35, {.scale = 1}, {.ease = Ease::BackOut});

@@ -1,6 +1,7 @@
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
 #include <charconv>
 #include "core/console/Console.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/Purchaser.h"
@@ -17,11 +18,6 @@ std::string join(const Words& words, size_t from = 0) {
     for (size_t i = from; i < words.size(); ++i) text += (i > from ? "," : "") + words[i];
     return text;
 }
-std::string trimmed(std::string_view text) {
-    while (!text.empty() && uint8_t(text.front()) <= ' ') text.remove_prefix(1);
-    while (!text.empty() && uint8_t(text.back()) <= ' ') text.remove_suffix(1);
-    return std::string(text);
-}
 
 template <class E>
 void raise(const EventType<E>& type, E e = {}) {
@@ -34,7 +30,8 @@ void buyZone(std::string_view id) {
 }
 void openPopup(const Words& words) {
     const auto word = [&](size_t i) { return i < words.size() ? words[i] : ""; };
-    const std::string third = trimmed(word(2));
+    const std::string all = word(2);
+    const std::string_view third = trimmed(all);
     const bool tellsOfCross = third == "true" || third == "false";
     raise(UI::OPEN_GENERIC_POPUP, {.image = word(0),
                                    .label = word(1),
@@ -93,7 +90,7 @@ const std::pair<const char*, void (*)(const Words&, const TamlingsNPC&)> others[
      }},
     {"flash_arena_tournaments",
      [](auto& words, auto&) {
-         const std::string type = words.empty() ? "" : trimmed(words[0]);
+         const std::string type = words.empty() ? "" : std::string(trimmed(words[0]));
          Purchaser::callJavascript("PopupTournaments", {type.empty() ? "normal" : type});
      }},
 };
@@ -103,7 +100,7 @@ const std::pair<const char*, void (*)(const Words&, const TamlingsNPC&)> others[
 void ConversationFlashHandler::initiateFlash(const std::string& action, const TamlingsNPC& npc) {
     Console::log("Initiating conversation flash command: " + escapeHtml(action));
     if (action.find("flash_js_") != action.npos) {
-        const std::string name = trimmed(std::string_view(action).substr(9));
+        const std::string name(trimmed(std::string_view(action).substr(9)));
         Console::log("Intercepting JS function for mobile '" + escapeHtml(name) + "'");
         if (name == "SwitchApp") raise(TamlingsWorldEvent::SWITCH_APP);
         return;

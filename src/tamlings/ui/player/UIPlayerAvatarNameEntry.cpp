@@ -1,4 +1,5 @@
 #include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
@@ -27,11 +28,7 @@ UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
         if (nameText().empty()) field_->setText(G::defaultCharacterName);
     });
 }
-std::string UIPlayerAvatarNameEntry::nameText() const {
-    const std::string& all = field_->text();
-    const size_t from = all.find_first_not_of(' '), to = all.find_last_not_of(' ');
-    return from == all.npos ? "" : all.substr(from, to - from + 1);
-}
+std::string UIPlayerAvatarNameEntry::nameText() const { return std::string(trimmed(field_->text())); }
 
 // Six letters in a row, or two words of three letters at least.
 static bool hasEnoughLetters(std::string_view name) {

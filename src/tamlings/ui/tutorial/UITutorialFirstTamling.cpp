@@ -1,5 +1,6 @@
 #include "tamlings/ui/tutorial/UITutorialFirstTamling.h"
 #include "core/ui/buttons/UITextButton.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/AnimatedTamlingSprite.h"
@@ -17,7 +18,7 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
     const auto saveButton =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 168, 46, "Save & Continue"), -17, 161);
     saveButton->label->y += 3;
-    saveButton->off = [this] { return nameField_->text().find_first_not_of(' ') == std::string::npos; };
+    saveButton->off = [this] { return trimmed(nameField_->text()).empty(); };
     saveButton->on(Click, this, [this] { save(); });
 
     put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), -128, -135)->path =
@@ -57,7 +58,7 @@ void UITutorialFirstTamling::rename() {
     nameField_->selectAll();
 }
 void UITutorialFirstTamling::save() {
-    if (nameField_->text().find_first_not_of(' ') == std::string::npos) return;
+    if (trimmed(nameField_->text()).empty()) return;
     UITutorialArrowManager::removeArrow();
     ask(this, commandPath("/training/name", {tamling_->playerTamlingID, nameField_->text()}),
         {.lock = this,
