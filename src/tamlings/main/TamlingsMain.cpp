@@ -23,7 +23,7 @@
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/main/channel.h"
-#include "tamlings/ui/screens/ElementsCarousel.h"
+#include "tamlings/ui/screens/busy.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/popups/Confirmation.h"
 #include "tamlings/ui/popups/NoticeQueue.h"
@@ -143,12 +143,13 @@ void TamlingsMain::gameServicePlayer(const std::string& id, const std::string& a
 Wait<bool> TamlingsMain::initialInfo() {
     return {[this](Object* owner, Fn<void(bool)> go) {
         refusal_.clear();
+        const core::Hold waiting = busy(mainLayer.get());
         WebCommandManager::sendCommand(owner, "/player_flash/initial_info",
                                        {.onResult =
                                             [this](const core::WebCommandEvent& e) {
                                                 if (!e.success) refusal_ = e.data["msg"].toText();
                                             },
-                                        .onComplete = [go] { go(G::player->pid > 0); },
+                                        .onComplete = [go, waiting] { go(G::player->pid > 0); },
                                         .onFail = [go] { go(false); }});
     }};
 }
@@ -193,20 +194,12 @@ Script TamlingsMain::play() {
     forgetPictures();  // its large ones are not needed again
     core::WebCommandHandler::onSessionExpired(this, [this] { sessionExpired(); });
 
-    // The chooser leaves by itself; what comes now lies below it.
-    auto waiting = mainLayer->addAt(make<ElementsCarousel>(), 0);
-    waiting->x = StageProxy::width() / 2;
-    waiting->y = StageProxy::height() / 2;
     GameEnvironmentManager::initializeTutorial();
-    while (!co_await initialInfo()) {
-        waiting->visible = false;
-        co_await tryAgain();
-        waiting->visible = true;
-    }
+    while (!co_await initialInfo()) co_await tryAgain();
     playerKnown();
-    mainLayer->remove(waiting);
 
-    // The world listens from now on: the messages that have waited for it can be handled.
+    // The chooser leaves by itself; the world lies below it. It listens from now on: the messages that have
+    // waited for it can be handled.
     mainLayer->addAt(make<TamlingsWorldMain>(), 0);
     WebCommandManager::processMessages(GameEnvironmentManager::takeFirstMessages(this));
 }
