@@ -120,7 +120,6 @@ TEST_CASE("popup: closed while it slides") {
     PopupWindowManager::addPopups(kept);
     s.run(0.5);
     kept->forceClose();
-    kept->enable();
     CHECK(!tweening(kept));
     s.run(1);
     CHECK(heard() == "on kept is out. off ");

@@ -21,9 +21,6 @@ PopupWindow::PopupWindow() {
             x = restX_;
     });
 }
-void PopupWindow::disable() {
-    if (!disabled_) disabled_ = holdClicks(this);
-}
 
 void PopupWindow::fit() {
     const Rect all = whole();

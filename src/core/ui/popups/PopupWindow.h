@@ -14,11 +14,6 @@ public:
     bool closed() const { return closed_; }
     Signal<> signalClosed;  // it has gone; it is whole until everybody has heard it
 
-    // While something is decided it takes no clicks, nor lets it them through to what lies behind. Others
-    // hold them likewise, with holdClicks(window): it takes clicks when nobody does.
-    void disable();
-    void enable() { disabled_ = nullptr; }
-
     bool playOpenSound = true, playCloseSound = true;
 
 protected:
@@ -32,7 +27,7 @@ protected:
 
 private:
     void fit();
-    Hold arriving_, disabled_, leaving_;
+    Hold arriving_, leaving_;
     Ref<Tween> sliding_;
     float restX_ = 0;
     bool added_ = false, closed_ = false, gone_ = false;

@@ -112,7 +112,6 @@ void UIChooseTrainerBuff::choose(int stat) {
          .failed = [](const Value&) { G::trainers->update(); }});  // only the answer may have been lost
 }
 void UIChooseTrainerBuff::assigned(int stat) {
-    disable();
     PopupWindowManager::addPopups(make<Confirmation>(
         friend_->firstName + " has successfully been assigned as the trainer for " + tamling_->name, this,
         Confirmation::Choice{.title = "Assigned",
