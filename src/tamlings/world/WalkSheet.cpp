@@ -2,9 +2,7 @@
 #include <algorithm>
 #include <map>
 #include <tuple>
-#include "core/managers/AssetRetriever.h"
 #include "core/utils/BitmapUtils.h"
-#include "tamlings/remote/paths.h"
 
 namespace tamlings {
 namespace {
@@ -157,32 +155,9 @@ static Ref<WalkSheet> sewn(const AvatarLook& look, const Ref<const Bitmap>& outf
     return sheet;
 }
 void WalkSheet::load(const AvatarLook& look, Object* owner, Fn<void(const Ref<WalkSheet>&)> done) {
-    struct Parts : Object {
-        Ref<const Bitmap> outfit, hair;
-        int asked = 0, awaited = 1;
-    };
-    const auto parts = make<Parts>();
-    const auto arrived = [look, parts, done] {
-        if (--parts->awaited > 0) return;
-        done(sewn(look, parts->outfit, parts->hair));
-        if (bool(parts->outfit) + bool(parts->hair) < parts->asked) return;
-        parts->outfit = parts->hair = nullptr;
-        parts->awaited = parts->asked;  // if finer ones come, all do
-    };
-    const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
-        const std::string from = contentPath(path);
-        if (from == "/" || from == "/noURL") return;
-        ++parts->asked;
-        ++parts->awaited;
-        const auto come = [parts, part, arrived](const Ref<const Bitmap>& b) {
-            parts.get()->*part = b;
-            arrived();
-        };
-        core::AssetRetriever::getImageAsset(from, owner, come);
-    };
-    fetch(look.outfitPath, &Parts::outfit);
-    fetch(look.headPath, &Parts::hair);
-    arrived();
+    loadClothes(look, owner, [look, done](const Ref<const Bitmap>& outfit, const Ref<const Bitmap>& hair) {
+        done(sewn(look, outfit, hair));
+    });
 }
 
 }  // namespace tamlings

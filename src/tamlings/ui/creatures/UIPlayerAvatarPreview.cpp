@@ -10,12 +10,6 @@
 
 namespace tamlings {
 
-// This figure is larger than the running one: the same clothes are there in both sizes.
-static std::string large(std::string path) {
-    constexpr std::string_view small = "/sprites/";
-    if (const size_t at = path.find(small); at != path.npos) path.replace(at, small.size(), "/maker/");
-    return path;
-}
 static Color colorOf(const std::string& hex) {
     uint32_t rgb = 0xffffff;
     std::from_chars(hex.data(), hex.data() + hex.size(), rgb, 16);
@@ -28,6 +22,43 @@ AvatarLook avatarLook(const TamlingsFriend& person) {
     return {person.gender, colorOf(person.color), person.bodySprite, person.hairSprite};
 }
 
+void loadClothes(const AvatarLook& look, Object* owner, Clothes done) {
+    struct Parts : Object {
+        Ref<const Bitmap> outfit, hair;
+        int asked = 0, awaited = 1;
+    };
+    const auto parts = make<Parts>();
+    const auto arrived = [parts, done] {
+        --parts->awaited;
+        if (parts->awaited > 0) return;
+        done(parts->outfit, parts->hair);
+        if (bool(parts->outfit) + bool(parts->hair) < parts->asked) return;
+        parts->outfit = parts->hair = nullptr;
+        parts->awaited = parts->asked;  // if finer ones come, all do
+    };
+    const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
+        const std::string from = contentPath(path);
+        if (from == "/" || from == "/noURL") return;
+        ++parts->asked;
+        ++parts->awaited;
+        core::AssetRetriever::getImageAsset(from, owner, [parts, part, arrived](Ref<const Bitmap> picture) {
+            parts.get()->*part = std::move(picture);
+            arrived();
+        });
+    };
+    fetch(look.outfitPath, &Parts::outfit);
+    fetch(look.headPath, &Parts::hair);
+    arrived();
+}
+
+// This figure is larger than the running one: the same clothes are there in both sizes.
+static AvatarLook large(AvatarLook look) {
+    constexpr std::string_view small = "/sprites/";
+    for (std::string* path : {&look.outfitPath, &look.headPath})
+        if (const size_t at = path->find(small); at != path->npos) path->replace(at, small.size(), "/maker/");
+    return look;
+}
+
 UIPlayerAvatarPreview::UIPlayerAvatarPreview() {
     on(AddedToStage, this, [this] {
         if (!blinking_.running()) blinking_ = blink();
@@ -36,29 +67,11 @@ UIPlayerAvatarPreview::UIPlayerAvatarPreview() {
 void UIPlayerAvatarPreview::init(const AvatarLook& look) {
     look_ = look;
     ready_ = false;
-    struct Sheets : Object {
-        Ref<const Bitmap> outfit, hair;
-        int awaited = 1;
-    };
-    const auto sheets = make<Sheets>();
     ++newest_;
-    const auto arrived = [this, sheets, asked = newest_] {
-        --sheets->awaited;
-        if (sheets->awaited <= 0 && asked == newest_) build(sheets->outfit, sheets->hair);
-    };
-    const auto load = [&](const std::string& path, Ref<const Bitmap> Sheets::*sheet) {
-        const std::string from = contentPath(large(path));
-        if (from == "/" || from == "/noURL") return;
-        ++sheets->awaited;
-        const auto come = [sheets, sheet, arrived](const Ref<const Bitmap>& sheetPicture) {
-            sheets.get()->*sheet = sheetPicture;
-            arrived();
-        };
-        core::AssetRetriever::getImageAsset(from, this, come);
-    };
-    load(look.outfitPath, &Sheets::outfit);
-    load(look.headPath, &Sheets::hair);
-    arrived();
+    loadClothes(large(look), this,
+                [this, asked = newest_](const Ref<const Bitmap>& outfit, const Ref<const Bitmap>& hair) {
+                    if (asked == newest_) build(outfit, hair);
+                });
 }
 void UIPlayerAvatarPreview::reset() {
     ++newest_;

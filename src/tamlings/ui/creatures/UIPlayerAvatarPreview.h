@@ -18,6 +18,10 @@ struct AvatarLook {
 AvatarLook avatarLook(const TamlingsPlayer& player);
 AvatarLook avatarLook(const TamlingsFriend& person);
 
+// Both pictures of a look, as soon as they have come or cannot be had; and again when there are others.
+using Clothes = Fn<void(const Ref<const Bitmap>& outfit, const Ref<const Bitmap>& hair)>;
+void loadClothes(const AvatarLook& look, Object* owner, Clothes done);
+
 class UIPlayerAvatarPreview : public Container {
 public:
     UIPlayerAvatarPreview();
