@@ -160,6 +160,18 @@ static int seenOfPlayer(InWorld& d) {
     return seen;
 }
 
+TEST_CASE("world: a present is seen when everything has been said") {
+    Sandbox box;
+    InWorld d(box);
+    const EntityTrigger rosa(Value().set("actionData", Value().set("id", 11).set("name", "Rosa")));
+    d.world().actions["startConversation"](nullptr, rosa);
+    d.click("You need not have done that.");
+    REQUIRE(d.until([&] { return d.shows("Mostly strawberry."); }));
+    CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    d.click("Mostly strawberry.");
+    CHECK(d.until([&] { return d.shows("A present from Rosa"); }));
+}
+
 TEST_CASE("world: nobody goes behind a house to use something, and no companion stands before the player") {
     Sandbox box;
     InWorld d(box);

@@ -60,7 +60,7 @@ void Rewards::onReward(const Value& data) {
         }
     data.read("message", message);
     data.read("updateUI", process);
-    PopupWindowManager::addPopups(make<RewardPopupNew>(reward, message, process));
+    NoticeQueue::add(NoticeQueue::Message, make<RewardPopupNew>(reward, message, process));
 }
 
 // ---- asked for by the player
