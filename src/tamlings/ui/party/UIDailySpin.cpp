@@ -122,9 +122,8 @@ void UIDailySpin::fail(const Value& answer, int32_t price) {
     hopping_.stop();
     light(-1);
     G::player->change(Currency::Platinum, price);
-    PopupWindowManager::addPopups(make<Confirmation>(
-        reason(answer, "Something went wrong. Please try again later."), this,
-        Confirmation::Choice{.confirm = "Okay", .confirmed = [this] { close(); }, .cross = false}));
+    notice(reason(answer, "Something went wrong. Please try again later."), "")
+        ->signalClosed.once(this, [this] { close(); });
 }
 
 // ---- the prize

@@ -195,10 +195,7 @@ void UIPlayer::pressSave() {
     if (!nameEntry_ || nameEntry_->isValidPlayerName()) return save(false);
     std::string request = "Please enter your name, adventurer.";
     if (const std::string why = nameEntry_->objection(); !why.empty()) request += "\n" + why + ".";
-    core::PopupWindowManager::addPopups(make<Confirmation>(
-        request, this, Confirmation::Choice{.title = "Enter name", .confirm = "Okay", .confirmed = [this] {
-                                                nameEntry_->setSelection();
-                                            }}));
+    notice(request, "Enter name")->signalClosed.once(this, [this] { nameEntry_->setSelection(); });
 }
 void UIPlayer::save(bool leaving) {
     if (!maker_->ready()) return;
