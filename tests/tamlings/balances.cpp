@@ -9,7 +9,7 @@ using UI = TamlingsUIEvent;
 
 void press(InWorld& d, const char* button) {
     d.click(button);
-    d.until([] { return !core::PopupWindowManager::isOnScreen(); });
+    d.closed();
 }
 void search(InWorld& d) {
     const auto tree = d.thing("AppleTree 161/94");

@@ -99,7 +99,7 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     CHECK(first->currentHealth < first->maxHealth());
     CHECK(G::player->balance(Currency::Platinum) == platinum);
     d.click("Okay");
-    d.until([] { return !core::PopupWindowManager::isOnScreen(); });
+    d.closed();
     box.behave();
     openCard();
     box.misbehave("/player_flash/heal_tamling_platinum", {.delay = 0.3});

@@ -7,16 +7,6 @@
 
 namespace {
 
-template <class T>
-T* part(Container& of) {
-    for (const auto& child : of.children()) {
-        if (auto* found = dynamic_cast<T*>(child.get())) return found;
-        if (auto* all = dynamic_cast<Container*>(child.get()))
-            if (T* found = part<T>(*all)) return found;
-    }
-    return nullptr;
-}
-
 struct Shopping : InWorld {
     Sandbox& box;
     explicit Shopping(Sandbox& b) : InWorld(b), box(b) {}
@@ -38,20 +28,8 @@ struct Shopping : InWorld {
         click(what);
         settle();
     }
-    void closeAll() {
-        while (core::PopupWindowManager::isOnScreen()) {
-            core::PopupWindowManager::forceCloseTopPopup();
-            run(0.6);
-        }
-    }
-    void choose(int many) { part<Stepper>(*core::PopupWindowManager::top())->set(many); }
+    void choose(int many) { first<Stepper>(*core::PopupWindowManager::top())->set(many); }
     int carried(const char* id) { return box.player()["items"].at(id).toInt(); }
-    bool agrees() {  // what is on the screen, and what the server has
-        const Value player = box.player();
-        return G::player->balance(Currency::Gold) == player["minor_currency"].toInt() &&
-               G::player->balance(Currency::Platinum) == player["valor"].toInt() &&
-               G::player->balance(Currency::TamlingGems) == player["tamling_gems"].toInt();
-    }
 };
 
 }  // namespace
@@ -69,14 +47,14 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
         box.misbehave("/shop/purchase", mood);
         d.press("Buy");
         REQUIRE(d.shows("An error occurred when attempting to make this purchase."));
-        CHECK(d.agrees());
+        CHECK(d.balancesAgree(box));
         d.press("Okay");
     }
     box.behave();
     d.press("Buy");
     CHECK(d.shows("3 Small Potions have been added to your inventory."));
     CHECK(d.carried("101") == before + 3);
-    CHECK(d.agrees());
+    CHECK(d.balancesAgree(box));
     d.press("Okay");
 
     d.press("Sell Items");
@@ -85,7 +63,7 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
     CHECK(d.carried("101") == before + 2);
     d.press("23");  // half of 45
     d.press("Sell");
-    CHECK(d.agrees());
+    CHECK(d.balancesAgree(box));
     d.closeAll();
 
     d.open(request<TamlingsUIEvent::OPEN_INVENTORY>);
@@ -147,7 +125,7 @@ TEST_CASE("shop: on every tab it is seen that it still loads, or that there is n
     d.run(1.5);
     for (const char* tab : {"Gold", "Virtue"}) {
         d.click(tab);
-        CHECK(part<ElementsCarousel>(*core::PopupWindowManager::top()));
+        CHECK(first<ElementsCarousel>(*core::PopupWindowManager::top()));
     }
     CHECK(d.until([&] { return d.shows("Nothing for sale today."); }));
 }
@@ -182,7 +160,7 @@ TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to th
         d.press("Yes");
     else
         d.press("Buy");
-    CHECK(d.agrees());
+    CHECK(d.balancesAgree(box));
     CHECK(G::player->balance(Currency::TamlingGems) == 10);
     d.closeAll();
     d.open(request<TamlingsUIEvent::OPEN_INVENTORY>);
@@ -241,7 +219,7 @@ TEST_CASE("shop: whatever becomes of a purchase, the balance on the screen is th
             }
             box.behave();
             d.settle();
-            CHECK(d.agrees());
+            CHECK(d.balancesAgree(box));
             d.closeAll();
         }
 }

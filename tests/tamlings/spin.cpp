@@ -12,9 +12,6 @@ struct InScreen : InWorld {
         REQUIRE(until([] { return core::PopupWindowManager::isOnScreen(); }));
         run(0.6);  // it slides in
     }
-    bool closed() {
-        return until([] { return !core::PopupWindowManager::isOnScreen(); });
-    }
     // A screen is about to close; then come the quests that are done by now.
     void readNews() {
         REQUIRE(until([this] { return shows("Quest Completed"); }));
@@ -26,15 +23,6 @@ struct InScreen : InWorld {
         REQUIRE(closed());
     }
 };
-
-// What the player sees of it, and what the server knows.
-void checkBalances(Sandbox& box) {
-    const Value player = box.player();
-    CHECK(G::player->balance(Currency::Gold) == player["minor_currency"].toInt());
-    CHECK(G::player->balance(Currency::Platinum) == player["valor"].toInt());
-    CHECK(G::player->balance(Currency::TamlingGems) == player["tamling_gems"].toInt());
-    CHECK(G::player->balance(Currency::Gems) == player["alt_currency"].toInt());
-}
 
 }  // namespace
 
@@ -68,7 +56,7 @@ TEST_CASE("spin: the light stops where the server says, and each prize is given 
     }
     d.click("I'm Done");
     d.readNews();
-    checkBalances(box);
+    CHECK(d.balancesAgree(box));
 
     d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
     d.click("Spin");
@@ -91,7 +79,7 @@ TEST_CASE("spin: without an answer the price comes back") {
     CHECK(G::player->balance(Currency::Platinum) == before);
     d.click("Okay");
     d.readNews();
-    checkBalances(box);
+    CHECK(d.balancesAgree(box));
 }
 
 TEST_CASE("gifts: whoever was away finds out what came meanwhile") {
@@ -111,7 +99,7 @@ TEST_CASE("gifts: whoever was away finds out what came meanwhile") {
     d.click(core::PopupWindowManager::top()->toStage({448, 51}));  // the cross
     REQUIRE(d.closed());
     REQUIRE(d.until([&] { return G::player->balance(Currency::Virtue) == box.player()["virtue"].toInt(); }));
-    checkBalances(box);
+    CHECK(d.balancesAgree(box));
 }
 
 TEST_CASE("gifts: those of a social network come with the start") {

@@ -36,9 +36,6 @@ struct InTeam : InWorld {
     }
     Point slot(int i) { return screen->toStage({103 + 178 * float(i), 240}); }
     Point cell(int i) { return screen->toStage({104 + 178 * float(i % 4), 361 + 84 * float(i / 4)}); }
-    bool closed() {
-        return until([] { return !core::PopupWindowManager::isOnScreen(); });
-    }
 };
 
 }  // namespace
@@ -180,6 +177,6 @@ TEST_CASE("team, book, spin: whatever the server says, the player reads why and 
             if (d.shows("Okay")) d.click("Okay");
             d.run(1);
             if (core::PopupWindow* screen = core::PopupWindowManager::top()) screen->close();
-            REQUIRE(d.until([] { return !core::PopupWindowManager::isOnScreen(); }));
+            REQUIRE(d.closed());
         }
 }

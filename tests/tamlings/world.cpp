@@ -125,7 +125,7 @@ TEST_CASE("world: people talk, and those who are pressed are walked up to") {
     d.until([] { return core::PopupWindowManager::isOnScreen(); });
     d.run(1);
     d.click("Okay");
-    d.until([] { return !core::PopupWindowManager::isOnScreen(); });
+    d.closed();
 
     // Whoever talks stays behind.
     const auto talk = [&] {

@@ -22,10 +22,24 @@ struct InWorld : Start {
         REQUIRE(main);
         REQUIRE(free());
         run(0.1);
-        while (core::PopupWindowManager::isOnScreen()) {  // greetings
+        closeAll();  // greetings
+    }
+    void closeAll() {
+        while (core::PopupWindowManager::isOnScreen()) {
             core::PopupWindowManager::forceCloseTopPopup();
             run(0.6);
         }
+    }
+    bool closed() {  // everything closes by itself
+        return until([] { return !core::PopupWindowManager::isOnScreen(); });
+    }
+    // What is on the screen is what the server has.
+    static bool balancesAgree(Sandbox& box) {
+        const Value player = box.player();
+        return G::player->balance(Currency::Gold) == player["minor_currency"].toInt() &&
+               G::player->balance(Currency::Platinum) == player["valor"].toInt() &&
+               G::player->balance(Currency::TamlingGems) == player["tamling_gems"].toInt() &&
+               G::player->balance(Currency::Gems) == player["alt_currency"].toInt();
     }
     World& world() { return *main->world; }
     Viewport& view() { return *world().viewport; }
