@@ -118,6 +118,9 @@ TEST_CASE("arena: the music is soft while others are sought, then the fight has 
     CHECK(d.until([&] { return volume() == SoundManager::VOLUME_MUSIC; }));
     d.click("Join a Battle Now!");
     CHECK(d.until([&] { return volume() == SoundManager::VOLUME_MUSIC / 2; }));
+    d.app->deactivated.emit();
+    d.app->activated.emit();
+    CHECK(volume() == SoundManager::VOLUME_MUSIC / 2);
     CHECK(
         d.until([&] { return SoundManager::currentMusic()->mp3Loader->url.ends_with("battle/intro.mp3"); }));
     CHECK(volume() == SoundManager::VOLUME_MUSIC);

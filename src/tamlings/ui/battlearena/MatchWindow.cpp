@@ -18,9 +18,13 @@ static Ref<core::Panel> ground() {
 namespace {
 struct Softly : Object {
     Softly() {
-        if (!SoundManager::musicMuted()) SoundManager::setMusicVolume(SoundManager::VOLUME_MUSIC / 2);
+        lower();
+        app().activated.add(this, lower);  // the music has been switched on again
     }
     ~Softly() override { SoundManager::enableMusic(!SoundManager::musicMuted()); }
+    static void lower() {
+        if (!SoundManager::musicMuted()) SoundManager::setMusicVolume(SoundManager::VOLUME_MUSIC / 2);
+    }
 };
 }  // namespace
 
