@@ -15,7 +15,7 @@ static constexpr CurrencyInfo currencies[] = {
     {"", "", "", "", "", ""},
 };
 
-const CurrencyInfo& currencyInfo(Currency c) { return currencies[size_t(c)]; }
+const CurrencyInfo& currencyInfo(Currency currency) { return currencies[size_t(currency)]; }
 
 Currency currencyOf(std::string_view word) {
     for (size_t i = 0; i < size_t(Currency::None); ++i)

@@ -1,4 +1,4 @@
-// Everything the player can hold and pay with, under all the names that it has with the servers.
+// Everything the player can hold and pay with, and the servers' names for it.
 #pragma once
 #include "tamlings/tamlings.h"
 
@@ -24,7 +24,7 @@ struct CurrencyInfo {
     const char* path;  // in purchase commands
     const char* icon;  // among the program's pictures
 };
-const CurrencyInfo& currencyInfo(Currency c);
+const CurrencyInfo& currencyInfo(Currency currency);
 Currency currencyOf(std::string_view word);  // any of its names: "platinum" and "valor" are one
 
 }  // namespace tamlings

@@ -33,7 +33,7 @@ bool passesFilter(int filter, int elementId) {
     if (filter == 0) return true;
     if (filter == 9) return elementId >= 9 && elementId <= 17;
     const auto& parts = elementInfo(elementId).elements;
-    return std::find(parts.begin(), parts.end(), filter) != parts.end();
+    return std::ranges::find(parts, filter) != parts.end();
 }
 
 void Element::update(const Value& data) {

@@ -54,8 +54,8 @@ void TamlingsPlayerInventory::updateFromArray(const Value& items, std::string_vi
         int32_t id = 0;
         if (!data.read("type", "t", type) || !data.read("item_id", "id", "i", id)) continue;
         if (!category.empty()) data.set("category", category);
-        const auto known = std::find_if(sorted_.begin(), sorted_.end(),
-                                        [&](auto& i) { return i->itemID == id && i->type == type; });
+        const auto known =
+            std::ranges::find_if(sorted_, [&](auto& i) { return i->itemID == id && i->type == type; });
         if (known != sorted_.end()) {
             Ref<InventoryItem>(*known)->update(data);
             continue;
@@ -72,12 +72,12 @@ void TamlingsPlayerInventory::updateFromArray(const Value& items, std::string_vi
 
 std::vector<Ref<InventoryItem>> TamlingsPlayerInventory::filtered(std::string_view category) const {
     std::vector<Ref<InventoryItem>> found;
-    std::copy_if(sorted_.begin(), sorted_.end(), std::back_inserter(found),
-                 [&](auto& i) { return i->category == category; });
+    std::ranges::copy_if(sorted_, std::back_inserter(found),
+                         [&](auto& i) { return i->category == category; });
     return found;
 }
 void TamlingsPlayerInventory::sort() {
-    std::stable_sort(sorted_.begin(), sorted_.end(), [](auto& a, auto& b) {
+    std::ranges::stable_sort(sorted_, [](auto& a, auto& b) {
         return std::tie(a->isWorldUsable, a->position) > std::tie(b->isWorldUsable, b->position);
     });
     signalUpdated.emit();

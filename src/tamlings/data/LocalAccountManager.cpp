@@ -84,12 +84,12 @@ LocalAccountManager::Accounts LocalAccountManager::stored() {
 Value LocalAccountManager::read(const char* item) {
     const Value& stored = store_->get(name(item));
     if (stored.isNull()) return {};
-    Parsed p = parseAmf3(stored.text());
-    if (!p) {
-        Console::logError(std::string("The stored ") + item + " cannot be read: " + p.error);
+    Parsed parsed = parseAmf3(stored.text());
+    if (!parsed) {
+        Console::logError(std::string("The stored ") + item + " cannot be read: " + parsed.error);
         putAside(item);
     }
-    return p ? std::move(p.value) : Value();
+    return parsed ? std::move(parsed.value) : Value();
 }
 // The next save writes anew what could not be read; somebody may still need it.
 void LocalAccountManager::putAside(const char* item) {
@@ -104,7 +104,7 @@ void LocalAccountManager::saveAccounts() {
     saved_ = store_->save([this] {
         takeOver(stored());
         Accounts mine;
-        std::copy_if(accounts.begin(), accounts.end(), std::back_inserter(mine), isStored);
+        std::ranges::copy_if(accounts, std::back_inserter(mine), isStored);
         Value objects = Value::list();
         known_.clear();
         for (const auto& a : mine) {
@@ -130,12 +130,12 @@ void LocalAccountManager::tryAgain() {
 // Takes over what other windows have stored since this one last read the file.
 void LocalAccountManager::takeOver(const Accounts& others) {
     const auto find = [](const Accounts& all, const std::string& uid) {
-        return std::find_if(all.begin(), all.end(), [&](auto& a) { return a->uid == uid && isStored(a); });
+        return std::ranges::find_if(all, [&](auto& a) { return a->uid == uid && isStored(a); });
     };
     if (others.empty()) return;  // forgotten or unreadable: nobody was deleted one by one
-    std::erase_if(accounts, [&](const Ref<TamlingsAccount>& a) {
-        return isStored(a) && a != activeAccount && known_.count(a->uid) &&
-               find(others, a->uid) == others.end();
+    std::erase_if(accounts, [&](const Ref<TamlingsAccount>& account) {
+        return isStored(account) && account != activeAccount && known_.count(account->uid) &&
+               find(others, account->uid) == others.end();
     });
     for (const auto& theirs : others) {
         const auto known = known_.find(theirs->uid);
@@ -154,8 +154,8 @@ void LocalAccountManager::takeOver(const Accounts& others) {
 
 Ref<TamlingsAccount> LocalAccountManager::storeNewAccount(const Value& data) {
     auto account = make<TamlingsAccount>(data);
-    const auto old = std::find_if(accounts.begin(), accounts.end(),
-                                  [&](auto& a) { return !a->uid.empty() && a->uid == account->uid; });
+    const auto old =
+        std::ranges::find_if(accounts, [&](auto& a) { return !a->uid.empty() && a->uid == account->uid; });
     if (old == accounts.end())
         accounts.push_back(account);
     else {
@@ -179,7 +179,7 @@ void LocalAccountManager::resetAccounts() {
 void LocalAccountManager::reviveAccountsFromArrayAppend(const Value& list) {
     for (const Value& data : list.values()) {
         const auto account = make<TamlingsAccount>(data);
-        if (std::any_of(accounts.begin(), accounts.end(), [&](auto& a) { return a->uid == account->uid; }))
+        if (std::ranges::any_of(accounts, [&](auto& a) { return a->uid == account->uid; }))
             Console::log("Skipping " + escapeHtml(account->uid));
         else
             accounts.push_back(account);
@@ -190,17 +190,14 @@ void LocalAccountManager::reviveAccountsFromArrayAppend(const Value& list) {
 
 LocalAccountManager::Accounts LocalAccountManager::getEnabledAccounts() const {
     Accounts enabled;
-    std::copy_if(accounts.begin(), accounts.end(), std::back_inserter(enabled),
-                 [](auto& a) { return !a->disabled; });
+    std::ranges::copy_if(accounts, std::back_inserter(enabled), [](auto& a) { return !a->disabled; });
     return enabled;
 }
 int LocalAccountManager::numFacebookConnectedAccounts() const {
-    return int(
-        std::count_if(accounts.begin(), accounts.end(), [](auto& a) { return !a->facebookUid.empty(); }));
+    return int(std::ranges::count_if(accounts, [](auto& a) { return !a->facebookUid.empty(); }));
 }
 bool LocalAccountManager::hasFacebookUID(std::string_view id) const {
-    return std::any_of(accounts.begin(), accounts.end(),
-                       [&](auto& a) { return !id.empty() && a->facebookUid == id; });
+    return std::ranges::any_of(accounts, [&](auto& a) { return !id.empty() && a->facebookUid == id; });
 }
 
 }  // namespace tamlings

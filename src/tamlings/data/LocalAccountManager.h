@@ -19,17 +19,17 @@ public:
     // The development environment has accounts of its own. What is saved later goes where this came from.
     void loadAccounts(bool dev = false);
     bool unreadable() const { return store_ && store_->damaged(); }  // their file, which is kept
-    Signal<> signalLate;  // they come only now: the system may ask for a password before it gives their key
-    // But those with a token: the server names them again at every start. Other windows of the game may have
-    // saved meanwhile: what they have added, changed or deleted is taken over.
+    Signal<> signalLate;  // the accounts come only now: the system may ask for a password to give their key
+    // Saves all accounts without a token; the server names the others again at every start. What other
+    // windows of the game have added, changed or deleted meanwhile is taken over.
     void saveAccounts();
-    bool saved() const { return saved_; }  // else it is tried again, until the game ends
+    bool saved() const { return saved_; }  // false: it is tried again, until the game ends
 
     // The record of an account that the server has opened; also in place of an older one.
     Ref<TamlingsAccount> storeNewAccount(const Value& data);
     void deleteAccount(Ref<TamlingsAccount> account);
     void resetAccounts();                                   // of both environments
-    void reviveAccountsFromArrayAppend(const Value& list);  // but those that are here; nothing is saved
+    void reviveAccountsFromArrayAppend(const Value& list);  // adds those that are not here; saves nothing
 
     Accounts getEnabledAccounts() const;
     int numFacebookConnectedAccounts() const;

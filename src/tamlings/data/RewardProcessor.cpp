@@ -5,8 +5,9 @@
 namespace tamlings {
 
 Ref<Object> processReward(const TamlingsReward& reward) {
-    for (const Currency c : {Currency::Gold, Currency::Platinum, Currency::Gems, Currency::TamlingGems})
-        if (currencyOf(reward.type) == c) return TamlingsGlobals::player->change(c, reward.count);
+    const Currency won = currencyOf(reward.type);
+    for (const Currency given : {Currency::Gold, Currency::Platinum, Currency::Gems, Currency::TamlingGems})
+        if (won == given) return TamlingsGlobals::player->change(won, reward.count);
     return nullptr;
 }
 

@@ -4,7 +4,8 @@
 
 namespace tamlings {
 
-// Only currencies; all else comes with the next message. As long as what it returns is kept, it cannot be seen.
+// Gives currencies; all else comes with the server's next message. The balance shows them once the returned
+// object has gone.
 Ref<Object> processReward(const TamlingsReward& reward);
 
 }  // namespace tamlings

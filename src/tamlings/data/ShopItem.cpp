@@ -63,7 +63,7 @@ void ShopItemInventory::addPurchasedItem(const ShopItem& offer, int32_t count) {
         item->sprite = offer.sprite;
         item->level = offer.level;
         for (Currency c : {Currency::Gold, Currency::TamlingGems}) item->prices_[size_t(c)] = offer.price(c);
-        std::stable_sort(sorted_.begin(), sorted_.end(), [](auto& a, auto& b) { return a->id < b->id; });
+        std::ranges::stable_sort(sorted_, [](auto& a, auto& b) { return a->id < b->id; });
     }
     item->count += count;
     signalUpdated.emit();

@@ -20,8 +20,9 @@ public:
     bool sellable = false;
     std::string game, shop;
 
-    int32_t price(Currency c) const { return prices_[size_t(c)]; }  // 0: not for sale in this currency
-    double usdPrice = 0;                                            // in the store
+    // 0: not for sale in this currency.
+    int32_t price(Currency currency) const { return prices_[size_t(currency)]; }
+    double usdPrice = 0;  // in the store
     std::string productId;
 
 private:

@@ -5,10 +5,12 @@ namespace tamlings {
 
 std::vector<std::string> actionWords(std::string_view action) {
     std::vector<std::string> words;
-    for (size_t comma; (comma = action.find(',')) != action.npos; action.remove_prefix(comma + 1))
+    for (;;) {
+        const size_t comma = action.find(',');
         words.emplace_back(action.substr(0, comma));
-    words.emplace_back(action);
-    return words;
+        if (comma == action.npos) return words;
+        action.remove_prefix(comma + 1);
+    }
 }
 
 void TamlianNewsItem::update(const Value& data) {
@@ -37,12 +39,10 @@ void TamlianNewsNew::updateFromArray(const Value& list) {
     for (const Value& data : list.items()) {
         if (!data.has("timestamp")) continue;
         const double time = data["timestamp"].toDouble();
-        const auto known =
-            std::find_if(sorted_.begin(), sorted_.end(), [&](auto& item) { return item.timestamp == time; });
+        const auto known = std::ranges::find_if(sorted_, [&](auto& item) { return item.timestamp == time; });
         (known == sorted_.end() ? sorted_.emplace_back() : *known).update(data);
     }
-    std::stable_sort(sorted_.begin(), sorted_.end(),
-                     [](auto& a, auto& b) { return a.timestamp > b.timestamp; });
+    std::ranges::stable_sort(sorted_, [](auto& a, auto& b) { return a.timestamp > b.timestamp; });
     signalUpdated.emit();
 }
 

@@ -108,7 +108,7 @@ void Tamling::healMe() {
 }
 
 bool Tamling::hasRelic(int32_t relicID) const {
-    return std::any_of(relics.begin(), relics.end(), [&](auto& r) { return r && r->relicID == relicID; });
+    return std::ranges::any_of(relics, [&](auto& r) { return r && r->relicID == relicID; });
 }
 
 void Tamling::updateStatusEffects(const Value& list, bool expired) {

@@ -46,7 +46,7 @@ void TamlingAbilityCollection::updateFromArray(const std::vector<Value>& list) {
         else
             sorted_.push_back(make<TamlingAbility>(data));
     }
-    std::sort(sorted_.begin(), sorted_.end(), [](auto& a, auto& b) { return a->slot > b->slot; });
+    std::ranges::sort(sorted_, [](auto& a, auto& b) { return a->slot > b->slot; });
 }
 Ref<TamlingAbility> TamlingAbilityCollection::abilityBySlot(int32_t slot) const {
     return findRecord(sorted_, &TamlingAbility::slot, slot);

@@ -63,9 +63,9 @@ std::vector<TamlingsFriendTamling> TamlingsFriend::tamlings() const {
 }
 
 void TamlingsFriends::init(const Ref<TamlingsPlayer>& player) {
-    const auto changes = [](TamlingsPlayer& p) {
-        return std::array{&p.signalUpdated, &p.signalAvatarUpdated, &p.tamlingsNew.signalUpdated,
-                          &TamlingsGlobals::gameChanged};
+    const auto changes = [](TamlingsPlayer& player) {
+        return std::array{&player.signalUpdated, &player.signalAvatarUpdated,
+                          &player.tamlingsNew.signalUpdated, &TamlingsGlobals::gameChanged};
     };
     if (player_)
         for (Signal<>* change : changes(*player_)) change->remove(this);
@@ -98,9 +98,8 @@ void TamlingsFriends::updateFromObject(const Value& data) {
     if (data.has("fbid"))
         updateOrAdd(sorted_, &TamlingsFriend::fbid, data["fbid"].toText(), data);
     else if (data.has("pid")) {
-        const auto known = std::find_if(sorted_.begin(), sorted_.end(), [&](auto& person) {
-            return !person->isPlayer && person->pid == data["pid"].toInt();
-        });
+        const auto known = std::ranges::find_if(
+            sorted_, [&](auto& person) { return !person->isPlayer && person->pid == data["pid"].toInt(); });
         if (known != sorted_.end()) Ref<TamlingsFriend>(*known)->update(data);
     } else
         return;
@@ -153,35 +152,35 @@ Ref<TamlingsFriend> TamlingsFriends::friendOrStub(const std::string& fbid, bool 
 
 // The player's own entry stays the same when an account gets linked and the social id changes.
 void TamlingsFriends::showPlayer() {
-    const TamlingsPlayer& p = *player_;
+    const TamlingsPlayer& player = *player_;
     Value team = Value::list();
-    for (const Ref<Tamling>& tamling : p.tamlingsNew.active())
+    for (const Ref<Tamling>& tamling : player.tamlingsNew.active())
         team.add(Value()
                      .set("avatar", tamling->spriteAvatar)
                      .set("level", tamling->level)
                      .set("evolution_name", tamling->evolutionName));
     const Value data = Value()
-                           .set("fbid", p.fbid)
-                           .set("pid", p.pid)
+                           .set("fbid", player.fbid)
+                           .set("pid", player.pid)
                            .set("is_player", true)
-                           .set("name", p.name)
-                           .set("first_name", p.firstName)
-                           .set("level", p.level)
+                           .set("name", player.name)
+                           .set("first_name", player.firstName)
+                           .set("level", player.level)
                            .set("neighbor", Value().set("pending", false))
                            .set("online", true)
                            .set("app_user", true)
-                           .set("avatar", p.avatar)
-                           .set("gender", p.gender)
-                           .set("color", p.skinColor)
-                           .set("hair_sprite", p.hairSprite)
-                           .set("body_sprite", p.bodySprite)
-                           .set("total_tamlings", p.totalTamlings)
+                           .set("avatar", player.avatar)
+                           .set("gender", player.gender)
+                           .set("color", player.skinColor)
+                           .set("hair_sprite", player.hairSprite)
+                           .set("body_sprite", player.bodySprite)
+                           .set("total_tamlings", player.totalTamlings)
                            .set("tamlings", Value().set(TamlingsGlobals::game, team));
     if (data == shown_) return;  // something else of the player has changed
     shown_ = data;
     const Ref<TamlingsFriend> own = findRecord(sorted_, &TamlingsFriend::isPlayer, true);
     if (!own) return updateFromObject(data);
-    std::erase_if(sorted_, [&](auto& person) { return person != own && person->fbid == p.fbid; });
+    std::erase_if(sorted_, [&](auto& person) { return person != own && person->fbid == player.fbid; });
     own->update(data);
     sort();
 }
@@ -192,10 +191,10 @@ void TamlingsFriends::sort() {
         if (a->neighbor == TamlingsFriend::Neighbor::No) return a->sortName < b->sortName;
         return std::tie(b->online, b->level, a->sortName) < std::tie(a->online, a->level, b->sortName);
     };
-    std::stable_sort(sorted_.begin(), sorted_.end(), before);
+    std::ranges::stable_sort(sorted_, before);
     sortedAppUsers_.clear();
-    std::copy_if(sorted_.begin(), sorted_.end(), std::back_inserter(sortedAppUsers_),
-                 [](auto& person) { return person->appUser; });
+    std::ranges::copy_if(sorted_, std::back_inserter(sortedAppUsers_),
+                         [](auto& person) { return person->appUser; });
     signalUpdated.emit();
 }
 

@@ -20,16 +20,16 @@ static void readSeconds(const Value& data, const Value::Key& key, int64_t& ms) {
     if (data.has(key)) ms = data[key].toInt() * int64_t(1000);
 }
 // The same in update() and in updateAvatar().
-static void readFigureOf(TamlingsPlayer& p, const Value& data) {
-    data.readFilled("avatar", p.avatar);
-    data.read("gender", p.gender);
-    data.readFilled("color", p.skinColor);
-    readFigure(data, "hair_sprite", p.hairSprite);
-    readFigure(data, "body_sprite", p.bodySprite);
+static void readFigureOf(TamlingsPlayer& player, const Value& data) {
+    data.readFilled("avatar", player.avatar);
+    data.read("gender", player.gender);
+    data.readFilled("color", player.skinColor);
+    readFigure(data, "hair_sprite", player.hairSprite);
+    readFigure(data, "body_sprite", player.bodySprite);
 }
 
-void TamlingsPlayer::readBalance(const Value& data, const Value::Key& key, Currency c) {
-    if (data.has(key) && believe(c)) data.read(key, purses_[size_t(c)].held);
+void TamlingsPlayer::readBalance(const Value& data, const Value::Key& key, Currency currency) {
+    if (data.has(key) && believe(currency)) data.read(key, purses_[size_t(currency)].held);
 }
 void TamlingsPlayer::update(const Value& data) {
     data.read("npc", isNPC);
@@ -120,9 +120,9 @@ void TamlingsPlayer::updateSpin(const Value& data) {
 
 // A command that was under way when another one told of the balance may have been obeyed before or after it:
 // nobody here knows whether the one holds the other already.
-bool TamlingsPlayer::believe(Currency c) {
+bool TamlingsPlayer::believe(Currency currency) {
     using core::WebCommandHandler;
-    Purse& purse = purses_[size_t(c)];
+    Purse& purse = purses_[size_t(currency)];
     const int64_t by = WebCommandHandler::answering();
     const bool overtaken = by != purse.toldBy && by <= purse.sent;
     purse.toldBy = by;
@@ -150,23 +150,23 @@ struct TamlingsPlayer::Hidden : Object {
 static int32_t sum(int32_t a, int32_t b) {
     return int32_t(std::clamp<int64_t>(int64_t(a) + b, INT32_MIN, INT32_MAX));
 }
-Ref<Object> TamlingsPlayer::change(Currency c, int32_t by) {
-    if (c >= Currency::Dollars || !believe(c)) return nullptr;  // nobody holds the former
-    int32_t& held = purses_[size_t(c)].held;
+Ref<Object> TamlingsPlayer::change(Currency currency, int32_t by) {
+    if (currency >= Currency::Dollars || !believe(currency)) return nullptr;  // nobody holds the former
+    int32_t& held = purses_[size_t(currency)].held;
     const int32_t before = held;
     int32_t now = sum(before, by);
-    if (c == Currency::Gems && by > 0) {
+    if (currency == Currency::Gems && by > 0) {
         if (before >= gemCap) return nullptr;
         now = std::min(now, gemCap);
     }
-    if (c == Currency::Credits || c == Currency::Virtue) now = std::max(now, 0);
-    if (c == Currency::Virtue) {
+    if (currency == Currency::Credits || currency == Currency::Virtue) now = std::max(now, 0);
+    if (currency == Currency::Virtue) {
         // The countdown to the next piece rests while there is enough.
         if (before < virtueLimit && now >= virtueLimit) timeUntilNextVirtue = 0;
         if (before >= virtueLimit && now < virtueLimit) timeUntilNextVirtue = virtueTime * int64_t(1000);
     }
     held = now;
-    return make<Hidden>(this, c, now - before);
+    return make<Hidden>(this, currency, now - before);
 }
 void TamlingsPlayer::addPurchasedGems(int32_t amount) {
     int32_t& gems = purses_[size_t(Currency::Gems)].held;
@@ -192,17 +192,14 @@ void TamlingsPlayer::healMe(bool resetTimer) {
     signalUpdated.emit();
 }
 bool TamlingsPlayer::isTamlingDead() const {
-    const auto& team = tamlingsNew.active();
-    return std::any_of(team.begin(), team.end(), [](auto& t) { return t->isDead; });
+    return std::ranges::any_of(tamlingsNew.active(), [](auto& t) { return t->isDead; });
 }
 bool TamlingsPlayer::allTamlingsDead() const {
-    const auto& team = tamlingsNew.active();
-    return std::all_of(team.begin(), team.end(), [](auto& t) { return t->isDead; });
+    return std::ranges::all_of(tamlingsNew.active(), [](auto& t) { return t->isDead; });
 }
 bool TamlingsPlayer::allTamlingsMaxed() const {
-    const auto& team = tamlingsNew.active();
-    return std::all_of(team.begin(), team.end(),
-                       [](auto& t) { return t->level >= TamlingsGlobals::config->tamlingLevelCap; });
+    return std::ranges::all_of(tamlingsNew.active(),
+                               [](auto& t) { return t->level >= TamlingsGlobals::config->tamlingLevelCap; });
 }
 bool TamlingsPlayer::allTamlingsUnique() const {
     std::set<int32_t> kinds;
@@ -211,12 +208,12 @@ bool TamlingsPlayer::allTamlingsUnique() const {
     return true;
 }
 bool TamlingsPlayer::activeTeamInjured() const {
-    const auto& team = tamlingsNew.active();
-    return std::any_of(team.begin(), team.end(), [](auto& t) { return t->currentHealth < t->maxHealth(); });
+    return std::ranges::any_of(tamlingsNew.active(),
+                               [](auto& t) { return t->currentHealth < t->maxHealth(); });
 }
 
 static bool holds(const std::vector<std::string>& list, std::string_view text) {
-    return std::find(list.begin(), list.end(), text) != list.end();
+    return std::ranges::find(list, text) != list.end();
 }
 bool TamlingsPlayer::hasUnlocked(std::string_view key) const { return holds(unlocks, key); }
 void TamlingsPlayer::unlock(const std::string& key) {

@@ -25,15 +25,17 @@ public:
     bool isNPC = false;
     int32_t level = 1, xp = 0, xpNeeded = 4, xpPreviousLevel = 0;  // the player's rank
 
-    // What it owns: player->balance(Currency::Platinum). The server's word is all that counts. What it gives or
-    // takes without telling the new balance is told here, once, when its answer comes:
+    // What the player owns: player->balance(Currency::Platinum). Only the server's word counts. What it gives
+    // or takes without telling the new balance is told here, once, when its answer comes:
     //   player->change(Currency::Platinum, -price);
     //   loot_ = player->change(Currency::Gold, 25);  // not to be seen before loot_ has gone
     // A change that is seen is told by signalUpdated, virtue by its own signal. Gems won stop at gemCap; bought
     // ones and what the server says may lie above it.
-    int32_t balance(Currency c) const { return purses_[size_t(c)].held - purses_[size_t(c)].hidden; }
-    Ref<Object> change(Currency c, int32_t by);
-    void setBalance(Currency c, int32_t amount) { change(c, amount - balance(c)); }
+    int32_t balance(Currency currency) const {
+        return purses_[size_t(currency)].held - purses_[size_t(currency)].hidden;
+    }
+    Ref<Object> change(Currency currency, int32_t by);
+    void setBalance(Currency currency, int32_t amount) { change(currency, amount - balance(currency)); }
     void addPurchasedGems(int32_t amount);
     void refreshCredits();  // asks the server
     // Something may have happened that the game has not heard of, or answers have overtaken one another: the
@@ -51,8 +53,8 @@ public:
     int64_t timeUntilWell = 0, timeUntilTraitReset = 604'800'000;
     static constexpr int SECONDS_BETWEEN_HEALS = 3600;
     int32_t duelCheckInterval = 30'000;         // ms, too
-    int32_t virtueRegen = 1, virtueLimit = 10;  // comes so much at a time, up to here
-    int32_t virtueTime = 360;                   // every so many seconds
+    int32_t virtueRegen = 1, virtueTime = 360;  // how much virtue comes, and every how many seconds
+    int32_t virtueLimit = 10;                   // no more comes above this balance
 
     // Creatures.
     TamlingsPlayerTamlings tamlingsNew;
@@ -114,8 +116,8 @@ private:
         int32_t held = 0, hidden = 0;
         int64_t toldBy = 0, sent = 0;  // the last command that told of it, and the latest one at that time
     };
-    bool believe(Currency c);
-    void readBalance(const Value& data, const Value::Key& key, Currency c);
+    bool believe(Currency currency);
+    void readBalance(const Value& data, const Value::Key& key, Currency currency);
     std::array<Purse, size_t(Currency::None) + 1> purses_{};
 };
 

@@ -6,10 +6,10 @@
 
 namespace tamlings {
 
-bool TamlingsPlayerTamlings::admits(const Tamling& t) const {
+bool TamlingsPlayerTamlings::admits(const Tamling& tamling) const {
     const std::string& edition = isDailyArenaOpponent ? dailyOpponentGame : TamlingsGlobals::game;
-    return t.game.empty() || t.game == edition || TamlingsGlobals::config->allowCrossGameTamlings ||
-           (isDailyArenaOpponent && edition.empty());
+    return tamling.game.empty() || tamling.game == edition ||
+           TamlingsGlobals::config->allowCrossGameTamlings || (isDailyArenaOpponent && edition.empty());
 }
 
 // Makes or updates the creatures of a list. The first one decides under which name all ids stand; without an
@@ -62,9 +62,8 @@ void TamlingsPlayerTamlings::list() {
         if (!listed.count(tamling.get())) sorted_.push_back(tamling);
         (tamling->order >= 0 ? active_ : inactive_).push_back(tamling);
     }
-    std::stable_sort(active_.begin(), active_.end(), [](auto& a, auto& b) { return a->order < b->order; });
-    std::stable_sort(inactive_.begin(), inactive_.end(),
-                     [](auto& a, auto& b) { return a->level > b->level; });
+    std::ranges::stable_sort(active_, [](auto& a, auto& b) { return a->order < b->order; });
+    std::ranges::stable_sort(inactive_, [](auto& a, auto& b) { return a->level > b->level; });
 }
 void TamlingsPlayerTamlings::followEdition() {
     const List before = sorted_;
@@ -100,6 +99,10 @@ void TamlingsPlayerTamlings::updateFromObject(const Value& data) { take({data});
 Ref<Tamling> TamlingsPlayerTamlings::tamlingByPMID(int32_t id) const {
     const auto found = all_.find(id);
     return found == all_.end() ? nullptr : found->second;
+}
+Ref<Tamling> TamlingsPlayerTamlings::first() const {
+    const List& list = active_.empty() ? inactive_ : active_;
+    return list.empty() ? nullptr : list[0];
 }
 
 void TamlingsPlayerTamlings::deleteTamlings(const Value& ids) {

@@ -44,9 +44,8 @@ Ref<TamlingsRelic> TamlingsRelicCollection::relicByID(int32_t id) const {
     return findRecord(sorted_, &TamlingsRelic::relicID, id);
 }
 void TamlingsRelicCollection::sort() {
-    std::stable_sort(sorted_.begin(), sorted_.end(), [](auto& a, auto& b) {
-        return std::tie(a->level, a->name) < std::tie(b->level, b->name);
-    });
+    std::ranges::stable_sort(
+        sorted_, [](auto& a, auto& b) { return std::tie(a->level, a->name) < std::tie(b->level, b->name); });
     signalUpdate.emit();
 }
 

@@ -21,7 +21,8 @@ TamlingsReward::TamlingsReward(const Value& data) {
     data.read("streak", streak);
     data.read("purchase", purchase);
 
-    if (type != "tamling") return;  // the server names its picture in the world; shown is its portrait
+    // Of a creature the server names the picture in the world; its portrait is shown.
+    if (type != "tamling") return;
     const auto replace = [this](std::string_view what, const char* with) {
         if (const size_t at = smallImage.find(what); at != std::string::npos)
             smallImage.replace(at, what.size(), with);

@@ -25,7 +25,7 @@ void Trainers::refill(const Value& data) {
 }
 
 void Trainers::take(const std::string& fbid) {
-    const auto found = std::find(available_.begin(), available_.end(), fbid);
+    const auto found = std::ranges::find(available_, fbid);
     if (found != available_.end()) available_.erase(found);
 }
 
@@ -69,8 +69,8 @@ std::vector<Ref<Tamling>> Trainers::assignedTamlings() const {
 Trainers::Trainer Trainers::tamlingTrainer(int32_t playerTamlingID) const {
     const auto found = assigned_.find(playerTamlingID);
     if (found == assigned_.end()) return {};
-    const Assignment a = found->second;
-    return {TamlingsGlobals::friends->friendOrStub(a.fbid, true), a.stat};
+    const Assignment assignment = found->second;
+    return {TamlingsGlobals::friends->friendOrStub(assignment.fbid, true), assignment.stat};
 }
 
 }  // namespace tamlings

@@ -46,7 +46,7 @@ AppStorePurchaser::AppStorePurchaser(Ref<AppStore> inApp, Ref<AppStore> products
 }
 void AppStorePurchaser::listen(const Shop& shop) {
     shop.store->bought.add(this, [this, &shop](const Purchase& p) { verify(shop, p, take(p.product)); });
-    shop.store->failed.add(this, [this, &shop](const AppStore::Failure& f) { failed(shop, f); });
+    shop.store->failed.add(this, [this, &shop](const AppStore::Failure& failure) { failed(shop, failure); });
 }
 
 // ---- buying
@@ -58,48 +58,50 @@ void AppStorePurchaser::makePurchase(const std::string& product, int quantity, O
     if (!shop.store->isSupported()) return unsupported();
     // A store may take a moment to open: who presses once more meanwhile buys once.
     constexpr double moment = 2;
-    for (const Attempt& a : attempts_)
-        if (a.product == product && gameTime() - a.begun < moment) return;
+    for (const Attempt& attempt : attempts_)
+        if (attempt.product == product && gameTime() - attempt.begun < moment) return;
     attempts_.push_back({product, core::guarded(owner, product, std::move(onComplete)), true, gameTime()});
     shop.store->buy(product, quantity);
 }
 AppStorePurchaser::Attempt AppStorePurchaser::take(const std::string& product) {
     // The latest: the store may have forgotten to tell how an earlier one ended.
-    const auto a = std::find_if(attempts_.rbegin(), attempts_.rend(),
-                                [&](const Attempt& a) { return a.product == product; });
-    if (a == attempts_.rend()) return {};
-    const Attempt attempt = *a;
-    attempts_.erase(std::prev(a.base()));
+    const auto latest = std::find_if(attempts_.rbegin(), attempts_.rend(),
+                                     [&](const Attempt& attempt) { return attempt.product == product; });
+    if (latest == attempts_.rend()) return {};
+    const Attempt attempt = *latest;
+    attempts_.erase(std::prev(latest.base()));
     return attempt;
 }
 
-void AppStorePurchaser::failed(const Shop& shop, const AppStore::Failure& f) {
-    const Attempt attempt = take(f.product);
+void AppStorePurchaser::failed(const Shop& shop, const AppStore::Failure& failure) {
+    const Attempt attempt = take(failure.product);
     Console::logError("PURCHASE ERROR");
-    if (f.cancelled) return Console::log("User canceled");
-    Console::log(escapeHtml(f.why));
+    if (failure.cancelled) return Console::log("User canceled");
+    Console::log(escapeHtml(failure.why));
     verifyOpen(shop, attempt);  // perhaps it has been paid already, and the player has never got it
 }
 
 // ---- crediting
 
-void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attempt& attempt) {
-    const std::string name = shop.name + p.id;
+void AppStorePurchaser::verify(const Shop& shop, const Purchase& purchase, const Attempt& attempt) {
+    const std::string name = shop.name + purchase.id;
     std::string payer = receipts_.get(name)["player"].toText();
     if (payer.empty() && G::player->pid > 0) payer = whoPlays();
-    receipts_.set(
-        name,
-        Value().set("player", payer).set("id", p.id).set("product", p.product).set("receipt", p.receipt));
+    receipts_.set(name, Value()
+                            .set("player", payer)
+                            .set("id", purchase.id)
+                            .set("product", purchase.product)
+                            .set("receipt", purchase.receipt));
     receipts_.save();
     if (payer != whoPlays() || !underWay_.insert(name).second) return;
     const core::Hold waiting = attempt.awaited ? busy(app().stage.get()) : nullptr;
-    post(shop.verify, {.body = p.receipt, .type = "text/plain"},
-         [this, &shop, p, name, attempt, waiting](const Answer& answer) {
+    post(shop.verify, {.body = purchase.receipt, .type = "text/plain"},
+         [this, &shop, purchase, name, attempt, waiting](const Answer& answer) {
              underWay_.erase(name);
              if (answer.final()) {
                  receipts_.remove(name);
                  receipts_.save();
-                 shop.store->finish(p, !lasts(p.product));
+                 shop.store->finish(purchase, !lasts(purchase.product));
              }
              if (!answer.final()) G::player->signalDoubted.emit();  // it may have been credited all the same
              if (answer.kind == Answer::Credited) {
@@ -111,22 +113,25 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& p, const Attemp
 
 void AppStorePurchaser::verifyOpen(const Shop& shop, const Attempt& attempt) {
     using Open = std::vector<Purchase>;
-    const Fn<void(const Open&)> f = [this, &shop, attempt](const Open& open) {
+    const Fn<void(const Open&)> credit = [this, &shop, attempt](const Open& open) {
         Attempt waiting = attempt;
         for (const Purchase& p : open)
-            if (p.product == waiting.product)
-                verify(shop, p, std::exchange(waiting, {}));
-            else if (!shop.listsLasting || !lasts(p.product))
+            if (p.product == waiting.product) {
+                verify(shop, p, waiting);
+                waiting = {};
+            } else if (!shop.listsLasting || !lasts(p.product))
                 verify(shop, p, {});
     };
-    shop.store->loadOpen(core::guarded(this, "open purchases", f));
+    shop.store->loadOpen(core::guarded(this, "open purchases", credit));
 }
 void AppStorePurchaser::creditEarlier() {
     const Value receipts = receipts_.all();
     for (const Shop* shop : {&inApp_, &products_}) {
-        for (const auto& [name, hash, r] : receipts.members())
+        for (const auto& [name, hash, receipt] : receipts.members())
             if (name.starts_with(shop->name))
-                verify(*shop, {r["id"].toText(), r["product"].toText(), r["receipt"].toText()}, {});
+                verify(*shop,
+                       {receipt["id"].toText(), receipt["product"].toText(), receipt["receipt"].toText()},
+                       {});
         verifyOpen(*shop, {});
     }
 }
@@ -161,17 +166,18 @@ AppStorePurchaser::Answer AppStorePurchaser::Answer::read(const HttpReply& reply
     answer.why = "Sorry, something went wrong with your purchase. Please try again later";
     if (!messages) answer.kind = Unreadable;
     bool result = false;
-    for (const Value& m : messages.value.items()) {
-        const std::string_view type = m.at(0).text();
+    for (const Value& message : messages.value.items()) {
+        const std::string_view type = message.at(0).text();
         // Then nobody has looked at the receipt: it is for the next session.
-        if (type == SESSION_EXPIRED || type == AUTH_ERROR || m.at(2)["force_reload"].toBool()) return {};
+        if (type == SESSION_EXPIRED || type == AUTH_ERROR || message.at(2)["force_reload"].toBool())
+            return {};
         if (result) continue;
         result = type == RESULT;
-        if (m.at(1).toBool())
+        if (message.at(1).toBool())
             answer.kind = Credited;
         else if (result) {
             answer.kind = Refused;
-            m.at(2).read("msg", answer.why);
+            message.at(2).read("msg", answer.why);
         }
     }
     return answer;

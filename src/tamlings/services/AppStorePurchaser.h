@@ -36,10 +36,10 @@ private:
     struct Answer;
 
     void listen(const Shop& shop);
-    void failed(const Shop& shop, const AppStore::Failure& f);
+    void failed(const Shop& shop, const AppStore::Failure& failure);
     void restored(const std::vector<AppStore::Purchase>& purchases);
     Attempt take(const std::string& product);
-    void verify(const Shop& shop, const AppStore::Purchase& p, const Attempt& attempt);
+    void verify(const Shop& shop, const AppStore::Purchase& purchase, const Attempt& attempt);
     void verifyOpen(const Shop& shop, const Attempt& attempt);
     void post(const char* path, HttpRequest request, Fn<void(const Answer&)> answered);
 

@@ -15,8 +15,8 @@ void GameCenterManager::onSignedIn() {
 void GameCenterManager::syncAchievements() {
     if (!reported_.isNull()) compare(reported_);
 }
-bool GameCenterManager::report(Missed& m) {
-    service_->report(m.achievement, m.target);
+bool GameCenterManager::report(Missed& missed) {
+    service_->report(missed.achievement, missed.target);
     return true;
 }
 

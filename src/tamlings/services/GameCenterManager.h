@@ -11,7 +11,7 @@ public:
 
 private:
     void onSignedIn() override;
-    bool report(Missed& m) override;
+    bool report(Missed& missed) override;
     Value reported_;  // null: nobody has signed in yet
 };
 

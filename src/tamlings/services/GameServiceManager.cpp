@@ -60,7 +60,8 @@ void GameServiceManager::coordinateFriendLoading() {
     if (!patience_) patience_ = after(this, 8, [this] { sendFriends(); });
 }
 void GameServiceManager::sendFriends() {
-    cancel(std::exchange(patience_, 0));
+    cancel(patience_);
+    patience_ = 0;
     std::string ids;
     for (size_t i = 0; i < friends_.size() && i < 10; ++i) ids += (i ? "," : "") + encodeSegment(friends_[i]);
     WebCommandManager::sendCommand("/player_flash/friends/" + ids);
@@ -72,9 +73,9 @@ void GameServiceManager::compare(const Value& progress) {
     WebCommandManager::sendCommand(
         this, "/achievements/needing_update",
         {.onResult =
-             [this](const core::WebCommandEvent& e) {
-                 if (!e.success || !e.data.has("need_update")) return;
-                 for (const auto& [id, hash, target] : e.data["need_update"].members())
+             [this](const core::WebCommandEvent& event) {
+                 if (!event.success || !event.data.has("need_update")) return;
+                 for (const auto& [id, hash, target] : event.data["need_update"].members())
                      missed_.push_back({id, target.toDouble()});
                  if (state_ == Idle) reportNext();
              },

@@ -30,7 +30,7 @@ protected:
         bool retry = true;  // until the service takes it
     };
     // False: it cannot be told now. Then it waits for the next comparison.
-    virtual bool report(Missed& m) = 0;
+    virtual bool report(Missed& missed) = 0;
     const Ref<GameService> service_;
 
 private:

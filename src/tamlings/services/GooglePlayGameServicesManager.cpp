@@ -30,30 +30,32 @@ void GooglePlayGameServicesManager::onSignedIn() {
 void GooglePlayGameServicesManager::loaded(const std::vector<GameService::Achievement>& achievements) {
     Value progress = Value::object();
     loaded_.clear();
-    for (const GameService::Achievement& a : achievements) {
-        const size_t row = size_t(std::find(names_.begin(), names_.end(), a.id) - names_.begin());
+    for (const GameService::Achievement& achievement : achievements) {
+        const size_t row = size_t(std::ranges::find(names_, achievement.id) - names_.begin());
         if (row >= std::min(names_.size(), std::size(serverNames))) continue;
         const std::string name = std::to_string(serverNames[row]);
-        loaded_[name] = a;
-        progress.set(name, a.total > 0 ? double(a.steps) / a.total : a.value);
+        loaded_[name] = achievement;
+        progress.set(
+            name, achievement.total > 0 ? double(achievement.steps) / achievement.total : achievement.value);
     }
     compare(progress);
 }
 
-bool GooglePlayGameServicesManager::report(Missed& m) {
-    const auto at = loaded_.find(m.achievement);
+bool GooglePlayGameServicesManager::report(Missed& missed) {
+    const auto at = loaded_.find(missed.achievement);
     if (at == loaded_.end()) return false;
-    const GameService::Achievement& a = at->second;
-    if (a.total > 0) {
-        const double steps = a.total * (m.target - double(a.steps) / a.total);
-        service_->increment(a.id, Value(steps).toInt());
+    const GameService::Achievement& achievement = at->second;
+    if (achievement.total > 0) {
+        const double steps =
+            achievement.total * (missed.target - double(achievement.steps) / achievement.total);
+        service_->increment(achievement.id, Value(steps).toInt());
         return true;
     }
-    const bool reached = m.target == 1;
+    const bool reached = missed.target == 1;
     core::Console::log((reached ? "Unlocking achievement " : "Achievement not ready to unlock ") +
-                       m.achievement);
-    m.retry = false;
-    if (reached) service_->unlock(a.id);
+                       missed.achievement);
+    missed.retry = false;
+    if (reached) service_->unlock(achievement.id);
     return reached;
 }
 

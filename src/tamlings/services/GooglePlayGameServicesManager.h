@@ -18,7 +18,7 @@ public:
 private:
     void onSignedIn() override;
     void loaded(const std::vector<GameService::Achievement>& achievements);
-    bool report(Missed& m) override;
+    bool report(Missed& missed) override;
     const std::vector<std::string> names_;
     std::map<std::string, GameService::Achievement> loaded_;  // by the server's names
     bool wanted_ = false;

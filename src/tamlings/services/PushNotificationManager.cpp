@@ -36,7 +36,7 @@ void PushNotificationManager::onPermissionGivenWithToken(const std::string& toke
         if (std::isxdigit(static_cast<unsigned char>(c)))
             digits += char(std::tolower(static_cast<unsigned char>(c)));
     auto& known = player_->appleDeviceTokens;
-    if (std::find(known.begin(), known.end(), digits) != known.end()) return;
+    if (std::ranges::find(known, digits) != known.end()) return;
     core::WebCommandManager::sendCommand(commandPath("/auth/add_apple_device_token", {token}));
     known.push_back(digits);
 }

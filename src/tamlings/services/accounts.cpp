@@ -27,16 +27,20 @@ void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandE
     };
     const auto question = make<Question>();
     const auto fail = [question, failed](const std::string& why) {
-        if (std::exchange(question->open, false)) failed(why);
+        if (!question->open) return;
+        question->open = false;
+        failed(why);
     };
-    const auto heard = [=, answer = command.answer](const WebCommandEvent& e) {
+    const auto heard = [=, answer = command.answer](const WebCommandEvent& event) {
         const bool login = answer != RESULT;
-        if (e.type == AUTH_ERROR || (login && e.type == answer && !(e.success && e.data.has("PHPSESSID"))))
-            fail(refusal(e.data));
-        else if (e.type == answer && std::exchange(question->open, false))
-            answered(e);
-        else if (e.type == RESULT && !e.success && e.data.has("msg"))
-            question->why = e.data["msg"].toText();
+        if (event.type == AUTH_ERROR ||
+            (login && event.type == answer && !(event.success && event.data.has("PHPSESSID"))))
+            fail(refusal(event.data));
+        else if (event.type == answer && question->open) {
+            question->open = false;
+            answered(event);
+        } else if (event.type == RESULT && !event.success && event.data.has("msg"))
+            question->why = event.data["msg"].toText();
     };
     const auto lost = [fail] {
         fail("There is no answer from the game's server. Please check your connection and try again.");

@@ -16,7 +16,7 @@ struct AccountCommand {
 void askAccount(Object* owner, AccountCommand command, Fn<void(const core::WebCommandEvent&)> answered,
                 Failed failed);
 
-// Then TamlingsGlobals knows who the player is there.
+// Logs in with the social network: TamlingsGlobals::facebookUid is the player's when done is called.
 void socialLogin(Object* owner, Fn<void()> done, Failed failed);
 
 }  // namespace tamlings
