@@ -33,7 +33,11 @@ struct TextSpan {  // bytes from..to look different
     bool underline = false, bold = false, italic = false;
     bool operator==(const TextSpan&) const = default;
 };
-struct Markup {  // what markup() in markup.h makes of "a <font color='#ffcc00'>golden</font> ring"
+// What markup() in markup.h makes of "a <font color='#ffcc00'>golden</font> ring". A string is plain text.
+struct Markup {
+    Markup() = default;
+    Markup(std::string plain) : text(std::move(plain)) {}
+    Markup(const char* plain) : text(plain) {}
     std::string text;
     std::vector<TextSpan> spans;  // in their order, none over another
 };

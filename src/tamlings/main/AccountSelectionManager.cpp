@@ -38,8 +38,8 @@ AccountSelectionManager::AccountSelectionManager()
     popup_->on(Event::LOAD_ACCOUNT, this, [this](Event& e) { loadAccount(e.account); });
     popup_->on(Event::IMPORT_EXISTING_ACCOUNT, this, [this] { importAccount(); });
     popup_->on(Event::DELETE_ACCOUNT, this, [this](Event& e) { deleteAccount(e.account); });
-    popup_->on(Event::CONNECT_ACCOUNT_TO_FB, this, [this](Event& e) {
-        linkAccount(popup_.get(), e.account, [this] { popup_->initAccounts(); });
+    popup_->on(Event::CONNECT_ACCOUNT_TO_FB, this, [this](Event& event) {
+        linkAccount(popup_.get(), event.account, [this] { popup_->initAccounts(); });
     });
     if (G::isQuillfen) {
         std::vector<Option> all;
@@ -121,8 +121,8 @@ void AccountSelectionManager::loadAccount(const Ref<TamlingsAccount>& account) {
     askAccount(
         this,
         {"/auth/uid_password", {{"uid", account->uid}, {"password", account->password}}, AUTH_UID_PASSWORD},
-        [this, account](const WebCommandEvent& e) {
-            if (e.data["uid"].toText() == account->uid) return enter(account, e.data);
+        [this, account](const WebCommandEvent& event) {
+            if (event.data["uid"].toText() == account->uid) return enter(account, event.data);
             Console::logError("account mismatch");
             failed("There was a problem logging you in: Account mismatch");
         },
@@ -131,13 +131,13 @@ void AccountSelectionManager::loadAccount(const Ref<TamlingsAccount>& account) {
 
 void AccountSelectionManager::importAccount() {
     underWay_ = busy(popup_.get());
-    const auto imported = [this](const WebCommandEvent& e) {
+    const auto imported = [this](const WebCommandEvent& event) {
         underWay_ = nullptr;
         core::PopupWindowManager::addPopups(
             make<Confirmation>("Your Facebook account was successfully imported!", this,
                                Confirmation::Choice{.title = "Success",
                                                     .confirm = "Play",
-                                                    .confirmed = [this, data = e.data] { enterNew(data); },
+                                                    .confirmed = [this, data = event.data] { enterNew(data); },
                                                     .cross = false}));
     };
     const auto ask = [this, imported] {
@@ -219,10 +219,10 @@ void AccountSelectionManager::loadLinkedAccounts() {
                 : AccountCommand{"/auth/get_gamecenter_accounts", {{"gamecenter_id", G::playerGameCenterId}}};
     askAccount(
         this, command,
-        [this, sorry](const WebCommandEvent& e) {
-            if (!e.success) return sorry("");
+        [this, sorry](const WebCommandEvent& event) {
+            if (!event.success) return sorry("");
             if (popup_->closed()) return;
-            G::accounts->reviveAccountsFromArrayAppend(e.data["accounts"]);
+            G::accounts->reviveAccountsFromArrayAppend(event.data["accounts"]);
             popup_->initAccounts();
         },
         sorry);

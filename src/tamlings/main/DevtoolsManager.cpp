@@ -33,13 +33,13 @@ double number(const Words& words, size_t i) { return i < words.size() ? Value(wo
 void info() {
     const Value machine = core::Debug::getCapabilitiesObjectFull();
     const Stage& stage = *app().stage;
-    const Device& d = device();
+    const Device& device = platform::device();
     for (const std::string& line :
-         {std::string("MOBILE VERSION ACTIVATE!"), "Sandbox Type: " + d.system,
-          "Player Type: " + machine["playerType"].toText(), "Screen DPI: " + text(double(d.dotsPerInch)),
-          "Screen Res: " + size(d.screenWidth, d.screenHeight),
+         {std::string("MOBILE VERSION ACTIVATE!"), "Sandbox Type: " + device.system,
+          "Player Type: " + machine["playerType"].toText(), "Screen DPI: " + text(double(device.dotsPerInch)),
+          "Screen Res: " + size(device.screenWidth, device.screenHeight),
           "Stage.stageWidth/stageHeight: " + size(stage.width(), stage.height()),
-          "Stage.fullScreenWidth/fullScreenHeight: " + size(d.screenWidth, d.screenHeight),
+          "Stage.fullScreenWidth/fullScreenHeight: " + size(device.screenWidth, device.screenHeight),
           std::string("Build date: " __DATE__), "AppID: " + G::appID, "CDN URL: " + core::GameGlobals::cdnURL,
           "Command URL: " + core::GameGlobals::commandURL,
           std::string("(these values may change when the user switches games")})
@@ -92,7 +92,6 @@ void whoAmI() {
 void toggleStats() {
     if (auto* main = TamlingsMain::instance()) main->toggleStats();
 }
-bool toggle(bool& what) { return what = !what; }
 Services& services() { return *Services::instance(); }  // whose part these tools are
 
 }  // namespace
@@ -120,7 +119,7 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
     {"purch", "Toggle Purchaser",
      [](auto&, auto&) {
          Console::log("Switching purchaser");
-         toggle(services().store->useAltPurchaser);
+         services().store->useAltPurchaser = !services().store->useAltPurchaser;
      }},
     {"fbme", "Who is logged in with the social network",
      [](auto& tools, auto&) { tools.askSocialNetwork(); }},
@@ -133,8 +132,9 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
      }},
     {"trans", "Toggle the simple way into fights",
      [](auto&, auto&) {
-         Console::log(toggle(G::useSimpleFightTransition) ? "Enabled simple fight transition"
-                                                          : "Disabled simple fight transition");
+         G::useSimpleFightTransition = !G::useSimpleFightTransition;
+         Console::log(G::useSimpleFightTransition ? "Enabled simple fight transition"
+                                                  : "Disabled simple fight transition");
      }},
     {"gcimp", "Import accounts of the game service",
      [](auto&, auto&) {
@@ -184,19 +184,18 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
 
 DevtoolsManager::DevtoolsManager() { addCommands(false); }
 void DevtoolsManager::addCommands(bool staff) {
-    for (const Command& c : commands) {
-        if (c.staff != staff) continue;
-        const auto run = [this, &c](Words words) {
+    for (const Command& command : commands) {
+        if (command.staff != staff) continue;
+        const auto run = [this, &command](Words words) {
             std::erase(words, "");  // between two blanks
-            c.run(*this, words);
+            command.run(*this, words);
         };
-        core::ConsoleWindow::attachCommand(c.name, this, run, c.help);
+        core::ConsoleWindow::attachCommand(command.name, this, run, command.help);
     }
 }
 
 void DevtoolsManager::initDevFeatures() {
-    if (std::find(developers.begin(), developers.end(), G::player->pid) != developers.end())
-        G::adminFeaturesAuthorized = true;
+    if (std::ranges::find(developers, G::player->pid) != developers.end()) G::adminFeaturesAuthorized = true;
     if (G::adminFeaturesAuthorized) G::isQuillfen = G::showConsole = true;
     if (G::isQuillfen || G::showConsole) core::ConsoleWindow::enableSelectable();
     if (G::isQuillfen) addDeveloperCommands();

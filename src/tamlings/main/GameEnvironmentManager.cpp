@@ -51,11 +51,11 @@ void GameEnvironmentManager::initializeStateFromObject(const Value& parameters) 
 }
 
 void GameEnvironmentManager::initGameGlobals(std::string_view game, bool dev) {
-    for (const Environment& e : environments) {
-        if (e.game != game || e.dev != dev) continue;
-        G::appID = e.socialApp;
+    for (const Environment& environment : environments) {
+        if (environment.game != game || environment.dev != dev) continue;
+        G::appID = environment.socialApp;
         launch.read("app_id", G::appID);
-        GameGlobals::commandURL = GameGlobals::cdnURL = e.url;
+        GameGlobals::commandURL = GameGlobals::cdnURL = environment.url;
         if (!dev) GameGlobals::cdnURL = contentURL;
         launch.read("base_url", GameGlobals::commandURL);
         launch.read("cdn_url", GameGlobals::cdnURL);
@@ -71,18 +71,19 @@ static struct {
 } first[] = {{MAP}, {PLAYER_QUEST_LINE}, {TELEPORT}};
 
 void GameEnvironmentManager::keepFirstMessages(Object* owner) {
-    for (auto& f : first) {
-        f.last = {};
-        core::WebCommandManager::listen(f.type, owner, [&f](const core::WebCommandEvent& e) {
-            f.last = Value::list({e.type, e.success, e.data});
+    for (auto& message : first) {
+        message.last = {};
+        core::WebCommandManager::listen(message.type, owner, [&message](const core::WebCommandEvent& event) {
+            message.last = Value::list({event.type, event.success, event.data});
         });
     }
 }
 Value GameEnvironmentManager::takeFirstMessages(const Object* owner) {
     Value messages = Value::list();
-    for (auto& f : first) {
-        core::WebCommandManager::unlisten(f.type, owner);
-        messages.add(std::exchange(f.last, {}));
+    for (auto& kept : first) {
+        core::WebCommandManager::unlisten(kept.type, owner);
+        messages.add(kept.last);
+        kept.last = {};
     }
     core::WebCommandManager::unlisten(GAME_CONFIG, owner);
     return messages;
@@ -94,7 +95,8 @@ void GameEnvironmentManager::initializeTutorial() { G::chooseTutorialGuard(G::ga
 
 void GameEnvironmentManager::initRollbar() {
     static bool started = false;
-    if (!errorReports || std::exchange(started, true)) return;
+    if (!errorReports || started) return;
+    started = true;
     const auto revision = [](const Value& given) {
         return "?rev=" + (G::dev ? std::to_string(wallTime()) : given.toText("1"));
     };

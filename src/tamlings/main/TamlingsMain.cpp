@@ -57,24 +57,25 @@ TamlingsMain::~TamlingsMain() {  // while the game's state is still there
 // ---- the ground that everything stands on
 
 void TamlingsMain::prepare() {
-    Stage& s = *stage();
+    Stage& stage = *this->stage();
     GameEnvironmentManager::initializeStateFromObject(parameters_);
     G::animateTamlings = true;
     G::gameChanged.add(this, [] { GameEnvironmentManager::initGameGlobals(G::game, G::dev); });
 
-    StageProxy::init(s);
+    StageProxy::init(stage);
     StageProxy::resized.add(this, [this] { mainLayer->scaleX = mainLayer->scaleY = StageProxy::scale(); });
-    const auto size = [&s] {
-        if (G::enableClassicStageBehavior) prepareAndScaleStageForDevice(float(s.width()), float(s.height()));
+    const auto size = [&stage] {
+        if (G::enableClassicStageBehavior)
+            prepareAndScaleStageForDevice(float(stage.width()), float(stage.height()));
     };
-    s.resized.add(this, size);
+    stage.resized.add(this, size);
     size();
 
-    PopupWindowManager::init(s);
-    ConversationManager::init(s, false);
-    UITutorialArrowManager::init(s);
-    core::QFKeyboard::init(s);
-    auto top = s.add(make<core::AlwaysOnTopLayer>());
+    PopupWindowManager::init(stage);
+    ConversationManager::init(stage, false);
+    UITutorialArrowManager::init(stage);
+    core::QFKeyboard::init(stage);
+    auto top = stage.add(make<core::AlwaysOnTopLayer>());
     stats_->visible = false;
     top->add(stats_);
     top->add(make<core::ConsoleWindow>());
@@ -88,9 +89,9 @@ void TamlingsMain::prepare() {
     openChannel(this);
     GameEnvironmentManager::keepFirstMessages(this);
     WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this,
-                              [this](const core::WebCommandEvent& e) {
+                              [this](const core::WebCommandEvent& event) {
                                   Console::logError("onSessionExpired");
-                                  sessionExpired(e.data["msg"].toText());
+                                  sessionExpired(event.data["msg"].toText());
                               });
     G::accounts->loadAccounts(G::dev);
 }
@@ -146,8 +147,8 @@ Wait<bool> TamlingsMain::initialInfo() {
         const core::Hold waiting = busy(mainLayer.get());
         WebCommandManager::sendCommand(owner, "/player_flash/initial_info",
                                        {.onResult =
-                                            [this](const core::WebCommandEvent& e) {
-                                                if (!e.success) refusal_ = e.data["msg"].toText();
+                                            [this](const core::WebCommandEvent& event) {
+                                                if (!event.success) refusal_ = event.data["msg"].toText();
                                             },
                                         .onComplete = [go, waiting] { go(G::player->pid > 0); },
                                         .onFail = [go] { go(false); }});
@@ -157,7 +158,7 @@ Wait<> TamlingsMain::tryAgain() {
     return {[this](Object* owner, Fn<void()> go) {
         const std::string lost = "We were unable to load your game. Please check your connection.";
         PopupWindowManager::addPopups(
-            make<Confirmation>(refusal_.empty() ? Markup{lost, {}} : markup(refusal_), owner,
+            make<Confirmation>(refusal_.empty() ? Markup(lost) : markup(refusal_), owner,
                                Confirmation::Choice{.title = "Sorry",
                                                     .confirm = "Try Again",
                                                     .cancel = "Other Account",
@@ -206,7 +207,7 @@ Script TamlingsMain::play() {
 
 void TamlingsMain::offerUpdate() {
     const bool android = device().android();
-    const GameConfig& c = *G::config;
+    const GameConfig& config = *G::config;
     const auto below = [](const std::string& wanted) {
         return !GameConfig::meetsVersionRequirement(version(), wanted);
     };
@@ -215,11 +216,11 @@ void TamlingsMain::offerUpdate() {
         .confirmed = [android] { openAddress(android ? G::googlePlayStoreURL : G::iTunesURL); },
         .instant = true,
         .cross = false};
-    if (below(android ? c.forceClientVersionAndroid : c.forceClientVersioniOS)) {
+    if (below(android ? config.forceClientVersionAndroid : config.forceClientVersioniOS)) {
         choice.title = "Update Required";
         PopupWindowManager::addPopups(make<StickyConfirmation>(
             "A new version of Tamlings is available! Please download it now.", this, choice));
-    } else if (below(android ? c.currentClientVersionAndroid : c.currentClientVersioniOS)) {
+    } else if (below(android ? config.currentClientVersionAndroid : config.currentClientVersioniOS)) {
         choice.title = "Update Recommended";
         choice.cancel = "Later";
         PopupWindowManager::addPopups(

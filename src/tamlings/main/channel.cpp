@@ -39,7 +39,7 @@ void readPlayer() {
 }
 
 struct Answer : Object {  // lives as long as its command is under way
-    explicit Answer(const Command& c) : command(c) {}
+    explicit Answer(const Command& sent) : command(sent) {}
     ~Answer() override {
         if (!came) readLater();
     }
@@ -59,35 +59,38 @@ struct Answer : Object {  // lives as long as its command is under way
 };
 
 void carry(Object* owner, const Command& command) {
-    const auto a = make<Answer>(command);
+    const auto answer = make<Answer>(command);
     if (command.old) {
-        const auto read = [a](const Value& reply) {
+        const auto read = [answer](const Value& reply) {
             const bool reason = reply["data"].has("msg");
             const bool success = reply["success"].toBool();
-            a->take(success, success || reason ? reply["data"] : reply);
-            if (a->command.done) a->command.done();
+            answer->take(success, success || reason ? reply["data"] : reply);
+            if (answer->command.done) answer->command.done();
         };
         return core::WebCommandHandler::sendCommand(
-            owner, command.path, {.onComplete = read, .onFail = [a] { a->lost(); }, .requireSuccess = false});
+            owner, command.path,
+            {.onComplete = read, .onFail = [answer] { answer->lost(); }, .requireSuccess = false});
     }
     const bool result = command.answer == "RESULT";
     if (!result)
-        WebCommandManager::listen(command.answer, a.get(),
-                                  [a = a.get(), asking = Weak(owner)](const WebCommandEvent& e) {
-                                      const Ref<Object> keep = asking.lock();
-                                      if (keep) a->take(e.success, e.data);
-                                  });
+        WebCommandManager::listen(
+            command.answer, answer.get(),
+            [answer = answer.get(), asking = Weak(owner)](const WebCommandEvent& event) {
+                const Ref<Object> keep = asking.lock();
+                if (keep) answer->take(event.success, event.data);
+            });
     WebCommandManager::sendCommand(owner, command.path,
                                    {.onResult =
-                                        [a, result](const WebCommandEvent& e) {
-                                            if (result || !e.success) a->take(e.success, e.data);
+                                        [answer, result](const WebCommandEvent& event) {
+                                            if (result || !event.success)
+                                                answer->take(event.success, event.data);
                                         },
                                     .onComplete =
-                                        [a] {
-                                            a->lost();  // unless it was in the list
-                                            if (a->command.done) a->command.done();
+                                        [answer] {
+                                            answer->lost();  // unless it was in the list
+                                            if (answer->command.done) answer->command.done();
                                         },
-                                    .onFail = [a] { a->lost(); },
+                                    .onFail = [answer] { answer->lost(); },
                                     .form = command.form});
 }
 

@@ -42,8 +42,8 @@ static constexpr struct {
 
 void fillRecords(Object* owner) {
     for (const auto& row : table)
-        core::WebCommandManager::listen(row.type, owner, [&row](const core::WebCommandEvent& e) {
-            if (e.success || row.evenFailed) row.apply(e.data);
+        core::WebCommandManager::listen(row.type, owner, [&row](const core::WebCommandEvent& event) {
+            if (event.success || row.evenFailed) row.apply(event.data);
         });
 }
 

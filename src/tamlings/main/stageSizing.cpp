@@ -6,31 +6,33 @@
 
 namespace tamlings {
 
-static StageSizing onPhone(float w, float h) {
+static StageSizing onPhone(float width, float height) {
     constexpr float low = 600;
-    if (h <= 480) return {w * low / h, low, h / low, low / h, true};
-    if (h <= 800) return {w, h, 1, 1, h <= low};
-    float scale = h / 650;
-    if (h < 1125) scale = 1.5f;
-    if (h >= 1200) scale = 2;
-    return {w / scale, h / scale, scale, 1, h / scale <= low};
+    if (height <= 480) return {width * low / height, low, height / low, low / height, true};
+    if (height <= 800) return {width, height, 1, 1, height <= low};
+    float scale = height / 650;
+    if (height < 1125) scale = 1.5f;
+    if (height >= 1200) scale = 2;
+    return {width / scale, height / scale, scale, 1, height / scale <= low};
 }
 // A window is pulled larger and smaller: everything fits at any size, and nothing jumps. Enlarged pictures
 // are soft and slow at odd scales.
-static StageSizing inWindow(float w, float h) {
+static StageSizing inWindow(float width, float height) {
     constexpr float least = 960, low = 640, high = 720;
-    float scale = std::min(h / std::clamp(h, low, high), w / least);
+    float scale = std::min(height / std::clamp(height, low, high), width / least);
     if (scale > 1) scale = std::floor(scale * 4) / 4;
-    return {w / scale, h / scale, scale};
+    return {width / scale, height / scale, scale};
 }
-StageSizing stageSizing(float w, float h, bool phone) { return phone ? onPhone(w, h) : inWindow(w, h); }
+StageSizing stageSizing(float width, float height, bool phone) {
+    return phone ? onPhone(width, height) : inWindow(width, height);
+}
 
-void prepareAndScaleStageForDevice(float w, float h) {
+void prepareAndScaleStageForDevice(float width, float height) {
     const bool phone = device().android() || TamlingsGlobals::testStageSizing;
-    const StageSizing s = stageSizing(w, h, phone);
-    TamlingsGlobals::viewportContainerScale = double(s.viewportScale);
-    TamlingsGlobals::condenseVerticalUI = s.condensed;
-    core::StageProxy::resize(s.width, s.height, s.scale);
+    const StageSizing sizing = stageSizing(width, height, phone);
+    TamlingsGlobals::viewportContainerScale = double(sizing.viewportScale);
+    TamlingsGlobals::condenseVerticalUI = sizing.condensed;
+    core::StageProxy::resize(sizing.width, sizing.height, sizing.scale);
 }
 
 }  // namespace tamlings

@@ -10,27 +10,28 @@ void ConversationManager::init(Stage& stage, bool closeOnClick) {
     if (home) return;
     home = &stage;
     closeOnClickOutside = closeOnClick;
-    stage.on(Press, &stage, [](PointerEvent& e) {
-        if (closeOnClickOutside && bubble && !bubble.get()->contains(e.target.get())) forceClose();
+    stage.on(Press, &stage, [](PointerEvent& event) {
+        if (closeOnClickOutside && bubble && !bubble.get()->contains(event.target.get())) forceClose();
     });
 }
 void ConversationManager::startConversation(const TamlingsNPC& npc, const std::string& response,
                                             const StagePlace& place) {
     if (!home || bubble) return;
-    const auto b = make<Bubble>(npc, response);
-    bubble = b;
-    b->signalDialogPrinted.add(b.get(), [] { signalDialogPrinted.emit(); });
-    b->signalChoiceSelected.add(b.get(), [] { signalChoiceSelected.emit(); });
-    b->signalClosed.once(b.get(), [] {
+    const auto speech = make<Bubble>(npc, response);
+    bubble = speech;
+    speech->signalDialogPrinted.add(speech.get(), [] { signalDialogPrinted.emit(); });
+    speech->signalChoiceSelected.add(speech.get(), [] { signalChoiceSelected.emit(); });
+    speech->signalClosed.once(speech.get(), [] {
         bubble = {};
         signalClosed.emit();
     });
-    place.apply(*b);
-    core::StageProxy::resized.add(b.get(), [b = b.get(), place] {
-        place.apply(*b);
-        if (b->alpha == 1) b->scaleX = b->scaleY = core::StageProxy::scale();  // else it comes or goes
+    place.apply(*speech);
+    core::StageProxy::resized.add(speech.get(), [speech = speech.get(), place] {
+        place.apply(*speech);
+        if (speech->alpha == 1)
+            speech->scaleX = speech->scaleY = core::StageProxy::scale();  // else it comes or goes
     });
-    home.get()->add(b);
+    home.get()->add(speech);
 }
 void ConversationManager::forceClose() {
     if (bubble) bubble.get()->close();

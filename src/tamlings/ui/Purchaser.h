@@ -7,7 +7,7 @@ namespace tamlings {
 class Purchaser {
 public:
     // Opens the place where this one is sold: the currency shop, or a window of the page around the game.
-    static void openShop(Currency c);
+    static void openShop(Currency currency);
     static void purchaseValor(bool requestAd = false);  // the shop for platinum, and perhaps an advert
 
     // For real money. onComplete runs when the server has credited it, as long as its owner is there.

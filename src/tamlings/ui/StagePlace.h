@@ -11,10 +11,10 @@ struct StagePlace {
     Point offset{};            // from there, in the screens' units
 
     // For an object that lies on the stage itself, and not in a part that is scaled already.
-    void apply(DisplayObject& o) const {
+    void apply(DisplayObject& object) const {
         using core::StageProxy;
-        o.x = std::trunc(StageProxy::width() * anchor.x + offset.x) * StageProxy::scale();
-        o.y = std::trunc(StageProxy::height() * anchor.y + offset.y) * StageProxy::scale();
+        object.x = std::trunc(StageProxy::width() * anchor.x + offset.x) * StageProxy::scale();
+        object.y = std::trunc(StageProxy::height() * anchor.y + offset.y) * StageProxy::scale();
     }
 };
 

@@ -77,11 +77,11 @@ private:
 }  // namespace
 
 void ask(Object* owner, std::string path, Ask how) {
-    const auto a = make<Asking>(owner, path, how);
+    const auto asking = make<Asking>(owner, path, how);
     send(owner, {.path = std::move(path),
-                 .ok = [a](const Value& data) { a->ok(data); },
-                 .failed = [a](const Value& data) { a->failed(data); },
-                 .done = [a] { a->done(); },
+                 .ok = [asking](const Value& data) { asking->ok(data); },
+                 .failed = [asking](const Value& data) { asking->failed(data); },
+                 .done = [asking] { asking->done(); },
                  .answer = how.answer,
                  .old = how.old,
                  .form = how.form});
@@ -89,7 +89,7 @@ void ask(Object* owner, std::string path, Ask how) {
 
 Markup reason(const Value& answer, std::string otherwise) {
     const std::string why = answer["msg"].toText();
-    return why.empty() ? Markup{std::move(otherwise), {}} : markup(why);
+    return why.empty() ? Markup(std::move(otherwise)) : markup(why);
 }
 
 static Ref<Confirmation> show(Object* owner, Markup message, Confirmation::Choice choice) {
@@ -97,16 +97,8 @@ static Ref<Confirmation> show(Object* owner, Markup message, Confirmation::Choic
     PopupWindowManager::addPopups(popup);
     return popup;
 }
-Ref<Confirmation> notice(std::string message, std::string title) {
-    return notice(Markup{std::move(message), {}}, std::move(title));
-}
 Ref<Confirmation> notice(Markup message, std::string title) {
     return show(nullptr, std::move(message), {.title = std::move(title), .confirm = "Okay"});
-}
-Ref<Confirmation> question(Object* owner, std::string message, std::string title, Fn<void()> confirmed,
-                           std::string yes, std::string no) {
-    return question(owner, Markup{std::move(message), {}}, std::move(title), std::move(confirmed),
-                    std::move(yes), std::move(no));
 }
 Ref<Confirmation> question(Object* owner, Markup message, std::string title, Fn<void()> confirmed,
                            std::string yes, std::string no) {
@@ -117,15 +109,15 @@ Ref<Confirmation> question(Object* owner, Markup message, std::string title, Fn<
                  .confirmed = std::move(confirmed)});
 }
 
-void spend(Currency c, int32_t price, std::string tooLittle, const Fn<void()>& f) {
-    if (TamlingsGlobals::player->balance(c) >= price) return f();
-    if (tooLittle.empty()) return Purchaser::openShop(c);
-    const auto shop = [c] {
-        c == Currency::Platinum ? Purchaser::purchaseValor(true) : Purchaser::openShop(c);
+void spend(Currency currency, int32_t price, std::string tooLittle, const Fn<void()>& f) {
+    if (TamlingsGlobals::player->balance(currency) >= price) return f();
+    if (tooLittle.empty()) return Purchaser::openShop(currency);
+    const auto shop = [currency] {
+        currency == Currency::Platinum ? Purchaser::purchaseValor(true) : Purchaser::openShop(currency);
     };
     // Virtue comes back by itself: one can also wait.
-    show(&app(), Markup{std::move(tooLittle), {}},
-         {.confirm = "Continue", .confirmed = shop, .cross = c == Currency::Virtue});
+    show(&app(), std::move(tooLittle),
+         {.confirm = "Continue", .confirmed = shop, .cross = currency == Currency::Virtue});
 }
 
 }  // namespace tamlings

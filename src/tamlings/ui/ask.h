@@ -42,16 +42,13 @@ void ask(Object* owner, std::string path, Ask how);
 // Why the server refuses, in its own words or else in these.
 Markup reason(const Value& answer, std::string otherwise);
 
-// For whatever else one may want of them there is Confirmation itself.
+// The usual messages and questions; Confirmation can do more.
 Ref<Confirmation> notice(Markup message, std::string title = "Error");
-Ref<Confirmation> notice(std::string message, std::string title = "Error");
 Ref<Confirmation> question(Object* owner, Markup message, std::string title, Fn<void()> confirmed,
-                           std::string yes = "Yes", std::string no = "No");
-Ref<Confirmation> question(Object* owner, std::string message, std::string title, Fn<void()> confirmed,
                            std::string yes = "Yes", std::string no = "No");
 
 // Runs f if the player has as much. Else tells them so, and opens the shop where this currency is sold;
 // without a text at once, and without an advert.
-void spend(Currency c, int32_t price, std::string tooLittle, const Fn<void()>& f);
+void spend(Currency currency, int32_t price, std::string tooLittle, const Fn<void()>& f);
 
 }  // namespace tamlings

@@ -72,14 +72,15 @@ void ArenaLobby::build(const Rect& floor, const std::string& background, const s
         ->path = "/game/assets/ui/battlearena/backgrounds/" + background + ".jpg";
     places_ = places;
     for (size_t i = places.size(); i-- > 0;) {
-        const Place& p = places[i];
+        const Place& place = places[i];
         // It waits outside, and walks in when the lobby has arrived.
-        const float outside = p.looksRight ? -p.maxWidth : floor.w + p.maxWidth;
-        const auto stand = floor_->put(make<core::Panel>(), outside, p.foot);
+        const float outside = place.looksRight ? -place.maxWidth : floor.w + place.maxWidth;
+        const auto stand = floor_->put(make<core::Panel>(), outside, place.foot);
         stand->add(make<Shape>())
             ->fill(0x551c4440)
-            .ellipse(-p.maxHeight * 0.33f, -p.maxHeight * 0.08f, p.maxHeight * 0.66f, p.maxHeight * 0.16f);
-        team_.insert(team_.begin(), stand->add(make<AnimatedTamlingSprite>(p.maxWidth, p.maxHeight)));
+            .ellipse(-place.maxHeight * 0.33f, -place.maxHeight * 0.08f, place.maxHeight * 0.66f,
+                     place.maxHeight * 0.16f);
+        team_.insert(team_.begin(), stand->add(make<AnimatedTamlingSprite>(place.maxWidth, place.maxHeight)));
         team_.front()->showDead = arena_.showsFallen;
     }
     showTeam();

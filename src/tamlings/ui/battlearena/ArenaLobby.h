@@ -27,7 +27,7 @@ protected:
     void onEnter() override;
     // A new day or week begins then: all that is shown is asked for anew.
     void expectReset(double seconds);
-    float shown = 0;  // of what bars tell: they fill when the team has come in
+    float shown = 0;  // the part of their numbers that bars show: they fill when the team has come in
 
 private:
     void load();

@@ -10,7 +10,7 @@ EarningsBar::EarningsBar()
       lock_(icon("RelicSlotLocked", 325, 11, core::Middle, 0.42f)) {
     put(words, 180, 10)->maxWidth = 200;
 }
-void EarningsBar::paint(Recorder& r) {
+void EarningsBar::paint(Recorder& recorder) {
     lock_->visible = open < 1;
     if (filled != drawn_ || open != drawnOpen_) {
         drawn_ = filled;
@@ -31,7 +31,7 @@ void EarningsBar::paint(Recorder& r) {
             shape_->fill(Ink).rect(end, -6, 3, 34);
         }
     }
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

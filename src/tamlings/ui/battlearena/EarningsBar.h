@@ -16,7 +16,7 @@ public:
     const Ref<core::Text> words;
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const Ref<Shape> shape_;

@@ -12,7 +12,8 @@ MatchClient::MatchClient(std::string command, Search search) : search_(std::move
                 .ok = [this](const Value& data) { connect(data["host"]); },
                 .failed =
                     [this](const Value& data) {
-                        if (!std::exchange(over_, true)) refused.emit(data);
+                        if (std::exchange(over_, true)) return;
+                        refused.emit(data);
                     }});
 }
 

@@ -18,7 +18,7 @@ protected:
 
 private:
     const Ref<core::Panel> ground_;
-    core::Hold softly_;  // so does the music play
+    core::Hold softly_;  // the music plays softly
 
 protected:
     const Ref<core::Text> title;

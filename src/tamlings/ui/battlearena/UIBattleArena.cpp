@@ -49,8 +49,8 @@ void UIBattleArena::buildCard() {
         text(line([](const TamlingsFriend& p) { return p.name; }), 92, 82, 24, White, Align::Left);
     name->maxWidth = 200;
     name->cuts = true;
-    text(line([](const TamlingsFriend& p) {
-             return "Lifetime: " + std::to_string(p.winsPvP) + "-" + std::to_string(p.lossesPvP);
+    text(line([](const TamlingsFriend& person) {
+             return "Lifetime: " + std::to_string(person.winsPvP) + "-" + std::to_string(person.lossesPvP);
          }),
          92, 108, 13, Pale, Align::Left);
     frame("ContentBGDarker", 300, 64, 146, 58);
@@ -78,7 +78,7 @@ void UIBattleArena::buildPeople() {
 void UIBattleArena::showPeople() {
     order_ = G::friends->sortedAppUsers();
     // Among equals the player comes first: a new week would begin with them on the second page.
-    std::stable_sort(order_.begin(), order_.end(), [](auto& a, auto& b) {
+    std::ranges::stable_sort(order_, [](auto& a, auto& b) {
         return std::pair(a->weeklyPvPWins, a->isPlayer) > std::pair(b->weeklyPvPWins, b->isPlayer);
     });
     std::vector<Person> rows;
@@ -114,19 +114,19 @@ void UIBattleArena::selectOwn() {
 
 void UIBattleArena::onEnter() {
     WebCommandManager::listen(
-        TamlingsWebResponseType::BATTLE_ARENA_REWARDS, this, [this](const core::WebCommandEvent& e) {
-            if (e.success) {
-                const BattleArenaInfo info(e.data);
+        TamlingsWebResponseType::BATTLE_ARENA_REWARDS, this, [this](const core::WebCommandEvent& event) {
+            if (event.success) {
+                const BattleArenaInfo info(event.data);
                 expectReset(info.time);
                 return rewards_->init(info);
             }
-            notice(reason(e.data, "An error occurred when receiving battle arena reward info."));
+            notice(reason(event.data, "An error occurred when receiving battle arena reward info."));
         });
     WebCommandManager::listen(
-        TamlingsWebResponseType::BATTLE_ARENA_LEADERBOARD, this, [this](const core::WebCommandEvent& e) {
-            if (closed() || !e.success) return;
-            G::friends->updateFromArray(e.data["leaderboard"]);
-            Value self = e.data["self"];
+        TamlingsWebResponseType::BATTLE_ARENA_LEADERBOARD, this, [this](const core::WebCommandEvent& event) {
+            if (closed() || !event.success) return;
+            G::friends->updateFromArray(event.data["leaderboard"]);
+            Value self = event.data["self"];
             if (!self.isObject()) return;
             const TamlingsPlayer& player = *G::player;
             G::friends->updateFromObject(

@@ -74,7 +74,7 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
     }
 }
 
-void UIBattleArenaRewardPanel::paint(Recorder& r) {
+void UIBattleArenaRewardPanel::paint(Recorder& recorder) {
     const float wins = shown_ * float(winsThisWeek());
     const TamlingsReward* const best = info_.maxReward();
     const float filled = best ? std::min(1.f, wins / float(best->streak)) : 0;
@@ -95,7 +95,7 @@ void UIBattleArenaRewardPanel::paint(Recorder& r) {
         chest.tick->visible = got;
     }
     won_->visible = best && wins >= float(best->streak);
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 }  // namespace tamlings

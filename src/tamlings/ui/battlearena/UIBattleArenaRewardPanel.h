@@ -14,7 +14,7 @@ public:
     void init(BattleArenaInfo info);  // replaces what it has shown
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     std::string timeLeft() const;

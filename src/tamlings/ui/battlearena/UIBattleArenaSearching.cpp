@@ -63,15 +63,19 @@ void UIBattleArenaSearching::onClosed() {
     client_->cancel();
     MatchWindow::onClosed();
 }
-void UIBattleArenaSearching::paint(Recorder& r) {
+void UIBattleArenaSearching::paint(Recorder& recorder) {
     left_->w = barLength * float(1 - std::min(1.0, (gameTime() - start_) / 60));
     left_->x = -left_->w / 2;
-    MatchWindow::paint(r);
+    MatchWindow::paint(recorder);
 }
 
 // ---- what it says
 
-std::string UIBattleArenaSearching::nextLine() { return lines_[next_++ % lines_.size()]; }
+std::string UIBattleArenaSearching::nextLine() {
+    const size_t line = next_ % lines_.size();
+    ++next_;
+    return lines_[line];
+}
 void UIBattleArenaSearching::say(const std::string& words) {
     tween(words_, 0.55, {.alpha = 0})->then(this, [this, words] {
         words_->text = words;

@@ -18,7 +18,7 @@ public:
 
 private:
     void onClosed() override;
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
     void tick();
     void apologise();
     void say(const std::string& words);
@@ -32,7 +32,7 @@ private:
     const Ref<core::Panel> bar_;
     const Ref<Box> left_;  // of the first minute
     std::string message_;  // the server's last one
-    double holds_ = 0;     // until then
+    double holds_ = 0;     // the time until which it stays
     int ticks_ = 0, clock_ = 0;
     bool aborted_ = false;
 };

@@ -92,7 +92,7 @@ void UIPlatinumArena::buildBonuses() {
         },
         300, 567, 28, White);
 }
-void UIPlatinumArena::paint(Recorder& r) {
+void UIPlatinumArena::paint(Recorder& recorder) {
     const TamlingsPlayer& player = *G::player;
     const int earned = player.valorCaps.at(G::game).toInt(), cap = player.valorCap;
     constexpr float base = float(TamlingsPlayer::valorBaseCap) / TamlingsPlayer::valorMaxCap;
@@ -107,7 +107,7 @@ void UIPlatinumArena::paint(Recorder& r) {
         bonus.box->alpha = got ? 0.6f : 1;
         bonus.tick->visible = got;
     }
-    SilverArena::paint(r);
+    SilverArena::paint(recorder);
 }
 
 // ---- daily
@@ -139,10 +139,11 @@ UIDailyArena::UIDailyArena()
 }
 void UIDailyArena::onEnter() {
     core::WebCommandManager::listen(
-        TamlingsWebResponseType::BATTLE_ARENA_REWARDS_DAILY, this, [this](const core::WebCommandEvent& e) {
+        TamlingsWebResponseType::BATTLE_ARENA_REWARDS_DAILY, this,
+        [this](const core::WebCommandEvent& event) {
             if (closed()) return;
-            if (e.success) return showRewards(e.data);
-            notice(reason(e.data, "An error occurred when receiving battle arena reward info."));
+            if (event.success) return showRewards(event.data);
+            notice(reason(event.data, "An error occurred when receiving battle arena reward info."));
         });
     SilverArena::onEnter();
 }
@@ -177,13 +178,13 @@ void UIDailyArena::showRewards(const Value& data) {
     rewards_->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 50, .height = 50}), 298, 573)->path =
         portraitOf(data["last_rewards"].at(0)["large_image"].toText());
 }
-void UIDailyArena::paint(Recorder& r) {
+void UIDailyArena::paint(Recorder& recorder) {
     const int wins = G::player->dailyStats.wins;
     if (winsNeeded_ > 0) {
         bar->filled = shown * std::min(1.f, float(wins) / float(winsNeeded_));
         bar->words->text = std::to_string(wins) + "/" + std::to_string(winsNeeded_);
     }
-    SilverArena::paint(r);
+    SilverArena::paint(recorder);
 }
 
 }  // namespace tamlings

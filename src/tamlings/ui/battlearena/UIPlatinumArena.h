@@ -20,7 +20,7 @@ public:
 
 private:
     void buildBonuses();
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
     struct Bonus {
         int wins;
         Ref<Picture> box, tick;
@@ -35,7 +35,7 @@ public:
 
 private:
     void onEnter() override;
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
     void showRewards(const Value& data);
     core::Countdown day_;
     int winsNeeded_ = 0;  // for the mystery Tamling; 0: not told

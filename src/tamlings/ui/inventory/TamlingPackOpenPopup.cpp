@@ -75,7 +75,8 @@ Script TamlingPackOpenPopup::open() {
     core::playInterfaceSound("trainer_rank");
     co_await seconds(0.03);
     co_await tween(box_, 0.7, {.scale = 4, .alpha = 0}, {.ease = Ease::StrongOut});
-    remove(std::exchange(box_, nullptr));
+    remove(box_);
+    box_ = nullptr;
     for (int i = 0; i < int(revealed_.size()); ++i) {
         reveal(i);
         co_await seconds(0.8);

@@ -23,7 +23,7 @@ private:
     Script open();
     bool isBest(int place) const;
     void reveal(int place);
-    const core::Hold later_ = NoticeQueue::hold();  // what it has brought beside them
+    const core::Hold later_ = NoticeQueue::hold();  // the pack may also bring ranks and quests
     std::vector<Revealed> revealed_;
     Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
     const Ref<core::Panel> light_ = make<core::Panel>();  // behind the best of them

@@ -19,7 +19,8 @@ using G = TamlingsGlobals;
 // ---- a thing ------------------------------------------------------------------------------------
 
 void InventoryPanel::init(const Ref<InventoryItem>& item) {
-    if (all_) remove(std::exchange(all_, nullptr));
+    if (all_) remove(all_);
+    all_ = nullptr;
     item_ = item;
     if (!item) return;
     all_ = add(make<core::Panel>());
@@ -125,7 +126,8 @@ void UIInventory::addTabs(const Value& tabs) {
         labels.push_back({tab["name"].toText(), category});
     }
     nothing_->visible = labels.empty();
-    if (tabs_) remove(std::exchange(tabs_, nullptr));
+    if (tabs_) remove(tabs_);
+    tabs_ = nullptr;
     if (labels.empty()) return;
     tabs_ = put(make<UIShopCategoryTabs>(labels, UIShopCategoryTabs::Look{.totalWidth = 704}), 16, 92);
     tabs_->signalTabSelected.add(this, [this](const std::string& category) {

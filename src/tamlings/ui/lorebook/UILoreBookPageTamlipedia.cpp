@@ -85,7 +85,7 @@ void UILoreBookPageTamlipedia::addFilters() {
 
 UILoreBookPageTamlipedia::UILoreBookPageTamlipedia(std::vector<Ref<TamlingsSpecies>> all)
     : all_(std::move(all)) {
-    const auto found = std::count_if(all_.begin(), all_.end(), [](const auto& kind) { return kind->seen; });
+    const auto found = std::ranges::count_if(all_, [](const auto& kind) { return kind->seen; });
     plain("Tamlipedia", 44, 72, 30, Brown);
     plain(std::to_string(found) + " of " + std::to_string(all_.size()) + " found", 44, 100, 14, PaleInk);
     put(make<ProgressBar>(238.f, 14.f), 154, 93)->part =

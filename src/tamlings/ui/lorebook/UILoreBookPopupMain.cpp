@@ -74,7 +74,7 @@ void UILoreBookPopupMain::openTamlipedia() {
     if (!loaded_) return load();
     auto page = make<UILoreBookPageTamlipedia>(species_);
     page->signalSpecies.add(this, [this](const Ref<TamlingsSpecies>& kind) {
-        openSpeciesPage(int(std::find(species_.begin(), species_.end(), kind) - species_.begin()));
+        openSpeciesPage(int(std::ranges::find(species_, kind) - species_.begin()));
     });
     turnTo(page);
 }
@@ -84,7 +84,7 @@ void UILoreBookPopupMain::openSpeciesPage(int index) {
     shown_ = index;
     const auto seen = [](const Ref<TamlingsSpecies>& kind) { return kind->seen; };
     const auto place = std::count_if(species_.begin(), species_.begin() + index + 1, seen);
-    const auto all = std::count_if(species_.begin(), species_.end(), seen);
+    const auto all = std::ranges::count_if(species_, seen);
     auto page = make<UILoreBookPageSpecies>(species_[size_t(index)],
                                             std::to_string(place) + " / " + std::to_string(all));
     page->signalStep.add(this, [this](int by) { step(by); });

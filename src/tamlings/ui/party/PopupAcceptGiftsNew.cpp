@@ -98,7 +98,7 @@ PopupAcceptGiftsNew::PopupAcceptGiftsNew(const Value& channels) : ScreenWindow("
     std::vector<Value> told = channels.items();
     for (size_t i = 0; i < always; ++i) {
         const auto same = [&](const Value& row) { return row["channel"].text() == kinds[i].channel; };
-        if (std::none_of(told.begin(), told.end(), same))
+        if (std::ranges::none_of(told, same))
             told.push_back(Value().set("channel", std::string(kinds[i].channel)));
     }
     float y = 98;

@@ -33,7 +33,8 @@ private:
     std::vector<Ref<UIDailySpinRewardPanel>> panels_;
     int lit_ = -1;
     int prize_ = -1;     // what the server has drawn
-    Ref<Object> worth_;  // of it, until the light has stopped: the balances can be seen, and would tell
+    Ref<Object>
+        worth_;  // keeps the prize out of the balances, which can be seen, until the light has stopped
     Script hopping_;
     core::Hold quiet_;  // what is won completes quests, too
     core::Hold still_;  // from the first spin on: it ends with "I'm Done"

@@ -91,8 +91,8 @@ void UIParty::onEnter() {
                  const auto tamling = make<Tamling>(member);
                  if (loaded_.emplace(tamling->playerTamlingID, member).second) team_.push_back(tamling);
              }
-             std::stable_sort(team_.begin(), team_.end(),
-                              [](const auto& a, const auto& b) { return a->order < b->order; });
+             std::ranges::stable_sort(team_,
+                                      [](const auto& a, const auto& b) { return a->order < b->order; });
              savedOrder_ = order();
              take(data["page"]);
          }});
@@ -109,8 +109,7 @@ void UIParty::take(const Value& page) {
 }
 void UIParty::show() {
     if (dragging_) return;  // nothing changes under the player's hand; the drop shows it
-    std::stable_sort(others_.begin(), others_.end(),
-                     [](const auto& a, const auto& b) { return a->level > b->level; });
+    std::ranges::stable_sort(others_, [](const auto& a, const auto& b) { return a->level > b->level; });
     grid_->show(filtered(others_, filters_->selected()));
     for (const auto& tile : tiles_)
         tile->init(size_t(tile->slot) < team_.size() ? team_[size_t(tile->slot)] : nullptr);
@@ -119,8 +118,7 @@ void UIParty::show() {
 // ---- dragging a member of the team
 
 UIPartyActiveTamling& UIParty::tileAt(int slot) const {
-    return **std::find_if(tiles_.begin(), tiles_.end(),
-                          [slot](const auto& tile) { return tile->slot == slot; });
+    return **std::ranges::find_if(tiles_, [slot](const auto& tile) { return tile->slot == slot; });
 }
 void UIParty::swapItems(UIPartyActiveTamling& tile, UIPartyActiveTamling& neighbour) {
     std::swap(tile.slot, neighbour.slot);
@@ -183,8 +181,8 @@ void UIParty::letCardsJoin() {
 }
 void UIParty::drop(TamlingCard& card, Point home) {
     dragging_ = false;
-    const auto slot = std::find_if(slots_.begin(), slots_.end(),
-                                   [](const auto& overlay) { return overlay->highlighted(); });
+    const auto slot =
+        std::ranges::find_if(slots_, [](const auto& overlay) { return overlay->highlighted(); });
     const bool joins = slot != slots_.end();
     if (joins) {
         join(card.tamling(), size_t(slot - slots_.begin()));
@@ -198,10 +196,9 @@ void UIParty::drop(TamlingCard& card, Point home) {
 }
 void UIParty::join(const Ref<Tamling>& newcomer, size_t slot) {
     std::erase(others_, newcomer);
-    if (slot < team_.size())
-        others_.push_back(std::exchange(team_[slot], newcomer));
-    else
-        team_.push_back(newcomer);
+    if (slot >= team_.size()) return team_.push_back(newcomer);
+    others_.push_back(team_[slot]);
+    team_[slot] = newcomer;
 }
 
 // ---- saving

@@ -1,7 +1,6 @@
 // Who is in the team, and in which order. Creatures are dragged: sideways to change the order, from the grid
 // to a slot to join, from a slot to the grid to leave. Nothing counts until it is saved.
 #pragma once
-#include <array>
 #include <map>
 #include "tamlings/ui/creatures/UIPartyFilterPanel.h"
 #include "tamlings/ui/party/parts.h"

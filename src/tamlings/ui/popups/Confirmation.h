@@ -20,8 +20,6 @@ public:
         bool instant = false;             // confirmed runs when the button is pressed
         bool cross = true;
     };
-    Confirmation(std::string message, Object* owner, Choice choice)  // plain text
-        : Confirmation(Markup{std::move(message), {}}, owner, std::move(choice)) {}
     Confirmation(Markup message, Object* owner, Choice choice);
 
 protected:

@@ -8,10 +8,10 @@
 namespace tamlings {
 
 static Ref<core::UIBitmapButton> buyButton(double credits) {
-    const auto b = make<core::UIBitmapButton>(picture("EvolvePromoButtonBG"));
-    b->face->text("EVOLVE TO MAX", 150, 31, 24, White);
-    b->face->text("Click to Buy for $" + priceText(credits, Currency::Credits), 150, 57, 16, White);
-    return b;
+    const auto button = make<core::UIBitmapButton>(picture("EvolvePromoButtonBG"));
+    button->face->text("EVOLVE TO MAX", 150, 31, 24, White);
+    button->face->text("Click to Buy for $" + priceText(credits, Currency::Credits), 150, 57, 16, White);
+    return button;
 }
 
 constexpr float promoWide = 749, promoHigh = 418;

@@ -48,8 +48,8 @@ NoticeQueue::NoticeQueue() {
     queue = this;
     holds_.changed().add(this, [this] { lookSoon(); });
     for (const auto& row : news)
-        core::WebCommandManager::listen(row.message, this, [&row](const core::WebCommandEvent& e) {
-            if (e.success) row.take(e.data);
+        core::WebCommandManager::listen(row.message, this, [&row](const core::WebCommandEvent& event) {
+            if (event.success) row.take(event.data);
         });
 }
 
@@ -84,10 +84,11 @@ void NoticeQueue::look() {
     std::ranges::stable_sort(waiting_, {}, [](const auto& notice) { return notice.first; });
     std::vector<Ref<PopupWindow>> all;
     bool ranks = false;
-    for (const auto& [kind, notice] : std::exchange(waiting_, {})) {
+    for (const auto& [kind, notice] : waiting_) {
         all.push_back(notice);
         ranks |= kind == Rank;
     }
+    waiting_.clear();
     if (ranks) signalRankShown.emit(TamlingsGlobals::player->level);
     telling_ = holds_.hold();
     PopupWindowManager::addPopups(std::move(all), this, [this] { telling_ = nullptr; });

@@ -44,9 +44,9 @@ Ref<UILabelButtonNew> PictureWindow::hang(const Rect& ground, std::string label)
     return b;
 }
 Ref<UICloseButton> PictureWindow::cross(const Rect& ground) {
-    const auto b = put(make<UICloseButton>(), ground.right() - 12, ground.y + 12);
-    b->on(Click, this, [this] { close(); });
-    return b;
+    const auto added = put(make<UICloseButton>(), ground.right() - 12, ground.y + 12);
+    added->on(Click, this, [this] { close(); });
+    return added;
 }
 
 }  // namespace tamlings

@@ -1,4 +1,5 @@
-// A quest: how far the player has come, or that it is done. Then they see the reward once the popup stands.
+// A quest: how far the player has come, or that it is done. Its reward is seen in the balances once the popup
+// stands.
 #pragma once
 #include "tamlings/data/Achievement.h"
 #include "tamlings/ui/screens/ScreenWindow.h"

@@ -18,19 +18,20 @@ void RPGAlert::place() {
 
 void RPGAlert::alert(std::string text, float time, const RPGAlertVars& vars) {
     if (!instance || !instance.get()->stage()) return;
-    RPGAlert& a = *instance.get();
+    RPGAlert& alert = *instance.get();
     remove();
     TextStyle style = lettering(40, vars.color, Align::Center);
     style.wrap = 600;
-    a.removeAll();
-    const auto words = a.add(make<Label>(std::move(text), style));
+    alert.removeAll();
+    const auto words = alert.add(make<Label>(std::move(text), style));
     words->x = -300;
-    a.place();
-    a.alpha = 0;
-    a.visible = true;
-    tween(&a, vars.fade, {.alpha = 1}, {.ease = Ease::Linear, .delay = vars.delay});
-    tween(&a, vars.fade, {.alpha = 0}, {.ease = Ease::Linear, .delay = time + vars.delay, .alongside = true})
-        ->then(&a, [] { remove(); });
+    alert.place();
+    alert.alpha = 0;
+    alert.visible = true;
+    tween(&alert, vars.fade, {.alpha = 1}, {.ease = Ease::Linear, .delay = vars.delay});
+    tween(&alert, vars.fade, {.alpha = 0},
+          {.ease = Ease::Linear, .delay = time + vars.delay, .alongside = true})
+        ->then(&alert, [] { remove(); });
 }
 void RPGAlert::remove() {
     if (!instance) return;

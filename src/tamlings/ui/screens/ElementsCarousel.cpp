@@ -22,7 +22,7 @@ void ElementsCarousel::paint(Recorder& recorder) {
         angle += M_PI / 3;
     }
     std::vector<Ref<ContentPicture>> byDepth = icons_;
-    std::sort(byDepth.begin(), byDepth.end(), [](auto& a, auto& b) { return a->y < b->y; });
+    std::ranges::sort(byDepth, [](auto& a, auto& b) { return a->y < b->y; });
     for (auto& icon : byDepth) add(icon);
     Container::paint(recorder);
 }

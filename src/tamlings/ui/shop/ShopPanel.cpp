@@ -26,7 +26,8 @@ using G = TamlingsGlobals;
 // ---- buying -------------------------------------------------------------------------------------
 
 void ShopPanel::init(const Ref<ShopItem>& item) {
-    if (all_) remove(std::exchange(all_, nullptr));
+    if (all_) remove(all_);
+    all_ = nullptr;
     if (!item) return;
     all_ = add(make<Panel>());
     draw(*all_, item);
@@ -132,8 +133,8 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     addPrices(to, item);
     if (item->price(Currency::TamlingGems) <= 0) return;
     to.hand = true;
-    to.on(Click, this, [this, item](PointerEvent& e) {  // anywhere beside the buttons
-        if (!core::UIBitmapButton::of(e.target.get())) buy(item, Currency::TamlingGems);
+    to.on(Click, this, [this, item](PointerEvent& event) {  // anywhere beside the buttons
+        if (!core::UIBitmapButton::of(event.target.get())) buy(item, Currency::TamlingGems);
     });
 }
 void ShopPanelTamling::buy(const Ref<ShopItem>& item, Currency currency) {

@@ -85,8 +85,8 @@ UIShop::UIShop(Type type, const std::string& tab)
     owned_->signalUpdated.add(this, [this] { show(); });
     owned_->signalDoubted.add(this, [this] { load(); });
     core::WebCommandManager::listen(TamlingsWebResponseType::SHOP_INVENTORY, this,
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (e.success) owned_->updateFromArray(e.data);
+                                    [this](const core::WebCommandEvent& event) {
+                                        if (event.success) owned_->updateFromArray(event.data);
                                     });
 }
 bool UIShop::turnTo(Type type, std::string_view tab) {
@@ -121,7 +121,8 @@ void UIShop::sort(const Value& items) {
         else
             offers_["buy"].push_back(item);
     }
-    const bool first = !std::exchange(loaded_, true);
+    const bool first = !loaded_;
+    loaded_ = true;
     show();
     if (first) popInAll(grid_->cells);
 }

@@ -41,9 +41,9 @@ UIShopAmount::UIShopAmount(const Ref<ShopItem>& item, Currency currency, const R
         TooltipManager::addSpecialTooltip(button.get(),
                                           [currency] { return make<TooltipCurrencyBalance>(currency); });
 }
-void UIShopAmount::paint(Recorder& r) {
+void UIShopAmount::paint(Recorder& recorder) {
     coin_->x = total_->x + total_->width() / 2 + 8;
-    ScreenWindow::paint(r);
+    ScreenWindow::paint(recorder);
 }
 
 // A sold one brings half its price, rounded up.

@@ -12,7 +12,7 @@ public:
                  const char* what = "Items");
 
 private:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
     int32_t total() const;
     void buy();
     void sell();

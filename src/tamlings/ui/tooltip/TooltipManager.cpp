@@ -112,7 +112,14 @@ void setTip(DisplayObject* object, const Ref<Tip>& tip) {
     });
 }
 
-void setWords(DisplayObject* object, Fn<Markup()> text, TooltipManager::Place place, float maxWidth) {
+}  // namespace
+
+void TooltipManager::addTooltip(DisplayObject* object, Markup text, Place place, float maxWidth) {
+    if (text.text.empty()) return setTip(object, nullptr);
+    addTooltip(
+        object, [text = std::move(text)] { return text; }, place, maxWidth);
+}
+void TooltipManager::addTooltip(DisplayObject* object, Fn<Markup()> text, Place place, float maxWidth) {
     auto tip = make<Tip>();
     tip->place = place;
     tip->delay = 0.2f;
@@ -127,22 +134,6 @@ void setWords(DisplayObject* object, Fn<Markup()> text, TooltipManager::Place pl
         return label;
     };
     setTip(object, tip);
-}
-
-}  // namespace
-
-void TooltipManager::addTooltip(DisplayObject* object, Markup text, Place place, float maxWidth) {
-    if (text.text.empty()) return setTip(object, nullptr);
-    setWords(
-        object, [text = std::move(text)] { return text; }, place, maxWidth);
-}
-void TooltipManager::addTooltip(DisplayObject* object, Fn<std::string()> text, Place place, float maxWidth) {
-    setWords(
-        object,
-        [text = std::move(text)] {
-            return Markup{text(), {}};
-        },
-        place, maxWidth);
 }
 void TooltipManager::offWhile(core::UIBitmapButton& button, Fn<std::string()> why, std::string usual) {
     button.off = [why] { return !why().empty(); };

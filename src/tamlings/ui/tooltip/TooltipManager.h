@@ -13,13 +13,9 @@ public:
     enum Place : uint8_t { AtPointer, Above, Below };  // the last two point at the object
 
     // Takes the place of an earlier one, also while that is shown; an empty text removes it.
-    static void addTooltip(DisplayObject* object, std::string text, Place place = AtPointer,
-                           float maxWidth = 300) {
-        addTooltip(object, Markup{std::move(text), {}}, place, maxWidth);
-    }
     static void addTooltip(DisplayObject* object, Markup text, Place place = AtPointer, float maxWidth = 300);
     // Asked for each time that it is shown: addTooltip(tile, [this] { return tamling->name; });
-    static void addTooltip(DisplayObject* object, Fn<std::string()> text, Place place = AtPointer,
+    static void addTooltip(DisplayObject* object, Fn<Markup()> text, Place place = AtPointer,
                            float maxWidth = 300);
 
     // The button is off while there is a reason, and its tooltip tells it; else it says what it always says:

@@ -24,7 +24,7 @@ private:
     Script teach();
     void letGo();
     const Ref<Tamling> tamling_;
-    const int32_t levels_, cost_;  // gained; of the bonus for them
+    const int32_t levels_, cost_;  // the levels gained, and the price of the bonus for them
     Ref<core::UIBitmapButton> bonus_, continue_;
     Ref<TamlingScene> scene_;
     Ref<UITrainingTamlingProgressBar> way_;

@@ -27,11 +27,11 @@ struct LevelUpStatsPanel::Row : core::Panel {
     }
 
 private:
-    void paint(Recorder& r) override {
+    void paint(Recorder& recorder) override {
         gold_->visible = lit || bonus;
         gain_->style.color = bonus ? Gold : Fresh;
         gain_->visible = counted > 0 || bonus;
-        Panel::paint(r);
+        Panel::paint(recorder);
     }
     Ref<Picture> gold_;
     Ref<core::Text> gain_;
@@ -96,8 +96,9 @@ Script LevelUpStatsPanel::cycle() {
     for (int tick = 1; !left_.empty(); ++tick) {
         co_await seconds(delay / 1000.);
         rows_[size_t(at)]->lit = false;
-        do at = (at + 1) % Stat::Count;
-        while (rows_[size_t(at)]->bonus);
+        do {
+            at = (at + 1) % Stat::Count;
+        } while (rows_[size_t(at)]->bonus);
         rows_[size_t(at)]->lit = true;
 
         if (left_.size() > atOnce) {

@@ -49,8 +49,8 @@ NewAbilityAuto::NewAbilityAuto(const Ref<Tamling>& creature, const TrainingResul
 
     on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& e) { Enchant::open(e, this, [](bool) {}); });
     core::WebCommandManager::listen(TamlingsWebResponseType::TRAINING_INFO, this,
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (e.success) update(e.data["tamling"]["abilities"]);
+                                    [this](const core::WebCommandEvent& event) {
+                                        if (event.success) update(event.data["tamling"]["abilities"]);
                                     });
 }
 void NewAbilityAuto::onAdded() {

@@ -72,9 +72,9 @@ void UIAssignTrainer::show() {
     std::erase_if(list, [](const auto& who) { return G::trainers->isTamlingAssigned(who->playerTamlingID); });
     grid_->show(list);
 }
-void UIAssignTrainer::paint(Recorder& r) {
+void UIAssignTrainer::paint(Recorder& recorder) {
     for (const auto& card : grid_->cells) card->golden = card->tamling() && card->tamling()->order >= 0;
-    PopupWindow::paint(r);
+    PopupWindow::paint(recorder);
 }
 
 // ---- in what

@@ -23,7 +23,7 @@ public:
 
 private:
     void onEnter() override;
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
     void loadPage(int page);
     void show();
     const Ref<TamlingsFriend> friend_;

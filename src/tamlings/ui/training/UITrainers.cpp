@@ -40,13 +40,13 @@ public:
     Signal<const Ref<TamlingsFriend>&> signalAssign;
 
 protected:
-    void paint(Recorder& r) override {
+    void paint(Recorder& recorder) override {
         ground_->alpha = friend_ ? 1 : 0.45f;
         unknown_->visible = !friend_;
         portrait_->path = friend_ ? friend_->avatar : "";
         name_->text = friend_ ? friend_->firstName : "Empty";
         name_->style.color = friend_ ? Slate : Pale;
-        Panel::paint(r);
+        Panel::paint(recorder);
     }
 
 private:

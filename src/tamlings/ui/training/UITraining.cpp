@@ -42,10 +42,10 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)
     relics_->signalCancel.add(this, [this] { backToList(); });
     relics_->signalEquipRelic.add(this, [this](const Ref<TamlingsRelic>& relic) { equip(relic); });
     relics_->signalShop.add(this, [this] { openRelicShop(); });
-    on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& e) {
+    on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& event) {
         ConversationManager::forceClose();  // the lesson has got what it asked for
         Arrow::removeArrow();
-        Enchant::open(e, this, [this](bool enchanted) { enchanted ? enchanted_.emit() : letGo(); });
+        Enchant::open(event, this, [this](bool enchanted) { enchanted ? enchanted_.emit() : letGo(); });
     });
 }
 void UITraining::buildStage() {
@@ -131,7 +131,7 @@ void UITraining::buildButtons() {
     cross->on(Click, this, [this] { leave(); });
     cross_ = cross;
 }
-void UITraining::paint(Recorder& r) {
+void UITraining::paint(Recorder& recorder) {
     trainButton_->visible = trainButton_->possible();
     evolveButton_->visible = !useTP_ && evolveButton_->possible();
     const float x = sideLeft + (evolveButton_->visible ? 92 : 172);
@@ -144,7 +144,7 @@ void UITraining::paint(Recorder& r) {
             stats_[size_t(stat)]->style.color = statColor(*tamling_, stat);
         }
     }
-    PopupWindow::paint(r);
+    PopupWindow::paint(recorder);
 }
 
 // ---- coming and going
@@ -187,15 +187,9 @@ void UITraining::loaded(const Value& data) {
     selectFirst();
 }
 void UITraining::selectFirst() {
-    const auto& roster = G::player->tamlingsNew;
-    if (first_)
-        list_->selectTamling(first_);
-    else if (!roster.active().empty())
-        list_->selectTamling(roster.active()[0]);
-    else if (!roster.inactive().empty())
-        list_->selectTamling(roster.inactive()[0]);
-    else
-        letGo();
+    const Ref<Tamling> creature = first_ ? first_ : G::player->tamlingsNew.first();
+    if (!creature) return letGo();
+    list_->selectTamling(creature);
 }
 void UITraining::leave() {
     music_ = SoundManager::interruptMusic("", 0.3f);

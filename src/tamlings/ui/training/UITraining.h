@@ -21,7 +21,7 @@ private:
     // ---- what it looks like
     void buildStage(), buildButtons(), buildStats();
     Rect whole() const override { return {0, 0, 760, 628}; }
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
     // ---- coming and going
     void onAdded() override, onEnter() override, onClosed() override;

@@ -31,7 +31,7 @@ void UITrainingRelicSlots::choose(const UITrainingRelicSlot& slot) {
     selected_ = slot.slot;
     signalEquip.emit();
 }
-void UITrainingRelicSlots::paint(Recorder& r) {
+void UITrainingRelicSlots::paint(Recorder& recorder) {
     light_->visible = selected_ >= 0;
     light_->y = 31 + slotStep * float(selected_);
     for (const auto& slot : slots_) {
@@ -42,7 +42,7 @@ void UITrainingRelicSlots::paint(Recorder& r) {
         const bool waits = selected_ >= 0 && slot->slot != selected_;
         slot->color = waits ? ColorTransform{0.6f, 0.65f, 0.7f} : ColorTransform{};
     }
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 // ---- what it could wear
@@ -67,7 +67,7 @@ public:
     void init(const Ref<TamlingsRelic>& relic) { relic_ = relic; }
 
 protected:
-    void look(State s) override {
+    void look(State state) override {
         const bool shop = isShop(), can = shop || whyNot_(*relic_).empty();
         setPicture(stretched(can ? "ButtonBGLightBlue" : "ContentBGDark", 222, 96));
         slot_->bitmap = picture(shop || !can ? "RelicSlotEmpty" : "RelicSlotEquipped");
@@ -84,7 +84,7 @@ protected:
         name_->style.color = can ? White : Faint;
         effect_->style.color = can ? Cream : Faint;
         level_->style.color = can ? Gold : Salmon;
-        UIBitmapButton::look(s);
+        UIBitmapButton::look(state);
     }
 
 private:

@@ -17,7 +17,7 @@ public:
     void returnToNormal() { selected_ = -1; }
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     void choose(const UITrainingRelicSlot& slot);

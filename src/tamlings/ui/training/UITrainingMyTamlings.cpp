@@ -35,7 +35,7 @@ void UITrainingTamlingPanel::init(const Ref<Tamling>& creature) {
     xp_->init(creature);
     setDisabled(!creature);
 }
-void UITrainingTamlingPanel::look(State s) {
+void UITrainingTamlingPanel::look(State state) {
     faded = tamling_ ? 0.6f : 1;
     face->visible = bool(tamling_);
     empty_->visible = !tamling_;
@@ -47,7 +47,7 @@ void UITrainingTamlingPanel::look(State s) {
         name_->text = tamling_->name;
         name_->style.color = chosen ? Pale : Slate;
     }
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
 }
 
 UITrainingMyTamlings::UITrainingMyTamlings() : SlidingPane(244, 610, true) {
@@ -86,12 +86,8 @@ void UITrainingMyTamlings::selectTamling(const Ref<Tamling>& creature) {
     signalSelected.emit(creature);
 }
 void UITrainingMyTamlings::deleted(int32_t playerTamlingID) {
-    const auto& roster = G::player->tamlingsNew;
     if (!selected_ || selected_->playerTamlingID != playerTamlingID) return;
-    if (!roster.active().empty())
-        selectTamling(roster.active()[0]);
-    else if (!roster.inactive().empty())
-        selectTamling(roster.inactive()[0]);
+    if (const Ref<Tamling> first = G::player->tamlingsNew.first()) selectTamling(first);
 }
 
 }  // namespace tamlings

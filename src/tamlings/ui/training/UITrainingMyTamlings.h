@@ -17,7 +17,7 @@ public:
     void init(const Ref<Tamling>& creature);
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     Ref<core::Panel> empty_;

@@ -37,7 +37,7 @@ int32_t UITrainingTrainButtonNew::price() const {
     if (kind_ == Growth::Evolve) return tamling_->valorToEvolve;
     return useTP_ ? tamling_->trainingPointsNeeded : tamling_->valorToLevel;
 }
-void UITrainingTrainButtonNew::look(State s) {
+void UITrainingTrainButtonNew::look(State state) {
     const bool costs = !free();
     title_->y = costs ? 16 : 25;
     price_->visible = coin_->visible = costs;
@@ -46,7 +46,7 @@ void UITrainingTrainButtonNew::look(State s) {
         price_->x = middle - coin_->width() / 2 - 2;
         coin_->x = price_->x + price_->width() / 2 + 5;
     }
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
 }
 
 // ---- what it brings

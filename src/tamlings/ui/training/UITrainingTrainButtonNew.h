@@ -15,7 +15,7 @@ public:
     bool possible() const;                                               // it can still grow in this way
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     bool free() const;

@@ -48,10 +48,10 @@ UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 441) {
     turnByWheel(*holder_, back_, on_, [this](int by) { slide(by); });
 
     core::WebCommandManager::listen(TamlingsWebResponseType::AGENCY_ZONES, this,
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (closed() || !e.success) return;
-                                        G::player->update(Value().set("unlocks", e.data["unlocks"]));
-                                        show(e.data["zones"]);
+                                    [this](const core::WebCommandEvent& event) {
+                                        if (closed() || !event.success) return;
+                                        G::player->update(Value().set("unlocks", event.data["unlocks"]));
+                                        show(event.data["zones"]);
                                     });
 }
 void UITravelAgency::onEnter() {
@@ -68,8 +68,8 @@ void UITravelAgency::onEnter() {
 void UITravelAgency::show(const Value& zones) {
     zones_.clear();
     for (const Value& zone : zones.items()) zones_.push_back(zone.toInt());
-    std::sort(zones_.begin(), zones_.end(),
-              [](int a, int b) { return std::tuple(!isLocked(a), a) < std::tuple(!isLocked(b), b); });
+    std::ranges::sort(zones_,
+                      [](int a, int b) { return std::tuple(!isLocked(a), a) < std::tuple(!isLocked(b), b); });
     postcards_.clear();
     stopTweens(holder_);
     holder_->removeAll();
@@ -110,14 +110,14 @@ void UITravelAgency::arrive() {
 // ---- what can be done with the one on show ------------------------------------------------------
 
 bool UITravelAgency::locked() const { return !zones_.empty() && isLocked(zones_[size_t(curIndex_)]); }
-void UITravelAgency::paint(Recorder& r) {
+void UITravelAgency::paint(Recorder& recorder) {
     const bool closed = locked();
     padlock_->visible = purchase_->visible = closed;
     travel_->visible = !closed && !zones_.empty();
     back_->visible = on_->visible = zones_.size() > 1;
     back_->setDisabled(curIndex_ == 0);
     on_->setDisabled(curIndex_ + 1 >= int(zones_.size()));
-    ScreenWindow::paint(r);
+    ScreenWindow::paint(recorder);
 }
 void UITravelAgency::buy() {
     const int zone = zones_[size_t(curIndex_)];

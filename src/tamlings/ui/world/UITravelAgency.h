@@ -18,7 +18,7 @@ private:
     void arrive();
     bool locked() const;  // the place on show
     void buy();
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
     std::vector<int> zones_;
     std::vector<Ref<core::FlipCard>> postcards_;

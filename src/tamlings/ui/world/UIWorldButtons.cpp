@@ -30,9 +30,9 @@ UIWorldTP::UIWorldTP() : WorldUI({1, 0}, {-2, 50}, {84, 50}) {
     button_->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_TRAINING_UI, {.points = true}); });
     TooltipManager::addTooltip(button_.get(), "Click to train using your remaining TP");
 }
-void UIWorldTP::paint(Recorder& r) {
+void UIWorldTP::paint(Recorder& recorder) {
     button_->visible = G::game == G::GAME_BRINDLE && G::player->balance(Currency::TrainingPoints) > 0;
-    WorldUI::paint(r);
+    WorldUI::paint(recorder);
 }
 
 UIWorldInventory::UIWorldInventory() : WorldUI({0.5f, 1}, {257, -52}, {257, 0}) {
@@ -41,9 +41,9 @@ UIWorldInventory::UIWorldInventory() : WorldUI({0.5f, 1}, {257, -52}, {257, 0}) 
     TooltipManager::addTooltip(button_.get(), "Open Inventory");
     on(AddedToStage, this, [this] {
         stage()->on(TamlingsUIEvent::OPEN_INVENTORY, this, [this] { flashing_ = nullptr; });
-        stage()->on(TamlingsUIEvent::FLASH_INVENTORY, this, [this](TamlingsUIEvent::Flashing& e) {
+        stage()->on(TamlingsUIEvent::FLASH_INVENTORY, this, [this](TamlingsUIEvent::Flashing& event) {
             flashing_ = flashing(*button_);
-            if (e.seconds > 0) after(this, e.seconds, [this] { flashing_ = nullptr; });
+            if (event.seconds > 0) after(this, event.seconds, [this] { flashing_ = nullptr; });
         });
     });
 }

@@ -11,7 +11,7 @@ public:
     UIWorldTP();
 
 private:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
     Ref<core::UIBitmapButton> button_;
 };
 

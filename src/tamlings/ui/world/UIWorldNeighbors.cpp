@@ -49,16 +49,16 @@ void UIWorldNeighborButton::init(const Ref<TamlingsFriend>& person) {
     if (state() == State::Over)
         emit(Over, PointerEvent{});  // the pointer rests here, and finds somebody else
 }
-void UIWorldNeighborButton::look(State s) {
+void UIWorldNeighborButton::look(State state) {
     const bool known = friend_ && (friend_->isPlayer || friend_->neighbor == Neighbor::Yes);
     online_->visible = known && friend_->online;
     light_->visible = neighbour_->visible = known;
     dark_->visible = other_->visible = !known;
-    light_->color = dark_->color = s == State::Up ? ColorTransform{} : bright;
+    light_->color = dark_->color = state == State::Up ? ColorTransform{} : bright;
     portrait_->path = friend_ ? friend_->avatar : "";
     nobody_->visible = !portrait_->bitmap();
     hand = canInvite(friend_);
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
 }
 
 // ---- all of them --------------------------------------------------------------------------------

@@ -13,12 +13,12 @@ public:
     void init(const Ref<TamlingsFriend>& person);  // null: a place for somebody new
 
 private:
-    void look(State s) override;
+    void look(State state) override;
     Ref<TamlingsFriend> friend_;
     Ref<core::Panel> online_;
     Ref<Picture> light_, dark_, nobody_;
     Ref<ContentPicture> portrait_;
-    Ref<core::Panel> neighbour_, other_;  // the words for each of both
+    Ref<core::Panel> neighbour_, other_;  // the words on a neighbour's button, and on any other
 };
 
 class UIWorldNeighbors : public WorldUI {

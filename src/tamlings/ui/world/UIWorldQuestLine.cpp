@@ -48,9 +48,9 @@ void UIWorldQuestIcon::popIn() {
     tween(body, 0.6, {.scale = resting}, {.ease = Ease::ElasticOut, .delay = 0.25f, .alongside = true});
     popping_ = after(this, 0.85, [this] { signalNewQuest.emit(); });
 }
-void UIWorldQuestIcon::look(State s) {
-    UIBitmapButton::look(s);
-    face->color = s == State::Up ? ColorTransform{} : bright;
+void UIWorldQuestIcon::look(State state) {
+    UIBitmapButton::look(state);
+    face->color = state == State::Up ? ColorTransform{} : bright;
 }
 
 // ---- the arrow beside it ------------------------------------------------------------------------
@@ -101,9 +101,9 @@ UIWorldQuestLine::UIWorldQuestLine() : WorldUI({0, 0.5f}, {10, -180}, {10, -180}
     name = "quest line";
     canToggle = false;
     core::WebCommandManager::listen(TamlingsWebResponseType::PLAYER_QUEST_LINE, this,
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (!e.success) return;
-                                        latestQuestLine_ = e.data;
+                                    [this](const core::WebCommandEvent& event) {
+                                        if (!event.success) return;
+                                        latestQuestLine_ = event.data;
                                         if (G::completedTutorial) refreshQuestIcons();
                                     });
 }
@@ -123,8 +123,7 @@ void UIWorldQuestLine::refreshQuestIcons() {
     firstUpdate_ = false;
 }
 UIWorldQuestLine::Quest& UIWorldQuestLine::of(const std::string& slot) {
-    const auto known =
-        std::find_if(quests_.begin(), quests_.end(), [&](const Quest& quest) { return quest.slot == slot; });
+    const auto known = std::ranges::find_if(quests_, [&](const Quest& quest) { return quest.slot == slot; });
     if (known != quests_.end()) return *known;
     const auto icon = make<UIWorldQuestIcon>();
     const auto arrow = make<UIWorldQuestArrow>(firstUpdate_);

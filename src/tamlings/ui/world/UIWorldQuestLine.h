@@ -15,7 +15,7 @@ public:
     Signal<> signalNewQuest;  // it has popped in
 
 private:
-    void look(State s) override;
+    void look(State state) override;
     void popIn();
     const Ref<core::RemotePicture> picture_;
     Achievement quest_;
@@ -25,7 +25,7 @@ private:
 class UIWorldQuestArrow : public Container {  // "New Quest"
 public:
     explicit UIWorldQuestArrow(bool firstUpdate);
-    void show();  // those that are there at the login go by themselves
+    void show();  // of quests that are there at the login it goes by itself
     void hide();
 
 private:

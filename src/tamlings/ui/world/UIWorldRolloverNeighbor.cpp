@@ -57,15 +57,16 @@ public:
 private:
     void addButtons() {
         const auto button = [this](std::string label, std::string tooltip, Fn<void()> act) {
-            const auto b =
+            const auto added =
                 put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 99, 27, std::move(label), 13), 45,
-                    168 + 31 * float(buttons_++));
-            b->on(Click, this, [act = std::move(act)] {
+                    168 + 31 * float(buttons_));
+            ++buttons_;
+            added->on(Click, this, [act = std::move(act)] {
                 act();
                 closeHoverCard();
             });
-            TooltipManager::addTooltip(b.get(), std::move(tooltip));
-            return b;
+            TooltipManager::addTooltip(added.get(), std::move(tooltip));
+            return added;
         };
         const auto cannotVisit = [] { return !G::config->allowVisitNeighbors; };
         if (friend_->isPlayer) {

@@ -4,7 +4,8 @@
 
 namespace tamlings {
 
-// For neighbours and the player; for those whose answer is awaited; for everybody else. Nobody has none.
+// One card for neighbours and the player, one for people whose answer is awaited, one for everybody else;
+// none for an empty place.
 Ref<DisplayObject> neighbourCard(const Ref<TamlingsFriend>& person);
 
 bool canInvite(const Ref<TamlingsFriend>& person);  // also somebody who is not known yet

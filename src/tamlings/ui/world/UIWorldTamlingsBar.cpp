@@ -86,9 +86,9 @@ public:
     }
 
 protected:
-    void paint(Recorder& r) override {
+    void paint(Recorder& recorder) override {
         heal_->visible = tamling_->currentHealth < tamling_->maxHealth();
-        Panel::paint(r);
+        Panel::paint(recorder);
     }
 
 private:
@@ -101,11 +101,11 @@ public:
     RankButton() : UIBitmapButton(picture("RankLargeBG")), number_(face->text("", 26, 27, 27)) {}
 
 protected:
-    void look(State s) override {
+    void look(State state) override {
         const int32_t rank = G::player->level;
         number_->text = std::to_string(rank);
         number_->style.size = rank < 100 ? 27.f : 22.f;
-        UIBitmapButton::look(s);
+        UIBitmapButton::look(state);
     }
 
 private:

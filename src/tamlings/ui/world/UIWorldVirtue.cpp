@@ -26,7 +26,7 @@ public:
     }
 
 protected:
-    void paint(Recorder& r) override {
+    void paint(Recorder& recorder) override {
         const TamlingsPlayer& player = *G::player;
         const int32_t virtue = player.balance(Currency::Virtue), limit = player.virtueLimit;
         const float part = limit > 0 ? std::clamp(float(virtue) / float(limit), 0.f, 1.f) : 0;
@@ -38,7 +38,7 @@ protected:
         }
         amount_->text = std::to_string(virtue) + "/" + std::to_string(limit);
         amount_->style.color = virtue > limit ? Gold : White;
-        Panel::paint(r);
+        Panel::paint(recorder);
     }
 
 private:
@@ -95,7 +95,8 @@ void UIWorldVirtue::follow() {
 void UIWorldVirtue::regenerate() {
     TamlingsPlayer& player = *G::player;
     int64_t& left = player.timeUntilNextVirtue;
-    const bool ran = std::exchange(running_, left > 0);
+    const bool ran = running_;
+    running_ = left > 0;
     while (ran && left <= 0) {
         const int32_t room = player.virtueLimit - player.balance(Currency::Virtue);
         if (room <= 0) return;

@@ -66,24 +66,24 @@ UIWorldWarp::UIWorldWarp(Fn<int()> here) : WorldUI({0.5f, 0}, {414, 70}, {414, -
     TooltipManager::addTooltip(button_.get(), "Click to Warp");
     list_ = put(make<UIWorldWarpPanel>(), 0, 30);
     list_->visible = false;
-    list_->on(Click, this, [this](PointerEvent& e) {
-        if (dynamic_cast<core::UITextButton*>(core::UIBitmapButton::of(e.target.get()))) close();
+    list_->on(Click, this, [this](PointerEvent& event) {
+        if (dynamic_cast<core::UITextButton*>(core::UIBitmapButton::of(event.target.get()))) close();
     });
     on(Out, this, [this] { close(); });
 
     core::WebCommandManager::listen(TamlingsWebResponseType::TELEPORT, this,
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (!e.success) return;
-                                        locations_ = e.data;
+                                    [this](const core::WebCommandEvent& event) {
+                                        if (!event.success) return;
+                                        locations_ = event.data;
                                         if (list_->visible) open();
                                     });
     G::player->signalTalentAdded.add(this, [](const std::string& talent) {
         if (talent == "teleport") core::WebCommandManager::sendCommand("/player_flash/teleport");
     });
 }
-void UIWorldWarp::paint(Recorder& r) {
+void UIWorldWarp::paint(Recorder& recorder) {
     button_->visible = G::player->knowsTalent("teleport");
-    WorldUI::paint(r);
+    WorldUI::paint(recorder);
 }
 void UIWorldWarp::open() {
     ConversationManager::forceClose();  // a bubble would lie above the list

@@ -20,7 +20,7 @@ public:
 private:
     void open();
     void close();
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
     const Fn<int()> here_;
     Value locations_ = Value::object({});
     Ref<Box> reach_;  // while the pointer is in here, the list stays open

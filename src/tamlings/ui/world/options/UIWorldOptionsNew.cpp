@@ -22,8 +22,8 @@ bool enabled(const Panel&) {
     return TamlingsGlobals::settings->enabled(o);
 }
 template <TamlingsSettings::Option o>
-void flip(Panel& p) {
-    TamlingsGlobals::settings->enable(o, !enabled<o>(p));
+void flip(Panel& panel) {
+    TamlingsGlobals::settings->enable(o, !enabled<o>(panel));
 }
 bool fast(const Panel&) { return app().framesPerSecond == 60; }
 
@@ -61,18 +61,18 @@ const Row rows[] = {
 
 class OptionButton : public core::UIBitmapButton {
 public:
-    OptionButton(Panel& p, Option o) : row_(rows[size_t(o)]), panel_(p), option_(o) {
+    OptionButton(Panel& panel, Option o) : row_(rows[size_t(o)]), panel_(panel), option_(o) {
         sounds = false;
         TooltipManager::addTooltip(this, row_.tooltip);
         on(Click, this, [this] { row_.click(panel_); });
     }
 
 protected:
-    void look(State s) override {
+    void look(State state) override {
         const bool off = row_.isOn && !row_.isOn(panel_);
         setPicture(picture(off ? row_.off : row_.picture));
         if (option_ == Option::Facebook) setDisabled(!TamlingsGlobals::accounts->activeAccount);
-        UIBitmapButton::look(s);
+        UIBitmapButton::look(state);
     }
 
 private:

@@ -10,8 +10,8 @@ namespace tamlings {
 
 void linkAccount(Object* owner, const Ref<TamlingsAccount>& account, Fn<void()> linked) {
     const auto failed = [](const std::string& why) { notice(markup(why), "Alert"); };
-    const auto answered = [=](const core::WebCommandEvent& e) {
-        const std::string &ours = TamlingsGlobals::facebookUid, theirs = e.data["fbuid"].toText();
+    const auto answered = [=](const core::WebCommandEvent& event) {
+        const std::string &ours = TamlingsGlobals::facebookUid, theirs = event.data["fbuid"].toText();
         if (ours.empty() || ours != theirs) {
             notice("Something went seriously wrong. FBID mismatch: " + ours + " " + theirs);
             return;
