@@ -32,7 +32,7 @@ private:
         const Ref<Tamling>& tamling() const { return fighter->tamling(); }  // who fights now, or none
     };
     Side& side(const Value& pid) { return pid.toInt(-1) == fight_.pid ? player_ : enemy_; }
-    FightHud::Side& panels(const Side& s) { return s.isPlayer ? hud_->player : hud_->enemy; }
+    FightHud::Side& panels(const Side& side) { return side.isPlayer ? hud_->player : hud_->enemy; }
 
     // ---- connect and load: loading.cpp
     void connect();
@@ -45,7 +45,7 @@ private:
     void reportProgress(float progress);
     Ref<PictureBatch> necessaryPictures() const;
     void preloadEffects();
-    void preloadMoves(const Side& s);
+    void preloadMoves(const Side& side);
     void showBackground();
     void setupScreen();
     Script enter();
@@ -66,7 +66,7 @@ private:
     void onGameTurnExpired(const Value& command);
     void showSleep(const Value& command);
     void onActionResult(const Value& command);
-    std::string titleOf(const Side& s) const;  // what lines call who fights there
+    std::string titleOf(const Side& side) const;  // the name of its fighter in the message box
     void announce(const ActionResult::Details& first, const std::string& move);
     void showHit(const ActionResult::Details& hit, const std::string& move, BattleSprite& target);
     void onDamageResult(const Value& command);

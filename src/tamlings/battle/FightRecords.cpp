@@ -15,7 +15,7 @@ FightConfig::FightConfig(const Value& data) : returned(data["return"]) {
     for (const Value& id : data["not_obtained"].items()) notObtained.push_back(id.toInt());
 }
 bool FightConfig::isUnknown(int32_t tamlingID) const {
-    return std::find(notObtained.begin(), notObtained.end(), tamlingID) != notObtained.end();
+    return std::ranges::find(notObtained, tamlingID) != notObtained.end();
 }
 
 StatusEffect::StatusEffect(const Value& data)
@@ -43,9 +43,9 @@ ActionResult::ActionResult(const Value& data) {
 FightResult::FightResult(const Value& data) : code(data["code"].toText()), xp_(data["xp"]) {
     for (const Value& reward : data["rewards"].items()) rewards.emplace_back(reward);
 }
-int32_t FightResult::xpGained(const Tamling& t) const {
-    const Value& now = xp_.at(std::to_string(t.playerTamlingID))["xp"];
-    return now.isNull() ? 0 : std::max(now.toInt() - t.xp, 0);
+int32_t FightResult::xpGained(const Tamling& tamling) const {
+    const Value& now = xp_.at(std::to_string(tamling.playerTamlingID))["xp"];
+    return now.isNull() ? 0 : std::max(now.toInt() - tamling.xp, 0);
 }
 
 }  // namespace tamlings::battle

@@ -56,7 +56,7 @@ struct FightResult {
     explicit FightResult(const Value& data = {});
     std::string code;  // to share it
     std::vector<TamlingsReward> rewards;
-    int32_t xpGained(const Tamling& t) const;
+    int32_t xpGained(const Tamling& tamling) const;
 
 private:
     Value xp_;

@@ -67,7 +67,8 @@ void BattleMain::hearAfterwards(const Value& command) {
 void BattleMain::beginEnd() {
     ending_ = gameOver_ = true;
     choosing_ = false;
-    for (const auto& [message, command] : std::exchange(held_, {})) hearAfterwards(command);
+    const auto held = std::exchange(held_, {});
+    for (const auto& [message, command] : held) hearAfterwards(command);
     flow_.stop();
     if (arena_) arena_->remove();
     for (auto* place : {&switchPopup_, &capturePopup_, &namePopup_})

@@ -89,11 +89,11 @@ Ref<PictureBatch> BattleMain::necessaryPictures() const {
     }
     return pictures;
 }
-void BattleMain::preloadMoves(const Side& s) {
-    for (auto& tamling : s.who->tamlingsNew.active())
+void BattleMain::preloadMoves(const Side& side) {
+    for (auto& tamling : side.who->tamlingsNew.active())
         for (auto& ability : tamling->abilitiesCollection.sorted())
             effects_->loadAssetsForEffect(EffectManager::packageOf(*ability));
-    for (auto& item : s.who->inventory)
+    for (auto& item : side.who->inventory)
         if (item->ability->attackSWF.ends_with(".swf"))
             effects_->loadAssetsForEffect(EffectManager::packageOf(*item->ability));
 }
@@ -138,8 +138,8 @@ Script BattleMain::load() {
 Script BattleMain::loadArena() {
     enemyLoaded_ = enemyLoaded_ || enemy_.who->isNPC;
     arena_ = messageWindowLayer_->add(make<BattleArenaLoadScreen>(*player_.who, *enemy_.who, config_.duel));
-    arena_->on(TamlingsFightEvent::BATTLE_ARENA_MATCH_CANCELED, this, [this](TamlingsFightEvent& e) {
-        e.stop();
+    arena_->on(TamlingsFightEvent::BATTLE_ARENA_MATCH_CANCELED, this, [this](TamlingsFightEvent& event) {
+        event.stop();
         server_->cancelMatch();
         beginEnd();
         after(this, 0.5, [this] { finish(); });

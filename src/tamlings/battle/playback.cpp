@@ -50,10 +50,11 @@ const BattleMain::Message BattleMain::messages[] = {
 
 void BattleMain::hear(const Value& command) {
     awaitedSince_ = gameTime();
-    if (std::exchange(hangs_, false) && hud_) {
+    if (hangs_ && hud_) {
         say("");
         hud_->letFlee(false);
     }
+    hangs_ = false;
     const std::string_view name = command["command"].text();
     if (ending_) return hearAfterwards(command);
     for (const Message& message : messages) {
@@ -73,7 +74,7 @@ void BattleMain::replay() {
     if (!lost_.empty() && !ending_ && (hud_ ? !busy() : !endHasCome())) tellOfLoss();
 }
 bool BattleMain::endHasCome() const {
-    return std::any_of(held_.begin(), held_.end(), [](auto& held) {
+    return std::ranges::any_of(held_, [](auto& held) {
         return held.first->name == "GAME_RESULT" || held.first->name == "GAME_FLEE";
     });
 }
@@ -136,7 +137,9 @@ void BattleMain::onGameTurnStart(const Value& command) {
     say("It's your turn!");
     offerCapture(command["capture_chance"]);
     if (config_.tutorial) progressTutorial();
-    if (std::exchange(purchasedCaptureWaits_, false)) capturePurchased();
+    const bool paid = purchasedCaptureWaits_;
+    purchasedCaptureWaits_ = false;
+    if (paid) capturePurchased();
 }
 void BattleMain::offerCapture(const Value& chance) {
     const bool isNew = enemy_.who->currentTamling && config_.isUnknown(enemy_.who->currentTamling->tamlingID);
@@ -154,7 +157,8 @@ void BattleMain::onGameTurnEnded(const Value& command) {
     if (!hud_) return;
     panels(s).hideTimer();
     if (s.isPlayer) {
-        if (std::exchange(choosing_, false)) say("");  // it is not their turn any more
+        if (choosing_) say("");
+        choosing_ = false;
         hud_->disable();
         // Unless it is being paid for: then the capture counts in the next turn.
         const Ref<core::PopupWindow> offer = capturePopup_.lock();
@@ -168,7 +172,7 @@ void BattleMain::onGameTurnExpired(const Value& command) {
     if (const Ref<core::PopupWindow> question = switchPopup_.lock()) question->close();
 }
 
-// Else nobody would know why the other side is on again.
+// Tells why a side that sleeps has lost its turn.
 void BattleMain::showSleep(const Value& command) {
     Side& s = side(command["pid"]);
     if (s.tamling() && s.tamling()->rounds.sleep > 0)
@@ -203,9 +207,9 @@ static std::string enchanted(const TamlingAbility& ability, const std::string& m
     return (ability.enchanted ? "Enchanted " : "") + move;
 }
 static const char confusion[] = " is completely confused.";
-std::string BattleMain::titleOf(const Side& s) const {
-    const Tamling& tamling = *s.who->currentTamling;
-    return s.isPlayer || config_.isZir() ? tamling.name : "The " + tamling.evolutionName;
+std::string BattleMain::titleOf(const Side& side) const {
+    const Tamling& tamling = *side.who->currentTamling;
+    return side.isPlayer || config_.isZir() ? tamling.name : "The " + tamling.evolutionName;
 }
 void BattleMain::announce(const ActionResult::Details& first, const std::string& move) {
     const Ref<Tamling>& actor = enemy_.who->currentTamling;
@@ -236,7 +240,8 @@ void BattleMain::showHit(const ActionResult::Details& hit, const std::string& mo
 }
 void BattleMain::onDamageResult(const Value& command) {
     Side& s = side(command["target_pid"]);
-    const bool instead = std::exchange(acted_, &s) != &s;  // of what was chosen
+    const bool instead = acted_ != &s;  // of what was chosen
+    acted_ = &s;
     const bool itself = &side(command["from_pid"]) == &s;
     if (instead && itself && s.tamling() && s.tamling()->rounds.confuse > 0) say(titleOf(s) + confusion);
     effects_->addEffect<EffectTextHitpoints>(*s.fighter, command["hp"].toInt());

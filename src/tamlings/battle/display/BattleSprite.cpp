@@ -10,15 +10,16 @@ public:
     explicit Shadow(BattleSprite* of) : of_(of) {}
 
 private:
-    void paint(Recorder& r) override {
-        const BattleSprite* const f = of_.get();
-        if (!f || !f->tamlingSprite->parent() || !f->tamlingSprite->mainSprite()) return;
-        for (const float alpha : {f->alpha, f->tamlingContainer->alpha, f->tamlingSprite->bitmap->alpha})
+    void paint(Recorder& recorder) override {
+        const BattleSprite* const fighter = of_.get();
+        if (!fighter || !fighter->tamlingSprite->parent() || !fighter->tamlingSprite->mainSprite()) return;
+        for (const float alpha :
+             {fighter->alpha, fighter->tamlingContainer->alpha, fighter->tamlingSprite->bitmap->alpha})
             if (alpha <= 0) return;  // it is away
-        if (thrower_ != f->tamlingSprite->mainSprite()) cast(f->tamlingSprite->mainSprite());
-        const float k = f->tamlingSprite->scaleX, x = f->x + f->tamlingContainer->x;
-        r.picture(*picture_, {k, 0, 0, k, x - k * float(picture_->width()) / 2,
-                              f->homeY - k * float(picture_->height()) / 2});
+        if (thrower_ != fighter->tamlingSprite->mainSprite()) cast(fighter->tamlingSprite->mainSprite());
+        const float scale = fighter->tamlingSprite->scaleX, x = fighter->x + fighter->tamlingContainer->x;
+        recorder.picture(*picture_, {scale, 0, 0, scale, x - scale * float(picture_->width()) / 2,
+                                     fighter->homeY - scale * float(picture_->height()) / 2});
     }
     void cast(const Ref<const Bitmap>& creature) {
         thrower_ = creature;
@@ -68,8 +69,8 @@ void BattleSprite::init(const Ref<Tamling>& creature) {
     shadow->alpha = 1;  // the one before may have fled
     offsetX = creature->battleOffsetX;
     offsetY = creature->battleOffsetY;
-    creature->signalBattle.add(this, [this](BattleTamlingEvent e) {
-        if (e == BattleTamlingEvent::TAMLING_FLEE)
+    creature->signalBattle.add(this, [this](BattleTamlingEvent event) {
+        if (event == BattleTamlingEvent::TAMLING_FLEE)
             tamlingFlee.emit();
         else
             leave();
@@ -117,20 +118,22 @@ void BattleSprite::comeToRest() {
 }
 void BattleSprite::arrive() {
     if (!return_) return;
-    std::exchange(return_, nullptr)->stop();
+    const Ref<Tween> gliding = std::exchange(return_, nullptr);
+    gliding->stop();
     rest();
     tamlingSprite->resumeBreathing();
 }
 void BattleSprite::rest() {
     resetShake();
     Picture& picture = *tamlingSprite->bitmap;
-    for (DisplayObject* o : std::initializer_list<DisplayObject*>{this, tamlingContainer.get(), &picture}) {
-        o->rotation = 0;
-        o->alpha = 1;
-        o->visible = true;
-        o->color = {};
-        o->filters.clear();
-        o->mask = nullptr;
+    for (DisplayObject* part :
+         std::initializer_list<DisplayObject*>{this, tamlingContainer.get(), &picture}) {
+        part->rotation = 0;
+        part->alpha = 1;
+        part->visible = true;
+        part->color = {};
+        part->filters.clear();
+        part->mask = nullptr;
     }
     shadow->visible = true;
     tamlingContainer->scaleX = tamlingContainer->scaleY = picture.scaleX = picture.scaleY = 1;
@@ -148,10 +151,11 @@ void BattleSprite::layOut() {
 
 Point BattleSprite::getOpaquePoint() const {
     const Point middle{tamlingContainer->x, tamlingContainer->y};
-    const Bitmap* const b = tamlingSprite->mainSprite().get();
+    const Bitmap* const pixels = tamlingSprite->mainSprite().get();
     const Picture& picture = *tamlingSprite->bitmap;
-    return b ? middle + Point{tamlingSprite->x + picture.x, tamlingSprite->y + picture.y} + b->solidPixel()
-             : middle;
+    return pixels ? middle + Point{tamlingSprite->x + picture.x, tamlingSprite->y + picture.y} +
+                        pixels->solidPixel()
+                  : middle;
 }
 
 }  // namespace tamlings::battle

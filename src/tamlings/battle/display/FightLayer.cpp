@@ -23,9 +23,9 @@ void FightLayer::backgroundRetrieved(Ref<const Bitmap> picture) {
 Ref<const Bitmap> FightLayer::covering(float width, float height) const {
     if (!picture_) return nullptr;
     const float w = float(picture_->width()), h = float(picture_->height());
-    const float k = std::max(width / w, height / h);
-    if (k <= 1) return picture_;
-    const auto large = make<Bitmap>(int(std::ceil(w * k)), int(std::ceil(h * k)));
+    const float scale = std::max(width / w, height / h);
+    if (scale <= 1) return picture_;
+    const auto large = make<Bitmap>(int(std::ceil(w * scale)), int(std::ceil(h * scale)));
     // To the last whole pixel: a half covered row would show as a dark line along the screen's edge.
     large->draw(*picture_, {.matrix = Matrix::scale(float(large->width()) / w, float(large->height()) / h)});
     return large;

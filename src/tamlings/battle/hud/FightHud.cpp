@@ -31,10 +31,10 @@ FightHud::FightHud(const Ref<TamlingsPlayer>& mine, const Ref<TamlingsPlayer>& t
     if (!config.battleArena && !config.boss) add(captureButton);
     if (mayFlee_) add(fleeButton);
     add(options);
-    for (DisplayObject* o :
+    for (DisplayObject* panel :
          std::initializer_list<DisplayObject*>{captureButton.get(), fleeButton.get(), options.get()}) {
-        o->alpha = 0;
-        o->visible = false;
+        panel->alpha = 0;
+        panel->visible = false;
     }
     if (config.tutorial) {
         actionBar->disableForTutorial();
@@ -52,10 +52,10 @@ FightHud::Side FightHud::makeSide(const TamlingsPlayer& who, const FightConfig& 
     side.relics->y = relics.y;
     if (config.hasSummaries()) side.summary = add(make<UIFightPlayerSummary>(who));
     side.queue = add(make<UIFightTamlingsQueue>(who, config));
-    for (DisplayObject* o : std::initializer_list<DisplayObject*>{side.summary.get(), side.queue.get()}) {
-        if (!o) continue;
-        o->y = away;
-        o->visible = false;
+    for (DisplayObject* panel : std::initializer_list<DisplayObject*>{side.summary.get(), side.queue.get()}) {
+        if (!panel) continue;
+        panel->y = away;
+        panel->visible = false;
     }
     return side;
 }
@@ -88,16 +88,17 @@ void FightHud::slideOut() {
     if (tamlipedia->isOpen()) tamlipedia->toggle();
     for (Side* side : {&player, &enemy}) {
         side->relics->removeFromParent();
-        for (DisplayObject* o : std::initializer_list<DisplayObject*>{side->queue.get(), side->summary.get()})
-            if (o)
-                tween(o, 0.4, {.y = away}, {.ease = Ease::StrongIn, .whole = true})->then(o, [o] {
-                    o->visible = false;
+        for (DisplayObject* panel :
+             std::initializer_list<DisplayObject*>{side->queue.get(), side->summary.get()})
+            if (panel)
+                tween(panel, 0.4, {.y = away}, {.ease = Ease::StrongIn, .whole = true})->then(panel, [panel] {
+                    panel->visible = false;
                 });
     }
     tween(captureButton, 0.4, {.fade = 0});
-    for (DisplayObject* o : std::initializer_list<DisplayObject*>{fleeButton.get(), options.get()}) {
-        stopTweens(o);
-        o->visible = false;
+    for (DisplayObject* panel : std::initializer_list<DisplayObject*>{fleeButton.get(), options.get()}) {
+        stopTweens(panel);
+        panel->visible = false;
     }
 }
 

@@ -19,7 +19,7 @@ public:
     // What the player can choose with. It is on in the player's turn, until something is chosen.
     void enable(), disable();
     bool enabled() const { return actionBar->enabled(); }
-    void letFlee(bool yes);  // though it is not the player's turn, and from any fight
+    void letFlee(bool yes);  // also outside the player's turn, and from any fight
 
     struct Side {
         Ref<UIFightTamlingsQueue> queue;

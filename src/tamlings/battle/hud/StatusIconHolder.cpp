@@ -14,11 +14,11 @@ struct Status {
     const char* name;
     int stat = -1;                       // either this one has changed,
     int32_t Rounds::*rounds = nullptr;   // or so many rounds of it are left
-    int value(const Tamling& t) const {  // 0: it is not there
-        if (stat >= 0) return t.change(stat);
-        if (rounds) return t.rounds.*rounds;
-        if (type == 7) return t.elementNegated ? t.element.elementID : 0;
-        return int(std::lround(t.accuracyChange() * 100));
+    int value(const Tamling& tamling) const {  // 0: it is not there
+        if (stat >= 0) return tamling.change(stat);
+        if (rounds) return tamling.rounds.*rounds;
+        if (type == 7) return tamling.elementNegated ? tamling.element.elementID : 0;
+        return int(std::lround(tamling.accuracyChange() * 100));
     }
     bool counts() const { return rounds; }
 };
@@ -42,7 +42,7 @@ constexpr Status all[] = {  // in the order in which they come when they come to
 }  // namespace
 
 struct StatusIconHolder::Icon : core::Panel {
-    explicit Icon(const Status& s) : status(s) {
+    explicit Icon(const Status& kind) : status(kind) {
         if (status.type == 7)
             element_ = put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), 3.5f, 3.5f);
         icon("StatusIcon" + std::to_string(status.type), 0, 0, core::Corner);
@@ -51,15 +51,15 @@ struct StatusIconHolder::Icon : core::Panel {
         TooltipManager::addTooltip(
             this, [this] { return tells(); }, TooltipManager::Below);
     }
-    void show(int v) {
-        value = v;
+    void show(int now) {
+        value = now;
         const bool change = !status.counts() && status.type != 7;
         arrow_->visible = change;
-        arrow_->bitmap = picture(v > 0 ? "BuffArrow" : "DebuffArrow");
-        const char* const sign = change && v > 0 ? "+" : "";
-        if (status.type != 7) number_->text = sign + std::to_string(v);
-        if (change) number_->style.color = v > 0 ? Fresh : Salmon;
-        if (element_) element_->path = elementSign(v);
+        arrow_->bitmap = picture(now > 0 ? "BuffArrow" : "DebuffArrow");
+        const char* const sign = change && now > 0 ? "+" : "";
+        if (status.type != 7) number_->text = sign + std::to_string(now);
+        if (change) number_->style.color = now > 0 ? Fresh : Salmon;
+        if (element_) element_->path = elementSign(now);
     }
     std::string tells() const {
         if (status.type == 7) return status.name;
@@ -92,15 +92,14 @@ void StatusIconHolder::init(const Ref<Tamling>& creature) {
 
 void StatusIconHolder::update() {
     if (!tamling_) return;
-    for (const Status& s : all) {
-        const int value = s.value(*tamling_);
-        const auto old =
-            std::find_if(icons_.begin(), icons_.end(), [&](auto& i) { return &i->status == &s; });
+    for (const Status& status : all) {
+        const int value = status.value(*tamling_);
+        const auto old = std::ranges::find_if(icons_, [&](auto& i) { return &i->status == &status; });
         if (!value && old != icons_.end()) {
             (*old)->removeFromParent();
             icons_.erase(old);
         } else if (value) {
-            const Ref<Icon> icon = old == icons_.end() ? icons_.emplace_back(make<Icon>(s)) : *old;
+            const Ref<Icon> icon = old == icons_.end() ? icons_.emplace_back(make<Icon>(status)) : *old;
             icon->show(value);
         }
     }
@@ -114,13 +113,14 @@ void StatusIconHolder::layOut() {
     float x = 0;
     for (auto& icon : icons_) {
         add(icon);  // later ones lie over earlier ones
-        if (std::exchange(icon->isNew, false)) {
+        if (icon->isNew) {
             icon->x = x;
             tweenFrom(icon, 0.2, {.y = -32}, {.alongside = true});
         } else {
             tween(icon, 0.2, {.x = x}, {.alongside = true});
             if (icon->shown != icon->value) tweenFrom(icon, 0.4, {.brightness = 2.5f}, {.alongside = true});
         }
+        icon->isNew = false;
         icon->shown = icon->value;
         x += step;
     }

@@ -86,8 +86,8 @@ Ref<UIFightActionBar::Things> UIFightActionBar::things(const ItemSelectedEvent::
     for (auto& item : player_->inventory)
         if ((item->category == "special") == magic) list.push_back(item);
     if (!magic)
-        std::stable_sort(list.begin(), list.end(),
-                         [](auto& a, auto& b) { return a->minTamlingLevel < b->minTamlingLevel; });
+        std::ranges::stable_sort(list,
+                                 [](auto& a, auto& b) { return a->minTamlingLevel < b->minTamlingLevel; });
     const auto view =
         put(make<Things>(3, 1, 220, 0, [&type] { return make<UIFightItemButton>(type); }), 20, 17);
     view->addArrows(view->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -68, -11),
@@ -137,7 +137,7 @@ std::string UIFightActionBar::refusal(const InventoryItem& item) const {
     if (item.itemID == noPairs && fighter_->element.elementID >= 9) return "Not for two elements";
     return "";
 }
-void UIFightActionBar::paint(Recorder& r) {
+void UIFightActionBar::paint(Recorder& recorder) {
     for (int i = 0; i < int(tabs_.size()); ++i)
         tabs_[size_t(i)].content->visible = i == open_->chosen() && tabs_[size_t(i)].filled;
     const Tab* const open = open_->chosen() < 0 ? nullptr : &tabs_[size_t(open_->chosen())];
@@ -152,7 +152,7 @@ void UIFightActionBar::paint(Recorder& r) {
         cell->fights = cell->tamling() && cell->tamling() == fighter_;
         cell->chosen = cell->tamling() && cell->tamling() == askedAbout.lock();
     }
-    WorldUI::paint(r);
+    WorldUI::paint(recorder);
 }
 
 }  // namespace tamlings::battle

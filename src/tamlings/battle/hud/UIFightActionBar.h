@@ -14,7 +14,7 @@ class UIFightActionBar : public WorldUI {
 public:
     explicit UIFightActionBar(const Ref<TamlingsPlayer>& player);  // as the fight's server describes them
     void init(const Ref<Tamling>& fighter);                        // who fights now; opens its moves
-    void updateMessageBox(std::string line);  // after those before it could be read; an empty one wipes all
+    void updateMessageBox(std::string line);  // when the lines before it have been seen; "" wipes them all
     void enable(), disable();                 // what can be chosen; the tabs can always be looked through
     void disableForTutorial();                // only the creature's first move is left
     float tutorialMoveX() const;              // where its button is, from the middle of the screen
@@ -23,7 +23,7 @@ public:
     Weak<Tamling> askedAbout;  // whether it should come in
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     struct Tab {

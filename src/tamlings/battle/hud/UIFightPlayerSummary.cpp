@@ -1,6 +1,5 @@
 #include "tamlings/battle/hud/UIFightPlayerSummary.h"
 #include <algorithm>
-#include <cmath>
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/display/ContentPicture.h"

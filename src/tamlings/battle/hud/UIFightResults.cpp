@@ -57,13 +57,13 @@ void UIFightResultsTamling::skip() {
 
 // ---- both sides ---------------------------------------------------------------------------------
 
-static void addSide(Panel& p, Rect field, const std::string& name, bool winner, bool bright) {
+static void addSide(Panel& panel, Rect field, const std::string& name, bool winner, bool bright) {
     const float middle = field.x + field.w / 2;
-    p.frame(bright ? "ContentBGLight" : "ContentBGDark", field.x, field.y, field.w, field.h);
+    panel.frame(bright ? "ContentBGLight" : "ContentBGDark", field.x, field.y, field.w, field.h);
     const Color loser = bright ? White : Pale;
-    const auto words = p.text(name, middle, field.y + 20, 18, winner ? Gold : loser);
+    const auto words = panel.text(name, middle, field.y + 20, 18, winner ? Gold : loser);
     words->maxWidth = field.w - 80;
-    if (winner) p.icon("IconWinner", middle - words->width() / 2 - 24, field.y + 18, Middle, 0.9f);
+    if (winner) panel.icon("IconWinner", middle - words->width() / 2 - 24, field.y + 18, Middle, 0.9f);
 }
 
 static constexpr Point PLAYER_TAMLING_LOCATIONS[] = {{-323, -138}, {-168, -138}, {-323, -35}, {-168, -35}},
@@ -117,9 +117,9 @@ static std::vector<Ref<Panel>> rewardPanels(const std::vector<TamlingsReward>& r
 // ---- the results --------------------------------------------------------------------------------
 
 // A creature beside the panel, where the screen has room for it.
-static void addCompany(Panel& p, const Ref<Tamling>& who, bool left, float height) {
+static void addCompany(Panel& panel, const Ref<Tamling>& who, bool left, float height) {
     if (!who || StageProxy::width() < 1100) return;
-    const auto sprite = p.put(make<TamlingSprite>(0.f, height), left ? -450 : 444, 276);
+    const auto sprite = panel.put(make<TamlingSprite>(0.f, height), left ? -450 : 444, 276);
     sprite->init(who, left);
 }
 
@@ -202,7 +202,8 @@ Script UIFightResults::present() {
         if (tamling->xpGained <= 0) continue;
         ++counting_;
         tamling->signalDone.once(this, [this] {
-            if (--counting_ == 0) quiet();
+            --counting_;
+            if (!counting_) quiet();
         });
         tamling->applyXP();
     }
@@ -243,9 +244,10 @@ UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer&
     const Team &ours = player.tamlingsNew.active(), &theirs = enemy.tamlingsNew.active();
     put(make<Rays>(480.f, 0.5f), winner ? -180 : 180, -140);
     const auto button = [this](const char* label, float x, bool again) {
-        const auto b = put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label), x, 142);
-        b->label->y += 3;
-        b->on(Click, this, [this, again] {
+        const auto added =
+            put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label), x, 142);
+        added->label->y += 3;
+        added->on(Click, this, [this, again] {
             rematch = again;
             close();
         });

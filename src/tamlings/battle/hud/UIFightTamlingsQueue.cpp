@@ -26,13 +26,14 @@ void UIFightTamlingInfo::init(const Ref<Tamling>& creature) {
     tamling_ = creature;
     tamling_->signalUpdated.add(this, [this, before = creature->currentHealth]() mutable {
         const int32_t now = tamling_->currentHealth;
-        if (now != std::exchange(before, now)) tweenFrom(health_, 0.4, {.brightness = 2});
+        if (now != before) tweenFrom(health_, 0.4, {.brightness = 2});
+        before = now;
     });
     tile_->init(creature);
     health_->init(creature);
     if (xp_) xp_->init(creature);
 }
-void UIFightTamlingInfo::paint(Recorder& r) {
+void UIFightTamlingInfo::paint(Recorder& recorder) {
     ground_->bitmap = fights ? light_ : dark_;
     if (tamling_) {
         name_->text = tamling_->name;
@@ -40,7 +41,7 @@ void UIFightTamlingInfo::paint(Recorder& r) {
         element_->path = elementSign(tamling_->element.elementID);
         level_->text = "Lv " + std::to_string(tamling_->level);
     }
-    Panel::paint(r);
+    Panel::paint(recorder);
 }
 
 UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const FightConfig& config)
@@ -52,8 +53,8 @@ UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const Fig
     const float step = side.isNPC && !config.battleArena && !config.boss ? 85 : 100;
     for (size_t i = 0; i < lineUp_.size(); ++i) {
         list_.push_back(put(make<UIFightTamlingInfo>(xp || !side.isNPC), 0, step * float(i)));
-        lineUp_[i]->signalBattle.add(this, [this](BattleTamlingEvent e) {
-            if (e == BattleTamlingEvent::TAMLING_DIED) died();
+        lineUp_[i]->signalBattle.add(this, [this](BattleTamlingEvent event) {
+            if (event == BattleTamlingEvent::TAMLING_DIED) died();
         });
     }
     if (!(config.isZir() && side.isNPC)) {  // nobody knows who else the final boss is
@@ -85,13 +86,13 @@ void UIFightTamlingsQueue::died() {
     dead->signalBattle.remove(this);
     lineUp_.erase(lineUp_.begin());
     // Some may have come to the fight without any health.
-    const auto next = std::find_if(lineUp_.begin(), lineUp_.end(), [](auto& t) { return !t->isDead; });
+    const auto next = std::ranges::find_if(lineUp_, [](auto& t) { return !t->isDead; });
     if (next != lineUp_.end()) std::rotate(lineUp_.begin(), next, next + 1);
     lineUp_.push_back(dead);
     show();
 }
 void UIFightTamlingsQueue::switchTamlings(const Ref<Tamling>& fighter) {
-    const auto place = std::find(lineUp_.begin(), lineUp_.end(), fighter);
+    const auto place = std::ranges::find(lineUp_, fighter);
     if (place == lineUp_.end() || place == lineUp_.begin()) return show();
     const Ref<Tamling> leaves = lineUp_[0];
     lineUp_.erase(place);

@@ -17,7 +17,7 @@ public:
     bool fights = true;  // the others lie on dark ground
 
 protected:
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
 
 private:
     const Ref<Picture> ground_;

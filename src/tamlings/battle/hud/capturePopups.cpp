@@ -1,5 +1,4 @@
 #include "tamlings/battle/hud/capturePopups.h"
-#include <cmath>
 #include "core/ui/buttons/UITextButton.h"
 #include "platform/text/letters.h"
 #include "tamlings/data/PurchasePrices.h"
@@ -111,7 +110,7 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite
 
 // The wanted creature stays in the light: it is drawn once more over its own place, as it breathes and
 // blinks.
-void UIFightPopupCapturePurchase::paint(Recorder& r) {
+void UIFightPopupCapturePurchase::paint(Recorder& recorder) {
     const Picture& there = *wanted_->bitmap;
     lit_->bitmap = there.bitmap;
     lit_->visible = wanted_->parent();  // else it has left the stage meanwhile
@@ -120,7 +119,7 @@ void UIFightPopupCapturePurchase::paint(Recorder& r) {
     lit_->y = from.y;
     lit_->scaleX = to.x - from.x;
     lit_->scaleY = to.y - from.y;
-    ScreenWindow::paint(r);
+    ScreenWindow::paint(recorder);
 }
 
 // The player has paid even if the fight ends before the answer comes.

@@ -33,7 +33,7 @@ public:
 private:
     void buy();
     void onClosed() override;
-    void paint(Recorder& r) override;
+    void paint(Recorder& recorder) override;
     const Ref<TamlingSprite> wanted_;
     const Ref<Picture> lit_;
     bool bought_ = false;

@@ -27,9 +27,9 @@ UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
         if (item_) emit(type, ItemSelectedEvent{{}, item_});
     });
 }
-void UIFightItemButton::look(State s) {
+void UIFightItemButton::look(State state) {
     hand = sounds = refusal.empty();
-    UIBitmapButton::look(s);
+    UIBitmapButton::look(state);
     if (!item_) return;
     icon_->path = item_->sprite;
     name_->text = item_->name;
@@ -62,14 +62,14 @@ void UIFightTamlingButton::init(const Ref<Tamling>& creature) {
     tile_->init(creature);
     health_->init(creature);
 }
-void UIFightTamlingButton::look(State s) {
+void UIFightTamlingButton::look(State state) {
     hand = sounds = canEnter();
     if (!tamling_) return;
     const bool dead = tamling_->isDead;
     const Ref<const Bitmap>& waits = dead ? fainted_ : plain_;
     const Ref<const Bitmap>& stands = fights ? fighting_ : waits;
     setPicture(chosen ? asked_ : stands);
-    UIBitmapButton::look(canEnter() || s == State::Disabled ? s : State::Up);
+    UIBitmapButton::look(canEnter() || state == State::Disabled ? state : State::Up);
     name_->text = tamling_->name;
     name_->style.color = dead ? Faint : White;
     state_->text = fights ? "Fighting" : "Fainted";

@@ -17,7 +17,7 @@ public:
     std::string refusal;  // why it cannot be used now, as the player reads it; "": it can
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     Ref<InventoryItem> item_;
@@ -36,7 +36,7 @@ public:
     bool canEnter() const { return tamling_ && !fights && !tamling_->isDead; }
 
 protected:
-    void look(State s) override;
+    void look(State state) override;
 
 private:
     const Ref<const Bitmap> plain_, asked_, fighting_, fainted_;
