@@ -1,5 +1,4 @@
 #include "tamlings/world/AvatarEntity.h"
-#include <algorithm>
 #include <cmath>
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -116,7 +115,9 @@ void AvatarEntity::step(float seconds) {
             facePoint(path_[0]);
         else {
             animate();
-            if (std::exchange(onPath_, false)) signalPathComplete.emit();
+            const bool arrived = onPath_;
+            onPath_ = false;
+            if (arrived) signalPathComplete.emit();
         }
     }
 }

@@ -48,7 +48,8 @@ private:
     std::vector<Point> path_;  // the next place first
     bool onPath_ = false;
     float untilBlink_ = 3;
-    bool shut_ = false, second_ = false;  // its eyes; for the second time in a row
+    bool shut_ = false;    // the eyes
+    bool second_ = false;  // they blink for the second time in a row
 };
 
 }  // namespace tamlings

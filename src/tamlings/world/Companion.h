@@ -11,7 +11,7 @@ public:
     void step(float seconds) override;
 
 private:
-    void look();  // like whoever leads the team now
+    void look();  // takes the picture of the team's first Tamling
     void join();
     Point beside() const;
     bool coversPlayer() const;

@@ -76,83 +76,93 @@ static void open(std::string_view screen) {
 }
 
 const Devtools::Command Devtools::commands[] = {
-    {"dld", "", [](auto&, auto& w) { showTree(*app().stage, int(number(w, 0, 10))); }, false},
+    {"dld", "", [](auto&, auto& words) { showTree(*app().stage, int(number(words, 0, 10))); }, false},
     {"dld2", "",
-     [](auto& t, auto& w) {
-         if (DisplayObject* part = t.world_.parent()->find(word(w, 0)))
-             showTree(*part, int(number(w, 1, 10)));
+     [](auto& tools, auto& words) {
+         if (DisplayObject* part = tools.world_.parent()->find(word(words, 0)))
+             showTree(*part, int(number(words, 1, 10)));
          else
-             Console::logError("Not found: " + escapeHtml(word(w, 0)));
+             Console::logError("Not found: " + escapeHtml(word(words, 0)));
      },
      false},
     {"smooth", "", [](auto&, auto&) {}, false},  // the party bar's pictures: they are, from the start
     {"sys", "dump system stats", [](auto&, auto&) { showSystem(); }, false},
 
     {"packs", "Packs Cheat",
-     [](auto& t, auto&) {
-         t.cheat("item", "59");
-         t.cheat("item", "60");
+     [](auto& tools, auto&) {
+         tools.cheat("item", "59");
+         tools.cheat("item", "60");
      }},
-    {"gems", "Gems Cheat", [](auto& t, auto&) { t.cheat("tamling_gems"); }},
-    {"valor", "Platinum Cheat", [](auto& t, auto& w) { t.cheat(word(w, 0, "valor"), word(w, 1)); }},
+    {"gems", "Gems Cheat", [](auto& tools, auto&) { tools.cheat("tamling_gems"); }},
+    {"valor", "Platinum Cheat",
+     [](auto& tools, auto& words) { tools.cheat(word(words, 0, "valor"), word(words, 1)); }},
     {"talented", "Talents Cheat",
-     [](auto& t, auto&) {
-         send(&t, {.path = "/admin/give_all_talents/",
-                  .ok = [](const Value&) { core::SoundManager::playSFX("/game/assets/music/victory_02.mp3"); }});
+     [](auto& tools, auto&) {
+         const char* tune = "/game/assets/music/victory_02.mp3";
+         send(&tools, {.path = "/admin/give_all_talents/", .ok = [tune](const Value&) {
+                           core::SoundManager::playSFX(tune);
+                       }});
      }},
     {"boss", "Spawn boss encounter: fire | water | nature | earth | wind | lightning",
-     [](auto& t, auto& w) { t.fights_.spawn("boss", word(w, 0)); }, true, true},
+     [](auto& tools, auto& words) { tools.fights_.spawn("boss", word(words, 0)); }, true, true},
     {"miniboss", "Spawn a miniboss (magicite) battle",
-     [](auto& t, auto& w) { t.fights_.spawn("miniboss", word(w, 0)); }, true, true},
-    {"zir", "Spawn Verava Zad boss encounter", [](auto& t, auto&) { t.fights_.spawn("zir"); }, true, true},
-    {"js", "Call a javascript function", [](auto&, auto& w) { Purchaser::callJavascript(word(w, 0)); }},
+     [](auto& tools, auto& words) { tools.fights_.spawn("miniboss", word(words, 0)); }, true, true},
+    {"zir", "Spawn Verava Zad boss encounter", [](auto& tools, auto&) { tools.fights_.spawn("zir"); }, true,
+     true},
+    {"js", "Call a javascript function",
+     [](auto&, auto& words) { Purchaser::callJavascript(word(words, 0)); }},
     {"shake", "shake(time, hStrength, vStrength)",
-     [](auto& t, auto& w) {
-         t.world_.viewport->camera->shake(int(number(w, 0)), float(number(w, 1, 4)), float(number(w, 2, 4)));
+     [](auto& tools, auto& words) {
+         tools.world_.viewport->camera->shake(int(number(words, 0)), float(number(words, 1, 4)),
+                                              float(number(words, 2, 4)));
      }},
     {"harvest", "harvest(gridx:Number, gridy:Number):void",
-     [](auto& t, auto& w) { t.harvest_.search({int(number(w, 0)), int(number(w, 1))}); }},
+     [](auto& tools, auto& words) { tools.harvest_.search({int(number(words, 0)), int(number(words, 1))}); }},
     {"smr", "Set minimap ratio",
-     [](auto& t, auto& w) {
-         if (TamlingsMiniMap* map = t.minimap()) map->ratio = number(w, 0, map->ratio);
+     [](auto& tools, auto& words) {
+         if (TamlingsMiniMap* map = tools.minimap()) map->ratio = number(words, 0, map->ratio);
      }},
     {"gmr", "Get minimap ratio",
-     [](auto& t, auto&) {
-         if (const TamlingsMiniMap* map = t.minimap())
+     [](auto& tools, auto&) {
+         if (const TamlingsMiniMap* map = tools.minimap())
              Console::log("Minimap ratio: " + std::to_string(map->ratio));
      }},
     {"smt", "minimap.setTop(x:int, y:int):void",
-     [](auto& t, auto& w) {
-         if (TamlingsMiniMap* map = t.minimap())
-             map->top = {std::trunc(float(number(w, 0))), std::trunc(float(number(w, 1)))};
+     [](auto& tools, auto& words) {
+         if (TamlingsMiniMap* map = tools.minimap())
+             map->top = {std::trunc(float(number(words, 0))), std::trunc(float(number(words, 1)))};
      }},
     {"onaboat", "Move to tile (x,y)",
-     [](auto& t, auto& w) { t.world_.avatar->put(middle({int(number(w, 0)), int(number(w, 1))})); }},
+     [](auto& tools, auto& words) {
+         tools.world_.avatar->put(middle({int(number(words, 0)), int(number(words, 1))}));
+     }},
     {"rk", "Go to Rookmere",
-     [](auto& t, auto&) { t.zoning_.go({.id = TamlingsZones::MAP_ID_ROOKMERE_VILLAGE}); }},
+     [](auto& tools, auto&) { tools.zoning_.go({.id = TamlingsZones::MAP_ID_ROOKMERE_VILLAGE}); }},
     {"movespeed", "Movement speed of avatar (Default: 281.25)",
-     [](auto& t, auto& w) {
-         AvatarEntity& a = *t.world_.avatar;
-         a.curTravelSpeed = float(number(w, 0, a.baseTravelSpeed));
-         Console::log2(Console::STYLE_YELLOW, "Move speed set to " + std::to_string(a.curTravelSpeed));
+     [](auto& tools, auto& words) {
+         AvatarEntity& avatar = *tools.world_.avatar;
+         avatar.curTravelSpeed = float(number(words, 0, avatar.baseTravelSpeed));
+         Console::log2(Console::STYLE_YELLOW, "Move speed set to " + std::to_string(avatar.curTravelSpeed));
      }},
     {"powerwalk", "Run (walk) very fast",
-     [](auto& t, auto&) {
-         t.world_.avatar->curTravelSpeed = 3 * AvatarEntity::BASE_TRAVEL_SPEED;
-         t.world_.avatar->pace = 3;
+     [](auto& tools, auto&) {
+         tools.world_.avatar->curTravelSpeed = 3 * AvatarEntity::BASE_TRAVEL_SPEED;
+         tools.world_.avatar->pace = 3;
      }},
     {"zone", "Travel to zone (zone_id)",
-     [](auto& t, auto& w) {
-         if (!w.empty()) t.zoning_.go({.id = int(number(w, 0))});
+     [](auto& tools, auto& words) {
+         if (!words.empty()) tools.zoning_.go({.id = int(number(words, 0))});
      }},
     {"flash", "Run flash command",
-     [](auto&, auto& w) {
-         if (!w.empty()) ConversationFlashHandler::initiateFlash(w[0]);
+     [](auto&, auto& words) {
+         if (!words.empty()) ConversationFlashHandler::initiateFlash(words[0]);
      }},
-    {"fc", "Initiate Flash Command", [](auto&, auto& w) { ConversationFlashHandler::initiateFlash(word(w, 0)); }},
+    {"fc", "Initiate Flash Command",
+     [](auto&, auto& words) { ConversationFlashHandler::initiateFlash(word(words, 0)); }},
     {"visit", "Visit house (neighbor_pid)",
-     [](auto&, auto& w) {
-         app().stage->emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = int(number(w, 0))});
+     [](auto&, auto& words) {
+         app().stage->emit(TamlingsWorldEvent::VISIT_NEIGHBOR,
+                           TamlingsWorldEvent{.pid = int(number(words, 0))});
      }},
     {"footsteps", "Toggle Footstep Sound Effects",
      [](auto&, auto&) {
@@ -163,24 +173,28 @@ const Devtools::Command Devtools::commands[] = {
     {"pa", "Load Platinum Arena UI", [](auto&, auto&) { open("valorarena"); }},
     {"da", "Load Daily Arena UI", [](auto&, auto&) { open("dailyarena"); }},
     {"ui",
-     "Open UI ( player | training | itemshop | giftshop | currencyshop | magicshop | party | book | battlearena | "
-     "valorarena | dailyarena | trainers )",
-     [](auto&, auto& w) { open(word(w, 0)); }},
+     "Open UI ( player | training | itemshop | giftshop | currencyshop | magicshop | party | book | "
+     "battlearena | valorarena | dailyarena | trainers )",
+     [](auto&, auto& words) { open(word(words, 0)); }},
     {"camera", "Get camera coords",
-     [](auto& t, auto&) {
-         const Point p = t.world_.viewport->camera->place();
+     [](auto& tools, auto&) {
+         const Point p = tools.world_.viewport->camera->place();
          Console::log("Current Camera Coordinates: " + std::to_string(p.x) + "," + std::to_string(p.y));
      }},
-    {"daily", "Launch daily battle", [](auto& t, auto&) { t.seekDailyFight(); }},
-    {"evo", "", [](auto& t, auto&) { t.offer_.askForOne(); }},
+    {"daily", "Launch daily battle", [](auto& tools, auto&) { tools.seekDailyFight(); }},
+    {"evo", "", [](auto& tools, auto&) { tools.offer_.askForOne(); }},
     {"home", "Go home",
-     [](auto& t, auto&) { t.zoning_.go({.id = edition(TamlingsZones::MAP_ID_BRINDLE_HOUSE, 204)}); }, true, true},
+     [](auto& tools, auto&) { tools.zoning_.go({.id = edition(TamlingsZones::MAP_ID_BRINDLE_HOUSE, 204)}); },
+     true, true},
     {"arena", "Go to arena",
-     [](auto& t, auto&) { t.zoning_.go({.id = edition(TamlingsZones::MAP_ID_BRINDLE_STADIUM, 209)}); }, true,
-     true},
+     [](auto& tools, auto&) {
+         tools.zoning_.go({.id = edition(TamlingsZones::MAP_ID_BRINDLE_STADIUM, 209)});
+     },
+     true, true},
     {"wild", "Go to wild",
-     [](auto& t, auto&) {
-         t.zoning_.go({.id = edition(TamlingsZones::MAP_ID_TAMLIAN_FOREST, TamlingsZones::MAP_ID_TAMLIAN_JUNGLE)});
+     [](auto& tools, auto&) {
+         tools.zoning_.go({.id = edition(TamlingsZones::MAP_ID_TAMLIAN_FOREST,
+                                         TamlingsZones::MAP_ID_TAMLIAN_JUNGLE)});
      },
      true, true},
     {"killfight", "Kill current fight",
@@ -190,10 +204,11 @@ const Devtools::Command Devtools::commands[] = {
 Devtools::Devtools(World& world, Zoning& zoning, Fights& fights, Harvest& harvest, EvolveOffer& offer)
     : world_(world), zoning_(zoning), fights_(fights), harvest_(harvest), offer_(offer) {
     const bool staff = G::isQuillfen || G::dev;
-    for (const Command& c : commands)
-        if (staff || !c.staff)
+    for (const Command& command : commands)
+        if (staff || !command.staff)
             core::ConsoleWindow::attachCommand(
-                c.name, this, [this, &c](const Words& words) { c.run(*this, words); }, c.help, c.closes);
+                command.name, this, [this, &command](const Words& words) { command.run(*this, words); },
+                command.help, command.closes);
     if (staff) addKeys();
 }
 

@@ -24,8 +24,8 @@ EvolveOffer::EvolveOffer(World& world) : world_(world) {
             evolved(told[1].toText());
     });
     core::WebCommandManager::listen(
-        TamlingsWebResponseType::TRAINING_INFO, this, [this](const core::WebCommandEvent& e) {
-            const Value& news = e.data["tamling"];
+        TamlingsWebResponseType::TRAINING_INFO, this, [this](const core::WebCommandEvent& event) {
+            const Value& news = event.data["tamling"];
             if (tamling_ && news["player_tamling_id"].toInt() == tamling_->playerTamlingID) news_ = news;
         });
 }

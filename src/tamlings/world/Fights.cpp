@@ -26,8 +26,8 @@ using G = TamlingsGlobals;
 
 Fights::Fights(World& world, Zoning& zoning, Healing& healing)
     : world_(world), zoning_(zoning), healing_(healing) {
-    world.actions["bossFight"] = [this](const auto&, const EntityTrigger& t) {
-        spawn("boss", t.actionData["element"].toText());
+    world.actions["bossFight"] = [this](const auto&, const EntityTrigger& trigger) {
+        spawn("boss", trigger.actionData["element"].toText());
     };
     world.on(AddedToStage, this, [this] {
         using E = TamlingsFightEvent;
@@ -36,8 +36,8 @@ Fights::Fights(World& world, Zoning& zoning, Healing& healing)
         stage.on(E::START_MINIBOSS_FIGHT, this, [this](E& e) { spawn("miniboss", std::to_string(e.id)); });
         stage.on(TamlingsWorldEvent::START_ZIR_BATTLE, this, [this] { spawn("zir"); });
         stage.on(TamlingsUIEvent::REQUEST_AD, this, [this] { advert().start(this, [] {}); });
-        const auto end = [this](FightEndEvent& e) {
-            end_ = e;
+        const auto end = [this](FightEndEvent& event) {
+            end_ = event;
             end_.target = nullptr;  // else the fight would stay
             ended_ = true;
         };
@@ -106,7 +106,8 @@ Script Fights::flow(Way way) {
             ended_ = false;
             const auto fight = world_.parent()->add(make<battle::BattleMain>(fight_, fades));
             if (shatters) {
-                const auto pieces = world_.parent()->add(make<Shatter>(std::exchange(before, nullptr)));
+                const auto pieces = world_.parent()->add(make<Shatter>(before));
+                before = nullptr;
                 pieces->scaleX = pieces->scaleY = world_.viewport->scaleX;
                 co_await seconds(Shatter::length);
                 pieces->removeFromParent();

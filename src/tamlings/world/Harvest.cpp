@@ -44,8 +44,8 @@ private:
 }  // namespace
 
 Harvest::Harvest(World& world, Fights& fights) : world_(world), fights_(fights) {
-    world.actions["harvest"] = [this](const Ref<WorldEntity>& spot, const EntityTrigger& t) {
-        search(readCell(t.actionData), spot);
+    world.actions["harvest"] = [this](const Ref<WorldEntity>& spot, const EntityTrigger& trigger) {
+        search(readCell(trigger.actionData), spot);
     };
 }
 

@@ -12,7 +12,7 @@ public:
     explicit Hud(World& world);
 
 private:
-    struct Group {  // of panels; who holds that need sends them away
+    struct Group {  // of panels; they are away while the need is held
         Ref<Container> panels;
         uint32_t need;
         bool away = false;

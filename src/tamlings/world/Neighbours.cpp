@@ -21,8 +21,9 @@ using G = TamlingsGlobals;
 Neighbours::Neighbours(World& world, Zoning& zoning, const Harvest& harvest)
     : world_(world), zoning_(zoning), harvest_(harvest), sinceCheck_(G::player->duelCheckInterval) {
     const auto helps = [&](const char* action, const char* command) {
-        world.actions[action] = [this, command](const Ref<WorldEntity>& somebody, const EntityTrigger& t) {
-            help(command, somebody, t.actionData);
+        world.actions[action] = [this, command](const Ref<WorldEntity>& somebody,
+                                                const EntityTrigger& trigger) {
+            help(command, somebody, trigger.actionData);
         };
     };
     helps("healNeighborTamling", "/player_flash/heal_neighbor_tamling");
@@ -61,7 +62,7 @@ void Neighbours::checkDuel() {
     const bool random = sinceRandom_ >= 2;
     sinceRandom_ = random ? 0 : sinceRandom_ + 1;
     send(this, {.path = random ? "/duel/check_duel/1" : "/duel/check_duel/",
-                .ok = [this](const Value& data) { G::friends->updateOnlineStatus(data["online"]); }});
+                .ok = [](const Value& data) { G::friends->updateOnlineStatus(data["online"]); }});
 }
 
 // ---- a helping hand, once in every house

@@ -20,8 +20,9 @@ using G = TamlingsGlobals;
 
 Rewards::Rewards(World& world, Zoning& zoning) : world_(world), zoning_(zoning) {
     core::WebCommandManager::listen(TamlingsWebResponseType::REWARD, this,
-                                    [this](const core::WebCommandEvent& e) {
-                                        if (e.success && e.data.has("reward")) onReward(e.data["reward"]);
+                                    [this](const core::WebCommandEvent& event) {
+                                        if (event.success && event.data.has("reward"))
+                                            onReward(event.data["reward"]);
                                     });
     world.on(AddedToStage, this, [this] {
         using UI = TamlingsUIEvent;
@@ -102,8 +103,8 @@ void Rewards::checkInitialPopups() {
         tell(make<UIDailySpin>());
     if (G::completedTutorial && !G::player->runMiniTutorial)
         if (const auto news = G::tamlianNews->readNextNewsItem()) tell(make<UIWorldNewsPopup>(*news));
-    if (const Value email = std::exchange(G::emailRewardObject, {}); !email.isNull())
-        tell(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
+    const Value email = std::exchange(G::emailRewardObject, {});
+    if (!email.isNull()) tell(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));
 }
 
 }  // namespace tamlings

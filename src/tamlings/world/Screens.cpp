@@ -52,13 +52,13 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
                            [](Duel& e) { show(make<UIWorldPopupDuelRequesting>(e.opponent, true)); });
     });
     core::WebCommandManager::listen(
-        TamlingsWebResponseType::DUEL_REQUEST, this, [](const core::WebCommandEvent& e) {
-            if (e.success)
+        TamlingsWebResponseType::DUEL_REQUEST, this, [](const core::WebCommandEvent& event) {
+            if (event.success)
                 NoticeQueue::add(NoticeQueue::Message,
-                                 make<UIWorldPopupDuelChallenge>(make<TamlingsFriend>(e.data["friend"])));
+                                 make<UIWorldPopupDuelChallenge>(make<TamlingsFriend>(event.data["friend"])));
         });
-    world.actions["loadUI"] = [this](const auto&, const core::engine::EntityTrigger& t) {
-        const std::string screen = t.actionData["name"].toText();
+    world.actions["loadUI"] = [this](const auto&, const core::engine::EntityTrigger& trigger) {
+        const std::string screen = trigger.actionData["name"].toText();
         if (const Request* request = requestOfMap(screen))
             request->raise(*world_.stage());
         else
@@ -67,17 +67,17 @@ Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) 
     listenToPage();
     world.signalShown.once(this, [this] { showRequests(); });
     core::WebCommandManager::listen(
-        TamlingsWebResponseType::OPEN_POPUP, this, [](const core::WebCommandEvent& e) {
-            if (e.success)
+        TamlingsWebResponseType::OPEN_POPUP, this, [](const core::WebCommandEvent& event) {
+            if (event.success)
                 NoticeQueue::add(NoticeQueue::Message,
-                                 make<GenericPopup>(e.data["image"].toText(), e.data["label"].toText(),
-                                                    e.data["js"].toText()));
+                                 make<GenericPopup>(event.data["image"].toText(),
+                                                    event.data["label"].toText(), event.data["js"].toText()));
         });
 }
 void Screens::openOnRequest() {
     const auto on = [this](const auto& event, auto open) { world_.stage()->on(event, this, open); };
-    on(UI::LOAD_TRAINING_UI, [this](UI::Dojo& e) {
-        showSinging(make<UITraining>(G::player->tamlingsNew.tamlingByPMID(e.tamling), e.points));
+    on(UI::LOAD_TRAINING_UI, [this](UI::Dojo& event) {
+        showSinging(make<UITraining>(G::player->tamlingsNew.tamlingByPMID(event.tamling), event.points));
     });
     on(UI::LOAD_TRAINERS_UI, [] { show(make<UITrainers>()); });
     on(UI::LOAD_CHANGE_TEAM_UI,
@@ -159,7 +159,7 @@ void Screens::showGifts() {
 // Shows the requests of friends with which a social network has started the game.
 void Screens::showRequests() {
     std::string ids = encodeSegment(G::request_ids_csv);
-    for (size_t at; (at = ids.find("%2C")) != ids.npos;) ids.replace(at, 3, ",");
+    for (size_t at = ids.find("%2C"); at != ids.npos; at = ids.find("%2C")) ids.replace(at, 3, ",");
     if (ids.empty()) return;
     send(this,
          {.path = "/player_flash/requests/" + ids + "?signed_request=" + encodeSegment(G::signed_request),

@@ -1,7 +1,6 @@
 // Which screen opens when something in the world, a panel or the server asks for it.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
-#include "tamlings/events/AppEvents.h"
 #include "tamlings/world/World.h"
 
 namespace tamlings {

@@ -12,10 +12,11 @@ namespace tamlings {
 using namespace core::engine;
 
 Talking::Talking(World& world, ZoneShop& zones) : world_(world), zones_(zones) {
-    world.actions["startConversation"] = [this](const Ref<WorldEntity>& somebody, const EntityTrigger& t) {
-        const Value& d = t.actionData;
-        npc_ = TamlingsNPC(d["id"].toInt(), d["name"].toText());
-        npc_.headPath = d["headPath"].toText("/noURL");
+    world.actions["startConversation"] = [this](const Ref<WorldEntity>& somebody,
+                                                const EntityTrigger& trigger) {
+        const Value& speaker = trigger.actionData;
+        npc_ = TamlingsNPC(speaker["id"].toInt(), speaker["name"].toText());
+        npc_.headPath = speaker["headPath"].toText("/noURL");
         talk_.stop();
         talk_ = talk(somebody);
         core::GoogleAnalyticsManager::trackEvent("Conversation", "Start " + std::to_string(npc_.id));

@@ -11,7 +11,7 @@ public:
 
 private:
     void end();
-    void vanish();  // who is talked with goes up in smoke
+    void vanish();  // the one whom the player talks with goes up in smoke
     Script talk(Ref<core::engine::WorldEntity> somebody);
     World& world_;
     ZoneShop& zones_;

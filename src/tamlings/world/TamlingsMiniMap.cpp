@@ -49,10 +49,10 @@ void TamlingsMiniMap::show(const Ref<const Bitmap>& map) {
     cross->on(Click, this, [this] { toggle(); });
     cross_ = cross;
 }
-void TamlingsMiniMap::setMarkerPos(Point p) {
-    const double a = ratio * p.x, b = ratio * p.y;
-    marker_->x = top.x + float(std::trunc(a - b));
-    marker_->y = top.y + float(std::trunc((a + b) / 2));
+void TamlingsMiniMap::setMarkerPos(Point place) {
+    const double x_ = ratio * place.x, b = ratio * place.y;
+    marker_->x = top.x + float(std::trunc(x_ - b));
+    marker_->y = top.y + float(std::trunc((x_ + b) / 2));
     pulse_->x = marker_->x;
     pulse_->y = marker_->y;
 }

@@ -57,25 +57,25 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     registerWorldDecorations();
     LootDropEntity::init(*world);
 
-    Parts& p = *parts_;
-    p.appearance = make<Appearance>(*world);
-    p.zoning = make<Zoning>(*world);
-    p.walking = make<Walking>(*world);
-    p.zoneShop = make<ZoneShop>(*world, *p.zoning);
-    p.talking = make<Talking>(*world, *p.zoneShop);
-    p.healing = make<Healing>(*world);
-    p.fights = make<Fights>(*world, *p.zoning, *p.healing);
-    p.harvest = make<Harvest>(*world, *p.fights);
-    p.neighbours = make<Neighbours>(*world, *p.zoning, *p.harvest);
-    p.rewards = make<Rewards>(*world, *p.zoning);
-    p.screens = make<Screens>(*world, *p.zoning);
-    p.hud = add(make<Hud>(*world));
-    p.companion = make<Companion>(*world);
-    p.offer = make<EvolveOffer>(*world);
-    p.newPlayer = make<NewPlayer>(*world, *p.zoning, *p.harvest, *p.fights);
-    p.miniTutorial = make<MiniTutorial>(*world, *p.zoning);
-    p.story = make<Story>(*world, *p.zoning, *p.fights, *p.healing);
-    p.devtools = make<Devtools>(*world, *p.zoning, *p.fights, *p.harvest, *p.offer);
+    Parts& parts = *parts_;
+    parts.appearance = make<Appearance>(*world);
+    parts.zoning = make<Zoning>(*world);
+    parts.walking = make<Walking>(*world);
+    parts.zoneShop = make<ZoneShop>(*world, *parts.zoning);
+    parts.talking = make<Talking>(*world, *parts.zoneShop);
+    parts.healing = make<Healing>(*world);
+    parts.fights = make<Fights>(*world, *parts.zoning, *parts.healing);
+    parts.harvest = make<Harvest>(*world, *parts.fights);
+    parts.neighbours = make<Neighbours>(*world, *parts.zoning, *parts.harvest);
+    parts.rewards = make<Rewards>(*world, *parts.zoning);
+    parts.screens = make<Screens>(*world, *parts.zoning);
+    parts.hud = add(make<Hud>(*world));
+    parts.companion = make<Companion>(*world);
+    parts.offer = make<EvolveOffer>(*world);
+    parts.newPlayer = make<NewPlayer>(*world, *parts.zoning, *parts.harvest, *parts.fights);
+    parts.miniTutorial = make<MiniTutorial>(*world, *parts.zoning);
+    parts.story = make<Story>(*world, *parts.zoning, *parts.fights, *parts.healing);
+    parts.devtools = make<Devtools>(*world, *parts.zoning, *parts.fights, *parts.harvest, *parts.offer);
 
     core::Console::log2(core::Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));
     core::GoogleAnalyticsManager::trackEvent("World", "Load");
@@ -100,7 +100,8 @@ void TamlingsWorldMain::frame(float seconds) {
 }
 // Also while nothing moves, and by the time that has really passed.
 void TamlingsWorldMain::countDown() {
-    const int64_t now = wallTime(), passed = now - std::exchange(last_, now);
+    const int64_t now = wallTime(), passed = now - last_;
+    last_ = now;
     for (int64_t* left :
          {&G::player->xpBonus.timeLeft, &G::player->timeUntilHeal, &G::player->timeUntilNextVirtue})
         if (*left > 0) *left -= passed;
@@ -109,7 +110,8 @@ void TamlingsWorldMain::countDown() {
 
 // The first time that the player can act.
 void TamlingsWorldMain::greet() {
-    if (world->held(World::Notices) || std::exchange(greeted_, true)) return;
+    if (world->held(World::Notices) || greeted_) return;
+    greeted_ = true;
     parts_->rewards->checkInitialPopups();
 }
 

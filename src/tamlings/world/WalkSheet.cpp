@@ -37,9 +37,9 @@ struct Cells {
     Area at(int column, int row) const { return {column * w, row * h, w, h}; }
 };
 Ref<const Bitmap> skin(const std::string& name, Color color) {
-    const auto b = picture(name)->clone();
-    b->colorTransform({0, 0, b->width(), b->height()}, core::tintGreyscale(color));
-    return b;
+    const auto tinted = picture(name)->clone();
+    tinted->colorTransform({0, 0, tinted->width(), tinted->height()}, core::tintGreyscale(color));
+    return tinted;
 }
 
 class Tailor {
@@ -112,16 +112,17 @@ private:
         onHead(hair, 0, 1);
     }
     void onGround() { stamp({shadow, body.w, 67}, column, row, besideBody(body), height - (row ? 68 : 70)); }
-    void onBody(const Part& p, int fromRow) {
-        stamp(p, column, fromRow, besideBody(p), above + (outfit.h - p.h) / 2);
+    void onBody(const Part& part, int fromRow) {
+        stamp(part, column, fromRow, besideBody(part), above + (outfit.h - part.h) / 2);
     }
-    void onHead(const Part& p, int fromColumn, int fromRow) {
-        stamp(p, fromColumn, fromRow, width / 2 - p.w / 2 + neck.across[row][column],
-              above + outfit.h / 2 - p.h / 2 + neck.down[row][column]);
+    void onHead(const Part& part, int fromColumn, int fromRow) {
+        stamp(part, fromColumn, fromRow, width / 2 - part.w / 2 + neck.across[row][column],
+              above + outfit.h / 2 - part.h / 2 + neck.down[row][column]);
     }
     int besideBody(const Part& p) const { return beside / 2 + (outfit.w - p.w) / 2; }
-    void stamp(const Part& p, int fromColumn, int fromRow, int x, int y) {  // into the frame that is made now
-        sheet->put(*p.picture, {fromColumn * p.w, fromRow * p.h, p.w, p.h}, column * width + x,
+    // Into the frame that is made now.
+    void stamp(const Part& part, int fromColumn, int fromRow, int x, int y) {
+        sheet->put(*part.picture, {fromColumn * part.w, fromRow * part.h, part.w, part.h}, column * width + x,
                    row * height + y);
     }
 

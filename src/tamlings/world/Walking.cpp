@@ -69,9 +69,9 @@ void Walking::interact(const Ref<WorldEntity>& thing) {
 
 // How near one has to be: to a place that the map names, or to the thing itself.
 static std::pair<Point, float> reach(const WorldEntity& thing) {
-    const EntityTrigger& t = *thing.trigger;
-    if (t.conditionType == "location") return {middle(readCell(t.conditionData)), 0};
-    return {thing.anchor(), float(t.conditionData["radius"].toDouble(1)) * cellSize};
+    const EntityTrigger& trigger = *thing.trigger;
+    if (trigger.conditionType == "location") return {middle(readCell(trigger.conditionData)), 0};
+    return {thing.anchor(), float(trigger.conditionData["radius"].toDouble(1)) * cellSize};
 }
 void Walking::goNear(const WorldEntity& thing) {
     const auto [place, radius] = reach(thing);

@@ -1,7 +1,6 @@
 // The player's steps: towards the pointer that is held, to the place that is clicked, up to the thing that is
 // pressed. What a thing does when the player has reached it is told by World::actions.
 #pragma once
-#include <optional>
 #include "tamlings/world/World.h"
 
 namespace tamlings {

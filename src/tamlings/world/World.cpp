@@ -32,10 +32,12 @@ void World::follow() {
     if (viewport->pointer == held(Input)) viewport->enableMouseInteraction(!held(Input));
     if (held(Picture)) avatar->killWalking();
     // The pictures of screens and fights have left holes.
-    if (std::exchange(rests_, held(Picture)) && !rests_) after(this, 1, [] { returnMemory(); });
+    if (rests_ && !held(Picture)) after(this, 1, [] { returnMemory(); });
+    rests_ = held(Picture);
     viewport->visible = !held(View);
     quiet_ = held(Notices) ? NoticeQueue::hold() : nullptr;
-    if (zone()) held(Sound) ? zone()->worldAudioManager->pause() : zone()->worldAudioManager->resume();
+    if (zone() && held(Sound)) zone()->worldAudioManager->pause();
+    if (zone() && !held(Sound)) zone()->worldAudioManager->resume();
 }
 
 // ---- what is seen

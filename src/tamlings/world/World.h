@@ -21,7 +21,7 @@ public:
     Ref<TamlingsFriend> host;   // whose house it is; none: the player visits nobody
     int32_t virtueForHeal = 0;  // that a helping hand brings there
 
-    // Nobody switches anything on again: whatever holds it lets go.
+    // What is switched off while something is held. It comes back when the last Hold on it has gone.
     enum Need : uint32_t {
         Input = 1,    // the player presses nothing, neither in the world nor on the panels around it
         Picture = 2,  // the land stands still

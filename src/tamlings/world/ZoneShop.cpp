@@ -15,9 +15,9 @@ using G = TamlingsGlobals;
 ZoneShop::ZoneShop(World& world, Zoning& zoning) : world_(world), zoning_(zoning) {
     world.on(AddedToStage, this, [this] {
         world_.stage()->on(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, this,
-                           [this](TamlingsUIEvent::ZoneOffer& e) {
-                               Purchaser::inAppPurchase("zone" + std::to_string(e.zone), this,
-                                                        [this, id = e.zone] { purchased(id); });
+                           [this](TamlingsUIEvent::ZoneOffer& event) {
+                               Purchaser::inAppPurchase("zone" + std::to_string(event.zone), this,
+                                                        [this, id = event.zone] { purchased(id); });
                            });
     });
     Purchaser::addCallback("zonePurchased", this,

@@ -10,7 +10,7 @@ class Zoning;
 class ZoneShop : public Object {
 public:
     ZoneShop(World& world, Zoning& zoning);
-    void showOpening(int zone);  // what has changed here since it is open
+    void showOpening(int zone);  // shows what the open gate has changed in the present zone
 
 private:
     void purchased(int zone);

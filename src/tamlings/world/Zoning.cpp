@@ -26,17 +26,19 @@ using G = TamlingsGlobals;
 static bool fadesMusic(const Value& data) { return !data.has("fadeMusic") || data["fadeMusic"].toBool(); }
 
 Zoning::Zoning(World& world) : world_(world) {
-    WebCommandManager::listen(TamlingsWebResponseType::MAP, this, [this](const core::WebCommandEvent& e) {
-        if (e.success) onMapInfo(e.data);
+    WebCommandManager::listen(TamlingsWebResponseType::MAP, this, [this](const core::WebCommandEvent& event) {
+        if (event.success) onMapInfo(event.data);
     });
-    world.actions["zone"] = [this](const auto&, const EntityTrigger& t) {
-        go({.id = t.actionData["id"].toInt(), .trigger = t.name, .fadeMusic = fadesMusic(t.actionData)});
+    world.actions["zone"] = [this](const auto&, const EntityTrigger& trigger) {
+        go({.id = trigger.actionData["id"].toInt(),
+            .trigger = trigger.name,
+            .fadeMusic = fadesMusic(trigger.actionData)});
     };
     world.placeActions["zone"] = [this](const std::string& place, const Value& data) {
         go({.id = data["id"].toInt(), .trigger = place, .fadeMusic = fadesMusic(data)});
     };
-    world.actions["callJavascript"] = [this](const auto&, const EntityTrigger& t) {
-        const std::string function = t.actionData["functionName"].toText();
+    world.actions["callJavascript"] = [this](const auto&, const EntityTrigger& trigger) {
+        const std::string function = trigger.actionData["functionName"].toText();
         Console::log("Intercepting JS function for mobile '" + escapeHtml(function) + "'");
         if (function == "SwitchApp") switchEdition();
     };
@@ -106,7 +108,8 @@ Script Zoning::travel(bool requested) {
 
 void Zoning::stay() {
     map_ = None;
-    const bool visit = bool(std::exchange(to_, {}).host);
+    const bool visit = bool(to_.host);
+    to_ = {};
     const std::string title = visit ? "" : "Map Load Error";
     if (!visit) comeBack();
     playMusic();
@@ -115,8 +118,8 @@ void Zoning::stay() {
 // The server may have let the player go all the same. It would refuse whatever they do here.
 void Zoning::comeBack() {
     if (world_.host) return;
-    const auto hear = [this](const core::WebCommandEvent& e) {
-        isBack_ = isBack_ || (e.success && e.type == TamlingsWebResponseType::MAP);
+    const auto hear = [this](const core::WebCommandEvent& event) {
+        isBack_ = isBack_ || (event.success && event.type == TamlingsWebResponseType::MAP);
     };
     const int here = world_.zone()->mapId;
     const auto later = [this, here] {
@@ -198,7 +201,8 @@ void Zoning::fail(const std::string& why) {
 
 void Zoning::enter() {
     const Ref<WorldZone> before = world_.zone();
-    const auto zone = make<WorldZone>(std::exchange(mapObject_, {}), before.get());
+    const auto zone = make<WorldZone>(mapObject_, before.get());
+    mapObject_ = {};
     map_ = None;
     world_.host = to_.host;
     G::player->currentZoneID = zone->mapId;

@@ -12,10 +12,10 @@ public:
     ~Zoning() override;
     struct To {
         int id = -1;            // -1: wherever the server has the player
-        std::string trigger{};  // what leads there: the zone may have a place for who comes that way
+        std::string trigger{};  // the gate: the zone may have a place for those who come through it
         bool fadeMusic = true;
-        std::optional<core::engine::EntryPoint> otherwise{};  // if no place is meant for who comes this way
-        bool warp = false;           // to the middle of the zone, and not where the player is already
+        std::optional<core::engine::EntryPoint> otherwise{};  // where the zone has no such place
+        bool warp = false;           // to the middle of the zone; not into the zone where the player is
         Ref<TamlingsFriend> host{};  // to their house; -1 is its ground floor
     };
     void go(const To& to);  // not while the player is on the way already

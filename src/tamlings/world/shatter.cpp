@@ -1,5 +1,4 @@
 #include "tamlings/world/shatter.h"
-#include <algorithm>
 
 namespace tamlings {
 

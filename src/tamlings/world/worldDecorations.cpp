@@ -6,31 +6,31 @@
 namespace tamlings {
 using namespace core::engine;
 
-static void addWorldAvatar(WorldZone& zone, const Value& d) {
-    const auto somebody = make<AvatarEntity>(d["vars"]);
-    somebody->put(corner({d["grid_x"].toInt(), d["grid_y"].toInt()}));
-    somebody->face(readDirection(d["faceDir"]));
+static void addWorldAvatar(WorldZone& zone, const Value& data) {
+    const auto somebody = make<AvatarEntity>(data["vars"]);
+    somebody->put(corner({data["grid_x"].toInt(), data["grid_y"].toInt()}));
+    somebody->face(readDirection(data["faceDir"]));
     uint32_t skin = 0xe2a971;
-    const std::string color = d["skinColor"].toText();
+    const std::string color = data["skinColor"].toText();
     std::from_chars(color.data(), color.data() + color.size(), skin, 16);
-    somebody->init({d["gender"].toText("male"), Color::rgb(skin), d["clothesPath"].toText("/"),
-                    d["hairPath"].toText("/")});
+    somebody->init({data["gender"].toText("male"), Color::rgb(skin), data["clothesPath"].toText("/"),
+                    data["hairPath"].toText("/")});
     zone.additionalRenderItems.push_back(somebody);
     zone.addedEntities.push_back(somebody);
 }
-static void addCameraShake(WorldZone& zone, const Value& d) {
+static void addCameraShake(WorldZone& zone, const Value& data) {
     CameraShake shake{.volume = 0.3f};
-    d.read("time", shake.time);
-    d.read("hStrength", shake.hStrength);
-    d.read("vStrength", shake.vStrength);
-    d.read("interval", shake.interval);
-    d.read("sound", shake.sound);
-    d.read("volume", shake.volume);
+    data.read("time", shake.time);
+    data.read("hStrength", shake.hStrength);
+    data.read("vStrength", shake.vStrength);
+    data.read("interval", shake.interval);
+    data.read("sound", shake.sound);
+    data.read("volume", shake.volume);
     zone.addCameraShake(shake);
 }
-static void setHarvestable(WorldZone& zone, const Value& d) {
-    const Cell from = readCell(d["topLeft"], {0, 0}), to = readCell(d["bottomRight"], {-1, -1});
-    const bool enable = d["enable"].toBool();
+static void setHarvestable(WorldZone& zone, const Value& data) {
+    const Cell from = readCell(data["topLeft"], {0, 0}), to = readCell(data["bottomRight"], {-1, -1});
+    const bool enable = data["enable"].toBool();
     for (int y = std::max(0, from.y); y <= std::min(to.y, zone.grid().height - 1); ++y)
         for (int x = std::max(0, from.x); x <= std::min(to.x, zone.grid().width - 1); ++x)
             for (const auto& thing : zone.entitiesAt({x, y}))

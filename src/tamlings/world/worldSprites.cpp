@@ -70,20 +70,20 @@ static constexpr struct {
 };
 
 static Ref<WorldSprite> healIcon() {
-    const auto b = picture("VisitingHealBG")->clone();
-    b->put(*picture("VisitingHealIcon"), 0, 0);
-    return make<WorldSprite>(Ref<const Bitmap>(b));
+    const auto sign = picture("VisitingHealBG")->clone();
+    sign->put(*picture("VisitingHealIcon"), 0, 0);
+    return make<WorldSprite>(Ref<const Bitmap>(sign));
 }
 static Ref<WorldSprite> healSparkle() {
     constexpr int side = 17;
     const auto large = picture("HealSparkleSheet");
     const float scale = side * 3 / float(large->width());
-    const auto b = make<Bitmap>(side * 3, side);
-    b->draw(*large, {.matrix = {scale, 0, 0, scale, 0, 0}, .smooth = true});
-    b->colorTransform({0, 0, side * 3, side}, {1, 1, 1, 0.9f});
+    const auto sheet = make<Bitmap>(side * 3, side);
+    sheet->draw(*large, {.matrix = {scale, 0, 0, scale, 0, 0}, .smooth = true});
+    sheet->colorTransform({0, 0, side * 3, side}, {1, 1, 1, 0.9f});
     const auto sprite = make<WorldSprite>(
         Value().set("frames", "0,1,2").set("frame_width", side).set("sheet_dir", 1).set("anim_frequency", 1));
-    sprite->setSheet(b);
+    sprite->setSheet(sheet);
     return sprite;
 }
 
@@ -94,9 +94,9 @@ void registerWorldSprites() {
     SpriteManager::addSpriteType("houseTamling", [](const Value& record) -> Ref<WorldSprite> {
         return make<world::TamlingSprite>(record);
     });
-    for (const auto& e : embedded)
-        SpriteManager::setPreload("/game/assets/world/" + std::string(e.path),
-                                  picture("ASSET_WORLD_" + std::string(e.picture)));
+    for (const auto& known : embedded)
+        SpriteManager::setPreload("/game/assets/world/" + std::string(known.path),
+                                  picture("ASSET_WORLD_" + std::string(known.picture)));
 }
 
 }  // namespace tamlings

@@ -43,9 +43,9 @@ MiniTutorial::MiniTutorial(World& world, Zoning& zoning) : Scene(world), zoning_
         if (G::completedTutorial && G::player->runMiniTutorial) begin();
     });
     core::WebCommandManager::listen(TamlingsWebResponseType::RUN_MINI_TUTORIAL, this,
-                                    [this](const core::WebCommandEvent& e) {
+                                    [this](const core::WebCommandEvent& event) {
                                         core::Console::log("Running mini tutorial");
-                                        if (!e.success) return;
+                                        if (!event.success) return;
                                         G::player->runMiniTutorial = true;
                                         if (world_.zone()) begin();
                                     });
@@ -103,18 +103,10 @@ Script MiniTutorial::arrive() {
     }
     step("2");
     world_.avatar->killWalking();
-    world_.avatar->put(middle(landingIn(inBrindle()).player));
+    const Landing& landing = landingIn(inBrindle());
+    world_.avatar->put(middle(landing.player));
     world_.avatar->face(Direction::North);
-    WorldCamera& camera = *world_.viewport->camera;
-    camera.follow(nullptr);
-    camera.put(landingIn(inBrindle()).camera);
-    Script guard = guardComes(landingIn(inBrindle()).guard, landingIn(inBrindle()).in,
-                              landingIn(inBrindle()).guardFaces);
-    world_.uncover(4);
-    const Point there = world_.avatar->place();
-    co_await tween(&camera, 9, {{&camera.x, there.x}, {&camera.y, there.y}}, {.ease = Ease::SineOut});
-    world_.viewport->camera->follow(world_.avatar.get());
-    co_await guard;
+    co_await meetGuard(landing.camera, landing.guard, landing.in, landing.guardFaces);
 }
 
 }  // namespace tamlings

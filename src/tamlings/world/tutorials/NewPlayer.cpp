@@ -4,13 +4,12 @@
 #include "core/console/Console.h"
 #include "core/managers/GoogleAnalyticsManager.h"
 #include "core/sound/SoundManager.h"
-#include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/send.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
-#include "tamlings/ui/popups/Confirmation.h"
+#include "tamlings/ui/ask.h"
 #include "tamlings/world/Fights.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Zoning.h"
@@ -175,16 +174,8 @@ Script NewPlayer::wakeUp() {
     world_.viewport->tutorialEntityName = place().thing;
     world_.avatar->put(middle(place().player));
     world_.avatar->face(Direction::South);
-    WorldCamera& camera = *world_.viewport->camera;
-    camera.follow(nullptr);
-    camera.put(place().camera);
     music_ = SoundManager::interruptMusic(place().music, 0);
-    Script guard = guardComes(place().guard, place().in, Direction::East);
-    world_.uncover(4);
-    const Point there = world_.avatar->place();
-    co_await tween(&camera, 9, {{&camera.x, there.x}, {&camera.y, there.y}}, {.ease = Ease::SineOut});
-    world_.viewport->camera->follow(world_.avatar.get());
-    co_await guard;
+    co_await meetGuard(place().camera, place().guard, place().in, Direction::East);
 }
 
 Script NewPlayer::meetTamling() {
@@ -215,14 +206,11 @@ Script NewPlayer::firstFight() {
 }
 
 void NewPlayer::offerFightAgain() {
-    core::PopupWindowManager::addPopups(make<Confirmation>(
-        "An error occurred when attempting to start the tutorial fight.", this,
-        Confirmation::Choice{
-            .title = "Error",
-            .confirm = "Try Again",
-            .confirmed =
-                [this] { harvest_.search("/tutorial/fight", world_.zone()->getEntityByName(place().thing)); },
-            .cross = false}));
+    const auto again = [this] {
+        harvest_.search("/tutorial/fight", world_.zone()->getEntityByName(place().thing));
+    };
+    noticeThen(this, "An error occurred when attempting to start the tutorial fight.", "Error", again,
+               "Try Again");
 }
 void NewPlayer::pointAtThing() {
     using core::StageProxy;
@@ -242,8 +230,7 @@ Script NewPlayer::lesson() {
     if (first.level > 1) {
         // The player was in the dojo before they broke off: there may be an enchanted ability, too.
         const auto& abilities = first.abilitiesCollection.sorted();
-        const bool enchanted =
-            std::any_of(abilities.begin(), abilities.end(), [](const auto& a) { return a->enchanted; });
+        const bool enchanted = std::ranges::any_of(abilities, [](const auto& a) { return a->enchanted; });
         if (!enchanted) co_await sendToTrain("enchanting");
         co_return;
     }

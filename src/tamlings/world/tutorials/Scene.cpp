@@ -1,5 +1,4 @@
 #include "tamlings/world/tutorials/Scene.h"
-#include <algorithm>
 #include "core/ui/buttons/UITextButton.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -61,12 +60,9 @@ namespace {
 void insist(Object* owner, const std::string& command, const std::string& failText, bool old,
             const Fn<void(Value)>& go) {
     const auto again = [=](const Value& data) {
-        PopupWindowManager::addPopups(make<Confirmation>(
-            reason(data, failText), owner,
-            Confirmation::Choice{.title = "Error",
-                                 .confirm = "Try Again",
-                                 .confirmed = [=] { insist(owner, command, failText, old, go); },
-                                 .cross = false}));
+        noticeThen(
+            owner, reason(data, failText), "Error", [=] { insist(owner, command, failText, old, go); },
+            "Try Again");
     };
     ask(owner, command, {.failText = "", .ok = go, .failed = again, .old = old});
 }
@@ -132,6 +128,20 @@ Script Scene::sendToTrain(std::string topic) {
 
 // ---- the guard
 
+Script Scene::lookAtPlayer(double seconds, Ease ease) {
+    WorldCamera& camera = *world_.viewport->camera;
+    const Point there = world_.avatar->place();
+    co_await tween(&camera, seconds, {{&camera.x, there.x}, {&camera.y, there.y}}, {.ease = ease});
+    camera.follow(world_.avatar.get());
+}
+Script Scene::meetGuard(Point from, Cell guard, Way way, Direction guardFaces) {
+    world_.viewport->camera->follow(nullptr);
+    world_.viewport->camera->put(from);
+    Script coming = guardComes(guard, way, guardFaces);
+    world_.uncover(4);
+    co_await lookAtPlayer(9, Ease::SineOut);
+    co_await coming;
+}
 Script Scene::guardComes(Cell from, const Way& way, Direction faces) {
     const bool brindle = inBrindle();
     G::chooseTutorialGuard(brindle);

@@ -34,6 +34,11 @@ protected:
     Script guardComes(core::engine::Cell from, const Way& way, core::engine::Direction faces);
     Script guardGoes(const Way& way);
 
+    // The picture glides to the player, and stays with them.
+    Script lookAtPlayer(double seconds, Ease ease = Ease::SineInOut);
+    // It opens at another place and comes from there, while the guard comes to the player.
+    Script meetGuard(Point from, core::engine::Cell guard, Way way, core::engine::Direction guardFaces);
+
     // Where the player is. An account of the other edition can be opened from this one.
     bool inBrindle() const;
 

@@ -1,7 +1,6 @@
 #include "tamlings/world/tutorials/Story.h"
 #include "core/input/QFKeyboard.h"
 #include "core/sound/SoundManager.h"
-#include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/send.h"
@@ -79,13 +78,6 @@ Script Story::prophecy() {
     RPGAlert::alert(world_.zone()->mapName, 3, {.delay = 0.5f});
     still = nullptr;
     world_.signalShown.emit();
-}
-
-Script Story::lookAtPlayer(double seconds) {
-    WorldCamera& camera = *world_.viewport->camera;
-    const Point there = world_.avatar->place();
-    co_await tween(&camera, seconds, {{&camera.x, there.x}, {&camera.y, there.y}}, {.ease = Ease::SineInOut});
-    world_.viewport->camera->follow(world_.avatar.get());
 }
 
 Script Story::meeting() {

@@ -19,7 +19,6 @@ private:
     Script meeting();
     Script ending();
     void show(std::string_view thing, bool yes);
-    Script lookAtPlayer(double seconds);
     Zoning& zoning_;
     Fights& fights_;
     Healing& healing_;
