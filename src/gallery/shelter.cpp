@@ -3,7 +3,6 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
 #include "platform/base/lettercase.h"
-#include "platform/data/json.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/send.h"

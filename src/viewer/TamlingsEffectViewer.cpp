@@ -26,8 +26,8 @@ static std::string nameOf(const std::string& path, std::string_view ending) {
     return name;
 }
 static void sortItems(DropList& list, std::string DropList::Item::*by) {
-    std::stable_sort(list.items.begin(), list.items.end(),
-                     [by](auto& a, auto& b) { return lowerCase(a.*by) < lowerCase(b.*by); });
+    std::ranges::stable_sort(list.items,
+                             [by](auto& a, auto& b) { return lowerCase(a.*by) < lowerCase(b.*by); });
 }
 
 TamlingsEffectViewer::TamlingsEffectViewer(std::string baseURL)
