@@ -124,8 +124,8 @@ TEST_CASE("ask: what is too dear leads to the shop") {
                   [&](TamlingsUIEvent::Shop& e) { tab += e.tab + " "; });
     play.stage.on(TamlingsUIEvent::REQUEST_AD, play.app.get(), [&] { ++ads; });
     G::player->setBalance(Currency::Platinum, 5);
-    const auto buy = [&](Currency c, int price, const char* text) {
-        spend(c, price, text, [&] { ++bought; });
+    const auto buy = [&](Currency currency, int price, const char* text) {
+        spend(currency, price, text, [&] { ++bought; });
     };
     buy(Currency::Platinum, 5, "");
     CHECK(bought == 1);

@@ -84,12 +84,12 @@ TEST_CASE("avatar: tiles follow their creature") {
     auto t =
         make<Tamling>(json(R"({"name": "<b>Ram</b>", "level": 14, "max_health": 100, "current_health": 100,
         "sprite_avatar": "/game/assets/tamlings/cinderam_avatar.png"})"));
-    const auto picture = [&](DisplayObject& o) {
+    const auto picture = [&](DisplayObject& object) {
         play.run(0.1);
         play.until([] { return pendingJobs() == 0; });
         play.run(0.1);
         auto b = make<Bitmap>(65, 65);
-        b->draw(o);
+        b->draw(object);
         return b;
     };
     const auto grey = [](const Bitmap& b) {

@@ -55,27 +55,39 @@ struct Look {
     double place = 0, size = 0, light = 0;
     int count = 0;
     explicit Look(const DisplayObject& o) { add(o); }
-    void add(const DisplayObject& o) {
-        if (!o.visible || o.alpha < 0.001) return;
+    void add(const DisplayObject& object) {
+        if (!object.visible || object.alpha < 0.001) return;
         ++count;
-        place += count * (o.x + 3 * o.y + o.rotation + o.scroll.x);
-        size += count * (o.scaleX + 3 * o.scaleY);
-        light += count * (o.alpha + o.color.r + o.color.addR);
-        for (const Filter& f : o.filters) light += count * f.alpha;
-        if (auto* c = dynamic_cast<const Container*>(&o))
+        place += count * (object.x + 3 * object.y + object.rotation + object.scroll.x);
+        size += count * (object.scaleX + 3 * object.scaleY);
+        light += count * (object.alpha + object.color.r + object.color.addR);
+        for (const Filter& f : object.filters) light += count * f.alpha;
+        if (auto* c = dynamic_cast<const Container*>(&object))
             for (auto& child : c->children()) add(*child);
     }
-    bool operator==(const Look& o) const {
-        return count == o.count && std::abs(place - o.place) < 0.1 && std::abs(size - o.size) < 0.01 &&
-               std::abs(light - o.light) < 0.01;
+    bool operator==(const Look& look) const {
+        return count == look.count && std::abs(place - look.place) < 0.1 &&
+               std::abs(size - look.size) < 0.01 && std::abs(light - look.light) < 0.01;
     }
 };
 // All that is there, also what nobody sees: the same before and after.
-std::vector<double> everything(const DisplayObject& o) {
-    const ColorTransform& c = o.color;
-    std::vector<double> all{o.x, o.y, o.rotation, o.scaleX, o.scaleY, o.alpha, double(o.visible),
-                            c.r, c.g, c.b,        c.addR,   c.addG,   c.addB,  double(o.filters.size())};
-    if (auto* box = dynamic_cast<const Container*>(&o))
+std::vector<double> everything(const DisplayObject& object) {
+    const ColorTransform& c = object.color;
+    std::vector<double> all{object.x,
+                            object.y,
+                            object.rotation,
+                            object.scaleX,
+                            object.scaleY,
+                            object.alpha,
+                            double(object.visible),
+                            c.r,
+                            c.g,
+                            c.b,
+                            c.addR,
+                            c.addG,
+                            c.addB,
+                            double(object.filters.size())};
+    if (auto* box = dynamic_cast<const Container*>(&object))
         for (auto& child : box->children()) {
             const auto more = everything(*child);
             all.insert(all.end(), more.begin(), more.end());

@@ -36,9 +36,9 @@ struct Fights : Object {
         openChannel(this);
         core::StageProxy::init(d.stage);
         PopupWindowManager::init(d.stage);
-        d.stage.on(FightEndEvent::FIGHT_COMPLETE, this, [this](FightEndEvent& e) {
+        d.stage.on(FightEndEvent::FIGHT_COMPLETE, this, [this](FightEndEvent& event) {
             ++over;
-            won += e.victory;
+            won += event.victory;
             d.stage.remove(fight);
         });
         core::Console::attach(this, [this](int buffer, const std::string& line) {

@@ -65,8 +65,8 @@ struct Duel {
         core::PopupWindowManager::init(d.stage);
         battle::EffectManager::manifest = Value::object();
         for (const auto* end : {&FightEndEvent::FIGHT_COMPLETE, &FightEndEvent::FIGHT_TUTORIAL_COMPLETE})
-            d.stage.on(*end, &d.stage, [this](FightEndEvent& e) {
-                ends.push_back(e);
+            d.stage.on(*end, &d.stage, [this](FightEndEvent& event) {
+                ends.push_back(event);
                 d.stage.remove(fight);
             });
         begin();

@@ -30,14 +30,14 @@ struct Fight {
         EffectManager::manifest = Value::object();
     }
     ~Fight() { EffectManager::manifest = {}; }
-    void enter(BattleSprite& f) {
-        f.init(make<tamlings::Tamling>(
+    void enter(BattleSprite& fighter) {
+        fighter.init(make<tamlings::Tamling>(
             Value().set("offset_x", 3).set("max_health", 100).set("current_health", 60)));
         if (!width) return;
         const auto creature = make<Bitmap>(width, height);
         creature->fill({width / 4, height / 4, width / 2, height * 3 / 4}, 0xff808080);
-        f.tamlingSprite->mainSpriteLoaded(creature);
-        stopTweens(f.tamlingSprite);  // it does not breathe
-        f.tamlingSprite->scaleX = f.tamlingSprite->scaleY = 1;
+        fighter.tamlingSprite->mainSpriteLoaded(creature);
+        stopTweens(fighter.tamlingSprite);  // it does not breathe
+        fighter.tamlingSprite->scaleX = fighter.tamlingSprite->scaleY = 1;
     }
 };

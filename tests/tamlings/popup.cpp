@@ -250,9 +250,9 @@ TEST_CASE("popup: each of them fits the smallest screen, with every word in its 
     gallery::open(*d.app);
     d.click("Popups");
     std::vector<std::string> buttons;
-    const Fn<void(DisplayObject&)> collect = [&](DisplayObject& o) {
-        if (auto* b = dynamic_cast<UILabelButtonNew*>(&o)) return buttons.push_back(b->label->text);
-        if (auto* c = dynamic_cast<Container*>(&o))
+    const Fn<void(DisplayObject&)> collect = [&](DisplayObject& object) {
+        if (auto* b = dynamic_cast<UILabelButtonNew*>(&object)) return buttons.push_back(b->label->text);
+        if (auto* c = dynamic_cast<Container*>(&object))
             for (auto& child : c->children()) collect(*child);
     };
     collect(d.stage);

@@ -7,11 +7,12 @@
 
 using Buttons = std::vector<core::UIBitmapButton*>;
 
-inline void collect(DisplayObject& o, Buttons& to) {
-    if (!o.visible || o.alpha <= 0) return;
-    if (auto* button = dynamic_cast<core::UIBitmapButton*>(&o); button && !button->disabled() && button->hand)
+inline void collect(DisplayObject& object, Buttons& to) {
+    if (!object.visible || object.alpha <= 0) return;
+    if (auto* button = dynamic_cast<core::UIBitmapButton*>(&object);
+        button && !button->disabled() && button->hand)
         return to.push_back(button);
-    if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
+    if (auto* all = dynamic_cast<Container*>(&object); all && all->pointerChildren)
         for (auto& child : all->children()) collect(*child, to);
 }
 inline void pressAny(DisplayObject& fight) {

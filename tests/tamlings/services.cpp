@@ -16,7 +16,9 @@ struct Played : Program {
             run(1. / 30);
             if (game.told.empty()) continue;
             all += game.heard();
-            if (answer != answers.end()) game.answered.emit(*answer++);
+            if (answer == answers.end()) continue;
+            game.answered.emit(*answer);
+            ++answer;
         }
         return all;
     }

@@ -30,12 +30,13 @@ struct TestStore : AppStore {
         bought.emit(Purchase(open.back()));
     }
     Purchase paid(const std::string& product) {
-        const std::string id = "P-" + std::to_string(++payments);
+        ++payments;
+        const std::string id = "P-" + std::to_string(payments);
         return {id, product, R"({"productId":")" + product + R"(","receipt":"a&b=)" + id + "\"}"};
     }
-    void finish(const Purchase& p, bool usedUp) override {
-        told += (usedUp ? "use " : "keep ") + p.product + " ";
-        if (usedUp) std::erase_if(open, [&](auto& o) { return o.id == p.id; });
+    void finish(const Purchase& purchase, bool usedUp) override {
+        told += (usedUp ? "use " : "keep ") + purchase.product + " ";
+        if (usedUp) std::erase_if(open, [&](auto& o) { return o.id == purchase.id; });
     }
     void loadOpen(Fn<void(const std::vector<Purchase>&)> f) override {
         const auto now = open;

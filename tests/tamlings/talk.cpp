@@ -95,8 +95,8 @@ TEST_CASE("talk: typed six letters at a time, and never broken within a letter")
 TEST_CASE("talk: an answer that is an action runs before the bubble closes, with the speaker") {
     Talk t;
     int boss = 0;
-    t.stage.on(TamlingsFightEvent::START_MINIBOSS_FIGHT, t.app.get(), [&](TamlingsFightEvent& e) {
-        boss = e.id;
+    t.stage.on(TamlingsFightEvent::START_MINIBOSS_FIGHT, t.app.get(), [&](TamlingsFightEvent& event) {
+        boss = event.id;
         CHECK(ConversationManager::currentNPC());
         ConversationManager::forceClose();
     });
@@ -122,8 +122,8 @@ TEST_CASE("talk: actions become events") {
     ui(TamlingsUIEvent::CREDITS_PURCHASE_ZONE, [](auto& e) { return " " + std::to_string(e.zone); });
     ui(TamlingsUIEvent::OPEN_GENERIC_POPUP,
        [](auto& e) { return " " + e.image + "|" + e.label + (e.close ? "|x|" : "||") + e.actions; });
-    d.stage.on(TamlingsWorldEvent::ZONE_OUT_TO, owner.get(), [&](TamlingsWorldEvent& e) {
-        told = "zone " + std::to_string(e.id) + (e.warp ? " warp" : "");
+    d.stage.on(TamlingsWorldEvent::ZONE_OUT_TO, owner.get(), [&](TamlingsWorldEvent& event) {
+        told = "zone " + std::to_string(event.id) + (event.warp ? " warp" : "");
     });
     d.stage.on(TamlingsWorldEvent::SWITCH_APP, owner.get(), [&] { told = "switch"; });
     Purchaser::page = [&](std::string_view f, auto& words) {
