@@ -3,7 +3,6 @@
 #include "core/console/ConsoleWindow.h"
 #include "core/data/GameGlobals.h"
 #include "core/sound/SoundManager.h"
-#include "core/ui/popups/PopupWindowManager.h"
 #include "platform/text/markup.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
@@ -133,12 +132,8 @@ void AccountSelectionManager::importAccount() {
     underWay_ = busy(popup_.get());
     const auto imported = [this](const WebCommandEvent& event) {
         underWay_ = nullptr;
-        core::PopupWindowManager::addPopups(
-            make<Confirmation>("Your Facebook account was successfully imported!", this,
-                               Confirmation::Choice{.title = "Success",
-                                                    .confirm = "Play",
-                                                    .confirmed = [this, data = event.data] { enterNew(data); },
-                                                    .cross = false}));
+        noticeThen(this, "Your Facebook account was successfully imported!", "Success", "Play",
+                   [this, data = event.data] { enterNew(data); });
     };
     const auto ask = [this, imported] {
         if (G::accounts->hasFacebookUID(G::facebookUid))

@@ -100,6 +100,13 @@ static Ref<Confirmation> show(Object* owner, Markup message, Confirmation::Choic
 Ref<Confirmation> notice(Markup message, std::string title) {
     return show(nullptr, std::move(message), {.title = std::move(title), .confirm = "Okay"});
 }
+void noticeThen(Object* owner, Markup message, std::string title, std::string button, Fn<void()> next) {
+    show(owner, std::move(message),
+         {.title = std::move(title),
+          .confirm = std::move(button),
+          .confirmed = std::move(next),
+          .cross = false});
+}
 Ref<Confirmation> question(Object* owner, Markup message, std::string title, Fn<void()> confirmed,
                            std::string yes, std::string no) {
     return show(owner, std::move(message),

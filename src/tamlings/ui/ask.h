@@ -44,6 +44,8 @@ Markup reason(const Value& answer, std::string otherwise);
 
 // The usual messages and questions; Confirmation can do more.
 Ref<Confirmation> notice(Markup message, std::string title = "Error");
+// The player can only press this one button.
+void noticeThen(Object* owner, Markup message, std::string title, std::string button, Fn<void()> next);
 Ref<Confirmation> question(Object* owner, Markup message, std::string title, Fn<void()> confirmed,
                            std::string yes = "Yes", std::string no = "No");
 

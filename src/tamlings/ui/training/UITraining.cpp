@@ -234,9 +234,8 @@ void UITraining::train() {
     if (G::player->balance(Currency::TrainingPoints) >= price)
         return grow("/training/train_tp", Growth::Train, Currency::TrainingPoints, price);
     letGo();
-    PopupWindowManager::addPopups(
-        make<Confirmation>("You do not have enough Training Points to train " + tamling_->name + ".", this,
-                           Confirmation::Choice{.confirm = "Continue", .cross = false}));
+    noticeThen(this, "You do not have enough Training Points to train " + tamling_->name + ".", "",
+               "Continue", nullptr);
 }
 void UITraining::evolve() {
     if (!tamling_) return;

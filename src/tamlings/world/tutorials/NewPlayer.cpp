@@ -209,8 +209,8 @@ void NewPlayer::offerFightAgain() {
     const auto again = [this] {
         harvest_.search("/tutorial/fight", world_.zone()->getEntityByName(place().thing));
     };
-    noticeThen(this, "An error occurred when attempting to start the tutorial fight.", "Error", again,
-               "Try Again");
+    noticeThen(this, "An error occurred when attempting to start the tutorial fight.", "Error", "Try Again",
+               again);
 }
 void NewPlayer::pointAtThing() {
     using core::StageProxy;

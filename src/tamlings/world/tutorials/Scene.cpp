@@ -60,9 +60,8 @@ namespace {
 void insist(Object* owner, const std::string& command, const std::string& failText, bool old,
             const Fn<void(Value)>& go) {
     const auto again = [=](const Value& data) {
-        noticeThen(
-            owner, reason(data, failText), "Error", [=] { insist(owner, command, failText, old, go); },
-            "Try Again");
+        noticeThen(owner, reason(data, failText), "Error", "Try Again",
+                   [=] { insist(owner, command, failText, old, go); });
     };
     ask(owner, command, {.failText = "", .ok = go, .failed = again, .old = old});
 }
