@@ -89,7 +89,8 @@ Value Sandbox::ask(std::string_view path, const std::string& form) {
     curl_easy_setopt(connection_, CURLOPT_WRITEFUNCTION, take);
     curl_easy_setopt(connection_, CURLOPT_WRITEDATA, &reply);
     const CURLcode came = curl_easy_perform(connection_);
-    REQUIRE((came == CURLE_OK || came == CURLE_PARTIAL_FILE));  // cut short on purpose: null
+    // An answer that is cut short on purpose, or none, is null.
+    REQUIRE((came == CURLE_OK || came == CURLE_PARTIAL_FILE || came == CURLE_GOT_NOTHING));
     return parseJson(reply).value;
 }
 void Sandbox::misbehave(std::string_view where, const sandbox::Mood& mood) {

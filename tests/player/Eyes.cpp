@@ -13,6 +13,8 @@ struct Seen {
 // Everything that is drawn, the lowest first.
 void collect(DisplayObject& o, Rect window, std::vector<Seen>& to) {
     if (!o.visible || o.alpha < 0.5) return;
+    // What flies through the air in a fight is no frame of the words before it.
+    if (o.className() == "FightLayer") return;
     if (o.clipped) window = window.intersect(o.stageBounds());
     if (auto* const all = dynamic_cast<Container*>(&o)) {
         for (const auto& child : all->children()) collect(*child, window, to);
