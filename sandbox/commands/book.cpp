@@ -95,6 +95,7 @@ static Value forget(const Call& call) {
     const int wait = economy()["trait_reset"]["every"].toInt();
     if (const int left = secondsLeft(player, "traits", wait))
         throw Refusal{"You can choose anew in " + std::to_string(left / 86'400 + 1) + " days."};
+    if (player["talents"].size() == 0) throw Refusal{"You have not chosen any yet."};
     stamp(player, "traits");
     player.set("talents", Value::list());
     return answer({}, talents(player), virtue(player),
