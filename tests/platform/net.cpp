@@ -71,7 +71,6 @@ TEST_CASE("http: forms, failures and answers side by side") {
             CHECK(got.status == r.status);
             if (r.status == 200) CHECK(got.body == r.body);
             CHECK(got.ok() == (r.status == 200));
-            CHECK(got.error.empty() == (r.status != 0));
             ++answers;
         });
     d.until([&] { return answers >= rows.size(); });

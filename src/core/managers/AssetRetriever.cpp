@@ -115,10 +115,7 @@ private:
             --running_;
             loadNext();
             if (!reply.ok()) {
-                Console::logError(
-                    "Failed to download: " +
-                    escapeHtml(url + " " +
-                               (reply.error.empty() ? std::to_string(reply.status) : reply.error)));
+                Console::logError("Failed to download: " + escapeHtml(url + " " + reply.error));
                 return fail(all_[url], reply.refused());
             }
             decodePicture(this, std::move(reply.body), url, [this, url, finer](Ref<Bitmap> picture) {

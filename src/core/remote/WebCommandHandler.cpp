@@ -83,11 +83,8 @@ void WebCommandHandler::send(Request request) {
 
 static Value read(const std::string& path, const HttpReply& reply) {  // null if there is nothing to read
     if (!reply.ok()) {
-        const std::string why = reply.error.empty()
-                                    ? "the server answers with status " + std::to_string(reply.status)
-                                    : reply.error;
         Console::logError("[WEB COMMAND] An IOError occurred when attempting web command " + shown(path) +
-                          "\nIOError: " + withoutSession(why));
+                          "\nIOError: " + withoutSession(reply.error));
         return {};
     }
     Parsed parsed = parseJson(reply.body);

@@ -213,16 +213,17 @@ private:
     }
     void finish(CURL* handle, CURLcode result) {
         Transfer* transfer = transferOf(handle);
+        HttpReply& reply = transfer->reply;
         if (result == CURLE_OK) {
             long status = 0;
             curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
-            transfer->reply.status = int(status);
-            // A network that wants a login first sends its own page instead of any file.
-            HttpReply& reply = transfer->reply;
-            if (!transfer->request.post && reply.ok() && isWebPage(reply.body))
-                reply.error = "a page came instead";
-        } else if (transfer->reply.error.empty())
-            transfer->reply.error = *transfer->error ? transfer->error : curl_easy_strerror(result);
+            reply.status = int(status);
+            if (status < 200 || status >= 400)
+                reply.error = "status " + std::to_string(status);
+            else if (!transfer->request.post && isWebPage(reply.body))
+                reply.error = "a page came instead";  // from a network that wants a login first
+        } else if (reply.error.empty())
+            reply.error = *transfer->error ? transfer->error : curl_easy_strerror(result);
         std::erase(running_, handle);
         curl_multi_remove_handle(multi_, handle);
         curl_easy_cleanup(handle);

@@ -21,8 +21,8 @@ struct HttpRequest {
 };
 struct HttpReply {
     int status = 0;
-    std::string body, error;  // the error is for the log, and empty when an answer came
-    bool ok() const { return error.empty() && status >= 200 && status < 400; }
+    std::string body, error;  // the error is for the log, and empty when all went well
+    bool ok() const { return error.empty(); }
     // The server will not give it, however often it is asked; 408 and 429 only mean that it is busy.
     bool refused() const { return status >= 400 && status < 500 && status != 408 && status != 429; }
 };

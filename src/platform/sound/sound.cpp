@@ -26,7 +26,7 @@ void Sound::load() {
     request_ = httpGet(this, url, [this](HttpReply& reply) {
         request_ = 0;
         if (reply.ok()) return decode(std::move(reply.body));
-        fail(reply.error.empty() ? "status " + std::to_string(reply.status) : reply.error, reply.refused());
+        fail(reply.error, reply.refused());
     });
 }
 void Sound::decode(std::string bytes) {

@@ -8,16 +8,12 @@
 
 namespace platform {
 
-static std::string problem(const HttpReply& reply) {
-    return reply.error.empty() ? "status " + std::to_string(reply.status) : reply.error;
-}
-
 VideoPlayer::VideoPlayer(std::string films)
     : films_(std::move(films)),
       back_(add(make<Box>(w, h, Color(0xff000000)))),
       picture_(add(make<Picture>())) {
     httpGet(this, films_, [this](HttpReply& reply) {
-        if (!reply.ok()) return fail(problem(reply));
+        if (!reply.ok()) return fail(reply.error);
         const Parsed list = parseJson(reply.body);
         if (!list) return fail(list.error);
         list_ = list.value;
@@ -38,7 +34,7 @@ void VideoPlayer::load(std::string_view film) {
     }
     request_ = httpGet(this, folder + files["pictures"].toText(), [this](HttpReply& reply) {
         request_ = 0;
-        if (!reply.ok()) return fail(problem(reply));
+        if (!reply.ok()) return fail(reply.error);
         film_ = std::make_shared<Film>(std::move(reply.body));
         readAhead();
     });

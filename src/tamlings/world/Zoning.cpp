@@ -164,8 +164,7 @@ void Zoning::onMapInfo(const Value& data) {
 void Zoning::onMap(const HttpReply& reply) {
     download_ = 0;
     if (!reply.ok()) {
-        Console::logError("The map cannot be had: " +
-                          escapeHtml(reply.error + " " + std::to_string(reply.status)));
+        Console::logError("The map cannot be had: " + escapeHtml(reply.error));
         return fail({});
     }
     Parsed map = readMap(reply.body);

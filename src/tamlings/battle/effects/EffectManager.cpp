@@ -49,8 +49,7 @@ void EffectManager::loadEffectManifestData(const std::string& url, bool forceRel
     httpGet(&app(), url, [url](HttpReply& r) {
         const Parsed json = r.ok() ? parseJson(r.body) : Parsed{};
         if (!r.ok())
-            Console::logError("Could not load effect asset manifest: " +
-                              (r.error.empty() ? std::to_string(r.status) : escapeHtml(r.error)));
+            Console::logError("Could not load effect asset manifest: " + escapeHtml(r.error));
         else if (!json || !json.value.isObject())
             Console::logError("Could not parse effect asset manifest: " + escapeHtml(json.error));
         else {
