@@ -36,7 +36,7 @@ static Paper sign(const char* name, const Key& key, const char* extensions[][2],
     return paper;
 }
 
-static void make(const std::string& path) {
+static void issue(const std::string& path) {
     const char* signs[][2] = {
         {"basicConstraints", "critical,CA:TRUE,pathlen:0"}, {"keyUsage", "critical,keyCertSign"}, {}};
     const char* serves[][2] = {
@@ -72,7 +72,7 @@ Certificate certificate(const std::string& path) {
     SSL_CTX_set_mode(own.tls, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
     if (read(path, own)) return own;
     if (::access(path.c_str(), F_OK) == 0) ::unlink(path.c_str());  // a full disk has left half of it
-    make(path);
+    issue(path);
     if (!read(path, own)) throw std::runtime_error(path + " cannot be written");
     return own;
 }

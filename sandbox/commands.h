@@ -1,4 +1,5 @@
-// What the sandbox answers to the game's commands. A new one is a function and a row, in a file of commands/:
+// What the sandbox answers to the game's commands. A new one is a function and a row, in a file of commands/,
+// which are compiled together and have a namespace each:
 //
 //   static Value feed(const Call& call) {  // "/tamling/feed/1001002"
 //       Value& player = call.player();

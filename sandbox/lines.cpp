@@ -6,29 +6,29 @@
 
 namespace sandbox {
 
-struct Row {
+struct Line {
     Fn<Ref<Guest>(int)> welcome;
     int port = 0;
 };
-static auto& table() {
-    static std::map<std::string, Row> all;
+static auto& lines() {
+    static std::map<std::string, Line> all;
     return all;
 }
 LineServer::LineServer(const char* name, Fn<Ref<Guest>(int)> welcome) {
-    table()[name] = {std::move(welcome)};
+    lines()[name] = {std::move(welcome)};
 }
 Value openLines() {
     Value ports = Value::object();
-    for (auto& [name, row] : table()) {
-        row.port = Doors::open(row.welcome);
-        ports.set(name, row.port);
+    for (auto& [name, line] : lines()) {
+        line.port = Doors::open(line.welcome);
+        ports.set(name, line.port);
     }
     return ports;
 }
-std::string address(const std::string& name) { return "127.0.0.1:" + std::to_string(table().at(name).port); }
+std::string address(const std::string& name) { return "127.0.0.1:" + std::to_string(lines().at(name).port); }
 void lockLines(const std::string& name, bool locked) {
-    for (auto& [own, row] : table())
-        if (own.starts_with(name)) Doors::lock(row.port, locked);
+    for (auto& [own, line] : lines())
+        if (own.starts_with(name)) Doors::lock(line.port, locked);
 }
 
 void LineGuest::heard(std::string& said) {

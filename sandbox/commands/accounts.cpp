@@ -3,7 +3,7 @@
 #include <openssl/sha.h>
 #include "sandbox/commands.h"
 
-namespace sandbox {
+namespace sandbox::accounts {
 
 static std::string hex(const unsigned char* bytes, size_t count) {
     std::string text;
@@ -101,4 +101,4 @@ static const Commands commands{
     {"/auth/import_fb_account_to_mobile", noNetwork},
     {"/auth/link_mobile_account_to_fb", noNetwork}};
 
-}  // namespace sandbox
+}  // namespace sandbox::accounts

@@ -4,7 +4,7 @@
 #include "sandbox/commands.h"
 #include "sandbox/fight/foes.h"
 
-namespace sandbox {
+namespace sandbox::book {
 
 static const Value& economy() { return gameData("world/economy"); }
 
@@ -184,4 +184,4 @@ static const Commands commands{
     {"/news/read/", read}};
 static const OlderCommands older{{"/collector/claim", claim}};
 
-}  // namespace sandbox
+}  // namespace sandbox::book

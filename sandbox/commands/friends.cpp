@@ -5,8 +5,6 @@
 
 namespace sandbox {
 
-static const Value& economy() { return gameData("world/economy"); }
-
 // The people of data/world/neighbours.json, and everybody else who plays here.
 static Value another(const Value& player, const Value& asks) {
     Value team = Value::list();
@@ -30,6 +28,9 @@ Value friendsOf(const Value& player) {
     return all;
 }
 
+}  // namespace sandbox
+namespace sandbox::friends {
+
 // Those of a list of ids: "/player_flash/friendinfo/201,205".
 static Value some(const Call& call, const char* key) {
     const std::string ids = "," + call.word(0) + ",";
@@ -45,7 +46,7 @@ static Value some(const Call& call, const char* key) {
 // is.
 static Value gifts(const Call& call) {
     Value& player = call.player();
-    const Value& rules = economy()["welcome_back"];
+    const Value& rules = gameData("world/economy")["welcome_back"];
     const int days = player["away"].toInt();
     Value found;
     for (const auto& [after, hash, what] : rules["after_days"].members())
@@ -81,4 +82,4 @@ static const Commands commands{
     {"/player_flash/friendinfobyfbids/", [](const Call& c) { return some(c, "fbid"); }}};
 static const OlderCommands older{{"/gift/counts", gifts}};
 
-}  // namespace sandbox
+}  // namespace sandbox::friends

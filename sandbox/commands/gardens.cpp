@@ -3,7 +3,7 @@
 #include "sandbox/commands.h"
 #include "sandbox/world.h"
 
-namespace sandbox {
+namespace sandbox::gardens {
 
 constexpr int garden = 203;
 static const Value& virtueRules() { return gameData("world/economy")["virtue"]; }
@@ -145,4 +145,4 @@ static const Commands commands{{"/player_flash/heal_neighbor_tamling", healTheir
                                {"/player_flash/give_neighbor_virtue", giveVirtue}};
 static const OlderCommands older{{"/neighbors/visit/", visit}};
 
-}  // namespace sandbox
+}  // namespace sandbox::gardens

@@ -3,7 +3,7 @@
 #include "sandbox/lines/fights.h"
 #include "sandbox/commands.h"
 
-namespace sandbox {
+namespace sandbox::harvest {
 
 // One of the names, as often as its number says: {"122": 5, "101": 1}
 static std::string drawn(const Value& often) {
@@ -89,4 +89,4 @@ static Value chest(const Call& call) {
 static const Commands commands{
     {"/map/harvest/", harvest}, {"/player_flash/wish", wish}, {"/player_flash/chest", chest}};
 
-}  // namespace sandbox
+}  // namespace sandbox::harvest

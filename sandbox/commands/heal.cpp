@@ -2,7 +2,7 @@
 #include <algorithm>
 #include "sandbox/commands.h"
 
-namespace sandbox {
+namespace sandbox::heal {
 
 static const Value& price(const char* what) { return gameData("world/economy")["PRICES"].at(what); }
 
@@ -67,4 +67,4 @@ static const Commands commands{{"/player_flash/heal", heal},
                                {"/player_flash/heal_platinum", healForPlatinum},
                                {"/player_flash/heal_tamling_platinum/", healOne}};
 
-}  // namespace sandbox
+}  // namespace sandbox::heal

@@ -6,7 +6,7 @@
 #include "platform/data/json.h"
 #include "sandbox/commands.h"
 
-namespace sandbox {
+namespace sandbox::playmoney {
 
 static int priceOf(const std::string& product) {
     const Value& economy = gameData("world/economy");
@@ -96,4 +96,4 @@ static const Commands commands{{"/playmoney/price/", price},
                                {"/playmoney/open", open},
                                {"/playmoney/finish/", finish}};
 
-}  // namespace sandbox
+}  // namespace sandbox::playmoney

@@ -7,7 +7,7 @@
 #include "sandbox/lines.h"
 #include "sandbox/moods.h"
 
-namespace sandbox {
+namespace sandbox::itself {
 
 static Value misbehave(const Call& call) {
     const Value how = platform::parseJson(call.form["mood"].text()).value;
@@ -99,4 +99,4 @@ static const Commands commands{{"/sandbox/misbehave", misbehave},
                                {"/sandbox/reports", [](const Call&) { return reports; }},
                                {"/api/logger", logger}};
 
-}  // namespace sandbox
+}  // namespace sandbox::itself

@@ -3,7 +3,7 @@
 #include "platform/data/json.h"
 #include "sandbox/commands.h"
 
-namespace sandbox {
+namespace sandbox::services {
 
 // ---- the store -----------------------------------------------------------------------------------
 
@@ -100,4 +100,4 @@ static const Commands commands{
     {"/auth/add_apple_device_token/", deviceToken}, {"/player_flash/cheat/", cheat},
     {"/admin/give_all_talents", allTalents}};
 
-}  // namespace sandbox
+}  // namespace sandbox::services

@@ -4,7 +4,7 @@
 #include "sandbox/commands.h"
 #include "sandbox/fight/foes.h"
 
-namespace sandbox {
+namespace sandbox::shop {
 
 using platform::dice;
 
@@ -313,4 +313,4 @@ static const Commands commands{{"/shop/load/", load},          {"/shop/load_curr
                                {"/shop/purchase/", purchase},  {"/shop/sell/", sell},
                                {"/inventory/main", inventory}, {"/inventory/consume/", consume}};
 
-}  // namespace sandbox
+}  // namespace sandbox::shop

@@ -2,7 +2,7 @@
 #include "sandbox/commands.h"
 #include "sandbox/world.h"
 
-namespace sandbox {
+namespace sandbox::start {
 
 static Value config(const Call&) { return Value::list({message("GAME_CONFIG", gameData("config"))}); }
 
@@ -32,4 +32,4 @@ static const Commands commands{{"/api/config", config},
                                {"/player_flash/teleport", [](const Call& c) { return only(c, "TELEPORT"); }},
                                {"/quests/main", [](const Call& c) { return only(c, "PLAYER_QUEST_LINE"); }}};
 
-}  // namespace sandbox
+}  // namespace sandbox::start

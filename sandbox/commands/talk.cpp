@@ -2,7 +2,7 @@
 #include <algorithm>
 #include "sandbox/commands.h"
 
-namespace sandbox {
+namespace sandbox::talk {
 
 static const Value& person(int id) {
     for (const Value& one : gameData("world/people").items())
@@ -68,4 +68,4 @@ static Value talk(const Call& call) {
 
 static const Commands commands{{"/npc/talk", talk}};
 
-}  // namespace sandbox
+}  // namespace sandbox::talk

@@ -6,7 +6,7 @@
 #include "sandbox/fight/foes.h"
 #include "sandbox/lines/fights.h"
 
-namespace sandbox {
+namespace sandbox::training {
 
 using platform::dice;
 
@@ -290,4 +290,4 @@ static const Commands commands{
     {"/trainers/remove/", unassign}};
 static const OlderCommands older{{"/player_tamling/setorder/", setOrder}};
 
-}  // namespace sandbox
+}  // namespace sandbox::training

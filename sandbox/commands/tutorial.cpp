@@ -3,7 +3,7 @@
 #include "platform/base/clock.h"
 #include "sandbox/commands.h"
 
-namespace sandbox {
+namespace sandbox::tutorial {
 
 // ---- looks ---------------------------------------------------------------------------------------
 
@@ -140,4 +140,4 @@ static const OlderCommands older{{"/tutorial/complete", complete},
                                       return Value::object();
                                   }}};
 
-}  // namespace sandbox
+}  // namespace sandbox::tutorial

@@ -189,7 +189,7 @@ struct Challenger final : Seeker {
     }
 };
 
-const LineServer server("arena", [](int fd) -> Ref<Guest> { return make<Challenger>("arena", fd); });
+const LineServer arenaServer("arena", [](int fd) -> Ref<Guest> { return make<Challenger>("arena", fd); });
 
 }  // namespace
 
@@ -197,9 +197,9 @@ static Value whereToSeek(const Call& call) {
     call.player();
     return answer({{"host", address("arena")}});
 }
-static const Commands commands{{"/battle_arena/player", lobby},
-                               {"/battle_arena/leaderboard", leaderboard},
-                               {"/battle_arena/stats/", statsOf},
-                               {"/battle_arena/server/", whereToSeek}};
+static const Commands arenaCommands{{"/battle_arena/player", lobby},
+                                    {"/battle_arena/leaderboard", leaderboard},
+                                    {"/battle_arena/stats/", statsOf},
+                                    {"/battle_arena/server/", whereToSeek}};
 
 }  // namespace sandbox

@@ -103,7 +103,7 @@ Value respond(const Call& call) {
     return answer();
 }
 
-Value cancel(const Call& call) {
+Value withdraw(const Call& call) {
     const int me = call.player()["pid"].toInt(), rival = call.number(0);
     if (waits(me, rival)) challenges.erase(me);
     if (const Ref<Seeker> other = Seeker::at(placeOf(me, rival), rival)) other->stop("TIMEOUT");
@@ -132,11 +132,11 @@ Value check(const Call& call) {
     return said;
 }
 
-const LineServer server("duel", [](int fd) -> Ref<Guest> { return make<Duellist>("duel", fd); });
-const Commands commands{{"/duel/request/", request},
-                        {"/duel/respond/", respond},
-                        {"/duel/cancel/", cancel},
-                        {"/duel/check_duel", check}};
+const LineServer duelServer("duel", [](int fd) -> Ref<Guest> { return make<Duellist>("duel", fd); });
+const Commands duelCommands{{"/duel/request/", request},
+                            {"/duel/respond/", respond},
+                            {"/duel/cancel/", withdraw},
+                            {"/duel/check_duel", check}};
 
 }  // namespace
 }  // namespace sandbox

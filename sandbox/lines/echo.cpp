@@ -7,6 +7,6 @@ struct Echo final : LineGuest {
     using LineGuest::LineGuest;
     void told(const Value& command) override { tell(command["command"].toText(), command.members()); }
 };
-static const LineServer server("echo", [](int fd) -> Ref<Guest> { return make<Echo>("echo", fd); });
+static const LineServer echoServer("echo", [](int fd) -> Ref<Guest> { return make<Echo>("echo", fd); });
 
 }  // namespace sandbox

@@ -186,7 +186,7 @@ int buyCapture(Value& player) {
 
 static Value found(Value fight) { return Value::list({message("RESULT", std::move(fight))}); }
 
-static const Commands commands{
+static const Commands fightCommands{
     {"/map/spawn_boss/", [](const Call& c) { return found(bossFight(c.player(), c.word(0))); }},
     {"/map/spawn_miniboss/", [](const Call& c) { return found(personFight(c.player(), c.number(0))); }},
     {"/map/spawn_zir", [](const Call& c) { return found(bossFight(c.player(), "zir")); }},
@@ -220,6 +220,7 @@ static Value atOnce(const Call& call) {
 }
 static const Commands forTests{{"/sandbox/fight", atOnce}};
 
-static const LineServer server("fight", [](int fd) -> Ref<Guest> { return make<FightGuest>("fight", fd); });
+static const LineServer fightServer("fight",
+                                    [](int fd) -> Ref<Guest> { return make<FightGuest>("fight", fd); });
 
 }  // namespace sandbox
