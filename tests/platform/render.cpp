@@ -186,7 +186,7 @@ TEST_CASE("render: partial equals full drawing, bit for bit, on any number of th
 
 namespace {
 
-Ref<Box> box(float w, float h, Color c) { return make<Box>(w, h, c); }
+Ref<Box> colored(float w, float h, Color c) { return make<Box>(w, h, c); }
 Ref<Bitmap> drawn(DisplayObject& o, int w = 100, int h = 100) {
     auto s = make<Stage>(w, h);
     s->add(Ref<DisplayObject>(&o));
@@ -200,18 +200,18 @@ int green(const Bitmap& b, int x, int y) { return int(b.pixel(x, y).argb >> 8 & 
 
 TEST_CASE("render: a group fades as one picture, and light in it keeps shining on what lies behind") {
     auto g = make<Container>();
-    g->add(box(60, 100, 0xffff0000));
-    g->add(box(60, 100, 0xff00ff00))->x = 30;
+    g->add(colored(60, 100, 0xffff0000));
+    g->add(colored(60, 100, 0xff00ff00))->x = 30;
     g->alpha = 0.5f;
     auto b = drawn(*g);
     CHECK(red(*b, 40, 50) == 0);
     CHECK(green(*b, 40, 50) == green(*b, 80, 50));
 
     auto all = make<Container>();
-    all->add(box(100, 100, 0xff400000));
+    all->add(colored(100, 100, 0xff400000));
     auto light = all->add(make<Container>());
     for (float x : {0.f, 20.f}) {
-        auto l = light->add(box(60, 100, 0xff400000));
+        auto l = light->add(colored(60, 100, 0xff400000));
         l->x = x;
         l->blend = Blend::Add;
     }
@@ -228,8 +228,8 @@ TEST_CASE("render: masks by pixels, by a turned rectangle, by something that hol
     live->fill({0, 0, 50, 100}, 0x80ffffff);
     auto all = make<Container>();
     auto inner = all->add(make<Container>());
-    inner->add(box(100, 60, 0xffff0000));
-    inner->add(box(100, 60, 0xffff0000))->y = 40;
+    inner->add(colored(100, 60, 0xffff0000));
+    inner->add(colored(100, 60, 0xffff0000))->y = 40;
     inner->mask = make<Picture>(live);
     auto b = drawn(*all);
     CHECK(std::abs(red(*b, 20, 50) - 128) < 2);
@@ -237,7 +237,7 @@ TEST_CASE("render: masks by pixels, by a turned rectangle, by something that hol
     live->fill({50, 0, 50, 100}, 0xffffffff);  // the next frame of the creature
     CHECK(red(*drawn(*all), 70, 50) == 255);
 
-    auto turned = box(40, 40, 0xffffffff);
+    auto turned = colored(40, 40, 0xffffffff);
     turned->x = 50;
     turned->rotation = 45;
     inner->mask = turned;
@@ -252,12 +252,12 @@ TEST_CASE("render: masks by pixels, by a turned rectangle, by something that hol
 TEST_CASE(
     "render: a mask without a parent travels with its object, one in the tree stays, and neither is seen") {
     const auto hole = [](float x) {
-        auto m = box(10, 10, 0xffff0000);
+        auto m = colored(10, 10, 0xffff0000);
         m->x = x;
         return m;
     };
     auto all = make<Container>();
-    auto own = all->add(box(40, 20, 0xffff0000)), other = all->add(box(40, 20, 0xffff0000));
+    auto own = all->add(colored(40, 20, 0xffff0000)), other = all->add(colored(40, 20, 0xffff0000));
     own->mask = hole(10);
     own->x = 20;
     own->scaleX = 2;
@@ -280,7 +280,7 @@ TEST_CASE("render: what moves beside its mask changes nothing") {
     const auto hole = make<Shape>();
     hole->fill(0xffffffff).circle(130, 20, 20);
     masked->mask = hole;
-    for (const float x : {115.f, 120.f, 40.f}) masked->add(box(30, 30, 0xffff0000))->x = x;
+    for (const float x : {115.f, 120.f, 40.f}) masked->add(colored(30, 30, 0xffff0000))->x = x;
     stage->render();
     masked->children().back()->x = 50;
     CHECK(stage->render().empty());
@@ -294,7 +294,7 @@ TEST_CASE("render: one shape masks two objects of different size") {
         auto c = all->add(make<Container>());
         c->x = size == 1 ? 0 : 30;
         c->scaleX = c->scaleY = size;
-        c->add(box(20, 20, 0xffff0000))->mask = hole;
+        c->add(colored(20, 20, 0xffff0000))->mask = hole;
     }
     const auto b = drawn(*all);
     for (auto [x, y, shown] : {std::tuple{10, 10, 255}, {1, 1, 0}, {60, 30, 255}, {33, 3, 0}})
@@ -302,7 +302,7 @@ TEST_CASE("render: one shape masks two objects of different size") {
 }
 
 TEST_CASE("render: the window of a turned object has the object's own corners") {
-    auto p = box(200, 200, 0xffff0000);
+    auto p = colored(200, 200, 0xffff0000);
     p->clipped = true;
     p->scroll = {50, 50, 40, 40};
     p->x = 50;
@@ -350,7 +350,7 @@ TEST_CASE("filter: what lies under it stays as it is; glows are round, outlines 
             changed += !(plain->pixel(24 + i % 32, 20 + i / 32) == glowing->pixel(24 + i % 32, 20 + i / 32));
     CHECK(changed == 0);
 
-    auto dot = box(2, 2, 0xffffffff);
+    auto dot = colored(2, 2, 0xffffffff);
     dot->x = dot->y = 49;
     dot->filters = {Filter::glow(0xffffffff, 24, 100)};
     auto g = drawn(*dot);
@@ -364,7 +364,7 @@ TEST_CASE("filter: what lies under it stays as it is; glows are round, outlines 
 
     Filter outline = Filter::shadow(0, 0, 0xff00ff00, 3, 20);
     outline.quality = 2;
-    auto square = box(20, 20, 0xffff0000);
+    auto square = colored(20, 20, 0xffff0000);
     square->x = square->y = 40;
     square->filters = {outline};
     g = drawn(*square);
@@ -410,7 +410,7 @@ TEST_CASE("render: a rough stage does not mix the pixels of what is enlarged") {
 TEST_CASE("card: turns about its middle, and nearer things are larger") {
     auto c = make<Card>();
     c->x = c->y = 50;
-    auto face = c->add(box(40, 40, 0xffff0000));
+    auto face = c->add(colored(40, 40, 0xffff0000));
     face->x = face->y = -20;
     auto rows = [&](int x) {
         auto b = drawn(*c);
@@ -433,9 +433,9 @@ TEST_CASE("card: turns about its middle, and nearer things are larger") {
 
 TEST_CASE("render: numbers without sense show nothing, and harm nothing") {
     auto s = make<Stage>(60, 60);
-    std::vector<Ref<DisplayObject>> all{box(9, 9, 0xffffffff), make<Picture>(picture("IconCurrencyGold")),
+    std::vector<Ref<DisplayObject>> all{colored(9, 9, 0xffffffff), make<Picture>(picture("IconCurrencyGold")),
                                         make<Card>(), make<Label>("a"), make<Shape>()};
-    static_cast<Container&>(*all[2]).add(box(9, 9, 0xffffffff));
+    static_cast<Container&>(*all[2]).add(colored(9, 9, 0xffffffff));
     static_cast<Shape&>(*all[4]).fill(0xffffffff).circle(0, 0, 20);
     const float wild[] = {NAN, INFINITY, -INFINITY, 1e30f, -1e30f, 1e9f, 900, 1e-30f, 0};
     float DisplayObject::*fields[] = {&DisplayObject::x,       &DisplayObject::scaleX, &DisplayObject::scaleY,
@@ -465,7 +465,7 @@ TEST_CASE("render: numbers without sense show nothing, and harm nothing") {
 TEST_CASE("filter: a shadow far away from something large is left out, and harms nothing") {
     auto s = make<Stage>(60, 60);
     auto near = s->add(make<Container>());
-    auto o = near->add(box(2000, 2000, 0xffffffff));
+    auto o = near->add(colored(2000, 2000, 0xffffffff));
     for (float scale : {1.f, 6.f, 10.f, 30.f, 4000.f})
         for (float distance : {300.f, 999.f}) {
             near->scaleX = near->scaleY = scale;

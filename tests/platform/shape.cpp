@@ -3,7 +3,7 @@
 #include <limits>
 #include "test.h"
 
-static Ref<Bitmap> drawn(DisplayObject& o, float scale = 1) {
+static Ref<Bitmap> pictureOf(DisplayObject& o, float scale = 1) {
     auto b = make<Bitmap>(100, 100);
     b->draw(o, {.matrix = Matrix::scale(scale, scale)});
     return b;
@@ -52,7 +52,7 @@ TEST_CASE("shape: its box holds lines with all their ends and corners") {
     s->line(10, 0xff000000, Cap::Square, Join::Miter).path({{20, 80}, {50, 20}, {80, 80}});
     const Rect b = s->localBounds();
     CHECK(b.y < 12);  // the point of the miter
-    const auto p = drawn(*s);
+    const auto p = pictureOf(*s);
     CHECK(alpha(*p, 50, 11) > 100);
     CHECK(std::abs(b.x + b.w / 2 - 50) < 0.1f);
 }
@@ -60,7 +60,7 @@ TEST_CASE("shape: its box holds lines with all their ends and corners") {
 TEST_CASE("shape: a gradient fades without darkening, and a squashed one is flat") {
     auto s = make<Shape>();
     s->fill(Gradient::around({50, 50}, 40, {{0, 0xffff8040}, {1, 0x00ff8040}}, 0.5f)).rect(0, 0, 100, 100);
-    const auto p = drawn(*s);
+    const auto p = pictureOf(*s);
     CHECK(std::abs(alpha(*p, 70, 50) - 127) < 8);
     CHECK(std::abs(alpha(*p, 50, 60) - 127) < 8);
     CHECK(alpha(*p, 50, 75) == 0);
@@ -71,7 +71,7 @@ TEST_CASE("shape: plain rectangles look the same as those with a picture of thei
     auto plain = make<Shape>(), other = make<Shape>();
     plain->fill(0x80ff0000).rect(10, 20, 30, 40);
     other->fill(0x80ff0000).rect(10, 20, 30, 40).fill(0x00000000).circle(50, 50, 1);
-    CHECK(drawn(*plain, 1.5f)->straight() == drawn(*other, 1.5f)->straight());
+    CHECK(pictureOf(*plain, 1.5f)->straight() == pictureOf(*other, 1.5f)->straight());
 }
 
 TEST_CASE("shape: broken numbers draw nothing") {
@@ -83,7 +83,7 @@ TEST_CASE("shape: broken numbers draw nothing") {
         s->line(v, 0xffffffff).rect(0, 0, 5, 5).line(2, 0xffffffff);
     }
     s->path({}).path({{3, 3}}).rect(5, 5, -10, -10);
-    drawn(*s);
+    pictureOf(*s);
     CHECK(s->localBounds().w < 1e7f);
     CHECK(s->clear().line(6, 0xff000000).circle(50, 50, 40).hits({50, 8}));  // nor is it spoilt for good
 }

@@ -5,13 +5,13 @@
 
 namespace {
 
-struct Seen {
+struct Sight {
     Rect area, shown;  // of its pixels on the stage: all of them, and those in the window of a list, say
     const Label* words;
 };
 
 // Everything that is drawn, the lowest first.
-void collect(DisplayObject& o, Rect window, std::vector<Seen>& to) {
+void collect(DisplayObject& o, Rect window, std::vector<Sight>& to) {
     if (!o.visible || o.alpha < 0.5) return;
     // What flies through the air in a fight is no frame of the words before it.
     if (o.className() == "FightLayer") return;
@@ -32,7 +32,7 @@ bool leaves(const Rect& words, const Rect& ground) {
 
 std::set<std::string> oddWords(DisplayObject& on) {
     const Rect screen{0, 0, float(on.stage()->width()), float(on.stage()->height())};
-    std::vector<Seen> all;
+    std::vector<Sight> all;
     collect(on, screen, all);
     std::set<std::string> odd;
     for (size_t i = 0; i < all.size(); ++i) {

@@ -6,10 +6,10 @@
 
 namespace {
 
-struct Player {
+struct Visitor {
     Sandbox& box;
     std::string session;
-    Player(Sandbox& box, const std::string& as, const std::string& who = "me")
+    Visitor(Sandbox& box, const std::string& as, const std::string& who = "me")
         : box(box), session(box.enter(as, who)) {}
     // The messages of an answer by their type; the RESULT has "ok".
     Value ask(const std::string& path, const std::string& form = "") {
@@ -31,7 +31,7 @@ struct Player {
 
 TEST_CASE("world: somebody new is led through the beginning") {
     Sandbox box;
-    Player me(box, "new");
+    Visitor me(box, "new");
     const Value start = me.ask("/player_flash/initial_info");
     CHECK(start["PLAYER"]["stats"]["completed_tutorial"] == Value(0));
     CHECK(start["MAP"]["url"].text() == "/game/assets/world/maps/forest.map");
@@ -76,7 +76,7 @@ TEST_CASE("world: somebody new is led through the beginning") {
 
 TEST_CASE("world: everybody's portrait shows their own hair and skin") {
     Sandbox box;
-    Player me(box, "advanced");
+    Visitor me(box, "advanced");
     std::set<std::string> faces;
     for (const char* look : {"male/106/158/E0AC83", "male/106/158/7F5027", "male/106/153/E0AC83"}) {
         const std::string face =
@@ -91,7 +91,7 @@ TEST_CASE("world: everybody's portrait shows their own hair and skin") {
 
 TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
     Sandbox box;
-    Player me(box, "new");
+    Visitor me(box, "new");
     box.set(Value().set("stats", Value().set("completed_tutorial", 1)));
     me.ask("/tutorial/award");
     CHECK_FALSE(me.may("/map/loadmap/44"));
@@ -109,7 +109,7 @@ TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
 
 TEST_CASE("world: a searched place is empty for a while, and what was found is there") {
     Sandbox box;
-    Player me(box, "advanced");
+    Visitor me(box, "advanced");
     me.ask("/map/loadmap/2");
     std::set<std::string> kinds;
     for (int seed = 1; seed < 12; ++seed) {
@@ -135,7 +135,7 @@ TEST_CASE("world: a searched place is empty for a while, and what was found is t
 
 TEST_CASE("world: healing is free now and then, and never out of reach") {
     Sandbox box;
-    Player me(box, "advanced");
+    Visitor me(box, "advanced");
     const auto hurt = [&](double first, double others) {
         Value all = box.player()["tamlings"];
         for (const auto& t : Value(all).members())
@@ -177,12 +177,14 @@ TEST_CASE("world: healing is free now and then, and never out of reach") {
 
 TEST_CASE("world: players visit each other, and help for real") {
     Sandbox box;
-    Player guest(box, "advanced");
+    Visitor guest(box, "advanced");
     const Value self = box.player();
-    Player host(box, "advanced", "anna");
+    Visitor host(box, "advanced", "anna");
     const Value anna = box.player();
     const std::string pid = anna["pid"].toText();
-    const auto state = [&](const Player& who) { return box.ask("/sandbox/player?PHPSESSID=" + who.session); };
+    const auto state = [&](const Visitor& who) {
+        return box.ask("/sandbox/player?PHPSESSID=" + who.session);
+    };
 
     // Her whole team is in the garden, and one of it is hurt.
     std::string hurt;

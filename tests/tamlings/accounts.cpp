@@ -6,7 +6,7 @@
 #include "platform/data/store.h"
 #include "start.h"
 
-static std::string names() {
+static std::string stored() {
     std::string all;
     for (const auto& a : G::accounts->accounts)
         all += a->name + (a->avatar ? "(" + std::to_string(a->avatar->pixel(1, 1).argb & 255) + ") " : " ");
@@ -26,22 +26,22 @@ TEST_CASE("accounts: portraits stay with their people, whoever comes and goes") 
         all.accounts[size_t(i)]->avatar = make<Bitmap>(3, 2, Color(0xff000000u + uint32_t(i)));
     all.saveAccounts();
     all.loadAccounts();
-    CHECK(names() == "ann bob(2) cid(3) dot(4) ");
+    CHECK(stored() == "ann bob(2) cid(3) dot(4) ");
     all.deleteAccount(all.accounts[1]);
     all.storeNewAccount(account("cid").set("name", "Cid"));  // opened anew
     all.loadAccounts();
-    CHECK(names() == "ann Cid(3) dot(4) ");
+    CHECK(stored() == "ann Cid(3) dot(4) ");
 
     all.loadAccounts(true);
-    CHECK(names() == "");
+    CHECK(stored() == "");
     all.storeNewAccount(account("eve"));
     G::dev = false;  // what is saved goes back to where it came from
     all.saveAccounts();
     all.loadAccounts();
-    CHECK(names() == "ann Cid(3) dot(4) ");
+    CHECK(stored() == "ann Cid(3) dot(4) ");
     all.resetAccounts();
     all.loadAccounts(true);
-    CHECK(names() == "");
+    CHECK(stored() == "");
 }
 
 TEST_CASE("accounts: what is stored can neither be read by others nor lost by us") {
@@ -68,10 +68,10 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
     store.set("live_accounts_avatars", rubbish);
     store.save();
     all.loadAccounts();
-    CHECK(names() == "");
+    CHECK(stored() == "");
     all.storeNewAccount(account("bob"));
     all.loadAccounts();
-    CHECK(names() == "bob ");
+    CHECK(stored() == "bob ");
     Store later("accounts", Store::Secret);
     CHECK(later.get("live_accounts_data_unreadable") == half);
     CHECK(later.get("live_accounts_avatars_unreadable") == rubbish);
@@ -86,13 +86,13 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
     std::filesystem::rename(key + ".away", key);
     setStoreFolder(folder);
     all.loadAccounts();
-    CHECK(names() == "bob ");
+    CHECK(stored() == "bob ");
 
     std::ofstream(path, std::ios::binary) << "rubbish";  // and now the whole file
     all.loadAccounts();
     all.storeNewAccount(account("cid"));
     all.loadAccounts();
-    CHECK(names() == "cid ");
+    CHECK(stored() == "cid ");
     CHECK(std::filesystem::exists(path + ".unreadable"));
     CHECK_FALSE(log.has("swordfish"));
 }

@@ -23,7 +23,7 @@ void spin(InWorld& d) {
 }
 void command(InWorld&) { core::WebCommandManager::sendCommand("/give"); }
 
-struct Way {
+struct Change {
     const char* what;
     Currency currency;
     const char* purse;  // on the server
@@ -32,7 +32,7 @@ struct Way {
     void (*begin)(InWorld&);  // sends that command
     void (*tell)(InWorld&);   // until the player knows
 };
-const Way ways[] = {
+const Change changes[] = {
     {"loot that is picked up", Currency::Gold, "minor_currency", 25, "/map/harvest",
      R"([["RESULT",true,{"harvest":"normal","minor_currency":25}]])", search,
      [](InWorld& d) {
@@ -66,14 +66,14 @@ constexpr const char* reads[] = {"never", "while the command is under way",
 TEST_CASE("balances: each thing counts once, whenever the player's record is read") {
     Sandbox box;
     InWorld d(box);
-    for (const Way& way : ways)
+    for (const Change& change : changes)
         for (const Read read : {Never, Meanwhile, Overtaken, Untold}) {
-            INFO(std::string(way.what), "; the record is read ", std::string(reads[read]));
+            INFO(std::string(change.what), "; the record is read ", std::string(reads[read]));
             box.behave();
             const auto readRecord = [] { core::WebCommandManager::sendCommand("/player_flash/info/1"); };
-            const auto balance = [&] { return G::player->balance(way.currency); };
-            const int before = balance(), after = before + way.amount;
-            REQUIRE(box.player()[Value::Key(std::string_view(way.purse))].toInt() == before);
+            const auto balance = [&] { return G::player->balance(change.currency); };
+            const int before = balance(), after = before + change.amount;
+            REQUIRE(box.player()[Value::Key(std::string_view(change.purse))].toInt() == before);
             std::string odd;  // what was seen beside these two
             const auto eye = make<Container>();
             G::player->signalUpdated.add(eye.get(), [&] {
@@ -84,9 +84,10 @@ TEST_CASE("balances: each thing counts once, whenever the player's record is rea
                 readRecord();
                 d.run(0.2);
             }
-            box.set(Value().set(way.purse, after));
-            box.misbehave(way.path, {.delay = read == Meanwhile ? 3. : 0., .reply = way.answer, .times = 1});
-            way.begin(d);
+            box.set(Value().set(change.purse, after));
+            box.misbehave(change.path,
+                          {.delay = read == Meanwhile ? 3. : 0., .reply = change.answer, .times = 1});
+            change.begin(d);
             if (read == Meanwhile) {
                 d.run(2.5);
                 readRecord();
@@ -95,7 +96,7 @@ TEST_CASE("balances: each thing counts once, whenever the player's record is rea
                 d.run(1.5);
                 readRecord();
             }
-            way.tell(d);
+            change.tell(d);
             d.run(3);
             CHECK(balance() == after);
             CHECK(odd == "");

@@ -21,10 +21,10 @@ Ref<Tamling> withMoves(int n) {
     return make<Tamling>(Value::object({{"abilities", moves}}));
 }
 
-struct Moves : Play {
+struct MoveButtons : Play {
     Ref<UITrainingAbilityButtons> group;
     std::string told;
-    Moves(Button::Type type, int n) {
+    MoveButtons(Button::Type type, int n) {
         group = stage.add(make<UITrainingAbilityButtons>(type, true));
         group->x = 100;
         group->y = 400;
@@ -35,13 +35,13 @@ struct Moves : Play {
                   [this](EnchantEvent& e) { told += "Enchant " + e.ability->name + " "; });
         run(0.1);
     }
-    ~Moves() { stage.removeAll(); }
+    ~MoveButtons() { stage.removeAll(); }
 };
 
 }  // namespace
 
 TEST_CASE("moves: the second press counts, unless the pointer has left") {
-    Moves play(Button::TYPE_FIGHT, 4);
+    MoveButtons play(Button::TYPE_FIGHT, 4);
     play.click("Move 3");
     CHECK(play.told == "");
     CHECK(play.shows("What it does."));
@@ -56,7 +56,7 @@ TEST_CASE("moves: the second press counts, unless the pointer has left") {
 }
 
 TEST_CASE("moves: who may be chosen") {
-    Moves play(Button::TYPE_FIGHT, 6);
+    MoveButtons play(Button::TYPE_FIGHT, 6);
     const auto chosen = [&](const char* name) {
         play.told.clear();
         const DisplayObject* label = play.find(name);
@@ -97,7 +97,7 @@ TEST_CASE("moves: who may be chosen") {
 }
 
 TEST_CASE("moves: what can be enchanted asks for it") {
-    Moves play(Button::TYPE_ENCHANTABLE, 4);
+    MoveButtons play(Button::TYPE_ENCHANTABLE, 4);
     play.click("Move 3");
     play.click("Move 3");
     CHECK(play.told == "Enchant Move 3 ");

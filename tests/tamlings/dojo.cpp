@@ -13,7 +13,7 @@ namespace {
 using UI = TamlingsUIEvent;
 using core::PopupWindowManager;
 
-Value result(const Value& answer, std::string_view type) {
+Value messageOf(const Value& answer, std::string_view type) {
     for (const Value& message : answer.items())
         if (message.at(0).text() == type) return message.at(2);
     return {};
@@ -72,8 +72,8 @@ struct InDojo : InWorld {
     // What the server knows of a creature.
     Value known(const Ref<Tamling>& who) {
         const std::string id = std::to_string(who->playerTamlingID);
-        return result(box.ask("/training/info/" + id + "?PHPSESSID=" + G::phpSessionID),
-                      "TRAININGINFO")["tamling"];
+        return messageOf(box.ask("/training/info/" + id + "?PHPSESSID=" + G::phpSessionID),
+                         "TRAININGINFO")["tamling"];
     }
 };
 

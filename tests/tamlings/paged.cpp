@@ -8,16 +8,16 @@
 
 namespace {
 
-struct Cell : Container {
+struct Plate : Container {
     int shows = 0;  // 0: nothing
     void init(int n) { shows = n; }
 };
 struct View {
     using Arrow = UINavigationButton;
-    const Ref<PagedView<Cell>> grid;
+    const Ref<PagedView<Plate>> grid;
     const Ref<Arrow> back = make<Arrow>(Arrow::PREV_ITEM), on = make<Arrow>(Arrow::NEXT_ITEM);
     std::string pages;
-    View(int columns, int rows) : grid(make<PagedView<Cell>>(columns, rows, 10.f, 10.f)) {
+    View(int columns, int rows) : grid(make<PagedView<Plate>>(columns, rows, 10.f, 10.f)) {
         grid->addArrows(back, on);
         grid->signalLoadPage.add(grid.get(), [this](int page) { pages += std::to_string(page) + " "; });
     }
@@ -184,7 +184,7 @@ TEST_CASE("paged: the wheel turns what the arrows turn") {
     CHECK(wheel(cell, -1) == "1 2 ->");
 
     // Also one that gets its arrows when it can already be seen.
-    const auto later = ground->put(make<PagedView<Cell>>(1, 1, 50.f, 50.f), 100, 100);
+    const auto later = ground->put(make<PagedView<Plate>>(1, 1, 50.f, 50.f), 100, 100);
     later->cells[0]->add(make<Box>(50.f, 50.f, 0xffffffff));
     later->addArrows(v.back, v.on);
     later->show({1, 2});

@@ -6,9 +6,9 @@
 
 namespace {
 
-struct Screen {
+struct Resting {
     Driver d;
-    Screen() { core::StageProxy::init(d.stage); }
+    Resting() { core::StageProxy::init(d.stage); }
     Ref<Box> object = d.stage.add(make<Box>(40.f, 40.f, Color(0xff808080)));
     void rest(Point p, double seconds = 0.5) {
         d.move({600, 620});
@@ -24,7 +24,7 @@ struct Screen {
 }  // namespace
 
 TEST_CASE("tooltip: comes to who rests, and goes with the pointer or the object") {
-    Screen s;
+    Resting s;
     Driver& d = s.d;
     TooltipManager::addTooltip(s.object.get(), "Open Inventory");
     s.rest({20, 20}, 0.15);
@@ -60,7 +60,7 @@ TEST_CASE("tooltip: comes to who rests, and goes with the pointer or the object"
 }
 
 TEST_CASE("tooltip: is seen whole, wherever its object is") {
-    Screen s;
+    Resting s;
     const Rect stage{0, 0, 1136, 640};
     for (auto place : {TooltipManager::AtPointer, TooltipManager::Above, TooltipManager::Below})
         for (Point at : {Point{0, 0}, {1096, 0}, {0, 600}, {1096, 600}, {500, 300}}) {
@@ -82,7 +82,7 @@ TEST_CASE("tooltip: is seen whole, wherever its object is") {
 }
 
 TEST_CASE("tooltip: what something costs, and what the player has at that moment") {
-    Screen s;
+    Resting s;
     Game game;
     G::player->setBalance(Currency::Platinum, 1365);
     TooltipManager::addTooltip(s.object.get(), "plain");
