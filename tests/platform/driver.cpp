@@ -1,6 +1,8 @@
 #include "driver.h"
 #include <chrono>
 #include "peer.h"
+#include "platform/net/http.h"
+#include "sandbox.h"
 #include "test.h"
 
 namespace {
@@ -104,4 +106,14 @@ TEST_CASE("driver: network and jobs get the time that they need, and no more") {
 TEST_CASE("driver: gives up in the end" * doctest::should_fail()) {
     Driver d;
     d.click("Nobody");
+}
+
+TEST_CASE("driver: time goes on although requests wait for connections that are all taken") {
+    Sandbox box;
+    Driver d;
+    box.misbehave("/", {.delay = 1});
+    int answers = 0;
+    for (int i = 0; i <= connectionsToServer; ++i)
+        httpGet(d.app.get(), box.url + "/game/assets/effects_manifest.json", [&](HttpReply&) { ++answers; });
+    CHECK(d.until([&] { return answers > connectionsToServer; }));
 }

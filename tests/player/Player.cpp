@@ -4,22 +4,16 @@
 #include "core/ui/popups/PopupWindowManager.h"
 #include "platform/text/input.h"
 #include "tamlings/main/AccountSelectionManager.h"
-#include "tamlings/services/PlayMoneyStore.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/conversation/Bubble.h"
 
 using namespace core::engine;
 using core::PopupWindowManager;
 
-static DeviceServices shops() {
-    DeviceServices offered;
-    offered.inApp = make<PlayMoneyStore>();
-    return offered;
-}
 std::map<std::string, int> Player::tries;
 
 Player::Player(Sandbox& box, Watch& watch, Random& luck, int width, int height, Mood mood)
-    : Start(box, {}, width, height, shops()), box(box), watch(watch), luck(luck), mood(mood) {
+    : Start(box, {}, width, height, playMoney()), box(box), watch(watch), luck(luck), mood(mood) {
     dice() = Random(luck.next());
     watch.follow(*this);
 }

@@ -7,6 +7,11 @@
 struct Contest : InWorld {
     using InWorld::InWorld;
     battle::BattleMain* fighting() { return first<battle::BattleMain>(stage); }
+    void challenge(int pid, const char* name) {
+        TamlingsDuelEvent duel;
+        duel.opponent = make<TamlingsFriend>(Value().set("pid", pid).set("name", name));
+        stage.emit(TamlingsDuelEvent::SEND_REQUEST, duel);
+    }
     // To the end of the fight; at its results something else than chance may choose.
     void fight(std::string_view results = "Done") {
         REQUIRE(until([this] { return fighting(); }));

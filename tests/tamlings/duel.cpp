@@ -3,15 +3,6 @@
 
 namespace {
 
-struct Duellist : Contest {
-    using Contest::Contest;
-    void challenge(int pid, const char* name) {
-        TamlingsDuelEvent duel;
-        duel.opponent = make<TamlingsFriend>(Value().set("pid", pid).set("name", name));
-        stage.emit(TamlingsDuelEvent::SEND_REQUEST, duel);
-    }
-};
-
 // Somebody else's game, as far as the servers see it.
 struct Other : Object {
     Sandbox& box;
@@ -36,7 +27,7 @@ struct Other : Object {
 
 TEST_CASE("duel: a friend comes, and the fight") {
     Sandbox box;
-    Duellist d(box);
+    Contest d(box);
     d.challenge(201, "Maren Holt");
     d.until([&] { return d.shows("Requesting Duel..."); });
     d.run(1);
@@ -48,7 +39,7 @@ TEST_CASE("duel: a friend comes, and the fight") {
 
 TEST_CASE("duel: who does not come says so") {
     Sandbox box;
-    Duellist d(box);
+    Contest d(box);
     const std::pair<int, const char*> friends[] = {{202, "Duel Request Declined."},
                                                    {203, "Zoë is not here now."}};
     for (const auto& [pid, words] : friends) {
@@ -64,7 +55,7 @@ TEST_CASE("duel: who does not come says so") {
 
 TEST_CASE("duel: a server that hangs up ends the waiting") {
     Sandbox box;
-    Duellist d(box);
+    Contest d(box);
     box.misbehave("duel", {.drop = true, .times = 1});
     d.challenge(201, "Maren Holt");
     CHECK(d.until([&] { return d.shows("You have lost your connection."); }));
@@ -76,7 +67,7 @@ TEST_CASE("duel: a server that hangs up ends the waiting") {
 
 TEST_CASE("duel: whoever wants another one asks for it at once") {
     Sandbox box;
-    Duellist d(box);
+    Contest d(box);
     d.challenge(201, "Maren Holt");
     REQUIRE(d.until([&] { return d.fighting(); }));
     FightEndEvent end;
@@ -93,7 +84,7 @@ TEST_CASE("duel: whoever wants another one asks for it at once") {
 
 TEST_CASE("duel: another player challenges") {
     Sandbox box;
-    Duellist d(box);
+    Contest d(box);
     const auto other = make<Other>(box);
     {
         const auto scene = d.world().hold(World::Notices);  // it would go on behind the fight
@@ -130,7 +121,7 @@ TEST_CASE("duel: another player challenges") {
 
 TEST_CASE("duel: two who challenge each other fight at once") {
     Sandbox box;
-    Duellist d(box);
+    Contest d(box);
     const auto other = make<Other>(box);
     other->challenge(G::player->pid);
     REQUIRE(d.until([&] { return other->server->connected(); }));

@@ -1,16 +1,14 @@
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "services.h"
-#include "tamlings/services/PlayMoneyStore.h"
+#include "start.h"
 #include "tamlings/ui/Purchaser.h"
 
 TEST_CASE("play money: pays for what the store has, and what is paid arrives in the end") {
     Sandbox box;
-    DeviceServices device;
-    device.inApp = make<PlayMoneyStore>();
     const auto platinum = [&] { return box.player()["valor"].toInt(); };
     {
-        Program run(box, device);
+        Program run(box, playMoney());
         const auto buy = [&](const char* product, const char* press) {
             Purchaser::inAppPurchase(product);
             run.until([&] { return run.shows(press); });

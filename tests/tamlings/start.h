@@ -6,10 +6,18 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/TamlingsMain.h"
 #include "tamlings/data/LocalAccountManager.h"
+#include "tamlings/services/PlayMoneyStore.h"
 #include "test.h"
 
 using namespace tamlings;
 using G = TamlingsGlobals;
+
+// A device whose shop takes play money.
+inline DeviceServices playMoney() {
+    DeviceServices offered;
+    offered.inApp = make<PlayMoneyStore>();
+    return offered;
+}
 
 struct Start : Driver {
     explicit Start(Sandbox& box, Value parameters = {}, int width = 1136, int height = 640,

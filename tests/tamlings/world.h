@@ -8,7 +8,8 @@ using namespace core::engine;
 
 struct InWorld : Start {
     TamlingsWorldMain* main = nullptr;
-    explicit InWorld(Sandbox& box, int width = 1136, int height = 640) : Start(box, {}, width, height) {
+    explicit InWorld(Sandbox& box, int width = 1136, int height = 640, const DeviceServices& offered = {})
+        : Start(box, {}, width, height, offered) {
         enter("New Game");
     }
     void enter(std::string_view account) {
