@@ -11,21 +11,31 @@ namespace tamlings::battle {
 // Pictures of a sheet, counted from 0: "0-8", "0-4,3-0", "0-3,4*13" (the last one thirteen times).
 struct Frames {
     uint8_t picture[64] = {}, count = 0;
-    consteval Frames(const char* s) {
+    consteval Frames(const char* text) {
         auto number = [&] {
             int n = 0;
-            while (*s >= '0' && *s <= '9') n = n * 10 + (*s++ - '0');
+            for (; *text >= '0' && *text <= '9'; ++text) n = n * 10 + (*text - '0');
             return n;
         };
-        while (*s) {
-            const int from = number(), to = *s == '-' ? (++s, number()) : from;
+        auto numberAfter = [&](char sign, int otherwise) {
+            if (*text != sign) return otherwise;
+            ++text;
+            return number();
+        };
+        while (*text) {
+            const int from = number();
+            const int to = numberAfter('-', from);
+            const int times = numberAfter('*', 1);
             const int step = from < to ? 1 : -1;
-            for (int times = *s == '*' ? (++s, number()) : 1; times > 0; --times)
+            for (int time = 0; time < times; ++time)
                 for (int f = from;; f += step) {
-                    picture[count++] = uint8_t(f);
+                    picture[count] = uint8_t(f);
+                    ++count;
                     if (f == to) break;
                 }
-            if (*s && *s++ != ',') throw "a list of frames looks like 0-4,3-0";
+            if (!*text) break;
+            if (*text != ',') throw "a list of frames looks like 0-4,3-0";
+            ++text;
         }
     }
 };
@@ -42,7 +52,9 @@ struct Kind {
     // Its pictures, each for so many updates (the first one may differ). After the last one it dies, unless
     // it loops, holds or fades.
     constexpr Kind& frames(Frames f, int updates, int first = 0) {
-        order = f, every = updates, wait = first ? first : updates;
+        order = f;
+        every = updates;
+        wait = first ? first : updates;
         return *this;
     }
     constexpr Kind& loops(int back = 0) { return past = Loops, again = back, *this; }  // to this place
