@@ -343,43 +343,37 @@ struct EffectMagicNature1 : Effect {
 
 // Seven spikes break out of the ground round the creature, burst, and sink back.
 struct EffectMagicEarth1 : Effect {
-    static constexpr float grown = -30, hidden = -488;  // how far a spike's picture is pushed out
+    static constexpr float grown = 30, hidden = 488;  // how far a spike's picture is pushed into the ground
     static constexpr Kind Spike =
-        Kind("MagicEarth1Sheet5", 488, 258).leftEnd().frames("0-9", 0).moves([](Particle& p) {
-            const float before = p.slide.x;
-            p.slide.x = std::clamp(before + p.vx, hidden, grown);
-            p.hit = before < grown && p.slide.x == grown;
+        Kind("MagicEarth1Sheet5", 258, 488).foot().frames("0-9", 0).moves([](Particle& p) {
+            const float before = p.slide.y;
+            p.slide.y = std::clamp(before + p.vy, grown, hidden);
+            p.hit = before > grown && p.slide.y == grown;
         });
     static constexpr Kind Rubble = Kind("MagicEarth1Sheet2", 91, 54).oneOf("0-4");
-    static constexpr Kind Chip = Kind(Rubble).moves([](Particle& p) {
-        p.fall();
-        p.vx -= 2;
-        p.dead = p.x <= 0;
-    });
+    static constexpr Kind Chip = Kind(Rubble).falls(0);
     Tint red{0xFF0000, 0.05}, glare{stage.front, 0xFFFFFF, 0.05};
     Shake screen{{-5, 5}, {0, 4}}, tremble{{-2, 2}, {0, 1}}, shaken{target, {-4, 4}, {-4, 4}};
     std::vector<Particle*> spikes;
 
-    // They stand upright, so what lies on one is placed by its height and then sideways.
     void grow(int n) {
         static constexpr int rows[] = {1, 2, 3, 4, 0, 1, 2};  // each has a whole one and a burst one
         const double angle = 2 * M_PI / 7 * n - 5, x = std::cos(angle) * 150, depth = std::sin(angle) * 48;
         Particle& spike = put(Spike, target.around(depth), x, depth + 15);
         spike.frame = 2 * rows[n];
-        spike.slide.x = hidden;
-        spike.vx = 60;
-        spike.rotation = -90 - 10 * x / 150;
+        spike.slide.y = hidden;
+        spike.vy = -60;
         if (depth < 0) spike.color = {1, 1, 1, 1, -25, -25, -25};
         spikes.push_back(&spike);
         sortByDepth(target.outerBack);
         sortByDepth(target.outerFront);
         screen.start(11);
         for (int i = 0; i < 5; ++i) {
-            put(Rubble, spike, whole(-10, 10), -60 + 30 * i).scale(real(0.8, 1)).rotation = whole(70, 110);
-            put(Chip, spike, 1, whole(-30, 30))
+            put(Rubble, spike, -60 + 30 * i, whole(-10, 10)).scale(real(0.8, 1)).rotation = whole(-20, 20);
+            put(Chip, spike, whole(-30, 30), -1)
                 .scale(real(0.6, 0.9))
-                .fling(real(15, 25), whole(-3, 3), 0, whole(-10, 0))
-                .rotation = whole(70, 110);
+                .fling(whole(-3, 3), -real(15, 25), 2, whole(-10, 0))
+                .rotation = whole(-20, 20);
         }
     }
     Script play() override {
@@ -394,7 +388,7 @@ struct EffectMagicEarth1 : Effect {
         glare.alpha = 0.5;
         red.alpha = 1;
         co_await frames(27);
-        for (Particle* spike : spikes) spike->vx = -50;
+        for (Particle* spike : spikes) spike->vy = 50;
         for (auto& p : particles)
             if (p->is(Rubble)) tween(*p, 0.3, {.alpha = 0});
         co_await frames(10);
