@@ -3,10 +3,10 @@
 
 namespace tamlings::battle {
 
-Particle::Particle(const Kind& k, Ref<const Sheet> s)
-    : kind(k), sheet(std::move(s)), life(k.life), fadeAfter(k.fadeAfter), wait_(k.wait) {
-    if (k.chance) frame = dice().whole(0, k.order.count - 1);
-    if (k.faint) alpha = 0;
+Particle::Particle(const Kind& kind, Ref<const Sheet> sheet)
+    : kind(kind), sheet(std::move(sheet)), life(kind.life), fadeAfter(kind.fadeAfter), wait_(kind.wait) {
+    if (kind.chance) frame = dice().whole(0, kind.order.count - 1);
+    if (kind.faint) alpha = 0;
 }
 
 void Particle::update() {
@@ -24,21 +24,24 @@ void Particle::update() {
     }
     if (kind.move) kind.move(*this);
     dead = dead || y > float(kind.floor) || (life && age >= life);
-    if (kind.every && !done && --wait_ == 0) {
-        wait_ = kind.every;
-        ++frame;
-        hit = hit || kind.strikes >> frame & 1;
-        if (frame == kind.order.count) {
-            frame = kind.past == Kind::Loops ? kind.again : frame - 1;
-            done = kind.past == Kind::Holds;
-            dead = dead || kind.past == Kind::Dies;
-        }
+    if (kind.every && !done) {
+        --wait_;
+        if (wait_ == 0) nextPicture();
     }
     if (kind.out > 0 && age > fadeAfter) {
         alpha = exact(alpha - kind.out);
         dead = dead || alpha <= 0;
     }
     hit = hit || (dead && kind.lastStrikes);
+}
+void Particle::nextPicture() {
+    wait_ = kind.every;
+    ++frame;
+    hit = hit || (kind.strikes >> frame & 1);
+    if (frame != kind.order.count) return;
+    frame = kind.past == Kind::Loops ? kind.again : frame - 1;
+    done = kind.past == Kind::Holds;
+    dead = dead || kind.past == Kind::Dies;
 }
 
 void Kind::fall(Particle& p) { p.fall(); }
@@ -131,8 +134,8 @@ bool Particle::pass() {
     passed = cross();
     return passed && !before;
 }
-Particle& Particle::scale(double s) {
-    scaleX = scaleY = float(s);
+Particle& Particle::scale(double factor) {
+    scaleX = scaleY = float(factor);
     return *this;
 }
 Particle& Particle::mirror(bool yes) {

@@ -45,14 +45,15 @@ struct Kind {
     constexpr Kind(const char* sheet, int width, int height)
         : sheet(sheet), width(width), height(height), x(-(width / 2)), y(-(height / 2)) {}
     constexpr Kind() = default;  // without a picture: what is put into it is seen
-    // Its pictures begin there in the sheet, which has others, too.
+    // The same from another sheet.
     constexpr Kind& of(const char* otherSheet) { return sheet = otherSheet, *this; }
+    // Its pictures begin at this point of the sheet, which holds other pictures, too.
     constexpr Kind& cut(int left, int top) { return cutX = left, cutY = top, *this; }
 
     // Its pictures, each for so many updates (the first one may differ). After the last one it dies, unless
     // it loops, holds or fades.
-    constexpr Kind& frames(Frames f, int updates, int first = 0) {
-        order = f;
+    constexpr Kind& frames(Frames list, int updates, int first = 0) {
+        order = list;
         every = updates;
         wait = first ? first : updates;
         return *this;
@@ -60,7 +61,7 @@ struct Kind {
     constexpr Kind& loops(int back = 0) { return past = Loops, again = back, *this; }  // to this place
     constexpr Kind& holds() { return past = Holds, *this; }
     // Or one of them by chance, for good.
-    constexpr Kind& oneOf(Frames f) { return order = f, chance = true, *this; }
+    constexpr Kind& oneOf(Frames list) { return order = list, chance = true, *this; }
     // It strikes (particle.hit, for one update) when it comes to this place in the list, or to these; or in
     // the update in which it dies.
     constexpr Kind& hits(int place) { return strikes |= uint64_t(1) << place, *this; }
@@ -76,12 +77,12 @@ struct Kind {
     constexpr Kind& rightEnd() { return corner(-width, -(height / 2)); }
     constexpr Kind& corner(int left, int top) { return x = left, y = top, *this; }  // where this one lies
 
-    // Is seen through filters that never change: so they are drawn once, not in every frame.
+    // It is seen through filters that never change: its pictures are filtered once, not in every frame.
     constexpr Kind& through(std::vector<Filter> (*all)()) { return filters = all, *this; }
     static constexpr int margin = 48;  // how far filters can reach
 
     constexpr Kind& fadesIn(double step) { return in = step, unseen(); }
-    constexpr Kind& unseen() { return faint = true, *this; }  // at first; who moves it changes that
+    constexpr Kind& unseen() { return faint = true, *this; }  // at first; the function that moves it shows it
     constexpr Kind& fadesOut(double step, int after) {        // from the update after this one; then it dies
         if (past == Dies) past = Holds;
         return out = step, fadeAfter = after, *this;
@@ -134,23 +135,23 @@ private:
 };
 
 // Decimal steps add up exactly: 0.8 less four times 0.2 is 0.
-inline float exact(double v) { return float(std::round(v * 1e6) / 1e6); }
+inline float exact(double value) { return float(std::round(value * 1e6) / 1e6); }
 
 class Particle : public Container {
 public:
     Particle(const Kind& kind, Ref<const Sheet> sheet);
     const Kind& kind;
-    bool is(const Kind& k) const { return &kind == &k; }
+    bool is(const Kind& other) const { return &kind == &other; }
     Ref<const Sheet> sheet;
     int frame = 0;                   // its place in the kind's list
     int age = 0;                     // updates
     bool hit = false, done = false;  // done: the last picture has had its time
     bool dead = false;               // goes at the end of the sweep
 
-    int life, fadeAfter;  // as the kind has them, unless somebody tells it others
+    int life, fadeAfter;  // the kind's, unless the effect sets others
     float vx = 0, vy = 0, gravity = 0, spin = 0;
     float wave = 0;    // it sways as wide as this while it falls
-    double phase = 0;  // of its waves; or an angle or a time, for whoever moves it
+    double phase = 0;  // of its waves; or an angle or a time, for a function that moves it
     Point home{};      // where it was put
     Point goal{};      // where it was sent
     Point at() const { return {x, y}; }
@@ -169,7 +170,7 @@ public:
     bool passed = false;
     void passes(double x);   // beyond this line it strikes, and fades out
     void fade(double step);  // dies when nothing is seen of it any more
-    Particle& scale(double s);
+    Particle& scale(double factor);
     Particle& mirror(bool yes = true);  // left to right
     Particle& under(int others = 0);    // goes down in its layer: only so many are below it
     Point slide{};  // its picture, away from its frame; only what still lies in the frame is seen
@@ -181,7 +182,8 @@ protected:
     void paint(Recorder& r) override;
 
 private:
-    int wait_;
+    void nextPicture();
+    int wait_;  // updates until then
 };
 
 }  // namespace tamlings::battle

@@ -16,7 +16,10 @@ void flicker(Particle& p) {
     // It stands still, and is blurred only now and then: that takes long.
     p.done = true;
     if (fading == 1) p.filters = {Filter::blur(0)};
-    if (fading % 4 == 1) p.filters[0].blurX = p.filters[0].blurY += 7;
+    if (fading % 4 == 1) {
+        p.filters[0].blurY += 7;
+        p.filters[0].blurX = p.filters[0].blurY;
+    }
     p.alpha = exact(p.alpha - 0.1);
     p.dead = p.alpha <= 0;
 }

@@ -9,8 +9,8 @@ inline void fallAway(Particle& p) {  // for a kind's moves(): below its layer's 
     if (p.y > 50) p.fade(0.2);
 }
 inline Particle& toss(Particle& leaf) {  // one that falls(): up, and it sways as it comes down
-    leaf.fling(0, dice().real(-13, -8), 0.6, dice().whole(3, 9) * Effect::sign()).rotation =
-        dice().whole(0, 359);
+    leaf.rotation = dice().whole(0, 359);
+    leaf.fling(0, dice().real(-13, -8), 0.6, dice().whole(3, 9) * Effect::sign());
     leaf.phase = dice().real(0, 1);
     leaf.wave = dice().real(2, 6);
     return leaf;

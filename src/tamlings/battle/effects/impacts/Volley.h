@@ -18,7 +18,8 @@ struct Volley : Effect {
     void frame() override {
         if (!held.left || held.step()) flash.fade(0.2);
         onHit([&](Particle& p) {
-            if (--coming == 0) {
+            --coming;
+            if (coming == 0) {
                 flash.alpha = 1;
                 held.start(5);
                 screen.start(35);
