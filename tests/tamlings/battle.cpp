@@ -168,6 +168,7 @@ TEST_CASE("battle: pictures that are late, broken or missing") {
     const std::string picture = make<Bitmap>(10, 10, 0xff0000ff)->png();
     std::vector<std::string> asked;
     std::mutex door;
+    std::atomic<bool> refuses = true;
     Peer server([&](const Peer::Line& line) {
         const std::string said = line.read(), path = said.substr(4, said.find(' ', 4) - 4);
         {
@@ -178,9 +179,10 @@ TEST_CASE("battle: pictures that are late, broken or missing") {
         if (path.find("manifest") != path.npos)
             body =
                 R"({"cast_status": {"images": ["StatusCastImageNew.png"]}, "cast_fire": {"images": ["CastFlameSheet.png"]},
-                       "cast_wind": {"images": ["../../secret.png"]}, "action_capture": {"images": ["gone.png"]}})";
+                       "cast_wind": {"images": ["../../secret.png"]}, "cast_water": {"images": ["CastWaterSheet.png"]},
+                       "action_capture": {"images": ["gone.png"]}})";
         if (path.find("Flame") != path.npos) body = "no picture";
-        const bool gone = path.find("gone") != path.npos;
+        const bool gone = path.find("gone") != path.npos || (refuses && path.find("Water") != path.npos);
         line.write("HTTP/1.1 " + std::string(gone ? "404 No" : "200 OK") +
                    "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
                    body);
@@ -200,13 +202,17 @@ TEST_CASE("battle: pictures that are late, broken or missing") {
 
     int ready = 0;
     EffectManager::loadEffectManifestData(server.url("/manifest"));
-    for (const char* package : {"cast_status", "cast_status", "cast_fire", "cast_wind", "nonsense"})
+    for (const char* package : {"cast_status", "cast_status", "cast_fire", "cast_wind", "cast_water", "nonsense"})
         fight.effects->loadAssetsForEffect(package, fight.effects.get(), [&] { ++ready; });
     CHECK(ready == 0);
-    fight.d.until([&] { return ready == 5; });
+    fight.d.until([&] { return ready == 6; });
     CHECK(seconds("cast_status") == doctest::Approx(own).epsilon(0.01));
     CHECK(seconds("cast_fire") == doctest::Approx(own).epsilon(0.01));  // with a red square
     CHECK(seconds("nonsense") == doctest::Approx(flash).epsilon(0.01));
+    CHECK(seconds("cast_water") == doctest::Approx(flash).epsilon(0.01));  // refused
+    refuses = false;
+    fight.d.run(30);
+    CHECK(fight.d.until([&] { return seconds("cast_water") > flash + 1; }));
     for (const std::string& path : asked) CHECK(path.find("secret") == path.npos);
 
     CHECK(seconds("action_capture") == doctest::Approx(flash).epsilon(0.01));

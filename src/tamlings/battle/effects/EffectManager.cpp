@@ -80,7 +80,7 @@ void EffectManager::loadAssetsForEffect(const std::string& package, Object* owne
     core::SoundManager::addSound(soundOf(package));
     EffectPictures* const p = pictures(package);
     if (!done) return;
-    if (p && !p->ready())
+    if (p && p->loading())
         p->loaded.once(owner, done);
     else
         done();

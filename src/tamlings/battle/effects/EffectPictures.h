@@ -8,10 +8,12 @@ namespace tamlings::battle {
 
 class EffectPictures : public Object {
 public:
-    // Fetches these files. One that cannot be had is a small red square.
+    // Fetches these files, and later once more those that the server refuses. One that is no picture is a small
+    // red square.
     void load(const std::string& folder, const std::string& revision, const Value& files);
-    bool ready() const { return waiting_.empty() && !coming_; }
-    Signal<> loaded;
+    bool loading() const { return !waiting_.empty() || coming_; }
+    bool ready() const { return !loading() && refused_.empty(); }
+    Signal<> loaded;  // all that can be had now
     // All moves of two teams take 130 MB. So larger pictures stay the files that they came as, a fifteenth of
     // that, unless their effect is queued or plays.
     void unpack();
@@ -26,6 +28,7 @@ public:
 
 private:
     Ref<const Bitmap> find(std::string_view name, bool dark) const;
+    void loadWaiting();
     void loadNext();
     void fetch(const std::string& file);
     void take(const std::string& file, std::string bytes);
@@ -33,8 +36,8 @@ private:
     void keep(const std::string& file, Ref<const Bitmap> b);
     void arrived();
     std::string folder_, revision_;
-    std::vector<std::string> waiting_;
-    int coming_ = 0, failures_ = 0;
+    std::vector<std::string> waiting_, refused_;
+    int coming_ = 0, failures_ = 0, refusals_ = 0;
     std::map<std::string, std::string> packed_;  // files, by their names
     int unpacking_ = 0;
     bool unpacked_ = false;
