@@ -33,10 +33,4 @@ std::string asLines(const std::vector<std::string>& list) {
     return lines;
 }
 
-std::string trimmed(std::string_view text) {
-    while (!text.empty() && uint8_t(text.front()) <= ' ') text.remove_prefix(1);
-    while (!text.empty() && uint8_t(text.back()) <= ' ') text.remove_suffix(1);
-    return std::string(text);
-}
-
 }  // namespace core

@@ -2,7 +2,6 @@
 #pragma once
 #include <cstdint>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace core {
@@ -13,6 +12,5 @@ enum class TimeFormat { Clock, Words };  // 4:12 and 1:04:12; 12s, 4m 12s, 1h 4m
 std::string formatTime(int64_t seconds, TimeFormat format = TimeFormat::Clock);
 
 std::string asLines(const std::vector<std::string>& list);  // one below the other
-std::string trimmed(std::string_view text);                 // without blanks around it
 
 }  // namespace core
