@@ -38,7 +38,7 @@ void SoundManager::checkDownloadQueue() {
     while (downloads_ < 2 && !downloadQueue_.empty()) {
         const Ref<Sound> sound = downloadQueue_.front()->mp3Loader;
         downloadQueue_.pop_front();
-        if (sound->state() != Sound::Ready) continue;  // somebody wanted to hear it at once
+        if (sound->state() != Sound::Unloaded) continue;  // somebody wanted to hear it at once
         ++downloads_;
         sound->loaded.once(this, [this] {
             --downloads_;
@@ -189,7 +189,7 @@ void SoundManager::plan() {
     musicChannel_->endless = loops;
     musicChannel_->loopFrom = currentMusic_->loopOffset;
     const Ref<Sound> next = loops || !nextMusic_ ? nullptr : nextMusic_->mp3Loader;
-    const bool follows = next && next->state() != Sound::Ready;  // else it waits for its download
+    const bool follows = next && next->state() != Sound::Unloaded;  // else it waits for its download
     if (follows && !nextChannel_)
         nextChannel_ = play(this, next, {.volume = musicVolume_, .after = musicChannel_});
     if (!follows && nextChannel_) {

@@ -21,7 +21,7 @@ Ref<Sound> Sound::fromMp3(std::string bytes) {
 }
 
 void Sound::load() {
-    if (state_ != Ready) return;
+    if (state_ != Unloaded) return;
     state_ = Loading;
     request_ = httpGet(this, url, [this](HttpReply& reply) {
         request_ = 0;
@@ -64,7 +64,7 @@ void Sound::fail(const std::string& why, bool refused) {
     state_ = Failed;
     if (!url.empty())
         after(this, pauseBeforeNextTry(++failures_, refused), [this] {
-            state_ = Ready;
+            state_ = Unloaded;
             early_ = true;
             data_ = nullptr;
             clip_ = nullptr;
@@ -123,7 +123,7 @@ Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how) 
 void Voice::prepare() {
     if (sound_->state() == Sound::Loading) sound_->readEarly();
     const auto& clip = sound_->clip_;
-    const bool lost = sound_->state() == Sound::Failed || sound_->state() == Sound::Ready;
+    const bool lost = sound_->state() == Sound::Failed || sound_->state() == Sound::Unloaded;
     if (lost && endless && !prepared_) return sound_->load();
     const bool begins = !prepared_ && clip;
     const bool never = lost || (!clip && gameTime() > latest_);

@@ -23,8 +23,8 @@ public:
     static Ref<Sound> fromMp3(std::string bytes);
 
     void load();
-    // Failed: the log tells why. After a while it is Ready to be loaded again.
-    enum State : uint8_t { Ready, Loading, Completed, Failed };
+    // Failed: the log says why. After a while it is Unloaded again, and can be tried anew.
+    enum State : uint8_t { Unloaded, Loading, Completed, Failed };
     State state() const { return state_; }
     Signal<> loaded;  // completed or failed
     size_t bytesLoaded() const, bytesTotal() const;
@@ -37,7 +37,7 @@ private:
     void decode(std::string bytes);
     void fail(const std::string& why, bool refused);
     void readEarly();
-    State state_ = Ready;
+    State state_ = Unloaded;
     bool early_ = true;  // may be heard before all of it is there
     int request_ = 0;
     int failures_ = 0;  // in a row
