@@ -12,6 +12,10 @@ struct GameGlobals {
     static std::string addressOf(std::string_view path) {
         return (path.starts_with('/') ? cdnURL : "") + std::string(path);
     }
+    // Whether there is a file at all: servers write "", "/" or "/noURL" where there is none.
+    static bool namesFile(std::string_view path) {
+        return path.size() > 1 && path.find("/noURL") == path.npos;
+    }
 };
 
 }  // namespace core

@@ -1,5 +1,6 @@
 #include "core/engine/Parallax.h"
 #include <algorithm>
+#include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 
 namespace core::engine {
@@ -27,7 +28,7 @@ ParallaxLayerNew::ParallaxLayerNew(const Value& record, Ref<const Bitmap> pictur
 }
 void ParallaxLayerNew::load(const std::string& path) {
     picture_ = nullptr;
-    coming_ = path.size() > 1 && path.find("/noURL") == path.npos;
+    coming_ = GameGlobals::namesFile(path);
     AssetRetriever::getImageAsset(path, this, [this, asked = ++newest_](Ref<const Bitmap> picture) {
         if (asked != newest_) return;
         picture_ = largeEnough(picture);

@@ -18,7 +18,7 @@ public:
         std::vector<std::string> paths;
         if (!record.read("path", paths)) paths.push_back(record["path"].toText());
         for (const std::string& path : paths)
-            if (path.size() > 1 && path.find("/noURL") == path.npos) {
+            if (GameGlobals::namesFile(path)) {
                 clips_.push_back(make<Sound>(GameGlobals::cdnURL + path));
                 clips_.back()->load();
             }

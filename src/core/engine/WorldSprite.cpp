@@ -1,6 +1,7 @@
 #include "core/engine/WorldSprite.h"
 #include <algorithm>
 #include <charconv>
+#include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "platform/base/bound.h"
 
@@ -38,7 +39,7 @@ WorldSprite::WorldSprite(const Value& record) {
 }
 
 void WorldSprite::startLoading() {
-    if (asked_ || sheet_ || path.empty() || path.find("/noURL") != path.npos) return;
+    if (asked_ || sheet_ || !GameGlobals::namesFile(path)) return;
     asked_ = true;
     if (const auto here = SpriteManager::getPreload(path)) return arrived(here);
     AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> picture) {

@@ -173,9 +173,8 @@ void Loader::ownerGone() { loader = nullptr; }
 
 // The whole address; empty if it names no picture.
 std::string addressOf(std::string_view url) {
-    if (url.empty() || url == "/" || url.find("/noURL") != url.npos || url == GameGlobals::cdnURL + "/")
-        return {};
-    return GameGlobals::addressOf(url);
+    const bool picture = GameGlobals::namesFile(url) && url != GameGlobals::cdnURL + "/";
+    return picture ? GameGlobals::addressOf(url) : "";
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "tamlings/battle/PictureBatch.h"
+#include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 
 namespace tamlings::battle {
@@ -8,8 +9,8 @@ using core::AssetRetriever;
 constexpr double patience = 20;  // seconds without any; then the fight goes on without the rest
 
 void PictureBatch::add(const std::string& url, int bytes) {
-    const bool none = url.empty() || url.find("/noURL") != url.npos;
-    if (none || AssetRetriever::loaded(url) || !coming_.emplace(url, bytes).second) return;
+    if (!core::GameGlobals::namesFile(url) || AssetRetriever::loaded(url)) return;
+    if (!coming_.emplace(url, bytes).second) return;
     all_ += bytes;
 }
 void PictureBatch::start() {

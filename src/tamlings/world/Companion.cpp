@@ -1,5 +1,6 @@
 #include "tamlings/world/Companion.h"
 #include <cmath>
+#include "core/data/GameGlobals.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/paths.h"
@@ -18,7 +19,7 @@ Companion::Companion(World& world) : world_(world) {
 void Companion::look() {
     const auto& team = G::player->tamlingsNew.active();
     const std::string picture = team.empty() ? "" : contentPath(team[0]->spriteHouse);
-    renderable = picture.size() > 1 && picture != "/noURL";
+    renderable = core::GameGlobals::namesFile(picture);
     if (!renderable || picture == picture_) return;
     picture_ = picture;
     sprite = make<world::TamlingSprite>(Value().set("path", picture), 76);

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/utils/BitmapUtils.h"
 #include "tamlings/data/TamlingsFriends.h"
@@ -38,7 +39,7 @@ void loadClothes(const AvatarLook& look, Object* owner, Clothes done) {
     };
     const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
         const std::string from = contentPath(path);
-        if (from == "/" || from == "/noURL") return;
+        if (!core::GameGlobals::namesFile(from)) return;
         ++parts->asked;
         ++parts->awaited;
         core::AssetRetriever::getImageAsset(from, owner, [parts, part, arrived](Ref<const Bitmap> picture) {

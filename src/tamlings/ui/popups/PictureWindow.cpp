@@ -1,5 +1,6 @@
 #include "tamlings/ui/popups/PictureWindow.h"
 #include <cmath>
+#include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "tamlings/remote/paths.h"
 
@@ -9,7 +10,7 @@ void PictureWindow::load(const std::string& named, Fn<void(const Rect&)> arrange
     arrange_ = std::move(arrange);
     visible = false;
     const std::string path = contentPath(named);
-    if (path == "/" || path.find("/noURL") != path.npos)  // nobody would answer
+    if (!core::GameGlobals::namesFile(path))  // nobody would answer
         picture_ = Missing;
     else
         core::AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) { come(b); });
