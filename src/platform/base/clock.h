@@ -1,4 +1,4 @@
-// The game's clock and its dice: the only sources of time and chance. A test sets both.
+// The game's clock and random numbers. All code takes time and chance from here, so that tests can set them.
 #pragma once
 #include <cstdint>
 
@@ -7,14 +7,14 @@ namespace platform {
 double gameTime();               // seconds since the start; moves only from frame to frame
 int64_t gameFrame();             // frames since the start
 double dueTime();                // when what runs now was due: up to a frame before gameTime()
-bool reached(double time);       // is it that late? A millionth of a second does not matter
-int64_t wallTime();              // milliseconds since 1970; never back, whoever sets the machine's clock
+bool reached(double time);       // gameTime() >= time, give or take a microsecond
+int64_t wallTime();              // milliseconds since 1970; setting the system's clock does not move it
 void setWallTime(int64_t now);   // from here on it moves with the game's clock
 void startClock();               // the program calls it once, at its start
 void moveClock(double seconds);  // the frame loop calls it
 
-// What runs while it lives was due at this time. Delays and tweens that begin meanwhile count from there, so
-// that a chain of them takes as long as its parts, at any frame rate.
+// Set while a callback runs: the time at which it was due. Delays and tweens that it starts count from there,
+// not from the frame, so that a chain of them takes as long as its parts at any frame rate.
 class Due {
 public:
     explicit Due(double time);

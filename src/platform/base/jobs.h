@@ -1,4 +1,4 @@
-// Work off the main thread. The owner's handler runs on the main thread, in the next frame; never if the
+// Work in background threads. The owner's handler runs on the main thread, in the next frame, unless the
 // owner has gone.
 #pragma once
 #include "platform/base/object.h"
@@ -9,15 +9,15 @@ struct Job {  // made and destroyed by the main thread
     Job();
     virtual ~Job();
     virtual void work() = 0;
-    virtual bool wanted() const { return true; }  // if not, it need not begin
+    virtual bool wanted() const { return true; }  // false: it is dropped if it has not begun
     virtual void done() = 0;
     int number = 0;  // in the order of startJob()
 };
 void startJob(Job*);
-void finishJob(Job*);  // hands over one that another thread has done, as the network's does
+void finishJob(Job*);  // hands over a job that another thread has done, such as the network's
 void deliverJobs();    // the frame loop calls it
-int pendingJobs();     // how many have not been delivered yet; web requests count
-// Wait until a finished job can be delivered, or all of them but so many; false: that took too long.
+int pendingJobs();     // not delivered yet; web requests count
+// Wait until one job, or all but `except`, can be delivered. False: that took too long.
 bool awaitJob(double seconds);
 bool awaitJobs(double seconds, int except = 0);
 

@@ -7,7 +7,7 @@
 
 namespace platform {
 
-// All objects alive, for finding leaks. Locked, since other threads make and drop pictures.
+// All objects alive, for finding leaks. Locked, since background jobs make and drop pictures.
 namespace {
 struct Living {
     std::mutex mutex;

@@ -1,4 +1,5 @@
-// Counted objects, weak handles, small functions, signals. Main thread only.
+// Reference-counted objects, weak handles, small functions, signals. None of them is thread-safe: what a
+// background job makes belongs to that job until the main thread gets it.
 #pragma once
 #include <cstddef>
 #include <cstdint>
@@ -30,7 +31,7 @@ public:
     std::string className() const;  // "Picture", without its namespace
 
     static int alive() noexcept;  // for leak tests
-    static std::string census();  // how many of which class live: "12 Picture\n3 Label\n"
+    static std::string census();  // how many of each class are alive: "12 Picture\n3 Label\n"
 protected:
     Object();
     virtual ~Object();
@@ -166,8 +167,8 @@ private:
     Base* p_ = nullptr;
 };
 
-// Listeners in the order of their registration. A dispatch reaches all that were there when it began, also
-// when one of them removes others or destroys the sender. One that is added meanwhile gets the next dispatch.
+// Listeners in the order of their registration. They may remove others, add others or destroy the sender
+// while they are called: a dispatch reaches those that were there when it began and have not been removed.
 template <class... A>
 class Listeners {
 public:

@@ -6,8 +6,7 @@
 namespace platform {
 
 enum class Wrapping { None, Zlib };
-// False when the data is broken, cut off, or would grow beyond the limit; nothing is promised of the result
-// then.
+// False when the data is broken, cut off, or larger than the limit when unpacked. Do not use `to` then.
 bool inflate(std::string_view data, std::string& to, size_t limit = 64u << 20,
              Wrapping wrapping = Wrapping::None);
 std::string deflate(std::string_view data, Wrapping wrapping = Wrapping::None);

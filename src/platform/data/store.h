@@ -14,8 +14,7 @@ const std::string& storeFolder();
 
 class Store {
 public:
-    // A secret one can only be read on this device, by this user. Bytes belong there, too: a plain one is
-    // JSON text.
+    // A secret store can only be read on this device, by this user. A plain one is JSON, which has no bytes.
     enum Kind { Plain, Secret };
     explicit Store(std::string name, Kind kind = Plain);
 
@@ -24,11 +23,11 @@ public:
     void set(std::string_view name, Value value);
     void remove(std::string_view name);
     void clear();
-    // Whole or not at all: when it fails, the log says so, and what was saved before is still there.
-    // Afterwards this store also holds what other games have saved.
+    // All or nothing: a failure is logged, and leaves the old file as it was. Also reads what other games
+    // have saved meanwhile.
     bool save();
-    // For values made from what is stored, like a list that grows: change() sees the newest values, and no
-    // other game can save before this one has.
+    // For changes that build on what is stored, such as adding to a list: change() sees the newest values,
+    // and no other game saves in between.
     bool save(const Fn<void()>& change);
     // There was a file that could not be read. It is kept beside the new one under another name.
     bool damaged() const { return damaged_; }

@@ -38,7 +38,7 @@ StoreLock::StoreLock() {
     std::error_code error;
     std::filesystem::create_directories(storeFolder(), error);
     locked = openLock();
-    // A lock that fails for another reason than being taken is done without: better than to save nothing.
+    // Where locking itself does not work, go on without: better than to save nothing.
     const auto taken = [] { return ::flock(locked, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
     for (int tries = 0; locked >= 0 && taken(); ++tries) {
         if (tries < 500) {

@@ -90,8 +90,9 @@ public:
     Value& add(Value item);
     void remove(std::string_view name);
 
-    // The server's loose notation, the same everywhere: numbers may be text, whole numbers are cut and wrap
-    // at 32 bits, "0" and every other text but "" is true, whatever does not fit is the fallback.
+    // Servers are careless about types, so everything converts: numbers may come as text, toInt() drops
+    // fractions and wraps at 32 bits, every text but "" is true, even "0". What cannot be converted gives
+    // `otherwise`.
     int32_t toInt(int32_t otherwise = 0) const;
     int64_t toLong(int64_t otherwise = 0) const;
     double toDouble(double otherwise = 0) const;
@@ -118,7 +119,7 @@ public:
         return read(key, to) || read(second, third, to);
     }
     bool readFilled(const Key& key, std::string& to) const;  // an empty text is as good as none
-    // A null that is there counts, too: as 0, false or "".
+    // As read(), but a null counts, too: as 0, false or "".
     template <class T>
     bool readEvenNull(const Key& key, T& to) const {
         if (read(key, to)) return true;

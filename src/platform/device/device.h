@@ -7,7 +7,7 @@
 namespace platform {
 
 struct Device {
-    std::string manufacturer;  // holds "Android" there, and only there
+    std::string manufacturer;  // contains "Android" on Android devices, and only there
     bool android() const { return manufacturer.find("Android") != manufacturer.npos; }
     std::string system;
     int screenWidth = 0, screenHeight = 0;  // pixels; 0 without a display

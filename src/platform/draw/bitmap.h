@@ -20,7 +20,7 @@ struct DrawOptions {
 };
 
 // Ref<Bitmap> may be changed; Ref<const Bitmap> (what the picture library hands out) may not: clone() it.
-// Whatever lies outside a picture is neither read nor written, so every area and place is fine.
+// Areas are clipped to the pictures, so any area and place is safe.
 class Bitmap final : public Object {
 public:
     Bitmap(int width, int height, Color fill = 0);  // at least one pixel, at most 16384 a side
@@ -29,7 +29,7 @@ public:
     int width() const { return w_; }
     int height() const { return h_; }
     Color pixel(int x, int y) const;  // straight colour; 0 outside
-    Point solidPixel() const;         // by chance one that hides what is behind; the middle if there is none
+    Point solidPixel() const;         // a random opaque one; the middle if there is none
     Ref<Bitmap> clone() const;
     Ref<Bitmap> clone(Area part) const;
     Ref<const Bitmap> part(Area area) const;  // the same pixels, no copy; changes show in it
@@ -54,8 +54,8 @@ public:
     void colorTransform(Area area, const ColorTransform&);
     void filter(const Filter&);  // what reaches beyond the edges is lost
     enum class Flip { LeftRight, UpsideDown };
-    void flip(Flip way, int cellWidth = 0, int cellHeight = 0);  // each whole cell in itself; 0: all as one
-    // Takes away the pixels between two fractions of a random order; 0 to 1 takes all.
+    void flip(Flip way, int cellWidth = 0, int cellHeight = 0);  // each cell by itself; 0: all as one
+    // Clears pixels in a random order, from one share of them to another: 0 to 1 clears all.
     void dissolve(uint32_t seed, float from, float to);
 
     std::string straight() const;  // all pixels as bytes A R G B, not premultiplied
@@ -63,8 +63,8 @@ public:
     std::string png() const;
     bool savePng(const char* path) const;
 
-    // The same picture in double size, on screens that are large enough to show it: drawn in place of this
-    // one where that is enlarged. All changes above reach both; edit() leaves this one alone.
+    // The same picture in double size. On large screens it is drawn where this one would be enlarged. All
+    // changes above apply to both; edit() changes only this one.
     static inline bool finerOnes = false;  // the screen is that large
     const Bitmap* finer() const { return finerOnes ? findFiner() : nullptr; }
     void forgetFiner() const {  // the window has left the large screen
@@ -72,8 +72,8 @@ public:
     }
     void setFiner(Fn<Ref<Bitmap>()> make);  // called when it is needed, again on the next large screen
     void refine();                          // gives it one that looks the same, to draw finer things on both
-    // The picture that has this finer one. Its own pixels are made when somebody reads them, which on a large
-    // screen is seldom.
+    // A picture of half the size, with this one as its finer(). Its own pixels are computed when they are
+    // first read.
     static Ref<Bitmap> halfOf(Ref<Bitmap> finer);
 
     // For code that writes pixels itself.
@@ -82,7 +82,8 @@ public:
     int stride() const { return stride_; }  // in pixels
     uint64_t content() const;               // a new number after every change
     const Bitmap& half() const;             // half the size, kept until this one changes
-    // Per row: where it has pixels, where it is solid. Worth working out from the second use on; none before.
+    // Per row: where it has pixels, and where it is solid. Null when first asked for after a change, unless
+    // `now`: a picture that is drawn once is not worth measuring.
     const RowTrim* trim(bool now = false) const;
 
 private:

@@ -9,8 +9,8 @@ public:
     float turn = 0;       // degrees; at 90 only the edge shows, at 180 all of it from behind
     float depth = 0;      // away from the eye
     float focus = 500;    // the eye's distance
-    Point vanishing;      // where far things run together
-    bool facing() const;  // its front is to be seen
+    Point vanishing;      // the vanishing point
+    bool facing() const;  // its front shows
 
 protected:
     void paint(Recorder&) override;

@@ -44,8 +44,7 @@ public:
     ColorTransform color{};
     std::vector<Filter> filters;
     // A mask shows the object only where the mask has pixels; a hit area takes the pointer in its place. Both
-    // also while they are hidden, and without a parent: then their place counts from the object, and they
-    // travel with it.
+    // work while they are hidden, and without a parent: then they are placed in the object's own coordinates.
     MaskedBy mask;
     Ref<DisplayObject> hitArea;
     Rect scroll{};

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// Decoded when first asked for, and shared. A name nobody has drawn gives a red square and a line in the log.
-// The last word of "package.Name" and "package::Name" counts.
+// Decoded when first asked for, and shared. An unknown name gives a red square and a line in the log. Of
+// "package.Name" and "package::Name" only the last word counts.
 Ref<const Bitmap> picture(std::string_view name);
 void forgetPictures();  // those that nothing holds are decoded again when needed
 bool hasPicture(std::string_view name);

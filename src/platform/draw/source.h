@@ -51,7 +51,7 @@ inline uint64_t scatter(uint64_t v) {
 inline uint64_t mix(uint64_t h, uint64_t v) { return scatter(h ^ v); }
 inline uint64_t mix(uint64_t h, int a, int b) { return mix(h, uint64_t(uint32_t(a)) << 32 | uint32_t(b)); }
 
-// Several times as fast as std::floor where the processor has no word for it; and no number is too wild.
+// std::floor as an int: much faster on processors without an instruction for it, and safe for any number.
 inline int down(float v) {
     if (!(v > -1e9f && v < 1e9f)) return v > 0 ? 1000000000 : -1000000000;
     const int i = int(v);

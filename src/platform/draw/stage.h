@@ -9,7 +9,7 @@ public:
     Stage(int width, int height);
     ~Stage() override;
     Color background = 0xff000000;
-    bool rough = false;  // pictures that are scaled or turned are drawn faster, and show it
+    bool rough = false;  // draws scaled and turned pictures faster, without smoothing
     int width() const { return screen_->width(); }
     int height() const { return screen_->height(); }
     void resize(int width, int height);
@@ -42,7 +42,7 @@ public:
     void text(std::string_view letters) { typed.emit(letters); }
     void compose(std::string_view letters, int caret) { composed.emit(letters, caret); }
 
-    // The window connects these to the system's; without one they are a text of the stage's own.
+    // The system's, through the window. Without a window the stage keeps a clipboard of its own.
     Fn<std::string()> readClipboard;
     Fn<void(std::string_view)> writeClipboard;
 

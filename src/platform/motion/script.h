@@ -10,17 +10,17 @@
 //         co_await close();                           // another script
 //     }
 //
-// It runs at once up to its first wait. What ends before its time (a stopped tween, a script whose object has
-// gone, a signal whose sender has) is over too: the waiting script goes on. But where it waited for something
-// to be told, as the event above or the score, nothing is told any more, and the script ends there. So
-// whatever may go before its object does is passed as a Ref, never as a plain pointer.
+// A script runs at once up to its first wait. It goes on even if what it waits for is cut short: a tween is
+// stopped, another script's object or a signal's sender goes away. But if the wait was to return a value,
+// like the event and the score above, there is none, and the script ends there. Objects may go away during
+// any wait: hold them by a Ref, not by a plain pointer.
 //
-// NOTHING THAT HOLDS a Ref, a text, a Value or a function MAY BE CAPTURED OR BRACED WITHIN a co_await: g++ 12
-// destroys it twice. Keep it in a member, or in a local before the wait.
-//     co_await until([answer] { return answer->come; });     // a heap in ruins; here the compiler refuses it
-//     co_await until([&answer] { return answer->come; });    // well: the script keeps it
-//     co_await show({.text = name + "!"});                   // in ruins, too
-//     const Words words{.text = name + "!"};                 // well
+// BEWARE: g++ 12 destroys temporaries within a co_await twice. Nothing that owns memory (a Ref, a string, a
+// Value, a function) may be captured or put into braces there. Make it a member, or a local before the wait.
+//     co_await until([answer] { return answer->come; });     // wrong, and does not compile
+//     co_await until([&answer] { return answer->come; });    // right
+//     co_await show({.text = name + "!"});                   // wrong, and COMPILES: it corrupts the heap
+//     const Words words{.text = name + "!"};                 // right
 //     co_await show(words);
 #pragma once
 #include <coroutine>

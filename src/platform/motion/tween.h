@@ -60,8 +60,8 @@ public:
     void finish();  // jumps to its end
     void pause();
     void resume();
-    // Other end values, at any time: it goes on smoothly from where it is and ends when it would have. For
-    // values that it moves already; others are left alone, and the log tells.
+    // New end values, at any time: the motion bends towards them and still ends on time. Values that it did
+    // not move before are ignored, with a line in the log.
     virtual void retarget(const TweenTo& to);
     virtual void retarget(const TweenFields& to);
 

@@ -23,12 +23,12 @@ struct HttpReply {
     int status = 0;
     std::string body, error;  // the error is for the log, and empty when all went well
     bool ok() const { return error.empty(); }
-    // The server will not give it, however often it is asked; 408 and 429 only mean that it is busy.
+    // Asking again will not help; 408 and 429 only mean that the server is busy.
     bool refused() const { return status >= 400 && status < 500 && status != 408 && status != 429; }
 };
 
-// Seconds until something that could not be loaded, and is still needed, is asked for again. What was out of
-// reach comes some seconds after an outage; what the server has refused it seldom has soon.
+// Seconds to wait before a failed download is tried again: a few if the server could not be reached, half a
+// minute and more if it refused.
 double pauseBeforeNextTry(int failures, bool refused);
 
 constexpr int connectionsToServer = 64;  // further requests wait until one of them is free

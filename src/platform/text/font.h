@@ -14,7 +14,7 @@ Metrics metrics(Font font, float size);
 
 // The first face that has all these letters, or -1. Faces are counted as they were opened: by Font first.
 int faceFor(Font font, const uint32_t* letters, size_t count);
-int lastResort(Font font);  // the face whose box stands for letters that no face has
+int lastResort(Font font);  // the face whose box is shown for letters that no face has
 
 struct Shaped {  // one drawn form: a letter, a part of one, or several that melted into one
     uint32_t byte;

@@ -6,7 +6,7 @@
 
 namespace platform {
 
-enum class Font : uint8_t { Display, Sans, Mono };  // Display is the game's own, "BorisBlackBloxx"
+enum class Font : uint8_t { Display, Sans, Mono };  // Display is the game's own
 enum class Align : uint8_t { Left, Center, Right };
 // The part of a line's free room that is left of it: 0, a half or 1.
 constexpr float leftShare(Align align) { return float(align) / 2; }
@@ -24,7 +24,7 @@ struct TextStyle {
     Font font = Font::Display;
     bool operator==(const TextStyle&) const = default;
 };
-// As everything in the game is lettered: an outline in ink by the size, from 18 px on with a foot.
+// The game's usual lettering: a dark outline that grows with the size, and from 18 px on a foot.
 TextStyle lettering(float size, Color color = 0xffffffff, Align align = Align::Left);
 
 struct TextSpan {  // bytes from..to look different
