@@ -125,12 +125,9 @@ void Value::remove(std::string_view name) {
 }
 
 static bool number(std::string_view text, double& to) {
-    while (!text.empty() &&
-           (text.front() == ' ' || text.front() == '\t' || text.front() == '\n' || text.front() == '\r'))
-        text.remove_prefix(1);
-    while (!text.empty() &&
-           (text.back() == ' ' || text.back() == '\t' || text.back() == '\n' || text.back() == '\r'))
-        text.remove_suffix(1);
+    constexpr std::string_view blanks = " \t\n\r";
+    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+    text.remove_suffix(text.size() - (text.find_last_not_of(blanks) + 1));
     if (!text.empty() && text.front() == '+') text.remove_prefix(1);
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), to);
     return error == std::errc() && end == text.data() + text.size() && std::isfinite(to);
@@ -216,36 +213,6 @@ std::string_view Value::text() const {
     return {text->data(), text->size};
 }
 
-bool Value::read(const Key& key, int32_t& to) const {
-    const Value& value = (*this)[key];
-    if (!value.isNull()) to = value.toInt();
-    return !value.isNull();
-}
-bool Value::read(const Key& key, int64_t& to) const {
-    const Value& value = (*this)[key];
-    if (!value.isNull()) to = value.toLong();
-    return !value.isNull();
-}
-bool Value::read(const Key& key, float& to) const {
-    const Value& value = (*this)[key];
-    if (!value.isNull()) to = float(value.toDouble());
-    return !value.isNull();
-}
-bool Value::read(const Key& key, double& to) const {
-    const Value& value = (*this)[key];
-    if (!value.isNull()) to = value.toDouble();
-    return !value.isNull();
-}
-bool Value::read(const Key& key, bool& to) const {
-    const Value& value = (*this)[key];
-    if (!value.isNull()) to = value.toBool();
-    return !value.isNull();
-}
-bool Value::read(const Key& key, std::string& to) const {
-    const Value& value = (*this)[key];
-    if (!value.isNull()) to = value.toText();
-    return !value.isNull();
-}
 bool Value::read(const Key& key, std::vector<std::string>& to) const {
     const Value& list = (*this)[key];
     if (!list.isList()) return false;

@@ -102,12 +102,12 @@ public:
     std::string_view text() const;                              // a text's or bytes' own data; else ""
 
     // data.read("level", level) leaves the target alone when the member is missing or null.
-    bool read(const Key& key, int32_t& to) const;
-    bool read(const Key& key, int64_t& to) const;
-    bool read(const Key& key, float& to) const;
-    bool read(const Key& key, double& to) const;
-    bool read(const Key& key, bool& to) const;
-    bool read(const Key& key, std::string& to) const;
+    template <class T>
+    bool read(const Key& key, T& to) const {
+        const Value& value = (*this)[key];
+        if (!value.isNull()) value.copyTo(to);
+        return !value.isNull();
+    }
     bool read(const Key& key, std::vector<std::string>& to) const;  // only from a list
     // The long name first, the short one of compact lists second.
     template <class T>
@@ -135,6 +135,12 @@ public:
     bool operator==(const Value& o) const;
 
 private:
+    void copyTo(int32_t& to) const { to = toInt(); }
+    void copyTo(int64_t& to) const { to = toLong(); }
+    void copyTo(float& to) const { to = float(toDouble()); }
+    void copyTo(double& to) const { to = toDouble(); }
+    void copyTo(bool& to) const { to = toBool(); }
+    void copyTo(std::string& to) const { to = toText(); }
     struct Shared;
     struct Text;
     struct List;
