@@ -121,8 +121,8 @@ static Ref<Bitmap> doubled(const Bitmap& b) {
     return large;
 }
 struct LargeScreen {
-    LargeScreen() { Bitmap::finerOnes = true; }
-    ~LargeScreen() { Bitmap::finerOnes = false; }
+    LargeScreen() { Bitmap::useFiner = true; }
+    ~LargeScreen() { Bitmap::useFiner = false; }
 };
 
 TEST_CASE("bitmap: whatever changes a picture changes its finer one alike") {

@@ -78,7 +78,7 @@ TEST_CASE("picture: found by its last word; what nobody drew is red") {
 }
 
 TEST_CASE("picture: each one can be decoded, also in double size, and its row and column lie inside") {
-    Bitmap::finerOnes = true;
+    Bitmap::useFiner = true;
     for (auto name : pictureNames()) {
         const auto b = picture(name);
         const Slices s = slices(name);
@@ -89,6 +89,6 @@ TEST_CASE("picture: each one can be decoded, also in double size, and its row an
         CHECK(b->finer()->width() == 2 * b->width());
         CHECK(b->finer()->height() == 2 * b->height());
     }
-    Bitmap::finerOnes = false;
+    Bitmap::useFiner = false;
     forgetPictures();
 }

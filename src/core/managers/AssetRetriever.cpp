@@ -34,7 +34,7 @@ std::string inDoubleSize(std::string url) {
     const auto& folders = AssetRetriever::doubleSize;
     const auto holds = [path](const std::string& folder) { return path.starts_with(folder); };
     const size_t end = url.rfind('.');
-    if (!Bitmap::finerOnes || end == url.npos || std::none_of(folders.begin(), folders.end(), holds))
+    if (!Bitmap::useFiner || end == url.npos || std::none_of(folders.begin(), folders.end(), holds))
         return {};
     return url.insert(end, "@2x");
 }
@@ -44,8 +44,8 @@ class Loader : public Object, Bound {
 public:
     Loader() : Bound(&app()) {
         app().frame.add(this, [this] {
-            if (large_ == Bitmap::finerOnes) return;
-            large_ = Bitmap::finerOnes;
+            if (large_ == Bitmap::useFiner) return;
+            large_ = Bitmap::useFiner;
             changeSize();
         });
         every(this, 0.25, [this] { askAgain(); });
@@ -166,7 +166,7 @@ private:
     std::unordered_map<std::string, Loaded> all_;
     std::deque<std::string> waiting_;
     int running_ = 0;
-    bool large_ = Bitmap::finerOnes;
+    bool large_ = Bitmap::useFiner;
 };
 Ref<Loader> loader;
 void Loader::ownerGone() { loader = nullptr; }

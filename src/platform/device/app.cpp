@@ -35,7 +35,7 @@ App::App(const AppOptions& options) : stage(make<Stage>(options.width, options.h
     keepFreedMemory();
     startClock();
     setBandThreads(options.threads);
-    Bitmap::finerOnes = options.height >= largeScreen;
+    Bitmap::useFiner = options.height >= largeScreen;
     deactivated.add(this, [this] { away_ = true; });
     activated.add(this, [this] { away_ = false; });
 }
@@ -60,7 +60,7 @@ void App::step(double seconds) {
     const Ref<App> self(this);
     moveClock(seconds);
     if (window_) window_->input();
-    Bitmap::finerOnes = std::max(device().screenHeight, stage->height()) >= largeScreen;
+    Bitmap::useFiner = std::max(device().screenHeight, stage->height()) >= largeScreen;
     deliverJobs();
     pollSockets();
     deliverSounds();

@@ -137,14 +137,14 @@ Ref<const Bitmap> Bitmap::doubled() const {
 }
 // The finer picture, if the same change can be made to it; else this one has none from now on.
 Bitmap* Bitmap::changedToo() {
-    Bitmap* const finer = finerOnes ? findFiner() : nullptr;
+    Bitmap* const finer = useFiner ? findFiner() : nullptr;
     makeFiner_ = nullptr;
     if (!finer) edit();
     return finer;
 }
 Ref<Bitmap> Bitmap::halfOf(Ref<Bitmap> finer) { return Ref<Bitmap>::adopt(new Bitmap(std::move(finer))); }
 void Bitmap::refine() {
-    if (finerOnes) doubled();
+    if (useFiner) doubled();
 }
 
 // ---- changing it -------------------------------------------------------------------------------

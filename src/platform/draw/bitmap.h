@@ -65,8 +65,8 @@ public:
 
     // The same picture in double size. On large screens it is drawn where this one would be enlarged. All
     // changes above apply to both; edit() changes only this one.
-    static inline bool finerOnes = false;  // the screen is that large
-    const Bitmap* finer() const { return finerOnes ? findFiner() : nullptr; }
+    static inline bool useFiner = false;  // on a large screen
+    const Bitmap* finer() const { return useFiner ? findFiner() : nullptr; }
     void forgetFiner() const {  // the window has left the large screen
         if (finer_) dropFiner();
     }

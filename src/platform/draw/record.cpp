@@ -63,7 +63,7 @@ void Recorder::part(const Bitmap& bitmap, IRect area, const Matrix& local, bool 
     leaf(place(bitmap, area, state_.matrix * local, smooth && !rough, snap));
 }
 void Recorder::picture(const Bitmap& bitmap, const Matrix& local, bool smooth, bool snap) {
-    if (!Bitmap::finerOnes) bitmap.forgetFiner();
+    if (!Bitmap::useFiner) bitmap.forgetFiner();
     Matrix matrix = state_.matrix * local;
     // The short way for nearly all pictures: neither scaled nor turned, at whole pixels.
     if (matrix.a == 1 && matrix.b == 0 && matrix.c == 0 && matrix.d == 1 && (snap || !smooth)) {
