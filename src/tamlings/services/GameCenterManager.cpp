@@ -1,4 +1,5 @@
 #include "tamlings/services/GameCenterManager.h"
+#include "core/console/Console.h"
 
 namespace tamlings {
 
@@ -7,6 +8,7 @@ GameCenterManager::GameCenterManager(Ref<GameService> service)
     service_->achievementsLoaded.add(this, [this](const auto& achievements) {
         for (const GameService::Achievement& a : achievements) reported_.set(a.id, a.value);
     });
+    service_->achievementsFailed.add(this, [] { core::Console::logError("Failed to load achievements"); });
 }
 void GameCenterManager::onSignedIn() {
     reported_ = Value::object();
