@@ -33,7 +33,7 @@ Cell Pathfinder::lastFree(Cell from, Cell to) const {
     const int64_t dx = std::abs(to.x - from.x), dy = std::abs(to.y - from.y);
     const int sx = sign(to.x - from.x), sy = sign(to.y - from.y);
     int64_t toRight = dy, toNext = dx;  // which side of the cell the line leaves by
-    for (Cell at = from; !(at == to); from = at) {
+    for (Cell at = from; at != to; from = at) {
         const int64_t side = toRight - toNext;
         if (side <= 0) {
             at.x += sx;
@@ -107,7 +107,7 @@ bool Pathfinder::search(Cell start, Cell goal, int around, Left left, Arrived ar
 // Where the way has to turn. In between it is free in a straight line.
 std::vector<Cell> Pathfinder::way(Cell start, Cell goal) const {
     std::vector<Cell> back{goal};
-    while (!(back.back() == start)) {
+    while (back.back() != start) {
         const Step& step = steps[from_[size_t(index(back.back()))]];
         back.push_back({back.back().x - step.x, back.back().y - step.y});
     }
@@ -140,7 +140,7 @@ PathfinderData Pathfinder::findPath(Cell start, Cell goal, SearchMode mode) {
                search(start, goal, 10, left, [goal](Cell cell) { return cell == goal; })) {
         found.result = PathfinderData::Found;
         found.path = way(start, goal);
-    } else if (!(straight == start)) {
+    } else if (straight != start) {
         found.result = PathfinderData::Collision;
         found.path = {straight};
     }

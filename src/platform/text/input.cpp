@@ -204,7 +204,7 @@ const TextLayout& InputField::arrange(const Shown& shown) const {
     TextStyle plain = style;
     plain.wrap = 0;
     plain.align = Align::Left;
-    if (!layout_.lineCount() || layout_.text() != shown.text || !(layout_.style() == plain) ||
+    if (!layout_.lineCount() || layout_.text() != shown.text || layout_.style() != plain ||
         layout_.spans() != shown.spans)
         layout_ = TextLayout(shown.text, plain, shown.spans);
     const float edge = std::max(2.f, std::ceil(style.outline)), room = width_ - 2 * edge,
@@ -245,7 +245,7 @@ void InputField::paint(Recorder& recorder) {
     if (!shown.text.empty()) {
         const float at = layout.enlargement(recorder.matrix());
         const int margin = int(std::ceil((style.outline + style.foot) * at)) + 2;  // room above and below
-        if (!picture_ || drawn_.text() != layout.text() || !(drawn_.style() == layout.style()) ||
+        if (!picture_ || drawn_.text() != layout.text() || drawn_.style() != layout.style() ||
             drawn_.spans() != layout.spans() || drawnX_ != textX_ || drawnAt_ != at) {
             if (picture_) recorder.keep(picture_);
             picture_ =

@@ -13,7 +13,7 @@ void Label::centerOn(float cx, float cy) {
     y = cy - middle.y * scaleY;
 }
 const TextLayout& Label::layout() const {
-    if (!layout_.lineCount() || layout_.text() != text || !(layout_.style() == style) ||
+    if (!layout_.lineCount() || layout_.text() != text || layout_.style() != style ||
         layout_.spans() != spans) {
         layout_ = TextLayout(text, style, spans);
         changed_ = true;

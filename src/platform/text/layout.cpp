@@ -299,7 +299,7 @@ TextLayout::Drawn TextLayout::render(const TextLayout& before, const Drawn& show
     const auto simple = [](const TextLayout& layout) {
         return layout.lineCount() == 1 && layout.spans_.empty() && !layout.style_.underline;
     };
-    if (!shown.picture || !simple(*this) || !simple(before) || !(style_ == before.style_)) return render();
+    if (!shown.picture || !simple(*this) || !simple(before) || style_ != before.style_) return render();
     const float left = lines_[0].x;
     const size_t count = glyphs_.size(), countBefore = before.glyphs_.size();
     const auto alike = [&](const Glyph& a, const Glyph& b) {

@@ -144,8 +144,8 @@ void LocalAccountManager::takeOver(const Accounts& others) {
             if (known == known_.end()) accounts.push_back(theirs);  // else it was deleted here
             continue;
         }
-        const bool changedHere = known == known_.end() || !((*mine)->asObject() == known->second);
-        if (!changedHere && !(theirs->asObject() == known->second)) (*mine)->read(theirs->asObject());
+        const bool changedHere = known == known_.end() || (*mine)->asObject() != known->second;
+        if (!changedHere && theirs->asObject() != known->second) (*mine)->read(theirs->asObject());
         if (!(*mine)->avatar) (*mine)->avatar = theirs->avatar;
     }
 }

@@ -17,7 +17,7 @@ struct EffectImpactPhantomstrike : Effect {
         while (night.alpha < 1) {
             co_await frames(1);
             night.alpha = exact(night.alpha + 0.1);
-            if (!(caster == target)) caster.container.alpha = exact(caster.container.alpha - 0.2);
+            if (caster != target) caster.container.alpha = exact(caster.container.alpha - 0.2);
         }
         co_await until([this] { return particles.empty(); });
         co_await fade(night.alpha, -0.3);
