@@ -24,29 +24,30 @@ bool Holds::held(uint32_t what) const {
 
 namespace {
 
-struct Still;
-std::vector<Still*> stills;
+struct ClickHold;
+std::vector<ClickHold*> clickHolds;
 
-struct Still : Object {  // a part of the tree whose clicks are held
+struct ClickHold : Object {
     const Weak<Container> part;
     bool itself, children;  // whether they took clicks before
-    explicit Still(Container* container)
+    explicit ClickHold(Container* container)
         : part(container), itself(container->pointer), children(container->pointerChildren) {
-        for (Still* other : stills) {
+        for (ClickHold* other : clickHolds) {
             if (other->part.get() != container) continue;
             itself = other->itself;
             children = other->children;
         }
-        stills.push_back(this);
+        clickHolds.push_back(this);
         container->pointerChildren = false;
         // A button takes clicks itself; of other containers only their parts do.
         if (dynamic_cast<UIBitmapButton*>(container)) container->pointer = false;
     }
-    ~Still() override {
-        std::erase(stills, this);
+    ~ClickHold() override {
+        std::erase(clickHolds, this);
         Container* const container = part.get();
-        const bool last = std::none_of(stills.begin(), stills.end(),
-                                       [container](Still* other) { return other->part.get() == container; });
+        const bool last = std::none_of(clickHolds.begin(), clickHolds.end(), [container](ClickHold* other) {
+            return other->part.get() == container;
+        });
         if (!container || !last) return;
         container->pointer = itself;
         container->pointerChildren = children;
@@ -55,6 +56,6 @@ struct Still : Object {  // a part of the tree whose clicks are held
 
 }  // namespace
 
-Hold holdClicks(Container* part) { return make<Still>(part); }
+Hold holdClicks(Container* part) { return make<ClickHold>(part); }
 
 }  // namespace core

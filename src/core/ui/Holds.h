@@ -29,8 +29,8 @@ private:
     const Ref<All> all_ = make<All>();
 };
 
-// It takes no clicks, nor lets it them through to what lies behind, until the last of these has ended. A
-// button is off meanwhile.
+// Until the last of these Holds has gone, the part takes no clicks, and lets none through to what lies behind
+// it. A button is disabled meanwhile.
 [[nodiscard]] Hold holdClicks(Container* part);
 
 }  // namespace core
