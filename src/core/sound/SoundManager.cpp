@@ -4,10 +4,10 @@
 
 namespace core {
 
-static SoundManager* one = nullptr;
+static SoundManager* manager = nullptr;
 
-SoundManager::SoundManager() { one = this; }
-SoundManager::~SoundManager() { one = nullptr; }
+SoundManager::SoundManager() { manager = this; }
+SoundManager::~SoundManager() { manager = nullptr; }
 
 // ---- the register ------------------------------------------------------------------------------
 
@@ -24,15 +24,15 @@ Ref<SoundItem> SoundManager::registered(const std::string& url, bool forceLoad) 
 }
 void SoundManager::addSound(const std::string& path, int loopOffset, bool forceLoad) {
     const std::string url = GameGlobals::addressOf(path);
-    if (!one || url.find(".mp3") == url.npos || one->sounds_.count(url)) return;
+    if (!manager || url.find(".mp3") == url.npos || manager->sounds_.count(url)) return;
     auto item = make<SoundItem>(url);
-    item->loopOffset = loopOffset ? loopOffset : one->loopOffsets_.at(pathOf(url)).toInt();
-    one->sounds_[url] = item;
+    item->loopOffset = loopOffset ? loopOffset : manager->loopOffsets_.at(pathOf(url)).toInt();
+    manager->sounds_[url] = item;
     if (forceLoad)
         item->mp3Loader->load();
     else
-        one->downloadQueue_.push_back(item);
-    one->checkDownloadQueue();
+        manager->downloadQueue_.push_back(item);
+    manager->checkDownloadQueue();
 }
 void SoundManager::checkDownloadQueue() {
     while (downloads_ < 2 && !downloadQueue_.empty()) {
@@ -49,30 +49,30 @@ void SoundManager::checkDownloadQueue() {
     plan();
 }
 void SoundManager::addLoopOffsets(const Value& offsets) {
-    if (!one) return;
-    for (auto& offset : offsets.members()) one->loopOffsets_.set(offset.name, offset.value);
+    if (!manager) return;
+    for (auto& offset : offsets.members()) manager->loopOffsets_.set(offset.name, offset.value);
 }
 
 // ---- effects -----------------------------------------------------------------------------------
 
 Ref<Voice> SoundManager::playSFX(const std::string& url, int startOffset, int loops, float volume) {
-    const Ref<SoundItem> item = one ? one->registered(url, true) : nullptr;
+    const Ref<SoundItem> item = manager ? manager->registered(url, true) : nullptr;
     if (!item || item->mp3Loader->state() == Sound::Failed) return nullptr;
     // An effect that comes a second late belongs to nothing on the screen any more.
-    const auto voice =
-        play(one, item->mp3Loader,
-             {.start = startOffset, .loops = loops, .volume = one->sfxMuted_ ? 0 : volume, .patience = 1000});
-    one->sfxChannels_[item->mp3Loader->url] = {voice, volume};
+    const auto voice = play(
+        manager, item->mp3Loader,
+        {.start = startOffset, .loops = loops, .volume = manager->sfxMuted_ ? 0 : volume, .patience = 1000});
+    manager->sfxChannels_[item->mp3Loader->url] = {voice, volume};
     return voice;
 }
 bool SoundManager::hasSFX(const std::string& url) {
-    if (!one) return false;
-    const auto effect = one->sfxChannels_.find(GameGlobals::addressOf(url));
-    return effect != one->sfxChannels_.end() && effect->second.voice->playing();
+    if (!manager) return false;
+    const auto effect = manager->sfxChannels_.find(GameGlobals::addressOf(url));
+    return effect != manager->sfxChannels_.end() && effect->second.voice->playing();
 }
 void SoundManager::stopSFX(const std::string& url, bool fade) {
     if (!hasSFX(url)) return;
-    Voice* voice = one->sfxChannels_[GameGlobals::addressOf(url)].voice.get();
+    Voice* voice = manager->sfxChannels_[GameGlobals::addressOf(url)].voice.get();
     if (fade)
         tween(voice, 0.5, {{&voice->volume, 0}}, {.ease = Ease::Linear})->then(voice, [voice] {
             voice->stop();
@@ -81,25 +81,25 @@ void SoundManager::stopSFX(const std::string& url, bool fade) {
         voice->stop();
 }
 void SoundManager::enableSFX(bool on) {
-    if (!one) return;
-    one->sfxMuted_ = !on;
-    for (auto& [url, effect] : one->sfxChannels_) effect.voice->volume = on ? effect.volume : 0;
+    if (!manager) return;
+    manager->sfxMuted_ = !on;
+    for (auto& [url, effect] : manager->sfxChannels_) effect.voice->volume = on ? effect.volume : 0;
 }
-bool SoundManager::sfxMuted() { return one && one->sfxMuted_; }
+bool SoundManager::sfxMuted() { return manager && manager->sfxMuted_; }
 
 // ---- music -------------------------------------------------------------------------------------
 
 struct SoundManager::Interruption : Object {
     Ref<SoundItem> music;
     explicit Interruption(Ref<SoundItem> track) : music(std::move(track)) {
-        one->interruptions_.push_back(this);
+        manager->interruptions_.push_back(this);
     }
     ~Interruption() override {
-        if (!one) return;
-        const bool heard = !one->interruptions_.empty() && one->interruptions_.back() == this;
-        std::erase(one->interruptions_, this);
+        if (!manager) return;
+        const bool heard = !manager->interruptions_.empty() && manager->interruptions_.back() == this;
+        std::erase(manager->interruptions_, this);
         // After this call, since the next screen may want other music at once.
-        if (heard) one->resuming_ = after(one, 0, [] { one->change(one->wanted()); });
+        if (heard) manager->resuming_ = after(manager, 0, [] { manager->change(manager->wanted()); });
     }
 };
 Ref<SoundItem>& SoundManager::wanted() {
@@ -107,33 +107,33 @@ Ref<SoundItem>& SoundManager::wanted() {
 }
 
 void SoundManager::playMusic(const std::string& url, int startOffset, bool playOnce, bool ignoreIfSame) {
-    if (!one || url.empty()) return;
-    const Ref<SoundItem> item = one->registered(url, true);
+    if (!manager || url.empty()) return;
+    const Ref<SoundItem> item = manager->registered(url, true);
     if (item) item->playOnce = playOnce;
-    one->interruptedMusic_ = item;
-    if (!one->interruptions_.empty()) return;
-    if (!ignoreIfSame) one->begin(nullptr);
-    one->change(item, 0, startOffset);
+    manager->interruptedMusic_ = item;
+    if (!manager->interruptions_.empty()) return;
+    if (!ignoreIfSame) manager->begin(nullptr);
+    manager->change(item, 0, startOffset);
 }
 void SoundManager::stopMusic() { fadeOutMusic(0); }
 void SoundManager::fadeOutMusic(float seconds) {
-    if (!one) return;
-    one->interruptedMusic_ = nullptr;
-    if (one->interruptions_.empty()) one->change(nullptr, seconds);
+    if (!manager) return;
+    manager->interruptedMusic_ = nullptr;
+    if (manager->interruptions_.empty()) manager->change(nullptr, seconds);
 }
 Hold SoundManager::interruptMusic(const std::string& url, float fadeTime, bool playOnce) {
-    if (!one) return nullptr;
-    const Ref<SoundItem> item = one->registered(url, true);
+    if (!manager) return nullptr;
+    const Ref<SoundItem> item = manager->registered(url, true);
     if (item) item->playOnce = playOnce;
     Hold hold = make<Interruption>(item);
-    one->change(item, fadeTime);
+    manager->change(item, fadeTime);
     return hold;
 }
 void SoundManager::queueUpMusic(const std::string& url) {
-    const Ref<SoundItem> item = one ? one->registered(url, false) : nullptr;
+    const Ref<SoundItem> item = manager ? manager->registered(url, false) : nullptr;
     if (!item) return;
-    one->nextMusic_ = one->wanted() = item;
-    one->plan();
+    manager->nextMusic_ = manager->wanted() = item;
+    manager->plan();
 }
 
 // To another track, or to silence.
@@ -210,23 +210,23 @@ void SoundManager::applyVolume() {
 }
 
 void SoundManager::enableMusic(bool on) {
-    if (!one) return;
-    one->musicMuted_ = !on;
+    if (!manager) return;
+    manager->musicMuted_ = !on;
     setMusicVolume(on ? VOLUME_MUSIC : 0);
 }
-bool SoundManager::musicMuted() { return one && one->musicMuted_; }
+bool SoundManager::musicMuted() { return manager && manager->musicMuted_; }
 void SoundManager::setMusicVolume(float volume) {
-    if (!one) return;
-    one->musicVolume_ = volume;
-    one->applyVolume();
+    if (!manager) return;
+    manager->musicVolume_ = volume;
+    manager->applyVolume();
 }
 bool SoundManager::setLoopOffset(int loopOffset) {
-    if (!one || !one->currentMusic_) return false;
-    one->currentMusic_->loopOffset = std::clamp(loopOffset, 0, one->currentMusic_->length());
-    one->plan();
+    if (!manager || !manager->currentMusic_) return false;
+    manager->currentMusic_->loopOffset = std::clamp(loopOffset, 0, manager->currentMusic_->length());
+    manager->plan();
     return true;
 }
-Ref<SoundItem> SoundManager::currentMusic() { return one ? one->currentMusic_ : nullptr; }
-Ref<Voice> SoundManager::musicChannel() { return one ? one->musicChannel_ : nullptr; }
+Ref<SoundItem> SoundManager::currentMusic() { return manager ? manager->currentMusic_ : nullptr; }
+Ref<Voice> SoundManager::musicChannel() { return manager ? manager->musicChannel_ : nullptr; }
 
 }  // namespace core
