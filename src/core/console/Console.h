@@ -1,7 +1,7 @@
 // The program's log: its last lines in two buffers, for the console window. While there is no window, lines
 // go to the debug output instead.
 //   Console::log("Entering zone " + name);    Console::logError("No such zone: ", id);
-// A line is HTML: whoever logs foreign text escapes it (escapeHtml in platform/text/markup.h).
+// A line is HTML: escape what comes from outside (escapeHtml in platform/text/markup.h).
 #pragma once
 #include <deque>
 #include <initializer_list>
@@ -42,7 +42,7 @@ public:
         write(BUFFER_MAIN, STYLE_ERROR, {value(values)...}, true);
     }
 
-    // The window's side. As long as it is attached, every line is recorded as a "<li>" and told to it.
+    // For the console window: while it is attached, every line is kept as a "<li>" and passed to it.
     static void attach(Object* window, Fn<void(int buffer, const std::string& line)> recorded);
     static void detach();  // the lines stay
     static std::deque<std::string> htmlBuffers[2];

@@ -12,7 +12,7 @@ public:
     static void toggle();
     static void enableSelectable();  // for developers: text can be marked, and is copied then
 
-    // Gets the words that were typed after its name. One with the same name takes its place.
+    // `run` gets the words that were typed after the name. A command replaces an older one of the same name.
     using Words = std::vector<std::string>;
     static void attachCommand(std::string name, Object* owner, Fn<void(const Words&)> run,
                               std::string description = {}, bool closes = false);

@@ -1,6 +1,6 @@
-// For the developer: frames in the last second of those aimed at, the last frame's milliseconds, memory in
-// use and the most of it so far, in MB. A click on its upper half asks for one frame a second more, on its
-// lower half for one less.
+// For the developer: frames in the last second and those aimed at, milliseconds of the last frame, memory in
+// use and its peak in MB. A click on the upper half raises the frame rate by one, on the lower half lowers
+// it.
 #pragma once
 #include "core/core.h"
 

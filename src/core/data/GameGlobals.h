@@ -1,4 +1,4 @@
-// The two addresses from which every other one is made. The start and each change of edition set them.
+// The addresses of the two servers, from which all others are made. Set at the start and with each edition.
 #pragma once
 #include <string>
 
@@ -8,7 +8,7 @@ struct GameGlobals {
     static inline std::string cdnURL;      // pictures, sounds and maps: this and a path
     static inline std::string commandURL;  // for WebCommandManager::init
 
-    // "/game/...", a path on the content server, with that server before it. Whole addresses stay.
+    // The whole address of a path on the content server ("/game/..."). Whole addresses stay as they are.
     static std::string addressOf(std::string_view path) {
         return (path.starts_with('/') ? cdnURL : "") + std::string(path);
     }

@@ -19,7 +19,7 @@ public:
     // x, y: the middle of its capitals; with another align its left or right end.
     Ref<Text> text(std::string text, float x, float y, float size, Color color = Cream,
                    Align align = Align::Center);
-    // The same for words that change by themselves: they are asked for before each drawing.
+    // The same for a text that changes: `live` is called before each drawing.
     Ref<Text> text(Fn<std::string()> live, float x, float y, float size, Color color = Cream,
                    Align align = Align::Center);
     // Without an outline: for light ground.

@@ -1,4 +1,4 @@
-// Words that keep their place, and fit it, whatever they say: health->text = "96 / 120";
+// A text that stays centred on its place and shrinks to fit it: health->text = "96 / 120";
 #pragma once
 #include "core/display/palette.h"
 
@@ -10,8 +10,8 @@ public:
         : Text(std::move(text), lettering(size, color, align)) {}
     Text(std::string text, const TextStyle& style);
 
-    // Its origin is the height of the middle of its capitals; across, the left end, middle or right end by
-    // its align.
+    // Its origin lies at half the height of its capitals, and at the left end, middle or right end of the
+    // line, as `align` says.
     std::string text;
     TextStyle style;
     std::vector<TextSpan> spans;
@@ -21,7 +21,7 @@ public:
     // The letters get smaller until they fit; a line that would be illegible ends with "..." instead, unless
     // it is a number.
     float maxWidth = 0, maxHeight = 0;
-    bool cuts = false;  // they stay as they are: what is too long ends with "..."
+    bool cuts = false;  // never smaller letters: what is too long ends with "..."
 
     std::string_view shownText() const override { return text; }
     Rect localBounds() const override;

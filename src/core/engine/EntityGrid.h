@@ -1,5 +1,5 @@
-// Which things stand on which cell. To visit those in a view costs by the view's size, however large the zone
-// is.
+// Which things stand on which cell. Visiting those in view takes time by the size of the view, not of the
+// zone.
 #pragma once
 #include <algorithm>
 #include "core/engine/WorldEntity.h"
@@ -48,8 +48,8 @@ public:
     void each(Cell cell, F f) const {
         if (has(cell)) walk(index(cell), f);
     }
-    // Those whose place lies in a part of the screen (before the camera), row by row from the top, each from
-    // left to right: nearly in the order in which they are drawn.
+    // Those in a rectangle of toScreen() coordinates, row by row from the top and from left to right: almost
+    // in the order in which they are drawn.
     template <class F>
     void each(const Rect& screen, F f) const {
         const int left = cellsIn(screen.x) - 1, right = cellsIn(screen.right()) + 1;

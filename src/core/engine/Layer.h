@@ -1,4 +1,4 @@
-// One of the sheets that a zone's picture is made of.
+// One layer of a zone's picture.
 #pragma once
 #include "core/engine/Parallax.h"
 
@@ -10,7 +10,7 @@ struct Layer : Object {
     size_t place = 0;  // among its zone's layers
     bool visible = true;
     bool sortBeforeRender = false;     // draws its things even if it has a parallax
-    Ref<ParallaxLayerGroup> parallax;  // drawn instead of its things; those tell only where it is seen
+    Ref<ParallaxLayerGroup> parallax;  // drawn instead of its things, wherever one of them is in view
 };
 
 }  // namespace core::engine

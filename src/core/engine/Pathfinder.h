@@ -12,7 +12,7 @@ struct PathfinderData {
         Collision,  // the way ends before an obstacle
         Miss
     } result = Miss;
-    std::vector<Cell> path;  // to be walked to one after the other, in straight lines; without the start
+    std::vector<Cell> path;  // the corners to walk to in straight lines, without the start
 };
 
 class Pathfinder {
@@ -28,15 +28,15 @@ public:
     enum SearchMode {
         LineDraw,  // straight on, up to the first obstacle
         Astar,     // the shortest way round all obstacles, unless it leads too far off
-        Dual       // straight on if that is free, else round; if there is no way, as far as straight on leads
+        Dual       // LineDraw if that reaches the goal, else Astar, else as far as LineDraw comes
     };
     // The start may be blocked: a figure that stands there can leave it.
     PathfinderData findPath(Cell start, Cell goal, SearchMode mode);
-    // To the nearest free cell from which a thing at that place can be touched, and for which fits(cell)
-    // holds. If there is no way to any, as near to the place as one can get (Collision).
+    // To the nearest free cell within reach of a thing at that place for which fits(cell) holds. If none can
+    // be reached, as near as possible (Collision).
     PathfinderData findPath(Cell start, Point place, float radius, const Fn<bool(Cell)>& fits = {});
     static bool inReach(Cell cell, Point place, float radius);
-    // The first step towards a goal when a straight line is blocked at once; none: there is none.
+    // A first step towards the goal when the straight line is blocked at once, if there is one.
     std::optional<Cell> checkImmediateNeighbors(Cell current, Cell goal) const;
 
 private:

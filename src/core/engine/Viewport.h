@@ -16,28 +16,28 @@ class ViewportMarks;
 
 class Viewport : public Container {
 public:
-    explicit Viewport(int width = 0, int height = 0);  // 0: as large as the stage, whatever becomes of it
+    explicit Viewport(int width = 0, int height = 0);  // 0: follows the size of the stage
     ~Viewport() override;
     const Ref<WorldCamera> camera = make<WorldCamera>();
 
-    // Another zone, or none. What belonged to the last one goes: extra things, and what was pressed.
+    // Another zone, or none. Forgets additionalUnsortedItems and what was pressed.
     void setWorldZone(Ref<WorldZone> zone);
     const Ref<WorldZone>& currentWorldZone() const { return zone_; }
     void render(float seconds);
-    // All pictures of the last frame have come, or cannot be had: a new zone can be shown.
+    // Every picture of the last frame is loaded or has failed: a new zone can be shown.
     bool complete() const { return zone_ && complete_; }
     // Above everything else, in this order: things found, words that rise.
     std::vector<Ref<WorldEntity>> additionalUnsortedItems;
     const WorldZoneRegion& currentZoneRegion() const;  // in the middle of the picture
     Ref<Bitmap> getCanvas();                           // what it shows now
 
-    // The player. A thing is lit up and tells its tooltip while the pointer that was pressed is on it.
+    // The player's input. While the pointer is held down, the thing under it lights up and shows its tooltip.
     Signal<> tilePressed;
     Signal<Ref<WorldEntity>> objectPressed;
     Signal<Cell> tileClicked;                // at the release; the cell that is under the pointer then
-    Signal<Ref<WorldEntity>> objectClicked;  // pressed and released on it, or merely touched: rolloverTrigger
+    Signal<Ref<WorldEntity>> objectClicked;  // pressed and released on it, or touched: rolloverTrigger
     bool mouseDown = false, mouseDownOnObject = false;
-    Ref<WorldEntity> lastInteractedWith;   // the one of the last click; none: it was a tile
+    Ref<WorldEntity> lastInteractedWith;   // by the last click; none: it was on a tile
     std::string tutorialEntityName;        // if there is one, only things of that name can be pressed
     void enableMouseInteraction(bool on);  // off: what is pressed or lit up is forgotten
     const Ref<ViewportTooltip> newTooltip = make<ViewportTooltip>();
@@ -48,9 +48,9 @@ public:
     Point worldToStage(Point place, float z = 0) const { return toScreen(place, z) - origin(); }
     // The foremost thing that has a pixel there. Without `any` only things that can be pressed count.
     Ref<WorldEntity> entityAt(Point point, bool any = false) const;
-    bool hides(Cell cell) const;  // things cover most of a figure that stands there
+    bool hides(Cell cell) const;  // whether things would cover most of a figure on this cell
 
-    // For the developer: marks what is under the pointer and tells about it; marks where nobody can go.
+    // For the developer: describes what is under the pointer; marks the cells that are blocked.
     bool debug = false, showObstructions = false;
 
     Rect localBounds() const override { return {0, 0, scroll.w, scroll.h}; }

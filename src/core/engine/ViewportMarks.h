@@ -1,4 +1,4 @@
-// What the developer sees on the world: the cell and the thing under the pointer, and where nobody can go.
+// The developer's marks on the world: the cell and the thing under the pointer, and blocked cells.
 #pragma once
 #include "core/core.h"
 

@@ -1,5 +1,5 @@
-// What a zone sounds like: things that get louder and move to the side as the view passes them, and music
-// that belongs to places.
+// A zone's sounds: ambient ones that get louder and pan as the view passes them, and the music of its
+// regions.
 #pragma once
 #include <map>
 #include "core/engine/iso.h"

@@ -32,13 +32,13 @@ public:
 
     // What it does.
     bool interactable = false;
-    bool rolloverTrigger = false;  // the pointer on it is as good as a click
+    bool rolloverTrigger = false;  // touching it with the pointer counts as a click
     std::string tooltip = defaultTooltip;
     static inline std::string defaultTooltip;
     std::unique_ptr<EntityTrigger> trigger;
     int spriteId = 0;
 
-    bool dead = false;                              // the viewport takes it away, for good
+    bool dead = false;                              // the viewport removes it
     virtual void update(const RenderState& frame);  // every frame in which it is near the picture
 
     // For the zone and the viewport.

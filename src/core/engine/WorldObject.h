@@ -1,4 +1,4 @@
-// Everything that has a place on the land, and the camera.
+// Base of everything with a place in the world, among it the camera.
 #pragma once
 #include "core/engine/iso.h"
 
@@ -7,9 +7,9 @@ namespace core::engine {
 class WorldCamera;
 class WorldZone;
 
-struct RenderState {  // what things may need to know of the frame
+struct RenderState {  // of this frame
     float seconds;    // since the last one
-    int ticks;        // thirtieths of a second that have begun since: what counts frames counts these
+    int ticks;        // the same in thirtieths of a second, for what counts frames
     const WorldCamera& camera;
     WorldZone& worldZone;
 };
@@ -30,7 +30,7 @@ public:
 class WorldCamera : public WorldObject {
 public:
     float offsetX = 0, offsetY = 0;    // how far from its place it looks, in pixels
-    void follow(WorldObject* object);  // nobody: it stays where it is
+    void follow(WorldObject* object);  // null: it stays where it is
     WorldObject* following() const { return following_.get(); }
     void lookAt(Point screen);
 

@@ -11,7 +11,7 @@ public:
     explicit WorldSprite(const Value& record = {});
     explicit WorldSprite(const Ref<const Bitmap>& picture) { setSheet(picture); }
 
-    std::string path;                     // on the content server; none: whoever made it gives it a sheet
+    std::string path;                     // on the content server; empty: its sheet comes by setSheet()
     int regX = 0, regY = 0;               // the point of a frame that stands on the ground
     std::vector<Point> regPoints;         // or a line of them, from left to right: see WorldEntity
     std::vector<int> frames{0};           // the animation
@@ -24,11 +24,11 @@ public:
     bool loaded() const { return sheet_ || missing_; }
     bool coming() const { return asked_ && !loaded(); }
     void setSheet(const Ref<const Bitmap>& sheet);
-    void forgetSheet();  // until it is seen again; not one that was made for it
+    void forgetSheet();  // downloads it again when it is next seen; keeps one that was given by setSheet()
     const Ref<const Bitmap>& frame(int number);  // none while there is no sheet
 
 protected:
-    // The picture has come; null: it cannot be had. A sprite that makes its sheet of it does so here.
+    // The download has ended; null: it failed. Override to turn the picture into a sheet.
     virtual void arrived(const Ref<const Bitmap>& picture);
 
 private:
@@ -44,15 +44,15 @@ std::vector<int> readFrames(std::string_view text);  // "0,1,2"
 // A line of text as a thing in the world.
 Ref<WorldSprite> textSprite(const std::string& message, float size = 16, Color color = 0xffffffff);
 
-// All of them by their numbers. The numbers are the server's and mean the same in every zone, so the first
-// record of a number stays; those of a type that the game has added are made anew each time.
+// All sprites by their ids. An id means the same in every zone, so its first record stays. Only sprites of
+// types that the game has added are made anew for each zone.
 class SpriteManager {
 public:
     static Ref<WorldSprite> getSprite(int id);
     static void initSprite(int id, const Value& record, std::string_view basePath);
-    static void forgetSheets();  // a zone is left: most of what was seen there will not be seen soon
+    static void forgetSheets();  // to free memory when the player leaves a zone
 
-    // What the game adds: a type of sprites, one with a name, a picture that need not be downloaded.
+    // For the game: its own types of sprites, sprites with a name, pictures that need no download.
     static void addSpriteType(std::string_view type, Fn<Ref<WorldSprite>(const Value& record)> make);
     static void setSpecial(std::string_view name, Ref<WorldSprite> sprite);
     static Ref<WorldSprite> getSpecial(std::string_view name);

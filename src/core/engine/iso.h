@@ -12,14 +12,14 @@ struct Cell {
     int x = 0, y = 0;
     bool operator==(const Cell&) const = default;
 };
-inline int cellsIn(float way) {  // -1, as before the first one, if it leads out of every land
+inline int cellsIn(float way) {  // -1 for what lies outside any world
     return way > -1e8f && way < 1e8f ? int(std::floor(way / cellSize)) : -1;
 }
 inline Cell cellAt(Point place) { return {cellsIn(place.x), cellsIn(place.y)}; }
 inline Point corner(Cell cell) { return {float(cell.x) * cellSize, float(cell.y) * cellSize}; }
 inline Point middle(Cell cell) { return corner(cell) + Point{cellSize / 2, cellSize / 2}; }
 
-// Before the camera; and back, for a point on the ground.
+// To screen coordinates, not yet moved by the camera; and back, for a point on the ground.
 inline Point toScreen(Point place, float z = 0) { return {place.x - place.y, (place.x + place.y) / 2 - z}; }
 inline Point toLand(Point screen) { return {screen.y + screen.x / 2, screen.y - screen.x / 2}; }
 

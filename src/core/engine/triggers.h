@@ -1,4 +1,4 @@
-// What begins by itself: on coming to a place, and on a click on a thing. The game knows the actions.
+// What starts when the player enters a place or clicks a thing. The game defines the actions.
 #pragma once
 #include "core/engine/iso.h"
 

@@ -16,7 +16,7 @@ public:
     static void initialize(const std::string& appID, const std::string& appName);
     static bool isSessionOpen();
     using OnToken = Fn<void(const std::string& accessToken)>;
-    using OnFail = Fn<void()>;  // also if the player has changed their mind; the log tells why
+    using OnFail = Fn<void()>;  // also if the player cancels; the log says why
     static void openSessionReadPermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);
     static void openSessionWritePermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);
     static void getGraphUserInfo(Object* owner, Fn<void(const Value& user)> done);  // "id" and "name"

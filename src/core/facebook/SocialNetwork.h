@@ -1,5 +1,4 @@
-// What a device offers for logging in to the social network. This one stands for a device that offers
-// nothing.
+// The device's login to the social network. This base class is for devices without one.
 #pragma once
 #include "core/core.h"
 

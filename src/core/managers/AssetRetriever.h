@@ -7,18 +7,18 @@ namespace core {
 
 class AssetRetriever {
 public:
-    // Calls back with the picture, at once if it is here already, or with nothing if it cannot be had now;
-    // and again, as long as the owner lives, whenever there is another: it has come after all, or in double
-    // size because the window has moved to a large screen. Of each address an owner hears only as it asked
-    // last. For an address that names no picture ("", ".../noURL") nothing happens at all. A path is one on
-    // the content server.
+    // Calls `done` with the picture, at once if it is loaded, or with null if the download fails. `done` may
+    // be called again while the owner lives: when a later attempt succeeds, or when the window moves to a
+    // large screen and the picture comes in double size. An owner has one callback for each address: a new
+    // one replaces the old. Addresses that name no picture ("", ".../noURL") never call back. `url` may be a
+    // path on the content server.
     static void getImageAsset(std::string_view url, Object* owner, Fn<void(Ref<const Bitmap>)> done);
     static Ref<const Bitmap> loaded(std::string_view url);  // if it is here
     // Folders of the content server that have every picture in double size, too: "name@2x.png".
     static inline std::vector<std::string> doubleSize;
 };
 
-// Shows one of them: always the newest that it was asked for.
+// Shows one of them, always the last one asked for.
 //   auto portrait = add(make<RemotePicture>(RemotePicture::Fit{.maxWidth = 36, .maxHeight = 36}));
 //   portrait->load(tamling->spriteAvatar);
 class RemotePicture : public Container {

@@ -6,7 +6,7 @@
 
 namespace core {
 
-// What a device offers for it. This one stands for a device that offers nothing.
+// The device's service for it. This base class is for devices without one.
 struct AnalyticsService {
     virtual ~AnalyticsService() = default;
     virtual bool init(const std::string& /*account*/) { return false; }

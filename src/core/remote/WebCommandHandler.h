@@ -19,20 +19,19 @@ class WebCommandHandler {
 public:
     // Holds from the next command on. The variables ("PHPSESSID=...") go with each of them.
     static void init(std::string baseURL, std::vector<std::string> appendVars = {});
-    // Gets the replies that tell of the session's end; else they are replies like others. init() removes it.
+    // Called instead of the sender when a reply says that the session has ended. init() removes it.
     static void onSessionExpired(Object* owner, Fn<void()> handler);
-    // Answers to all commands from here on are only told while this object lives: later ones are about a
-    // player who has left.
+    // From here on, answers are dropped once this object has gone: they are about a player who has left.
     static void answerTo(Object* game);
     static const std::string& baseURL();
-    // Answers may come in another order than their commands, which are numbered as they are sent. These are
-    // the numbers of the latest command, and of the one whose answer is being told now; outside of any answer
-    // it is that of the next command.
+    // Commands are numbered as they are sent, since their answers may come in another order. sent() is the
+    // number of the latest command, answering() that of the command whose answer is being handled, or else of
+    // the next.
     static int64_t sent();
     static int64_t answering();
     static Fn<void(HttpReply&)> numbered(Fn<void(HttpReply&)> answer);  // to a request that is sent now
-    // The path as the log may show it: without what follows its "?", and of commands about accounts the name
-    // only, since their arguments let others in ("/auth/add_apple_device_token/...").
+    // The path for the log: without what follows its "?", and of commands about accounts only the name, since
+    // their arguments are secrets ("/auth/add_apple_device_token/...").
     static std::string withoutSecrets(const std::string& path);
 
     static void sendCommand(Object* owner, std::string path, OldWebCommand command = {});

@@ -1,7 +1,7 @@
 // The game's sounds and its music, by their MP3 files: paths on the content server, or whole addresses.
 //   SoundManager::playSFX("/game/assets/sfx/interface/button_click.mp3", 50);
-// main() makes the manager, and so does a test that wants to hear. Without one there is no sound, and every
-// call does nothing. All offsets are milliseconds.
+// main() makes the only instance, or a test of sounds. Without it every call does nothing. All offsets are in
+// milliseconds.
 #pragma once
 #include <deque>
 #include <map>
