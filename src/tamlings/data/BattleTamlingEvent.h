@@ -1,4 +1,4 @@
-// What becomes of a creature in battle. Its record tells it by signalBattle, when the effect has ended.
+// How a creature leaves a battle: told by Tamling::signalBattle when the effect that shows it has ended.
 #pragma once
 
 namespace tamlings {

@@ -19,7 +19,7 @@ struct ElementInfo {
 const ElementInfo& elementInfo(int id);  // an empty one for an id that does not exist
 std::string elementSign(int id, const char* size = "small");  // its picture; also "large", "huge"; 0 is all
 
-// The element filters of lists: 0 lets everything pass, 1 to 6 what holds this element, 9 all pairs.
+// The element filters of lists: 0 passes everything, 1 to 6 what has this element, 9 all pairs.
 bool passesFilter(int filter, int elementId);
 
 // A creature's element as the server names it.

@@ -1,4 +1,4 @@
-// One fight to start: where its server is, and what it looks and sounds like.
+// A fight that is about to start: its server, pictures and music.
 #pragma once
 #include "tamlings/tamlings.h"
 

@@ -1,4 +1,4 @@
-// How the server wants the game to run.
+// The game's settings on the server.
 #pragma once
 #include "tamlings/tamlings.h"
 
@@ -20,7 +20,7 @@ public:
     // Recommended and required versions of the client.
     std::string currentClientVersioniOS = "1.0.0", forceClientVersioniOS = "1.0.0";
     std::string currentClientVersionAndroid = "1.0.0", forceClientVersionAndroid = "1.0.0";
-    // Three numbers; one left out is 0.
+    // Versions have three numbers; a missing one is 0.
     static bool meetsVersionRequirement(std::string_view current, std::string_view required);
 };
 

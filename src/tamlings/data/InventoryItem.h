@@ -1,4 +1,4 @@
-// One thing that the player has, finds or uses, and the inventory that holds them.
+// An item, and the player's inventory.
 #pragma once
 #include "tamlings/data/TamlingAbility.h"
 

@@ -19,11 +19,11 @@ public:
     // The development environment has accounts of its own. What is saved later goes where this came from.
     void loadAccounts(bool dev = false);
     bool unreadable() const { return store_ && store_->damaged(); }  // their file, which is kept
-    Signal<> signalLate;  // the accounts come only now: the system may ask for a password to give their key
-    // Saves all accounts without a token; the server names the others again at every start. What other
-    // windows of the game have added, changed or deleted meanwhile is taken over.
+    Signal<> signalLate;  // the accounts come only now: the system has just given their key
+    // Saves the accounts that have no token; the server lists the others at every start. Merges what other
+    // windows of the game have saved meanwhile.
     void saveAccounts();
-    bool saved() const { return saved_; }  // false: it is tried again, until the game ends
+    bool saved() const { return saved_; }  // false: it failed, and is tried again from time to time
 
     // The record of an account that the server has opened; also in place of an older one.
     Ref<TamlingsAccount> storeNewAccount(const Value& data);

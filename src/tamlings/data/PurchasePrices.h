@@ -1,4 +1,4 @@
-// What services cost, as the server last said. Shops have prices of their own.
+// The server's prices for services. Goods in shops have their own.
 #pragma once
 #include <map>
 #include "tamlings/tamlings.h"

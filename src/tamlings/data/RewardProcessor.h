@@ -4,8 +4,8 @@
 
 namespace tamlings {
 
-// Gives currencies; all else comes with the server's next message. The balance shows them once the returned
-// object has gone.
+// Adds a won currency to the balance, which shows it once the returned object has gone. Everything else comes
+// with the server's next message.
 Ref<Object> processReward(const TamlingsReward& reward);
 
 }  // namespace tamlings

@@ -1,4 +1,4 @@
-// What a shop offers, and what of the player's own it would buy.
+// An offer of a shop, or something of the player's that it would buy.
 #pragma once
 #include "tamlings/data/Currency.h"
 #include "tamlings/data/records.h"
@@ -38,7 +38,7 @@ public:
     void addPurchasedItem(const ShopItem& offer, int32_t count);
     const std::vector<Ref<ShopItem>>& sorted() const { return sorted_; }
     Signal<> signalUpdated;
-    Signal<> signalDoubted;  // the answer to a purchase was lost: it should be asked for anew
+    Signal<> signalDoubted;  // the answer to a purchase was lost: reload the inventory
 
 private:
     std::vector<Ref<ShopItem>> sorted_;

@@ -5,7 +5,7 @@
 
 namespace tamlings {
 
-// What the server wants to be done is a command with its arguments: "flash_zone,3".
+// Splits an action of the server into its command and arguments: "flash_zone,3".
 std::vector<std::string> actionWords(std::string_view action);
 
 struct TamlianNewsItem {

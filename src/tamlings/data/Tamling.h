@@ -74,7 +74,7 @@ public:
         int32_t sleepImmune = 0, confuseImmune = 0;
     } rounds;
     void updateStatusEffects(const Value& list, bool expired = false);
-    void killMe();  // the effects call these four when they end
+    void killMe();  // these four are called by the effects that show them
     void exitMe();
     void captureMe();
     void flee();

@@ -12,7 +12,7 @@ struct TamlingAbilityEnchant {  // the offer to enchant a move
     void update(const Value& data);
 };
 
-// What the server says of a move. A refill starts from the defaults, so they stand apart.
+// What the server says of a move. A separate type, so that refill() can reset it to the defaults.
 struct AbilityFacts {
     std::string name = "n/a", descriptionShort = "n/a", descriptionLong = "n/a";
     int32_t abilityID = 0, elementID = 0, level = 1;

@@ -1,4 +1,4 @@
-// The people that the player knows: neighbours, friends, trainers, rivals of the arena, and the player.
+// Everybody whom the game knows by name: friends, neighbours, trainers, rivals, and the player.
 #pragma once
 #include "tamlings/data/records.h"
 
@@ -55,7 +55,7 @@ public:
 
     Ref<TamlingsFriend> friendByFBID(const std::string& fbid) const;
     Ref<TamlingsFriend> friendByPID(int32_t pid) const;  // only who plays the game
-    // Somebody unknown gets an entry at once; the server is asked for the rest.
+    // Never null: an unknown person gets an empty entry, and the server is asked for the rest.
     Ref<TamlingsFriend> friendOrStub(const std::string& fbid, bool appUser = false);
 
     // Neighbours first, those online before the others, then by level and name; then who has been asked to be

@@ -1,5 +1,5 @@
-// The state that the whole game shares. One object of it lives as long as the game: main() makes it, and so
-// does a test. Its members are reached by their names: TamlingsGlobals::player->level.
+// The state that the whole game shares, reached by name: TamlingsGlobals::player->level. It exists while
+// there is an object of this class: TamlingsMain has one, and so has a test.
 #pragma once
 #include <optional>
 #include "tamlings/tamlings.h"
@@ -19,7 +19,7 @@ struct TamlingsNPC;
 
 class TamlingsGlobals {
 public:
-    TamlingsGlobals();  // everything gets its start value here
+    TamlingsGlobals();  // sets everything to its start value
     ~TamlingsGlobals();
     TamlingsGlobals(const TamlingsGlobals&) = delete;
 

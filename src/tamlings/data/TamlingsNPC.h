@@ -1,4 +1,4 @@
-// Somebody in the world to talk with.
+// A character of the world that the player can talk to.
 #pragma once
 #include "tamlings/tamlings.h"
 

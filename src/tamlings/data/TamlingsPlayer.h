@@ -25,12 +25,12 @@ public:
     bool isNPC = false;
     int32_t level = 1, xp = 0, xpNeeded = 4, xpPreviousLevel = 0;  // the player's rank
 
-    // What the player owns: player->balance(Currency::Platinum). Only the server's word counts. What it gives
-    // or takes without telling the new balance is told here, once, when its answer comes:
+    // Balances: player->balance(Currency::Platinum). The server decides them. When it gives or takes
+    // something without sending the new balance, call change() once, as its answer comes:
     //   player->change(Currency::Platinum, -price);
-    //   loot_ = player->change(Currency::Gold, 25);  // not to be seen before loot_ has gone
-    // A change that is seen is told by signalUpdated, virtue by its own signal. Gems won stop at gemCap; bought
-    // ones and what the server says may lie above it.
+    //   loot_ = player->change(Currency::Gold, 25);  // balance() includes it only once loot_ has gone
+    // signalUpdated follows when balance() changes. Gems that are won stop at gemCap; those that are bought,
+    // or sent by the server, do not.
     int32_t balance(Currency currency) const {
         return purses_[size_t(currency)].held - purses_[size_t(currency)].hidden;
     }
@@ -38,8 +38,8 @@ public:
     void setBalance(Currency currency, int32_t amount) { change(currency, amount - balance(currency)); }
     void addPurchasedGems(int32_t amount);
     void refreshCredits();  // asks the server
-    // Something may have happened that the game has not heard of, or answers have overtaken one another: the
-    // player's record must be read.
+    // Balances may be wrong, because an answer was lost or came out of order: the player's record must be
+    // read again.
     Signal<> signalDoubted;
     int32_t gemCap = 500;
     Value valorCaps;       // platinum that the arena has brought this week, by edition

@@ -8,7 +8,7 @@ namespace tamlings {
 class TamlingsPlayerTamlings {
 public:
     using List = std::vector<Ref<Tamling>>;
-    // A list of as many as the player owns is whole: creatures that are not in it have gone.
+    // owned: how many the player has. If the list has as many, it is complete, and all others have gone.
     void updateFromArray(const Value& list, int32_t owned = -1);
     void updateFromTeamArray(const Value& team);  // creatures that are not in it leave the team
     void updateFromObject(const Value& data);     // one creature; the lists stay as they are, and no signal

@@ -1,4 +1,4 @@
-// What the player gets: for a fight, a harvest, a quest, a rank, a week in the arena.
+// Rewards for fights, harvests, quests, ranks and weeks in the arena.
 #pragma once
 #include <optional>
 #include "tamlings/data/InventoryItem.h"

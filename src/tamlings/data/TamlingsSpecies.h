@@ -1,4 +1,4 @@
-// A kind of creature as the Tamlipedia tells of it, and a choice of the avatar maker.
+// A species as the Tamlipedia describes it.
 #pragma once
 #include <array>
 #include "tamlings/tamlings.h"

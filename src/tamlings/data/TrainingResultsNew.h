@@ -1,4 +1,4 @@
-// What one training or evolution has done to a creature.
+// The result of training or evolving a creature.
 #pragma once
 #include "tamlings/tamlings.h"
 

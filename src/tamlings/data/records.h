@@ -1,5 +1,5 @@
-// What all records have in common. They take the server's object in update(), change only what it names, stay
-// the same object for everybody who shows them, and tell of a change by a signal.
+// What all records have in common: update() takes an object of the server and changes only what that names;
+// the record stays the same object, so screens can keep it; a signal follows each change.
 #pragma once
 #include "tamlings/tamlings.h"
 
