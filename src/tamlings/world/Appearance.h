@@ -1,4 +1,4 @@
-// How the player looks and moves in the world: by outfit and hair, and by the traits that they have chosen.
+// Dresses the player's figure, and applies the traits that change how it moves.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -12,7 +12,7 @@ public:
 
 private:
     void dress();
-    void keepPortrait();  // the account chooser shows it from the next start on
+    void keepPortrait();  // saves it for the account chooser
     void keepRank();      // likewise
     void applyTalents();
     World& world_;

@@ -1,4 +1,4 @@
-// People who go about in the world.
+// Figures that walk in the world.
 //
 //     const auto guard = make<AvatarEntity>();
 //     guard->init({"male", 0xffe2a971, "/game/assets/avatars/...", "..."});
@@ -20,7 +20,7 @@ public:
 class AvatarEntity : public Walker {
 public:
     explicit AvatarEntity(const Value& record = {});  // an item of a map
-    void init(const AvatarLook& look);  // until its pictures have come, the figure before it is seen
+    void init(const AvatarLook& look);  // keeps its old look until the new pictures are loaded
     const Ref<WalkSheet>& sheet() const { return sheet_; }
 
     static constexpr float BASE_TRAVEL_SPEED = 281.25f;  // world units a second
@@ -29,7 +29,7 @@ public:
 
     void travelTo(Point to, bool killPath = false);  // straight on; then along what is left of its path
     void travelPath(const std::vector<core::engine::Cell>& path);
-    void killWalking();  // tells nobody
+    void killWalking();  // without signalPathComplete
     bool walking() const { return !path_.empty(); }
     Signal<> signalPathComplete;  // the end of travelPath()
 

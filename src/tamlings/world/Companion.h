@@ -1,4 +1,4 @@
-// The first Tamling of the team comes along, a few steps behind the player.
+// The first Tamling of the team, which follows the player.
 #pragma once
 #include <deque>
 #include "tamlings/world/World.h"

@@ -1,4 +1,4 @@
-// Commands and keys of the world for those who develop it. Whoever just plays has only the first few.
+// Console commands and keys for developers of the world. Players have only the first few.
 #pragma once
 #include "tamlings/world/World.h"
 

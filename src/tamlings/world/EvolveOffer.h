@@ -1,4 +1,4 @@
-// An offer of the server to evolve one of the player's Tamlings at once, and what follows when it is taken.
+// The server's offer to evolve one of the player's Tamlings at once, and the evolution if the player accepts.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/world/World.h"
@@ -8,7 +8,7 @@ namespace tamlings {
 class EvolveOffer : public Object {
 public:
     explicit EvolveOffer(World& world);
-    void askForOne();  // for the best of the team that has not come to its end
+    void askForOne();  // for the highest of the team that can still evolve
 
 private:
     void evolved(const std::string& order);  // paid

@@ -1,4 +1,4 @@
-// From the world into a fight, and back again, however it has ended.
+// Leads the player from the world into a fight, and back.
 #pragma once
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/world/World.h"

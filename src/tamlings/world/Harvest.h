@@ -1,5 +1,5 @@
-// The player searches a place: while a bar fills, the server says what there is. A Tamling, or something to
-// take along.
+// The player searches a spot. While a bar fills, the server answers what is there: a wild Tamling, gold or an
+// item.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -10,7 +10,7 @@ class Fights;
 class Harvest : public Object {
 public:
     Harvest(World& world, Fights& fights);
-    // The spot may be missing: then what is found lies where the player stands.
+    // Without a spot, what is found lies where the player stands.
     void search(core::engine::Cell at, const Ref<core::engine::WorldEntity>& spot = nullptr);
     void search(const std::string& command, const Ref<core::engine::WorldEntity>& spot);
     Signal<> signalFailed;  // it can be tried again

@@ -1,5 +1,5 @@
-// Healers heal with music and sparkles. After a fight the team's health is asked for, and whoever has fainted
-// is talked about.
+// Heals the team, with music and sparkles. After a fight it asks for the team's health, and helps if Tamlings
+// have fainted.
 #pragma once
 #include "tamlings/world/World.h"
 

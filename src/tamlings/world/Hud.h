@@ -1,4 +1,4 @@
-// The panels around the world. They place themselves; here is which there are, and when they are to be seen.
+// Makes the panels around the world, and shows and hides them. They place themselves.
 #pragma once
 #include "tamlings/world/TamlingsMiniMap.h"
 #include "tamlings/world/World.h"

@@ -1,4 +1,4 @@
-// What jumps out of a place that has been searched, and flies to the player who clicks it.
+// Loot that jumps out of a searched spot, and flies to the player who clicks it.
 #pragma once
 #include "tamlings/data/InventoryItem.h"
 #include "tamlings/world/World.h"

@@ -1,4 +1,4 @@
-// Friends: who is online and wants a duel, their houses, and the help that one can give there.
+// Friends: who is online, visits to their houses, and the help that the player can give there.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -10,7 +10,7 @@ class Zoning;
 class Neighbours : public Object {
 public:
     Neighbours(World& world, Zoning& zoning, const Harvest& harvest);
-    void wait(int64_t milliseconds);  // asks from time to time who is there
+    void wait(int64_t milliseconds);  // time passes; now and then it asks who is online
 
 private:
     void visit(int pid);

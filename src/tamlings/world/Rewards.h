@@ -1,4 +1,4 @@
-// What the server gives: wishes, chests, finished quests, purchases; and what waits for whoever comes back.
+// Shows what the server gives: for wishes, chests, quests and purchases, and since the last login.
 #pragma once
 #include "tamlings/world/World.h"
 

@@ -1,4 +1,4 @@
-// Which screen opens when something in the world, a panel or the server asks for it.
+// Opens the screen that the world, a panel or the server asks for.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/world/World.h"
@@ -16,7 +16,7 @@ private:
     static void show(const Ref<core::PopupWindow>& screen);
     void showSinging(const Ref<core::PopupWindow>& screen);  // plays music of its own
     bool isAtHome() const;
-    // Where the team is to be seen, it is shown anew when it has changed.
+    // teamIsSeen: the Tamlings stand about in this zone, and must be redrawn if the team changes.
     void showTeam(const Ref<core::PopupWindow>& screen, bool teamIsSeen);
     bool mayShowGifts() const;
     void showGifts();  // what came while the player was away

@@ -1,4 +1,4 @@
-// The people of the world: the player walks up to them, and they have something to say.
+// Starts conversations with the people of the world.
 #pragma once
 #include "tamlings/data/TamlingsNPC.h"
 #include "tamlings/world/ZoneShop.h"
@@ -11,7 +11,7 @@ public:
 
 private:
     void end();
-    void vanish();  // the one whom the player talks with goes up in smoke
+    void vanish();  // the partner disappears
     Script talk(Ref<core::engine::WorldEntity> somebody);
     World& world_;
     ZoneShop& zones_;

@@ -1,4 +1,4 @@
-// The game world, from the login to the end. It lies on the stage, and everything in it begins by itself.
+// The game world, from login to logout. Adding it to the stage starts it.
 #pragma once
 #include "tamlings/world/World.h"
 

@@ -1,4 +1,5 @@
-// What somebody looks like on their way: skin, clothes and hair put together, shared by all who look alike.
+// The sprite sheet of a walking figure, put together from skin, clothes and hair. Figures that look alike
+// share it.
 #pragma once
 #include "core/engine/WorldSprite.h"
 #include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
@@ -10,7 +11,7 @@ namespace tamlings {
 struct WalkSheet : Object {
     static constexpr int columns = 9;
     Ref<core::engine::WorldSprite> open, shut;  // the eyes; shut: only from the front
-    // Of what has come. If another part comes after all, or a finer one, there is another sheet.
+    // Calls `done` with a sheet of the parts that are loaded, and again if more or finer ones arrive later.
     static void load(const AvatarLook& look, Object* owner, Fn<void(const Ref<WalkSheet>&)> done);
 };
 

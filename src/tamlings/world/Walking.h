@@ -1,5 +1,5 @@
-// The player's steps: towards the pointer that is held, to the place that is clicked, up to the thing that is
-// pressed. What a thing does when the player has reached it is told by World::actions.
+// Walks the player towards the held pointer, to a clicked place, or up to a clicked thing. World::actions
+// says what the thing then does.
 #pragma once
 #include "tamlings/world/World.h"
 

@@ -1,4 +1,5 @@
-// The game world as its parts see it: the land that is shown, the player on it, and what holds it.
+// What all parts of the game world share: the land on the screen, the player on it, and Holds that stop parts
+// of it.
 //
 //     const auto still = world.hold(World::Input);   // the player can do nothing until this Ref goes
 //     co_await world.cover(0.8);
@@ -21,7 +22,7 @@ public:
     Ref<TamlingsFriend> host;   // whose house it is; none: the player visits nobody
     int32_t virtueForHeal = 0;  // that a helping hand brings there
 
-    // What is switched off while something is held. It comes back when the last Hold on it has gone.
+    // What a Hold switches off. It comes back when the last Hold on it has gone.
     enum Need : uint32_t {
         Input = 1,    // the player presses nothing, neither in the world nor on the panels around it
         Picture = 2,  // the land stands still
@@ -29,7 +30,7 @@ public:
         View = 8,     // neither the land nor the panels are to be seen
         Sound = 16,   // the land is silent
         Panels = 32,  // a scene is played: nothing lies around it
-        Extras = 64   // for beginners: only their team, book, virtue and purse, to look at
+        Extras = 64   // for beginners: only the team, book, virtue and purse are there, and take no clicks
     };
     [[nodiscard]] core::Hold hold(uint32_t needs) { return holds_.hold(needs); }
     bool held(uint32_t need) const { return holds_.held(need); }  // any of these

@@ -1,5 +1,4 @@
-// Zones that are shut at first: when one has been paid for, or somebody has let the player in, its gate opens
-// before their eyes.
+// Locked zones: when one has been bought, or a character lets the player in, it shows how the gate opens.
 #pragma once
 #include "tamlings/world/World.h"
 

@@ -1,5 +1,5 @@
-// The way from one zone to another: by gates, by magic, by boat, to neighbours. Whatever fails on the way,
-// the player is back where they were, and reads why.
+// Takes the player to another zone: through gates, by magic, by boat, to neighbours. If that fails, they are
+// back where they were, and read why.
 #pragma once
 #include <optional>
 #include "tamlings/world/World.h"
@@ -20,8 +20,9 @@ public:
     };
     void go(const To& to);  // not while the player is on the way already
     bool underWay() const { return way_.running(); }
-    void redecorate();  // the server tells anew what has changed in the zone
-    // Whether to wait for that with the land covered. A slow answer changes it before the player's eyes.
+    void redecorate();  // reloads what the server has changed in the zone
+    // Whether to keep the land covered until then. True for a short time only: a late answer changes the zone
+    // in sight of the player.
     bool redecorating() const { return redecorating_ > 0 && gameTime() < coveredUntil_; }
 
 private:

@@ -1,4 +1,4 @@
-// Adverts between two fights, where the device has them.
+// Adverts between fights, on devices that have them.
 #pragma once
 #include "tamlings/tamlings.h"
 
@@ -12,7 +12,7 @@ struct AdvertService : Object {
     static inline Ref<AdvertService> ofDevice;
 };
 
-// Goes on as soon as there is an advert to be seen, or when there will be none. It closes itself.
+// Waits until an advert is shown, or until it is clear that there is none. The advert closes itself.
 Wait<> advert();
 
 }  // namespace tamlings

@@ -1,4 +1,4 @@
-// The picture of the world falls apart in tiles, with whatever comes now behind them.
+// A picture of the world that falls apart in tiles, and shows what lies behind.
 #pragma once
 #include "tamlings/tamlings.h"
 

@@ -1,5 +1,4 @@
-// What the server can change in a zone beside all that the engine knows: people who stand about, tremors,
-// places that can be searched or not.
+// The game's own types of map decorations, besides the engine's: people, tremors, spots that can be searched.
 #pragma once
 
 namespace tamlings {

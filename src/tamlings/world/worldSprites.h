@@ -1,5 +1,4 @@
-// What the game adds to the pictures of the world: those that the program brings along, and Tamlings that
-// breathe.
+// The game's own sprites for the world engine: embedded pictures, and Tamlings that breathe.
 #pragma once
 #include "core/engine/WorldSprite.h"
 #include "tamlings/tamlings.h"

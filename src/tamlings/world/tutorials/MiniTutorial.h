@@ -1,4 +1,4 @@
-// For whoever has begun in the other edition: a guard waits at the landing stage, with one more first
+// Welcomes players who began in the other edition: a guard waits at the landing stage with another first
 // Tamling.
 #pragma once
 #include "tamlings/world/tutorials/Scene.h"

@@ -1,5 +1,5 @@
-// The first quarter of an hour: a face and a name, the first Tamling, the first fight. Who breaks off goes on
-// where they were: what the server knows already is not asked for again.
+// The tutorial: appearance and name, the first Tamling, the first fight. A player who quits goes on later
+// where they were, as far as the server knows it.
 #pragma once
 #include "tamlings/world/tutorials/Scene.h"
 

@@ -1,8 +1,8 @@
-// What scenes of the world are told in. A scene is a script that reads from top to bottom:
+// Base of the world's scripted scenes, which read from top to bottom:
 //   co_await said("harvest");                                    // by the guard, up to the bubble's end
 //   co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance));  // a popup, until it has gone
 //   const Wait<Value> award = answered("/tutorial/award", "...");
-//   const Value tamling = co_await award;  // comes in any case: what has failed is asked again
+//   const Value tamling = co_await award;  // never fails: the player is asked to try again
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/ConversationManager.h"
@@ -21,9 +21,10 @@ protected:
     // Until the server agrees: the player reads why it did not, and tries again.
     Wait<Value> answered(const std::string& command, const std::string& failText, bool old = false);
 
-    // Out of the sky: who has no face yet chooses one there. What is below is covered then.
+    // In front of the sky, a player without an appearance chooses one. Then the sky fades, and the land is
+    // covered.
     Script getDressed();
-    // The server gives the player a Tamling, the only one they know of then, and they name it.
+    // The server gives the player a Tamling, which replaces all others that the game knows of; they name it.
     Script awardTamling(int rank, int gold);
     Script nameTamling();
     // The player presses "Train" in the party's bar, and nothing else; until they have left the dojo.

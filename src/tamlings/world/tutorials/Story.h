@@ -1,5 +1,4 @@
-// How the last story is told, in the zone of its end: the prophecy, the first meeting with the boss, and what
-// happens when he has been beaten.
+// The scenes of the final zone: the prophecy, the first meeting with the boss, and the end once he is beaten.
 #pragma once
 #include "tamlings/world/tutorials/Scene.h"
 

@@ -1,5 +1,4 @@
-// The story that whoever comes to the last zone is told: words that rise out of the dark, with far lights on
-// both sides.
+// The prophecy at the entrance to the final zone: text that rises out of the dark, between distant lights.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/tamlings.h"
