@@ -4,8 +4,8 @@
 // It begins when it comes to the stage. The event comes exactly once, however the fight ends (a tutorial's is
 // FIGHT_TUTORIAL_COMPLETE); then its owner removes it.
 //
-// The server decides everything and says it at once. Most of it waits here while effects play, and then
-// happens in the order in which it came.
+// The server decides everything, and sends it at once. Most of its messages wait here until the effects
+// before them have played.
 #pragma once
 #include <deque>
 #include "core/ui/popups/PopupWindow.h"
@@ -36,7 +36,7 @@ private:
 
     // ---- connect and load: loading.cpp
     void connect();
-    void watch();  // whether the server still says something
+    void watch();  // for a server that has gone silent
     void onGamePlayers(const Value& command);
     void onGamePercentLoaded(const Value& command);
     Script start();  // from the two sides to the player's first turn
@@ -142,8 +142,8 @@ private:
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;
     core::Hold music_, captureMusic_;
 
-    double awaitedSince_ = 0;  // the server is to say something
-    bool hangs_ = false;       // it should have long ago, and the player may go
+    double awaitedSince_ = 0;  // when it began to wait for the server
+    bool hangs_ = false;       // the server is silent for too long: the player may leave
     std::string lost_;         // why there is no connection any more
     bool gameOver_ = false, ending_ = false, finished_ = false;
     bool victory_ = false, rematch_ = false;

@@ -1,5 +1,4 @@
-// What the fight server tells, read once: what kind of fight it is, what an action did, and what came of it
-// all.
+// The fight server's messages as structs: the kind of fight, what an action did, and the results.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/data/TamlingsReward.h"

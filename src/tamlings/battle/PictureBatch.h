@@ -1,4 +1,4 @@
-// Pictures that are needed together. What cannot be had is left out.
+// Downloads pictures that are needed together. Those that fail are left out.
 #pragma once
 #include <map>
 #include "tamlings/tamlings.h"

@@ -1,4 +1,4 @@
-// How a picture looks under the pointer and without life.
+// The usual looks of a picture: lit under the pointer, grey for the fainted.
 #pragma once
 #include "tamlings/tamlings.h"
 

@@ -3,8 +3,8 @@
 //   a button, however deep:  emit(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, {.tab = "gold"});
 //   the world:               stage()->on(TamlingsUIEvent::LOAD_TRAINING_UI, this, [this] { train(); });
 //
-// All of them bubble, and the world hears them on the stage and nowhere else: so each is heard once. Whoever
-// is not in the tree emits on the stage itself.
+// They bubble up to the stage, where the world listens. Objects that are not in the display tree emit them on
+// the stage itself.
 #pragma once
 #include "tamlings/data/FightData.h"
 #include "tamlings/data/InventoryItem.h"
@@ -52,7 +52,7 @@ struct TamlingsUIEvent : Event {
     static constexpr Type OPEN_INVENTORY{"openInventory"};
     static constexpr EventType<Shop> LOAD_ITEM_SHOP_UI{"loadItemShopUI"};
     static constexpr EventType<Shop> LOAD_GIFT_SHOP_UI{"loadGiftShopUI"};
-    static constexpr Type LOAD_SPECIAL_SHOP_UI{"loadSpecialShopUI"};  // nobody has ever built this one
+    static constexpr Type LOAD_SPECIAL_SHOP_UI{"loadSpecialShopUI"};  // no such screen exists
     static constexpr EventType<Shop> LOAD_RELIC_SHOP_UI{"loadRelicShopUI"};
     static constexpr EventType<Shop> LOAD_CURRENCY_SHOP_UI{"loadCurrencyShopUI"};
     static constexpr Type LOAD_BATTLE_ARENA_UI{"loadBattleArenaUI"};

@@ -1,4 +1,4 @@
-// Connects the records with the web server: its messages fill them, and their commands reach it.
+// Connects the records with the web server: its messages update them, and they can send commands.
 #pragma once
 #include "tamlings/tamlings.h"
 

@@ -1,4 +1,4 @@
-// Texts from outside as parts of addresses. They change neither the server nor the command.
+// Puts texts from outside into addresses, so that they can change neither the server nor the command.
 #pragma once
 #include "tamlings/tamlings.h"
 
@@ -7,7 +7,7 @@ namespace tamlings {
 // A picture or sound that the server names: "/noURL" unless it is a path on the content server.
 std::string contentPath(std::string_view named);
 
-// A person's picture: that may lie anywhere in the web.
+// A person's picture, which may be on any web server.
 std::string portraitPath(std::string_view named);
 
 // commandPath("/npc/talk", {npc.id, response}): "/npc/talk/7/greeting". Each part stays one part, whatever it

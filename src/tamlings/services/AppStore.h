@@ -1,4 +1,4 @@
-// A store of the device, where the player pays with real money. This one stands for a device without any.
+// A store of the device, where the player pays with real money. This base class is for devices without one.
 #pragma once
 #include "tamlings/tamlings.h"
 

@@ -1,4 +1,4 @@
-// A service of the device that knows its player in many games. This one stands for a device without any.
+// The device's service for players and achievements. This base class is for devices without one.
 #pragma once
 #include "tamlings/tamlings.h"
 

@@ -7,7 +7,7 @@ namespace tamlings {
 
 class TamlingsPlayer;
 
-// What the device offers for it. This one stands for a device that offers nothing.
+// The device's service for it. This base class is for devices without one.
 class PushService : public Object {
 public:
     virtual bool isSupported() const { return false; }

@@ -1,5 +1,5 @@
-// What the game server and the social network say about accounts. Each question has one outcome, as long as
-// its owner lives; why it failed is HTML for the player.
+// Asks the game server and the social network about accounts. Each question ends with one callback, if its
+// owner still lives; a failure comes with its reason, as HTML for the player.
 #pragma once
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/tamlings.h"

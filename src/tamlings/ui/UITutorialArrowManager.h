@@ -1,4 +1,4 @@
-// The arrow that shows the player what to press. There is one at most.
+// The arrow that shows the player what to press. There is at most one.
 //   UITutorialArrowManager::addArrow(UITutorialArrowManager::UP, {{0.5f, 0}, {-42, 62}});
 #pragma once
 #include "tamlings/ui/StagePlace.h"

@@ -11,8 +11,9 @@
 // Messages are plain text, whatever players have named; golden words are Markup:
 //   notice(markup("..."), "Won");
 //
-// What an answer changes is locked, a whole screen as a rule. Where it only fills a list, lock the list: the
-// player can still close the screen. What nobody waits for goes by send() of remote/send.h.
+// Lock what the answer will change, as a rule the whole screen. If it only fills a list, lock the list, so
+// that the player can still close the screen. For commands that the player does not wait for use send() of
+// remote/send.h.
 #pragma once
 #include "tamlings/data/Currency.h"
 #include "tamlings/ui/popups/Confirmation.h"

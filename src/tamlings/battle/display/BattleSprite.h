@@ -17,7 +17,7 @@ public:
     void shake(float x, float y);  // away from home, wherever it stands now
     void resetShake() { shake(0, 0); }
     int offsetX = 0, offsetY = 0;  // of this creature, towards the other fighter's side and down
-    void rest();                   // everything as when nothing happens; its breathing is its own affair
+    void rest();                   // resets all that effects have changed, but not its breathing
     // The same at the end of an effect, but what has not sprung back by then glides home within a third of a
     // second. Whoever touches the creature before that calls arrive().
     void comeToRest();

@@ -14,8 +14,8 @@ public:
     void backgroundRetrieved(Ref<const Bitmap> picture);  // none: there is no background
     Ref<BattleSprite> addFighter(Ref<BattleSprite> fighter);
     void offsetLayers(float x, float y);  // a shake: sideways and down, where the background reaches
-    // Flashes of the whole screen can bring on seizures: it may brighten three times a second. Who begins to
-    // brighten it asks, and a yes counts.
+    // Flashes of the whole screen can cause seizures, so it may brighten only three times a second. Ask
+    // before each time; a yes counts as one.
     bool mayBrighten();
 
     // From the back to the front. What is added to the stage itself lies above them and is never shaken.

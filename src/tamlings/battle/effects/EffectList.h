@@ -1,5 +1,5 @@
-// Every effect that a server may name. Who writes one adds its row at the end of the file. Its dark twin
-// needs none, unless it differs by more than its colours:
+// Every effect that a server may name. Each file of effects ends with their rows. A dark twin needs a row
+// only if it differs by more than its colours:
 //
 //     static const Moves here{{"Bash", cast<EffectImpactBash>, {.soundFrom = 150}}};
 #pragma once
@@ -26,9 +26,9 @@ struct EffectRow {
         int soundFrom = 0;                   // ms; where its sound begins
         float volume = 0.3f;                 // of its sound
         MakeEffect onSelf{};                 // plays instead when a creature casts it on itself
-        void (Tamling::*after)() = nullptr;  // what becomes of the creature, also if a flash had to do
+        void (Tamling::*after)() = nullptr;  // what the creature does afterwards, even after a mere flash
         bool pictures = true;                // it has some
-        float longest = 10;                  // seconds; then it is stuck, and taken away
+        float longest = 10;                  // seconds; after that the effect is taken for stuck, and removed
     };
     const char* name;
     MakeEffect make;
@@ -58,7 +58,7 @@ class EffectList {
 public:
     struct Entry {
         std::string className, package;  // "EffectImpactAvalanche", "impact_avalanche"
-        EffectRow row{};                 // without a make: nobody has written it yet
+        EffectRow row{};                 // without `make` there is no such effect yet
     };
     static const std::vector<Entry>& all();
     static const Entry* find(std::string_view package);

@@ -5,8 +5,8 @@
 //     effects->addEffect<EffectTextHitpoints>(*enemy, -35);
 //     effects->queueComplete.add(this, [this] { goOn(); });
 //
-// Nobody ever waits for a download: a flash plays instead of an effect whose pictures are not here yet. Those
-// that are here are unpacked while the effects before it play.
+// The fight never waits for a download: if an effect's pictures are not loaded yet, a flash plays instead.
+// Pictures are unpacked while earlier effects play.
 #pragma once
 #include <deque>
 #include "tamlings/battle/effects/EffectList.h"
@@ -21,7 +21,7 @@ public:
     // What pictures each package has, for all fights. It is loaded once, unless that is forced.
     static void loadEffectManifestData(const std::string& url, bool forceReload = false);
     static inline Value manifest;
-    // Fetches them before they are needed. done: they are here, or cannot be had.
+    // Downloads them in advance. `done` runs when all are loaded or have failed.
     void loadAssetsForEffect(const std::string& package, Object* owner = nullptr, Fn<void()> done = {});
     // Its pictures from now on; none: they are fetched again.
     void setAssets(const std::string& package, Ref<EffectPictures> p) { packages_[package] = p; }

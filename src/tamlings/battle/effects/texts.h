@@ -1,4 +1,4 @@
-// Words that rise from a fighter, and what they say of it comes true at the same moment:
+// Texts that rise from a fighter. The change that they announce is applied at the same moment:
 //     effects->addEffect<EffectTextHitpoints>(*enemy, -35);
 #pragma once
 #include "core/display/Text.h"

@@ -1,4 +1,4 @@
-// What is special about a creature just now, an icon each: raised and lowered stats, poison, sleep.
+// Icons for a creature's present state: raised and lowered stats, poison, sleep.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/data/Tamling.h"

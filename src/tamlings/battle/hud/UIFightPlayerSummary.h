@@ -1,5 +1,4 @@
-// Who stands behind a side: picture, first name and rank. Below it slides out the time that is left to
-// choose.
+// The player of a side: picture, first name and rank. The time left to choose slides out below.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/data/TamlingsPlayer.h"

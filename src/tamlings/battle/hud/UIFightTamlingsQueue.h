@@ -1,5 +1,5 @@
-// A side's team at the top of the screen: who fights, with what is special about it. Under the pointer the
-// whole team is listed, the next ones first.
+// A side's team at the top of the screen: the fighter with its status icons. Under the pointer the whole team
+// is listed, the next ones first.
 #pragma once
 #include "tamlings/battle/FightRecords.h"
 #include "tamlings/battle/hud/StatusIconHolder.h"

@@ -1,5 +1,4 @@
-// What comes with a capture: the creature gets its name; and who has failed once can buy a capture that
-// works.
+// The popups of a capture: one names the creature; one sells a capture that cannot fail, after the first has.
 #pragma once
 #include "tamlings/display/TamlingSprite.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"

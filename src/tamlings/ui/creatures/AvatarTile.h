@@ -1,5 +1,5 @@
-// Tiles with somebody's portrait: it brightens under the pointer, and a tooltip tells the name. They show
-// what their record says now; nobody tells them of changes.
+// Tiles with a portrait, which brighten under the pointer and have the name as a tooltip. They read their
+// record before each drawing, and need no signals.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/Tamling.h"

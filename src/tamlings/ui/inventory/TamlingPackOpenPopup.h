@@ -1,4 +1,4 @@
-// A pack of creatures: its box waits to be pressed, bursts, and shows one after the other who was inside.
+// Opens a pack of creatures: the player clicks the box, it bursts, and the creatures appear one by one.
 //   ask(this, commandPath("/inventory/consume", {item.id}), {.ok = [](const Value& data) {
 //       PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data)); }});
 #pragma once

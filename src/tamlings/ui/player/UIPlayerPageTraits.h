@@ -1,5 +1,4 @@
-// What the player can do better than others: at certain ranks one of two traits can be learned, the other one
-// only be bought.
+// The player's traits. At certain ranks the player learns one of two for free; the other can be bought.
 #pragma once
 #include "tamlings/data/TamlingsPlayerTalents.h"
 #include "tamlings/ui/player/UIPlayerPage.h"

@@ -1,4 +1,4 @@
-// How the story goes on after a boss has been beaten.
+// Tells the story after a boss has been beaten.
 #pragma once
 #include "tamlings/ui/screens/ScreenWindow.h"
 
