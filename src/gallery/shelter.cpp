@@ -2,7 +2,7 @@
 // filters them, sells one, and comes back from whatever the server does.
 #include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/send.h"

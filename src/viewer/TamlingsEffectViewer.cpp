@@ -7,7 +7,7 @@
 #include "core/input/QFKeyboard.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/sound/SoundManager.h"
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/main/stageSizing.h"
 #include "viewer/viewer.h"

@@ -1,7 +1,7 @@
 #include "viewer/controls.h"
 #include <algorithm>
 #include <cmath>
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "platform/draw/keys.h"
 
 namespace viewer {

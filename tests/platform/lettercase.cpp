@@ -1,12 +1,13 @@
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "test.h"
 
 TEST_CASE("letter case: beyond English, and broken bytes stay as they are") {
     struct Pair {
         const char *capital, *small;
     };
-    const Pair pairs[] = {{"ZOË 7", "zoë 7"}, {"ŸŽÁŐ", "ÿžáő"},   {"ΑΘΗΝΆ", "αθηνά"},        {"ЁЖИК", "ёжик"},
-                          {"日本×", "日本×"}, {"A\xC3", "a\xC3"}, {"\xFF\x80Z", "\xFF\x80z"}};
+    const Pair pairs[] = {
+        {"ZOË 7", "zoë 7"}, {"ŸŽÁŐ", "ÿžáő"},   {"ΑΘΗΝΆ", "αθηνά"}, {"ЁЖИК", "ёжик"},
+        {"ẾCH", "ếch"},     {"日本×", "日本×"}, {"A\xC3", "a\xC3"}, {"\xFF\x80Z", "\xFF\x80z"}};
     for (const Pair& p : pairs) {
         const std::string capital = p.capital, small = p.small;
         CAPTURE(capital);

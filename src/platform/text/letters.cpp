@@ -1,5 +1,6 @@
 #include "platform/text/letters.h"
 #include <hb.h>
+#include <wctype.h>
 
 namespace platform {
 
@@ -81,5 +82,21 @@ std::string_view trimmed(std::string_view text) {
     while (!text.empty() && uint8_t(text.back()) <= ' ') text.remove_suffix(1);
     return text;
 }
+
+static std::string changeCase(std::string_view text, wint_t (*convert)(wint_t, locale_t)) {
+    static const locale_t unicode = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    std::string out;
+    for (size_t i = 0, next; i < text.size(); i = next) {
+        const uint32_t letter = readLetter(text, i, next);
+        const uint32_t changed = unicode ? convert(letter, unicode) : letter;
+        if (changed == letter)
+            out += text.substr(i, next - i);
+        else
+            writeLetter(out, changed);
+    }
+    return out;
+}
+std::string lowerCase(std::string_view text) { return changeCase(text, ::towlower_l); }
+std::string upperCase(std::string_view text) { return changeCase(text, ::towupper_l); }
 
 }  // namespace platform

@@ -11,6 +11,8 @@ size_t nextLetter(std::string_view text, size_t at);      // where the one after
 size_t previousLetter(std::string_view text, size_t at);  // where the one before it begins
 int letterCount(std::string_view text);
 std::string_view trimmed(std::string_view text);  // without blanks around it
+std::string lowerCase(std::string_view text);
+std::string upperCase(std::string_view text);
 
 uint32_t readLetter(std::string_view text, size_t at, size_t& next);  // one code; U+FFFD for a broken byte
 void writeLetter(std::string& to, uint32_t letter);

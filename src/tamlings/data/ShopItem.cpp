@@ -1,6 +1,6 @@
 #include "tamlings/data/ShopItem.h"
 #include <algorithm>
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/Stat.h"
 
 namespace tamlings {

@@ -4,7 +4,7 @@
 #include <set>
 #include <tuple>
 #include <unordered_map>
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/send.h"

@@ -4,7 +4,7 @@
 #include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/remote/guarded.h"
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/data/TamlingsGlobals.h"

@@ -3,7 +3,7 @@
 #include <cctype>
 #include <cstdio>
 #include <cstdlib>
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 
 namespace tamlings::battle {
 namespace {

@@ -1,7 +1,7 @@
 #include "tamlings/battle/effects/EffectPictures.h"
 #include <algorithm>
 #include <cctype>
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 
 namespace tamlings::battle {
 

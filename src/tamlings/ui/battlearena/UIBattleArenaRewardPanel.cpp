@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include "core/sound/SoundManager.h"
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"

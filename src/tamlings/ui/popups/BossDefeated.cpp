@@ -1,6 +1,6 @@
 #include "tamlings/ui/popups/BossDefeated.h"
 #include "core/managers/AssetRetriever.h"
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "tamlings/remote/paths.h"
 
 namespace tamlings {

@@ -1,6 +1,6 @@
 #include "tamlings/ui/popups/EvolvePromo.h"
 #include "core/managers/AssetRetriever.h"
-#include "platform/base/lettercase.h"
+#include "platform/text/letters.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/buttons/PurchaseButton.h"
