@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <map>
 #include <random>
-#include "platform/base/log.h"
 #include "sandbox/lines/rewards.h"
 
 namespace sandbox {

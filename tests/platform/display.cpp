@@ -1,5 +1,4 @@
 #include "platform/draw/card.h"
-#include "platform/draw/library.h"
 #include "platform/draw/render.h"
 #include "test.h"
 

@@ -5,9 +5,7 @@
 #include <filesystem>
 #include <fstream>
 #include <memory>
-#include "core/remote/WebCommandManager.h"
 #include "driver.h"
-#include "platform/data/file.h"
 #include "platform/data/store.h"
 #include "sandbox.h"
 #include "test.h"

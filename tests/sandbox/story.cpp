@@ -3,7 +3,6 @@
 #include <deque>
 #include <set>
 #include "fighter.h"
-#include "platform/data/file.h"
 #include "platform/data/json.h"
 
 namespace {

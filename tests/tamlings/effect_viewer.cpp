@@ -1,5 +1,4 @@
 #include "fight.h"
-#include "platform/data/store.h"
 #include "sandbox.h"
 #include "viewer/ToolPanel.h"
 #include "viewer/viewer.h"

@@ -1,6 +1,5 @@
 #include "driver.h"
 #include "game.h"
-#include "gallery/gallery.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
 #include "tamlings/ui/scrollbar/UIScrollbar.h"

@@ -2,7 +2,6 @@
 #include "core/log.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
-#include "platform/data/file.h"
 #include "platform/data/json.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
