@@ -2,7 +2,7 @@
 #include "core/data/GameGlobals.h"
 #include "peer.h"
 #include "platform/data/json.h"
-#include "platform/sound_ears.h"
+#include "platform/sound-ears.h"
 
 using core::SoundManager;
 

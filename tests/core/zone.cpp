@@ -4,7 +4,7 @@
 #include "core/engine/Viewport.h"
 #include "driver.h"
 #include "gallery/world.h"
-#include "platform/sound_ears.h"
+#include "platform/sound-ears.h"
 #include "sandbox.h"
 #include "test.h"
 

@@ -1,4 +1,4 @@
-#include "platform/sound_ears.h"
+#include "platform/sound-ears.h"
 #include "peer.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "platform/video/video.h"
 #include "platform/sound/mixer.h"
-#include "platform/sound_ears.h"
+#include "platform/sound-ears.h"
 #include "peer.h"
 
 namespace {
