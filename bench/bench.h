@@ -1,11 +1,11 @@
-// What the program promises about speed. One more promise is one more row, in any file of this folder:
+// Speed limits that the program must keep. Add one in any file of this folder:
 //
 //     BUDGET("a roster of 3,000 creatures arrives", 50, "ms") {
 //         ...make it...
 //         return steady(9, [&] { read(roster); });
 //     }
 //
-// Promises about whole frames are told in copies: see frames.h.
+// Limits for whole frames are measured in copies of the screen: see frames.h.
 #pragma once
 #include <algorithm>
 #include <chrono>
@@ -43,7 +43,7 @@ double milliseconds(F f) {
     f();
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
-// The one below which this share of them lies.
+// The value below which this share of them lies.
 inline double quantile(std::vector<double> all, double share) {
     const auto at = all.begin() + std::ptrdiff_t(double(all.size() - 1) * share);
     std::nth_element(all.begin(), at, all.end());

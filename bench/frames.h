@@ -1,6 +1,5 @@
-// Promises about whole frames: App::step() with everything in it, on the screens that players have. They are
-// told in copies, that is how long copying the screen's pixels once takes in the same run; so they hold on
-// any machine.
+// Speed limits for whole frames, as App::step() runs them, on the screens that players have. The unit is the
+// time that one copy of the screen's pixels takes in the same run, so the limits hold on any machine.
 //
 //     FRAMES("a popup full of text opens", 20, 20) {          // copies on the small and on the large screen
 //         Scene scene(screen);

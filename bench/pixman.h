@@ -1,4 +1,4 @@
-// Other people's way to draw the same, to measure ours by.
+// Draws the same with the library pixman, to compare our speed with its.
 #pragma once
 #include <pixman.h>
 #include "bench.h"

@@ -9,8 +9,8 @@
 //   }
 //   static const Commands commands{{"/tamling/feed", feed}};
 //
-// What makes no sense is refused: throw Refusal{"The bowl is empty."}, as pay() and change() do by
-// themselves. The game shows the text, and everybody keeps what they had before the command.
+// To refuse a command throw Refusal{"The bowl is empty."}, as pay() and change() do. The game shows the text,
+// and all changes that the command has made are undone.
 #pragma once
 #include <optional>
 #include <string>
@@ -25,7 +25,7 @@ struct Call {
     std::vector<std::string> words;  // what follows the command's own path: "3", "12", "7"
     Value form;  // what was posted, and the variables behind the "?"; plain text is its "body"
 
-    Value& player() const;  // of the session; without one the command ends, and the answer is that it is over
+    Value& player() const;  // of the session; throws when that is over, which the game is told
     std::string word(size_t i) const { return i < words.size() ? words[i] : ""; }
     int number(size_t i) const { return Value(word(i)).toInt(); }
 };
@@ -38,8 +38,8 @@ struct OlderCommands {
     OlderCommands(std::initializer_list<std::pair<const char*, Value (*)(const Call&)>> rows);
 };
 
-// An answer is a list of messages: first the RESULT, which tells how it went, then others. What the player
-// has reached by it (a finished quest, a new rank) comes along by itself.
+// An answer is a list of messages: first the RESULT, then others. Messages about quests and ranks that the
+// player has reached by the command are added automatically.
 template <class... News>
 Value answer(std::vector<Value::Member> result = {}, const News&... news) {
     return Value::list({message("RESULT", Value::object(std::move(result))), news...});

@@ -17,7 +17,7 @@ public:
     void hangUp();                     // after that
 
 protected:
-    virtual void heard(std::string& said) = 0;  // removes what it has understood
+    virtual void heard(std::string& said) = 0;  // removes from `said` what it has handled
     virtual void left() {}                      // the connection has ended, whoever ended it
 
 private:
@@ -38,8 +38,7 @@ public:
     // Guests come in by a free port of the loopback address, which it returns.
     static int open(Fn<Ref<Guest>(int fd)> welcome);
     static void lock(int port, bool locked);  // a locked port refuses connections
-    // Returns when the program is asked to end (SIGTERM, SIGINT). In each round save() comes before the
-    // answers go out.
+    // Returns at SIGTERM or SIGINT. In each round it calls save() before it sends the answers.
     static void serve(const Fn<void()>& save);
     // In a test the clock moves only by the seconds (a double) that come by the standard input. Each time the
     // answer is heldBack, once all that was due is done and has been sent.

@@ -1,4 +1,4 @@
-// How the sandbox misbehaves, when a test wants it to.
+// Faults that the sandbox shows when a test asks for them.
 #pragma once
 #include <string>
 #include "platform/data/value.h"

@@ -1,5 +1,4 @@
-// Everybody who plays here: who is logged in, and the file in which they are kept. What a player has stands
-// in data/player.h.
+// All players: their sessions, and the file that keeps them. For the data of one player see data/player.h.
 #pragma once
 #include <map>
 #include "sandbox/data/player.h"

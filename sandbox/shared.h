@@ -1,6 +1,5 @@
-// One sandbox for all games on this machine that keep their players in the same file: two windows can meet in
-// a duel, and nobody writes over the other's players. It runs by itself, and ends with the last of those who
-// have asked for it.
+// Games that keep their players in the same file share one sandbox: two windows can meet in a duel, and none
+// overwrites the other's players. It is a process of its own, and ends with the last game that uses it.
 #pragma once
 #include <string>
 

@@ -1,4 +1,4 @@
-// Places: where somebody is, where they may go, and what a place looks like to them; and who else there is.
+// Zones: where a player is and may go, what has changed there for this player, and who else is there.
 #pragma once
 #include "sandbox/commands.h"
 

@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-// Thrown when a command cannot be carried out: the player reads why, and has kept everything.
+// Thrown when a command cannot be carried out. The player reads why; all changes are undone.
 struct Refusal {
     std::string why;
     const char* message = "RESULT";  // the type of the message that tells it
@@ -40,8 +40,8 @@ void earn(Value& player, std::string_view currency, int amount);
 
 int addTamling(Value& player, Value tamling);  // its player_tamling_id; it joins the team if there is room
 
-// For what is only possible now and then: how many seconds ago it was done, how many are left until it is
-// possible again, and stamp(), which says that it is done now.
+// For things that need time in between: stamp() notes that one is done now, since() tells how many seconds
+// ago it was, and secondsLeft() how long until it is possible again.
 int64_t since(const Value& player, std::string_view what);
 int secondsLeft(const Value& player, std::string_view what, int every);
 void stamp(Value& player, std::string_view what);

@@ -1,4 +1,4 @@
-// What a player has done and reached: facts, ranks, quests; the rewards for it, and the news of them.
+// A player's progress: counted facts, ranks and quests, their rewards, and the messages about them.
 #pragma once
 #include "sandbox/data/player.h"
 

@@ -1,4 +1,4 @@
-// How the sandbox plays for opponents that are no persons: a move is worth the share of health that it gains.
+// Chooses moves for computer opponents, by the share of health that each is expected to gain.
 #pragma once
 #include "sandbox/fight/fight.h"
 

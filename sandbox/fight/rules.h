@@ -1,5 +1,5 @@
-// The rules of fights as data/fight/rules.md tells them: plain functions over plain data, with dice from
-// outside.
+// The rules of fights, as described in data/fight/rules.md: plain functions over plain data, which get the
+// dice as an argument.
 #pragma once
 #include <array>
 #include <optional>

@@ -1,4 +1,4 @@
-// The three arenas: weeks and days, what is counted in them, and what is won by it.
+// The three arenas: their weeks and days, scores and prizes.
 #pragma once
 #include "sandbox/data/player.h"
 

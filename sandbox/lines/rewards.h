@@ -1,4 +1,4 @@
-// What players keep of a fight: experience, gold, wounds, friends, and what is counted.
+// Gives players the results of a fight: experience, gold, wounds, caught creatures and counted facts.
 #pragma once
 #include "sandbox/lines/match.h"
 #include "sandbox/players.h"

@@ -1,4 +1,5 @@
-// A player who seeks an opponent: the common part of the match servers. Two who seek at the same place meet.
+// Common base of the match servers: a player who seeks an opponent. Two who seek in the same place are
+// matched.
 #pragma once
 #include "sandbox/lines.h"
 #include "sandbox/players.h"
