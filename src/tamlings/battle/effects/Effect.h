@@ -1,5 +1,5 @@
-// The base of everything that happens in a battle, and the words to tell it with. An object of it is one
-// cast: its members are what it needs to know, and it goes when all is over.
+// Base of all battle effects, with the functions that they are written in. An object is one cast of an
+// effect: it keeps its state in members, and is destroyed at its end.
 //
 //     struct EffectImpactAvalanche : Effect {
 //         static constexpr Kind Snow = Kind("AvalancheSheet", 483, 482).frames("0-8", 3).hits(5);
@@ -24,7 +24,7 @@ struct Fighter {
     explicit Fighter(BattleSprite& s);
     BattleSprite& sprite;
     const bool isPlayer;                // it stands on the left
-    const float looks;                  // 1 to the right, else -1: for what leaves its caster, also on itself
+    const float looks;                  // 1 if it looks to the right, else -1: where things leave it
     float &x, &y;                       // of its feet, on the stage
     const float homeX, homeY;           // where it stands at rest
     const float width, height;          // of its picture
@@ -32,7 +32,7 @@ struct Fighter {
     const float restX, restY;           // these at rest
     Container &back, &front;            // behind and before it; they move with it. 0, 0 is at its feet
     Container &outerBack, &outerFront;  // the same places behind and before both fighters; they stay
-    Container& masked;                  // is seen only on the creature
+    Container& masked;                  // shows only where the creature has pixels
     Container& container;               // its picture as a whole, turning about its middle
     Picture& picture;
     Tamling* creature;
@@ -58,19 +58,19 @@ struct Cast {
 
 class Effect : public Object {
 public:
-    // Tells the effect: what is there from the beginning, what takes its time, and what happens in each
-    // frame. play() runs up to its first wait right after begin(); what it waits for comes after a frame().
+    // Override these: begin() for what is there at once, play() for what takes time, frame() for what happens
+    // in each frame. play() starts right after begin(), and goes on after a frame() when its wait is over.
     // The effect ends when nothing of it is left to wait for: no particle, no tint, no shake, nothing to
     // spawn, no tween, no pause, and play() has come to its end.
     virtual void begin() {}
     virtual Script play() { return {}; }
     virtual void frame() {}
 
-    // For who casts it.
+    // For the EffectManager.
     static Ref<Effect> cast(const Fn<Ref<Effect>()>& make, Cast with);
     bool step();  // a frame; false after the last one
 
-    // What it knows, and its words.
+    // What it can read and set.
     const Cast with;
     const Fighter caster, target;
     struct {
@@ -87,9 +87,9 @@ public:
     Particle& put(const Kind& kind, Container& layer, double x = 0, double y = 0);
     Particle& put(const Kind& kind, Container& layer, Point at) { return put(kind, layer, at.x, at.y); }
     std::vector<Ref<Particle>> particles;
-    // They move by themselves after frame(); or earlier, where it calls one of these. Then who is put there
-    // later moves from the next frame on. The newest is the first, and react(particle) may answer what has
-    // become of it.
+    // Moves all particles, the newest first, and calls react(particle) for each. Happens by itself after
+    // frame(), unless frame() calls one of these; then particles that are put later move from the next frame
+    // on.
     template <class F>
     void sweep(F react) {
         swept_ = true;
@@ -164,7 +164,7 @@ public:
     void after(double seconds, Fn<void()> f);
     void unwaited(const Ref<Tween>& t);  // the effect may end before it. A creature comes to rest by itself
     // For play(). It goes on right after a frame().
-    Script fade(float& alpha, double by);  // so much in each frame, to 1 or to 0. Whose it is has to stay
+    Script fade(float& alpha, double by);  // by so much a frame, to 1 or 0; `alpha` must live on
     Wait<> frames(int n);
     Wait<> until(Fn<bool()> condition);
     Wait<> hit(Particle& p);   // until it strikes
@@ -203,7 +203,7 @@ private:
 
 // ---- members of effects -------------------------------------------------------------------------
 
-// They find their effect by themselves, while it is being made.
+// Base of what an effect is made of. Finds its effect while that is being constructed.
 class Member {
 public:
     Member(const Member&) = delete;
@@ -224,20 +224,19 @@ struct Shade {  // the colour of a move, and of its dark twin
     constexpr Shade(uint32_t c, uint32_t dark) : normal(c), dark(dark) {}
 };
 
-// A colour over the creature's own pixels, or over the whole screen. Nothing is seen of it at first. The
-// whole screen brightens at most three times a second, whatever is asked for: a flash that comes too soon is
-// not seen.
+// A colour over the creature's own pixels, or over the whole screen; transparent at first. The whole screen
+// brightens at most three times a second: a flash that comes too soon is not shown.
 class Tint : public Member {
 public:
     Tint(Shade c, double fades = 0);  // on the target
     Tint(const Fighter& f, Shade c, double fades = 0);
     Tint(Container& layer, Shade c, double fades = 0);  // stage.front or stage.back
-    Tint(Shade, int) = delete;                          // two colours have braces of their own
-    double fades;  // so much in each frame, by itself. The effect waits until nothing is seen of it
+    Tint(Shade, int) = delete;                          // write two colours in braces: a Shade
+    double fades;  // alpha that it loses in each frame. The effect waits until none is left
     float& alpha;
     bool& visible;
     void color(uint32_t c);
-    // It will blink, and nothing is seen before the first time. By itself: every so many frames.
+    // Sets its strength and hides it until the first blink(). With `every` it blinks by itself.
     void blinks(float strength, int every = 0, int first = 1) {
         alpha = strength;
         visible = false;
@@ -247,7 +246,7 @@ public:
     void blink() { visible = !visible; }
     void flicker();              // blinks, by chance in white
     void shines(double fading);  // it no longer blinks, and fades
-    void fade(double step);      // a step, as long as something is seen of it. Who fades it waits for that
+    void fade(double step);      // one step by hand. The effect waits until no alpha is left
     operator DisplayObject&() { return *box_; }
     bool busy() const override { return (fades != 0 || fades_) && alpha > 0; }
     void beginFrame() override;
@@ -275,7 +274,7 @@ public:
 struct Range {
     int from, to;
 };
-// Away from its place and home again: start(n) gives n - 1 shaken frames, and then one finds it at rest.
+// Shakes the stage or a fighter. start(n) gives n - 1 shaken frames, and one at rest.
 class Shake : public Countdown {
 public:
     Shake(Range x = {-10, 9}, Range y = {0, 9}) : x_(x), y_(y) {}  // the stage
@@ -320,8 +319,8 @@ struct Blow : Hurt {
     }
 };
 
-// So many things, one every so many frames: if (slides.due()) put(Snow, ...);
-// A count of -1 has no end, and nobody waits for it.
+// Counts things to put, one every few frames: if (slides.due()) put(Snow, ...);
+// A count of -1 never ends, and the effect does not wait for it.
 class Spawns : public Member {
 public:
     Spawns(int count, int every, int first = 1) : left(count), every(every), wait(first - 1) {}

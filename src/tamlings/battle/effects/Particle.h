@@ -1,5 +1,5 @@
-// What flies, bursts and burns in an effect. A kind of particle is a constant, told in the order in which it
-// lives:
+// Particles of effects: all that flies, bursts and burns. A kind of particle is a constant, described in the
+// order of its life:
 //     static constexpr Kind Snow = Kind("AvalancheSheet", 483, 482).frames("0-8", 3).hits(5).foot(-30, 150);
 #pragma once
 #include <algorithm>
@@ -8,7 +8,7 @@
 
 namespace tamlings::battle {
 
-// Pictures of a sheet, counted from 0: "0-8", "0-4,3-0", "0-3,4*13" (the last one thirteen times).
+// A list of pictures of a sheet, counted from 0: "0-8", "0-4,3-0", "0-3,4*13" (the last one thirteen times).
 struct Frames {
     uint8_t picture[64] = {}, count = 0;
     consteval Frames(const char* text) {
@@ -44,7 +44,7 @@ class Particle;
 struct Kind {
     constexpr Kind(const char* sheet, int width, int height)
         : sheet(sheet), width(width), height(height), x(-(width / 2)), y(-(height / 2)) {}
-    constexpr Kind() = default;  // without a picture: what is put into it is seen
+    constexpr Kind() = default;  // without a picture of its own: for children
     // The same from another sheet.
     constexpr Kind& of(const char* otherSheet) { return sheet = otherSheet, *this; }
     // Its pictures begin at this point of the sheet, which holds other pictures, too.
@@ -60,10 +60,10 @@ struct Kind {
     }
     constexpr Kind& loops(int back = 0) { return past = Loops, again = back, *this; }  // to this place
     constexpr Kind& holds() { return past = Holds, *this; }
-    // Or one of them by chance, for good.
+    // Shows one picture of the list, chosen at random.
     constexpr Kind& oneOf(Frames list) { return order = list, chance = true, *this; }
-    // It strikes (particle.hit, for one update) when it comes to this place in the list, or to these; or in
-    // the update in which it dies.
+    // When it strikes, that is when particle.hit is true for one update: at this place of the list, at these
+    // places, or in the update in which it dies.
     constexpr Kind& hits(int place) { return strikes |= uint64_t(1) << place, *this; }
     constexpr Kind& hits(Frames places) {
         for (int i = 0; i < places.count; ++i) hits(places.picture[i]);
@@ -71,18 +71,18 @@ struct Kind {
     }
     constexpr Kind& hits() { return lastStrikes = true, *this; }
 
-    // Which point of the picture lies on the particle's place: its middle, unless one of these tells another.
+    // Which point of the picture lies on the particle's place; by default its middle.
     constexpr Kind& foot(int dx = 0, int dy = 0) { return corner(-(width / 2) + dx, -height + dy); }
     constexpr Kind& leftEnd() { return corner(0, -(height / 2)); }
     constexpr Kind& rightEnd() { return corner(-width, -(height / 2)); }
     constexpr Kind& corner(int left, int top) { return x = left, y = top, *this; }  // where this one lies
 
-    // It is seen through filters that never change: its pictures are filtered once, not in every frame.
+    // Draws it with filters that never change, so that each picture is filtered only once.
     constexpr Kind& through(std::vector<Filter> (*all)()) { return filters = all, *this; }
     static constexpr int margin = 48;  // how far filters can reach
 
     constexpr Kind& fadesIn(double step) { return in = step, unseen(); }
-    constexpr Kind& unseen() { return faint = true, *this; }  // at first; the function that moves it shows it
+    constexpr Kind& unseen() { return faint = true, *this; }  // at first; its moves() must show it
     constexpr Kind& fadesOut(double step, int after) {        // from the update after this one; then it dies
         if (past == Dies) past = Holds;
         return out = step, fadeAfter = after, *this;
@@ -96,7 +96,7 @@ struct Kind {
     constexpr Kind& falls(int line = 1 << 20) { return move = fall, floor = line, *this; }
     // Falls until it is as low as its goal: there it lies, strikes and dies.
     constexpr Kind& drops() { return move = drop, *this; }
-    // Falls, at most so fast, until it is lower than its goal; there it strikes and dies.
+    // The same, but no faster than this, and until it is below its goal.
     constexpr Kind& plunges(int most = 1 << 20) { return move = plunge, fastest = most, *this; }
     // Rises until it is higher than its goal; there it strikes and dies.
     constexpr Kind& rises() { return move = rise, *this; }
@@ -134,7 +134,7 @@ private:
     static void race(Particle& p);
 };
 
-// Decimal steps add up exactly: 0.8 less four times 0.2 is 0.
+// Rounds, so that decimal steps add up: 0.8 less four times 0.2 is exactly 0.
 inline float exact(double value) { return float(std::round(value * 1e6) / 1e6); }
 
 class Particle : public Container {
@@ -146,7 +146,7 @@ public:
     int frame = 0;                   // its place in the kind's list
     int age = 0;                     // updates
     bool hit = false, done = false;  // done: the last picture has had its time
-    bool dead = false;               // goes at the end of the sweep
+    bool dead = false;               // is removed at the end of the sweep
 
     int life, fadeAfter;  // the kind's, unless the effect sets others
     float vx = 0, vy = 0, gravity = 0, spin = 0;
@@ -168,12 +168,12 @@ public:
     bool cross();            // one step by its vx; true when it has got there
     bool pass();             // the same; true only the first time
     bool passed = false;
-    void passes(double x);   // beyond this line it strikes, and fades out
-    void fade(double step);  // dies when nothing is seen of it any more
+    void passes(double x);   // strikes and fades out once it is beyond this line
+    void fade(double step);  // dies when no alpha is left
     Particle& scale(double factor);
     Particle& mirror(bool yes = true);  // left to right
-    Particle& under(int others = 0);    // goes down in its layer: only so many are below it
-    Point slide{};  // its picture, away from its frame; only what still lies in the frame is seen
+    Particle& under(int others = 0);    // moves it down in its layer, to so many above the lowest
+    Point slide{};  // moves the picture within its frame, which cuts it off
 
     void update();
     Rect localBounds() const override;
