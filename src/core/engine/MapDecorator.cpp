@@ -5,13 +5,6 @@
 namespace core::engine {
 namespace {
 
-template <class F>
-void eachCell(const WorldZone& zone, const Value& area, F visit) {
-    const Cell from = readCell(area["topLeft"], {0, 0}), to = readCell(area["bottomRight"], {-1, -1});
-    for (int y = std::max(0, from.y), bottom = std::min(to.y, zone.grid().height - 1); y <= bottom; ++y)
-        for (int x = std::max(0, from.x), right = std::min(to.x, zone.grid().width - 1); x <= right; ++x)
-            visit(Cell{x, y});
-}
 ParallaxLayerGroup* parallax(const WorldZone& zone, const Value& data) {
     const Layer* layer = zone.layerByName(data["layerName"].text());
     return layer ? layer->parallax.get() : nullptr;
@@ -45,7 +38,7 @@ const std::map<std::string_view, Type> types{
      }},
     {"setEntityPropertyInArea",
      [](auto& zone, auto& data) {
-         eachCell(zone, data, [&](Cell cell) {
+         MapDecorator::eachCell(zone, data, [&](Cell cell) {
              for (const auto& entity : zone.entitiesAt(cell)) set(zone, entity, data);
          });
      }},
@@ -73,7 +66,8 @@ const std::map<std::string_view, Type> types{
      }},
     {"setObstructionArea",
      [](auto& zone, auto& data) {
-         eachCell(zone, data, [&](Cell cell) { zone.pathfinder.setBlocked(cell, data["blocked"].toBool()); });
+         MapDecorator::eachCell(
+             zone, data, [&](Cell cell) { zone.pathfinder.setBlocked(cell, data["blocked"].toBool()); });
      }},
     {"setDefaultZoneIn",
      [](auto& zone, auto& data) {
@@ -206,6 +200,12 @@ void setIn(const Setters<T>& setters, T& of, std::string_view name, const Value&
 
 }  // namespace
 
+void MapDecorator::eachCell(const WorldZone& zone, const Value& area, const Fn<void(Cell)>& visit) {
+    const Cell from = readCell(area["topLeft"], {0, 0}), to = readCell(area["bottomRight"], {-1, -1});
+    for (int y = std::max(0, from.y), bottom = std::min(to.y, zone.grid().height - 1); y <= bottom; ++y)
+        for (int x = std::max(0, from.x), right = std::min(to.x, zone.grid().width - 1); x <= right; ++x)
+            visit({x, y});
+}
 void MapDecorator::setProperty(WorldEntity& entity, std::string_view name, const Value& value) {
     setIn(entitySetters, entity, name, value);
 }

@@ -15,6 +15,8 @@ public:
     // Takes away what the last list has added, then goes through this one. An unknown type does nothing.
     static void decorate(WorldZone& zone, const Value& decorations, bool initial);
 
+    // Visits the cells of {"topLeft": {x, y}, "bottomRight": {x, y}} that lie in the zone.
+    static void eachCell(const WorldZone& zone, const Value& area, const Fn<void(Cell)>& visit);
     // Sets what is called by that name, if it may be set from outside: "tooltip", "interactable", ...
     static void setProperty(WorldEntity& entity, std::string_view name, const Value& value);
     static void setProperty(WorldZoneRegion& region, std::string_view name, const Value& value);

@@ -29,12 +29,10 @@ static void addCameraShake(WorldZone& zone, const Value& data) {
     zone.addCameraShake(shake);
 }
 static void setHarvestable(WorldZone& zone, const Value& data) {
-    const Cell from = readCell(data["topLeft"], {0, 0}), to = readCell(data["bottomRight"], {-1, -1});
-    const bool enable = data["enable"].toBool();
-    for (int y = std::max(0, from.y); y <= std::min(to.y, zone.grid().height - 1); ++y)
-        for (int x = std::max(0, from.x); x <= std::min(to.x, zone.grid().width - 1); ++x)
-            for (const auto& thing : zone.entitiesAt({x, y}))
-                if (thing->trigger && thing->trigger->actionType == "harvest") thing->interactable = enable;
+    MapDecorator::eachCell(zone, data, [&zone, enable = data["enable"].toBool()](Cell cell) {
+        for (const auto& thing : zone.entitiesAt(cell))
+            if (thing->trigger && thing->trigger->actionType == "harvest") thing->interactable = enable;
+    });
 }
 
 void registerWorldDecorations() {
