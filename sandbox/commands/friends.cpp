@@ -9,13 +9,9 @@ namespace sandbox {
 static Value another(const Value& player, const Value& asks) {
     Value team = Value::list();
     for (const Value& tamling : teamData(player).items()) team.add(tamling);
-    Value person;
-    for (const char* name : {"pid", "fbid", "name", "first_name", "last_name", "level", "gender", "color",
-                             "hair_sprite", "body_sprite"})
-        person.set(name, player.at(name));
+    Value person = appearance(player);
     person.set("online", isOnline(player["pid"].toInt())).set("app_user", true);
     person.set("can_visit", secondsLeft(asks, "help." + player["pid"].toText(), 86'400) == 0);
-    person.set("avatar", playerData(player)["avatar"]);
     person.set("neighbor", Value().set("pending", false))
         .set("total_tamlings", int(player["tamlings"].size()));
     return friendData(person.set("tamlings", Value().set("brindle", team).set("rk", team)));
@@ -61,8 +57,7 @@ static Value gifts(const Call& call) {
             Value().set("channel", name).set("count", count).set("description", channel["description"]);
         if (name == "virtue") earn(player, "virtue", count.toInt());
         if (name == "heal") {
-            for (const auto& tamling : Value(player["tamlings"]).members())
-                change(player, "tamlings", tamling.name, [](Value& t) { t.remove("hurt"); });
+            healTamlings(player);
             told.set("tamlings", teamData(player));
         }
         const auto& things = channel["items"].items();

@@ -7,8 +7,7 @@ namespace sandbox::heal {
 static const Value& price(const char* what) { return gameData("world/economy")["PRICES"].at(what); }
 
 static void healAll(Value& player) {
-    for (const auto& tamling : Value(player["tamlings"]).members())
-        change(player, "tamlings", tamling.name, [](Value& t) { t.remove("hurt"); });
+    healTamlings(player);
     player.set("capture_charges", gameData("world/economy")["captures"]["charges"]);
     Value stats = player["stats"];
     player.set("stats", stats.set("complete_heals", stats["complete_heals"].toInt() + 1));

@@ -44,8 +44,8 @@ static std::string dollars(int cents) {
 
 // Pocket money comes once a week; what is left of the old one is gone.
 static int pocket(Value& player) {
-    const int64_t week =
-        (platform::wallTime() / 86'400'000 + 3) / 7;  // it was a Thursday on which time began
+    const int64_t days = platform::wallTime() / 86'400'000;
+    const int64_t week = (days + 3) / 7;  // 1 January 1970 was a Thursday
     if (player["pocket"]["week"].toLong() != week)
         player.set("pocket",
                    Value().set("week", week).set("cents", gameData("world/economy")["play_money"]["a_week"]));

@@ -114,8 +114,7 @@ static Value complete(const Call& call) {
     Value& player = call.player();
     if (player["tamlings"].size() == 0) throw Refusal{"You have not found a Tamling yet."};
     seen(player, "completed_tutorial");
-    for (const auto& tamling : Value(player["tamlings"]).members())
-        change(player, "tamlings", tamling.name, [](Value& t) { t.remove("hurt"); });
+    healTamlings(player);
     return Value::object();
 }
 static Value unlock(const Call& call, const char* key) {

@@ -91,6 +91,10 @@ void learn(Value& player, const Value& talent) {
     addOnce(player, "talents", talent);
 }
 
+void healTamlings(Value& player) {
+    for (const auto& tamling : Value(player["tamlings"]).members())
+        change(player, "tamlings", tamling.name, [](Value& t) { t.remove("hurt"); });
+}
 int addTamling(Value& player, Value tamling) {
     Value all = player["tamlings"];
     if (all.isNull()) all = Value::object();
@@ -277,6 +281,13 @@ Value talentsData(const Value& player) {
     return all;
 }
 
+Value appearance(const Value& player) {
+    Value person;
+    for (const char* name : {"pid", "fbid", "name", "first_name", "last_name", "level", "gender", "color",
+                             "hair_sprite", "body_sprite"})
+        person.set(name, player.at(name));
+    return person.set("avatar", portraitOf(player));
+}
 Value friendData(Value person) {
     if (!person.has("avatar")) person.set("avatar", portraitOf(person));
     Value teams = Value::object();  // by edition

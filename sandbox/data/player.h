@@ -38,6 +38,7 @@ int balance(const Value& player, std::string_view currency);
 void pay(Value& player, std::string_view currency, int price);  // refused when there is not enough
 void earn(Value& player, std::string_view currency, int amount);
 
+void healTamlings(Value& player);              // all of them
 int addTamling(Value& player, Value tamling);  // its player_tamling_id; it joins the team if there is room
 
 // For things that need time in between: stamp() notes that one is done now, since() tells how many seconds
@@ -55,6 +56,7 @@ Value teamData(const Value& player);
 Value tamlingData(const Value& player, std::string_view id);  // one of them; refused if there is none
 Value talentsData(const Value& player);
 Value placesData(const Value& player);   // to which the player can warp
+Value appearance(const Value& player);   // name, rank and figure, as others see them
 Value friendData(Value person);          // somebody of data/world/neighbours.json, or another player
 Value friendsData(const Value& player);  // all those of neighbours.json
 // The whole answer to "/player_flash/initial_info", but for the map.

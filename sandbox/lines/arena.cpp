@@ -123,18 +123,14 @@ static Value lobby(const Call& call) {
 }
 
 Value cardOf(const Value& player) {
-    Value card, team = Value::list();
-    for (const char* name : {"pid", "fbid", "name", "first_name", "last_name", "level", "gender", "color",
-                             "hair_sprite", "body_sprite"})
-        card.set(name, player.at(name));
+    Value card = appearance(player), team = Value::list();
     for (const auto& [name, hash, count] : player["stats"].members())
         if (name.find("pvp") != name.npos) card.set(name, count);
     // The leaderboard of an edition counts its own arena.
     card.set("weekly_pvp_wins", player["weekly"].at(player["game"].toText("brindle"))["wins"].toInt());
     for (const auto& [id, hash, tamling] : player["tamlings"].members())
         if (tamling["order"].toInt(-1) >= 0) team.add(tamling);
-    return friendData(
-        card.set("avatar", playerData(player)["avatar"]).set("tamlings", Value().set("brindle", team)));
+    return friendData(card.set("tamlings", Value().set("brindle", team)));
 }
 // The neighbours fight, too: every week they end with another number of wins.
 static Value rival(Value person) {
