@@ -25,8 +25,7 @@ public:
     }
     void addPlace(const Value& record) {
         Place place;
-        place.topLeft = readCell(record["topLeft"], {-1, -1});
-        place.bottomRight = readCell(record["bottomRight"], {-1, -1});
+        place.area = CellArea(record);
         place.at = Point{float(record["x"].toDouble()), float(record["y"].toDouble())};
         place.at = {place.at.x * cellSize, place.at.y * cellSize};
         record.read("innerRadius", place.inner);
@@ -40,10 +39,8 @@ public:
     void step(Point listener) {
         if (!music_) return approach(listener);
         const Cell cell = cellAt(listener);
-        fade(std::any_of(places_.begin(), places_.end(), [cell](const Place& place) {
-            return cell.x >= place.topLeft.x && cell.y >= place.topLeft.y && cell.x <= place.bottomRight.x &&
-                   cell.y <= place.bottomRight.y;
-        }));
+        fade(std::any_of(places_.begin(), places_.end(),
+                         [cell](const Place& place) { return place.area.has(cell); }));
     }
     void fade(bool wanted) {
         volume_ = std::clamp(volume_ + (wanted ? 0.015f : -0.03f) * loudest_, 0.f, loudest_);
@@ -60,7 +57,7 @@ private:
     struct Place {
         Point at;
         float inner = 1, outer = 10, volume = 1;
-        Cell topLeft, bottomRight;
+        CellArea area;  // of music
     };
     void approach(Point listener) {
         float pans = 0;

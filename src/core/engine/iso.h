@@ -33,6 +33,17 @@ inline Cell readCell(const Value& record, Cell otherwise = {}) {  // {"x": 3, "y
     return otherwise;
 }
 
+struct CellArea {  // of {"topLeft": {x, y}, "bottomRight": {x, y}}; both corners belong to it
+    Cell topLeft{-1, -1}, bottomRight{-1, -1};
+    CellArea() = default;
+    explicit CellArea(const Value& record)
+        : topLeft(readCell(record["topLeft"], {-1, -1})),
+          bottomRight(readCell(record["bottomRight"], {-1, -1})) {}
+    bool has(Cell cell) const {
+        return cell.x >= topLeft.x && cell.x <= bottomRight.x && cell.y >= topLeft.y && cell.y <= bottomRight.y;
+    }
+};
+
 // Where somebody looks. On the screen north is up to the right, east down to the right.
 enum class Direction : char { North = 'n', East = 'e', South = 's', West = 'w' };
 inline Direction readDirection(const Value& record, Direction otherwise = Direction::East) {

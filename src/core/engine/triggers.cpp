@@ -10,10 +10,7 @@ EntityTrigger::EntityTrigger(const Value& record)
     record.read("actionType", actionType);
 }
 
-WorldTrigger::WorldTrigger(const Value& record)
-    : topLeft(readCell(record["topLeft"], {-1, -1})),
-      bottomRight(readCell(record["bottomRight"], {-1, -1})),
-      actions(record["actions"].values()) {
+WorldTrigger::WorldTrigger(const Value& record) : CellArea(record), actions(record["actions"].values()) {
     record.read("name", name);
 }
 
@@ -27,8 +24,7 @@ void WorldTriggerManager::update(Cell cell) {
     const Ref<WorldTriggerManager> keep(this);  // an action may lead to another zone
     const auto all = worldTriggers;
     for (const auto& trigger : all) {
-        const bool now = cell.x >= trigger->topLeft.x && cell.x <= trigger->bottomRight.x &&
-                         cell.y >= trigger->topLeft.y && cell.y <= trigger->bottomRight.y;
+        const bool now = trigger->has(cell);
         if (trigger->inside == now) continue;
         trigger->inside = now;
         (now ? entered : exited).emit(trigger);

@@ -13,10 +13,9 @@ struct EntityTrigger {  // of a thing
     Value actionData;
 };
 
-struct WorldTrigger : Object {  // of a rectangle of cells
+struct WorldTrigger : Object, CellArea {
     explicit WorldTrigger(const Value& record);
     std::string name;
-    Cell topLeft{-1, -1}, bottomRight{-1, -1};  // both inside
     std::vector<Value> actions;                 // {"type": ..., "data": {...}}
     bool inside = false;
 };
