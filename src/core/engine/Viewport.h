@@ -8,6 +8,7 @@
 // While render() is not called the last picture stays.
 #pragma once
 #include "core/engine/ViewportTooltip.h"
+#include "core/engine/WorldCamera.h"
 #include "core/engine/WorldZone.h"
 
 namespace core::engine {

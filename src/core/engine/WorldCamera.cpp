@@ -1,4 +1,4 @@
-#include "core/engine/WorldObject.h"
+#include "core/engine/WorldCamera.h"
 
 namespace core::engine {
 

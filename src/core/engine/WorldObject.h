@@ -1,4 +1,4 @@
-// Base of everything with a place in the world, among it the camera.
+// Base of everything with a place in the world.
 #pragma once
 #include "core/engine/iso.h"
 
@@ -25,25 +25,6 @@ public:
         x = place.x;
         y = place.y;
     }
-};
-
-class WorldCamera : public WorldObject {
-public:
-    float offsetX = 0, offsetY = 0;    // how far from its place it looks, in pixels
-    void follow(WorldObject* object);  // null: it stays where it is
-    WorldObject* following() const { return following_.get(); }
-    void lookAt(Point screen);
-
-    void shake(int milliseconds, float hStrength = 4, float vStrength = 4);  // -1: until killShake()
-    void killShake();
-
-    Point screen() const;  // what lies in the middle of the picture; whole pixels
-    void update(float seconds);
-
-private:
-    Weak<WorldObject> following_;
-    float shakeTime_ = 0, sinceChange_ = 0;  // seconds; shakeTime_ below 0: endless
-    Point strength_, shaken_;
 };
 
 }  // namespace core::engine

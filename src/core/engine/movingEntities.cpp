@@ -1,5 +1,6 @@
 #include "core/engine/movingEntities.h"
 #include <algorithm>
+#include "core/engine/WorldCamera.h"
 
 namespace core::engine {
 
