@@ -24,6 +24,7 @@ constexpr Schema schema{"tamlings.device-key", 0, {{"folder", 0}, {nullptr, 0}},
 
 struct Service {
     char* (*lookup)(const Schema*, void*, void** error, ...);
+    void (*release)(char* secret);  // wipes it
     int (*store)(const Schema*, const char* collection, const char* label, const char* secret, void*,
                  void** error, ...);
     void* (*connect)(int flags, void*, void** error);
@@ -40,8 +41,8 @@ struct Service {
             f = reinterpret_cast<std::remove_reference_t<decltype(f)>>(dlsym(library, name));
             return f != nullptr;
         };
-        there = find(lookup, "secret_password_lookup_sync") && find(store, "secret_password_store_sync") &&
-                find(connect, "secret_service_get_sync") &&
+        there = find(lookup, "secret_password_lookup_sync") && find(release, "secret_password_free") &&
+                find(store, "secret_password_store_sync") && find(connect, "secret_service_get_sync") &&
                 find(collection, "secret_collection_for_alias_sync") &&
                 find(locked, "secret_collection_get_locked");
     }
@@ -79,10 +80,12 @@ Answer heldSecret(const std::string& folder) {
     if (first)
         answer = ask([folder]() -> Answer {
             void* error = nullptr;
-            const char* secret =
+            char* const secret =
                 service().lookup(&schema, nullptr, &error, "folder", folder.c_str(), nullptr);
-            if (secret) return secret;
-            return !error && service().open() ? Answer("") : std::nullopt;
+            if (!secret) return !error && service().open() ? Answer("") : std::nullopt;
+            const std::string copy = secret;
+            service().release(secret);
+            return copy;
         });
     return within(first ? 2 : 0, answer);
 }
