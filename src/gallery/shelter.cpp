@@ -70,8 +70,7 @@ private:
         const std::string name = who->name;
         spend(Currency::Gold, price, "You do not have enough Gold for " + name + ".", [this, who, name] {
             question(this, "Will you take " + name + " home for 200 Gold?", "Adopt", [this, who, name] {
-                ask(this, commandPath("/shelter/adopt", {who->playerTamlingID}),
-                    {.ok = [this, who, name] {
+                ask(this, commandPath("/shelter/adopt", {who->playerTamlingID}), {.ok = [this, who, name] {
                         TamlingsGlobals::player->change(Currency::Gold, -price);
                         std::erase(all_, who);
                         show();

@@ -148,7 +148,7 @@ void TamlingsEffectViewer::readListing(const std::string& xml) {
             std::string path = xml.substr(at, to - at);
             if (path.empty() || path.find("..") != path.npos || path.find(must) == path.npos) continue;
             if (path.find("@2x.") != path.npos) continue;  // the same picture for large screens
-            if (path == "impact_buff.swf") continue;  // a buff shows what a move changes: here is none
+            if (path == "impact_buff.swf") continue;       // a buff shows what a move changes: here is none
             if (path[0] != '/') path.insert(0, "/");
             list.items.push_back({nameOf(path, ending), path});
         }

@@ -47,7 +47,9 @@ TEST_CASE("button: four states, as the pointer has it") {
 TEST_CASE("button: is heard when the pointer comes and when it presses") {
     Driver d;
     std::string heard;
-    interfaceSoundPlayer = [&](const std::string& url, int) { heard += url.substr(url.rfind('_') + 1) + " "; };
+    interfaceSoundPlayer = [&](const std::string& url, int) {
+        heard += url.substr(url.rfind('_') + 1) + " ";
+    };
     auto b = d.stage.add(make<UIBitmapButton>("ButtonBGLightGreen", 100, 40));
     d.click(Point{50, 20});  // letting go is no second coming
     CHECK(heard == "roll.mp3 click.mp3 ");

@@ -277,9 +277,8 @@ TEST_CASE("http: what is posted is posted once, whatever breaks") {
     Peer server([&](const Peer::Line& l) {
         for (std::string ask; !(ask = l.request()).empty();) {
             if (ask.starts_with("POST /buy") && ++orders) return;  // heard it, and hangs up
-            l.write(reply("warm", ask.starts_with("POST /shop")
-                                      ? "307 Temporary Redirect\r\nLocation: /buy"
-                                      : "200 OK"));
+            l.write(reply("warm", ask.starts_with("POST /shop") ? "307 Temporary Redirect\r\nLocation: /buy"
+                                                                : "200 OK"));
         }
     });
     auto owner = make<Container>();

@@ -21,7 +21,7 @@ public:
     void fault(const std::string& what, bool drawn = true);  // drawn: with a picture of the stage
     void trouble(double seconds);                            // the network is bad for so long: errors are due
     bool calm() const { return gameTime() > troubleUntil_; }
-    void sees(const std::string& what) { ++seen_[what]; }    // a screen, a zone; told in the report
+    void sees(const std::string& what) { ++seen_[what]; }  // a screen, a zone; told in the report
     void look(const std::set<std::string>& odd);  // what was there the last time, too, is no passing moment
     // A quiet moment in the world: what lives now must not grow for ever, and what the game shows of the player
     // is what the server knows.

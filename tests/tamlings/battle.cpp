@@ -202,7 +202,8 @@ TEST_CASE("battle: pictures that are late, broken or missing") {
 
     int ready = 0;
     EffectManager::loadEffectManifestData(server.url("/manifest"));
-    for (const char* package : {"cast_status", "cast_status", "cast_fire", "cast_wind", "cast_water", "nonsense"})
+    for (const char* package :
+         {"cast_status", "cast_status", "cast_fire", "cast_wind", "cast_water", "nonsense"})
         fight.effects->loadAssetsForEffect(package, fight.effects.get(), [&] { ++ready; });
     CHECK(ready == 0);
     fight.d.until([&] { return ready == 6; });

@@ -142,7 +142,7 @@ TEST_CASE("team: a page that arrives under the player's hand waits for the drop"
     d.stage.pointerMove(d.cell(0));
     d.stage.pointerDown(d.cell(0));
     d.move(d.cell(4));
-    d.run(0.5);  // it has come by then
+    d.run(0.5);                       // it has come by then
     CHECK_FALSE(d.shows("Kitanta"));  // the last one on the first page
     d.stage.pointerUp(d.cell(4));
     d.run(0.3);

@@ -659,7 +659,8 @@ TEST_CASE("world: whatever the server answers, the player can go on") {
             CHECK(d.view().visible);
         }
     // The quest may have taken this one.
-    G::player->tamlingsNew.updateFromArray(Value::list({Value().set("player_tamling_id", 77).set("order", -1)}));
+    G::player->tamlingsNew.updateFromArray(
+        Value::list({Value().set("player_tamling_id", 77).set("order", -1)}));
     box.misbehave("/collector/claim", {.cut = true});
     d.stage.emit(UI::CLAIM_QUEST_REWARD, UI());
     CHECK(d.until([] { return !G::player->tamlingsNew.tamlingByPMID(77); }));

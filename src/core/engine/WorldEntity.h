@@ -42,8 +42,8 @@ public:
     virtual void update(const RenderState& frame);  // every frame in which it is near the picture
 
     // For the zone and the viewport.
-    Ref<Layer> layer;         // none: it lies on no cell of a zone
-    std::vector<Cell> cells;  // of the zone's grid that know it
+    Ref<Layer> layer;                           // none: it lies on no cell of a zone
+    std::vector<Cell> cells;                    // of the zone's grid that know it
     const Ref<const Bitmap>& frame() const;     // not yet mirrored
     Point size() const;                         // of that picture now, about its lower middle
     Point corner(const Bitmap& picture) const;  // of its picture on the screen, in whole pixels

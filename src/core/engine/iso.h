@@ -40,7 +40,8 @@ struct CellArea {  // of {"topLeft": {x, y}, "bottomRight": {x, y}}; both corner
         : topLeft(readCell(record["topLeft"], {-1, -1})),
           bottomRight(readCell(record["bottomRight"], {-1, -1})) {}
     bool has(Cell cell) const {
-        return cell.x >= topLeft.x && cell.x <= bottomRight.x && cell.y >= topLeft.y && cell.y <= bottomRight.y;
+        return cell.x >= topLeft.x && cell.x <= bottomRight.x && cell.y >= topLeft.y &&
+               cell.y <= bottomRight.y;
     }
 };
 

@@ -16,7 +16,7 @@ struct EntityTrigger {  // of a thing
 struct WorldTrigger : Object, CellArea {
     explicit WorldTrigger(const Value& record);
     std::string name;
-    std::vector<Value> actions;                 // {"type": ..., "data": {...}}
+    std::vector<Value> actions;  // {"type": ..., "data": {...}}
     bool inside = false;
 };
 

@@ -46,24 +46,22 @@ static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken 
     const bool read = kind == SocialNetwork::Read;
     const SocialNetwork::Permissions wanted =
         read ? SocialNetwork::Permissions{} : SocialNetwork::Permissions{"publish_actions"};
-    network->openSession(
-        kind, wanted,
-        [=, onToken =
-                guarded(owner, "access token", std::move(onSuccess))](const SocialNetwork::Outcome& outcome) {
-            std::string why = "[???] ";
-            if (outcome.error == "APPLICATION_TURNED_OFF") why = "[app off] ";
-            if (outcome.cancelled) why = "[userCancelled] ";
-            if (!read) why.clear();
-            if (outcome.success) {
-                Console::logTrace(read ? "Opened session with read permissions!"
-                                       : "Opened session with publish permissions!");
-                if (onToken) onToken(network->accessToken());
-            } else {
-                Console::logErrorTrace("We were unable to connect with Facebook. " + why +
-                                       "Please try again: " + escapeHtml(outcome.error));
-                if (onFail) onFail();
-            }
-        });
+    const auto onToken = guarded(owner, "access token", std::move(onSuccess));
+    network->openSession(kind, wanted, [=](const SocialNetwork::Outcome& outcome) {
+        std::string why = "[???] ";
+        if (outcome.error == "APPLICATION_TURNED_OFF") why = "[app off] ";
+        if (outcome.cancelled) why = "[userCancelled] ";
+        if (!read) why.clear();
+        if (outcome.success) {
+            Console::logTrace(read ? "Opened session with read permissions!"
+                                   : "Opened session with publish permissions!");
+            if (onToken) onToken(network->accessToken());
+        } else {
+            Console::logErrorTrace("We were unable to connect with Facebook. " + why +
+                                   "Please try again: " + escapeHtml(outcome.error));
+            if (onFail) onFail();
+        }
+    });
 }
 void FacebookAuth::openSessionReadPermissions(Object* owner, OnToken onSuccess, OnFail onFail) {
     open(SocialNetwork::Read, owner, std::move(onSuccess), std::move(onFail));

@@ -19,9 +19,9 @@ constexpr size_t most = 24u << 20;     // bytes of pictures that are kept althou
 struct Loaded {  // what is known of one address
     enum { Coming, Here, Missing } state = Coming;
     bool underWay = false;  // or waits for its turn
-    int failures = 0;  // in a row
-    double again = 0;  // when it is asked for once more, if somebody still wants it; 0: not at all
-    double asked = 0;  // when somebody wanted it last
+    int failures = 0;       // in a row
+    double again = 0;       // when it is asked for once more, if somebody still wants it; 0: not at all
+    double asked = 0;       // when somebody wanted it last
     Weak<const Bitmap> picture;
     Ref<const Bitmap> kept;  // the same; without it the picture lives only as long as others hold it
     Signal<Ref<const Bitmap>> seekers;  // all who have asked, as long as they live

@@ -76,7 +76,7 @@ struct Color {  // straight 0xAARRGGBB
 
 struct ColorTransform {  // per channel: value * mul + add (add in 0..255)
     float r = 1, g = 1, b = 1, a = 1, addR = 0, addG = 0, addB = 0, addA = 0;
-    static ColorTransform tint(Color c, float amount);  // 0 as it is, 1 nothing but the colour
+    static ColorTransform tint(Color c, float amount);         // 0 as it is, 1 nothing but the colour
     ColorTransform operator*(const ColorTransform& in) const;  // first in, then this
     bool operator==(const ColorTransform&) const = default;
 };

@@ -73,9 +73,9 @@ public:
     const Value& at(size_t i) const&;
     const Value& at(int i) const& { return at(size_t(i)); }
     bool has(const Key& key) const { return !(*this)[key].isNull(); }  // there, and not null
-    size_t size() const;                                           // of a list or an object
-    const std::vector<Value>& items() const&;                      // of a list; else none
-    const std::vector<Member>& members() const&;                   // of an object; else none
+    size_t size() const;                                               // of a list or an object
+    const std::vector<Value>& items() const&;                          // of a list; else none
+    const std::vector<Member>& members() const&;                       // of an object; else none
     std::vector<Value> values() const;  // the items, or what the members hold: servers send lists as both
     // What is taken from a temporary outlives it: for (... : answer()["list"].items())
     Value operator[](const Key& key) && { return this->operator[](key); }

@@ -23,7 +23,7 @@ public:
     const Bitmap& screen() const { return *screen_; }
 
     Point pointer() const { return pointer_; }
-    bool hand() const;              // the pointer is over something that can be pressed
+    bool hand() const;                  // the pointer is over something that can be pressed
     DisplayObject* under(Point point);  // what would get the pointer there
     DisplayObject* pressed() const { return pressed_.get(); }
     void focus(DisplayObject* object);  // what gets the keys; null: the stage

@@ -53,8 +53,8 @@ class Tween : public Object, protected Bound {
 public:
     Tween* then(Object* owner, Fn<void()> call);  // only when it reaches its end, or is finished
     Signal<bool> ended;                           // false: it was stopped, or its object has gone
-    bool running() const { return live_; }     // also while it waits or pauses
-    double elapsed() const;                    // seconds, without its delay
+    bool running() const { return live_; }        // also while it waits or pauses
+    double elapsed() const;                       // seconds, without its delay
 
     void stop();    // everything stays where it is
     void finish();  // jumps to its end

@@ -20,9 +20,9 @@ struct Shaped {  // one drawn form: a letter, a part of one, or several that mel
     uint32_t byte;
     uint16_t glyph;
     uint8_t face;
-    uint8_t level;          // odd: is read from the right
-    float dx, dy;           // from its place on the line
-    float advance;          // to the next place
+    uint8_t level;  // odd: is read from the right
+    float dx, dy;   // from its place on the line
+    float advance;  // to the next place
 };
 // Chooses the forms for text[from, to) and appends them in reading order.
 void shape(std::string_view text, size_t from, size_t to, Font font, float size, std::vector<Shaped>& out);

@@ -12,10 +12,10 @@ public:
     explicit InputField(float width, const TextStyle& style = {}, float height = 0);
     const std::string& text() const { return text_; }
     void setText(std::string_view text);  // may break the rules below; the caret goes to its end
-    std::string allowed;               // "A-Za-z0-9 "; with a ^ in front: all but these; empty: everything
-    int maxLength = 0;                 // letters
+    std::string allowed;                  // "A-Za-z0-9 "; with a ^ in front: all but these; empty: everything
+    int maxLength = 0;                    // letters
     bool password = false;
-    bool enabled = true;  // else it only shows its text
+    bool enabled = true;         // else it only shows its text
     bool keepsKeyboard = false;  // also when the player presses something beside it
     TextStyle style;
     Color background = 0, border = 0;

@@ -44,7 +44,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, std::vecto
         shaped.clear();
         shape(text_, at, end, style.font, size, shaped);
         all.clear();
-        size_t from = at, start = 0;  // the open line's first byte and glyph
+        size_t from = at, start = 0;        // the open line's first byte and glyph
         size_t breakTo = 0, breakFrom = 0;  // the last glyphs where it may end, and the next line begin
         float x = 0;
         for (const Shaped& form : shaped) {

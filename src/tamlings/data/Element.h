@@ -16,7 +16,7 @@ struct ElementInfo {
     Ids strong, weak;  // whom it beats, who beats it
     Ids elements;      // the base elements it is made of
 };
-const ElementInfo& elementInfo(int id);  // an empty one for an id that does not exist
+const ElementInfo& elementInfo(int id);                       // an empty one for an id that does not exist
 std::string elementSign(int id, const char* size = "small");  // its picture; also "large", "huge"; 0 is all
 
 // The element filters of lists: 0 passes everything, 1 to 6 what has this element, 9 all pairs.

@@ -46,10 +46,8 @@ AccountSelectionManager::AccountSelectionManager()
         add(make<UIWorldOptionsNew>(all));
     }
     addCommands();
-    if (G::accounts->unreadable())
-        notice("The accounts on this device cannot be read. Their file is kept: you find \"accounts.secret\" in " +
-                   storeFolder() + ".",
-               "Alert");
+    const std::string kept = "Their file is kept: you find \"accounts.secret\" in " + storeFolder() + ".";
+    if (G::accounts->unreadable()) notice("The accounts on this device cannot be read. " + kept, "Alert");
 }
 void AccountSelectionManager::connect(const std::string& session) {
     G::phpSessionID = session;

@@ -20,7 +20,7 @@ public:
 class AvatarEntity : public Walker {
 public:
     explicit AvatarEntity(const Value& record = {});  // an item of a map
-    void init(const AvatarLook& look);  // keeps its old look until the new pictures are loaded
+    void init(const AvatarLook& look);                // keeps its old look until the new pictures are loaded
     const Ref<WalkSheet>& sheet() const { return sheet_; }
 
     static constexpr float BASE_TRAVEL_SPEED = 281.25f;  // world units a second

@@ -222,13 +222,12 @@ void Devtools::seekDailyFight() {
 void Devtools::cheat(const std::string& kind, const std::string& amount) {
     std::string path = commandPath("/player_flash/cheat", {kind});
     if (!amount.empty()) path = commandPath(path, {amount});
-    send(
-        this, {.path = path, .ok = [](const Value& data) {
-                   if (!data.has("reward")) return;
-                   core::PopupWindowManager::addPopups(
-                       make<RewardPopupNew>(TamlingsReward(data["reward"]), "Enjoy"));
-                   core::SoundManager::playSFX("/game/assets/sfx/world/wishing_well.mp3");
-               }});
+    send(this, {.path = path, .ok = [](const Value& data) {
+                    if (!data.has("reward")) return;
+                    core::PopupWindowManager::addPopups(
+                        make<RewardPopupNew>(TamlingsReward(data["reward"]), "Enjoy"));
+                    core::SoundManager::playSFX("/game/assets/sfx/world/wishing_well.mp3");
+                }});
 }
 
 void Devtools::addKeys() {

@@ -22,7 +22,7 @@ private:
     Zoning& zoning_;
     const Harvest& harvest_;
     int64_t sinceCheck_, lastInput_ = wallTime();  // ms
-    int sinceRandom_ = 2;  // checks that did not ask for somebody new
+    int sinceRandom_ = 2;                          // checks that did not ask for somebody new
 };
 
 }  // namespace tamlings

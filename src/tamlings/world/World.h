@@ -63,7 +63,7 @@ private:
     void follow();  // what is held
     void layOut();
     core::Holds holds_;
-    core::Hold quiet_;  // as long as Notices are held
+    core::Hold quiet_;    // as long as Notices are held
     bool rests_ = false;  // as long as the Picture is
     const Ref<Box> cover_;
     Ref<DisplayObject> darkness_;

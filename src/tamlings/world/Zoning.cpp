@@ -240,27 +240,26 @@ void Zoning::redecorate() {
     if (!zone) return;
     ++redecorating_;
     coveredUntil_ = gameTime() + 3;
-    send(
-        this, {.path = commandPath("/map/decorations", {zone->mapId}),
-               .ok =
-                   [this](const Value& data) {
-                       --redecorating_;
-                       const Ref<WorldZone> zone = world_.zone();
-                       if (zone && data["map_id"].toInt(-1) == zone->mapId)
-                           return zone->decorateMap(data["decorations"]);
-                       Console::logError(
-                           "Decorating either failed, or the current zone changed during redecoration");
-                   },
-               .failed =
-                   [this, id = zone->mapId](const Value& data) {
-                       --redecorating_;
-                       Console::logError("Failed to redecorate the zone");
-                       if (!data.isNull()) return;
-                       after(this, 10, [this, id] {  // the network may be back by then
-                           if (world_.zone()->mapId == id) redecorate();
-                       });
-                   },
-               .old = true});
+    send(this, {.path = commandPath("/map/decorations", {zone->mapId}),
+                .ok =
+                    [this](const Value& data) {
+                        --redecorating_;
+                        const Ref<WorldZone> zone = world_.zone();
+                        if (zone && data["map_id"].toInt(-1) == zone->mapId)
+                            return zone->decorateMap(data["decorations"]);
+                        Console::logError(
+                            "Decorating either failed, or the current zone changed during redecoration");
+                    },
+                .failed =
+                    [this, id = zone->mapId](const Value& data) {
+                        --redecorating_;
+                        Console::logError("Failed to redecorate the zone");
+                        if (!data.isNull()) return;
+                        after(this, 10, [this, id] {  // the network may be back by then
+                            if (world_.zone()->mapId == id) redecorate();
+                        });
+                    },
+                .old = true});
 }
 
 // ---- to the other edition

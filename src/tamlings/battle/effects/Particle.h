@@ -173,7 +173,7 @@ public:
     Particle& scale(double factor);
     Particle& mirror(bool yes = true);  // left to right
     Particle& under(int others = 0);    // moves it down in its layer, to so many above the lowest
-    Point slide{};  // moves the picture within its frame, which cuts it off
+    Point slide{};                      // moves the picture within its frame, which cuts it off
 
     void update();
     Rect localBounds() const override;

@@ -12,8 +12,8 @@ using Rounds = Tamling::Rounds;
 struct Status {
     int type;  // the number of its picture
     const char* name;
-    int stat = -1;                       // either this one has changed,
-    int32_t Rounds::*rounds = nullptr;   // or so many rounds of it are left
+    int stat = -1;                             // either this one has changed,
+    int32_t Rounds::*rounds = nullptr;         // or so many rounds of it are left
     int value(const Tamling& tamling) const {  // 0: it is not there
         if (stat >= 0) return tamling.change(stat);
         if (rounds) return tamling.rounds.*rounds;

@@ -95,14 +95,13 @@ void UIBattleArena::select(const Ref<TamlingsFriend>& person) {
     selected_ = person;
     showPeople();
     // What is learned of people is kept for everybody, also when the arena has been left.
-    const Command stats{
-        .path = commandPath("/battle_arena/stats", {person->pid}),
-        .ok = [](const Value& data) { G::friends->updateFromObject(data); },
-        .failed =
-            [arena = Weak<UIBattleArena>(this)](const Value& data) {
-                if (!arena || arena.get()->closed()) return;
-                notice(reason(data, "An error occurred when receiving the player's stats."));
-            }};
+    const Command stats{.path = commandPath("/battle_arena/stats", {person->pid}),
+                        .ok = [](const Value& data) { G::friends->updateFromObject(data); },
+                        .failed =
+                            [arena = Weak<UIBattleArena>(this)](const Value& data) {
+                                if (!arena || arena.get()->closed()) return;
+                                notice(reason(data, "An error occurred when receiving the player's stats."));
+                            }};
     send(G::friends.get(), stats);
 }
 

@@ -32,7 +32,7 @@ private:
     std::vector<TamlingsReward> rewards_;
     std::vector<Ref<UIDailySpinRewardPanel>> panels_;
     int lit_ = -1;
-    int prize_ = -1;     // what the server has drawn
+    int prize_ = -1;  // what the server has drawn
     Ref<Object>
         worth_;  // keeps the prize out of the balances, which can be seen, until the light has stopped
     Script hopping_;

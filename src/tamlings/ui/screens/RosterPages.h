@@ -11,7 +11,7 @@ struct RosterPages {
     std::string command = "/training/manage_party/0";
     bool filters = true;
     std::set<std::pair<int, int>> asked{{0, 0}};  // filter and page; the first comes with the screen's data
-    int failures = 0;  // in a row
+    int failures = 0;                             // in a row
 
     void load(Object* owner, int filter, int page, Fn<void(const Value& creatures)> done);
 };

@@ -28,7 +28,7 @@ using Arrow = UITutorialArrowManager;
 using core::Corner, core::PopupWindowManager, core::SoundManager;
 
 constexpr float sideLeft = 254, sideTop = 16;  // of the creature's side
-constexpr float apart = 8;             // the benefits of both buttons are wider than the buttons
+constexpr float apart = 8;                     // the benefits of both buttons are wider than the buttons
 
 UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)), useTP_(useTP) {
     home = {-394, -314};

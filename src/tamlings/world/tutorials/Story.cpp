@@ -95,7 +95,7 @@ Script Story::meeting() {
     const Wait<> threats = said({131, "Verava Zad"}, "", beside);
     co_await threats;
     co_await until([this] { return !fights_.underWay() || world_.held(World::View); });
-    music = nullptr;  // the fight has its own, and the land after it
+    music = nullptr;                                         // the fight has its own, and the land after it
     co_await until([this] { return !fights_.underWay(); });  // if he is beaten, another scene follows
     co_await seconds(0.8);
     co_await lookAtPlayer(1);
