@@ -61,7 +61,7 @@ void ScriptRun::waitOver() {
     waiting_ = nullptr;
     if (!inside_ && owner()) run();
 }
-void ScriptRun::Waiting::inVain(bool goOn) {
+void ScriptRun::Waiting::abandoned(bool goOn) {
     // In the next frame: whatever was to end this wait may be in the middle of its destructor.
     afterFrames(this, 1, [this, goOn] { goOn ? over() : run->drop(); });
 }

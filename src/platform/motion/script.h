@@ -87,16 +87,16 @@ public:
         ScriptRun* run;
         explicit Waiting(ScriptRun* run) : run(run) {}
         void over() { run->waitOver(); }
-        void inVain(bool goOn);  // nothing can end it any more: the script goes on, or is dropped
+        void abandoned(bool goOn);  // it can never end: the script goes on, or is dropped
     };
-    // Belongs to the function that ends a wait. Once that is destroyed, nothing can end the wait any more.
-    struct Hope {
+    // Belongs to the function that ends a wait. If that is destroyed without a call, the wait is abandoned.
+    struct AbandonGuard {
         Weak<Waiting> wait;
         bool goOn;
-        Hope(Waiting* waiting, bool goOn) : wait(waiting), goOn(goOn) {}
-        Hope(Hope&&) = default;
-        ~Hope() {
-            if (wait) wait.get()->inVain(goOn);
+        AbandonGuard(Waiting* waiting, bool goOn) : wait(waiting), goOn(goOn) {}
+        AbandonGuard(AbandonGuard&&) = default;
+        ~AbandonGuard() {
+            if (wait) wait.get()->abandoned(goOn);
         }
     };
     Waiting* wait();       // none: the script is dropped already
@@ -135,11 +135,12 @@ struct Script::promise_type {
         bool await_ready() noexcept { return false; }
         void await_suspend(std::coroutine_handle<>) {
             if (auto* waiting = run->wait())
-                what.start(waiting, [this, hope = ScriptRun::Hope(waiting, sizeof...(R) == 0)](R... results) {
-                    if (!hope.wait) return;
-                    result.emplace(std::move(results)...);
-                    hope.wait.get()->over();
-                });
+                what.start(waiting,
+                           [this, guard = ScriptRun::AbandonGuard(waiting, sizeof...(R) == 0)](R... results) {
+                               if (!guard.wait) return;
+                               result.emplace(std::move(results)...);
+                               guard.wait.get()->over();
+                           });
         }
         auto await_resume() {
             if constexpr (sizeof...(R) == 1)
