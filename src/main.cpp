@@ -21,11 +21,11 @@
 
 using namespace platform;
 
-// What there is to open, by the word that asks for it.
+// What the program can open, by the option that asks for it; the last one is the game itself.
 static constexpr struct {
     std::string_view word;
     void (*open)(Stage& stage, const Value& words);
-} things[] = {
+} modes[] = {
     {"gallery", [](Stage&, const Value& w) { gallery::open(app(), Value(w["gallery"].text()).toInt()); }},
     {"zone", [](Stage&, const Value& w) { gallery::openZone(app(), w["zone"].toText()); }},
     {"fight", [](Stage&, const Value& w) { gallery::openFight(app(), w); }},
@@ -99,9 +99,9 @@ int main(int count, char** arguments) {
     core::interfaceSoundPlayer = [](const std::string& url, int start) {
         core::SoundManager::playSFX(url, start);
     };
-    for (const auto& thing : things)
-        if (thing.word.empty() || words.has(Value::Key(thing.word))) {
-            thing.open(*app.stage, words);
+    for (const auto& mode : modes)
+        if (mode.word.empty() || words.has(Value::Key(mode.word))) {
+            mode.open(*app.stage, words);
             break;
         }
     app.run();
