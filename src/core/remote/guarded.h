@@ -1,5 +1,5 @@
-// Callbacks for news from a server: they end with their owner, and the failure of one does not keep the news
-// from the others.
+// Wraps a callback for server messages: it is dropped with its owner, and an exception in it is logged, so
+// that the other listeners still get the message.
 #pragma once
 #include <exception>
 #include "core/console/Console.h"

@@ -89,7 +89,7 @@ void deliverJobs() {
         finished.insert(finished.end(), unwanted, pool.todo.end());
         pool.todo.erase(unwanted, pool.todo.end());
     }
-    // What ended together comes in the order in which it began, whichever thread was faster.
+    // Jobs that ended in the same frame are delivered in the order in which they were started.
     std::stable_sort(finished.begin(), finished.end(), [](Job* a, Job* b) { return a->number < b->number; });
     for (Job* job : finished) {
         job->done();

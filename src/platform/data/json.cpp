@@ -42,7 +42,7 @@ Value build(const simdjson::dom::element& element, size_t& room) {
     return nullptr;
 }
 
-// A text with a single broken letter would be refused as a whole: each becomes U+FFFD.
+// Replaces invalid UTF-8 by U+FFFD: a reader would refuse the whole text.
 std::string mended(std::string_view text) {
     std::string out;
     while (!text.empty()) {

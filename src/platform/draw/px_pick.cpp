@@ -14,7 +14,7 @@ std::vector<const Px*> pixelKernels() {
     std::vector<const Px*> all{&px_base};
 #if defined(__x86_64__) && !defined(ONE_CPU)
     __builtin_cpu_init();
-    // All that the compiler may use for them: a virtual processor may have the one without the other.
+    // Not only the newest of each set: a virtual processor may have that without the others.
     if (__builtin_cpu_supports("sse4.2") && __builtin_cpu_supports("popcnt")) all.push_back(&px_v2);
     if (__builtin_cpu_supports("avx2") && __builtin_cpu_supports("fma") && __builtin_cpu_supports("bmi2"))
         all.push_back(&px_v3);

@@ -221,7 +221,7 @@ private:
             if (status < 200 || status >= 400)
                 reply.error = "status " + std::to_string(status);
             else if (!transfer->request.post && isWebPage(reply.body))
-                reply.error = "a page came instead";  // from a network that wants a login first
+                reply.error = "a page came instead";  // from a network with a login page
         } else if (reply.error.empty())
             reply.error = *transfer->error ? transfer->error : curl_easy_strerror(result);
         std::erase(running_, handle);

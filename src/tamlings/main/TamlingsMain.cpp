@@ -176,7 +176,7 @@ void TamlingsMain::sessionExpired(const std::string& why) {
 void TamlingsMain::backToChooser(const std::string& why) {
     if (std::exchange(leaving_, true)) return;
     parameters_.remove("session");
-    // This object must have gone before the next one begins: both own the state that everything shares.
+    // This object must be destroyed before the next one is made: each owns the shared state.
     after(&app(), 0, [parameters = parameters_, offered = offered_, why] {
         Stage& stage = *app().stage;
         stage.removeAll();
@@ -199,8 +199,8 @@ Script TamlingsMain::play() {
     while (!co_await initialInfo()) co_await tryAgain();
     playerKnown();
 
-    // The chooser leaves by itself; the world lies below it. It listens from now on: the messages that have
-    // waited for it can be handled.
+    // Below the chooser, which leaves by itself. The world listens from now on, so it can have the messages
+    // that came before.
     mainLayer->addAt(make<TamlingsWorldMain>(), 0);
     WebCommandManager::processMessages(GameEnvironmentManager::takeFirstMessages(this));
 }

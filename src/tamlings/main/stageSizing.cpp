@@ -15,8 +15,8 @@ static StageSizing onPhone(float width, float height) {
     if (height >= 1200) scale = 2;
     return {width / scale, height / scale, scale, 1, height / scale <= low};
 }
-// A window is pulled larger and smaller: everything fits at any size, and nothing jumps. Enlarged pictures
-// are soft and slow at odd scales.
+// A window can have any size, and everything must fit. It enlarges only in quarters: at odd scales pictures
+// would be soft and slow to draw.
 static StageSizing inWindow(float width, float height) {
     constexpr float least = 960, low = 640, high = 720;
     float scale = std::min(height / std::clamp(height, low, high), width / least);

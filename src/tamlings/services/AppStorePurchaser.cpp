@@ -56,7 +56,7 @@ void AppStorePurchaser::makePurchase(const std::string& product, int quantity, O
     const Shop& shop = useAltPurchaser ? inApp_ : products_;
     Console::log(std::string("Trying the ") + shop.name + "purchaser: " + escapeHtml(product));
     if (!shop.store->isSupported()) return unsupported();
-    // A store may take a moment to open: who presses once more meanwhile buys once.
+    // A store may take a moment to open: a second click during that time must not buy again.
     constexpr double moment = 2;
     for (const Attempt& attempt : attempts_)
         if (attempt.product == product && gameTime() - attempt.begun < moment) return;
@@ -64,7 +64,7 @@ void AppStorePurchaser::makePurchase(const std::string& product, int quantity, O
     shop.store->buy(product, quantity);
 }
 AppStorePurchaser::Attempt AppStorePurchaser::take(const std::string& product) {
-    // The latest: the store may have forgotten to tell how an earlier one ended.
+    // Take the latest: the store may never have said how an earlier one ended.
     const auto latest = std::find_if(attempts_.rbegin(), attempts_.rend(),
                                      [&](const Attempt& attempt) { return attempt.product == product; });
     if (latest == attempts_.rend()) return {};

@@ -14,7 +14,7 @@ using core::PopupWindow, core::PopupWindowManager;
 
 namespace {
 
-// Lives as long as an outcome may come, so that the lock ends in any case; with its owner at the latest.
+// A command that waits for its answer. It holds the lock, and ends with its owner at the latest.
 class Asking final : public Object, Bound {
 public:
     Asking(Object* owner, std::string path, Ask how)
@@ -27,7 +27,7 @@ public:
         locked_ = lock;
         if (DisplayObject* const offer = lock->find(again)) offer->removeFromParent();
         waiting_ = busy(lock);
-        // Nor does it take keys: a second Enter would send the same once more.
+        // The part must not take keys either: a second Enter would send the command again.
         Stage* const stage = lock->stage();
         if (stage && lock->contains(stage->focused())) stage->focus(nullptr);
     }

@@ -10,7 +10,7 @@ namespace tamlings::battle {
 
 using core::Console;
 
-// Played whenever there is nothing else to play.
+// A flash, for effects that are unknown or not loaded.
 struct EffectImpactDefault : Effect {
     Tint tint{0xFFFFFF};
     EffectImpactDefault() { tint.alpha = 0.8; }

@@ -71,7 +71,7 @@ void UIFightActionBar::updateMessageBox(std::string line) {
 }
 Script UIFightActionBar::tell() {
     while (!lines_.empty()) {
-        // One that would get too small for its width is told in two, about equally long.
+        // A line that would have to shrink too much is broken into two of about equal length.
         const float length = TextLayout(lines_.front(), core::lettering(16)).width();
         message_->style.wrap = 13 * length > 16 * lineWidth ? std::min(0.6f * length, lineWidth) : 0;
         message_->text = std::move(lines_.front());

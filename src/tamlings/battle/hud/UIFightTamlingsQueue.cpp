@@ -79,7 +79,7 @@ void UIFightTamlingsQueue::show() {
     }
 }
 
-// The first of the line has died: no other one fights.
+// The fighter has died. It is always the first of lineUp_.
 void UIFightTamlingsQueue::died() {
     if (lineUp_.size() < 2) return;
     const Ref<Tamling> dead = lineUp_[0];

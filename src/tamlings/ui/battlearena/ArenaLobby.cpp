@@ -73,7 +73,7 @@ void ArenaLobby::build(const Rect& floor, const std::string& background, const s
     places_ = places;
     for (size_t i = places.size(); i-- > 0;) {
         const Place& place = places[i];
-        // It waits outside, and walks in when the lobby has arrived.
+        // The creature starts outside the lobby, and walks in when that has opened.
         const float outside = place.looksRight ? -place.maxWidth : floor.w + place.maxWidth;
         const auto stand = floor_->put(make<core::Panel>(), outside, place.foot);
         stand->add(make<Shape>())

@@ -77,7 +77,7 @@ void UIBattleArena::buildPeople() {
 }
 void UIBattleArena::showPeople() {
     order_ = G::friends->sortedAppUsers();
-    // Among equals the player comes first: a new week would begin with them on the second page.
+    // Among equals the player comes first, or a new week would start with them on the second page.
     std::ranges::stable_sort(order_, [](auto& a, auto& b) {
         return std::pair(a->weeklyPvPWins, a->isPlayer) > std::pair(b->weeklyPvPWins, b->isPlayer);
     });

@@ -95,7 +95,7 @@ bool TamlingPackOpenPopup::isBest(int place) const {
     return tier(place) > 1;
 }
 
-// Its plate tells the tier before anybody reads.
+// The plate under the creature has the colour of its tier.
 void TamlingPackOpenPopup::reveal(int place) {
     const int column = place % 3, row = place / 3;
     const bool oneRow = revealed_.size() <= 3, best = isBest(place);

@@ -2,7 +2,7 @@
 
 namespace tamlings {
 
-// A part that is moving already is left alone: a second motion would start from a place that is not its own.
+// Parts that are moving are left alone: a second motion would start from the wrong place.
 
 void hop(DisplayObject& part, float height) {
     if (!tweening(&part)) tween(&part, 0.1, {.y = part.y - height}, {.repeat = 1, .back = true});

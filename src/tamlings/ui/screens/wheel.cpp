@@ -4,8 +4,8 @@
 
 namespace tamlings {
 
-// Whether the pointer is on the list itself or on its ground, and not on something that lies above them. What
-// takes no clicks is not turned either.
+// Whether the pointer is on the list or on its background, with nothing in between. A list that takes no
+// clicks ignores the wheel, too.
 static bool reaches(const Container& list, const PointerEvent& event) {
     if (!list.localBounds().has(list.toLocal(event.stage))) return false;
     if (list.contains(event.target.get())) return true;
