@@ -1,4 +1,4 @@
-// What every file of the maker's library stands on.
+// Included by every file of this library.
 #pragma once
 #include "platform/platform.h"
 

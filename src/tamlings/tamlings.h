@@ -1,4 +1,4 @@
-// What every file of the game stands on.
+// Included by every file of the game.
 #pragma once
 #include "core/display/palette.h"
 #include "platform/platform.h"

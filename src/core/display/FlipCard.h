@@ -1,4 +1,4 @@
-// A postcard from the content server. A click turns it over; it lifts a little on its way.
+// A postcard with two pictures of the content server. A click turns it over.
 #pragma once
 #include "core/managers/AssetRetriever.h"
 

@@ -1,4 +1,4 @@
-// Darkness with a pool of light in its middle. The world lays it over its viewport where a zone asks for it.
+// Darkness with light in its middle, for zones that ask for it; the world lays it over its viewport.
 #pragma once
 #include "core/core.h"
 

@@ -1,4 +1,4 @@
-// Backgrounds that move slower than the land: pictures that repeat without end, one over the other.
+// Backgrounds that move slower than the land: layers of pictures that repeat endlessly.
 #pragma once
 #include "core/engine/iso.h"
 

@@ -1,4 +1,4 @@
-// Keys that do something wherever the player is:
+// Keyboard shortcuts that work everywhere in the game:
 //   QFKeyboard::onKeyPress("f12", this, [this] { toggle(); }, {.always = true, .help = "Console"});
 // Names: the letters, "up" "down" "left" "right" "space" "enter" "tab" "delete" "backspace" "f5" "f6" "f12",
 // "`" also called "~" or "tilde", "add" and "subtract", and on the number pad "+" and "-".

@@ -1,4 +1,4 @@
-// Grey pictures in any colour.
+// Colours grey pictures.
 #pragma once
 #include "core/core.h"
 

@@ -1,4 +1,4 @@
-// Numbers, times and lists as the player reads them.
+// Formats numbers, times and lists for the player.
 #pragma once
 #include <cstdint>
 #include <string>

@@ -1,5 +1,5 @@
-// Base of every screen and dialog. It slides in from the left, takes input once it has arrived, and drops out
-// when it is closed. What does not fit the screen is drawn smaller.
+// Base of all screens and dialogs. It slides in from the left, then takes input, and drops out when it is
+// closed. It shrinks if it does not fit the screen.
 #pragma once
 #include "core/display/Panel.h"
 #include "core/ui/Holds.h"
@@ -12,7 +12,7 @@ public:
     virtual void close();
     void forceClose();  // at once, without sliding
     bool closed() const { return closed_; }
-    Signal<> signalClosed;  // it has gone; it is whole until everybody has heard it
+    Signal<> signalClosed;  // after it has left the screen; its listeners may still use it
 
     bool playOpenSound = true, playCloseSound = true;
 
