@@ -58,6 +58,8 @@ TEST_CASE("book: what cannot be read is asked for again") {
     box.behave();
     d.click("Completed");
     REQUIRE(d.until([&] { return d.shows("Collector"); }));
+    d.click("Feats");  // they are open
+    CHECK(d.shows("Collector"));
     d.click("In Progress");
     d.click("Try Again");
     REQUIRE(d.until([&] { return d.shows("They Grow Up So Fast"); }));

@@ -17,6 +17,7 @@ public:
     explicit BookTab(const char* label)
         : before_(face->add(make<core::Panel>())), behind_(face->add(make<core::Panel>())) {
         hitArea = body;  // a press may begin on one look and end on the other
+        faded = 1;
         before_->icon("UILoreBookTabOn", 0, 0, core::Corner);
         before_->plain(label, 75, 24, 18, Brown, Align::Center);
         behind_->icon("UILoreBookTabOff", 0, 6, core::Corner);
@@ -44,6 +45,7 @@ UILoreBookPopupMain::UILoreBookPopupMain(bool feats) {
 
     tamlipediaTab->on(Click, this, [this] { openTamlipedia(); });  // also from a kind's page back to all
     featsTab->on(Click, this, [this] { openMyFeats(); });
+    featsTab->off = [tab = featsTab.get()] { return tab->chosen; };
     feats ? openMyFeats() : openTamlipedia();
 }
 void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
