@@ -1,6 +1,7 @@
 #include "tamlings/ui/lorebook/UILoreBookPageMyFeats.h"
 #include <algorithm>
 #include <cmath>
+#include "core/utils/BitmapUtils.h"
 #include "core/utils/format.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/OneOf.h"
@@ -11,8 +12,6 @@
 
 namespace tamlings {
 
-constexpr float barWidth = 180;
-
 UILoreBookFeatSummary::UILoreBookFeatSummary() {
     scaleX = scaleY = 0.96f;
     icon("UILoreBookFeatSummaryMC", 0, 0, core::Corner);
@@ -20,8 +19,11 @@ UILoreBookFeatSummary::UILoreBookFeatSummary() {
     name_ = plain("", 86, 20, 17, Brown);
     description_ = plain("", 86, 42, 13, Tan);
     name_->maxWidth = description_->maxWidth = 186;
-    progress_ = put(make<Shape>(), 86, 63);
-    progressText_ = text("", 86 + barWidth / 2, 69, 11, White);
+    const auto bar = picture("FeatProgressFill")->clone();
+    core::tintGreyscaleOverlay(*bar, 0xffff9900);
+    progress_ = put(make<Picture>(bar), 86, 63);
+    progress_->clipped = true;
+    progressText_ = text("", 176, 69, 11, White);
     currency_ = put(make<Picture>(), 0, 32);
     amount_ = text("", 322, 61, 16, White);
     TooltipManager::addTooltip(this, [this] { return progressText_->text; });
@@ -32,12 +34,9 @@ void UILoreBookFeatSummary::init(const TamlingsFeat* feat) {
     name_->text = feat->name;
     description_->text = feat->description;
     progressText_->text = feat->progressText;
-    const float filled = std::floor(barWidth * float(std::clamp(feat->progressPercentage, 0.0, 1.0)));
-    progress_->clear();
-    progress_->fill(0xfff09a2a).roundRect(0, 0, filled, 12, 4);
-    progress_->fill(0xffffd25a).roundRect(0, 0, filled, 6, 3);
-    progress_->scaleX = 0;
-    tween(progress_, 0.4, {.scaleX = 1});
+    const float filled = std::floor(180 * float(std::clamp(feat->progressPercentage, 0.0, 1.0)));
+    progress_->scroll = {0, 0, 0, 12};
+    tween(progress_.get(), 0.4, {{&progress_->scroll.w, filled}});
 
     const std::string_view sign = feat->reward ? currencyInfo(currencyOf(feat->reward->type)).icon : "";
     currency_->bitmap = sign.empty() ? nullptr : picture(sign);

@@ -14,8 +14,7 @@ public:
 private:
     Ref<ContentPicture> picture_;
     Ref<core::Text> name_, description_, progressText_, amount_;
-    Ref<Shape> progress_;
-    Ref<Picture> currency_;
+    Ref<Picture> progress_, currency_;
 };
 
 class UILoreBookPageMyFeats : public core::Panel {
