@@ -1,5 +1,6 @@
 #include "tamlings/ui/popups/NoticeQueue.h"
 #include <algorithm>
+#include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -22,6 +23,7 @@ static void onRank(const Value& data) {
     NoticeQueue::add(NoticeQueue::Rank, make<RankUp>(TamlingsPlayerRankUp(data)));
 }
 static void onQuests(const Value& data) {
+    core::Console::log("ACHIEVEMENT RESPONSE");
     for (const Value& quest : data.items())
         NoticeQueue::add(NoticeQueue::Quest, make<QuestPopup>(Achievement(quest), true));
 }
