@@ -188,7 +188,10 @@ void TamlingsMain::backToChooser(const std::string& why) {
 Script TamlingsMain::play() {
     const auto later = NoticeQueue::hold();  // until there is a world
     chooser_ = mainLayer->add(make<AccountSelectionManager>());
-    G::config->signalUpdated.once(this, [this] { offerUpdate(); });
+    G::config->signalUpdated.once(this, [this] {
+        offerUpdate();
+        reportUnknownScreen(float(stage()->width()), float(stage()->height()));
+    });
     WebCommandManager::sendCommand("/api/config");
     services_->gameService->signIn();  // the chooser offers the accounts of whoever it knows
     co_await chooser_.get()->signalFinished;

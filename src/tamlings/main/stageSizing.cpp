@@ -1,7 +1,11 @@
 #include "tamlings/main/stageSizing.h"
 #include <algorithm>
 #include <cmath>
+#include "core/console/Console.h"
+#include "core/console/Debug.h"
 #include "core/display/StageProxy.h"
+#include "core/remote/WebCommandManager.h"
+#include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
 
 namespace tamlings {
@@ -27,12 +31,21 @@ StageSizing stageSizing(float width, float height, bool phone) {
     return phone ? onPhone(width, height) : inWindow(width, height);
 }
 
+static bool phone() { return device().android() || TamlingsGlobals::testStageSizing; }
+
 void prepareAndScaleStageForDevice(float width, float height) {
-    const bool phone = device().android() || TamlingsGlobals::testStageSizing;
-    const StageSizing sizing = stageSizing(width, height, phone);
+    const StageSizing sizing = stageSizing(width, height, phone());
     TamlingsGlobals::viewportContainerScale = double(sizing.viewportScale);
     TamlingsGlobals::condenseVerticalUI = sizing.condensed;
     core::StageProxy::resize(sizing.width, sizing.height, sizing.scale);
+}
+void reportUnknownScreen(float width, float height) {
+    const bool known = height <= 480 || height == 540 || height == 552 || height == 600 || height > 800;
+    if (known || !phone()) return;
+    core::Console::logError("UNHANDLED CUSTOM RESOLUTION: " + std::to_string(int(width)) + "x" +
+                            std::to_string(int(height)));
+    if (TamlingsGlobals::config->enableRemoteLogger)
+        core::WebCommandManager::logRemote("RESOLUTION", core::Debug::getCapabilitiesObjectFull());
 }
 
 }  // namespace tamlings
