@@ -113,6 +113,8 @@ Script Story::ending() {
         const auto still = world_.hold(World::Input | World::Notices | World::Panels);
         world_.zone()->worldAudioManager->removeWorldSound("radivo_node");
         core::Hold music = SoundManager::interruptMusic(endingMusic, 0);
+        for (const char* sound : {explosion, vanishing}) SoundManager::addSound(sound, 0, true);
+        const auto quakes = std::exchange(world_.zone()->cameraShake, std::nullopt);
         show("radivoZir", false);
         show("radivoZirFallen", true);
         WorldCamera& camera = *world_.viewport->camera;
@@ -120,7 +122,7 @@ Script Story::ending() {
         camera.put(lair);
         camera.shake(-1, 8, 8);
         co_await seconds(1);
-        SoundManager::playSFX(explosion);
+        SoundManager::playSFX(explosion, 0, 1, 0.8f);
         co_await world_.uncover(2);
 
         // He turns white, and everything with him.
@@ -140,18 +142,19 @@ Script Story::ending() {
         show("scholar", true);
         if (const auto scholar = world_.zone()->getEntityByName("scholar"))
             world_.zone()->moveEntity(*scholar, {56, 58});
-        SoundManager::playSFX(vanishing);
+        SoundManager::playSFX(vanishing, 0, 1, 0.8f);
         world_.viewport->camera->killShake();
         world_.coverAtOnce(0xffffffff);
         co_await world_.uncover(2);
         const Wait<> lastWords = said({133, "Tamlian Scholar"}, "", beside);
         co_await lastWords;
         co_await seconds(0.5);
-        SoundManager::playSFX(vanishing);
+        SoundManager::playSFX(vanishing, 0, 1, 0.8f);
         co_await world_.cover(1, 0xffffffff);
         show("scholar", false);
         zoning_.redecorate();
         co_await world_.uncover(1);
+        world_.zone()->cameraShake = quakes;
         music = SoundManager::interruptMusic(quietMusic, 1);
         co_await lookAtPlayer(1);
         healing_.refreshTeam();
