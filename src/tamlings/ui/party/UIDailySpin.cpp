@@ -122,8 +122,8 @@ void UIDailySpin::fail(const Value& answer, int32_t price) {
     hopping_.stop();
     light(-1);
     G::player->change(Currency::Platinum, price);
-    notice(reason(answer, "Something went wrong. Please try again later."), "")
-        ->signalClosed.once(this, [this] { close(); });
+    noticeThen(this, reason(answer, "Something went wrong. Please try again later."), "", "Okay",
+               [this] { close(); });
 }
 
 // ---- the prize

@@ -112,12 +112,12 @@ void UIChooseTrainerBuff::choose(int stat) {
          .failed = [](const Value&) { G::trainers->update(); }});  // only the answer may have been lost
 }
 void UIChooseTrainerBuff::assigned(int stat) {
-    notice(friend_->firstName + " has successfully been assigned as the trainer for " + tamling_->name,
-           "Assigned")
-        ->signalClosed.once(this, [this] {
-            if (const auto opener = opener_.lock()) opener->close();
-            close();
-        });
+    noticeThen(this,
+               friend_->firstName + " has successfully been assigned as the trainer for " + tamling_->name,
+               "Assigned", "Okay", [this] {
+                   if (const auto opener = opener_.lock()) opener->close();
+                   close();
+               });
     G::trainers->assignTrainer(friend_->fbid, tamling_->playerTamlingID, std::string(STATS[stat].key.text));
 }
 
