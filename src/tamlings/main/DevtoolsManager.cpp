@@ -199,7 +199,10 @@ void DevtoolsManager::initDevFeatures() {
     if (G::adminFeaturesAuthorized) G::isQuillfen = G::showConsole = true;
     if (G::isQuillfen || G::showConsole) core::ConsoleWindow::enableSelectable();
     if (G::isQuillfen) addDeveloperCommands();
-    if (G::adminFeaturesAuthorized) Console::logErrorTrace("Dev features enabled");
+    if (G::adminFeaturesAuthorized)
+        Console::logErrorTrace("Dev features enabled");
+    else
+        Console::log("Dev features disabled");
 }
 void DevtoolsManager::addDeveloperCommands() {
     using core::QFKeyboard;
