@@ -17,7 +17,7 @@ struct EffectImpactHellfire : Effect {
         fire.x = -target.width;
         fire.y = -target.height;
         tween(fire, 2.5, {.x = -target.width / 2, .y = -2 * target.height}, {.ease = Ease::Linear});
-        tween(fire, 0.3, {.alpha = 1}, {.ease = Ease::Linear});
+        tween(fire, 0.3, {.alpha = 0.7}, {.ease = Ease::Linear});
         tween(fire, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = 2.2});
     }
     void frame() override {
