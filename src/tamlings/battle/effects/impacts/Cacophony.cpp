@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// A pipe by the caster blasts five clouds of smoke over the target.
+// A pipe by the caster blasts five clouds of smoke at the target; they billow behind it.
 struct EffectImpactCacophony : Effect {
     static constexpr Kind Pipe =
         Kind("CacophonyPipeSheet", 250, 196).fadesIn(0.1).fadesOut(0.1, 80).moves([](Particle& p) {
@@ -19,9 +19,8 @@ struct EffectImpactCacophony : Effect {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Smoke)) blow.strike();
             if (p.hit && p.is(Pipe))
-                put(Smoke, stage.front, caster.x + 345 * caster.looks, caster.y - 205)
-                    .mirror(caster.looks > 0)
-                    .under();
+                put(Smoke, stage.back, caster.x + 345 * caster.looks, caster.y - 205)
+                    .mirror(caster.looks > 0);
         });
     }
 };
