@@ -381,13 +381,13 @@ struct EffectMagicEarth1 : Effect {
             grow(n);
             co_await frames(9);
         }
-        co_await frames(25);
+        co_await frames(24);
         for (Particle* spike : spikes) ++spike->frame;  // it bursts
         tremble.start(16);
         shaken.start(16);
         glare.alpha = 0.5;
         red.alpha = 1;
-        co_await frames(27);
+        co_await frames(26);
         for (Particle* spike : spikes) spike->vy = 50;
         for (auto& p : particles)
             if (p->is(Rubble)) tween(*p, 0.3, {.alpha = 0});
