@@ -54,6 +54,7 @@ void TamlingPackOpenPopup::arrange(const Rect& ground) {
     const auto words =
         text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, White);
     const auto confetti = icon("Confetti", 0, -8, core::Middle, 1.36f);
+    confetti->pointer = false;  // it sinks over the button
     atLast_ = {confetti, button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
 
