@@ -46,12 +46,14 @@ UILoreBookPopupMain::UILoreBookPopupMain(bool feats) {
     tamlipediaTab->on(Click, this, [this] { openTamlipedia(); });  // also from a kind's page back to all
     featsTab->on(Click, this, [this] { openMyFeats(); });
     featsTab->off = [tab = featsTab.get()] { return tab->chosen; };
-    feats ? openMyFeats() : openTamlipedia();
+}
+void UILoreBookPopupMain::onEnter() {
+    PopupWindow::onEnter();
+    tabs_->chosen() == Feats ? openMyFeats() : openTamlipedia();
 }
 void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
     if (page_) remove(page_);
     page_ = add(page);
-    if (!stage()) return;
     core::playInterfaceSound("page_turn_32");
     page_->alpha = 0;
     tween(page_, 0.2, {.alpha = 1});
@@ -63,7 +65,8 @@ struct BlankPage : core::Panel {
 };
 void UILoreBookPopupMain::load() {
     const auto page = make<BlankPage>();
-    turnTo(page);
+    if (page_) remove(page_);
+    page_ = add(page);
     ask(this, "/book/tamlings",
         {.lock = page.get(), .fills = true, .failText = unreadable, .ok = [this](const Value& data) {
              if (std::exchange(loaded_, true)) return;  // whoever turns back to this page asks once more

@@ -11,6 +11,7 @@ public:
     explicit UILoreBookPopupMain(bool feats = false);  // true: opens at the feats
 
 private:
+    void onEnter() override;
     void load();
     void openTamlipedia();
     void openMyFeats();
