@@ -43,8 +43,11 @@ TEST_CASE("tooltip: comes to who rests, and goes with the pointer or the object"
     s.rest({20, 20});
     CHECK(s.tip().empty());
 
-    TooltipManager::addTooltip(s.object.get(), "Again");
+    std::string words = "Speed +1";
+    TooltipManager::addTooltip(s.object.get(), [&] { return words; });
     s.rest({20, 20});
+    words = "Again";  // a list turns under the pointer
+    d.run(0.1);
     CHECK(d.shows("Again"));
     s.object->removeFromParent();
     CHECK(!d.shows("Again"));

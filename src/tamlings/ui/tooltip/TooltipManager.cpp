@@ -8,7 +8,7 @@ namespace {
 
 struct Tip final : Object {  // what an object has to show; the object's listeners keep it
     Fn<Ref<DisplayObject>()> build;
-    Fn<bool()> has;  // something to say now
+    Fn<std::string()> words;  // as they are now; null: it is no text
     TooltipManager::Place place = TooltipManager::AtPointer;
     Point offset{20, 5};
     float delay = 0;
@@ -18,7 +18,7 @@ class Tooltip final : public Container {
 public:
     const Weak<DisplayObject> object;
 
-    Tooltip(DisplayObject* owner, const Tip& tip) : object(owner), box_(add(make<Container>())) {
+    Tooltip(DisplayObject* owner, const Ref<Tip>& tip) : object(owner), box_(add(make<Container>())) {
         name = "tooltip";
         pointer = pointerChildren = false;
         fill(tip);
@@ -27,12 +27,13 @@ public:
         owner->on(Press, this, end);
         owner->on(RemovedFromStage, this, end);
         alpha = 0;
-        tween(this, 0.2, {.alpha = 1}, {.delay = tip.delay});
+        tween(this, 0.2, {.alpha = 1}, {.delay = tip->delay});
     }
-    void fill(const Tip& tip) {
-        place_ = tip.place;
-        offset_ = tip.offset;
-        const auto content = tip.build();
+    void fill(const Ref<Tip>& tip) {
+        tip_ = tip;
+        words_ = tip->words ? tip->words() : "";
+        box_->visible = !tip->words || !words_.empty();
+        const auto content = tip->build();
         const Rect size = content->bounds();
         width_ = std::ceil(size.w) + 20;
         height_ = std::ceil(size.h) + 12;
@@ -44,7 +45,7 @@ public:
         arrow_ = make<Shape>();  // drawn as if it stood on the upper edge
         arrow_->fill(Ink).path({{-10, -1}, {0, -11}, {10, -1}}, true);
         arrow_->fill(White).path({{-9, 1}, {0, -8}, {9, 1}}, true);
-        arrow_->visible = place_ != TooltipManager::AtPointer;
+        arrow_->visible = tip->place != TooltipManager::AtPointer;
         box_->removeAll();
         box_->add(card);
         box_->add(arrow_);
@@ -52,7 +53,8 @@ public:
     }
 
 protected:
-    void paint(Recorder& recorder) override {  // the object may move as well as the pointer
+    void paint(Recorder& recorder) override {                    // the object may move as well as the pointer
+        if (tip_->words && tip_->words() != words_) fill(tip_);  // a list turned under it
         if (object) arrange(*stage(), object.get()->stageBounds());
         Container::paint(recorder);
     }
@@ -64,11 +66,12 @@ private:
         const Point mouse = stage.pointer();
         const float over = target.y - height - 12 * scale, under = target.bottom() + 12 * scale;
         // Above or below the object, where there is room.
-        const bool above = place_ == TooltipManager::Above ? over >= 2 : under > bottom;
+        const bool above = tip_->place == TooltipManager::Above ? over >= 2 : under > bottom;
         float x = target.x + target.w / 2 - width / 2, y = above ? over : under;
-        if (place_ == TooltipManager::AtPointer) {
-            x = mouse.x + offset_.x <= right ? mouse.x + offset_.x : mouse.x - width - 20;
-            y = mouse.y + offset_.y <= bottom ? mouse.y + offset_.y : mouse.y - height - 5;
+        if (tip_->place == TooltipManager::AtPointer) {
+            const Point offset = tip_->offset;
+            x = mouse.x + offset.x <= right ? mouse.x + offset.x : mouse.x - width - 20;
+            y = mouse.y + offset.y <= bottom ? mouse.y + offset.y : mouse.y - height - 5;
         }
         box_->scaleX = box_->scaleY = scale;
         box_->x = std::round(std::max(2.f, std::min(x, right)));
@@ -79,8 +82,8 @@ private:
     }
     const Ref<Container> box_;
     Ref<Shape> arrow_;
-    TooltipManager::Place place_;
-    Point offset_;
+    Ref<Tip> tip_;
+    std::string words_;
     float width_, height_;
 };
 Weak<Tooltip> shown;  // one at a time
@@ -103,12 +106,12 @@ void setTip(DisplayObject* object, const Ref<Tip>& tip) {
         if (now) now->removeFromParent();
         return;
     }
-    if (now) now->fill(*tip);
+    if (now) now->fill(tip);
     object->on(whichTip, tip.get(), [tip](Question& question) { question.answer = tip; });
     object->on(Over, tip.get(), [object, tip = tip.get()] {
         if (shown) shown.get()->removeFromParent();
-        if (tip->has && !tip->has()) return;
-        if (Stage* stage = object->stage()) shown = stage->add(make<Tooltip>(object, *tip));
+        if (tip->words && tip->words().empty()) return;
+        if (Stage* stage = object->stage()) shown = stage->add(make<Tooltip>(object, Ref<Tip>(tip)));
     });
 }
 
@@ -123,7 +126,7 @@ void TooltipManager::addTooltip(DisplayObject* object, Fn<Markup()> text, Place 
     auto tip = make<Tip>();
     tip->place = place;
     tip->delay = 0.2f;
-    tip->has = [text] { return !text().text.empty(); };
+    tip->words = [text] { return text().text; };
     tip->build = [text = std::move(text), maxWidth] {
         auto label = make<Label>("", TextStyle{.size = 14, .color = Ink, .align = Align::Center});
         label->set(text());
