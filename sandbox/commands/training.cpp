@@ -243,18 +243,15 @@ static Value trainers(const Value& player) {
 }
 static Value assign(const Call& call) {  // "/trainers/assign/900000001620107/1001001/speed"
     Value& player = call.player();
-    const Value &person = friendly(call.word(0)), &rules = gameData("world/economy")["trainers"];
+    const Value& person = friendly(call.word(0));
     const std::string stat = call.word(2);
     const auto stats = statNames();
     if (!std::count(stats.begin(), stats.end(), stat)) throw Refusal{"Nobody can teach that."};
     for (const auto& [id, hash, tamling] : player["tamlings"].members())
         if (tamling["trainer"]["fbid"] == person["fbid"])
             throw Refusal{person["first_name"].toText() + " is training somebody already."};
-    int bonus = int(rules["bonus"]["base"].toInt() +
-                    rules["bonus"]["each_level"].toDouble() * person["level"].toInt());
-    if (stat == "max_health") bonus *= rules["max_health_times"].toInt();
     change(player, "tamlings", call.word(1), [&](Value& tamling) {
-        tamling.set("trainer", Value().set("fbid", person["fbid"]).set("stat", stat).set("bonus", bonus));
+        tamling.set("trainer", Value().set("fbid", person["fbid"]).set("stat", stat));
     });
     count(player, "trainer");
     return answer({}, trainers(player));

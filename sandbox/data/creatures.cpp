@@ -63,8 +63,17 @@ Value bonusesOf(const Value& tamling) {
     for (const Value& relic : relicsOf(tamling).items())
         for (const auto& [name, hash, value] : relic["attributes"].members())
             relics.set(name, relics.at(name).toInt() + value.toInt());
-    if (const Value& friendly = tamling["trainer"]; friendly.isObject())
-        trainer.set(friendly["stat"].text(), friendly["bonus"]);
+    if (const Value& friendly = tamling["trainer"]; friendly.isObject()) {
+        Value plain = Value::object();
+        for (const char* own : {"tamling_id", "level", "dark"}) plain.set(own, tamling.at(own));
+        const Fighter fighter = fight::fighterOf(plain);
+        const std::string stat = friendly["stat"].toText();
+        double bonus = fighter.maxHealth;
+        for (size_t i = 0; i < fight::Accuracy; ++i)
+            if (stat == fight::STATS[i]) bonus = fighter.base[i];
+        bonus *= gameData("world/economy")["trainers"]["bonus"].toDouble();
+        trainer.set(stat, std::max(1, int(std::lround(bonus))));
+    }
     return Value().set("relics", relics).set("trainer", trainer);
 }
 
