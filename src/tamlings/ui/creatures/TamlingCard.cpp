@@ -16,7 +16,7 @@ TamlingCard::TamlingCard()
     portrait_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 11, 10);
     level_ = all_->put(make<LevelBadge>(), 49, 51);
     element_ = all_->put(make<ContentPicture>(core::RemotePicture::Fit{.at = Corner}), 132, 5);
-    name_ = all_->put(make<core::Text>("", TextStyle{.size = 12}), 70, 20);
+    name_ = all_->put(make<core::Text>("", TextStyle{.size = 12}), 68, 20);
     name_->maxWidth = 62;
     health_ = all_->put(make<UIFightResultsTamlingHealthBar>(84.f, true), 69, 37);
 

@@ -29,7 +29,8 @@ void InventoryPanel::init(const Ref<InventoryItem>& item) {
 void InventoryPanel::draw(core::Panel& to) {
     const auto count = [&](float x, float y) {
         to.icon("InventoryItemPanelCountBG", x, y, Corner);
-        to.text([item = item_] { return "x" + std::to_string(item->itemCount()); }, x + 16, y + 9, 11, White);
+        to.text([item = item_] { return "x" + std::to_string(item->itemCount()); }, x + 16, y + 9, 11, White)
+            ->maxWidth = 25;
     };
     if (item_->category == "relic") {
         drawRelic(to, {item_->name, item_->descriptionShort}, item_->sprite, item_->effects);

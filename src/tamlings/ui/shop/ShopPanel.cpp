@@ -96,7 +96,7 @@ void ShopPanelItem::draw(Panel& to, const Ref<ShopItem>& item) {
     to.plain(item->description, 74, 42, 12, look.words, Align::Left, 136)->maxHeight = 32;
     if (sell) {
         to.icon("InventoryItemPanelCountBG", -5, 53, Corner);
-        to.text("x" + std::to_string(item->count), 11, 62, 11, White);
+        to.text("x" + std::to_string(item->count), 11, 62, 11, White)->maxWidth = 25;
     }
     if (item->type != "special") addLevel(to, *item, 174, -9);
     addPromotion(to, *item);
