@@ -200,7 +200,11 @@ static Value tamlingsOf(const Value& player, bool everybody) {
             if (const Value tamling = told(player, id, brief); !tamling.isNull()) all.add(tamling);
     return all;
 }
-Value teamData(const Value& player) { return tamlingsOf(player, false); }
+Value teamData(const Value& player) {
+    std::vector<Value> team = tamlingsOf(player, false).items();
+    std::ranges::sort(team, {}, [](const Value& tamling) { return tamling["order"].toInt(); });
+    return Value::list(std::move(team));
+}
 
 // Members of the player that the messages call the same.
 static constexpr const char* sameInMessages[] = {"pid",          "fbid",
