@@ -192,7 +192,8 @@ void ArenaLobby::join() {
     }
     const auto search = make<UIBattleArenaSearching>(arena_.word);
     search->signalMatched.add(this, [this, search = search.get()](const FightData& match) {
-        close();
+        const Ref<ArenaLobby> whole(this);
+        forceClose();  // it would shine through the search, which slides out
         search->close();
         startFight(arena_, match);
     });
