@@ -1,13 +1,15 @@
 #include "Eyes.h"
 #include <algorithm>
-#include "core/display/Panel.h"
+#include "core/display/StageProxy.h"
+#include "core/ui/popups/PopupWindow.h"
 #include "driver.h"
+#include "tamlings/ui/buttons/UILabelButtonNew.h"
 
 namespace {
 
 struct Sight {
     Rect area, shown;  // of its pixels on the stage: all of them, and those in the window of a list, say
-    const Label* words;
+    Label* words;
 };
 
 // Everything that is drawn, the lowest first.
@@ -26,6 +28,19 @@ void collect(DisplayObject& o, Rect window, std::vector<Sight>& to) {
 bool leaves(const Rect& words, const Rect& ground) {
     return words.x < ground.x - 1 || words.right() > ground.right() + 1 ||
            (ground.h > words.h * 1.5f && (words.y < ground.y - 1 || words.bottom() > ground.bottom() + 1));
+}
+// Whether these are the words of a button that takes clicks, but never gets one: something of its own window
+// lies over it, even if nobody sees that.
+bool deaf(Label& words, Point middle) {
+    auto* const button = core::UIBitmapButton::of(&words);
+    if (!button || button->disabled()) return false;
+    core::PopupWindow* window = nullptr;
+    for (Container* around = button->parent(); around; around = around->parent()) {
+        if (!around->pointerChildren) return false;
+        if (!window) window = dynamic_cast<core::PopupWindow*>(around);
+    }
+    DisplayObject* const found = words.stage()->under(middle);
+    return window && window->contains(found) && core::UIBitmapButton::of(found) != button;
 }
 
 }  // namespace
@@ -46,6 +61,7 @@ std::set<std::string> oddWords(DisplayObject& on) {
         const auto* const whole = dynamic_cast<core::Text*>(words->parent());
         if (whole && whole->text != words->text) tell("is cut");
         if (leaves(own, screen)) tell("leaves the screen");
+        if (shown.has(middle) && deaf(*words, middle)) tell("cannot be pressed");
 
         for (size_t below = i; below-- > 0;) {
             const Rect& ground = all[below].shown;
@@ -83,4 +99,13 @@ TEST_CASE("eyes: see words that are cut, lie over others, or leave their frame o
     CHECK(sees("\"Cancel\" lies over \"Save\""));
     others->x = 5;
     CHECK(sees("leaves the screen"));
+
+    core::StageProxy::init(d.stage);
+    const auto window = d.stage.add(make<core::PopupWindow>());
+    using Button = tamlings::UILabelButtonNew;
+    window->put(make<Button>(Button::LIGHT_GREEN, 150, 50, "Close"), -75, 0);
+    d.run(1);
+    CHECK(!sees("cannot be pressed"));
+    window->icon("Confetti", 0, 0)->alpha = 0;
+    CHECK(sees("\"Close\" cannot be pressed"));
 }
