@@ -170,6 +170,7 @@ void Match::tellPlayers(int side) {
             tamlings.add(tamling);
         }
         for (const Thing& thing : team.things) {
+            if (thing.escape && !fight_.wild()) continue;  // nobody here would let it work
             Value told = thing.told;
             if (thing.looks) told.set("ability", thing.looks->told);  // so that its scene is there in time
             things.add(told);
