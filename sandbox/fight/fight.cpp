@@ -135,7 +135,13 @@ bool Fight::useThing(int side, int id, Events& told) {
     acts.with = {thing.looks, false, 1};
     if (thing.move) acts.hits = use(me, foe, acts.with, luck_);
     if (thing.health) acts.hits.push_back(heal(me, thing.health));
-    for (Fighter::Known& move : me.moves) move.left = std::min(move.move->charges, move.left + thing.charges);
+    int given = 0;
+    for (Fighter::Known& move : me.moves) {
+        const int before = move.left;
+        move.left = std::min(move.move->charges, before + thing.charges);
+        given = std::max(given, move.left - before);
+    }
+    if (given) acts.hits.push_back({.onSelf = true, .charges = given});
     for (int i = 0; i < IllCount; ++i)
         if (thing.changes.immune[size_t(i)] && me.ill(Ill(i))) {
             me.cure(Ill(i));

@@ -93,6 +93,7 @@ struct Hit {
     int edge = 0;
     Ill ill = Healthy;
     int rounds = 0;
+    int charges = 0;    // given back
     Changes changes{};  // what truly changed
     bool wakes = false;
 };

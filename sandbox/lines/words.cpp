@@ -55,6 +55,7 @@ Value describe(const Hit& hit, int side, const std::array<int, 2>& pids, const F
     const Value move = describeMove(with);
     Value detail = Value().set("from_pid", from).set("target_pid", target);
     detail.set("hit", hit.landed).set("hp", hit.health).set("ability", move);
+    if (hit.charges) detail.set("message", "Uses +" + std::to_string(hit.charges));
     if (hit.edge) detail.set("elemental_bonus", true).set("elemental_positive", hit.edge > 0);
     Value status = Value().set("from_pid", from).set("target_pid", target);
     if (hit.ill != Healthy)
