@@ -142,14 +142,14 @@ bool Fight::useThing(int side, int id, Events& told) {
         given = std::max(given, move.left - before);
     }
     if (given) acts.hits.push_back({.onSelf = true, .charges = given});
+    if (thing.changes.any()) acts.hits.push_back(change(me, thing.changes));
+    if (acts.hits.empty()) acts.hits.push_back({.onSelf = true});
+    told.push_back(acts);
     for (int i = 0; i < IllCount; ++i)
         if (thing.changes.immune[size_t(i)] && me.ill(Ill(i))) {
             me.cure(Ill(i));
             told.push_back(passed(side, Ill(i)));
         }
-    if (thing.changes.any()) acts.hits.push_back(change(me, thing.changes));
-    if (acts.hits.empty()) acts.hits.push_back({.onSelf = true});
-    told.push_back(acts);
     return true;
 }
 
