@@ -80,7 +80,8 @@ TEST_CASE("creature: leaving a fight takes all of the fight with it") {
     tamling->killMe();
     CHECK(told == std::vector{BattleTamlingEvent::TAMLING_DIED});
     CHECK((tamling->isDead && !tamling->isActive && !tamling->elementNegated));
-    CHECK(tamling->rounds.disease + tamling->rounds.sleep + tamling->rounds.confuseImmune == 0);
+    CHECK(tamling->rounds.sleep + tamling->rounds.confuseImmune == 0);
+    CHECK(tamling->rounds.disease == 5);  // but for what lasts, also off the stage
     CHECK(tamling->change(Stat::Speed) == 0);
     CHECK(tamling->accuracy() == 0.9);
     CHECK(listener->n == 2);

@@ -131,7 +131,7 @@ void Tamling::updateStatusEffects(const Value& list, bool expired) {
 
 void Tamling::leaveFight(BattleTamlingEvent how) {
     isActive = elementNegated = false;
-    rounds = {};
+    rounds = {.disease = rounds.disease};  // it lasts, also off the stage
     for (int i = Stat::Speed; i < Stat::Count; ++i) setStat(i, base[size_t(i)]);
     setAccuracy(baseAccuracy);
     signalBattle.emit(how);

@@ -21,6 +21,7 @@ struct Status {
         return int(std::lround(tamling.accuracyChange() * 100));
     }
     bool counts() const { return rounds; }
+    bool numbered() const { return type != 7 && type != 15; }
 };
 constexpr Status all[] = {  // in the order in which they come when they come together
     {2, "Physical Attack", Stat::PhysicalAttack},
@@ -32,7 +33,7 @@ constexpr Status all[] = {  // in the order in which they come when they come to
     {6, "Confused", -1, &Rounds::confuse},
     {10, "Cannot be confused", -1, &Rounds::confuseImmune},
     {8, "Poisoned", -1, &Rounds::poison},
-    {15, "Diseased", -1, &Rounds::disease},
+    {15, "Diseased for the whole fight", -1, &Rounds::disease},
     {9, "Asleep", -1, &Rounds::sleep},
     {11, "Cannot fall asleep", -1, &Rounds::sleepImmune},
     {12, "Heals a little every round", -1, &Rounds::hot},
@@ -57,12 +58,12 @@ struct StatusIconHolder::Icon : core::Panel {
         arrow_->visible = change;
         arrow_->bitmap = picture(now > 0 ? "BuffArrow" : "DebuffArrow");
         const char* const sign = change && now > 0 ? "+" : "";
-        if (status.type != 7) number_->text = sign + std::to_string(now);
+        if (status.numbered()) number_->text = sign + std::to_string(now);
         if (change) number_->style.color = now > 0 ? Fresh : Salmon;
         if (element_) element_->path = elementSign(now);
     }
     std::string tells() const {
-        if (status.type == 7) return status.name;
+        if (!status.numbered()) return status.name;
         const std::string number = (status.counts() || value < 0 ? "" : "+") + std::to_string(value);
         if (status.counts())
             return status.name + (value == 1 ? " (1 round left)" : " (" + number + " rounds left)");
