@@ -1,4 +1,5 @@
 #include "tamlings/battle/hud/choices.h"
+#include "core/utils/format.h"
 #include "tamlings/ui/screens/pressTwice.h"
 #include "tamlings/ui/tooltip/TooltipManager.h"
 
@@ -20,7 +21,9 @@ UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
             if (!item_) return "";
             const std::string& told =
                 item_->descriptionLong == "n/a" ? item_->descriptionShort : item_->descriptionLong;
-            return told == "n/a" ? item_->name : item_->name + "\n" + told;
+            std::string all = told == "n/a" ? item_->name : item_->name + "\n" + told;
+            if (item_->effects.size() > 1) all += "\n" + core::asLines(item_->effects);
+            return all;
         },
         TooltipManager::Above);
     pressTwice(*this, this, [this, &type] {
