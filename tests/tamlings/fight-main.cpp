@@ -109,6 +109,15 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
     d.until([&] { return !d.shows("Switch?"); });
     CHECK(duel.neverHeard("GAME_PLAYER_SWITCH_TAMLING"));
     CHECK_FALSE(d.shows("It's your turn!"));
+
+    duel.say(turn);  // and now the answer comes a moment too late
+    d.until([&] { return d.shows("It's your turn!"); });
+    d.click("Fern");
+    d.click("Yes");
+    d.until([&] { return duel.heard("GAME_PLAYER_SWITCH_TAMLING"); });
+    duel.say("GAME_TURN_EXPIRED \"pid\": 7\n" + turn);
+    d.until([&] { return d.shows("It's your turn!"); });
+    CHECK(first<FightHud>(*duel.fight)->player.queue->lineUp()[0]->isActive);
 }
 
 TEST_CASE("fight: who is confused and hurts itself is told of, who is poisoned is not") {

@@ -64,7 +64,7 @@ private:
     void offerCapture(const Value& chance);
     void onGameTurnEnded(const Value& command);
     void onGameTurnExpired(const Value& command);
-    void showSleep(const Value& command);
+    void afterExpired(const Value& command);
     void onActionResult(const Value& command);
     std::string titleOf(const Side& side) const;  // the name of its fighter in the message box
     void announce(const ActionResult::Details& first, const std::string& move);
@@ -137,6 +137,7 @@ private:
 
     bool choosing_ = false;        // it is the player's turn, and nothing has been chosen
     const Side* acted_ = nullptr;  // who did something last
+    bool left_ = false;            // ours has gone, and the next one has not come
     Weak<core::PopupWindow> switchPopup_, capturePopup_, namePopup_;
     int tutorialStep_ = 0;
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;

@@ -65,6 +65,7 @@ void BattleMain::switchTo(const Tamling& tamling) {
     if (!choosing_) return;
     choose();
     player_.who->currentTamling->isActive = false;
+    left_ = true;
     effects_->addEffect("action_exit", *player_.fighter);
     server_->switchTamling(tamling.playerTamlingID);
 }

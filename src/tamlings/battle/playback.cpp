@@ -34,7 +34,7 @@ const BattleMain::Message BattleMain::messages[] = {
     {"GAME_EXIT_TAMLING", nullptr, &BattleMain::onGameExitTamling},
     {"GAME_TURN_START", &BattleMain::startTimer, &BattleMain::onGameTurnStart},
     {"GAME_TURN_ENDED", &BattleMain::onGameTurnEnded},
-    {"GAME_TURN_EXPIRED", &BattleMain::onGameTurnExpired, &BattleMain::showSleep},
+    {"GAME_TURN_EXPIRED", &BattleMain::onGameTurnExpired, &BattleMain::afterExpired},
     {"ACTION_RESULT", nullptr, &BattleMain::onActionResult},
     {"DAMAGE_RESULT", nullptr, &BattleMain::onDamageResult},
     {"GAME_STATUS_EFFECT_EXPIRATION", nullptr, &BattleMain::onGameStatusEffectExpiration},
@@ -102,7 +102,10 @@ void BattleMain::onGameEnterTamling(const Value& command) {
     around.queue->switchTamlings(tamling);
     around.relics->init(tamling);
     s.fighter->init(tamling);
-    if (s.isPlayer) hud_->actionBar->init(tamling);
+    if (s.isPlayer) {
+        left_ = false;
+        hud_->actionBar->init(tamling);
+    }
     const bool boss = config_.isZir() && !s.isPlayer;
     effects_->addEffect(boss ? phase(command, "_enter") : "action_spawn", *s.fighter);
 }
@@ -172,9 +175,13 @@ void BattleMain::onGameTurnExpired(const Value& command) {
     if (const Ref<core::PopupWindow> question = switchPopup_.lock()) question->close();
 }
 
-// Tells why a side that sleeps has lost its turn.
-void BattleMain::showSleep(const Value& command) {
+void BattleMain::afterExpired(const Value& command) {
     Side& s = side(command["pid"]);
+    if (s.isPlayer && left_) {  // a moment too late: whoever has gone comes back
+        const int32_t id = s.who->currentTamling->playerTamlingID;
+        return onGameEnterTamling(Value().set("pid", fight_.pid).set("player_tamling_id", id));
+    }
+    // Why a side that sleeps has lost its turn.
     if (s.tamling() && s.tamling()->rounds.sleep > 0)
         effects_->addEffect<EffectTextGeneral>(*s.fighter, std::string("Sleep"));
 }
