@@ -145,6 +145,7 @@ bool Fight::useThing(int side, int id, Events& told) {
     if (thing.changes.any()) acts.hits.push_back(change(me, thing.changes));
     if (acts.hits.empty()) acts.hits.push_back({.onSelf = true});
     told.push_back(acts);
+    if (acts.hits[0].wakes) told.push_back(passed(1 - side, Sleep));
     for (int i = 0; i < IllCount; ++i)
         if (thing.changes.immune[size_t(i)] && me.ill(Ill(i))) {
             me.cure(Ill(i));

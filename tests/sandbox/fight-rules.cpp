@@ -181,6 +181,7 @@ TEST_CASE("fight rules: things") {
                    thing(R"({"category":"special","ability_id":152})", 5),
                    thing(R"({"level":6,"a":{"speed":6}})", 6)};
     theirs.team = {somebody(9, 1, {"bash"})};
+    theirs.team[0].ills[Sleep] = {99};
     Fight fight(mine, theirs, {}, 3);
     fight.begin();
     const auto use = [&](int id) {
@@ -195,7 +196,8 @@ TEST_CASE("fight rules: things") {
     CHECK(now.moves[1].left == 1);  // it never had more
     CHECK(use(3));
     CHECK_FALSE(now.ill(Poison));
-    CHECK(use(4));
+    CHECK(tale(fight.choose(0, {Choice::UseThing, 4})).starts_with("ended 0, acts 0, passed 1"));
+    CHECK_FALSE(fight.side(1).now().ill(Sleep));  // the scroll has woken it, and this is told
     CHECK(fight.side(1).now().health < 1000);
     CHECK_FALSE(use(5));  // one scroll a fight
     CHECK_FALSE(use(6));  // for older ones
