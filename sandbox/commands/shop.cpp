@@ -238,8 +238,7 @@ static Value feed(Value& player, const Value& thing) {
             most = tamling["hurt"].toDouble();
             who = id;
         }
-    const bool potion = thing["fight_usable"].toFlag();
-    if (who.empty() || (potion && most <= 0)) throw Refusal{"Nobody is hurt. Keep it for later."};
+    if (most <= 0) throw Refusal{"Nobody is hurt. Keep it for later."};
     const double gains = thing["a"]["health"].toDouble() / tamlingData(player, who)["max_health"].toDouble(1);
     change(player, "tamlings", who,
            [&](Value& tamling) { tamling.set("hurt", std::max(0.0, most - gains)); });
