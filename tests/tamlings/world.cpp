@@ -376,7 +376,7 @@ TEST_CASE("world: a healer heals, with a tune and sparkles") {
     InWorld d(box);
     const auto hurt = G::player->tamlingsNew.active().at(0);
     hurt->changeHealth(-hurt->maxHealth() / 2);
-    askFor(d, "Rosa", "Yes, please.");
+    askFor(d, "Rosa", "Heal them, please.");
     d.run(3);
     d.shot("world-heal");
     CHECK(d.world().held(World::Input));
