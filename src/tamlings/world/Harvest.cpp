@@ -87,9 +87,20 @@ void Harvest::failed(const Value& alert) {
                     {.color = Color::rgb(color)});
     signalFailed.emit();
 }
+// Until the zone is built anew. Where maps have its empty self, it stands unseen beside it: "empty 83/191".
+void Harvest::empty(WorldEntity& spot) {
+    spot.interactable = false;
+    if (!spot.trigger) return;
+    const Cell at = readCell(spot.trigger->actionData);
+    const std::string name = "empty " + std::to_string(at.x) + "/" + std::to_string(at.y);
+    const Ref<WorldEntity> bare = world_.zone()->getEntityByName(name);
+    if (!bare) return;
+    spot.renderable = false;
+    bare->renderable = true;
+}
 void Harvest::found(const Value& data) {
     const Ref<WorldEntity> spot = spot_.lock();
-    if (spot) spot->interactable = false;  // until the zone is built anew
+    if (spot) empty(*spot);
     Ref<Object> gold = std::exchange(answer_.gold, nullptr);
     const PlayerReward reward(data);
     if (reward.harvest == "fight" || data.has("game_id")) return fights_.startWild(FightData(data));

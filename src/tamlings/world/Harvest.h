@@ -18,6 +18,7 @@ public:
 
 private:
     Script run();
+    void empty(core::engine::WorldEntity& spot);
     void found(const Value& data);
     void failed(const Value& alert);
     World& world_;
