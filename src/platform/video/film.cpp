@@ -63,15 +63,15 @@ std::vector<Film::Frame> Film::read(double from, size_t count) {
 
 // In the studio colours of BT.709, as HD films have them.
 static Ref<Bitmap> draw(const Dav1dPicture& picture) {
-    const auto bitmap = make<Bitmap>(picture.p.w, picture.p.h);
+    const auto bitmap = make<Bitmap>(picture.p.w, picture.p.h);  // smaller if no bitmap is that wide or high
     uint32_t* to = bitmap->edit();
-    for (int y = 0; y < picture.p.h; ++y, to += bitmap->stride()) {
+    for (int y = 0; y < bitmap->height(); ++y, to += bitmap->stride()) {
         const auto row = [&](int plane) {
             return static_cast<const uint8_t*>(picture.data[plane]) +
                    (plane ? y / 2 : y) * picture.stride[plane > 0];
         };
         const uint8_t *light = row(0), *blue = row(1), *red = row(2);
-        for (int x = 0; x < picture.p.w; ++x) {
+        for (int x = 0; x < bitmap->width(); ++x) {
             const int l = 19077 * (light[x] - 16) + 8192, u = blue[x / 2] - 128, v = red[x / 2] - 128;
             const auto part = [](int value) { return uint32_t(std::clamp(value >> 14, 0, 255)); };
             to[x] = 0xff000000 | part(l + 29372 * v) << 16 | part(l - 3494 * u - 8731 * v) << 8 |
