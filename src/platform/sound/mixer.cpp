@@ -22,7 +22,7 @@ void Channel::stop() {
 }
 
 int Channel::add(float* to, int count, std::vector<int16_t>& read) {
-    const int16_t* from = clip->decoded.data() + at * clip->channels;
+    const int16_t* from = mp3 ? nullptr : clip->decoded.data() + at * clip->channels;
     if (mp3) {
         read.assign(size_t(count * clip->channels), 0);
         const int got = int(mp3->read(at, read.data(), count));
