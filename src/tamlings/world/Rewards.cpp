@@ -6,6 +6,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/data/RewardProcessor.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/party/UIDailySpin.h"
@@ -86,9 +87,10 @@ void Rewards::openChest() {
 void Rewards::claimQuest() {
     ask(this, "/collector/claim",
         {.ok =
-             [](const Value& data) {
+             [this](const Value& data) {
                  celebrate(data, "You have completed this quest!");
                  G::player->tamlingsNew.deleteTamlings(data["player_tamling_ids"]);
+                 send(this, {.path = "/quests/main"});  // an answer of this kind brings no news of quests
              },
          .old = true});
 }
