@@ -12,6 +12,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/conversation/ConversationFlashHandler.h"
+#include "tamlings/ui/party/UIDailySpin.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 
 namespace {
@@ -241,7 +242,7 @@ struct Someone : Player {
     bool seesWaiting() {
         const auto* signs = first<ElementsCarousel>(stage);
         return (signs && signs->stageBounds().w > 40) || shows("Looking for the other side...") ||
-               shows("Waiting for the fight server...");
+               shows("Waiting for the fight server...") || first<UIDailySpin>(stage);  // its lights hop
     }
 };
 
