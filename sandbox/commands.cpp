@@ -40,9 +40,12 @@ static Value run(const Row& row, const Call& call) {
     const auto before = players();
     try {
         Value said = row.command(call);
-        if (row.older) return Value().set("success", true).set("data", said);
-        if (Value* player = playerOf(call.form["PHPSESSID"].text()); player && said.isList())
+        if (row.older)
+            said = Value().set("success", true).set("data", said);
+        else if (Value* player = playerOf(call.form["PHPSESSID"].text()); player && said.isList())
             for (const Value& news : takeNews(*player)) said.add(news);
+        if (players() != before && !savePlayers())
+            throw Refusal{"Nothing can be kept on the server right now: its disk may be full."};
         return said;
     } catch (const Refusal& refusal) {
         players() = before;

@@ -47,5 +47,5 @@ int main(int count, char** words) {
         .set("lines", sandbox::openLines())
         .set("authority", own.authority);
     sandbox::tell(platform::toJson(line) + "\n");
-    sandbox::Doors::serve(sandbox::savePlayers);
+    sandbox::Doors::serve([] { sandbox::savePlayers(); });
 }

@@ -68,17 +68,19 @@ void keepPlayers(const std::string& path) {
     }
     saved = players();
 }
-void savePlayers() {
+bool savePlayers() {
     static double again = 0;  // when to try again after a failure
-    if (file.empty() || saved == players() || platform::gameTime() < again) return;
+    if (file.empty() || saved == players()) return true;
+    if (platform::gameTime() < again) return false;
     Value all = Value::object();
     for (const auto& [pid, player] : players()) all.set(std::to_string(pid), player);
     if (platform::writeFile(file, platform::toJson(Value().set("players", all), true))) {
         saved = players();
-        return;
+        return true;
     }
     platform::logLine(file + " cannot be written");
     again = platform::gameTime() + 0.3;
+    return false;
 }
 
 }  // namespace sandbox

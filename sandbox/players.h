@@ -20,6 +20,6 @@ bool isOnline(int pid);  // has asked for something in the last minutes
 
 // Reads the players of an earlier sandbox, and keeps all changes from now on.
 void keepPlayers(const std::string& path);
-void savePlayers();  // costs nothing if nothing has changed since the last time
+bool savePlayers();  // false: it cannot be written. Costs nothing if nothing has changed since the last time
 
 }  // namespace sandbox

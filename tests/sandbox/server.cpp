@@ -87,9 +87,12 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
     {
         Sandbox box({"--memory=" + memory});
         std::filesystem::rename(folder.path, folder.path + "-away");  // for a moment nothing can be written
-        box.set(Value().set("minor_currency", 777777));
+        const Value refused = box.ask("/sandbox/set", R"(data={"minor_currency":777777})");
+        CHECK(refused.at(0).at(2)["msg"].isText());
+        CHECK(box.player()["minor_currency"].toInt() != 777777);
         std::filesystem::rename(folder.path + "-away", folder.path);
         Sandbox::passAll(0.5);
+        box.set(Value().set("minor_currency", 777777));
     }
     const std::string text = fileText(memory);
     CHECK(text.find("777777") != text.npos);
