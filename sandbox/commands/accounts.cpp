@@ -39,6 +39,7 @@ static void keep(Value& player, const char* word, const std::string& secret) {
 static Value opened(const char* answer, const Value& player, Value data = {}) {
     const Value& account = player["account"];
     const std::string session = secret();
+    closeSessions(player["pid"].toInt());  // one window at a time: no other one would hear what this one does
     openSession(session, player["pid"].toInt());
     data.set("uid", player["pid"].toText()).set("game", player["game"].toText("brindle"));
     data.set("facebook_uid", account["facebook_uid"]).set("slot", account["slot"]);

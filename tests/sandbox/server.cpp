@@ -75,6 +75,9 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
         Sandbox box({"--memory=" + memory});
         const Value account = box.ask("/auth/create_account", "game=brindle").at(1).at(2);
         login = "uid=" + account["uid"].toText() + "&password=" + account["password"].toText();
+        CHECK(box.ask("/auth/uid_password", login).at(0).at(1).toBool());  // from here on in another window
+        const Value first = box.ask("/quests/main?PHPSESSID=" + account["PHPSESSID"].toText());
+        CHECK(first.at(0).at(0).text() == "SESSION_EXPIRED");
     }
     for (int price = 5, platinum = 46; platinum > 30; platinum -= price) {
         Sandbox box({"--memory=" + memory});
