@@ -21,8 +21,8 @@ static Paper sign(const char* name, const Key& key, const char* extensions[][2],
     X509* certificate = paper.get();
     X509_set_version(certificate, X509_VERSION_3);
     ASN1_INTEGER_set(X509_get_serialNumber(certificate), issuer ? 2 : 1);
-    X509_gmtime_adj(X509_getm_notBefore(certificate), -24 * 3600);
-    X509_gmtime_adj(X509_getm_notAfter(certificate), 10 * 365 * 24 * 3600L);
+    ASN1_TIME_set_string(X509_getm_notBefore(certificate), "700101000000Z");  // for ever: clocks go wrong
+    ASN1_TIME_set_string(X509_getm_notAfter(certificate), "99991231235959Z");
     X509_set_pubkey(certificate, key.get());
     X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_UTF8,
                                reinterpret_cast<const unsigned char*>(name), -1, -1, 0);
