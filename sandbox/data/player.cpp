@@ -259,7 +259,7 @@ Value playerData(const Value& player) {
     data.set("xp_needed", each * level * (level + 1)).set("xp_previous_level", each * level * (level - 1));
     data.set("seconds_until_heal",
              secondsLeft(player, "heal", economy["virtue"]["heal"]["free_every"].toInt()));
-    data.set("seconds_until_well", secondsLeft(player, "well", economy["wish"]["every"].toInt()));
+    data.set("seconds_until_well", secondsLeft(player, "wish", economy["wish"]["every"].toInt()));
     data.set("seconds_until_trait_reset",
              secondsLeft(player, "traits", economy["trait_reset"]["every"].toInt()));
     return data.set("tamlings", tamlingsOf(player, true))
