@@ -115,6 +115,7 @@ static void follow(Hero& hero, const std::vector<Value>& story) {
                 if (person["id"].toText() == who) CHECK(hero.goTo(person["zone"].toInt()));
             CHECK(hero.hears(who, rest.substr(who.size() + 1)));
         }
+        if (word == "open") CHECK((hero.goTo(2) && hero.hears("34", "twice")));
         if (word == "zone") CHECK(hero.goTo(std::stoi(rest)));
         if (word == "boss") {
             CHECK(hero.goTo(shrines.at(rest)));

@@ -105,6 +105,14 @@ TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
     CHECK(me.ask("/npc/talk/34/twice")["PLAYER"]["unlocks"].size() > 0);
     CHECK(boulder() == 1);
     CHECK(me.may("/map/loadmap/44"));
+
+    // Through the cave at the beach one comes in without him, and the story goes on all the same.
+    Visitor wanderer(box, "new", "you");
+    box.set(Value()
+                .set("stats", Value().set("completed_tutorial", 1))
+                .set("facts", Value().set("quest.201", 1).set("quest.202", 1).set("quest.203", 1)));
+    for (const char* zone : {"3", "100", "44"}) CHECK(wanderer.may(std::string("/map/loadmap/") + zone));
+    CHECK(wanderer.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"]["aid"] == Value(205));
 }
 
 TEST_CASE("world: a searched place is empty for a while, and what was found is there") {
