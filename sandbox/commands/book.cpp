@@ -120,7 +120,7 @@ static Value spin(Value& player, bool free) {
 
 // ---- helpers for Hannes --------------------------------------------------------------------------
 
-// He takes those who are not in the team, the youngest first.
+// He takes those who are not in the team, the youngest first, and never the only one of its kind.
 static Value claim(const Call& call) {
     Value& player = call.player();
     const auto& wishes = economy()["collector"].items();
@@ -129,16 +129,17 @@ static Value claim(const Call& call) {
     Value taken = Value::list();
     for (const Value& kind : wishes[done]["tamlings"].items()) {
         std::string who;
-        int youngest = 999;
-        for (const auto& [id, hash, tamling] : player["tamlings"].members())
-            if (tamling["tamling_id"] == kind && tamling["order"].toInt() < 0 &&
-                tamling["level"].toInt() < youngest) {
-                youngest = tamling["level"].toInt();
-                who = id;
-            }
-        if (who.empty())
-            throw Refusal{"I still need a " + fight::nameOf(kind.toInt(), 1) +
-                          ", and not one from your team."};
+        int youngest = 999, all = 0;
+        for (const auto& [id, hash, tamling] : player["tamlings"].members()) {
+            if (tamling["tamling_id"] != kind) continue;
+            ++all;
+            if (tamling["order"].toInt() >= 0 || tamling["level"].toInt() >= youngest) continue;
+            youngest = tamling["level"].toInt();
+            who = id;
+        }
+        if (who.empty() || all < 2)
+            throw Refusal{"I still need another " + fight::nameOf(kind.toInt(), 1) +
+                          ": not one from your team, and not the only one you have."};
         change(player, "tamlings", who, [](Value& tamling) { tamling = {}; });
         taken.add(Value(who).toInt());
     }

@@ -32,6 +32,9 @@ const std::string hurt = R"({"tamlings": {"1001001": {"hurt": 0.5}}})";  // the 
 const std::string ready = R"({"tamlings": {"1001001": {"xp": 90000}}})";
 const std::string grown = R"({"tamlings": {"1001001": {"level": 35}, "1001002": {"level": 35},
                                            "1001003": {"level": 35}, "1001004": {"level": 35}}})";
+const std::string doubles =
+    R"({"tamlings": {"11": {"tamling_id": 11, "level": 1, "order": -1}, "12": {"tamling_id": 12, "level": 1, "order": -1},
+                     "13": {"tamling_id": 13, "level": 1, "order": -1}}})";
 const std::string met = R"({"facts": {"talk.13": 5}})";  // Master Ono
 
 const Command commands[] = {
@@ -107,7 +110,7 @@ const Command commands[] = {
     {"/npc/talk", {"~Grandma Ida"}, "{}", Waiting},
     {"/player_flash/wish", {"flash_wish"}},
     {"/player_flash/chest", {"flash_chest"}},
-    {"/collector/claim", {"flash_quest_reward"}},
+    {"/collector/claim", {"flash_quest_reward"}, doubles},
     {"/player_flash/heal_platinum", {"flash_credits_heal"}, hurt},
     {"/player_flash/heal_platinum", {"flash_battlearena", "Instant Heal"}, hurt},
     {"/player_flash/heal", {"HEAL NOW", "Yes"}, R"({"virtue": 10})"},

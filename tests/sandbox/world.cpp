@@ -115,6 +115,17 @@ TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
     CHECK(wanderer.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"]["aid"] == Value(205));
 }
 
+TEST_CASE("world: Hannes takes in whom a player has twice, and never the only one") {
+    Sandbox box;
+    Visitor me(box, "advanced");
+    CHECK_FALSE(me.ask("/collector/claim")["success"].toBool());
+    Value all = box.player()["tamlings"];
+    for (const int kind : {11, 12, 13})
+        all.set(std::to_string(kind), Value().set("tamling_id", kind).set("level", 1).set("order", -1));
+    box.set(Value().set("tamlings", all));
+    CHECK(me.ask("/collector/claim")["data"]["player_tamling_ids"] == Value::list({11, 12, 13}));
+}
+
 TEST_CASE("world: a searched place is empty for a while, and what was found is there") {
     Sandbox box;
     Visitor me(box, "advanced");
