@@ -52,6 +52,11 @@ static Value talk(const Call& call) {
                              Value().set("reward", Value(reward).set("message", "A present from " +
                                                                                     who["name"].toText()))));
     }
+    if (topic.has("takes")) {
+        Value held = player["items"];
+        held.remove(topic["takes"].toText());
+        player.set("items", held);
+    }
     if (topic.has("unlocks") && addOnce(player, "unlocks", topic["unlocks"]))
         tell(player, message("PLAYER", Value().set("unlocks", player["unlocks"])));
 
