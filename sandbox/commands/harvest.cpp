@@ -69,7 +69,7 @@ static Value wish(const Call& call) {
     Value& player = call.player();
     const Value& well = gameData("world/economy")["wish"];
     onceIn(player, "wish", well["every"],
-           "The well is still thinking about your last wish. Come back tomorrow.");
+           "One wish a day is granted, and today's was lovely. Come back tomorrow.");
     double left = platform::dice().real();
     Value drawn;  // the last one if the chances do not quite add up to 1
     for (const Value& reward : well["rewards"].items()) {
