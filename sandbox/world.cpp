@@ -71,8 +71,11 @@ void enter(Value& player, int zone) {
     const bool walks = canWalk(player, zone);
     if (!walks && !fact(player, "open." + id))
         throw Refusal{"There is no way to " + land["mapName"].toText() + " yet."};
-    if (!walks) count(player, "travel");
-    if (player["zone"].toInt() != zone) countEach(player, "zones", "zone." + id);
+    if (player["zone"].toInt() != zone) {
+        // Where one could walk, too, only the map that was just looked at tells who travels.
+        if (!walks || secondsLeft(player, "agency", 60)) count(player, "travel");
+        countEach(player, "zones", "zone." + id);
+    }
     player.set("zone", zone);
     addOnce(player, "unlocks", "zone." + id);
     for (const auto& [edition, hash, zones] : gameData("world/economy")["agency"].members())

@@ -151,7 +151,9 @@ static Value claim(const Call& call) {
 // ---- travel --------------------------------------------------------------------------------------
 
 static Value agency(const Call& call) {
-    const Value &player = call.player(), &rules = economy()["agency"];
+    Value& player = call.player();
+    const Value& rules = economy()["agency"];
+    stamp(player, "agency");
     const auto& locked = rules["locked"].items();
     Value zones = Value::list();
     for (const bool open : {true, false})  // where one can go comes before what is for sale
