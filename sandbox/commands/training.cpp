@@ -35,6 +35,7 @@ static Value setOrder(const Call& call) {  // "/player_tamling/setorder/1001002,
         change(player, "tamlings", tamling.name, [](Value& t) { t.set("order", -1); });
     for (size_t i = 0; i < team.size(); ++i)
         change(player, "tamlings", team[i], [&](Value& t) { t.set("order", int(i)); });
+    player.set("news_of_quests", true);  // how large the team is counts
     return Value::object();
 }
 
