@@ -245,7 +245,9 @@ static std::optional<Fighter::Illness> illness(const Fighter& who, Ill ill, int 
 std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& luck, double force) {
     const Move& move = *known.move;
     if (move.charges) --known.left;
-    const double sure = move.accuracy * me.now[Accuracy];
+    // An enchanted blow is harder; a trick hurts nobody, and is surer and does more instead.
+    const double better = known.enchanted && move.damage <= 0 ? numbers().enchanted : 1;
+    const double sure = move.accuracy * me.now[Accuracy] * better;
     if (!move.onSelf && !me.missed && luck.real() >= sure) {
         me.missed = true;  // and hits the next time
         Hit miss;
@@ -271,11 +273,11 @@ std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& l
         hits.push_back(hit);
         if (move.drain > 0 && me.health < me.maxHealth) hits.push_back(heal(me, damage * move.drain));
     }
-    if (move.heal > 0) hits.push_back(heal(me, me.maxHealth * move.heal));
+    if (move.heal > 0) hits.push_back(heal(me, me.maxHealth * move.heal * better));
     const bool more = move.brings != Healthy || move.changes.any();
     if (more && !target.down() && luck.real() < move.chance) {
         if (move.brings != Healthy)
-            if (const auto ill = illness(target, move.brings, damage, move.mend)) {
+            if (const auto ill = illness(target, move.brings, damage, move.mend * better)) {
                 target.ills[move.brings] = *ill;
                 Hit hit;
                 hit.onSelf = move.onSelf;
@@ -284,7 +286,9 @@ std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& l
                 hits.push_back(hit);
             }
         if (move.changes.any()) {
-            Hit hit = change(target, move.changes);
+            Changes changes = move.changes;
+            for (double& by : changes.stats) by *= better;
+            Hit hit = change(target, changes);
             hit.onSelf = move.onSelf;
             if (hit.changes.any()) hits.push_back(hit);
         }
