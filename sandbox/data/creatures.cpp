@@ -120,13 +120,13 @@ Value creature(Value whole) {
     const int gold = enchant["gold"]["base"].toInt() + enchant["gold"]["each_level"].toInt() * level;
     Value moves = Value::list();
     for (const Fighter::Known& known : fighter.moves) {
-        Value move = known.move->told;
+        Value move = fight::cardOf(fighter, known);
         const Value offer = Value()
                                 .set("enchantable", !known.enchanted)
                                 .set("name", move["name"])
                                 .set("minor_currency", gold)
                                 .set("credits", enchant["valor"]);
-        moves.add(move.set("slot", known.slot).set("enchanted", known.enchanted).set("enchant", offer));
+        moves.add(move.set("enchant", offer));
     }
     whole.set("abilities", moves);
     for (const char* own : {"hurt", "dark", "extra", "trainer"}) whole.remove(own);

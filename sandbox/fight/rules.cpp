@@ -149,6 +149,15 @@ double grownChange(const Fighter& who, Stat stat, double by) {
     return by + (by > 0 ? numbers().raiseStep : -numbers().lowerStep) * stage;
 }
 
+Value cardOf(const Fighter& who, const Fighter::Known& known) {
+    Value card = known.move->told, changes = card["attributes"];
+    for (size_t stat = 0; stat < Accuracy; ++stat)
+        if (const double by = known.move->changes.stats[stat]; by != 0)
+            changes.set(STATS[stat], int(std::lround(grownChange(who, Stat(stat), by))));
+    if (changes.isObject()) card.set("attributes", changes);
+    return card.set("slot", known.slot).set("enchanted", known.enchanted);
+}
+
 Hit change(Fighter& who, const Changes& changes) {
     Hit hit;
     hit.onSelf = true;

@@ -102,6 +102,9 @@ Hit change(Fighter& who, const Changes& changes);
 Hit heal(Fighter& who, double by);
 int stumble(Fighter& me);  // the damage
 
+// A move as its card tells it: by how much it changes stats depends on the shape of who uses it.
+Value cardOf(const Fighter& who, const Fighter::Known& known);
+
 // The end of one's turn: illnesses bite, heal and pass.
 struct Passing {
     Ill ill;

@@ -34,7 +34,7 @@ Value describe(const Fighter& fighter, int pid, int order) {
         .set("calculated_max_health", fighter.maxHealth);
     addStats(data, fighter);
     Value moves = Value::list();
-    for (const Fighter::Known& known : fighter.moves) moves.add(describeMove(known).set("slot", known.slot));
+    for (const Fighter::Known& known : fighter.moves) moves.add(cardOf(fighter, known));
     return data.set("abilities", moves);
 }
 

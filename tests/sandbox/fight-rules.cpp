@@ -2,6 +2,7 @@
 #include <cmath>
 #include <set>
 #include "platform/data/json.h"
+#include "sandbox/data/creatures.h"
 #include "sandbox/fight/foes.h"
 #include "test.h"
 
@@ -162,6 +163,34 @@ TEST_CASE("fight rules: bad luck does not come twice, and a second change replac
     CHECK(use(me, foe, me.moves[1], luck)[0].changes.stats[PhysicalAttack] == 5);
     CHECK_FALSE(use(me, foe, me.moves[1], luck)[0].changes.any());
     CHECK(me.now[PhysicalAttack] == 25);
+    me.moves[1].enchanted = true;  // it hurts nobody, but it has cost the same
+    use(me, foe, me.moves[1], luck);
+    CHECK(me.now[PhysicalAttack] == 25.5);
+}
+
+TEST_CASE("fight rules: the card of a move names all that it does") {
+    static constexpr const char* ills[] = {"to sleep", "onfuse", "oison", "urn", "Heals", " ill"};
+    for (const Value& card : gameData("fight/moves").items()) {
+        const std::string words = card["desc_long"].toText();
+        const auto named = [&](const char* what) { return words.find(what) != words.npos; };
+        CAPTURE(card["name"].toText());
+        for (uint64_t seed = 0; seed < 20; ++seed) {
+            Random luck(seed);
+            Fighter me = somebody(1, 1, {}), foe = somebody(2, 1, {});
+            me.health = 500;
+            Fighter::Known move{moveOf(card["ability_id"].toInt()), false, 1};
+            for (const Hit& hit : use(me, foe, move, luck)) {
+                if (hit.ill != Healthy) CHECK(named(ills[hit.ill]));
+                if (hit.health > 0) CHECK(named("Heals"));
+                if (hit.changes.stats[Accuracy] != 0) CHECK((named("aim by 30%") || named("Aims 30%")));
+                if (hit.changes.shield) CHECK(named("No element"));
+                for (size_t stat = 0; stat < Accuracy; ++stat)
+                    if (hit.changes.stats[stat] != 0)
+                        CHECK(cardOf(me, move)["attributes"].at(STATS[stat]).toInt() ==
+                              hit.changes.stats[stat]);
+            }
+        }
+    }
 }
 
 TEST_CASE("fight rules: things") {
