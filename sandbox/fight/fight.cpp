@@ -72,6 +72,15 @@ static Event passed(int side, Ill ill) {
     return event;
 }
 
+// What makes immune also ends what is there.
+static void cure(int side, Fighter& me, const Changes& changes, Fight::Events& told) {
+    for (int i = 0; i < IllCount; ++i)
+        if (changes.immune[size_t(i)] && me.ill(Ill(i))) {
+            me.cure(Ill(i));
+            told.push_back(passed(side, Ill(i)));
+        }
+}
+
 bool Fight::act(int side, const Choice& choice, Events& told) {
     Fighter &me = sides_[size_t(side)].now(), &foe = sides_[size_t(1 - side)].now();
     told.push_back({Event::TurnEnds, side});
@@ -92,6 +101,7 @@ bool Fight::act(int side, const Choice& choice, Events& told) {
             acts.hits = use(me, foe, *move, luck_, force);
             told.push_back(acts);
             if (acts.hits[0].wakes) told.push_back(passed(1 - side, Sleep));
+            if (move->move->onSelf) cure(side, me, move->move->changes, told);
             break;
         }
         case Choice::UseThing:
@@ -146,11 +156,7 @@ bool Fight::useThing(int side, int id, Events& told) {
     if (acts.hits.empty()) acts.hits.push_back({.onSelf = true});
     told.push_back(acts);
     if (acts.hits[0].wakes) told.push_back(passed(1 - side, Sleep));
-    for (int i = 0; i < IllCount; ++i)
-        if (thing.changes.immune[size_t(i)] && me.ill(Ill(i))) {
-            me.cure(Ill(i));
-            told.push_back(passed(side, Ill(i)));
-        }
+    cure(side, me, thing.changes, told);
     return true;
 }
 
