@@ -1,4 +1,5 @@
 // Searching places: somebody comes out, or one finds something.
+#include <cmath>
 #include "platform/base/clock.h"
 #include "sandbox/lines/fights.h"
 #include "sandbox/commands.h"
@@ -19,7 +20,7 @@ static std::string drawn(const Value& often) {
 static Value found(Value& player, const Value& place) {
     const Value& gold = place["minor_currency"];
     const int lying = platform::dice().whole(gold.at(0).toInt(), gold.at(1).toInt());
-    const int coins = int(lying * traitEffect(player, "gold", 1));
+    const int coins = int(std::lround(lying * traitEffect(player, "gold", 1)));
     earn(player, "gold", coins);
     Value result = Value().set("harvest", "normal").set("minor_currency", coins);
     if (platform::dice().real() < place["item"].toDouble()) {
@@ -28,11 +29,6 @@ static Value found(Value& player, const Value& place) {
         for (const Value& item : gameData("world/economy")["items"].items())
             if (item["item_id"].toText() == id)
                 result.set("item", Value(item).set("type", "item").set("item_count", 1));
-    }
-    if (platform::dice().real() < traitEffect(player, "gem_in_search", 0)) {
-        earn(player, "tamling_gems", 1);
-        const Value held = Value().set("amount", player["tamling_gems"]);
-        tell(player, message("PLAYER", Value().set("tamling_gems", held)));
     }
     return result;
 }
@@ -49,6 +45,11 @@ static Value harvest(const Call& call) {  // "/map/harvest/2/83/191"
 
     const bool fight = platform::dice().real() < place["fight"].toDouble();
     const Value result = fight ? wildFight(player, zone, kind).set("harvest", "fight") : found(player, place);
+    if (platform::dice().real() < traitEffect(player, "gem_in_search", 0)) {  // also beside a Tamling
+        earn(player, "tamling_gems", 1);
+        const Value held = Value().set("amount", player["tamling_gems"]);
+        tell(player, message("PLAYER", Value().set("tamling_gems", held)));
+    }
     stamp(player, searched);
     count(player, "search");
     count(player, "search." + kind);

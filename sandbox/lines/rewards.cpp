@@ -45,6 +45,7 @@ static Value takeRewards(Value& player, const Value& kind, const Fight& fight, c
         if (fight.wild() && !carries.isNull() && dice().real() < numbers().all["gives"].toDouble())
             rewards.add(give(player, Value().set("type", "item").set("id", carries)));
     }
+    gold = int(std::lround(gold * traitEffect(player, "gold", 1)));
     if (gold) rewards.add(give(player, Value().set("type", "gold").set("count", gold)));
     earn(player, "training_points", kind["training_points"].toInt() * times);
     return rewards;
