@@ -97,7 +97,10 @@ static Value raise(Value& player, const std::string& id, int level, bool shape =
     const Value after = tamlingData(player, id);
     count(player, "train", level - old);
     const bool evolved = after["evolution"] != before["evolution"];
-    if (evolved) count(player, "evolve");
+    if (evolved) {
+        count(player, "evolve");
+        gainRank(player, gameData("world/economy")["player"]["xp"]["evolve"].toInt());
+    }
     countEach(player, "shapes", "shape." + after["tamling_id"].toText() + "." + after["evolution"].toText());
 
     Value result = after, stats = Value::object();

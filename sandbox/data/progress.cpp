@@ -127,11 +127,14 @@ void gainRank(Value& player, int experience, const char* reason) {
         ++level;
         const Value& gift = level % 5 ? gifts : gifts["every_fifth"];
         earn(player, "valor", gift["valor"].toInt());
+        const bool trait = std::ranges::any_of(
+            gameData("world/economy")["traits"].items(),
+            [level](const Value& pair) { return pair["rank"].toInt() == level; });
         Value reached = player["ranks_reached"];
         player.set("ranks_reached", reached.add(Value()
                                                     .set("level", level)
                                                     .set("valor", gift["valor"])
-                                                    .set("talent", gift["talent"].toBool())
+                                                    .set("talent", trait)
                                                     .set("reason", reason)));
     }
     player.set("xp", xp).set("level", level).set("news_of_player", true);
