@@ -108,7 +108,7 @@ heals in 0 gets virtue in 360000 and  for 0
 a male E2A971 /game/assets/avatars/sprites/male/hair/tousled.png /game/assets/avatars/sprites/male/body/ranger.png 1
 unlocked zone.2, zone.3, zone.44
 knows heal
-may learn Fleet Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem Eye at 15, Gentle Hand or Champion's Purse at 20
+may learn Fleet Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem Eye at 15, Gentle Hand or Battlemaster at 20
 won 64 fights, 5 in the arena, 1 today
 a spin costs 5 for 9 prizes or nothing
 0 Admiral the water Narlance of level 14 with 120 of 120 health
@@ -151,7 +151,7 @@ TEST_CASE("initial info: a later message changes what it names and nothing else"
             {R"(["PLAYER_TALENTS",false,[{"rank":5,"talents":[{"name":"Never"}]}]])", ""},
             {R"(["PLAYER_TALENTS",true,[{"rank":5,"talents":[{"name":"Hasty Feet"}]}]])",
              "may learn Hasty Feet or Field Medic at 5, Wayfinder or Good Heart at 10, Golden Nose or Gem "
-             "Eye at 15, Gentle Hand or Champion's Purse at 20\n"},
+             "Eye at 15, Gentle Hand or Battlemaster at 20\n"},
             {R"(["PLAYER_TEAM",true,[{"p":77002,"o":0},{"p":77001,"o":1,"h":5},{"p":77003},{"p":77019,"o":3}]])",
              R"(0 Scorchorn the fire Scorchorn of level 13 with 68 of 113 health
   Max Health 113, Speed 26, Elemental Attack 28, Physical Attack 28, Elemental Defense 24, Physical Defense 24
