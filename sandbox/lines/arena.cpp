@@ -82,12 +82,13 @@ void awardArena(Value& player, const std::string& arena, const std::string& game
     const auto award = [&](const char* name, const Value& reward) {
         tell(player, message(name, Value().set("reward", give(player, reward))));
     };
-    if (arena == "valor") {
-        const std::string streak = player["weekly"]["valor"]["current_streak"].toText();
-        const Value& prize = rules("valor")["streaks"].at(streak);
-        if (!prize.isNull())
-            award("VALOR_STREAK_REWARD", Value().set("type", "valor").set("count", prize["valor"]));
-        return;
+    if (arena == "valor") {  // each of its prizes is won once a week
+        Value weekly = player["weekly"], mine = weekly["valor"];
+        const int streak = mine["current_streak"].toInt();
+        const Value& prize = rules("valor")["streaks"].at(std::to_string(streak));
+        if (prize.isNull() || mine["best_paid"].toInt() >= streak) return;
+        player.set("weekly", weekly.set("valor", mine.set("best_paid", streak)));
+        return award("VALOR_STREAK_REWARD", Value().set("type", "valor").set("count", prize["valor"]));
     }
     const bool daily = arena == "daily";
     const int wins = (daily ? player["daily"] : player["weekly"].at(game))["wins"].toInt();
