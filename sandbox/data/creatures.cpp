@@ -62,7 +62,7 @@ Value bonusesOf(const Value& tamling) {
     Value relics = Value::object(), trainer = Value::object();
     for (const Value& relic : relicsOf(tamling).items())
         for (const auto& [name, hash, value] : relic["attributes"].members())
-            relics.set(name, relics.at(name).toInt() + value.toInt());
+            relics.set(name, relics.at(name).toInt() + std::atoi(value.toText().c_str()));  // 5, or "5%"
     if (const Value& friendly = tamling["trainer"]; friendly.isObject()) {
         Value plain = Value::object();
         for (const char* own : {"tamling_id", "level", "dark"}) plain.set(own, tamling.at(own));
