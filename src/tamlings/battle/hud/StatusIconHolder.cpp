@@ -33,7 +33,7 @@ constexpr Status all[] = {  // in the order in which they come when they come to
     {6, "Confused", -1, &Rounds::confuse},
     {10, "Cannot be confused", -1, &Rounds::confuseImmune},
     {8, "Poisoned", -1, &Rounds::poison},
-    {15, "Diseased for the whole fight", -1, &Rounds::disease},
+    {15, "Diseased for the whole fight: healing does half", -1, &Rounds::disease},
     {9, "Asleep", -1, &Rounds::sleep},
     {11, "Cannot fall asleep", -1, &Rounds::sleepImmune},
     {12, "Heals a little every round", -1, &Rounds::hot},
