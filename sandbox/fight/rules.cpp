@@ -165,7 +165,8 @@ Hit change(Fighter& who, const Changes& changes) {
     for (size_t stat = 0; stat < StatCount; ++stat) {
         const double by = grownChange(who, Stat(stat), changes.stats[stat]);
         if (by == 0) continue;
-        (by > 0 ? who.raised : who.lowered)[stat] = by;
+        who.raised[stat] = std::max(who.raised[stat], by);
+        who.lowered[stat] = std::min(who.lowered[stat], by);
         who.now[stat] =
             std::max(stat == Accuracy ? 0.5 : 1, who.base[stat] + who.raised[stat] + who.lowered[stat]);
         hit.changes.stats[stat] = who.now[stat] - before[stat];

@@ -154,7 +154,7 @@ TEST_CASE("fight rules: illnesses last as long as promised") {
     CHECK(me.now == me.base);
 }
 
-TEST_CASE("fight rules: bad luck does not come twice, and a second change replaces the first") {
+TEST_CASE("fight rules: bad luck does not come twice, and of two changes the stronger one counts") {
     Random luck(1);
     Fighter me = somebody(1, 1, {"bash", "buff"}), foe = somebody(2, 1, {"bash"});
     me.now[Accuracy] = 0;
@@ -164,6 +164,9 @@ TEST_CASE("fight rules: bad luck does not come twice, and a second change replac
     CHECK_FALSE(use(me, foe, me.moves[1], luck)[0].changes.any());
     CHECK(me.now[PhysicalAttack] == 25);
     me.moves[1].enchanted = true;  // it hurts nobody, but it has cost the same
+    use(me, foe, me.moves[1], luck);
+    CHECK(me.now[PhysicalAttack] == 25.5);
+    me.moves[1].enchanted = false;
     use(me, foe, me.moves[1], luck);
     CHECK(me.now[PhysicalAttack] == 25.5);
 }
