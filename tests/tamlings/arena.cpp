@@ -201,9 +201,10 @@ TEST_CASE("arena: whatever the server answers, the player learns it and has a wa
             const char* words = mood.reply.find("Not today") == std::string::npos ? arena.lost : "Not today.";
             CHECK(d.until([&] { return d.shows(words); }));
             d.click("Okay");
-            d.run(1);
-            core::PopupWindowManager::forceCloseTopPopup();
             box.behave();
+            d.click("Try Again");
+            CHECK(d.until([&] { return d.shows("Instant Heal"); }));
+            core::PopupWindowManager::forceCloseTopPopup();
             CHECK(d.free());
         }
 }
