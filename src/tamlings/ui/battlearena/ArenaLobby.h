@@ -25,13 +25,13 @@ protected:
     void addHeal(float x, float y);
     void addJoin(const Ref<core::UIBitmapButton>& button);
     void onEnter() override;
+    virtual void take(const Value& data);  // how the player stands
     // A new day or week begins then: all that is shown is asked for anew.
     void expectReset(double seconds);
     float shown = 0;  // the part of their numbers that bars show: they fill when the team has come in
 
 private:
     void load();
-    void take(const Value& data);
     void showTeam();
     std::string whyNot() const;  // the team may not fight here
     void join();

@@ -76,7 +76,7 @@ void UIBattleArena::buildPeople() {
     showPeople();
 }
 void UIBattleArena::showPeople() {
-    order_ = G::friends->sortedAppUsers();
+    if (ranked_) order_ = G::friends->sortedAppUsers();
     // Among equals the player comes first, or a new week would start with them on the second page.
     std::ranges::stable_sort(order_, [](auto& a, auto& b) {
         return std::pair(a->weeklyPvPWins, a->isPlayer) > std::pair(b->weeklyPvPWins, b->isPlayer);
@@ -105,12 +105,6 @@ void UIBattleArena::select(const Ref<TamlingsFriend>& person) {
     send(G::friends.get(), stats);
 }
 
-// Friends may not know the player yet: then the leaderboard tells.
-void UIBattleArena::selectOwn() {
-    if (selected_) return;
-    if (const auto own = G::friends->friendByPID(G::player->pid)) select(own);
-}
-
 void UIBattleArena::onEnter() {
     WebCommandManager::listen(
         TamlingsWebResponseType::BATTLE_ARENA_REWARDS, this, [this](const core::WebCommandEvent& event) {
@@ -124,17 +118,25 @@ void UIBattleArena::onEnter() {
     WebCommandManager::listen(
         TamlingsWebResponseType::BATTLE_ARENA_LEADERBOARD, this, [this](const core::WebCommandEvent& event) {
             if (closed() || !event.success) return;
+            ranked_ = true;
             G::friends->updateFromArray(event.data["leaderboard"]);
-            Value self = event.data["self"];
-            if (!self.isObject()) return;
-            const TamlingsPlayer& player = *G::player;
-            G::friends->updateFromObject(
-                self.set("fbid", player.fbid).set("name", player.name).set("pid", player.pid));
-            selectOwn();
+            if (Value self = event.data["self"]; self.isObject()) {
+                const TamlingsPlayer& player = *G::player;
+                G::friends->updateFromObject(
+                    self.set("fbid", player.fbid).set("name", player.name).set("pid", player.pid));
+            }
+            const auto own = G::friends->friendByPID(G::player->pid);
+            own && !selected_ ? select(own) : showPeople();
         });
     ArenaLobby::onEnter();
-    WebCommandManager::sendCommand("/battle_arena/leaderboard");
-    selectOwn();
+}
+void UIBattleArena::take(const Value& data) {
+    ArenaLobby::take(data);
+    ask(this, "/battle_arena/leaderboard",
+        {.lock = list_.get(),
+         .fills = true,
+         .failText = "",
+         .answer = TamlingsWebResponseType::BATTLE_ARENA_LEADERBOARD});
 }
 
 }  // namespace tamlings

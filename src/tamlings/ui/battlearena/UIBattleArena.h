@@ -15,13 +15,14 @@ public:
 
 private:
     void onEnter() override;
+    void take(const Value& data) override;
     void buildCard(), buildPeople();
     void showPeople();
     void select(const Ref<TamlingsFriend>& person);
-    void selectOwn();  // unless somebody is selected
 
     Ref<ContentPicture> portrait_;
     Ref<PagedView<PersonRow>> list_;
+    bool ranked_ = false;                     // the server has told who has won how often
     std::vector<Ref<TamlingsFriend>> order_;  // by their wins
     Ref<TamlingsFriend> selected_;            // whose card is shown
     Ref<UIBattleArenaRewardPanel> rewards_;
