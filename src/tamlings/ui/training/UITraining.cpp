@@ -173,10 +173,12 @@ void UITraining::load() {
     loadRelics();
 }
 void UITraining::loadRelics() {
+    relicsLost_ = false;
     ask(this, "/training/relics/",
         {.lock = relics_.get(),
          .failText = "An error occurred when attempting to load your relic information.",
-         .ok = [](const Value& data) { G::player->relics.updateFromArray(data); }});
+         .ok = [](const Value& data) { G::player->relics.updateFromArray(data); },
+         .failed = [this](const Value&) { relicsLost_ = true; }});
 }
 void UITraining::loaded(const Value& data) {
     auto& roster = G::player->tamlingsNew;
@@ -294,6 +296,7 @@ void UITraining::apply(const Value& info) {
 void UITraining::chooseRelic() {
     list_->close();
     relics_->open();
+    if (relicsLost_) loadRelics();
 }
 void UITraining::backToList() {
     relics_->close();

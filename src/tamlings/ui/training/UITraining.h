@@ -51,6 +51,7 @@ private:
 
     const Ref<Tamling> first_;
     const bool useTP_;
+    bool relicsLost_ = false;  // they are asked for anew when the player wants to choose one
     Ref<Tamling> tamling_;  // on show
     Ref<UITrainingMyTamlings> list_;
     Ref<UITrainingMyRelics> relics_;
