@@ -24,7 +24,7 @@ UIParty::UIParty(bool orderOnly, bool shortMode)
     for (int slot = 0; slot < teamSize; ++slot) {
         const auto tile = put(make<UIPartyActiveTamling>(), homeOf(slot).x, homeOf(slot).y);
         tile->slot = slot;
-        tile->init(nullptr);
+        tile->visible = false;  // a place is free only when the server has told so
         tile->on(Press, this, [this] {
             dragging_ = true;
             if (!orderOnly_) remove_->appear();
@@ -66,7 +66,7 @@ void UIParty::build() {
     }
 
     grid_ = put(make<PagedView<TamlingCard>>(4, shortMode_ ? 2 : 3, slotStep, 84.f), 24, 324);
-    grid_->showsEmpty = grid_->mayHaveMore = true;
+    grid_->mayHaveMore = true;
     const float arrows = shortMode_ ? 40 : 80;
     grid_->addArrows(grid_->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -70, arrows),
                      grid_->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 722, arrows));
@@ -94,6 +94,8 @@ void UIParty::onEnter() {
              std::ranges::stable_sort(team_,
                                       [](const auto& a, const auto& b) { return a->order < b->order; });
              savedOrder_ = order();
+             grid_->showsEmpty = true;
+             for (const auto& tile : tiles_) tile->visible = true;
              take(data["page"]);
          }});
 }
@@ -210,11 +212,11 @@ std::string UIParty::order() const {
     return ids;
 }
 void UIParty::save() {
+    if (order() == savedOrder_) return close();  // or the server has not told it yet
     if (team_.empty()) {
         notice("You must have at least one Tamling in your party to continue.", "Notice");
         return;
     }
-    if (order() == savedOrder_) return close();
     ask(this, "/player_tamling/setorder/" + order(),
         {.lock = this,
          .failText = "An error occurred when attempting to save your new team order.",
