@@ -60,7 +60,7 @@ private:
         button->x = -75;
         button->y = -25;
         button->on(Click, owner(), [owner = owner(), path = path_, how = how_] { ask(owner, path, how); });
-        putOver(*part, offer);
+        putOver(*part, offer, 150, 50);
     }
     bool open() {
         waiting_ = nullptr;

@@ -29,7 +29,7 @@ struct Busy : Object {
             .circle(0, 0, 100);
         shade->scaleX = 2.7f;
         sign->add(make<ElementsCarousel>(140.f, 40.f));
-        putOver(*over, sign);
+        putOver(*over, sign, 440, 200);
         tweenFrom(sign, 0.3, {.alpha = 0});
     }
 };
@@ -45,11 +45,11 @@ static Rect seenOf(const Container& part) {
     const Rect seen = part.stageBounds().intersect(screen);
     return seen.w > 0 ? seen : seenOf(*part.parent());  // what is still empty has no place of its own
 }
-void putOver(Container& part, const Ref<Container>& sign) {
+void putOver(Container& part, const Ref<Container>& sign, float width, float height) {
     const Rect seen = seenOf(part);
     const Point middle = part.toLocal({seen.x + seen.w / 2, seen.y + seen.h / 2});
     const float unit = &part == part.stage() ? 1 : part.worldMatrix().d;  // pixels of the screen
-    const float fits = std::min(seen.w / 440, seen.h / 200);
+    const float fits = std::min(seen.w / width, seen.h / height);
     sign->scaleX = sign->scaleY = std::min(core::StageProxy::scale(), fits) / unit;
     sign->x = middle.x;
     sign->y = middle.y;

@@ -10,7 +10,7 @@ namespace tamlings {
 
 [[nodiscard]] core::Hold busy(Container* part);
 
-// Puts a sign over the middle of what can be seen of a part, and makes it fit.
-void putOver(Container& part, const Ref<Container>& sign);
+// Puts a sign over the middle of what can be seen of a part, and makes it fit: it needs so much room.
+void putOver(Container& part, const Ref<Container>& sign, float width, float height);
 
 }  // namespace tamlings
