@@ -114,12 +114,11 @@ void UIPlatinumArena::paint(Recorder& recorder) {
 
 UIDailyArena::UIDailyArena()
     : SilverArena(dailyArena, "World of Tamlia Daily Arena", "daily", "Join a Daily Arena Battle!") {
-    const auto strip = put(make<core::Panel>(), 273, 152);
-    strip->frame("ButtonBGGoldTall", 0, 0, 190, 67);
-    strip->clipped = true;
-    strip->scroll = {0, 28, 190, 39};
-    text([this] { return day_.over() ? std::string() : "Resets in " + core::formatTime(day_.left()); }, 368,
-         170, 17, White)
+    resets_ = put(make<core::Panel>(), 273, 152);
+    resets_->frame("ButtonBGGoldTall", 0, 0, 190, 67);
+    resets_->clipped = true;
+    resets_->scroll = {0, 28, 190, 39};
+    resets_->text([this] { return "Resets in " + core::formatTime(day_.left()); }, 95, 46, 17, White)
         ->maxWidth = 174;
     frame("ContentBGDark3Corner", 148, 78, 440, 78);
     const auto egg = icon("DailyArenaMysteryIcon", 190, 98);
@@ -179,6 +178,7 @@ void UIDailyArena::showRewards(const Value& data) {
         portraitOf(data["last_rewards"].at(0)["large_image"].toText());
 }
 void UIDailyArena::paint(Recorder& recorder) {
+    resets_->visible = !day_.over();
     const int wins = G::player->dailyStats.wins;
     if (winsNeeded_ > 0) {
         bar->filled = shown * std::min(1.f, float(wins) / float(winsNeeded_));

@@ -39,7 +39,7 @@ private:
     void showRewards(const Value& data);
     core::Countdown day_;
     int winsNeeded_ = 0;  // for the mystery Tamling; 0: not told
-    Ref<core::Panel> rewards_;
+    Ref<core::Panel> resets_, rewards_;
 };
 
 }  // namespace tamlings

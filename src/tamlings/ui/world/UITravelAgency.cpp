@@ -24,8 +24,8 @@ UITravelAgency::UITravelAgency() : ScreenWindow("Travel Agency", 600, 441) {
     inset(12, 50, 576, 379);
     text("Choose Your Destination", 300, 69, 20, Gold);
     nowhere_ = text("There is nowhere to go today.", 300, 245, 18, Cream);
-    nowhere_->visible = false;
     hint_ = text("Click on the card to turn it over", 300, 417, 14, Pale);
+    nowhere_->visible = hint_->visible = false;
     holder_ = put(make<Container>(), 300 - middle, 245 - cardHeight / 2);
     padlock_ = icon("RelicSlotLocked", 542, 103, core::Middle, 0.9f);
 
