@@ -11,13 +11,19 @@ namespace tamlings::battle {
 using core::StageProxy;
 
 constexpr float far = 4000, home = 658;  // of the bands, from the middle
+constexpr float beyond = 1000;           // they go on to the edge of the widest screens
 
 // A band with a slanted end: the creature, the name, and how far its side has loaded.
 class BattleArenaPanel : public core::Panel {
 public:
     BattleArenaPanel(const TamlingsPlayer& who, bool ours, bool known) {
         const auto& team = who.tamlingsNew.active();
-        icon(ours ? "BALoadPlayerPanel" : "BALoadFoePanel", 0, 0, core::Corner);
+        const auto band = icon(ours ? "BALoadPlayerPanel" : "BALoadFoePanel", 0, 0, core::Corner)->bitmap;
+        const int wide = band->width(), high = band->height();
+        const auto further = put(make<Picture>(band->part({ours ? 0 : wide - 1, 0, 1, high})),
+                                 ours ? -beyond : float(wide), 0);
+        further->scaleX = beyond;
+        further->smooth = false;
         if (known && !team.empty()) {
             const auto first = put(make<TamlingSprite>(0.f, 232.f), ours ? 238 : 430, 168);
             first->init(team[0], ours);
