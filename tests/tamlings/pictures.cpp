@@ -1,3 +1,4 @@
+#include "core/managers/AssetRetriever.h"
 #include "popup.h"
 #include "tamlings/battle/PictureBatch.h"
 
@@ -9,4 +10,15 @@ TEST_CASE("fight: two creatures of a kind do not hold up the pictures") {
     pictures->start();
     play.run(2);
     CHECK(pictures->done());
+}
+
+TEST_CASE("fight: its background is still there when the loading screen has gone") {
+    Play play;
+    const std::string background = "/game/assets/backgrounds/Forest_1.jpg";
+    const auto pictures = make<battle::PictureBatch>();
+    pictures->add(background, 1000);
+    pictures->start();
+    REQUIRE(play.until([&] { return pictures->done(); }));
+    play.run(0.5);
+    CHECK(core::AssetRetriever::loaded(background));
 }

@@ -130,6 +130,7 @@ private:
 
     const Ref<EffectManager> effects_ = make<EffectManager>(stage_);
     std::deque<std::pair<const Message*, Value>> held_;
+    Ref<PictureBatch> pictures_;  // kept for whoever is sent into the fight later
     Script flow_;  // what happens by itself: the start, later the end. There is never more than one
     Ref<BattleArenaLoadScreen> arena_;
     int playerLastPercent_ = 0;

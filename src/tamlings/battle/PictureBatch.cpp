@@ -9,15 +9,16 @@ using core::AssetRetriever;
 constexpr double patience = 20;  // seconds without any; then the fight goes on without the rest
 
 void PictureBatch::add(const std::string& url, int bytes) {
-    if (!core::GameGlobals::namesFile(url) || AssetRetriever::loaded(url)) return;
-    if (!coming_.emplace(url, bytes).second) return;
-    all_ += bytes;
+    if (!core::GameGlobals::namesFile(url)) return;
+    pictures_[url] = AssetRetriever::loaded(url);
+    if (!pictures_[url] && coming_.emplace(url, bytes).second) all_ += bytes;
 }
 void PictureBatch::start() {
     started_ = true;
     wait();
-    for (const auto& [url, bytes] : std::map(coming_))
-        AssetRetriever::getImageAsset(url, this, [this, url = url] {
+    for (const auto& [url, here] : std::map(pictures_))
+        AssetRetriever::getImageAsset(url, this, [this, url = url](Ref<const Bitmap> picture) {
+            pictures_[url] = std::move(picture);
             coming_.erase(url);
             wait();
         });

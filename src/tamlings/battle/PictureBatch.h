@@ -1,4 +1,4 @@
-// Downloads pictures that are needed together. Those that fail are left out.
+// Downloads pictures that are needed together, and keeps them as long as it lives. Those that fail are left out.
 #pragma once
 #include <map>
 #include "tamlings/tamlings.h"
@@ -14,7 +14,8 @@ public:
 
 private:
     void wait();
-    std::map<std::string, int> coming_;  // with their bytes
+    std::map<std::string, Ref<const Bitmap>> pictures_;  // by their addresses; none: it is not here
+    std::map<std::string, int> coming_;                  // with their bytes
     double all_ = 0;
     int waiting_ = 0;  // a timer
     bool started_ = false;

@@ -122,15 +122,15 @@ void BattleMain::preloadEffects() {
 }
 
 Script BattleMain::load() {
-    const Ref<PictureBatch> pictures = necessaryPictures();
+    pictures_ = necessaryPictures();
     constexpr int doa = 771;  // the zone with a picture of its own
     auto type =
         G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN : TamlingsLoadScreen::FIGHT_SCREEN;
     if (config_.isZir()) type = TamlingsLoadScreen::ZIR_SCREEN;
-    add(make<TamlingsLoadScreen>(type, pictures));
+    add(make<TamlingsLoadScreen>(type, pictures_));
     returnMemory();    // the pictures of screens have left holes
     preloadEffects();  // hundreds of pictures: what is seen first is asked for first
-    co_await until([p = pictures.get()] { return p->done(); });
+    co_await until([this] { return pictures_->done(); });
     co_await seconds(0.5);
 }
 
@@ -147,10 +147,10 @@ Script BattleMain::loadArena() {
     showBackground();
     preloadEffects();
     co_await seconds(1.25);
-    const Ref<PictureBatch> pictures = necessaryPictures();
-    pictures->start();
-    while (!pictures->done()) {
-        reportProgress(pictures->progress());
+    pictures_ = necessaryPictures();
+    pictures_->start();
+    while (!pictures_->done()) {
+        reportProgress(pictures_->progress());
         co_await frames(1);
     }
     reportProgress(1);
