@@ -5,6 +5,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/AnimatedTamlingSprite.h"
 #include "tamlings/remote/paths.h"
+#include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/PurchaseButton.h"
@@ -22,6 +23,8 @@ constexpr float enchantLeft = -170, enchantTop = -134;
 static bool isLesson() { return !G::completedTutorial || G::player->runMiniTutorial; }
 
 void Enchant::open(const EnchantEvent& wish, Object* owner, Fn<void(bool)> done) {
+    ConversationManager::forceClose();  // the lesson has got what it asked for
+    Arrow::removeArrow();
     const auto popup = make<Enchant>(wish.ability, wish.tamling);
     core::PopupWindowManager::addPopups({popup}, owner,
                                         [popup, done = std::move(done)] { done(popup->enchantSuccessful); });

@@ -43,8 +43,6 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)
     relics_->signalEquipRelic.add(this, [this](const Ref<TamlingsRelic>& relic) { equip(relic); });
     relics_->signalShop.add(this, [this] { openRelicShop(); });
     on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& event) {
-        ConversationManager::forceClose();  // the lesson has got what it asked for
-        Arrow::removeArrow();
         Enchant::open(event, this, [this](bool enchanted) { enchanted ? enchanted_.emit() : letGo(); });
     });
 }
