@@ -33,7 +33,6 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
 
     nameField_->enabled = false;
     nameField_->allowed = "A-Za-z0-9 ";
-    nameField_->maxLength = 20;  // the server takes no more
     nameField_->setText(tamling->evolutionName);
     nameField_->on(Submitted, this, [this] { save(); });
     put(nameField_, -87, -172);
