@@ -118,7 +118,10 @@ void UITraining::buildButtons() {
             trainBenefits_->visible = G::completedTutorial && trainButton_->visible;
             evolveBenefits_->visible = G::completedTutorial && evolveButton_->visible;
         });
-        button->on(Out, this, [this] { hideBenefits(); });
+        button->on(Out, this, [this] {
+            hideBenefits();
+            trainButton_->stopFlashing();  // whoever has been here knows that it is free
+        });
     }
     if (G::completedTutorial)
         pressTwice(*trainButton_, this, [this] { train(); });

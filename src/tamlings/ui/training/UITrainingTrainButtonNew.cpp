@@ -18,7 +18,6 @@ UITrainingTrainButtonNew::UITrainingTrainButtonNew(Growth kind, bool useTP)
     price_ = face->text("", middle, 34, 14, White);
     coin_ = face->icon(useTP ? "IconCurrencyTP" : "IconCurrencyPlatinum", 0, 24, core::Corner);
     coin_->scaleX = coin_->scaleY = 20 / float(coin_->bitmap->height());
-    on(Out, this, [this] { calls_ = nullptr; });  // whoever has been here knows that it is free
 }
 void UITrainingTrainButtonNew::init(const Ref<Tamling>& creature) {
     tamling_ = creature;

@@ -12,6 +12,7 @@ class UITrainingTrainButtonNew : public core::UIBitmapButton {
 public:
     explicit UITrainingTrainButtonNew(Growth kind, bool useTP = false);  // useTP: for training points
     void init(const Ref<Tamling>& creature);                             // flashes if that is free
+    void stopFlashing() { calls_ = nullptr; }
     bool possible() const;                                               // it can still grow in this way
 
 protected:
