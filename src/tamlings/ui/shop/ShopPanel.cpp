@@ -38,12 +38,11 @@ void ShopPanel::addPrices(Panel& to, const Ref<ShopItem>& item) {
         if (item->price(currency) > 0 && (!sell || currency == Currency::Gold))  // what is sold brings gold
             accepted.push_back(currency);
     const bool tight = accepted.size() > 2;  // the next offer is near
-    const int width = tight ? 70 : 84;
-    const float gap = tight ? 3 : 8;
-    float x = width_ - 8 + gap;
+    const int width = tight ? 66 : 84;
+    float x = width_;
     for (const Currency currency : accepted) {
         const int32_t price = item->price(currency);
-        x -= float(width) + gap;
+        x -= float(width) + 8;
         const auto button =
             to.put(make<PurchaseButton>(currency, width, 32, tight ? 11.f : 15.f), x, buttonsY_);
         button->price = sell ? (price + 1) / 2 : price;
