@@ -73,13 +73,18 @@ void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, con
         if (const Value v = who.at(name); !v.isNull()) form.push_back({name, v.toText()});
     const bool heals = who.has("player_tamling_id");
     if (heals) form.push_back({"tooltip", somebody->tooltip});
+    const auto log = [heals](const Value& data) {
+        core::Console::log((heals ? "HEAL NEIGHBOR TAMLING RESULT " : "GIVE NEIGHBOR VIRTUE RESULT ") +
+                           escapeHtml(toJson(data)));
+    };
     ask(this, command,
         {.ok =
-             [this, zone = world_.zone(), who, somebody, heals](const Value& data) {
-                 core::Console::log("NEIGHBOR RESULT " + escapeHtml(toJson(data)));
+             [=, this, zone = world_.zone()](const Value& data) {
+                 log(data);
                  helped(*zone, who);
                  if (heals) thank(somebody, zone);
              },
+         .failed = log,
          .form = form});
 }
 
