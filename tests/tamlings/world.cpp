@@ -599,13 +599,15 @@ TEST_CASE("world: into a fight and back") {
     InWorld d(box);
     const auto music = [] { return core::SoundManager::currentMusic()->mp3Loader->url; };
     const std::string before = music();
-    FightEndEvent lost, won;
-    lost.kind = won.kind = FightEndEvent::Boss;
+    FightEndEvent lost, won, wind;
+    lost.kind = won.kind = wind.kind = FightEndEvent::Boss;
     lost.bossID = won.bossID = "fire";
-    won.victory = true;
+    wind.bossID = "wind";  // sung of until the next fight
+    won.victory = wind.victory = true;
     box.misbehave("/map/decorations", {.delay = 50});  // the beaten one has left, but who tells?
-    for (const FightEndEvent& end : {FightEndEvent{}, lost, won}) {
+    for (const FightEndEvent& end : {wind, FightEndEvent{}, lost, won}) {
         TamlingsFightEvent fight;
+        fight.fightData.defeatedPath = "/game/assets/music/rk/radivo/radivo_victory.mp3";
         d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);
         d.run(0.5);
         CHECK_FALSE(d.view().visible);
@@ -616,9 +618,10 @@ TEST_CASE("world: into a fight and back") {
         d.stage.emit(FightEndEvent::FIGHT_COMPLETE, over);
         CHECK(d.free());
         CHECK(d.view().visible);
-        CHECK(music() == before);
+        CHECK((music() == before) == (end.bossID != "wind"));
         d.run(0.1);
         CHECK(core::PopupWindowManager::isOnScreen() == end.victory);  // the giant says goodbye
+        if (end.victory) core::PopupWindowManager::top()->close();
     }
 }
 

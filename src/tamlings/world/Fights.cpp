@@ -151,7 +151,8 @@ Script Fights::comeBack() {
         zoning_.redecorate();
         co_await until([this] { return !zoning_.redecorating(); });
     }
-    if (boss && end_.bossID == "wind") SoundManager::playMusic(contentPath(fight_.defeatedPath));
+    const bool singsOn = boss && end_.bossID == "wind";  // until the next fight
+    SoundManager::playMusic(contentPath(singsOn ? fight_.defeatedPath : world_.zone()->defaultMusic));
     music_ = nullptr;
     co_await world_.uncover(0.8);
     healing_.refreshTeam();

@@ -158,7 +158,7 @@ Script Story::ending() {
         music = SoundManager::interruptMusic(quietMusic, 1);
         co_await lookAtPlayer(1);
         healing_.refreshTeam();
-        SoundManager::playMusic(quietMusic);  // as long as the player stays here
+        SoundManager::playMusic(quietMusic);  // until the next fight, or another zone
     }
     world_.signalShown.emit();
     NoticeQueue::add(NoticeQueue::Story, make<BossDefeated>("Verava Zad", "zir"));
