@@ -31,6 +31,7 @@ int fact(const Value& player, std::string_view name) {
     if (name == "rank") return player["level"].toInt();
     if (name == "tutorial") return player["stats"]["completed_tutorial"].toInt();
     if (name == "ashore") return player["run_mini_tutorial"].toBool();
+    if (name == "away") return player["away"].toInt();
     if (name == "first_faint") return firstFaint(player);
     if (name == "team") return teamSize(player);
     if (name == "elements") return differentElements(player);
