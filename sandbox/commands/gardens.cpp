@@ -1,5 +1,6 @@
 // Friends' gardens, and the help that one can give there once a day.
 #include <algorithm>
+#include "platform/base/clock.h"
 #include "sandbox/commands.h"
 #include "sandbox/world.h"
 
@@ -105,7 +106,9 @@ static Value& helping(const Call& call) {
     const std::string help = "help." + call.form["pid"].toText();
     if (call.form["pid"].toInt() == player["pid"].toInt()) throw Refusal{"You are at home."};
     if (secondsLeft(player, help, 86'400)) throw Refusal{"You have helped here today. Come back tomorrow."};
-    stamp(player, help);
+    // Whoever comes a little earlier tomorrow is welcome, too.
+    Value times = player["times"];
+    player.set("times", times.set(help, platform::wallTime() / 1000 - 6 * 3600));
     count(player, "kind");
     return player;
 }
