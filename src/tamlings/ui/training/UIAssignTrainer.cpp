@@ -29,7 +29,7 @@ UIAssignTrainer::UIAssignTrainer(const Ref<TamlingsFriend>& person, const Ref<Tr
     frame("ContentBGDark", 10, 86, 682, 290);
 
     grid_ = put(make<PagedView<TamlingCard>>(4, 3, 168.f, 86.f), 19, 104);
-    grid_->showsEmpty = grid_->mayHaveMore = true;
+    grid_->mayHaveMore = true;
     using Arrow = UINavigationButtonLarge;
     grid_->addArrows(put(make<Arrow>(Arrow::PREV_ITEM), -46, 190),
                      put(make<Arrow>(Arrow::NEXT_ITEM), 707, 190));
@@ -70,6 +70,7 @@ void UIAssignTrainer::loadPage(int page) {
 void UIAssignTrainer::show() {
     std::vector<Ref<Tamling>> list = filtered(G::player->tamlingsNew.sorted(), filters_->selected());
     std::erase_if(list, [](const auto& who) { return G::trainers->isTamlingAssigned(who->playerTamlingID); });
+    grid_->showsEmpty = pages_->begun;  // before, nobody knows what is empty
     grid_->show(list);
 }
 void UIAssignTrainer::paint(Recorder& recorder) {

@@ -114,7 +114,7 @@ UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
     free_ = freeSide_->put(make<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>>(3, 2, 183.f, 82.f),
                            26, 91);
     assigned_ = put(make<PagedView<UITrainersActivePanel, Ref<Tamling>>>(1, 3, 0.f, 81.f), 22, 307);
-    free_->showsEmpty = assigned_->showsEmpty = free_->showsArrows = assigned_->showsArrows = true;
+    assigned_->showsEmpty = free_->showsArrows = assigned_->showsArrows = true;
     using Arrow = UINavigationButton;
     free_->addArrows(freeSide_->put(make<Arrow>(Arrow::PREV_ITEM), 504, 60),
                      freeSide_->put(make<Arrow>(Arrow::NEXT_ITEM), 534, 60));
@@ -127,7 +127,10 @@ UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
 }
 void UITrainers::onEnter() {
     ScreenWindow::onEnter();
-    G::trainers->signalUpdated.add(this, [this] { show(); });
+    G::trainers->signalUpdated.add(this, [this] {
+        free_->showsEmpty = true;  // only now it is known what is empty
+        show();
+    });
     ask(this, "/trainers/assigned",  // G::trainers hears the answer
         {.lock = freeSide_.get(),
          .fills = true,
