@@ -12,6 +12,7 @@
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/services/accounts.h"
 #include "tamlings/ui/ask.h"
+#include "tamlings/ui/screens/ElementsCarousel.h"
 #include "tamlings/ui/screens/busy.h"
 #include "tamlings/ui/accounts/UIWorldAccountsBGSplashScreen.h"
 #include "tamlings/ui/world/options/UIWorldOptionsNew.h"
@@ -30,6 +31,7 @@ AccountSelectionManager::AccountSelectionManager()
       popup_(splash_->add(make<UIWorldAccountsPopup>())) {
     GameEnvironmentManager::initGameGlobals(G::GAME_BRINDLE, G::dev);
     connect();
+    ElementsCarousel::load();
     music_ = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_TUTORIAL, 0);
 
     G::accounts->signalLate.add(this, [this] { popup_->initAccounts(); });

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include "tamlings/data/Element.h"
+#include "tamlings/remote/paths.h"
 
 namespace tamlings {
 
@@ -12,6 +13,10 @@ ElementsCarousel::ElementsCarousel(float radiusX, float radiusY, float speed)
         icon->path = elementSign(element, "huge");
         icons_.push_back(icon);
     }
+}
+void ElementsCarousel::load() {
+    for (int element = 1; element <= 6; ++element)
+        core::AssetRetriever::getImageAsset(contentPath(elementSign(element, "huge")), &app(), [](auto) {});
 }
 void ElementsCarousel::paint(Recorder& recorder) {
     double angle = (gameTime() - start_) * 30 * double(speed_);

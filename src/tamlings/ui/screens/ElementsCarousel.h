@@ -8,6 +8,7 @@ class ElementsCarousel : public Container {
 public:
     // The speed is radians a frame, at 30 frames a second.
     explicit ElementsCarousel(float radiusX = 180, float radiusY = 50, float speed = 0.07f);
+    static void load();  // in good time: later the signs wait for the same slow network
 
 protected:
     void paint(Recorder& recorder) override;
