@@ -126,12 +126,12 @@ static void playBeginning(const sandbox::Mood& mood) {
     d.press("tutorialBush");
     pressAgain("Try Again");
     d.fight();
-    d.until([&] { return d.shows("I am a one!"); });
+    d.until([&] { return d.shows("I'm a one!"); });
     d.run(1);
     d.shot("lesson");
     const Tamling& first = *G::player->tamlingsNew.active().front();
     CHECK(first.xp >= first.xpNeeded);  // enough for the first level
-    d.click("I am a one!");
+    d.click("I'm a one!");
     train(d, fails);
     d.click("Next");
     d.click("Goodbye, and thank you!");
@@ -287,7 +287,7 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.use(d.thing("radivoZir"));
     d.click("Next");
     d.click("Next");
-    d.click("We have come for the sounds.");
+    d.click("We've come for the sounds.");
     d.until([&] { return !d.view().visible; });
     d.run(4);
     FightEndEvent end;
@@ -327,7 +327,7 @@ TEST_CASE("story: who loses the last fight is looked at again") {
 
     d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
     d.run(11);
-    for (const char* answer : {"Next", "Next", "We have come for the sounds."}) d.click(answer);
+    for (const char* answer : {"Next", "Next", "We've come for the sounds."}) d.click(answer);
     d.until([&] { return !d.view().visible; });
     core::WebCommandManager::processMessages(
         parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Brave"}]]])").value);

@@ -164,7 +164,7 @@ TEST_CASE("world: a present is seen when everything has been said") {
     InWorld d(box);
     const EntityTrigger rosa(Value().set("actionData", Value().set("id", 11).set("name", "Rosa")));
     d.world().actions["startConversation"](nullptr, rosa);
-    d.click("You need not have done that.");
+    d.click("You shouldn't have!");
     REQUIRE(d.until([&] { return d.shows("Mostly strawberry."); }));
     CHECK_FALSE(core::PopupWindowManager::isOnScreen());
     d.click("Mostly strawberry.");
@@ -430,10 +430,10 @@ TEST_CASE("world: who asks twice sees the cave open, and walks in") {
     CHECK(d.thing("boulder")->layer);
     CHECK_FALSE(d.thing("Hollowstone")->interactable);
     askFor(d, "Gruff", "Do you have the key to Hollowstone?");
-    d.until([&] { return d.shows("There is no key."); });
+    d.until([&] { return d.shows("There's no key."); });
     d.click("Do you have the key to Hollowstone?");
     d.click("Next");
-    d.click("You are nicer than you look.");
+    d.click("You're nicer than you look.");
     d.until([&] { return d.world().held(World::Input); });
     CHECK(d.free());
     CHECK_FALSE(d.thing("boulder")->layer);
