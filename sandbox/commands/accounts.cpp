@@ -29,7 +29,7 @@ static Value& owner(const Call& call, const char* word) {
     Value* player = playerOf(call.form["uid"].toInt());
     const Value known = player ? (*player)["account"].at(word) : Value();
     if (!known.isText() || known.text() != hashOf(call.form.at(word).text()))
-        throw Refusal{"This account does not exist any more.", "AUTH_ERROR"};
+        throw Refusal{"This account no longer exists.", "AUTH_ERROR"};
     return *player;
 }
 static void keep(Value& player, const char* word, const std::string& secret) {

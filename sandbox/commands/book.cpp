@@ -82,20 +82,20 @@ static Value choose(const Call& call) {
     for (const Value& pair : talentsData(player).items())
         for (const Value& talent : pair["talents"].items()) {
             if (talent["identifier"].text() != call.word(0)) continue;
-            if (!pair["unlocked"].toBool()) throw Refusal{"That takes rank " + pair["rank"].toText() + "."};
-            if (pair["points"].toInt() < 1) throw Refusal{"You have chosen here already."};
+            if (!pair["unlocked"].toBool()) throw Refusal{"You need rank " + pair["rank"].toText() + " for that."};
+            if (pair["points"].toInt() < 1) throw Refusal{"You have already chosen one of these two."};
             learn(player, talent["identifier"]);
             count(player, "trait");
             return answer({}, talents(player), virtue(player));
         }
-    throw Refusal{"Nobody has such a trait."};
+    throw Refusal{"There is no such trait."};
 }
 static Value forget(const Call& call) {
     Value& player = call.player();
     const int wait = economy()["trait_reset"]["every"].toInt();
-    if (const int left = secondsLeft(player, "traits", wait))
-        throw Refusal{"You can choose anew in " + std::to_string(left / 86'400 + 1) + " days."};
-    if (player["talents"].size() == 0) throw Refusal{"You have not chosen any yet."};
+    if (const int days = (secondsLeft(player, "traits", wait) + 86'399) / 86'400)
+        throw Refusal{"You can choose again in " + std::to_string(days) + (days == 1 ? " day." : " days.")};
+    if (player["talents"].size() == 0) throw Refusal{"You have not chosen a trait yet."};
     stamp(player, "traits");
     player.set("talents", Value::list());
     return answer({}, talents(player), virtue(player),
@@ -107,7 +107,7 @@ static Value forget(const Call& call) {
 static Value spin(Value& player, bool free) {
     const Value& wheel = economy()["spin"];
     if (free && secondsLeft(player, "spin", wheel["free_every"].toInt()))
-        throw Refusal{"One spin a day is free, and today's has been lovely.", "SPIN"};
+        throw Refusal{"One spin a day is free. Come back tomorrow!", "SPIN"};
     if (free)
         stamp(player, "spin");
     else
@@ -125,7 +125,7 @@ static Value claim(const Call& call) {
     Value& player = call.player();
     const auto& wishes = economy()["collector"].items();
     const size_t done = size_t(fact(player, "claim"));
-    if (done >= wishes.size()) throw Refusal{"Everybody whom I need is here. Thank you!"};
+    if (done >= wishes.size()) throw Refusal{"I have everybody I need. Thank you!"};
     Value taken = Value::list();
     for (const Value& kind : wishes[done]["tamlings"].items()) {
         std::string who;
@@ -139,7 +139,7 @@ static Value claim(const Call& call) {
         }
         if (who.empty() || all < 2)
             throw Refusal{"I still need another " + fight::nameOf(kind.toInt(), 1) +
-                          ": not one from your team, and not the only one you have."};
+                          ": not one from your team, and not your only one."};
         change(player, "tamlings", who, [](Value& tamling) { tamling = {}; });
         taken.add(Value(who).toInt());
     }

@@ -105,7 +105,7 @@ static Value& helping(const Call& call) {
     Value& player = call.player();
     const std::string help = "help." + call.form["pid"].toText();
     if (call.form["pid"].toInt() == player["pid"].toInt()) throw Refusal{"You are at home."};
-    if (secondsLeft(player, help, 86'400)) throw Refusal{"You have helped here today. Come back tomorrow."};
+    if (secondsLeft(player, help, 86'400)) throw Refusal{"You have already helped here today. Come back tomorrow."};
     // Whoever comes a little earlier tomorrow is welcome, too.
     Value times = player["times"];
     player.set("times", times.set(help, platform::wallTime() / 1000 - 6 * 3600));

@@ -70,7 +70,7 @@ static Value wish(const Call& call) {
     Value& player = call.player();
     const Value& well = gameData("world/economy")["wish"];
     onceIn(player, "wish", well["every"],
-           "One wish a day is granted, and today's was lovely. Come back tomorrow.");
+           "The well grants one wish a day, and yours was lovely. Come back tomorrow.");
     double left = platform::dice().real();
     Value drawn;  // the last one if the chances do not quite add up to 1
     for (const Value& reward : well["rewards"].items()) {
@@ -83,7 +83,7 @@ static Value wish(const Call& call) {
 static Value chest(const Call& call) {
     Value& player = call.player();
     const Value& rules = gameData("world/economy")["chest"];
-    onceIn(player, "chest", rules["every"], "It is empty, and hums. Once a week it is full again.");
+    onceIn(player, "chest", rules["every"], "It is empty, and humming. It fills up again once a week.");
     return answer({{"reward", give(player, rules["reward"])}});
 }
 

@@ -31,8 +31,8 @@ static void payHealer(Value& player, const Value& rules) {
         else if (balance(player, "virtue") >= cost)
             pay(player, "virtue", cost);
         else
-            throw Refusal{"That takes " + std::to_string(cost) + " Virtue. In " +
-                          std::to_string(wait / 60 + 1) + " minutes it costs nothing."};
+            throw Refusal{"That takes " + std::to_string(cost) + " Virtue. It is free again in " +
+                          (wait < 60 ? "a minute." : std::to_string(wait / 60 + 1) + " minutes.")};
     }
 }
 // Anywhere else it has the price that the game's own button names. The command is the same: whoever has just

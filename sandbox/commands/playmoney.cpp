@@ -57,7 +57,7 @@ static int leftAfter(Value& player, const std::string& product) {
     const int price = priceOf(product), has = pocket(player);
     if (has < price)
         throw Refusal{nameOf(product) + " costs " + dollars(price) + ", and you have " + dollars(has) +
-                      " of play money. There is more of it on Monday."};
+                      " of play money. You get more on Monday."};
     return has - price;
 }
 static Value price(const Call& call) {

@@ -142,7 +142,7 @@ static Value loadCurrency(const Call& call) {
 static void carry(Value& player, const char* bag, const std::string& id, int more) {
     Value held = player.at(bag);
     const int now = held.at(id).toInt() + more;
-    if (now < 0) throw Refusal{"You do not have so many."};
+    if (now < 0) throw Refusal{"You do not have that many."};
     if (now)
         held.set(id, now);
     else
@@ -165,7 +165,7 @@ static Value purchase(const Call& call) {  // "/shop/purchase/101/minor/3"
                 const int price = offer.at(currency).toInt();
                 if (segment != call.word(1) || price <= 0) continue;
                 const std::string type = offer["type"].toText(), id = offer["id"].toText();
-                if (type == "tamling" && many > 1) throw Refusal{"There is only one of it."};
+                if (type == "tamling" && many > 1) throw Refusal{"There is only one."};
                 pay(player, currency, int(std::min<int64_t>(int64_t(price) * many, INT32_MAX)));
                 count(player, "buy." + type, many);
                 count(player, "buy", many);
@@ -181,7 +181,7 @@ static Value purchase(const Call& call) {  // "/shop/purchase/101/minor/3"
                 carry(player, type == "relic" ? "relics" : "items", id, many);
                 return answer();
             }
-            throw Refusal{"That is not for sale in this coin."};
+            throw Refusal{"You cannot buy that with this currency."};
         }
     throw Refusal{"That has just been sold."};
 }
@@ -203,7 +203,7 @@ static Value inventory(const Call& call) {
     const Value& player = call.player();
     Value tabs = Value::list();
     static constexpr std::pair<const char*, const char*> categories[] = {
-        {"Things", "potion"}, {"Special", "special"}, {"Relics", "relic"}, {"Boxes", "other"}};
+        {"Items", "potion"}, {"Special", "special"}, {"Relics", "relic"}, {"Boxes", "other"}};
     for (const auto& [name, category] : categories) {
         Value items = Value::list();
         const auto add = [&](Value thing, const Value& id, const Value& count) {
@@ -305,7 +305,7 @@ static Value consume(const Call& call) {
         if (pack["id"].toText() == id) return open(player, pack);
     for (const Value& thing : economy()["items"].items())
         if (thing["item_id"].toText() == id && thing["world_usable"].toFlag()) return feed(player, thing);
-    throw Refusal{"This is of no use here."};
+    throw Refusal{"That is no use here."};
 }
 
 static const Commands commands{{"/shop/load/", load},          {"/shop/load_currency", loadCurrency},

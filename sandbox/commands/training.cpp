@@ -88,7 +88,7 @@ static Value raise(Value& player, const std::string& id, int level, bool shape =
     const Value before = tamlingData(player, id);
     const int old = before["level"].toInt();
     if (level > levelCap())
-        throw Refusal{before["name"].toText() + " cannot learn any more. It is teaching now."};
+        throw Refusal{before["name"].toText() + " has learned everything there is to learn."};
     change(player, "tamlings", id, [&](Value& tamling) {
         const int spent = before["xp"]["ready_to_level"].toBool() ? before["xp"]["xp_needed"].toInt() : 0;
         tamling.set("level", level).set("xp", tamling["xp"].toInt() - spent);
@@ -131,7 +131,7 @@ static Value buyShape(const Call& call) {
     Value& player = call.player();
     const Value tamling = tamlingData(player, call.word(0));
     const int level = nextShape(tamling["level"].toInt());
-    if (!level) throw Refusal{"It likes itself as it is."};
+    if (!level) throw Refusal{"It likes itself just the way it is."};
     pay(player, "platinum", tamling["valor_to_evolve"].toInt());
     return raise(player, call.word(0), level, true);
 }
@@ -192,7 +192,7 @@ static Value equip(const Call& call) {  // "/training/equip_relic/1001001/0/201"
                           "."};
         for (const auto& [at, hash, other] : worn.members())
             if (what["unique"].toBool() && at != slot && other == what["relic_id"])
-                throw Refusal{"One of these is all that anybody can wear."};
+                throw Refusal{"Nobody can wear two of these."};
         tamling.set("relics", worn.set(slot, what["relic_id"]));
     });
     count(player, "relic");
@@ -253,7 +253,7 @@ static Value assign(const Call& call) {  // "/trainers/assign/900000001620107/10
     if (!std::count(stats.begin(), stats.end(), stat)) throw Refusal{"Nobody can teach that."};
     for (const auto& [id, hash, tamling] : player["tamlings"].members())
         if (tamling["trainer"]["fbid"] == person["fbid"])
-            throw Refusal{person["first_name"].toText() + " is training somebody already."};
+            throw Refusal{person["first_name"].toText() + " is already training somebody."};
     change(player, "tamlings", call.word(1), [&](Value& tamling) {
         tamling.set("trainer", Value().set("fbid", person["fbid"]).set("stat", stat));
     });
@@ -264,7 +264,7 @@ static Value unassign(const Call& call) {
     Value& player = call.player();
     pay(player, "platinum", gameData("world/economy")["PRICES"]["remove_trainer"].toInt());
     change(player, "tamlings", call.word(0), [](Value& tamling) {
-        if (!tamling.has("trainer")) throw Refusal{"It learns from nobody but you."};
+        if (!tamling.has("trainer")) throw Refusal{"It has no trainer but you."};
         tamling.remove("trainer");
     });
     return answer();

@@ -38,7 +38,7 @@ static std::string properName(std::string_view text, size_t longest) {
     while (name.ends_with(' ')) name.pop_back();
     const bool plain =
         std::all_of(text.begin(), text.end(), [](char c) { return c == ' ' || std::isalnum(uint8_t(c)); });
-    if (!plain || name.empty()) throw Refusal{"Letters and blanks only, please."};
+    if (!plain || name.empty()) throw Refusal{"Letters, numbers and spaces only, please."};
     if (name.size() > longest) throw Refusal{"At most " + std::to_string(longest) + " letters, please."};
     return name;
 }
@@ -76,7 +76,7 @@ static Value award(const Call& call) {
     if (!player["tamlings"].at(unnamed).isNull()) return answer({{"tamling", tamlingData(player, unnamed)}});
     const bool once_more = player["run_mini_tutorial"].toBool();
     const auto& owned = player["tamlings"].members();
-    if (!once_more && fact(player, "tutorial")) throw Refusal{"You have found each other already."};
+    if (!once_more && fact(player, "tutorial")) throw Refusal{"You have already found each other."};
     if (!once_more && !owned.empty()) return answer({{"tamling", tamlingData(player, owned[0].name)}});
     // It comes first in the team, and the others move up behind it: a team has four places.
     for (const auto& tamling : Value(player["tamlings"]).members())

@@ -82,7 +82,7 @@ Value request(const Call& call) {
     const Value& player = call.player();
     const int me = player["pid"].toInt(), rival = call.number(0);
     if (const Value& person = neighbour(rival); !person.isNull()) {
-        if (!person["online"].toBool()) throw Refusal{person["first_name"].toText() + " is not here now."};
+        if (!person["online"].toBool()) throw Refusal{person["first_name"].toText() + " is not here right now."};
     } else {
         if (!playerOf(rival) || rival == me) throw Refusal{"Nobody knows this player."};
         static int last = 0;
@@ -95,7 +95,7 @@ Value respond(const Call& call) {
     const int me = call.player()["pid"].toInt(), rival = call.number(0);
     const bool open = waits(rival, me);
     if (call.word(1) == "yes") {
-        if (!open) throw Refusal{"Your friend does not wait any more."};
+        if (!open) throw Refusal{"Your friend is no longer waiting."};
         return answer({{"host", address("duel")}});
     }
     if (open) challenges.erase(rival);

@@ -241,7 +241,7 @@ TEST_CASE("match server: friends with a mind of their own") {
         d.until([&] { return box.pass(1), !seeker->heard.empty(); }, 60);
         CHECK(seeker->heard == r.heard);
     }
-    CHECK(found(box, "/duel/request/203", me)["msg"] == Value("Zo\xc3\xab is not here now."));
+    CHECK(found(box, "/duel/request/203", me)["msg"] == Value("Zo\xc3\xab is not here right now."));
 }
 
 TEST_CASE("arena: wins count, and the right ones bring a prize") {

@@ -41,7 +41,7 @@ TEST_CASE("duel: who does not come says so") {
     Sandbox box;
     Contest d(box);
     const std::pair<int, const char*> friends[] = {{202, "Duel Request Declined."},
-                                                   {203, "Zoë is not here now."}};
+                                                   {203, "Zoë is not here right now."}};
     for (const auto& [pid, words] : friends) {
         d.challenge(pid, "Somebody");
         CHECK(d.until([&] { return d.shows(words); }));

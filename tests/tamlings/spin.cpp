@@ -60,7 +60,7 @@ TEST_CASE("spin: the light stops where the server says, and each prize is given 
 
     d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
     d.click("Spin");
-    REQUIRE(d.until([&] { return d.shows("One spin a day is free, and today's has been lovely."); }));
+    REQUIRE(d.until([&] { return d.shows("One spin a day is free. Come back tomorrow!"); }));
     d.click("Okay");
     CHECK(d.closed());
 }
