@@ -48,7 +48,7 @@ AccountSelectionManager::AccountSelectionManager()
         add(make<UIWorldOptionsNew>(all));
     }
     addCommands();
-    const std::string kept = "Their file is kept: you find \"accounts.secret\" in " + storeFolder() + ".";
+    const std::string kept = "Their file has been kept: it is \"accounts.secret\" in " + storeFolder() + ".";
     if (G::accounts->unreadable()) notice("The accounts on this device cannot be read. " + kept, "Alert");
 }
 void AccountSelectionManager::connect(const std::string& session) {
@@ -162,8 +162,8 @@ void AccountSelectionManager::enterNew(const Value& data) {
     Console::log("Account created! " + escapeHtml(account->uid + " " + account->game));
     if (!G::accounts->saved())
         notice(
-            "This device cannot store your account now: its disk may be full, or it waits for your password. "
-            "If that lasts until you close the game, you will not find it again.",
+            "This device cannot save your account right now: its disk may be full, or it may be waiting for your "
+            "password. If you close the game before it can, you will not find this account again.",
             "Alert");
     G::setGame(data["game"].toText(G::game));
     G::dev = data["dev"].toInt(G::dev);

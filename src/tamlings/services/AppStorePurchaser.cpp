@@ -19,7 +19,7 @@ using Purchase = AppStore::Purchase;
 struct AppStorePurchaser::Answer {
     enum Kind { None, Unreadable, Refused, Credited } kind = None;
     std::string why =
-        "The game's server does not answer. You will get what you have paid for when you log in again.";
+        "The game's server does not answer. You will get what you paid for the next time you log in.";
     bool final() const { return kind == Refused || kind == Credited; }
     static Answer read(const HttpReply& reply, const Parsed& messages);
 };

@@ -33,11 +33,11 @@ constexpr Status all[] = {  // in the order in which they come when they come to
     {6, "Confused", -1, &Rounds::confuse},
     {10, "Cannot be confused", -1, &Rounds::confuseImmune},
     {8, "Poisoned", -1, &Rounds::poison},
-    {15, "Diseased for the whole fight: healing does half", -1, &Rounds::disease},
+    {15, "Diseased for the whole fight: healing works half as well", -1, &Rounds::disease},
     {9, "Asleep", -1, &Rounds::sleep},
     {11, "Cannot fall asleep", -1, &Rounds::sleepImmune},
     {12, "Heals a little every round", -1, &Rounds::hot},
-    {13, "Is hurt a little every round", -1, &Rounds::dot},
+    {13, "Loses a little health every round", -1, &Rounds::dot},
     {7, "Has no elemental weakness"}};
 
 }  // namespace

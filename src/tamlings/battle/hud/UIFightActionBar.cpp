@@ -143,7 +143,7 @@ void UIFightActionBar::paint(Recorder& recorder) {
     const Tab* const open = open_->chosen() < 0 ? nullptr : &tabs_[size_t(open_->chosen())];
     nothing_->text = open && !open->filled ? open->empty : "";
 
-    for (auto& cell : magic_->cells) cell->refusal = magicUsed ? "One in a fight" : "";
+    for (auto& cell : magic_->cells) cell->refusal = magicUsed ? "Once per fight" : "";
     for (auto& cell : items_->cells) cell->refusal = cell->item() ? refusal(*cell->item()) : "";
     for (const auto& things : {magic_, items_})
         for (auto& cell : things->cells) cell->setDisabled(!enabled_ || !cell->refusal.empty(), enabled_);

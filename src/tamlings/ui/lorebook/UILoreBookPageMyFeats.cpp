@@ -60,7 +60,7 @@ public:
                  take(data["achievements"]);
                  if (feats_.empty())
                      plain(which ? "Your first feat is still ahead of you."
-                                 : "There is nothing left that you have not done!",
+                                 : "You have done everything there is to do!",
                            181, 122, 16, Brown, Align::Center, 300);
              }});
     }

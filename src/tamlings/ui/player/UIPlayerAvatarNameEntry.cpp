@@ -50,7 +50,7 @@ bool UIPlayerAvatarNameEntry::validName(const std::string& name) {
 std::string UIPlayerAvatarNameEntry::objection() const {
     const std::string name = nameText();
     if (name.empty() || name == G::defaultCharacterName || validName(name)) return "";
-    if (hasEnoughLetters(name)) return "That is what everybody is called";
+    if (hasEnoughLetters(name)) return "Everybody is called that";
     const std::string twoNames = name.substr(0, name.find(' ')) + " Fox";
     return hasEnoughLetters(twoNames) ? "Six letters, or a second name: " + twoNames
                                       : "Six letters at least, please";
