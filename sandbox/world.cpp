@@ -56,7 +56,11 @@ Value mapMessage(const Value& player, int zone) {
 static constexpr struct {
     int from, to;
     const char* fact;
-} ways[] = {{2, 44, "open.44"}, {3, 451, "topic.22.stairs"}, {3, 200, "tutorial"}, {200, 3, "tutorial"}};
+} ways[] = {{2, 44, "open.44"},
+            {3, 451, "topic.22.stairs"},
+            {3, 200, "tutorial"},
+            {200, 3, "tutorial"},
+            {44, 3, "tutorial"}};  // Pell knows it
 
 static bool canWalk(const Value& player, int to) {
     const int from = player["zone"].toInt();

@@ -105,6 +105,7 @@ TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
     CHECK(me.ask("/npc/talk/34/twice")["PLAYER"]["unlocks"].size() > 0);
     CHECK(boulder() == 1);
     CHECK(me.may("/map/loadmap/44"));
+    CHECK(me.may("/map/loadmap/3"));  // Pell knows the way, also for who has never been there
 
     // Through the cave at the beach one comes in without him, and the story goes on all the same.
     Visitor wanderer(box, "new", "you");
