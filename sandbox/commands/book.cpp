@@ -120,7 +120,8 @@ static Value spin(Value& player, bool free) {
 
 // ---- helpers for Hannes --------------------------------------------------------------------------
 
-// He takes those who are not in the team, the youngest first, and never the only one of its kind.
+// He takes the youngest who is not in the team, but nobody whom one would miss: the only one of its kind, a dark
+// one, or one with a relic.
 static Value claim(const Call& call) {
     Value& player = call.player();
     const auto& wishes = economy()["collector"].items();
@@ -134,12 +135,14 @@ static Value claim(const Call& call) {
             if (tamling["tamling_id"] != kind) continue;
             ++all;
             if (tamling["order"].toInt() >= 0 || tamling["level"].toInt() >= youngest) continue;
+            if (tamling["dark"].toBool() || tamling["relics"].size()) continue;
             youngest = tamling["level"].toInt();
             who = id;
         }
         if (who.empty() || all < 2)
-            throw Refusal{"I still need another " + fight::nameOf(kind.toInt(), 1) +
-                          ": not one from your team, and not your only one."};
+            throw Refusal{
+                "I still need another " + fight::nameOf(kind.toInt(), 1) +
+                ": not a dark one, not one with a relic or from your team, and not your only one."};
         change(player, "tamlings", who, [](Value& tamling) { tamling = {}; });
         taken.add(Value(who).toInt());
     }

@@ -116,13 +116,16 @@ TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
     CHECK(wanderer.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"]["aid"] == Value(205));
 }
 
-TEST_CASE("world: Hannes takes in whom a player has twice, and never the only one") {
+TEST_CASE("world: Hannes takes in whom a player has twice, and nobody who would be missed") {
     Sandbox box;
     Visitor me(box, "advanced");
     CHECK_FALSE(me.ask("/collector/claim")["success"].toBool());
     Value all = box.player()["tamlings"];
-    for (const int kind : {11, 12, 13})
-        all.set(std::to_string(kind), Value().set("tamling_id", kind).set("level", 1).set("order", -1));
+    for (const int kind : {11, 12, 13}) {
+        const Value spare = Value().set("tamling_id", kind).set("level", 1).set("order", -1);
+        all.set(std::to_string(kind - 10), Value(spare).set("relics", Value().set("0", 214)));
+        all.set(std::to_string(kind), spare);
+    }
     box.set(Value().set("tamlings", all));
     CHECK(me.ask("/collector/claim")["data"]["player_tamling_ids"] == Value::list({11, 12, 13}));
 }
