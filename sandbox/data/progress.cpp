@@ -147,17 +147,20 @@ static int64_t today() { return platform::wallTime() / 86'400'000; }
 
 // The quest that a line shows: the one that it has shown before, or else its first one that may begin.
 static Value shown(const Value& player, const std::string& line) {
-    const Value &quests = gameData("world/quests"), &before = player["quests"].at(line)["aid"];
-    Value next;
+    const Value &quests = gameData("world/quests"), &before = player["quests"].at(line);
+    Value next, daily;
+    if (line == "special" && player["done_today"].toLong() != today()) {
+        const auto& all = quests["today"].items();
+        daily = Value(all[size_t(today()) % all.size()]).set("day", today());
+        const bool begun = fact(player, daily["counts"].text()) > before["from"].toInt();
+        if (before["day"] == daily["day"] && begun) return daily;
+    }
     for (const Value& quest : quests.at(line).items()) {
         if (fact(player, "quest." + quest["aid"].toText()) || !holds(player, quest)) continue;
-        if (quest["aid"] == before) return quest;
+        if (quest["aid"] == before["aid"]) return quest;
         if (next.isNull()) next = quest;
     }
-    if (!next.isNull()) return next;
-    if (line != "special" || player["done_today"].toLong() == today()) return {};
-    const auto& daily = quests["today"].items();
-    return Value(daily[size_t(today()) % daily.size()]).set("day", today());
+    return next.isNull() ? daily : next;
 }
 
 // What has been counted since the quest appeared, if it counts only that.
