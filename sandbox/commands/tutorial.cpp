@@ -99,7 +99,6 @@ static Value name(const Call& call) {  // "/training/name/1001001/Biscuit"
     Value& player = call.player();
     const std::string said = properName(call.word(1), 20);
     change(player, "tamlings", call.word(0), [&](Value& tamling) { tamling.set("name", said); });
-    count(player, "name");
     player.remove("unnamed");
     return answer({{"player_tamling_id", call.number(0)}, {"name", said}});
 }
