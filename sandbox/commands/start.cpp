@@ -1,4 +1,5 @@
 // What the game asks before the world appears.
+#include <algorithm>
 #include "sandbox/commands.h"
 #include "sandbox/world.h"
 
@@ -9,7 +10,7 @@ static Value config(const Call&) { return Value::list({message("GAME_CONFIG", ga
 static Value initial(const Call& call) {
     Value& player = call.player();
     if (const int64_t days = since(player, "login") / 86'400; player["times"].has("login") && days > 0)
-        player.set("away", int(days));
+        player.set("away", std::max(player["away"].toInt(), int(days)));  // what is not fetched yet waits on
     stamp(player, "login");
     Value all = Value::list();
     for (const Value& news : initialInfo(player).items())
