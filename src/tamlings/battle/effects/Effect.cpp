@@ -82,7 +82,7 @@ bool Effect::step() {
     swept_ = false;
     frame();
     if (!swept_) sweep();
-    for (auto& wait : std::exchange(until_, {}))  // what comes up now waits for the next frame
+    for (auto& wait : std::exchange(until_, {}))  // waits that are added now begin with the next frame
         if (wait.condition())
             wait.go();
         else
@@ -163,7 +163,7 @@ Ref<Tween> Effect::lunge() {
     there->then(this, [this] { tween(caster, 0.25, {.x = caster.homeX, .y = caster.homeY}); });
     return there;
 }
-// In steps and by whole pixels: a picture that is blurred anew in every frame takes too long.
+// Only in steps of whole pixels: a new blur for every frame would be slow.
 void Effect::blur(float share) { target.picture.filters = {Filter::blur(10 * share, 3 * share)}; }
 Ref<Tween> Effect::blowAway(double far, double blurSeconds, double delay) {
     blur(0.5);
@@ -314,7 +314,8 @@ void Tint::beginFrame() {
     wait_ = every_;
     blink();
 }
-// A move's colours leave a creature's face to be seen. What comes, goes or is captured may be wholly white.
+// The colour of a move never hides the creature's face. A creature that enters, leaves or is captured may
+// turn wholly white.
 void Tint::endFrame() {
     if (!wholeScreen_) {
         constexpr float most = 0.6f;
@@ -328,7 +329,7 @@ void Tint::endFrame() {
     rises_ = rises;
     wanted_ = wanted;
     shown_ = allowed_ ? wanted : std::min(wanted, shown_);
-    // What a tween or a pause lights up between two steps is seen from the next one on.
+    // If a tween or a pause brightens it between two steps, that shows from the next step on.
     box_->fill = Color::rgb(box_->fill.argb, wanted > 0 ? shown_ / wanted : 0);
 }
 

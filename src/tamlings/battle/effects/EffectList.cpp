@@ -8,7 +8,7 @@
 namespace tamlings::battle {
 namespace {
 
-// Servers write them exactly like this.
+// Exactly as servers spell them.
 constexpr std::pair<const char*, const char*> names[] = {
     {"Action",
      "Capture CaptureFail Death Exit Flee Zir1Enter Zir1Exit Zir2Enter Zir2Exit Zir3Enter Zir3Exit Spawn"},
@@ -92,7 +92,7 @@ constexpr std::pair<const char*, const char*> names[] = {
      "Zenzephyr"},
 };
 
-// "BallLightning" lies in impact_balllightning, but "CaptureFail" in action_capture_fail.
+// The package of "BallLightning" is impact_balllightning, but that of "CaptureFail" is action_capture_fail.
 std::string packageOf(const std::string& type, const std::string& name) {
     std::string package = lowerCase(type);
     for (size_t i = 0; i < name.size(); ++i) {
@@ -130,7 +130,7 @@ const EffectList::Entry* EffectList::find(std::string_view package) { return ent
 Effects::Effects(const char* type, EffectRows rows) {
     for (const EffectRow& row : rows) {
         EffectList::Entry* const e = entry(packageOf(type, row.name));
-        if (!e || e->className != std::string("Effect") + type + row.name) {  // nobody could ever cast it
+        if (!e || e->className != std::string("Effect") + type + row.name) {  // servers have no name for it
             std::fprintf(stderr, "No effect has the name %s%s\n", type, row.name);
             std::abort();
         }

@@ -18,7 +18,7 @@ struct EffectImpactDefault : Effect {
 };
 static const Moves moves{{"Default", cast<EffectImpactDefault>, {.pictures = false}}};
 
-// The final boss has sounds of other names.
+// The sounds of the final boss have names of their own.
 static const char* ownSound(std::string_view package) {
     static constexpr std::pair<std::string_view, const char*> all[] = {{"action_zir1_enter", "zir1_enter"},
                                                                        {"action_zir1_exit", "zir1_trans"},
@@ -126,7 +126,7 @@ void EffectManager::castNext() {
     const Entry& e = now_.entry;
     Cast with{stage_, e.caster, e.target, nullptr, e.move};
     Fn<Ref<Effect>()> make = e.make;
-    if (!make) {  // a move, and no text: it needs the creatures as they are at rest
+    if (!make) {  // a move, not a text: it needs both creatures at rest
         e.caster->arrive();
         e.target->arrive();
         const EffectList::Entry* found = EffectList::find(e.package);
@@ -153,7 +153,7 @@ void EffectManager::step() {
     if (!now_.effect) return castNext();
     const bool stuck = gameTime() - now_.since > now_.row.longest;
     if (stuck) Console::logError("The effect " + escapeHtml(now_.entry.package) + " did not come to its end");
-    // Effects count thirtieths of a second, however many frames are shown.
+    // Effects run at 30 steps a second at any frame rate.
     const int due = int((gameTime() - now_.since) * 30 + 1e-3);
     bool runs = !stuck;
     while (runs && now_.steps < due) {
@@ -165,7 +165,7 @@ void EffectManager::step() {
 void EffectManager::end() {
     const Entry last = now_.entry;
     const auto after = now_.row.after;
-    now_ = {};  // this puts everything back
+    now_ = {};  // resets the fighters and the stage
     const auto again = [&](const Entry& e) { return e.package == last.package; };
     if (EffectPictures* const p = last.make ? nullptr : packages_[last.package].get();
         p && std::none_of(waiting_.begin(), waiting_.end(), again))

@@ -96,7 +96,7 @@ void EffectPictures::pack() {
 }
 
 Ref<const Bitmap> EffectPictures::find(std::string_view name, bool dark) const {
-    if (dark) {  // some have the rest of the name in small letters
+    if (dark) {  // some twins spell the rest of the name in lower case
         const std::string twin = lowerCase("dark" + std::string(name));
         for (auto& [other, bitmap] : all)
             if (lowerCase(other) == twin) return bitmap;
@@ -109,7 +109,7 @@ Ref<const Bitmap> EffectPictures::getAsset(std::string_view name, bool dark) con
     logLine("An effect has no picture " + std::string(name));
     return make<Bitmap>(100, 100, 0xffff00ff);
 }
-// With its filters, each picture in the middle of a larger one.
+// Draws each picture with the kind's filters, in the middle of a larger one.
 static Ref<const Sheet> seenThrough(const Kind& kind, const Sheet& plain) {
     const int width = kind.width + 2 * Kind::margin, height = kind.height + 2 * Kind::margin;
     const auto all = make<Bitmap>(width * plain.count(), height);

@@ -1,4 +1,4 @@
-// How creatures come and go.
+// How creatures enter and leave.
 #include "tamlings/battle/effects/actions.h"
 #include "tamlings/battle/effects/EffectList.h"
 
@@ -28,7 +28,7 @@ struct EffectActionExit : Effect {
     }
 };
 
-// It falls to dust, and does not come back: the fight is over.
+// The creature falls to dust. It does not come back: the fight is over.
 struct EffectActionFlee : Effect {
     Script play() override {
         const Ref<Bitmap> dust = target.picture.bitmap ? target.picture.bitmap->clone() : make<Bitmap>(1, 1);

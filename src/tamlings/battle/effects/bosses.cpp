@@ -1,10 +1,11 @@
-// The final boss is three creatures. Each goes into the next: white into white, rumbling into rumbling.
+// The final boss is three creatures. Each turns into the next: the first in white light, the second in an
+// earthquake.
 #include "tamlings/battle/effects/EffectList.h"
 #include "tamlings/battle/effects/actions.h"
 
 namespace tamlings::battle {
 
-// By real numbers, of which only whole pixels are seen.
+// Computed with fractions, shown in whole pixels.
 static void shake(FightLayer& stage, double strength) {
     const float x = Effect::real(-strength, strength), y = Effect::real(0, strength);
     stage.offsetLayers(std::trunc(x), std::trunc(y));
@@ -39,10 +40,10 @@ struct EffectActionZir1Enter : Effect {
     }
 };
 
-// Out of white light, which leaves the stage first and the creature last.
+// The creature appears out of white light, which fades on the stage first, and then on the creature.
 struct Arrival : Quake {
     Tint light{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
-    const double calms;  // a frame
+    const double calms;  // strength lost in each frame
     Arrival(double by, double calms) : calms(calms) {
         strength = by;
         light.alpha = flash.alpha = 1;
@@ -81,7 +82,7 @@ struct EffectActionZir3Enter : Arrival {
 
 // ---- they go ------------------------------------------------------------------------------------
 
-// It rises, trembling, until everything is white.
+// The creature rises, trembling, until everything is white.
 struct EffectActionZir1Exit : Quake {
     Tint light{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
     double brightens = 0.01;
@@ -101,7 +102,7 @@ struct EffectActionZir1Exit : Quake {
     }
 };
 
-// It dies like any other. Then the ground begins to rumble.
+// The creature dies like any other. Then the ground begins to rumble.
 struct EffectActionZir2Exit : EffectActionDeath {
     Tint night{stage.back, 0x000000};
     Script play() override {
@@ -115,7 +116,7 @@ struct EffectActionZir2Exit : EffectActionDeath {
     }
 };
 
-// Flashes, a light that sweeps down the creature ever faster, white; and then its body floats there.
+// Flashes, a light that sweeps down the creature ever faster, then white; at last its body floats there.
 struct EffectActionZir3Exit : Quake {
     Tint lightning{stage.back, 0xFFFFFF, 0.05}, light{0xFFFFFF}, flash{stage.front, 0xFFFFFF};
 
@@ -183,7 +184,7 @@ struct EffectActionZir3Exit : Quake {
         band.scroll = {0, h, w, h};
         return band;
     }
-    // It stays when the effect has ended, and floats until the stage goes.
+    // The body stays after the effect, and floats until the stage is removed.
     void leaveBody() {
         target.outerBack.add(make<Shape>())->fill(0x4D1C4440).ellipse(-70, -22, 140, 44);
         const auto shadows = target.outerFront.add(make<Picture>(picture("ZirShadows")));

@@ -1,5 +1,5 @@
-// A book flies to the feet of the wild creature, beams play over it, and it turns white. Then it is drawn in,
-// or it shakes itself free.
+// A book flies to the feet of the wild creature, and beams play over the creature until it is white. Then the
+// book draws it in, or it breaks free.
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
@@ -7,13 +7,13 @@ namespace tamlings::battle {
 struct Luring : Effect {
     static constexpr Kind Open = Kind("OpenBookSheet", 147, 89);
     static constexpr Kind Closed = Kind("ClosedBookSheet", 77, 85);
-    static constexpr Kind Fan = Kind();  // of beams, which run together in the book
+    static constexpr Kind Fan = Kind();  // of beams that meet in the book
     static constexpr Kind Beam = Kind().moves([](Particle& p) {
         p.x /= 1.2f;
         p.y /= 1.2f;
         p.dead = p.y > -5;
     });
-    static constexpr float glow = 30;  // how far a beam's light reaches
+    static constexpr float glow = 30;  // radius of a beam's light
     const Ref<const Bitmap> light = drawLight();
     Tint white{0xFFFFFF};
     std::vector<Particle*> fans;
@@ -74,7 +74,7 @@ struct EffectActionCapture : Luring {
 
     Script play() override {
         co_await lure();
-        target.picture.color = ColorTransform::tint(0xFFFFFFFF, 1);  // to its very edge, however thin it gets
+        target.picture.color = ColorTransform::tint(0xFFFFFFFF, 1);  // white even where it gets thin
         for (int degrees = 0; degrees < 270; degrees += 20) {
             co_await frames(1);
             target.scaleY = bulge(degrees);

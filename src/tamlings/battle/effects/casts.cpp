@@ -1,9 +1,9 @@
-// What is seen on a creature before it uses a move, by the move's element.
+// Played on a creature before it uses a move: an effect for each element.
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
 
-// The element's picture, side by side with itself, slides so far over the creature.
+// Slides a band with the element's picture over the creature.
 struct Slide : Effect {
     struct Details {
         const char* picture;
@@ -24,7 +24,7 @@ struct Slide : Effect {
     }
 };
 
-// A wheel of stars turns over it.
+// A wheel of stars turns over the creature.
 struct EffectCastStatus : Effect {
     Script play() override {
         Container& wheel = show(target.masked, make<Container>());
@@ -43,7 +43,7 @@ struct EffectCastStatus : Effect {
     }
 };
 
-// It draws itself in a little.
+// The creature draws itself in a little.
 struct EffectCastNeutral : Effect {
     Script play() override {
         tween(target, 0.4, {.scaleX = target.restX - 0.04f, .scaleY = target.restY - 0.04f},
@@ -78,7 +78,7 @@ struct EffectCastLightning : Effect {
     }
 };
 
-// A moving tartan.
+// A moving tartan pattern.
 struct EffectCastPlaid : Effect {
     struct Stripe {
         Rect at;

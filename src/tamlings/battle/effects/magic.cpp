@@ -1,4 +1,4 @@
-// Spells that fill the stage. No fight asks for them yet: the viewer shows them.
+// Spells that fill the stage. No fight uses them yet, only the viewer shows them.
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
@@ -64,7 +64,7 @@ struct EffectMagicWater1 : Effect {
     void frame() override {
         if (falling || !bubbles.due()) return;
         Particle& p = put(Small, coin() ? target.outerFront : target.outerBack, whole(-100, 100));
-        p.scale(real(0.4, 0.8)).age = -whole(0, 27);  // they do not live equally long
+        p.scale(real(0.4, 0.8)).age = -whole(0, 27);  // so that they live for different times
         p.wave = real(0.5, 1);
         p.vy = real(-9, -4);
     }
@@ -166,7 +166,7 @@ struct EffectMagicFire1 : Effect {
 
 // ---- wind ---------------------------------------------------------------------------------------
 
-// A whirl that swallows the creature. It falls back from the sky.
+// A whirl swallows the creature, which then falls from the sky.
 struct EffectMagicWind1 : Effect {
     static constexpr Kind Whirl = Kind("MagicWind1Sheet", 369, 335).corner(-164, -167).fadesIn(0.05).spins();
     static constexpr Kind Dot = Kind("MagicWind1Sheet2", 25, 24).frames("1", 0);
@@ -174,7 +174,7 @@ struct EffectMagicWind1 : Effect {
     Tint white{0xFFFFFF}, glare{stage.front, 0xFFFFFF};
     Shake screen{{-10, 10}, {0, 9}};
     const Point centre{target.container.x, target.container.y};
-    float radius = 0, angle = 0;  // of its way round the centre
+    float radius = 0, angle = 0;  // on its way round the centre
     Spawns dots{-1, 6};
     bool whirling = true;
 
@@ -334,7 +334,7 @@ struct EffectMagicNature1 : Effect {
         onHit([&] {
             if (red.alpha >= 0.4f) return;
             red.alpha = 0.8;
-            shaken.start(1000);  // to the end
+            shaken.start(1000);  // to the end of the effect
         });
     }
 };
@@ -343,7 +343,7 @@ struct EffectMagicNature1 : Effect {
 
 // Seven spikes break out of the ground round the creature, burst, and sink back.
 struct EffectMagicEarth1 : Effect {
-    static constexpr float grown = 30, hidden = 488;  // how far a spike's picture is pushed into the ground
+    static constexpr float grown = 30, hidden = 488;  // pixels of a spike in the ground
     static constexpr Kind Spike =
         Kind("MagicEarth1Sheet5", 258, 488).foot().frames("0-9", 0).moves([](Particle& p) {
             const float before = p.slide.y;
@@ -357,7 +357,7 @@ struct EffectMagicEarth1 : Effect {
     std::vector<Particle*> spikes;
 
     void grow(int n) {
-        static constexpr int rows[] = {1, 2, 3, 4, 0, 1, 2};  // each has a whole one and a burst one
+        static constexpr int rows[] = {1, 2, 3, 4, 0, 1, 2};  // each has a whole spike and a burst one
         const double angle = 2 * M_PI / 7 * n - 5, x = std::cos(angle) * 150, depth = std::sin(angle) * 48;
         Particle& spike = put(Spike, target.around(depth), x, depth + 15);
         spike.frame = 2 * rows[n];
@@ -382,7 +382,7 @@ struct EffectMagicEarth1 : Effect {
             co_await frames(9);
         }
         co_await frames(24);
-        for (Particle* spike : spikes) ++spike->frame;  // it bursts
+        for (Particle* spike : spikes) ++spike->frame;  // the burst picture
         tremble.start(16);
         shaken.start(16);
         glare.alpha = 0.5;

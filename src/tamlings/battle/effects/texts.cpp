@@ -26,7 +26,7 @@ void DamageDisplay::makeRoom(float size) {
 void EffectText::say(std::string words, const Letters& letters) {
     constexpr float room = 275, readable = 22;
     const float length = TextLayout(words, lettering(readable)).width();
-    const bool severalLines = length > room;  // a long message of the server's
+    const bool severalLines = length > room;  // a long message from the server
     TextStyle style = lettering(severalLines ? readable : letters.size, letters.color, Align::Center);
     style.outlineColor = letters.outline;
     if (severalLines) style.wrap = room;
@@ -34,13 +34,13 @@ void EffectText::say(std::string words, const Letters& letters) {
     text->maxWidth = severalLines ? 0 : room;
     const BattleSprite& fighter = target.sprite;
     const float brow = target.homeY + fighter.offsetY + 0.8f * target.seen().y;
-    const bool giant = brow < 170 - stage.height;  // it is up among the panels
+    const bool giant = brow < 170 - stage.height;  // it reaches up to the panels
     text->x = target.homeX + (target.isPlayer ? -fighter.offsetX : fighter.offsetX);
     text->y = giant ? target.homeY - 80 : brow;
     for (auto& other : stage.front.children())
         if (auto* const earlier = dynamic_cast<DamageDisplay*>(other.get()); earlier && earlier->x == text->x)
             earlier->makeRoom(letters.size);
-    stage.front.add(text);  // it stays when the effect ends
+    stage.front.add(text);  // stays after the effect
 }
 
 // ---- what they say ------------------------------------------------------------------------------
@@ -89,7 +89,7 @@ Script EffectTextBuff::play() {
         co_await seconds(0.4);
     }
 }
-// Changes the creature, and tells what was asked for, not what came of it.
+// Changes the creature. Returns texts for the change that was asked for, even if less was possible.
 std::vector<std::string> EffectTextBuff::apply() {
     Tamling none;
     Tamling& t = target.creature ? *target.creature : none;

@@ -28,10 +28,10 @@ struct EffectImpactAcidRain : Effect {
 
     explicit EffectImpactAcidRain(const AcidSheet& s = Water, uint32_t color = 0x0000FF, int time = 60)
         : sheet(s), tint(color, 0.15), rain(time, 1, 9) {}
-    virtual void lands() {  // a drop
+    virtual void lands() {  // for each drop
         if (!whole(0, 2)) tint.alpha = 0.3;
     }
-    virtual void dries(Particle&) {}  // a splash
+    virtual void dries(Particle&) {}  // for each splash
     Script play() override {
         Particle& cloud = put(sheet.cloud, target.outerFront, 0, -target.height);
         cloud.color = sheet.gloom;
@@ -70,7 +70,7 @@ struct EffectImpactAcidRain : Effect {
     }
 };
 
-// The same, and where a drop has splashed a flame burns.
+// The same, but a flame burns where a drop has splashed.
 struct EffectImpactAcidBurn : EffectImpactAcidRain {
     static constexpr AcidSheet Acid{"AcidBurnRainSheet"};
     static constexpr Kind Flame = blazing("AcidBurnFireSheet", 10);

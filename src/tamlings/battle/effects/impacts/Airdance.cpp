@@ -52,7 +52,7 @@ struct EffectImpactToxicPuff : EffectImpactAirdance {
               {.whirl = Puff, .colour = 0x993399, .count = 20, .every = 3, .smallest = 1, .largest = 2}) {}
 };
 
-// Twenty dark ones rise ever faster from the ground before the target, which turns grey as each of them
+// Twenty dark puffs rise ever faster from the ground before the target, which turns grey as each of them
 // fades.
 struct EffectImpactDarkToxicPuff : Effect {
     static constexpr Kind Puff =

@@ -69,7 +69,7 @@ struct EffectImpactIceblast : Volley {
     }
 };
 
-// Thirty feathers, at any height.
+// Thirty feathers, at random heights.
 struct EffectImpactWingedfury : Volley {
     static constexpr Kind Feather =
         Kind("WingedfuryFeatherSheet", 138, 52).frames("0,4,8", 3).loops().rightEnd().fadesIn(0.2).crosses();
@@ -81,7 +81,7 @@ struct EffectImpactWingedfury : Volley {
     void burst(Point at) override { put(Explosion, stage.front, at); }
 };
 
-// Six jets of water, at any height.
+// Six jets of water, at random heights.
 struct EffectImpactWaterjets : Volley {
     static constexpr Kind Jet = Kind("WaterjetsFlyingSheet", 325, 73)
                                     .frames("0-2", 4)

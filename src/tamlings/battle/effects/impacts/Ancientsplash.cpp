@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Eight tall drops fall on the target, and splash as high.
+// Eight tall drops fall on the target, and splash up just as high.
 struct EffectImpactAncientsplash : Effect {
     static constexpr Kind Drop = Kind("AncientsplashDropSheet", 67, 402).frames("0-5", 2).foot().hits();
     static constexpr Kind Splash = Kind("AncientsplashSplashSheet", 152, 390).frames("0-5", 3).foot();
@@ -18,7 +18,7 @@ struct EffectImpactAncientsplash : Effect {
         });
         if (!drops.due()) return;
         const double x = real(-150, 150);
-        put(Drop, std::abs(x) < 75 ? target.back : target.front, x, 20);  // its face stays free
+        put(Drop, std::abs(x) < 75 ? target.back : target.front, x, 20);  // its face stays visible
     }
 };
 

@@ -2,14 +2,14 @@
 
 namespace tamlings::battle {
 
-// What comes down on the target stays there for a while; then it springs back.
+// Something heavy crushes the target, rests on it for a while and fades; then the target springs back.
 struct Crush : Effect {
     Tint tint, flash;
     Shake screen{{-10, 10}, {0, 10}};
 
     explicit Crush(Shade colour = 0xFFFFFF, Shade flash = 0xFFFFFF)
         : tint(colour, 0.05), flash(stage.front, flash, 0.05) {}
-    // It has swung up over the target.
+    // Swings the club up over the target, then down on it.
     Script swing(const Kind& kind, float x, float flat, int rests = 40) {
         Particle& club = put(kind, target.outerFront, x * way, -83).mirror(way > 0);
         club.alpha = 0;
@@ -22,7 +22,7 @@ struct Crush : Effect {
         co_await tween(club, 0.2, {.rotation = 15 * way}, {.ease = Ease::StrongIn, .delay = 0.9});
         co_await crush(club, rests);
     }
-    // It drops straight down.
+    // Drops the foot straight down.
     Script stamp(const Kind& kind) {
         Particle& foot = put(kind, target.outerFront, 0, -200);
         foot.alpha = 0;
@@ -48,7 +48,7 @@ struct EffectImpactAnnihilate : Crush {
     Script play() override { co_await swing(Club, -170, 0.3); }
 };
 
-// A tree falls on it.
+// A tree falls on the target.
 struct EffectImpactTreeTruncate : Crush {
     static constexpr Kind Tree = Kind("TreeTruncateSheet", 359, 562).corner(-210, -520);
 

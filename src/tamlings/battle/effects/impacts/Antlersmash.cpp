@@ -24,7 +24,7 @@ struct EffectImpactAntlersmash : Effect {
     }
 };
 
-// Its whole weight: stars fly up, and shells fall round the target.
+// The caster throws in its whole weight: stars fly up, and shells fall round the target.
 struct EffectImpactWhalewhammy : EffectImpactAntlersmash {
     static constexpr Kind Star = Kind("WhalewhammystarSheet", 58, 58);
     static constexpr Kind Shell = Kind("WhalewhammystuffSheet", 50, 50).oneOf("0-2").sinks(0.1);
@@ -38,7 +38,7 @@ struct EffectImpactWhalewhammy : EffectImpactAntlersmash {
     }
 };
 
-// A shove, and it sees stars.
+// A shove: the target sees stars.
 struct EffectImpactShove : EffectImpactAntlersmash {
     static constexpr Kind Star = Kind("ShoveStarSheet", 58, 58);
     const Kind& star;
@@ -50,7 +50,7 @@ struct EffectImpactShove : EffectImpactAntlersmash {
     }
 };
 
-// Its tail: leaves fly off the target.
+// A blow with the tail: leaves fly off the target.
 struct EffectImpactWhippingtail : EffectImpactAntlersmash {
     static constexpr Kind Leaf = Kind("WhippingtailLeafSheet", 82, 31).oneOf("0-6").moves(flutter);
     void scatter() override {
@@ -61,7 +61,7 @@ struct EffectImpactWhippingtail : EffectImpactAntlersmash {
     }
 };
 
-// It knocks the target to the edge of the stage.
+// The caster knocks the target to the edge of the stage.
 struct EffectImpactStrike : Effect {
     static constexpr Kind Star = Kind("StrikeStarSheet", 58, 58);
     Tint tint{0xFF0000, 0.1};
@@ -81,7 +81,7 @@ struct EffectImpactStrike : Effect {
     }
 };
 
-// A duck does it: feathers fly instead of stars.
+// The shove of a duck: feathers fly instead of stars.
 struct EffectImpactQuackattack : EffectImpactShove {
     static constexpr Kind Feather = Kind(Star).of("QuackattackStarSheet");
     EffectImpactQuackattack() : EffectImpactShove(Feather) {}

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// The caster, thrown back by each, shoots ten bubbles that burst on the target.
+// The caster shoots ten bubbles, which burst on the target. Each throws the caster back.
 struct EffectImpactAquaassault : Effect {
     static constexpr Kind Bubble = Kind("AquaassaultWaterSheet", 33, 24).flies(50);
     static constexpr Kind Splash = Kind("AquaassaultSplashSheet", 70, 96).frames("0-3", 3);
@@ -33,7 +33,7 @@ struct EffectImpactAquaassault : Effect {
     }
 };
 
-// Blobs of juice, wherever they hit.
+// Blobs of juice, which hit random spots of the target.
 struct EffectImpactAquapura : EffectImpactAquaassault {
     static constexpr Kind Blob = Kind("AquapuraBubbleSheet", 88, 31).oneOf("0-5").flies(50);
     static constexpr Kind Burst = Kind("AquapuraExplosionSheet", 240, 270).frames("0-4", 3);
@@ -106,7 +106,7 @@ struct EffectImpactGooeyCenter : EffectImpactAquaassault {
     static constexpr Kind Egg = Kind("GooeyCenterEggSheet", 99, 24).flies(25);
     static constexpr Kind Splat = Kind("GooeyCenterExplosionSheet", 150, 124).frames("0-4", 3);
     EffectImpactGooeyCenter() : EffectImpactAquaassault({.shot = Egg, .burst = Splat, .colour = 0x9A6B36}) {}
-    void launch() override { shoot(Egg, target.spot()).rotation += 180; }  // its picture looks to the left
+    void launch() override { shoot(Egg, target.spot()).rotation += 180; }  // its picture faces left
     void land(Particle&) override { shaken.startNow(15); }
 };
 
@@ -136,7 +136,7 @@ struct EffectImpactGemrattle : EffectImpactAquaassault {
     Shake trembling{target, {-3, 1}, {-3, 2}};
     explicit EffectImpactGemrattle(const Details& details = {.shot = Gem, .burst = Burst, .colour = 0x6600CC})
         : EffectImpactAquaassault(details) {}
-    void launch() override { shoot(its.shot, target.spot()).rotation += 180; }  // it trails behind its tip
+    void launch() override { shoot(its.shot, target.spot()).rotation += 180; }  // its tip is on the left
     void land(Particle&) override { trembling.start(20); }
     void frame() override {
         if (trembling.left) tint.alpha = real(0, 0.8);
@@ -163,7 +163,7 @@ struct EffectImpactSugarrush : EffectImpactAquaassault {
     }
 };
 
-// Out of a whip that the caster swings.
+// Lightning out of a whip that the caster swings.
 struct EffectImpactLashingvines : EffectImpactElectrozap {
     static constexpr Kind Whip = Kind("LashingvinesWhipSheet", 317, 250).frames("0-3", 3).loops().unseen();
     static constexpr Kind Bolt = Kind(Lightning).of("LashingvinesBoltSheet");
@@ -173,7 +173,7 @@ struct EffectImpactLashingvines : EffectImpactElectrozap {
     void launch() override { EffectImpactAquaassault::launch(); }
     Script play() override {
         Particle& whip = put(Whip, caster.front, 20 * way, -250).mirror(way > 0);
-        whip.done = true;  // it lashes only while it is wholly there
+        whip.done = true;  // the whip must not loop while it fades
         co_await tween(whip, 0.5, {.alpha = 1});
         whip.done = false;
         shots.start(10);
@@ -184,7 +184,7 @@ struct EffectImpactLashingvines : EffectImpactElectrozap {
     }
 };
 
-// Five bolts at a time, from its feet to its head.
+// Five bolts at a time, from the caster's feet to its head.
 struct EffectImpactLightningbarb : EffectImpactElectrozap {
     static constexpr Kind Bolt = Kind(Lightning).of("LightningbarbSheet");
     static constexpr Kind Blast = Kind(Explosion).of("LightningbarbExplosionSheet");
@@ -214,7 +214,7 @@ struct EffectImpactLeafblade : EffectImpactAquaassault {
     void land(Particle&) override { shaken.startNow(15); }
 };
 
-// Three horns, slowly, from its head.
+// Three slow horns, from the caster's head.
 struct EffectImpactHornstrike : EffectImpactAquaassault {
     static constexpr Kind Horn = Kind("HornstrikeHornSheet", 194, 145).frames("0-2", 3).loops().flies(25);
     static constexpr Kind Burst = Kind("HornstrikeExplosionSheet", 276, 276).frames("0-4", 3);
@@ -230,7 +230,7 @@ struct EffectImpactHornstrike : EffectImpactAquaassault {
     void land(Particle&) override { shaken.startNow(15); }
 };
 
-// Larvae, wherever they hit.
+// Larvae, which hit random spots of the target.
 struct EffectImpactLarvalash : EffectImpactHornstrike {
     static constexpr Kind Larva = Kind("LarvalashProjectileSheet", 70, 52).frames("0-2", 3).loops().flies(25);
     static constexpr Kind Burst = Kind("LarvalashExplosionSheet", 152, 148).frames("0-3", 3);
@@ -266,7 +266,7 @@ struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
         : EffectImpactAquaassault({.shot = Rocket, .burst = Star, .colour = 0xFF0000, .every = 5}) {}
     void launch() override {
         Particle& rocket = put(Rocket, stage.front, caster.x, caster.spot().y).aim(target.spot());
-        rocket.rotation += 180;  // it trails behind its tip
+        rocket.rotation += 180;  // its tip is on the left
     }
     void land(Particle& first) override {
         static constexpr uint32_t colours[] = {0xFF0000, 0xFFFFFF, 0x0000FF};
@@ -286,7 +286,7 @@ struct EffectImpactPincerpain : EffectImpactGemrattle {
     EffectImpactPincerpain() : EffectImpactGemrattle({.shot = Claw, .burst = Pain, .colour = 0xEB974F}) {}
 };
 
-// Gems, from anywhere on its body.
+// Gems, from anywhere on the caster's body.
 struct EffectImpactQuartzstrike : EffectImpactMagmamash {
     static constexpr Kind Quartz = Kind("QuartzstrikeGemSheet", 49, 28).oneOf("0-5").rightEnd().flies(35);
     static constexpr Kind Splinters = Kind("QuartzstrikeExplosionSheet", 104, 93).frames("0-2", 3);

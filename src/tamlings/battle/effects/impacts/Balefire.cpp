@@ -17,7 +17,7 @@ struct EffectImpactBalefire : Effect {
         p.vx = 15 * way;
         return p;
     }
-    virtual void reach() {}  // the target
+    virtual void reach() {}  // when the fire is at the target
     void begin() override { roll().scale(0.7).mirror(way < 0); }
     void frame() override {
         sweep([&](Particle& p) {
@@ -31,7 +31,7 @@ struct EffectImpactBalefire : Effect {
     }
 };
 
-// A wave of water, which splashes out of it.
+// A wave of water, out of which it splashes.
 struct EffectImpactSeaswell : EffectImpactBalefire {
     static constexpr Kind Wave = Kind("SeaswellSheet", 552, 277).frames("0-10", 3).foot().falls();
     static constexpr Kind Splash = Kind("SeaswellExplosionSheet", 340, 340).frames("0-4", 3).falls();
@@ -55,7 +55,7 @@ struct EffectImpactMuddymash : EffectImpactSeaswell {
     EffectImpactMuddymash() : EffectImpactSeaswell(Mud, Burst, 0xD39E65) {}
 };
 
-// A wave that splashes up round it.
+// A wave that splashes up round the target.
 struct EffectImpactTidalwave : EffectImpactSeaswell {
     static constexpr Kind Tide = Kind(Wave).of("TidalwaveWaveSheet");
     static constexpr Kind Fountain = Kind("TidalwaveExplosionSheet", 435, 462).frames("0-6", 3).foot();

@@ -53,14 +53,14 @@ struct EffectImpactBucktoothsabres : EffectImpactBamboobat {
     EffectImpactBucktoothsabres() : EffectImpactBamboobat(Sabres, Cut, 0xEBE3BC) {}
 };
 
-// A tail, which slaps.
+// A slap with a tail.
 struct EffectImpactTaillash : EffectImpactBamboobat {
     static constexpr Kind Tail = Kind("TaillashSheet", 346, 243).frames("0-6", 5).hits(4);
     static constexpr Kind Slap = Kind("TaillashSlapBubbleSheet", 103, 104).grows(0.3).fadesOut(0.05, 0);
     EffectImpactTaillash() : EffectImpactBamboobat(Tail, Slap, {0xFFFFFF, 0xFFCC00}) {}
 };
 
-// A tail from the side, and it trembles.
+// A tail from the side: the target trembles.
 struct EffectImpactTailtussle : EffectImpactBamboobat {
     static constexpr Kind Tail = Kind("TailtussleSheet", 303, 189).frames("0-4", 3).hits(2).corner(-150, -94);
     static constexpr Kind Burst = Kind("TailtussleExplosionSheet", 240, 270).frames("0-4", 3);

@@ -5,10 +5,10 @@ namespace tamlings::battle {
 // Two jaws open over the target and snap shut.
 struct Jaws : Effect {
     struct Bite {
-        float apart;                          // so far from the creature's middle each of them begins
-        float opens, shuts;                   // by so many pixels
+        float apart;                          // distance of each jaw from the creature's middle at first
+        float opens, shuts;                   // pixels
         float opening = 0.15, closing = 0.2;  // seconds
-        float fades = 0.75, fading = 0.15;    // when it goes, and in how long
+        float fades = 0.75, fading = 0.15;    // when a jaw fades, and for how long
     };
     void snap(Particle& jaw, float side, const Bite& bite) {
         stopTweens(&jaw);
@@ -23,7 +23,7 @@ struct Jaws : Effect {
     }
 };
 
-// They bite three times.
+// Three bites.
 struct EffectImpactBarbarity : Jaws {
     static constexpr Kind Lower = Kind("BarbarityBottomSheet", 264, 140).scenery();
     static constexpr Kind Upper = Kind("BarbarityTopSheet", 264, 150).scenery();
@@ -73,7 +73,7 @@ struct EffectImpactGemchomp : EffectImpactBarbarity {
     }
 };
 
-// They bite once.
+// One bite.
 struct EffectImpactBite : Jaws {
     static constexpr Kind Lower = Kind("BiteLowerSheet", 236, 116).scenery();
     static constexpr Kind Upper = Kind("BiteUpperSheet", 236, 126).scenery();

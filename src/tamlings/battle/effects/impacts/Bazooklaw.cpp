@@ -8,7 +8,7 @@ struct EffectImpactBazooklaw : Effect {
     static constexpr Kind Shot = Kind("BazooklawExplosionSheet", 55, 45).frames("0-2", 3);
     Hurt hurt{0xFF0000, 0.3};
     Spawns shots{10, 6, 6};
-    // Over its head, whatever its size; of a huge one as high as the stage.
+    // Over the caster's head, but not beyond the upper edge of the stage.
     const float high = std::min(target.y - 150, std::max(caster.y - caster.height, 64 - stage.height));
     Particle& claw = put(Claw, stage.front, caster.x, high).mirror(way < 0);
 

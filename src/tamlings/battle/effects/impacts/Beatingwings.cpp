@@ -17,7 +17,7 @@ struct EffectImpactBeatingwings : Effect {
             Particle& leaf = put(Leaf, stage.front, target.feet() + Point{p.x, p.y});
             leaf.fling(0, real(-20, -15), 0.8, real(-5, 5)).wave = real(-10, 10);
         });
-        if (wings.due()) {  // they beat three times, wherever they begin
+        if (wings.due()) {  // each pair beats three times, whichever its first picture
             Particle& p = put(Wings, target.front, target.opaque());
             p.frame = whole(0, 4);
             p.life = 51 - 2 * p.frame;

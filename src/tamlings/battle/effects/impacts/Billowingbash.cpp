@@ -24,14 +24,14 @@ struct EffectImpactBillowingbash : Effect {
             burst(p.at());
         });
         if (billows.due()) {
-            Particle& billow = send(kind, 0, whole(8, 12)).scale(1);  // also when it flies to the left
+            Particle& billow = send(kind, 0, whole(8, 12)).scale(1);  // never mirrored
             billow.phase = real(0, 3);
             place(billow);
         }
     }
 };
 
-// Clouds that pass through it.
+// Clouds that pass through the target.
 struct EffectImpactWindsofsovereignty : EffectImpactBillowingbash {
     static constexpr Kind Wind = Kind(Billow).of("WindsofsovereigntySheet");
     EffectImpactWindsofsovereignty() : EffectImpactBillowingbash(Wind, 0xCCCCFF) {}

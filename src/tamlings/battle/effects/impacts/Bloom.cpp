@@ -9,7 +9,7 @@ struct EffectImpactBloom : Effect {
         const Kind& petal = Petal;
         double slowest = 6, fastest = 10;
         Shade colour = 0xFFFFFF;
-        float strength = 0.6;  // of the colour
+        float strength = 0.6;  // of the tint
     };
     const Details its;
     Tint tint{its.colour};
@@ -34,7 +34,7 @@ struct EffectImpactRubble : EffectImpactBloom {
     double size() override { return real(0.7, 0.9); }
 };
 
-// Flowers, which hop higher; it blinks to the end.
+// Flowers, which hop higher; the target blinks to the end.
 struct EffectImpactRosyriot : EffectImpactBloom {
     static constexpr Kind Flower = Kind("RosyriotSheet", 53, 44).oneOf("0-4").drops();
     EffectImpactRosyriot()

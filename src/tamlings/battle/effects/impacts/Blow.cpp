@@ -26,7 +26,7 @@ struct EffectImpactBlow : Effect {
     }
 };
 
-// Poisonous ones, from which skulls rise.
+// Poisonous gusts, from which skulls rise.
 struct EffectImpactTwistertoxin : EffectImpactBlow {
     static constexpr Kind Twist = Kind("TwistertoxinTwistSheet", 354, 342).unseen().moves(shrink);
     static constexpr Kind Skull =

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// A geyser hurls the target off the stage. It falls back flat, in a rain of what went up with it.
+// A geyser hurls the target off the stage. It falls back flat, amid spray and debris.
 struct EffectImpactBlowholeblast : Effect {
     static constexpr Kind Geyser =
         Kind("BlowholeblastGeyserSheet", 181, 306).frames("0-3,4*13,3-0", 2).foot();

@@ -15,7 +15,7 @@ struct EffectImpactBonybreeze : Effect {
         Kind("BonybreezeWindSheet", 87, 120).frames("0-7", 3, 2).fadesIn(0.2).moves(blow);
     const Kind &thing, &gust;
     Shake screen{{-5, 5}, {0, 5}};
-    const int rumble;  // frames for each gust
+    const int rumble;  // frames that the stage shakes with each gust
     Spawns gusts{30, 2};
 
     explicit EffectImpactBonybreeze(const Kind& thing = Bone, const Kind& gust = Gust, int rumble = 0)
@@ -27,7 +27,7 @@ struct EffectImpactBonybreeze : Effect {
         return p.mirror(heading < 0);
     }
     Script play() override {
-        blowAway(50 * way, 0.25, 0.25);  // to the right, whoever it is
+        blowAway(50 * way, 0.25, 0.25);  // to the right, whichever side the target is on
         co_await until([this] { return quiet(); });
         co_await blowBack();
     }
@@ -45,7 +45,7 @@ struct EffectImpactBonybreeze : Effect {
     }
 };
 
-// Leaves, and the stage trembles.
+// Leaves; the stage trembles.
 struct EffectImpactWhooshingleaves : EffectImpactBonybreeze {
     static constexpr Kind Leaf = Kind("WhooshingleavesLeafSheet", 96, 118)
                                      .frames("0-13", 3, 2)
@@ -65,7 +65,7 @@ struct EffectImpactWindstorm : EffectImpactBonybreeze {
     EffectImpactWindstorm() : EffectImpactBonybreeze(Leaf, Wind, 15) {}
 };
 
-// The caster puffs, and it is only wind.
+// The caster puffs nothing but wind.
 struct EffectImpactVelthane : EffectImpactBonybreeze {
     static constexpr Kind Puff = Kind("VelthanePuffSheet", 279, 169).frames("0-7", 3, 2).hits(3).leftEnd();
     static constexpr Kind Wind = Kind(Gust).of("VelthaneWindSheet");

@@ -32,7 +32,7 @@ struct EffectImpactBrutality : Effect {
     }
 };
 
-// It bashes the target, which stands firm.
+// A bash that the target withstands.
 struct EffectImpactMightybash : EffectImpactBrutality {
     static constexpr Kind Bash = Kind(Fist).of("MightybashSheet");
     static constexpr Kind Ring = Kind(Bubble).of("MightybashBubbleSheet");
@@ -43,7 +43,7 @@ struct EffectImpactMightybash : EffectImpactBrutality {
     }
 };
 
-// A great tail sweeps across it.
+// A great tail sweeps across the target.
 struct EffectImpactMajesticstrikes : EffectImpactBrutality {
     static constexpr Kind Tail =
         Kind("MajesticstrikesTailSheet", 452, 283).frames("0-6", 3).hits(3).rightEnd().fadesOut(0.2, 21);
@@ -53,7 +53,7 @@ struct EffectImpactMajesticstrikes : EffectImpactBrutality {
     void begin() override { put(Tail, target.front, -300 * way, -target.height / 2).mirror(way > 0); }
 };
 
-// A tail snaps at it.
+// A tail snaps at the target.
 struct EffectImpactSnap : EffectImpactBrutality {
     static constexpr Kind Tail =
         Kind("SnapTailSheet", 420, 226).frames("0-5", 3).hits(3).fadesOut(0.2, 18).rightEnd();
@@ -63,7 +63,7 @@ struct EffectImpactSnap : EffectImpactBrutality {
     void begin() override { put(Tail, target.front, 0, -target.height / 2).mirror(way < 0); }
 };
 
-// A heavy body flops down onto it.
+// A heavy body flops down onto the target.
 struct EffectImpactFlopdown : EffectImpactBrutality {
     static constexpr Kind Body =
         Kind("FlopdownSheet", 297, 200).frames("0-4", 2).hits(2).rightEnd().fadesOut(0.2, 10);

@@ -35,7 +35,7 @@ struct EffectImpactRelentlessbubbles : Effect {
     }
 };
 
-// They come out of a puddle, which spreads under the target.
+// The bubbles come out of a puddle, which spreads under the target.
 struct EffectImpactPoisonedpuddle : EffectImpactRelentlessbubbles {
     static constexpr auto spreading = [](const char* sheet) {
         return Kind(sheet, 241, 120).frames("0-16", 4);
@@ -56,7 +56,7 @@ struct EffectImpactPoisonedpuddle : EffectImpactRelentlessbubbles {
     void begin() override { put(puddle, target.outerFront, 0, 10); }
 };
 
-// Purple ones.
+// Purple puddles.
 struct EffectImpactPurplepuddles : EffectImpactPoisonedpuddle {
     static constexpr Kind Purple = spreading("PurplePuddlesPuddleSheet");
     static constexpr Kind Ball = rising("PurplePuddlesBubbleSheet", 40);
@@ -67,7 +67,7 @@ struct EffectImpactPurplepuddles : EffectImpactPoisonedpuddle {
               {.bubble = Ball, .splash = Drops, .colour = 0x6633CC, .speed = 10, .count = 10, .first = 6}) {}
 };
 
-// The stage trembles with each.
+// The stage trembles with each bubble.
 struct EffectImpactBubbletrouble : EffectImpactPoisonedpuddle {
     static constexpr Kind Water = spreading("BubbletroublePuddleSheet");
     static constexpr Kind Ball = rising("BubbletroubleBubbleSheet", 40);

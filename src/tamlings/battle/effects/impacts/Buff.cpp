@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// What rises round the target is of the colour of the stat that grows. It sinks when the stat gets worse.
+// Things in the colour of the changed stat rise round the target, or sink if the stat gets worse.
 struct EffectImpactBuff : Effect {
     static constexpr Kind Blob =
         Kind("BuffBlobSheet", 20, 39).frames("1,0,2,0", 6, 2).loops().falls().fadesOut(0.1, 11);

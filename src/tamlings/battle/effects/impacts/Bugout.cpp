@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Thirty beetles fly up from the target. Those that come down on it settle there, and sting.
 struct EffectImpactBugout : Effect {
     static void crawl(Particle& p) {
-        if (!p.life) p.fall();  // it has not settled
+        if (!p.life) p.fall();  // it has not settled on the target
         if (p.y > 0) p.fade(0.2);
     }
     static constexpr Kind Beetle =
@@ -37,7 +37,7 @@ struct EffectImpactBugout : Effect {
     }
 };
 
-// Young ones.
+// Young beetles.
 struct EffectImpactShootingspawn : EffectImpactBugout {
     static constexpr Kind Spawn =
         Kind("ShootingspawnBugSheet", 51, 49).frames("0,1,3", 3).loops().fadesIn(0.2).moves(crawl);

@@ -12,7 +12,7 @@ struct EffectImpactBurrowbolt : Effect {
     float slim = 1;
     Hurt hurt;
     Spawns bolts;
-    const Point* place = Places;  // of the next one
+    const Point* place = Places;  // of the next bolt
 
     explicit EffectImpactBurrowbolt(const Kind& bolt = Bolt, Shade colour = 0xFFFF00, int count = 12)
         : bolt(bolt), hurt(colour, 0.1), bolts(count, 5) {}
@@ -31,7 +31,7 @@ struct EffectImpactCinderspades : EffectImpactBurrowbolt {
     EffectImpactCinderspades() : EffectImpactBurrowbolt(Spade, 0xFF0000) {}
 };
 
-// Six, which crawl across the ground.
+// Six eruptions, which crawl across the ground.
 struct EffectImpactCrawlyquake : EffectImpactBurrowbolt {
     static constexpr Kind Eruption =
         Kind("CrawlyquakeSheet", 148, 161).frames("0-5", 3).hits(3).foot().fadesOut(0.2, 18);

@@ -7,7 +7,7 @@ struct EffectImpactCampfire : Effect {
     static constexpr Kind Log =
         Kind("ImpactCampfireSheet1", 158, 77).frames("0-4", 0).moves([](Particle& p) { p.land(); });
     static constexpr Kind Flame = flickering<10>("ImpactCampfireSheet2", 100, 119);
-    static constexpr int high = 500;  // they fall
+    static constexpr int high = 500;  // from which the logs fall
     Tint tint{0xFF0000, 0.1};
     Spawns flames{30, 2, 30};
     std::vector<Ref<Particle>> logs;  // the nearest last

@@ -33,7 +33,7 @@ struct EffectImpactChargedcharge : Effect {
     }
 };
 
-// Out of a cloud.
+// The bolt comes out of a cloud.
 struct EffectImpactLightningbolt : EffectImpactChargedcharge {
     static constexpr Kind Lightning = Kind(Bolt).of("LightningboltBoltSheet");
     static constexpr Kind Glare = Kind(Spark).of("LightningboltSparkSheet");

@@ -25,7 +25,7 @@ struct EffectImpactChatteringdraft : Effect {
     }
 };
 
-// On itself: its teeth chatter a little longer.
+// Used on itself, the creature's red fades more slowly.
 struct Chatter : Jolt {
     Chatter() { hurt.tint.fades = 0.1; }
 };

@@ -26,12 +26,12 @@ struct EffectImpactClawcarnage : Effect {
     }
 };
 
-// A tongue of lava licks it.
+// A tongue of lava licks the target.
 struct EffectImpactLavagush : EffectImpactClawcarnage {
     static constexpr Kind Tongue = Kind("LavagushTongueSheet", 317, 462).frames("0-4", 2).hits(3);
     static constexpr Kind Lava = Kind("LavagushExplosionSheet", 82, 65).frames("0-2", 3);
     EffectImpactLavagush() : EffectImpactClawcarnage(Tongue, 0xFED171) {}
-    void launch() override { lash().mirror(); }  // it looks to the left
+    void launch() override { lash().mirror(); }  // its picture faces left
     void burst() override {
         for (int i = 0; i < 3; ++i) put(Lava, stage.front, target.spot());
     }

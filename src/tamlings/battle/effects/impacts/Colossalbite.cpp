@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Giant jaws open beside the target, bite it and spit out rocks.
 struct EffectImpactColossalbite : Effect {
-    static void bite(Particle& p) {  // vy: 1 for the upper jaw, -1 for the lower one; spin: as it turns
+    static void bite(Particle& p) {  // vy: 1 for the upper jaw, -1 for the lower; spin: the way it turns
         float turn = 0, down = 0;
         if (p.age < 10) {
             turn = -5;
@@ -55,7 +55,7 @@ struct EffectImpactColossalbite : Effect {
     }
 };
 
-// Electric ones, which set off three explosions.
+// Electric jaws, which set off three explosions.
 struct EffectImpactJoltingjaws : EffectImpactColossalbite {
     static constexpr Kind Top = Kind(Upper).of("JoltingjawsTopSheet");
     static constexpr Kind Bottom = Kind(Lower).of("JoltingjawsBottomSheet");

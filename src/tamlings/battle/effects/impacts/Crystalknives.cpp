@@ -28,7 +28,7 @@ struct EffectImpactCrystalknives : Effect {
         removeAll();
     }
     void frame() override {
-        if (!grown && !particles.empty()) screen.start(2);  // it never stops
+        if (!grown && !particles.empty()) screen.start(2);  // the stage shakes until they are gone
         onHit([&] { hurt.strike(0.8, 10); });
         if (things.due()) grow(things.left % 2 ? stage.back : stage.front, target.x + real(-150, 150));
     }

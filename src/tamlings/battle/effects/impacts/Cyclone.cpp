@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Three whirlwinds run round the target, and light it up when they pass its side.
 struct EffectImpactCyclone : Effect {
-    static void run(Particle& p) {  // phase: where it began
+    static void run(Particle& p) {  // phase: the angle at which it began
         const double rad = M_PI / 180, turned = p.phase + 8 * (p.age - 1);
         const double far = p.age == 1 ? 90 : 90 + 45 * std::cos((turned + p.phase) * rad);
         p.x = far * std::cos((turned + 5 * p.phase) * rad);
@@ -21,7 +21,7 @@ struct EffectImpactCyclone : Effect {
             Particle& p = put(tornado, target.outerFront).scale(size);
             p.phase = 120 * i;
             p.alpha = 0;
-            if (!tornado.again) p.frame = whole(0, 3);  // the others begin by rising
+            if (!tornado.again) p.frame = whole(0, 3);  // the others begin with pictures of their rise
         }
     }
     void begin() override { whirl(Tornado); }
@@ -37,7 +37,7 @@ struct EffectImpactCyclone : Effect {
     }
 };
 
-// Larger ones, which shake it three times.
+// Larger whirlwinds, which shake the target three times.
 struct EffectImpactMaulingwinds : EffectImpactCyclone {
     static constexpr Kind Large =
         Kind("MaulingwindsSheet", 266, 266).frames("0-7", 1).loops(6).foot(0, 5).moves(run).lives(90);
@@ -62,7 +62,7 @@ struct EffectImpactCycloneofcrud : EffectImpactMaulingwinds {
     }
 };
 
-// A tooth flies at the target, ever faster; where it strikes, they begin.
+// A tooth flies at the target, ever faster; the whirlwinds begin where it strikes.
 struct EffectImpactTuskyterror : EffectImpactCyclone {
     static constexpr Kind Tooth = Kind("TuskyterrorToothSheet", 620, 189)
                                       .frames("0-2", 3)

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Three bolts shoot through a ring between the two, ever faster. When the last has burst, the ring does, too.
+// Three bolts shoot through a ring between the fighters, ever faster. The ring bursts with the last one.
 struct EffectImpactDaddydestroy : Effect {
     static constexpr Kind Ring =
         Kind("DaddydestroyRingSheet", 539, 178).frames("0-5", 3).fadesIn(0.1).moves([](Particle& p) {

@@ -37,7 +37,7 @@ struct EffectImpactDeadlydrill : Driven {
     }
 };
 
-// A screwdriver: it sees stars.
+// A screwdriver: the target sees stars.
 struct EffectImpactScrewdriver : Driven {
     static constexpr Kind Driver = Kind("ScrewdriverSheet", 64, 236).foot().scenery().moves([](Particle& p) {
         static constexpr float turn[] = {1, 0.5, -0.5, -1, -0.5, 0.5};

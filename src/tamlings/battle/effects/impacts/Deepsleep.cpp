@@ -11,7 +11,7 @@ struct EffectImpactDeepsleep : Effect {
     Script play() override {
         co_await frames(1);
         co_await gone(put(Swirl, target.outerFront, 0, -target.height / 4));
-        const float x = -0.75f * target.width * way, y = -0.75f * target.height;  // where it looks
+        const float x = -0.75f * target.width * way, y = -0.75f * target.height;  // in front of its face
         put(Bubble, target.outerFront, x, y).mirror(way > 0);
         co_await frames(12);
         put(Letter, target.outerFront, x - 20 * way, y - 20);

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Tall snares rise through the target, and sink back.
+// Tall snares grow up through the target, and sink back.
 struct EffectImpactDevilssnare : Effect {
     static constexpr Kind Snare =
         Kind("DevilssnareSheet", 145, 610).frames("0-6,6*2,5-0", 2).hits(7).foot(0, 100);

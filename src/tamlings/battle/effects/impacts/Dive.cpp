@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Somebody dives onto the target's head, ever faster, and squashes it a little.
+// A diver drops onto the target's head, ever faster, and squashes the target a little.
 struct EffectImpactDive : Effect {
     static constexpr Kind Diver = Kind("DiveSheet", 140, 208).frames("0-3,2-1", 2).loops().foot().drops();
     static constexpr Kind Cloud = Kind("DiveCloudSheet", 272, 57).frames("0-3", 2).corner(-136, 0);

@@ -17,7 +17,7 @@ struct EffectImpactElectricriot : Effect {
         put(kind, target.front, at).scale(real(smallest, largest)).rotation = real(0, 360);
         flash.alpha = 0.8;
     }
-    Point about(double wide, double high) const {  // the target's middle
+    Point about(double wide, double high) const {  // a random point round the target's middle
         return {float(real(-wide, wide)), float(real(-high, high)) - target.height / 2};
     }
     virtual void launch() { burst(Lightning, about(150, 50), 0.5, 1.1); }
@@ -30,7 +30,7 @@ struct EffectImpactElectricriot : Effect {
     }
 };
 
-// Small ones, which spin.
+// Small bursts, which spin.
 struct EffectImpactInvoke : EffectImpactElectricriot {
     static constexpr Kind Spinning = Kind("InvokeSheet", 140, 146).frames("0-5,5", 2).spins();
     EffectImpactInvoke() : EffectImpactElectricriot(20, 0xFF0000) {}
@@ -48,7 +48,7 @@ struct EffectImpactLightBombard : EffectImpactElectricriot {
     void launch() override { burst(Light, target.opaque(), 1, 3); }
 };
 
-// Bombs at its middle.
+// Bombs, all at the target's middle.
 struct EffectImpactBombard : EffectImpactElectricriot {
     static constexpr Kind Bomb = Kind("BombardSheet", 146, 151).frames("0-2", 2);
     EffectImpactBombard() : EffectImpactElectricriot(20, 0xFF0000) {}

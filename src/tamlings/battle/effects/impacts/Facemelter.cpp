@@ -25,7 +25,7 @@ struct EffectImpactFacemelter : Effect {
     }
 };
 
-// Burning ones, faster; their flames trail behind them.
+// Burning rings, faster; their flames trail behind them.
 struct EffectImpactRingoffire : EffectImpactFacemelter {
     static constexpr Kind Fire =
         Kind("RingoffireRingSheet", 137, 274).frames("0-3", 3).loops().foot().fadesIn(0.2).flies(30);

@@ -26,7 +26,7 @@ struct EffectImpactFeatherflow : Effect {
     }
 };
 
-// Larger ones, which burst in three colours, and shake the stage.
+// Larger feathers, which burst in three colours and shake the stage.
 struct EffectImpactWidowmaker : EffectImpactFeatherflow {
     static constexpr Kind Feather = drifting("WidowmakerFeatherSheet", 252, 133);
     static constexpr Kind Explosion = Kind("WidowmakerExplosionSheet", 185, 185).frames("0-4", 3);

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Three waves crash over the target. With each two splashes open on it, one a little later.
+// Three waves crash over the target. With each wave two splashes open on it, one a little later.
 struct EffectImpactFinwave : Effect {
     static constexpr Kind Wave =
         Kind("FinwaveWaterSheet", 417, 358).frames("0-6", 2).hits(4).corner(-367, -179);

@@ -28,7 +28,7 @@ struct EffectImpactFiresong : Effect {
     }
 };
 
-// Soft ones, large and small.
+// Soft notes, large and small.
 struct EffectImpactLullabywind : EffectImpactFiresong {
     static constexpr Kind Note = gliding("LullabywindNoteSheet", 51, 91);
     explicit EffectImpactLullabywind(const Kind& note = Note, Shade colour = {0xFF0000, 0x000066})
@@ -41,7 +41,7 @@ struct EffectImpactLovehurts : EffectImpactLullabywind {
     EffectImpactLovehurts() : EffectImpactLullabywind(Heart) {}
 };
 
-// Sweeter ones: the target turns blue.
+// Sweeter hearts: the target turns blue.
 struct EffectImpactSweetlullaby : EffectImpactLullabywind {
     static constexpr Kind Sign = gliding("SweetlullabySheet", 51, 91);
     EffectImpactSweetlullaby() : EffectImpactLullabywind(Sign, 0x00CCFF) {}

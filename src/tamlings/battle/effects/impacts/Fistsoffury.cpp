@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactFistsoffury : Effect {
     static constexpr Kind Portal =
         Kind("FistsoffuryPortalSheet", 225, 95).frames("0-2", 3).loops().moves([](Particle& p) {
-            const int grown = int(10 * p.phase);  // the update in which it is open
+            const int grown = int(10 * p.phase);  // its age when it is fully open
             p.hit = p.age == grown;
             if (p.age <= grown)
                 p.scale(std::min(0.1 + 0.1 * p.age, p.phase));
@@ -33,7 +33,7 @@ struct EffectImpactFistsoffury : Effect {
             screen.start(15);
         });
         if (portals.due()) {
-            // Many of these places lie beyond the edges of the stage: nobody would see what opens there.
+            // Many of these points lie outside the stage, where a portal would not be seen.
             Point at = fromSky();
             at.x = std::clamp(at.x, 100 - stage.width / 2, stage.width / 2 - 100);
             at.y = std::max(at.y, 150 - stage.height);

@@ -1,10 +1,10 @@
-// Flames for several moves.
+// Flames that several moves share.
 #pragma once
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
 
-// They burn so many updates, flickering, and go out in smoke.
+// Flames that flicker for so many updates, and go out in smoke.
 template <int updates>
 void flicker(Particle& p) {
     if (p.age % 2) --p.y;
@@ -13,7 +13,7 @@ void flicker(Particle& p) {
         p.alpha = exact(p.alpha + (p.alpha < 0.8f ? 0.1 : -0.1));
         return;
     }
-    // It stands still, and is blurred only now and then: that takes long.
+    // The smoke does not move, and its blur changes only every fourth update, because blurring is slow.
     p.done = true;
     if (fading == 1) p.filters = {Filter::blur(0)};
     if (fading % 4 == 1) {
@@ -39,7 +39,7 @@ constexpr Kind flickering(const char* sheet, int width, int height) {
         });
 }
 
-// Small red ones shoot up, change their size all the time, and go out. They strike while they burn brightest.
+// Small red flames that shoot up, keep changing size, and go out. They strike while they are brightest.
 inline void blaze(Particle& p) {
     if (p.age > 10) {
         p.alpha = exact(p.alpha - 0.1);
@@ -52,7 +52,7 @@ inline void blaze(Particle& p) {
     p.scaleX = std::copysign(float(dice().real(0.6, 1.2)), p.scaleX);
     p.scaleY = float(dice().real(0.5, 1.1));
 }
-// sunk: so far below its place
+// sunk: how far below its point it burns
 constexpr Kind blazing(const char* sheet, int sunk = 4, int width = 78, int height = 99) {
     return Kind(sheet, width, height)
         .frames("0-1", 2)

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Three tackles of fire rush at the target's feet, its middle and its head.
 struct EffectImpactFlamingtackle : Effect {
-    // The head, not the flames above it, lies where it strikes.
+    // Its origin is the fiery head, which strikes, and not the middle of the picture.
     static constexpr Kind Tackle = Kind("FlamingtackleSheet", 409, 266)
                                        .frames("0-11", 3)
                                        .hits(8)

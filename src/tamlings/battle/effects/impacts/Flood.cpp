@@ -13,14 +13,14 @@ struct EffectImpactFlood : Effect {
     struct Details {
         const Kind& wave = Wave;
         Shade colour = {0x118899, 0x0B5A4C};
-        float depth = 0;        // where the body of water begins below the waves
+        float depth = 0;        // how far below the waves the body of water begins
         float thickness = 0.6;  // its alpha
     };
     const Details its;
     Tint pulse{{0xFFFFFF, 0x000000}, 0.1};
     Container& water = show(stage.front, make<Container>());
     Shake shaken{target};
-    int shakes = 0;  // frames, with each pulse
+    int shakes = 0;  // how long the target shakes with each pulse, in frames
     Countdown flooded;
     Spawns pulses{-1, 11}, bubbles{-1, 0};
 
@@ -31,7 +31,7 @@ struct EffectImpactFlood : Effect {
                            {.ease = i ? Ease::SineInOut : Ease::QuadInOut});
     }
     Script play() override {
-        const float wide = stage.width + 4 * float(its.wave.width);  // also for a window that grows meanwhile
+        const float wide = stage.width + 4 * float(its.wave.width);  // a window may grow
         const auto body = water.add(make<Box>(
             wide, stage.height, Color::rgb(dark ? its.colour.dark : its.colour.normal, its.thickness)));
         body->x = -wide / 2;
@@ -77,7 +77,7 @@ struct EffectImpactSwellsplash : EffectImpactFlood {
     }
     Script play() override {
         Script flood = EffectImpactFlood::play();
-        for (size_t i = 0; i < particles.size(); ++i) particles[i]->frame = int(i % 5);  // not all in step
+        for (size_t i = 0; i < particles.size(); ++i) particles[i]->frame = int(i % 5);  // out of step
         return flood;
     }
 };

@@ -61,7 +61,7 @@ struct EffectImpactFlyingswipe : EffectImpactFreezingstare {
     }
 };
 
-// Nothing but a bad smell.
+// Only a bad smell.
 struct EffectImpactSmellybreeze : EffectImpactFlyingswipe {
     EffectImpactSmellybreeze() : EffectImpactFlyingswipe("SmellybreezeSheet", 1, 0xFFB7D29B) {
         bursts.left = 0;

@@ -9,10 +9,10 @@ struct EffectImpactFuego : Effect {
     struct Details {
         const Kind &shot = Ball, &burst = Explosion;
         Shade flash = 0xFF0000;
-        int times = 5, every = 2, together = 2;  // so many of them at a time
+        int times = 5, every = 2, together = 2;  // `together`: fireballs at a time
     };
     const Details its;
-    std::array<uint32_t, 2> colours{0x96C94E, 0xFFFFFF};  // as the target flickers
+    std::array<uint32_t, 2> colours{0x96C94E, 0xFFFFFF};  // that the target flickers in
     Tint tint{0xFFFF00, 0.1}, flash{stage.front, its.flash, 0.5};
     float light = 0.8;  // of the flash
     Shake screen{{-5, 5}, {0, 5}}, shaken{target};
@@ -70,7 +70,7 @@ struct EffectImpactTurtleterror : EffectImpactFuego {
     void launch() override {
         Particle& turtle = fromAround().scale(0.2);
         turtle.aim(whole(-50, 49), -target.height / 2 + real(-50, 50));
-        if (std::abs(turtle.rotation) > 90) turtle.scaleY *= -1;  // never on its back
+        if (std::abs(turtle.rotation) > 90) turtle.scaleY *= -1;  // never upside down
     }
 };
 
@@ -87,7 +87,7 @@ struct EffectImpactNeedlerifle : EffectImpactFuego {
     }
 };
 
-// Gems, and the screen does not light up.
+// Gems; the screen does not light up.
 struct EffectImpactGemjive : EffectImpactNeedlerifle {
     static constexpr Kind Gem = Kind("GemjiveSheet", 59, 37).frames("0-3", 2, 3).loops().flies(50);
     static constexpr Kind Shards = Kind("GemjiveExplosionSheet", 146, 151).frames("0-2", 2);
@@ -118,7 +118,7 @@ struct EffectImpactFlappingfight : EffectImpactFuego {
     EffectImpactFlappingfight() : EffectImpactFuego({.shot = Wing, .burst = Burst}) {}
 };
 
-// Hooves hit it all over, and harder.
+// Hooves hit the target all over, and harder.
 struct EffectImpactFlinginghooves : EffectImpactFuego {
     static constexpr Kind Hoof =
         Kind("FlinginghoovesProjectileSheet", 235, 75).frames("0-2", 2).loops(1).rightEnd().flies(30);

@@ -24,7 +24,7 @@ struct EffectImpactFuryflames : Effect {
     }
 };
 
-// Flames, the first of them at its feet.
+// Flames; the first one falls on the target's feet.
 struct EffectImpactReapingflame : EffectImpactFuryflames {
     static constexpr Kind Flame =
         Kind("ReapingflameFireSheet", 56, 160).frames("0-4", 3).loops().foot().drops();

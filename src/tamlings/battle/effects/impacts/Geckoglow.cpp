@@ -25,7 +25,7 @@ struct EffectImpactGeckoglow : Effect {
             Particle& cinder = put(Cinders[dark], target.outerFront, real(-70, 70), real(-10, 10));
             cinder.scale(real(1, 1.6)).rotation = real(0, 360);
             cinder.spin = real(-1, 1);
-            cinder.phase = real(0, 1);  // how bright it gets
+            cinder.phase = real(0, 1);  // its greatest alpha
         }
         shaken.start(60);
         tween(target.picture, 0.5, {.filter = Filter::glow(dark ? 0xFFC1561C : 0xFFFF9933, 25, 5)},

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Seven stalagmites rise round the target's feet, burst together, and sink back into the ground.
 struct EffectImpactGemStrike : Effect {
-    // Each as it is, and as it bursts. They slide in their frame, whose lower edge is the ground.
+    // Whole, and bursting. They slide up in a frame whose lower edge is the ground.
     static constexpr int height = 380;
     static constexpr Kind Stalagmite =
         Kind("GemStrikeSheet1", 130, height).oneOf("0-9").foot().moves([](Particle& p) {

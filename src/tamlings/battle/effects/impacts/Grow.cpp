@@ -32,7 +32,7 @@ struct EffectImpactGrow : Effect {
         sweep([&](Particle& p) {
             if (!p.is(Plant) || p.age % 2) return;
             const int picture = p.age / 2;
-            // From its fourth picture on, each is laid over those before.
+            // From the fourth picture on, each is laid over the ones before.
             if (picture > 3 && picture < 8) put(Leaves, p).frame = picture;
             if (picture == 8) ++grown;
         });

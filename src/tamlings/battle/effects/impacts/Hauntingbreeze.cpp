@@ -13,7 +13,7 @@ struct EffectImpactHauntingbreeze : Effect {
     struct Details {
         const Kind& cloud = Ghost;
         int count = 15, every = 3;
-        double fades = 0.05;  // the colour
+        double fades = 0.05;  // of the tint
     };
     const Details its;
     Hurt hurt{0xFFFFFF, its.fades};

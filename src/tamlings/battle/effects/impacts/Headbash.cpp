@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // A head shoots into the target, ever faster, and breaks stones off it.
 struct EffectImpactHeadbash : Effect {
-    static void charge(Particle& p) {  // ever faster, to where it is to stop
+    static void charge(Particle& p) {  // flies ever faster to its goal
         p.hit = p.dead = p.cross();
         p.vx += p.gravity;
     }

@@ -18,7 +18,7 @@ struct Ram : Effect {
     }
 };
 
-// A head swoops down on it.
+// A head swoops down on the target.
 struct EffectImpactHeadbutt : Ram {
     static constexpr Kind Head = Kind("HeadbuttSheet2", 226, 196).leftEnd();
     EffectImpactHeadbutt() : Ram(0xFF0000) {}

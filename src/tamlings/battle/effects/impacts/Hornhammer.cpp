@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Horns burst out of the ground round the target, stand, and vanish with a flash.
 struct EffectImpactHornhammer : Effect {
     static constexpr Kind Horn = Kind("HornhammerSheet", 100, 297).oneOf("0-3").foot().moves([](Particle& p) {
-        if (p.slide.y > 15) {  // so much of it is still in the ground
+        if (p.slide.y > 15) {  // still partly in the ground
             p.slide.y = std::max(p.slide.y + p.vy, 15.f);
             p.vy *= 0.98f;
         } else

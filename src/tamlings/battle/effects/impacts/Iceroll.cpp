@@ -15,7 +15,7 @@ struct EffectImpactIceroll : Effect {
     struct Details {
         const Kind& block = Block;
         Shade colour = 0x73B4C7;
-        int every = 2, high = 60;  // above the ground
+        int every = 2, high = 60;  // `high`: above the ground
     };
     const Details its;
     Tint tint{its.colour, 0.1};

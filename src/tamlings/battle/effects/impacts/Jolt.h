@@ -1,10 +1,10 @@
-// Many moves that a creature uses on itself only make it start: {.onSelf = cast<Jolt>}
+// A start, for the many moves that do no more when a creature uses them on itself: {.onSelf = cast<Jolt>}
 #pragma once
 #include "tamlings/battle/effects/EffectList.h"
 
 namespace tamlings::battle {
 
-// It starts, and turns red.
+// The creature starts, and turns red.
 struct Jolt : Effect {
     Hurt hurt{0xFF0000, 0.2};
     void begin() override { hurt.strike(0.8, 15); }

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Twenty strikes, from the left and from the right, run through the target.
 struct EffectImpactKangaClobber : Effect {
-    static void run(Particle& p) {  // ever faster; phase: where to
+    static void run(Particle& p) {  // flies ever faster; phase: its goal
         const double by = 5 + 5 * p.age;
         p.x += by * std::cos(p.phase);
         p.y += by * std::sin(p.phase);
@@ -50,7 +50,7 @@ struct EffectImpactKangaClobber : Effect {
     }
 };
 
-// Thirty fireballs come from all around.
+// Thirty fireballs from all around.
 struct EffectImpactFireballs : EffectImpactKangaClobber {
     static constexpr Kind Ball =
         Kind("FireballsStrikeSheet", 97, 38).rightEnd().fadesIn(0.1).lives(12).hits().moves(run);
@@ -60,7 +60,7 @@ struct EffectImpactFireballs : EffectImpactKangaClobber {
     void launch() override { from(real(0, 360), 400).scale(real(0.8, 1)); }
 };
 
-// Strikes from all around, drawn aslant.
+// Strikes from all around.
 struct EffectImpactOverwhelm : EffectImpactKangaClobber {
     static constexpr Kind Slash =
         Kind("OverwhelmStrikeSheet", 214, 197).corner(-214, -197).fadesIn(0.1).lives(12).hits().moves(run);
@@ -70,7 +70,7 @@ struct EffectImpactOverwhelm : EffectImpactKangaClobber {
     void launch() override { from(real(0, 360), 400).scale(real(0.8, 1)).rotation -= 45; }
 };
 
-// Fifteen kicks come down on it from half a circle as wide as the stage.
+// Fifteen kicks come down on the target from a half circle as wide as the stage.
 struct EffectImpactDarkKangaClobber : Effect {
     static constexpr Kind Kicks[] = {
         Kind("KangaClobberProjectile1Sheet", 200, 65).frames("0-3", 3).loops().rightEnd().flies(30),

@@ -10,7 +10,7 @@ struct EffectImpactLavapaw : Effect {
     Shake shaken{target, {-8, 6}, {-3, 2}};
 
     Script jab(Particle& fist) {
-        static constexpr int places[] = {-50, 0, 25, -25, -75, -125};  // it touches the target at 25
+        static constexpr int places[] = {-50, 0, 25, -25, -75, -125};  // one a frame; 25 touches the target
         for (const int& x : places) {
             co_await frames(1);
             fist.x = x * way;
@@ -33,7 +33,7 @@ struct EffectImpactLavapaw : Effect {
             left.alpha = right.alpha = 0.1f * i;
         }
         removeAll();
-        co_await frames(11);  // the target still shakes
+        co_await frames(11);  // the target is still shaking
     }
 };
 

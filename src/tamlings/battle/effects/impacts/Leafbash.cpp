@@ -41,7 +41,7 @@ struct EffectImpactLeafbash : Effect {
     }
 };
 
-// The target turns to one blue or the other.
+// The target turns one of two blues.
 struct EffectImpactWhippingLeaves : EffectImpactLeafbash {
     static constexpr Kind Falling =
         Kind("WhippingLeavesSheet", 83, 25).oneOf("0-11").fadesIn(0.2).moves(sink);

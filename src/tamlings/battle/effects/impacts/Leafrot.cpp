@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Rotten leaves are shot at the target, and whirl up where they land.
 struct EffectImpactLeafrot : Effect {
     static constexpr Kind Shot = Kind("LeafrotProjectileSheet", 121, 49).frames("0-3", 2).loops().flies(50);
-    static constexpr Kind Leaf =  // down to the ground that fighters stand on
+    static constexpr Kind Leaf =  // falls to the ground under the fighters
         Kind("LeafrotLeafSheet", 78, 78).frames("0-7", 3).loops().fadesIn(0.2).falls(-224);
     Hurt hurt{0xE38514};
     Spawns shots{3, 3};

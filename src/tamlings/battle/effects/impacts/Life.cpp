@@ -54,7 +54,7 @@ struct EffectImpactMeditate : EffectImpactLife {
     }
 };
 
-// Nothing but leaves, behind it, too.
+// Only leaves, also behind the target.
 struct EffectImpactRenew : EffectImpactLife {
     static constexpr Kind Foliage =
         Kind("RenewSheet", 50, 48).oneOf("0-13").fadesIn(0.2).fadesOut(0.2, 39).falls();

@@ -9,7 +9,7 @@ struct EffectImpactLightLiquidmagma : Effect {
     static constexpr Kind Burst = Kind("LightLiquidmagmaExplosionSheet", 196, 189).frames("0-5", 2);
     struct Details {
         const Kind &drop = Drop, &burst = Burst;
-        std::array<uint32_t, 2> colours{0xF2B92C, 0xFFFD78};  // by turns, as chance has it
+        std::array<uint32_t, 2> colours{0xF2B92C, 0xFFFD78};  // one of them at random
     };
     const Details its;
     Tint tint{its.colours[1], 0.05};
@@ -39,7 +39,7 @@ struct EffectImpactLightLiquidmagma : Effect {
     }
 };
 
-// Drops of magma, which sink into it before they burst.
+// Drops of magma, which sink into the target before they burst.
 struct EffectImpactLiquidmagma : EffectImpactLightLiquidmagma {
     static constexpr Kind Magma = Kind("LiquidmagmaSheet", 41, 161).fadesIn(0.2).moves([](Particle& p) {
         p.fall();

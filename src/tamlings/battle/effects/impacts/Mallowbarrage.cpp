@@ -10,7 +10,7 @@ struct EffectImpactMallowbarrage : Effect {
         const Kind &shot = Mallow, &burst = Burst;
         double burstSize = 1;
         Shade colour = 0xBEED8D;
-        float strength = 0.6;  // of the colour
+        float strength = 0.6;  // of the tint
         int count = 10, every = 3;
     };
     const Details its;
@@ -67,7 +67,7 @@ struct EffectImpactRockflip : EffectImpactMallowbarrage {
     void launch() override { lob(Rock).frame = whole(0, 3); }
 };
 
-// Rocks, from its feet, which do not burst.
+// Rocks, which come from the caster's feet and do not burst.
 struct EffectImpactRockcharge : EffectImpactMallowbarrage {
     static constexpr Kind Rock = Kind("RockchargeSheet", 47, 30).oneOf("0-4").fadesIn(0.2).falls();
     static constexpr Kind Nothing = Kind().lives(1);

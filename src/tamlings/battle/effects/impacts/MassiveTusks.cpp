@@ -18,7 +18,7 @@ struct EffectImpactMassiveTusks : Effect {
         Particle& tusk = put(Tusk, target.around(y), x, y - 400);
         tusk.scale(size).mirror(coin()).fling(0, speed, 5).goal.y = y;
         tusk.frame = whole(0, 1);
-        // Who will stand lower is in front already while it falls.
+        // A tusk that will stand nearer is in front of the others even while it falls.
         const auto farther = [&](auto& other) {
             return other->parent() == tusk.parent() && other->home.y < tusk.home.y;
         };

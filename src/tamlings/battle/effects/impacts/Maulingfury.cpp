@@ -7,7 +7,7 @@ struct EffectImpactMaulingfury : Effect {
     static constexpr Kind Head =
         Kind("MaulingfuryheadSheet", 242, 236).frames("0-4", 3).hits(3).corner(-182, -118).fadesOut(0.2, 15);
     static constexpr Kind Wind = Kind("MaulingfurywindSheet", 268, 321).frames("0-9", 3);
-    static constexpr Kind Paw =  // strikes in the middle of its way
+    static constexpr Kind Paw =  // strikes halfway
         Kind("MaulingfurypawSheet", 126, 110).flies(40).moves([](Particle& p) {
             const bool beyond = std::abs(p.x - p.goal.x) <= std::abs(p.home.x - p.goal.x) / 2;
             p.hit = beyond && !p.done;
@@ -32,7 +32,7 @@ struct EffectImpactMaulingfury : Effect {
             blow.shaken.start(20);
             put(Scratch, stage.front, target.middle()).rotation = 45 * from;
             if (paw->dead) continue;
-            stage.front.add(paw);  // before its scratch
+            stage.front.add(paw);  // in front of its scratch
             co_await gone(*paw);
         }
     }

@@ -37,7 +37,7 @@ struct EffectImpactMegavolts : Effect {
     }
 };
 
-// Quills, which knock chips off it.
+// Quills, which knock chips off the target.
 struct EffectImpactQuillkill : EffectImpactMegavolts {
     static constexpr Kind Quill = Kind("QuillkillProjectileSheet", 111, 25)
                                       .frames("0-2", 3)
@@ -49,7 +49,7 @@ struct EffectImpactQuillkill : EffectImpactMegavolts {
     static constexpr Kind Rock = Kind("QuillkillRockSheet", 66, 51).oneOf("0-7").sinks(0.2);
     void launch(Point to) override {
         Particle& quill = put(Quill, stage.front, caster.middle()).aim(to);
-        quill.rotation += 180;  // it trails behind its tip
+        quill.rotation += 180;  // its tip is on the left
         quill.scaleY = -way;
         quill.vx = 25;
     }

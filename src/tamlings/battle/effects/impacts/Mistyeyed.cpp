@@ -31,7 +31,7 @@ struct EffectImpactMistyeyed : Effect {
         }
         onHit([&] {
             flash.alpha = 0.6;
-            tint.alpha = 0.6f * target.picture.alpha;  // nothing white is left of who has vanished
+            tint.alpha = 0.6f * target.picture.alpha;  // the tint must vanish with the target
         });
     }
 };

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// She appears behind the target in a flash of light, and showers it with leaves that sting.
+// Mother Nature appears behind the target in a flash of light, and showers it with leaves that sting.
 struct EffectImpactMothernature : Effect {
     static constexpr Kind Mother = Kind("MothernatureSheet", 269, 256).foot(0, 15).scenery();
     static constexpr Kind Leaf = Kind("MothernatureFoliageSheet", 20, 21).oneOf("0-7").falls();

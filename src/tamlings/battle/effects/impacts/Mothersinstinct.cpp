@@ -20,9 +20,9 @@ struct Slaps : Effect {
     }
 };
 
-// Her children run to the caster, and she slaps the target left and right, three times.
+// The children run to their mother, the caster. She slaps the target left and right, three times.
 struct EffectImpactMothersinstinct : Slaps {
-    static constexpr Kind Child =  // runs there, slower and slower, and turns round
+    static constexpr Kind Child =  // runs to the caster, slower and slower, and turns round
         Kind("MothersinstinctProjectileSheet", 70, 52)
             .frames("0-2", 3)
             .loops()
@@ -67,7 +67,7 @@ struct EffectImpactMothersinstinct : Slaps {
     }
 };
 
-// A rock punches it, and breaks.
+// A rock punches the target, and breaks.
 struct EffectImpactPebblepunch : Slaps {
     static constexpr Kind Rock =
         Kind("PebblepunchRockSheet", 161, 157).frames("0-1", 2).loops().corner(-161, -182);

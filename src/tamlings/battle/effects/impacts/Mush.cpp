@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// The caster jumps on the target's head, and once more: of the target only mush is left for a moment.
+// The caster jumps on the target's head twice; for a moment only mush is left of the target.
 struct EffectImpactMush : Effect {
     static constexpr Kind Mush = Kind("MushSheet", 210, 58).unseen();
     static constexpr Kind Star = Kind("MushStarSheet", 53, 53).falls().fadesOut(0.05, 0);

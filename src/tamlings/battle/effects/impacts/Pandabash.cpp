@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // Bamboo shoots down slantwise from above the stage, and sticks in the ground round the target.
 struct EffectImpactPandabash : Effect {
     static void land(Particle& p, double fades) {
-        if (p.y == p.goal.y) return p.fade(fades);  // it sticks in the ground
+        if (p.y == p.goal.y) return p.fade(fades);  // stuck in the ground
         p.hit = p.fly(70);
     }
     static constexpr Kind Bamboo =

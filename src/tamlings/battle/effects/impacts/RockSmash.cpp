@@ -26,7 +26,7 @@ struct EffectImpactRockSmash : Effect {
     static constexpr Kind Rubble = Kind("RockSmashSheet6", 66, 51).oneOf("0-7").moves([](Particle& p) {
         if (p.y > 0) return p.fade(0.1);
         p.fall();
-        if (p.y <= 0 || p.done) return;  // done: it has bounced
+        if (p.y <= 0 || p.done) return;  // done: has bounced
         p.done = true;
         p.y = 0;
         p.vy = (p.vy - p.gravity) / -2;

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// It swoops down on the target, and explodes.
+// Something swoops down on the target, and explodes.
 struct EffectImpactRuffrush : Effect {
     static constexpr Kind Rush =
         Kind("RuffrushAttackSheet", 450, 263).frames("0-2", 3).loops().leftEnd().flies(45);

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSaberslash : Effect {
     static constexpr Kind Slash =
         Kind("SaberslashSheet", 85, 244).frames("0-2", 3).loops().fadesIn(0.2).moves([](Particle& p) {
-            const bool above = p.y < p.phase, done = p.y >= p.goal.y;  // phase: so high it cuts
+            const bool above = p.y < p.phase, done = p.y >= p.goal.y;  // phase: the height at which it cuts
             p.x += p.vx;
             p.y += p.vy;
             p.hit = above && p.y >= p.phase;
@@ -24,7 +24,7 @@ struct EffectImpactSaberslash : Effect {
             put(Explosion, stage.front, p.at());
         });
         if (!slashes.due()) return;
-        const int side = slashes.left == 2 ? 1 : -slashes.left;  // then from the right, then straight down
+        const int side = slashes.left == 2 ? 1 : -slashes.left;  // from the left, the right and above
         const float from = side > 0   ? -std::floor(target.width / 2) - 50
                            : side < 0 ? target.width / 2 - 50
                                       : 0;

@@ -4,7 +4,7 @@ namespace tamlings::battle {
 
 // Four balls circle the target. Whenever one comes to the front, lightning strikes.
 struct EffectImpactShockball : Effect {
-    static void circle(Particle& p, double by) {  // done: it is in front
+    static void circle(Particle& p, double by) {  // done: is in front of the target
         p.phase += by;
         p.x = 150 * std::sin(p.phase);
         p.y = p.home.y + 75 * std::cos(p.phase);

@@ -17,7 +17,7 @@ struct EffectImpactShroomsmash : Effect {
         caster.scaleY = caster.restY;
 
         Particle& mushroom = put(Mushroom, stage.front, target.x, sky);
-        tween(target, 0.15, {.scaleY = 0.1}, {.delay = 0.13f});  // it has touched its head
+        tween(target, 0.15, {.scaleY = 0.1}, {.delay = 0.13f});  // when it touches the target's head
         co_await tween(mushroom, 0.2, {.y = target.y - 0.1f * target.height});
         put(Dust, stage.front, target.feet());
         co_await tween(mushroom, 0.1, {.scaleY = 0.75});

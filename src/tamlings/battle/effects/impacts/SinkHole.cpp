@@ -8,7 +8,7 @@ struct EffectImpactSinkHole : Effect {
         Kind("SinkHoleSheet1", 298, 90).frames("0*2,1*2,2*2,3*2,4*33,5*2,6*2,7*2,8*2,9*2", 1).hits(8);
     static constexpr Kind Ground = Kind("SinkHoleSheet2", 225, 238).foot().scenery();
     const Kind &hole, &ground;
-    const double size;  // of the first hole when it opens
+    const double size;  // of the first hole
     Tint tint{0xFFFFFF};
     Shake upDown{{0, 0}, {0, 5}}, sideways{{-6, 6}, {0, 0}}, landing{{-10, 10}, {0, 9}};
 
@@ -18,7 +18,7 @@ struct EffectImpactSinkHole : Effect {
         Container& creature = target.container;
         const Point home{creature.x, creature.y};
         Particle& above =
-            put(ground, target.sprite, 0, 68).scale(4);  // only its lower edge is to hide something
+            put(ground, target.sprite, 0, 68).scale(4);  // so large that only its lower edge matters
         above.visible = false;
         creature.mask = Ref(&above);
 
@@ -38,7 +38,7 @@ struct EffectImpactSinkHole : Effect {
         above.x = 90;
         above.y = -92;
         co_await hit(*second);
-        std::vector<Ref<Particle>> still;  // the holes wait until it is out
+        std::vector<Ref<Particle>> still;  // holes that do not move until the creature is out
         still.swap(particles);
         creature.scaleX = creature.scaleY = 0.4;
         creature.x += 90;

@@ -8,7 +8,7 @@ struct EffectImpactSkeletalslaughter : Effect {
     static constexpr Kind Explosion = Kind("SkeletalslaughterExplosionSheet", 647, 647)
                                           .frames("0-4", 0)
                                           .fadesIn(0.1)
-                                          .moves([](Particle& p) {  // phase: twelfths of a picture
+                                          .moves([](Particle& p) {  // phase: in twelfths of a picture
                                               const int round = int(p.phase) / 60;
                                               p.phase += round < 1 ? 3 : round < 3 ? 4 : round < 6 ? 6 : 12;
                                               p.frame = int(p.phase) / 12 % 5;

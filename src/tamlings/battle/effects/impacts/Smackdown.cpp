@@ -2,10 +2,10 @@
 
 namespace tamlings::battle {
 
-// Four fists round the target punch it four times each; at last all shakes.
+// Four fists round the target punch it four times each; at last everything shakes.
 struct EffectImpactSmackdown : Effect {
     static constexpr Kind Fist = Kind("SmackdownFistSheet", 109, 74).rightEnd().moves([](Particle& p) {
-        if (p.age % 3) return;  // done: it is out; phase: its punches
+        if (p.age % 3) return;  // done: stretched out; phase: punches so far
         p.done = !p.done;
         const double angle = p.rotation * M_PI / 180, out = p.done ? 100 : 0;
         p.x = p.home.x - std::cos(angle) * out;

@@ -10,7 +10,7 @@ struct EffectImpactSprint : Effect {
         const float far = stage.top.width() / 2 + target.width, to = -far * way;
         after(0.4, [this] {
             screen.start(30);
-            target.picture.filters = {Filter::blur(10, 0)};  // sideways only: half as dear
+            target.picture.filters = {Filter::blur(10, 0)};  // sideways only, which is half the work
         });
         co_await tween(target, 0.75, {.x = to}, {.ease = Ease::BackIn, .whole = true});
         for (int i = 0; i < 2; ++i) {

@@ -22,7 +22,7 @@ struct EffectImpactStalagmite : Effect {
             Particle& spike = put(Spike, coin() ? target.outerFront : target.outerBack, real(-100, 100));
             spike.scale(real(0.7, 1)).rotation = real(0, 10) * sign();
             spike.slide.y = 111;
-            for (int i = 0; i < 5; ++i) {  // they go with it
+            for (int i = 0; i < 5; ++i) {  // its rubble
                 put(Rubble, spike, real(-50, 50), real(-10, 10)).scale(real(0.7, 1)).rotation =
                     real(0, 10) * sign();
                 put(Stone, spike, real(-50, 50), real(-10, 0))

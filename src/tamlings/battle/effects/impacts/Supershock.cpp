@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// A shell shoots up through the target and out of the stage; what it leaves behind explodes late.
+// A shell shoots up through the target and out of the stage, and leaves a trail of late explosions.
 struct EffectImpactSupershock : Effect {
     static constexpr Kind Shell =
         Kind("SupershockShellSheet", 107, 208).frames("0-1", 3).loops().fadesIn(0.15).moves([](Particle& p) {
@@ -13,7 +13,7 @@ struct EffectImpactSupershock : Effect {
         Kind("SupershockExplosionSheet", 539, 178).frames("0-1*8,2-5", 3).hits(16).fadesIn(0.15);
     Blow blow{0xFF0000};
     const float start = target.y + 50, end = -stage.top.height();
-    int left = 0;  // explosions
+    int left = 0;  // explosions that it has left so far
 
     Script play() override {
         co_await frames(1);

@@ -30,7 +30,7 @@ struct EffectImpactTackleleap : EffectImpactSwooshingsprint {
     }
 };
 
-// A much larger one.
+// A much larger whip.
 struct EffectImpactTailwhip : EffectImpactSwooshingsprint {
     static constexpr Kind Whip = Kind("TailwhipWhipSheet", 623, 630).frames("0-6", 4).hits(5);
     static constexpr Kind Dust = Kind(Cloud).of("TailwhipExplosionSheet");

@@ -62,7 +62,7 @@ struct EffectImpactTeleport : Spill {
     }
 };
 
-// Six explosions run from the caster through the target; the one that hits it knocks them out of it.
+// Six explosions run from the caster through the target; the one that hits it knocks the icons out of it.
 struct EffectImpactSuperpower : Spill {
     static constexpr Kind Explosion = Kind("SuperpowerSheet", 357, 411).frames("0-7", 2).foot();
     static constexpr Kind Hit = Kind(Explosion).hits(2);

@@ -12,12 +12,12 @@ struct Flares : Effect {
     Particle& add(const Kind& kind) {
         Particle& p =
             put(kind, coin() ? stage.front : stage.back, target.x + real(-150, 151), target.y + real(10, 60));
-        p.scale(real(0.4, 1.1)).mirror(coin()).phase = real(0.4, 1.1);  // how bright it gets
+        p.scale(real(0.4, 1.1)).mirror(coin()).phase = real(0.4, 1.1);  // phase: its greatest alpha
         return p;
     }
 };
 
-// Twenty of them, in four colours.
+// Twenty flames, in four colours.
 struct EffectImpactTriplethreat : Flares {
     static constexpr Kind Flames[] = {
         flare("TriplethreatBlueSheet").hits(5), flare("TriplethreatBlackSheet").hits(5),
@@ -38,7 +38,7 @@ struct EffectImpactTriplethreat : Flares {
     }
 };
 
-// Ten white ones; the target bobs and burns.
+// Ten white flames; the target bobs and burns.
 struct EffectImpactWhitehot : Flares {
     static constexpr Kind Flame = flare("WhitehotFireSheet");
     Spawns flames{10, 7};
@@ -58,7 +58,7 @@ struct EffectImpactWhitehot : Flares {
     }
 };
 
-// Ten, which strike twice, over a glow on the ground.
+// Ten flames, which strike twice, over a glow on the ground.
 struct EffectImpactFlickeringFlames : Flares {
     static constexpr Kind Glow = Kind("FlickeringFlamesBottomSheet", 291, 109).fadesIn(0.2).fadesOut(0.2, 74);
     static constexpr Kind Flame = flare("FlickeringFlamesFireSheet", 208, 325).hits("3,8");

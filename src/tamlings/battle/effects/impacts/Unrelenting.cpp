@@ -27,7 +27,7 @@ struct EffectImpactUnrelenting : Effect {
     }
 };
 
-// A gentler wind, by its looks.
+// The same with the pictures of a gentler wind.
 struct EffectImpactZenzephyr : EffectImpactUnrelenting {
     static constexpr Kind Zephyr = Kind("ZenZephyrSheet", 276, 444).frames("0-10", 2).foot().holds();
     static constexpr Kind Haze = Kind("ZenZephyrCloudSheet", 527, 282).frames("0-2", 4);

@@ -14,7 +14,7 @@ struct EffectImpactVines : Effect {
     Tint tint{0x00CC00, 0.1};
     Spawns vines{36, 2, 2};
 
-    void grow(int angle) {  // in degrees; the farther away, the farther behind
+    void grow(int angle) {  // in degrees; vines further back are drawn behind
         const double at = angle * M_PI / 180;
         const bool straight = coin();
         Particle& vine = put(straight ? Straight : Curly, angle < 180 ? target.front : target.back,

@@ -1,5 +1,5 @@
-// Things fly level across the stage, one after another, each at a point of the target. The last one lights up
-// the screen. For several moves.
+// Base for moves in which things fly straight across the stage, one after another, each to another point of
+// the target. The last one lights up the screen.
 #pragma once
 #include "tamlings/battle/effects/EffectList.h"
 
@@ -8,12 +8,12 @@ namespace tamlings::battle {
 struct Volley : Effect {
     Tint tint, flash{stage.front, 0xFFFFFF};
     Shake screen, shaken{target};
-    Countdown held;  // so long the flash stays as it is
+    Countdown held;  // how long the flash stays before it fades
     Spawns shots;
     int coming;
 
     Volley(Shade colour, int count, int every) : tint(colour, 0.05), shots(count, every), coming(count) {}
-    virtual void launch() = 0;  // something that crosses()
+    virtual void launch() = 0;  // puts something that crosses()
     virtual void burst(Point) {}
     void frame() override {
         if (!held.left || held.step()) flash.fade(0.2);

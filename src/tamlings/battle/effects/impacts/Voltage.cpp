@@ -21,7 +21,7 @@ struct EffectImpactVoltage : Effect {
     void frame() override {
         sweep([&](Particle&) { tint.blink(); });
         if (bolts.due()) {
-            // However it leans, its lower end is on the target, and the upper one above the stage.
+            // However the bolt leans, its lower end is on the target, and its upper end above the stage.
             Particle& bolt = add(Bolt, target.y - 20, 0.3, 0.7);
             const float length = Bolt.height * bolt.scaleY, lean = bolt.rotation * float(M_PI / 180);
             bolt.x += length * std::sin(lean);

@@ -16,7 +16,7 @@ struct EffectImpactWaveslap : Effect {
         tween(tint, 0.5, {.alpha = 1});
         tween(target, 0.5, {.scaleX = 1.3, .scaleY = 1.3});
         co_await hit(*particles[0]);
-        // It is not blurred meanwhile: that takes long for one so large, and is hardly seen under the blue.
+        // Without blur, which would be slow for something so large, and hardly visible under the blue.
         co_await tween(target.container, 0.3, {.alpha = 0});
         tint.visible = false;
         target.scaleX = target.restX;

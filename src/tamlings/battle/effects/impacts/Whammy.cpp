@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactWhammy : Effect {
     static constexpr Kind Whammy =
         Kind("WhammySheet", 76, 165).frames("0-7", 0).unseen().moves([](Particle& p) {
-            if (p.phase == 0) return;  // the update in which it began to move. It turns faster and faster
+            if (p.phase == 0) return;  // phase: its age when it began to move
             const int moved = p.age - int(p.phase), steps = moved < 8 ? moved / 3 : moved - 5;
             p.frame = (802 + int(p.spin) * steps) % 8;
         });

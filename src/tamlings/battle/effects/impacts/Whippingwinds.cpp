@@ -11,7 +11,7 @@ struct EffectImpactWhippingwinds : Effect {
                                        .fadesOut(0.2, 42)
                                        .moves([](Particle& p) {
                                            if (p.age > 42) return;
-                                           const int n = (p.age - 1) % 14;  // of this lash
+                                           const int n = (p.age - 1) % 14;  // frame of this lash
                                            if (!n && p.age > 1) p.rotation = 0;
                                            p.rotation += p.spin * float(5 + n);
                                        });

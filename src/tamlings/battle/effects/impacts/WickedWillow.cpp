@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A willow grows behind the target, and lashes it with its vines.
 struct EffectImpactWickedWillow : Effect {
     static constexpr Kind Tree = Kind("ImpactWickedWillowSheet1", 363, 367).foot().scenery();
-    // It comes out of the ground as far as its phase lets it, and goes back.
+    // Comes out of the ground as far as its phase says, and goes back.
     static constexpr Kind Vine = Kind("ImpactWickedWillowSheet2", 19, 334).foot().moves([](Particle& p) {
         if (p.age % 2) return;
         p.slide.y += p.vy;

@@ -29,7 +29,7 @@ constexpr Kind EffectImpactWindstream::Front =
     Kind("WindstreamFrontSheet", 247, 91).frames("0-4", 0).moves(rise).lives(72);
 constexpr Kind EffectImpactWindstream::Back = Kind(Front).of("WindstreamBackSheet");
 
-// Tongues.
+// Tongues instead of wind.
 struct EffectImpactTonguetornado : EffectImpactWindstream {
     static constexpr Kind Before =
         Kind("TonguetornadoFrontSheet", 247, 91).frames("0-4", 0).moves(rise).lives(72);
