@@ -29,7 +29,7 @@ private:
         const bool isPlayer;
         Ref<TamlingsPlayer> who;  // as the fight's server describes them
         Ref<BattleSprite> fighter;
-        const Ref<Tamling>& tamling() const { return fighter->tamling(); }  // who fights now, or none
+        const Ref<Tamling>& tamling() const { return fighter->tamling(); }  // the fighter's creature, if any
     };
     Side& side(const Value& pid) { return pid.toInt(-1) == fight_.pid ? player_ : enemy_; }
     FightHud::Side& panels(const Side& side) { return side.isPlayer ? hud_->player : hud_->enemy; }
@@ -39,7 +39,7 @@ private:
     void watch();  // for a server that has gone silent
     void onGamePlayers(const Value& command);
     void onGamePercentLoaded(const Value& command);
-    Script start();  // from the two sides to the player's first turn
+    Script start();  // from the loaded sides to the player's first turn
     Script load();
     Script loadArena();
     void reportProgress(float progress);
@@ -56,7 +56,7 @@ private:
     void hear(const Value& command);
     bool busy() const;
     void replay();
-    bool endHasCome() const;  // and waits to be played
+    bool endHasCome() const;  // the end has come, but not been played yet
     void onGameEnterTamling(const Value& command);
     void onGameExitTamling(const Value& command);
     void startTimer(const Value& command);
@@ -66,7 +66,7 @@ private:
     void onGameTurnExpired(const Value& command);
     void afterExpired(const Value& command);
     void onActionResult(const Value& command);
-    std::string titleOf(const Side& side) const;  // the name of its fighter in the message box
+    std::string titleOf(const Side& side) const;  // the side's creature as the message box names it
     void announce(const ActionResult::Details& first, const std::string& move);
     void showHit(const ActionResult::Details& hit, const std::string& move, BattleSprite& target);
     void onDamageResult(const Value& command);
@@ -77,12 +77,12 @@ private:
     void onTamlingCaptured(const Value& command);
     void onTamlingNotCaptured(const Value& command);
     void onGameFlee(const Value& command);
-    void sayThen(std::string line, BattleSprite& on);  // when what is queued now has played
+    void sayThen(std::string line, BattleSprite& on);  // after all effects that are queued now
     void say(std::string line) { hud_->actionBar->updateMessageBox(std::move(line)); }
 
     // ---- take the player's choices: input.cpp
     void listenToHud();
-    void choose();  // the turn is spent
+    void choose();  // ends the player's turn
     void useAbility(TamlingAbility& ability);
     void useItem(InventoryItem& item, bool magic);
     void askToSwitch(const Ref<Tamling>& tamling);
@@ -122,7 +122,7 @@ private:
     Side player_{true}, enemy_{false};
     FightResult result_;
 
-    // From the back to the front.
+    // From back to front.
     const Ref<FightLayer> stage_ = add(make<FightLayer>());
     const Ref<Container> messageWindowLayer_ = add(make<Container>());  // its origin is the middle
     const Ref<Box> screenCover_ = add(make<Box>(0.f, 0.f, Color(0xff000000)));
@@ -130,23 +130,23 @@ private:
 
     const Ref<EffectManager> effects_ = make<EffectManager>(stage_);
     std::deque<std::pair<const Message*, Value>> held_;
-    Ref<PictureBatch> pictures_;  // kept for whoever is sent into the fight later
-    Script flow_;  // what happens by itself: the start, later the end. There is never more than one
+    Ref<PictureBatch> pictures_;  // kept for creatures that enter the fight later
+    Script flow_;                 // the start, and later the end; never both at once
     Ref<BattleArenaLoadScreen> arena_;
     int playerLastPercent_ = 0;
     bool enemyLoaded_ = false;
 
     bool choosing_ = false;        // it is the player's turn, and nothing has been chosen
-    const Side* acted_ = nullptr;  // who did something last
-    bool left_ = false;            // ours has gone, and the next one has not come
+    const Side* acted_ = nullptr;  // the side that acted last
+    bool left_ = false;            // the player's creature has left, and the next has not entered
     Weak<core::PopupWindow> switchPopup_, capturePopup_, namePopup_;
     int tutorialStep_ = 0;
     bool captureAttempted_ = false, purchasedCaptureWaits_ = false;
     core::Hold music_, captureMusic_;
 
-    double awaitedSince_ = 0;  // when it began to wait for the server
-    bool hangs_ = false;       // the server is silent for too long: the player may leave
-    std::string lost_;         // why there is no connection any more
+    double awaitedSince_ = 0;  // since when it has waited for the server
+    bool hangs_ = false;       // the server has been silent for too long: the player may leave
+    std::string lost_;         // why the connection was lost
     bool gameOver_ = false, ending_ = false, finished_ = false;
     bool victory_ = false, rematch_ = false;
 };

@@ -9,18 +9,18 @@ struct FightConfig {
     explicit FightConfig(const Value& data = {});
     bool battleArena = false;
     bool duel = false;        // with a friend
-    bool boss = false;        // of an element, or by name
+    bool boss = false;        // of an element, or with an ID
     std::string bossElement;  // "zir" is the final boss
     std::string bossID;
     bool magicite = false;
-    bool fakeNPC = false;  // the opponent plays like a person, and is shown as one
+    bool fakeNPC = false;  // the opponent is a computer, but is shown as a player
     bool tutorial = false;
     std::vector<int32_t> notObtained;  // species that the player has yet to capture
-    Value returned;                    // goes back to the world as it came
+    Value returned;                    // goes back to the world unchanged
 
     bool isZir() const { return boss && bossElement == "zir"; }
     bool isElementBoss() const { return boss && !bossElement.empty() && bossElement != "zir"; }
-    // Beside both teams stands a badge of their player.
+    // Whether the badges of both players are shown beside the teams.
     bool hasSummaries() const { return battleArena || (boss && bossElement.empty() && !magicite); }
     bool isUnknown(int32_t tamlingID) const;
 };
@@ -37,23 +37,23 @@ struct ActionResult {
         explicit Details(const Value& data);
         int32_t fromPID = -1, targetPID = -1;
         bool hit = false;
-        int32_t hitPoints = 0;  // damage is below 0
+        int32_t hitPoints = 0;  // negative: damage
         Ref<TamlingAbility> ability;
-        bool elementalBonus = false, elementalPositive = false;  // the element mattered; in whose favour
+        bool elementalBonus = false, elementalPositive = false;  // the element mattered; for the target
         std::optional<StatusEffect> statusEffect;
         std::string message = "miss";
-        bool hasMessage() const { return !message.empty() && message != "miss"; }  // instead of the outcome
+        bool hasMessage() const { return !message.empty() && message != "miss"; }  // instead of the damage
     };
     explicit ActionResult(const Value& data);
-    int32_t pid = 1;      // who acted
-    std::string item;     // the thing's name; "": it was an ability
-    int32_t charges = 0;  // that the thing gives back to every limited move
+    int32_t pid = 1;      // the player who acted
+    std::string item;     // name of the item; "" if it was a move
+    int32_t charges = 0;  // that the item restores to every limited move
     std::vector<Details> details;
 };
 
 struct FightResult {
     explicit FightResult(const Value& data = {});
-    std::string code;  // to share it
+    std::string code;  // for sharing the result
     std::vector<TamlingsReward> rewards;
     int32_t xpGained(const Tamling& tamling) const;
 

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 
 using core::AssetRetriever;
 
-constexpr double patience = 20;  // seconds without any; then the fight goes on without the rest
+constexpr double patience = 20;  // seconds without a picture; then the fight goes on without the rest
 
 void PictureBatch::add(const std::string& url, int bytes) {
     if (!core::GameGlobals::namesFile(url)) return;

@@ -1,5 +1,5 @@
-// Every way out of a fight: a result, a flight, a word of the server, a lost connection. All of them lead
-// through finish(), once.
+// Every way out of a fight: a result, a flight, a command of the server, a lost connection. All lead to
+// finish(), which runs once.
 #include <cmath>
 #include "core/display/StageProxy.h"
 #include "core/remote/WebCommandManager.h"
@@ -46,7 +46,7 @@ void BattleMain::onKill(const Value& command) {
     endWith(notice(command["message"].toText(), ""));
 }
 
-// Commands that came before are played first: the last one may be the end of the fight.
+// Commands that came before the loss are played first: the last of them may be the end of the fight.
 void BattleMain::onConnectionError(const std::string& why) {
     if (ending_) return;
     lost_ = why;
@@ -63,7 +63,7 @@ void BattleMain::hearAfterwards(const Value& command) {
     if (command["command"].text() == "GAME_RESULT")
         core::WebCommandManager::processMessages(command["messages"]);
 }
-// From here on nothing counts any more that the server says, but for what the fight has brought.
+// From here on only rewards and the like count of what the server sends.
 void BattleMain::beginEnd() {
     ending_ = gameOver_ = true;
     choosing_ = false;
@@ -74,7 +74,7 @@ void BattleMain::beginEnd() {
     for (auto* place : {&switchPopup_, &capturePopup_, &namePopup_})
         if (const Ref<PopupWindow> popup = place->lock()) popup->forceClose();
 }
-// The player reads it, and then the fight ends.
+// Ends the fight when the player has closed the popup.
 void BattleMain::endWith(const Ref<PopupWindow>& popup) {
     popup->signalClosed.once(this, [this] { finish(); });
 }
@@ -134,7 +134,7 @@ Script BattleMain::leave() {
     dump();
 }
 
-// The last picture breaks into tiles, the leftmost first, that turn away to the right.
+// Breaks the last picture into tiles, which turn away to the right, the leftmost first.
 void BattleMain::fallApart() {
     constexpr float size = 164, middle = size / 2, away = 300;
     const float scale = StageProxy::scale(), width = StageProxy::width(), height = StageProxy::height();
@@ -162,7 +162,7 @@ void BattleMain::fallApart() {
 
 void BattleMain::dump() {
     server_->close();
-    // Nobody here knows how it ended, but the server may.
+    // The result is unknown here, but the server may know it.
     if (hangs_ || !lost_.empty()) TamlingsGlobals::player->signalDoubted.emit();
     const Ref<BattleMain> whole(this);
     removeAll();

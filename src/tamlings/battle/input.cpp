@@ -1,4 +1,4 @@
-// What the player chooses goes to the server, and its answer decides what comes of it.
+// Sends the player's choices to the server, whose answers decide what happens.
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/battle/BattleMain.h"
@@ -70,7 +70,7 @@ void BattleMain::switchTo(const Tamling& tamling) {
     server_->switchTamling(tamling.playerTamlingID);
 }
 void BattleMain::flee() {
-    if (hangs_) {  // who waits for a server that says nothing need not ask it
+    if (hangs_) {  // a silent server need not agree
         server_->flee();
         return breakOff();
     }
@@ -79,7 +79,7 @@ void BattleMain::flee() {
     server_->flee();
 }
 
-// Popups end with the fight. While the player still names a creature, commands of the server wait.
+// Popups close with the fight. While the player names a creature, commands from the server wait.
 void BattleMain::show(Weak<core::PopupWindow>& place, const Ref<core::PopupWindow>& popup) {
     place = popup;
     popup->signalClosed.once(this, [this, &place] {
@@ -91,7 +91,7 @@ void BattleMain::show(Weak<core::PopupWindow>& place, const Ref<core::PopupWindo
 
 // ---- capture ------------------------------------------------------------------------------------
 
-// One attempt is free. Every later one is bought, and then cannot fail.
+// The first attempt is free. Every later one is bought, and cannot fail.
 void BattleMain::capture() {
     if (!choosing_) return;
     endTutorialStep();
@@ -106,7 +106,7 @@ void BattleMain::capture() {
     show(capturePopup_, offer);
 }
 void BattleMain::capturePurchased() {
-    if (!choosing_) {  // the turn has ended meanwhile: it counts in the next one
+    if (!choosing_) {  // the turn has ended meanwhile: capture in the next one
         purchasedCaptureWaits_ = true;
         return;
     }
@@ -125,7 +125,7 @@ void BattleMain::nameTamling(const Ref<Tamling>& captured) {
 
 // ---- the first fight ----------------------------------------------------------------------------
 
-// The first turn is for a move, the second for the capture.
+// The player uses a move in the first turn, and captures in the second.
 void BattleMain::progressTutorial() {
     const int step = ++tutorialStep_;
     if (step > 2) return;

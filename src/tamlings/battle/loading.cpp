@@ -1,4 +1,4 @@
-// How a fight begins: who fights, their pictures, the stage, and the way onto it.
+// The beginning of a fight: both sides, their pictures, the stage, and the way onto it.
 #include <algorithm>
 #include <cmath>
 #include "core/data/GameGlobals.h"
@@ -30,7 +30,7 @@ void BattleMain::connect() {
 }
 void BattleMain::watch() {
     constexpr double patience = 60, moment = 10;
-    const bool ours = hud_ ? choosing_ || busy() : bool(player_.who);  // it is not the server that is awaited
+    const bool ours = hud_ ? choosing_ || busy() : bool(player_.who);  // the server need not say anything now
     if (ours || !server_->connected()) awaitedSince_ = std::max(awaitedSince_, gameTime());
     const double silence = gameTime() - awaitedSince_;
     if (silence >= patience) return onConnectionError("The fight server does not answer.");
@@ -54,7 +54,7 @@ void BattleMain::onGamePlayers(const Value& command) {
     const bool first = command["player1"]["pid"].toInt(-1) == fight_.pid;
     const Value& ours = first ? command["player1"] : command["player2"];
     Value theirs = first ? command["player2"] : command["player1"];
-    theirs.set("daily_opponent", true);  // so that creatures of the opponent's own edition count
+    theirs.set("daily_opponent", true);  // or creatures of the opponent's own edition would be left out
     player_.who = make<TamlingsPlayer>(ours);
     enemy_.who = make<TamlingsPlayer>(theirs);
     if (ours.has("valor")) G::player->update(Value().set("valor", ours["valor"]));
@@ -71,7 +71,7 @@ Script BattleMain::start() {
     setupScreen();
     co_await enter();
     server_->ready();
-    replay();  // a hasty server
+    replay();  // commands that came too early
 }
 
 // ---- pictures and sounds ------------------------------------------------------------------------
@@ -128,13 +128,13 @@ Script BattleMain::load() {
         G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN : TamlingsLoadScreen::FIGHT_SCREEN;
     if (config_.isZir()) type = TamlingsLoadScreen::ZIR_SCREEN;
     add(make<TamlingsLoadScreen>(type, pictures_));
-    returnMemory();    // the pictures of screens have left holes
-    preloadEffects();  // hundreds of pictures: what is seen first is asked for first
+    returnMemory();    // the screens before may have left much of it unused
+    preloadEffects();  // hundreds of pictures, the first to be seen first
     co_await until([this] { return pictures_->done(); });
     co_await seconds(0.5);
 }
 
-// Both sides load at the same time, and see how far the other one is.
+// Both sides load at the same time, and show each other how far they are.
 Script BattleMain::loadArena() {
     enemyLoaded_ = enemyLoaded_ || enemy_.who->isNPC;
     arena_ = messageWindowLayer_->add(make<BattleArenaLoadScreen>(*player_.who, *enemy_.who, config_.duel));
@@ -185,7 +185,7 @@ void BattleMain::setupScreen() {
     player_.fighter = make<BattleSprite>(PLAYER_X, HOME_Y, true, boss);
     enemy_.fighter = make<BattleSprite>(ENEMY_X, HOME_Y, false, boss);
     player_.fighter->tamlingFlee.once(this, [this] { breakOff(); });
-    // The fighter who is added later stands in front.
+    // The fighter that is added last stands in front.
     stage_->addFighter(config_.isZir() ? enemy_.fighter : player_.fighter);
     stage_->addFighter(config_.isZir() ? player_.fighter : enemy_.fighter);
     hud_ = add(make<FightHud>(player_.who, enemy_.who, config_, *stage_));
@@ -200,11 +200,11 @@ Script BattleMain::enter() {
         screenCover_->alpha = 1;
         screenCover_->visible = true;
         tween(screenCover_, fade, {.fade = 0}, {.ease = Ease::StrongOut, .delay = silence});
-        if (zir)  // only its layers: its own place follows the size of the screen
+        if (zir)  // only its layers: its own position follows the size of the screen
             tween(stage_, fade, 50, 0, [this](float y) { stage_->offsetLayers(0, std::round(y)); },
                   {.ease = Ease::StrongOut, .delay = silence});
     }
-    double alone = arena ? 0.5 : 1.5, together = 2 - alone;  // the stage; and with everything around it
+    double alone = arena ? 0.5 : 1.5, together = 2 - alone;  // seconds: the empty stage; then the panels, too
     if (zir) {
         alone = 3.5;
         together = 1;

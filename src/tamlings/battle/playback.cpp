@@ -1,4 +1,4 @@
-// What the server says becomes effects on the stage, lines in the message box, and the player's turn.
+// Turns the server's messages into effects on the stage, lines in the message box, and the player's turns.
 #include <algorithm>
 #include "core/console/Console.h"
 #include "core/sound/SoundManager.h"
@@ -7,7 +7,7 @@
 
 namespace tamlings::battle {
 
-// A line in the message box that waits for its turn among the effects.
+// A line for the message box, queued among the effects.
 struct Line : Effect {
     explicit Line(Fn<void()> tell) : tell(std::move(tell)) {}
     Script play() override {
@@ -24,8 +24,8 @@ void BattleMain::sayThen(std::string line, BattleSprite& on) {
 struct BattleMain::Message {
     std::string_view name;
     using Handler = void (BattleMain::*)(const Value& command);
-    Handler atOnce;   // when it arrives
-    Handler later{};  // when all effects before it have played
+    Handler atOnce;   // on arrival
+    Handler later{};  // after all effects before it
 };
 const BattleMain::Message BattleMain::messages[] = {
     {"GAME_PLAYERS", &BattleMain::onGamePlayers},
@@ -81,7 +81,7 @@ bool BattleMain::endHasCome() const {
 
 // ---- who comes and goes -------------------------------------------------------------------------
 
-// The final boss is three creatures, one after the other: -1, -2 and any other.
+// The final boss has three phases, a creature each: -1, -2 and any other ID.
 static std::string phase(const Value& command, const char* how) {
     const int id = command["player_tamling_id"].toInt();
     const int number = id == -1 || id == -2 ? -id : 3;
@@ -111,7 +111,7 @@ void BattleMain::onGameEnterTamling(const Value& command) {
 }
 void BattleMain::onGameExitTamling(const Value& command) {
     Side& s = side(command["pid"]);
-    if (!s.isPlayer) effects_->addEffect("action_exit", *s.fighter);  // ours has left when the player said so
+    if (!s.isPlayer) effects_->addEffect("action_exit", *s.fighter);  // the player's has left already
 }
 void BattleMain::onTamlingDeath(const Value& command) {
     Side& s = side(command["pid"]);
@@ -125,7 +125,7 @@ void BattleMain::startTimer(const Value& command) {
     Side& s = side(command["pid"]);
     const int seconds = command["seconds"].toInt();
     if (!s.isPlayer)
-        awaitedSince_ += std::clamp(seconds, 0, 600);  // nothing comes while the other side thinks
+        awaitedSince_ += std::clamp(seconds, 0, 600);  // the server is silent while the opponent thinks
     if (hud_ && config_.battleArena) panels(s).startTimer(seconds);
 }
 void BattleMain::onGameTurnStart(const Value& command) {
@@ -151,7 +151,7 @@ void BattleMain::offerCapture(const Value& chance) {
         hud_->captureButton->setCaptureChance(chance.toText(), isNew);
 }
 
-// A start that still waits for effects must not bring back a turn that is over.
+// A turn's start that still waits for effects must be dropped, or it would bring back a turn that is over.
 void BattleMain::onGameTurnEnded(const Value& command) {
     Side& s = side(command["pid"]);
     std::erase_if(held_, [&](auto& held) {
@@ -163,7 +163,7 @@ void BattleMain::onGameTurnEnded(const Value& command) {
         if (choosing_) say("");
         choosing_ = false;
         hud_->disable();
-        // Unless it is being paid for: then the capture counts in the next turn.
+        // If the player is just paying for it, the capture counts in the next turn.
         const Ref<core::PopupWindow> offer = capturePopup_.lock();
         if (offer && offer->pointerChildren) offer->close();
     }
@@ -177,11 +177,11 @@ void BattleMain::onGameTurnExpired(const Value& command) {
 
 void BattleMain::afterExpired(const Value& command) {
     Side& s = side(command["pid"]);
-    if (s.isPlayer && left_) {  // a moment too late: whoever has gone comes back
+    if (s.isPlayer && left_) {  // switched too late: the old creature comes back
         const int32_t id = s.who->currentTamling->playerTamlingID;
         return onGameEnterTamling(Value().set("pid", fight_.pid).set("player_tamling_id", id));
     }
-    // Why a side that sleeps has lost its turn.
+    // Shows why a sleeping side has lost its turn.
     if (s.tamling() && s.tamling()->rounds.sleep > 0)
         effects_->addEffect<EffectTextGeneral>(*s.fighter, std::string("Sleep"));
 }
@@ -196,7 +196,7 @@ void BattleMain::onActionResult(const Value& command) {
         for (auto& ability : actor->abilitiesCollection.sorted())
             ability->charges = std::min(ability->charges + result.charges, ability->maxCharges);
     std::string move;
-    bool unnamed = true;  // the move has no name yet, or the last hit had none
+    bool unnamed = true;  // no hit so far had a name for the move
     for (const ActionResult::Details& hit : result.details) {
         BattleSprite &caster = *side(hit.fromPID).fighter, &target = *side(hit.targetPID).fighter;
         if (unnamed) {
@@ -247,7 +247,7 @@ void BattleMain::showHit(const ActionResult::Details& hit, const std::string& mo
 }
 void BattleMain::onDamageResult(const Value& command) {
     Side& s = side(command["target_pid"]);
-    const bool instead = acted_ != &s;  // of what was chosen
+    const bool instead = acted_ != &s;  // it happens instead of a chosen move
     acted_ = &s;
     const bool itself = &side(command["from_pid"]) == &s;
     if (instead && itself && s.tamling() && s.tamling()->rounds.confuse > 0) say(titleOf(s) + confusion);
@@ -299,7 +299,7 @@ void BattleMain::onGameFlee(const Value& command) {
         return effects_->addEffect<EffectTextGeneral>(*player_.fighter, std::string("Couldn't run away!"),
                                                       30.f);
     beginEnd();
-    if (player_.tamling()) return effects_->addEffect("action_flee", *player_.fighter);  // then it says so
+    if (player_.tamling()) return effects_->addEffect("action_flee", *player_.fighter);  // then tells it
     breakOff();
 }
 

@@ -15,7 +15,7 @@ private:
         if (!fighter || !fighter->tamlingSprite->parent() || !fighter->tamlingSprite->mainSprite()) return;
         for (const float alpha :
              {fighter->alpha, fighter->tamlingContainer->alpha, fighter->tamlingSprite->bitmap->alpha})
-            if (alpha <= 0) return;  // it is away
+            if (alpha <= 0) return;  // an invisible creature casts no shadow
         if (thrower_ != fighter->tamlingSprite->mainSprite()) cast(fighter->tamlingSprite->mainSprite());
         const float scale = fighter->tamlingSprite->scaleX, x = fighter->x + fighter->tamlingContainer->x;
         recorder.picture(*picture_, {scale, 0, 0, scale, x - scale * float(picture_->width()) / 2,
@@ -23,7 +23,7 @@ private:
     }
     void cast(const Ref<const Bitmap>& creature) {
         thrower_ = creature;
-        const IRect seen = creature->trim(true)->box;  // some have wide margins
+        const IRect seen = creature->trim(true)->box;  // some pictures have wide margins
         const float wide = 0.7f * float(seen.x1 - seen.x0) + 1, high = 0.4f * wide + 1;
         picture_ = make<Bitmap>(int(wide), int(high));
         const auto oval = make<Shape>();
@@ -53,7 +53,7 @@ BattleSprite::BattleSprite(float homeX, float homeY, bool isPlayer, bool isBoss,
     }
     tamlingSprite->mainSpriteReady.add(this, [this] {
         if (left_) return;
-        layOut();  // nothing else: an effect may be at work on it
+        layOut();  // no more than that: an effect may be at work on it
         tamlingContainer->add(tamlingSprite);
         addAt(tamlingContainer, 1);
     });
@@ -61,12 +61,12 @@ BattleSprite::BattleSprite(float homeX, float homeY, bool isPlayer, bool isBoss,
 void BattleSprite::init(const Ref<Tamling>& creature) {
     if (tamling()) leave();
     left_ = false;
-    outerBackEffectLayer->removeAll();  // the one before may have left something
+    outerBackEffectLayer->removeAll();  // the last creature may have left something
     outerFrontEffectLayer->removeAll();
     if (isBoss_ && !isPlayer)
         for (auto& layer : {backEffectLayer, frontEffectLayer, outerBackEffectLayer, outerFrontEffectLayer})
             layer->scaleX = layer->scaleY = 0.5f;
-    shadow->alpha = 1;  // the one before may have fled
+    shadow->alpha = 1;  // it is hidden after a flight
     offsetX = creature->battleOffsetX;
     offsetY = creature->battleOffsetY;
     creature->signalBattle.add(this, [this](BattleTamlingEvent event) {
@@ -92,7 +92,7 @@ void BattleSprite::shake(float byX, float byY) {
 void BattleSprite::comeToRest() {
     if (return_) return;
     BattleTamlingSprite& sprite = *tamlingSprite;
-    sprite.pauseBreathing();  // unless it is; its snapshot is the scale at rest
+    sprite.pauseBreathing();  // the saved scale must be the one at rest
     Container& all = *tamlingContainer;
     Picture& picture = *sprite.bitmap;
     struct Part {

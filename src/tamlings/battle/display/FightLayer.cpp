@@ -19,20 +19,20 @@ void FightLayer::backgroundRetrieved(Ref<const Bitmap> picture) {
     picture_ = std::move(picture);
     layOut();
 }
-// The picture, made larger if the screen is larger: once, not in every frame.
+// The background picture, enlarged once for a larger screen, and not in every frame.
 Ref<const Bitmap> FightLayer::covering(float width, float height) const {
     if (!picture_) return nullptr;
     const float w = float(picture_->width()), h = float(picture_->height());
     const float scale = std::max(width / w, height / h);
     if (scale <= 1) return picture_;
     const auto large = make<Bitmap>(int(std::ceil(w * scale)), int(std::ceil(h * scale)));
-    // To the last whole pixel: a half covered row would show as a dark line along the screen's edge.
+    // Scaled to whole pixels: a half-covered row would show as a dark line along the edge of the screen.
     large->draw(*picture_, {.matrix = Matrix::scale(float(large->width()) / w, float(large->height()) / h)});
     return large;
 }
 void FightLayer::layOut() {
     const float w = StageProxy::width(), h = StageProxy::height();
-    constexpr float margin = 15, above = margin + 35;  // what a shaken stage can uncover
+    constexpr float margin = 15, above = margin + 35;  // beyond the screen, for when the stage shakes
     x = std::floor(w / 2);
     y = h;
     background_->x = -std::floor(w / 2) - margin;
@@ -50,7 +50,7 @@ Ref<BattleSprite> FightLayer::addFighter(Ref<BattleSprite> fighter) {
 }
 bool FightLayer::mayBrighten() {
     const double now = gameTime();
-    if (brightened_ != now && !reached(brightened_ + 1. / 3)) return false;  // several at once are one
+    if (brightened_ != now && !reached(brightened_ + 1. / 3)) return false;  // in one frame they count as one
     brightened_ = now;
     return true;
 }

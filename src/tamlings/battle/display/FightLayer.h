@@ -11,14 +11,14 @@ namespace tamlings::battle {
 class FightLayer : public Container {
 public:
     FightLayer();
-    void backgroundRetrieved(Ref<const Bitmap> picture);  // none: there is no background
+    void backgroundRetrieved(Ref<const Bitmap> picture);  // null: no background
     Ref<BattleSprite> addFighter(Ref<BattleSprite> fighter);
-    void offsetLayers(float x, float y);  // a shake: sideways and down, where the background reaches
+    void offsetLayers(float x, float y);  // a shake: sideways and down, as far as the background reaches
     // Flashes of the whole screen can cause seizures, so it may brighten only three times a second. Ask
     // before each time; a yes counts as one.
     bool mayBrighten();
 
-    // From the back to the front. What is added to the stage itself lies above them and is never shaken.
+    // From back to front. What is added to the stage itself lies above them, and is never shaken.
     const Ref<Container> backEffectLayer = make<Container>(), tamlingLayer = make<Container>(),
                          frontEffectLayer = make<Container>();
 
@@ -28,7 +28,7 @@ private:
     Ref<const Bitmap> picture_;
     const Ref<Picture> background_ = make<Picture>();
     const Ref<Container> under_ = make<Container>(), over_ = make<Container>();  // the fighters' outer layers
-    double brightened_ = -1;                                                     // when it last did
+    double brightened_ = -1;                                                     // when the screen last did
 };
 
 }  // namespace tamlings::battle

@@ -10,8 +10,8 @@ namespace tamlings::battle {
 
 using core::StageProxy;
 
-constexpr float far = 4000, home = 658;  // of the bands, from the middle
-constexpr float beyond = 1000;           // they go on to the edge of the widest screens
+constexpr float far = 4000, home = 658;  // where the bands start, and where they stop, from the middle
+constexpr float beyond = 1000;           // how far they go on, for the widest screens
 
 // A band with a slanted end: the creature, the name, and how far its side has loaded.
 class BattleArenaPanel : public core::Panel {
@@ -63,7 +63,7 @@ public:
     }
 
 private:
-    struct Portrait : AvatarTile {  // of a person, or nobody known
+    struct Portrait : AvatarTile {  // a person's, or a blank one
         Portrait() : AvatarTile("TamlingBG", 70, 70, {3, 3, 64, 63}) {}
         void init(std::string url) { url_ = std::move(url); }
         void show() override { setPortrait(url_, url_ != "unknown"); }

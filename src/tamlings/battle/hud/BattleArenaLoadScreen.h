@@ -1,5 +1,6 @@
-// Both sides of an arena fight while they load: ours comes from the right, theirs from the left. Who they are
-// stays hidden until the fight begins, unless it is a friend's duel. Its middle is its origin.
+// Shows both sides of an arena fight while they load: the player comes in from the right, the opponent from
+// the left. The opponent stays hidden until the fight begins, unless it is a duel between friends. The origin
+// is the middle.
 #pragma once
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
@@ -12,7 +13,7 @@ class BattleArenaLoadScreen : public core::Panel {  // emits BATTLE_ARENA_MATCH_
 public:
     BattleArenaLoadScreen(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool duel);
     void update(float progress, bool isPlayer = true);  // 1: that side is ready
-    void remove();                                      // it leaves, and ends itself
+    void remove();                                      // slides out, and removes itself
 
 private:
     Script leave();

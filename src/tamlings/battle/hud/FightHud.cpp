@@ -7,7 +7,7 @@ namespace tamlings::battle {
 
 using core::StageProxy;
 
-constexpr float away = -150;  // where the panels at the top wait
+constexpr float away = -150;  // where the panels at the top start, off the screen
 
 static std::vector<Option> fightOptions() {
     std::vector<Option> all{Option::Quality, Option::Sound, Option::Music};

@@ -16,15 +16,15 @@ public:
              FightLayer& stage);
     void slideIn(), slideOut();
 
-    // What the player can choose with. It is on in the player's turn, until something is chosen.
+    // The controls for the player's turn; off as soon as something is chosen.
     void enable(), disable();
     bool enabled() const { return actionBar->enabled(); }
-    void letFlee(bool yes);  // also outside the player's turn, and from any fight
+    void letFlee(bool yes);  // also outside the player's turn, and in any fight
 
     struct Side {
         Ref<UIFightTamlingsQueue> queue;
         Ref<UIFightRelicSlots> relics;
-        Ref<UIFightPlayerSummary> summary;  // none in most fights
+        Ref<UIFightPlayerSummary> summary;  // null in most fights
         void startTimer(int seconds) {
             if (summary) summary->startTimer(seconds);
         }
@@ -38,7 +38,7 @@ public:
     Side player, enemy;
     const Ref<UIFightActionBar> actionBar;
     const Ref<UIWorldTamlipedia> tamlipedia;
-    const Ref<UIFightCaptureButton> captureButton;  // in no tree where nothing can be caught
+    const Ref<UIFightCaptureButton> captureButton;  // not in the display tree if nothing can be caught
     const Ref<UIFightFleeButton> fleeButton;        // likewise
     const Ref<UIWorldOptionsNew> options;
 

@@ -10,11 +10,11 @@ namespace {
 using Rounds = Tamling::Rounds;
 
 struct Status {
-    int type;  // the number of its picture
+    int type;  // number in the picture's name
     const char* name;
-    int stat = -1;                             // either this one has changed,
-    int32_t Rounds::*rounds = nullptr;         // or so many rounds of it are left
-    int value(const Tamling& tamling) const {  // 0: it is not there
+    int stat = -1;                             // either the stat that has changed,
+    int32_t Rounds::*rounds = nullptr;         // or the number of rounds left
+    int value(const Tamling& tamling) const {  // 0: no such state
         if (stat >= 0) return tamling.change(stat);
         if (rounds) return tamling.rounds.*rounds;
         if (type == 7) return tamling.elementNegated ? tamling.element.elementID : 0;
@@ -23,7 +23,7 @@ struct Status {
     bool counts() const { return rounds; }
     bool numbered() const { return type != 7 && type != 15; }
 };
-constexpr Status all[] = {  // in the order in which they come when they come together
+constexpr Status all[] = {  // the order of icons that appear together
     {2, "Physical Attack", Stat::PhysicalAttack},
     {3, "Physical Defense", Stat::PhysicalDefense},
     {4, "Elemental Attack", Stat::MagicalAttack},
@@ -70,7 +70,7 @@ struct StatusIconHolder::Icon : core::Panel {
         return status.name + (" " + number) + (status.type == 1 ? "%" : "");
     }
     const Status& status;
-    int value = 0, shown = 0;  // shown: when the icons were last laid out
+    int value = 0, shown = 0;  // shown: its value at the last layout
     bool isNew = true;
 
 private:
@@ -107,13 +107,13 @@ void StatusIconHolder::update() {
     layOut();
 }
 void StatusIconHolder::layOut() {
-    constexpr float overlap = 33;  // what one more icon than fit has to share with the others
+    constexpr float overlap = 33;  // pixels that each icon too many takes from the others
     const int n = int(icons_.size()), over = n - maxFit_;
     const float step =
         over <= 0 ? spacing_ : std::floor(spacing_ - float(over) * overlap / float(n - 1) + 0.5f);
     float x = 0;
     for (auto& icon : icons_) {
-        add(icon);  // later ones lie over earlier ones
+        add(icon);  // later icons lie above earlier ones
         if (icon->isNew) {
             icon->x = x;
             tweenFrom(icon, 0.2, {.y = -32}, {.alongside = true});

@@ -7,10 +7,10 @@ namespace tamlings::battle {
 
 class StatusIconHolder : public core::Panel {
 public:
-    // So many fit side by side at this distance; with more they move closer.
+    // Up to maxFit icons stand at this distance; more of them move closer together.
     explicit StatusIconHolder(float spacing = 33, int maxFit = 4);
     ~StatusIconHolder() override;
-    void init(const Ref<Tamling>& creature);  // another one begins without icons, until update()
+    void init(const Ref<Tamling>& creature);  // shows no icons until update()
     void update();
 
 private:
@@ -19,7 +19,7 @@ private:
     const float spacing_;
     const int maxFit_;
     Ref<Tamling> tamling_;
-    std::vector<Ref<Icon>> icons_;  // in the order in which they came
+    std::vector<Ref<Icon>> icons_;  // in order of appearance
 };
 
 }  // namespace tamlings::battle

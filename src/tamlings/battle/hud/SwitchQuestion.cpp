@@ -7,7 +7,7 @@ constexpr float questionWide = 332, questionHigh = 184;
 
 SwitchQuestion::SwitchQuestion(const Ref<Tamling>& leaves, const Ref<Tamling>& comes)
     : ScreenWindow("Switch?", questionWide, questionHigh) {
-    home.y -= 16;  // its buttons hang below
+    home.y -= 16;  // room for the buttons at its lower edge
     const auto button = [&](const char* label, float x, Fn<void()> f) {
         hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 46, label, 18), x,
              questionHigh - 7)

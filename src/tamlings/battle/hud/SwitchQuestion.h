@@ -1,4 +1,4 @@
-// Asks whether one creature should really take the other's place.
+// Asks whether the player really wants to switch creatures.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/ui/screens/ScreenWindow.h"
@@ -8,7 +8,7 @@ namespace tamlings::battle {
 class SwitchQuestion : public ScreenWindow {
 public:
     SwitchQuestion(const Ref<Tamling>& leaves, const Ref<Tamling>& comes);
-    Signal<> confirmed;  // as soon as "Yes" is pressed
+    Signal<> confirmed;  // "Yes" was pressed
 };
 
 }  // namespace tamlings::battle

@@ -16,7 +16,7 @@ static std::string backdrop(TamlingsLoadScreen::Type type) {
 }
 
 TamlingsLoadScreen::TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictures) : pictures_(pictures) {
-    const auto cover = add(make<Box>(0.f, 0.f, Color(0xff0b2536)));  // until the picture has come
+    const auto cover = add(make<Box>(0.f, 0.f, Color(0xff0b2536)));  // until the picture is loaded
     const auto behind = add(make<core::RemotePicture>(core::RemotePicture::Fit{.fadeIn = true}));
     behind->load(backdrop(type));
     const auto place = [this, cover = cover.get(), behind = behind.get()] {
@@ -45,7 +45,7 @@ TamlingsLoadScreen::TamlingsLoadScreen(Type type, const Ref<PictureBatch>& pictu
     app().frame.add(this, [this] { follow(); });
     show(type == ZIR_SCREEN ? 2 : 0.5f);
 }
-void TamlingsLoadScreen::follow() {  // never back
+void TamlingsLoadScreen::follow() {  // the bar never goes back
     const float full = float(fill_->bitmap->width()), want = full * pictures_->progress();
     fill_->scroll.w = std::min(want, fill_->scroll.w + std::max(4.f, (want - fill_->scroll.w) / 3));
     if (pictures_->done()) fill_->scroll.w = full;

@@ -1,5 +1,4 @@
-// A picture and a bar while the pictures of a fight are on their way. It starts them itself, and fades out
-// when all have come.
+// Downloads the pictures of a fight behind a picture and a progress bar, and fades out when all have come.
 #pragma once
 #include "tamlings/battle/PictureBatch.h"
 

@@ -3,7 +3,7 @@
 
 namespace tamlings::battle {
 
-constexpr float lineWidth = 262;  // of what is told
+constexpr float lineWidth = 262;  // of a message
 
 namespace {
 
@@ -80,7 +80,7 @@ Script UIFightActionBar::tell() {
     }
 }
 
-// The player's magic, or everything else; what weaker creatures can use comes first.
+// A page of magic, or of all other items. Those for weaker creatures come first.
 Ref<UIFightActionBar::Things> UIFightActionBar::things(const ItemSelectedEvent::Type& type, bool magic) {
     std::vector<Ref<InventoryItem>> list;
     for (auto& item : player_->inventory)
@@ -130,7 +130,7 @@ void UIFightActionBar::disableForTutorial() {
 }
 
 std::string UIFightActionBar::refusal(const InventoryItem& item) const {
-    constexpr int noPairs = 46;  // this one does nothing for creatures of two elements
+    constexpr int noPairs = 46;  // an item that does nothing for creatures of two elements
     if (item.usedInBattle) return "Used up";
     if (!fighter_) return "";
     if (fighter_->level < item.minTamlingLevel) return "Needs level " + std::to_string(item.minTamlingLevel);

@@ -1,5 +1,5 @@
-// The panel from which the player chooses what to do in a turn: a move, a magic, a thing or another creature.
-// What is chosen leaves it as an event: AbilitySelectedEvent, ItemSelectedEvent, TamlingSelectedEvent.
+// The panel where the player chooses a move, a magic, an item or another creature. It emits the choice:
+// AbilitySelectedEvent, ItemSelectedEvent, TamlingSelectedEvent.
 #pragma once
 #include <deque>
 #include "tamlings/battle/hud/choices.h"
@@ -12,15 +12,15 @@ namespace tamlings::battle {
 
 class UIFightActionBar : public WorldUI {
 public:
-    explicit UIFightActionBar(const Ref<TamlingsPlayer>& player);  // as the fight's server describes them
+    explicit UIFightActionBar(const Ref<TamlingsPlayer>& player);  // as the fight server describes them
     void init(const Ref<Tamling>& fighter);                        // who fights now; opens its moves
-    void updateMessageBox(std::string line);  // when the lines before it have been seen; "" wipes them all
-    void enable(), disable();                 // what can be chosen; the tabs can always be looked through
-    void disableForTutorial();                // only the creature's first move is left
-    float tutorialMoveX() const;              // where its button is, from the middle of the screen
+    void updateMessageBox(std::string line);  // waits until earlier lines have been read; "" removes them all
+    void enable(), disable();                 // the choices; the tabs always work
+    void disableForTutorial();                // leaves only the first move
+    float tutorialMoveX() const;              // of the first move's button, from the middle of the screen
     bool enabled() const { return enabled_; }
-    bool magicUsed = false;    // once in a fight
-    Weak<Tamling> askedAbout;  // whether it should come in
+    bool magicUsed = false;    // only one a fight
+    Weak<Tamling> askedAbout;  // the creature that the player may switch to
 
 protected:
     void paint(Recorder& recorder) override;
@@ -37,12 +37,12 @@ private:
     void addTab(const char* title, const char* empty, Ref<DisplayObject> content, bool filled);
     std::string refusal(const InventoryItem& item) const;
     Script tell();
-    int lastOfPage() const;  // the place of the first move: they are listed the other way round
+    int lastOfPage() const;  // index of the first move: the page lists them backwards
 
     const Ref<TamlingsPlayer> player_;
     Ref<Tamling> fighter_;
     Ref<core::Text> message_, nothing_;
-    std::deque<std::string> lines_;  // that wait for the message box
+    std::deque<std::string> lines_;  // waiting for the message box
     Script telling_;
     Ref<core::Panel> tabLayer_;
     Ref<UITrainingAbilityButtons> abilities_;

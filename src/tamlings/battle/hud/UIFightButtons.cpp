@@ -9,7 +9,7 @@ namespace tamlings::battle {
 
 using core::StageProxy;
 
-// Without a chance only the upper part is shown.
+// Only the upper part is shown until there is a chance to show.
 UIFightCaptureButton::UIFightCaptureButton()
     : UIBitmapButton(picture("FightCaptureButton")->part({0, 0, 123, 31})),
       chance_(face->text("", 64, 38, 13, White)) {

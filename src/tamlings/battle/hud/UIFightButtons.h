@@ -9,7 +9,7 @@ namespace tamlings::battle {
 class UIFightCaptureButton : public core::UIBitmapButton {  // emits CAPTURE_TAMLING
 public:
     UIFightCaptureButton();
-    void setCaptureChance(const std::string& percent, bool isNew);  // shown on it from then on
+    void setCaptureChance(const std::string& percent, bool isNew);  // stays visible from then on
     void startFlashing();
     void stopFlashing() { calls_ = nullptr; }
 

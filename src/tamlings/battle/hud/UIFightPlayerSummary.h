@@ -21,7 +21,7 @@ private:
 class UIFightPlayerSummary : public core::Panel {
 public:
     explicit UIFightPlayerSummary(const TamlingsPlayer& side);
-    void startTimer(int seconds) { timer_->startTimer(seconds); }  // counts, seen or not
+    void startTimer(int seconds) { timer_->startTimer(seconds); }  // runs even while it is hidden
     void showTimer(), hideTimer();
 
 private:

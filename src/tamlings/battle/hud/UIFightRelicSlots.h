@@ -1,4 +1,4 @@
-// What the fighting creature wears, beside it on the stage.
+// The relics of the fighting creature, beside it on the stage.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/ui/creatures/UITrainingRelicSlot.h"

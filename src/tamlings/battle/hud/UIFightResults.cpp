@@ -43,7 +43,7 @@ Script UIFightResultsTamling::count() {
     tweenFrom(gained_, 0.5, {.scale = 2.5f}, {.ease = Ease::StrongOut});
     co_await seconds(0.4);
     xp_->addNewXP(xpGained);
-    if (full_) signalDone.emit();  // nothing can be filled
+    if (full_) signalDone.emit();  // no bar to fill
 }
 void UIFightResultsTamling::skip() {
     if (!gained_) return;
@@ -51,7 +51,7 @@ void UIFightResultsTamling::skip() {
     counting_.stop();
     stopTweens(gained_);
     gained_->scaleX = gained_->scaleY = 1;
-    xp_->setNewXP(xpGained);  // it reports the end of a filling that has begun
+    xp_->setNewXP(xpGained);  // ends a filling that has begun, and reports it
     if (waits) signalDone.emit();
 }
 
@@ -100,7 +100,7 @@ static Ref<Panel> itemsPanel(const std::vector<const TamlingsReward*>& items) {
     }
     return panel;
 }
-// Each currency in a panel of its own, then all things in one.
+// A panel for each currency, then one for all items.
 static std::vector<Ref<Panel>> rewardPanels(const std::vector<TamlingsReward>& rewards) {
     std::vector<Ref<Panel>> panels;
     std::vector<const TamlingsReward*> items;
@@ -116,7 +116,7 @@ static std::vector<Ref<Panel>> rewardPanels(const std::vector<TamlingsReward>& r
 
 // ---- the results --------------------------------------------------------------------------------
 
-// A creature beside the panel, where the screen has room for it.
+// Shows a creature beside the panel if the screen is wide enough.
 static void addCompany(Panel& panel, const Ref<Tamling>& who, bool left, float height) {
     if (!who || StageProxy::width() < 1100) return;
     const auto sprite = panel.put(make<TamlingSprite>(0.f, height), left ? -450 : 444, 276);
@@ -170,7 +170,7 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
         x += std::round(panel->width()) + 15;
     }
     rewards_->x = -std::round((x - 15) / 2);
-    if (!x && !victory) {  // there is something to do about it
+    if (!x && !victory) {  // no rewards: give advice
         frame("ContentBGDarker", -333, 76, 666, 52);
         icon("AcceptGiftsIconHeal", -170, 102, Middle, 0.8f);
         text("Heal your team, train it, and try again!", -146, 102, 17, Cream, Align::Left);

@@ -1,4 +1,4 @@
-// How a fight has ended: both teams, what ours have learned, and what the player gets for it.
+// The result of a fight: both teams, the experience they gained, and the player's rewards.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/battle/FightRecords.h"
@@ -7,19 +7,19 @@
 
 namespace tamlings::battle {
 
-// A creature of one of the two sides.
+// A creature of either side.
 class UIFightResultsTamling : public core::Panel {
 public:
     enum Kind : uint8_t { Ours, Theirs, TheirsWithLevel };
     UIFightResultsTamling(const Ref<Tamling>& creature, Kind kind, int xpGained = 0);
     const int xpGained;
     void applyXP();       // "+84xp" appears, and the bar fills
-    void skip();          // all of it at once
-    Signal<> signalDone;  // the bar has been filled
+    void skip();          // shows the final state at once
+    Signal<> signalDone;  // its bar is filled
 
 private:
     Script count();
-    const bool full_;  // it has learned enough for this level
+    const bool full_;  // it needs no more experience for this level
     Ref<UIFightResultsTamlingXPBar> xp_;
     Ref<core::Text> gained_;
     Script counting_;
@@ -47,7 +47,7 @@ private:
 class UIDuelResults : public core::PopupWindow {
 public:
     UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer& enemy, bool winner);
-    bool rematch = false;  // what the player has chosen
+    bool rematch = false;  // the player's choice
 };
 
 }  // namespace tamlings::battle

@@ -57,7 +57,7 @@ UIFightTamlingsQueue::UIFightTamlingsQueue(const TamlingsPlayer& side, const Fig
             if (event == BattleTamlingEvent::TAMLING_DIED) died();
         });
     }
-    if (!(config.isZir() && side.isNPC)) {  // nobody knows who else the final boss is
+    if (!(config.isZir() && side.isNPC)) {  // the team of the final boss is a secret
         const auto area = add(make<core::UIInvisibleButton>(queueWide + 6, xp ? 90.f : 71.f));
         area->on(Over, this, [this] { showAll(true); });
         area->on(Out, this, [this] { showAll(false); });
@@ -85,7 +85,7 @@ void UIFightTamlingsQueue::died() {
     const Ref<Tamling> dead = lineUp_[0];
     dead->signalBattle.remove(this);
     lineUp_.erase(lineUp_.begin());
-    // Some may have come to the fight without any health.
+    // Some may already have fainted before the fight.
     const auto next = std::ranges::find_if(lineUp_, [](auto& t) { return !t->isDead; });
     if (next != lineUp_.end()) std::rotate(lineUp_.begin(), next, next + 1);
     lineUp_.push_back(dead);
@@ -97,7 +97,7 @@ void UIFightTamlingsQueue::switchTamlings(const Ref<Tamling>& fighter) {
     const Ref<Tamling> leaves = lineUp_[0];
     lineUp_.erase(place);
     lineUp_[0] = fighter;
-    // Behind the last one that can still fight.
+    // The one that leaves goes behind the last one that can still fight.
     const auto living =
         std::find_if(lineUp_.rbegin(), lineUp_.rend() - 1, [](auto& t) { return !t->isDead; });
     lineUp_.insert(living.base(), leaves);

@@ -14,7 +14,7 @@ class UIFightTamlingInfo : public core::Panel {
 public:
     explicit UIFightTamlingInfo(bool showXP);
     void init(const Ref<Tamling>& creature);
-    bool fights = true;  // the others lie on dark ground
+    bool fights = true;  // the others have a dark background
 
 protected:
     void paint(Recorder& recorder) override;
@@ -35,7 +35,7 @@ public:
     UIFightTamlingsQueue(const TamlingsPlayer& side, const FightConfig& config);
     void switchTamlings(const Ref<Tamling>& fighter);
     void refreshStatusIcons() { statuses_->update(); }
-    const std::vector<Ref<Tamling>>& lineUp() const { return lineUp_; }  // who fights comes first
+    const std::vector<Ref<Tamling>>& lineUp() const { return lineUp_; }  // the fighter comes first
 
 private:
     void died();

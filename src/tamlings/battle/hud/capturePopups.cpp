@@ -32,7 +32,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
 
     const auto sprite = make<TamlingSprite>(0.f, 330.f);
     sprite->init(captured);
-    const auto growing = put(make<Container>(), 174, -70);  // about its middle
+    const auto growing = put(make<Container>(), 174, -70);  // grows about its middle
     growing->scaleX = growing->scaleY = 0;
     growing->add(sprite)->y = 110;
     tamling_ = growing;
@@ -40,7 +40,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
     field_ = put(make<InputField>(250.f, lettering(20, White, Align::Center), 30.f), -206, -7);
     field_->enabled = false;
     field_->allowed = "A-Za-z0-9 ";
-    field_->maxLength = 20;  // the server keeps no more
+    field_->maxLength = 20;  // the server stores no more
     field_->setText(captured->evolutionName);
     field_->on(Changed, this, [this] { okay_->setDisabled(name().empty()); });
     field_->on(Submitted, this, [this] { accept(); });
@@ -54,7 +54,7 @@ UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tuto
     });
 }
 void UIFightPopupCapture::rename() {
-    if (app().fullscreen()) app().setFullscreen(false);  // some devices show no keyboard there
+    if (app().fullscreen()) app().setFullscreen(false);  // some devices show no keyboard in full screen
     field_->enabled = true;
     field_->focus();
     field_->selectAll();
@@ -85,7 +85,7 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite
       wanted_(wanted),
       lit_(add(make<Picture>())) {
     lit_->snap = false;
-    home.y -= 20;  // its button hangs below
+    home.y -= 20;  // room for the button at its lower edge
     const auto words = make<core::Text>("", lettering(17, White, Align::Center));
     words->style.wrap = 292;
     words->style.leading = -2;
@@ -108,12 +108,11 @@ UIFightPopupCapturePurchase::UIFightPopupCapturePurchase(const Ref<TamlingSprite
     put(words, popupWide / 2, 48 + (popupHigh - 56) / 2);
 }
 
-// The wanted creature stays in the light: it is drawn once more over its own place, as it breathes and
-// blinks.
+// Draws the wanted creature once more above the dark cover, exactly where it stands, breathes and blinks.
 void UIFightPopupCapturePurchase::paint(Recorder& recorder) {
     const Picture& there = *wanted_->bitmap;
     lit_->bitmap = there.bitmap;
-    lit_->visible = wanted_->parent();  // else it has left the stage meanwhile
+    lit_->visible = wanted_->parent();  // it may have left the stage
     const Point from = toLocal(there.toStage({0, 0})), to = toLocal(there.toStage({1, 1}));
     lit_->x = from.x;
     lit_->y = from.y;
@@ -122,7 +121,7 @@ void UIFightPopupCapturePurchase::paint(Recorder& recorder) {
     ScreenWindow::paint(recorder);
 }
 
-// The player has paid even if the fight ends before the answer comes.
+// The player has paid, even if the fight ends before the server answers.
 void UIFightPopupCapturePurchase::buy() {
     if (mayBuy && !mayBuy()) return close();
     const int32_t price = G::purchasePrices->capture;

@@ -9,14 +9,14 @@ namespace tamlings::battle {
 class UIFightPopupCapture : public core::PopupWindow {
 public:
     UIFightPopupCapture(const Ref<Tamling>& captured, bool tutorial);
-    Signal<const std::string&> named;  // when it has closed, changed or not
+    Signal<const std::string&> named;  // after closing, even if the name is unchanged
 
 private:
     void onEnter() override;
     void onClosed() override;
     void rename();
     void accept();
-    std::string name() const;  // without blanks around it
+    std::string name() const;  // without spaces around it
     const bool tutorial_;
     Ref<DisplayObject> tamling_;
     Ref<InputField> field_;
@@ -25,9 +25,9 @@ private:
 
 class UIFightPopupCapturePurchase : public ScreenWindow {
 public:
-    explicit UIFightPopupCapturePurchase(const Ref<TamlingSprite>& wanted);  // as it stands on the stage
-    Fn<bool()> mayBuy;   // asked before any money is spent
-    Signal<> purchased;  // when it has closed after that
+    explicit UIFightPopupCapturePurchase(const Ref<TamlingSprite>& wanted);  // the creature on the stage
+    Fn<bool()> mayBuy;                                                       // asked before the purchase
+    Signal<> purchased;                                                      // after closing
 
 private:
     void buy();

@@ -42,7 +42,7 @@ void UIFightItemButton::look(State state) {
         line_->text = item_->effects[0];
     else if (refusal.empty() && item_->descriptionShort != "n/a")
         line_->text = item_->descriptionShort;
-    if (tweening(body)) line_->text = "Press again to use it";  // it flashes after the first press
+    if (tweening(body)) line_->text = "Press again to use it";  // it flashes after the first click
 }
 
 UIFightTamlingButton::UIFightTamlingButton()

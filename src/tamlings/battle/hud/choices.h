@@ -1,4 +1,4 @@
-// What the action bar offers besides moves: things, magic, and the other creatures of the team.
+// The action bar's buttons for items, magic, and the other creatures of the team.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/display/ContentPicture.h"
@@ -8,13 +8,13 @@
 
 namespace tamlings::battle {
 
-// Pressed twice, it is used: ItemSelectedEvent.
+// The second click uses it: ItemSelectedEvent.
 class UIFightItemButton : public core::UIBitmapButton {
 public:
     explicit UIFightItemButton(const ItemSelectedEvent::Type& type);
-    void init(const Ref<InventoryItem>& item) { item_ = item; }  // null: an empty place
+    void init(const Ref<InventoryItem>& item) { item_ = item; }  // null: an empty slot
     const Ref<InventoryItem>& item() const { return item_; }
-    std::string refusal;  // why it cannot be used now, as the player reads it; "": it can
+    std::string refusal;  // why it cannot be used now, for the player; "" if it can
 
 protected:
     void look(State state) override;
@@ -25,14 +25,14 @@ private:
     Ref<core::Text> name_, line_, count_;
 };
 
-// Pressed once, it asks to be sent in: TamlingSelectedEvent.
+// A click asks to switch to it: TamlingSelectedEvent.
 class UIFightTamlingButton : public core::UIBitmapButton {
 public:
     UIFightTamlingButton();
     void init(const Ref<Tamling>& creature);
     const Ref<Tamling>& tamling() const { return tamling_; }
-    bool chosen = false;  // the player is being asked whether they mean it
-    bool fights = false;  // it is on the stage already
+    bool chosen = false;  // the player is being asked to confirm
+    bool fights = false;  // already on the stage
     bool canEnter() const { return tamling_ && !fights && !tamling_->isDead; }
 
 protected:
