@@ -22,7 +22,7 @@ void Appearance::dress() {
 }
 void Appearance::keepPortrait() {
     const auto& account = G::accounts->activeAccount;
-    if (!account || !G::player->avatarSet) return;  // nobody is shown before they have a face
+    if (!account || !G::player->avatarSet) return;  // an account has no portrait before its player has a face
     account->avatar = portrait_->getAccountPortrait(0, 85, 85);
     account->name = G::player->name;
     G::accounts->saveAccounts();

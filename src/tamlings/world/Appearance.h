@@ -12,7 +12,7 @@ public:
 
 private:
     void dress();
-    void keepPortrait();  // saves it for the account chooser
+    void keepPortrait();  // for the account chooser
     void keepRank();      // likewise
     void applyTalents();
     World& world_;

@@ -29,7 +29,7 @@ void AvatarEntity::face(Direction to) {
     direction = to;
     animate();
 }
-// On the screen: to the upper right is north, to the lower right east.
+// On the screen, north is to the upper right, and east to the lower right.
 void AvatarEntity::facePoint(Point at) {
     const Point to = toScreen(at), from = toScreen(place());
     const bool up = std::ceil(to.y) < std::ceil(from.y);
@@ -48,7 +48,7 @@ void AvatarEntity::animate() {
         curFrameIdx = 0;
         return;
     }
-    animFrames.clear();  // who turns while running keeps in step
+    animFrames.clear();  // keeps the step when it turns while running
     for (int i : {8, 1, 2, 3, 4, 5, 6, 7}) animFrames.push_back(first + i);
 }
 void AvatarEntity::blink(float seconds) {
@@ -85,7 +85,7 @@ void AvatarEntity::travelTo(Point to, bool killPath) {
         onPath_ = false;
     }
     if (to.x == x && to.y == y) return animate();
-    if (!path_.empty()) path_.erase(path_.begin());  // the step that this one replaces
+    if (!path_.empty()) path_.erase(path_.begin());  // replaces the present step
     path_.insert(path_.begin(), to);
     facePoint(to);
 }

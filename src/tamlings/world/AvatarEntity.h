@@ -10,7 +10,7 @@
 
 namespace tamlings {
 
-// The world moves them all before it draws its picture.
+// The world moves all of them before it draws a frame.
 class Walker : public core::engine::WorldEntity {
 public:
     using WorldEntity::WorldEntity;
@@ -19,15 +19,15 @@ public:
 
 class AvatarEntity : public Walker {
 public:
-    explicit AvatarEntity(const Value& record = {});  // an item of a map
+    explicit AvatarEntity(const Value& record = {});  // from an item of a map
     void init(const AvatarLook& look);                // keeps its old look until the new pictures are loaded
     const Ref<WalkSheet>& sheet() const { return sheet_; }
 
     static constexpr float BASE_TRAVEL_SPEED = 281.25f;  // world units a second
     float baseTravelSpeed = BASE_TRAVEL_SPEED, curTravelSpeed = BASE_TRAVEL_SPEED;
-    float pace = 1;  // of its legs
+    float pace = 1;  // speed of the legs
 
-    void travelTo(Point to, bool killPath = false);  // straight on; then along what is left of its path
+    void travelTo(Point to, bool killPath = false);  // straight; then along the rest of its path, if any
     void travelPath(const std::vector<core::engine::Cell>& path);
     void killWalking();  // without signalPathComplete
     bool walking() const { return !path_.empty(); }
@@ -45,11 +45,11 @@ private:
     void footstep(const core::engine::WorldZone& zone) const;
     Ref<WalkSheet> sheet_;
     uint64_t newest_ = 0;
-    std::vector<Point> path_;  // the next place first
+    std::vector<Point> path_;  // the next point first
     bool onPath_ = false;
     float untilBlink_ = 3;
-    bool shut_ = false;    // the eyes
-    bool second_ = false;  // they blink for the second time in a row
+    bool shut_ = false;    // the eyes are shut
+    bool second_ = false;  // the second blink in a row
 };
 
 }  // namespace tamlings

@@ -33,7 +33,7 @@ void Companion::join() {
 
 static float length(Point way) { return std::hypot(way.x, way.y); }
 
-// The nearest place behind the player, or to the left or right of them: there both are seen.
+// The nearest free place behind the player or beside them, where both can be seen.
 Point Companion::beside() const {
     constexpr float c = cellSize;
     const Point player = world_.avatar->place();
@@ -60,13 +60,13 @@ bool Companion::coversPlayer() const {
 void Companion::step(float seconds) {
     constexpr float behind = 1.7f * cellSize, near = 4;
     const Point player = world_.avatar->place();
-    if (length(player - trail_.back()) > 4 * cellSize) standBeside();  // a scene has put the player elsewhere
+    if (length(player - trail_.back()) > 4 * cellSize) standBeside();  // a scene has moved the player
     if (length(player - trail_.back()) > near) trail_.push_back(player);
     float left = length(player - trail_.back());
     size_t i = trail_.size() - 1;
     for (; i > 0 && left < behind; --i) left += length(trail_[i] - trail_[i - 1]);
     const Point before = place();
-    if (left >= behind) {  // between the places i and i + 1
+    if (left >= behind) {  // between the points i and i + 1
         const Point way = trail_[i + 1] - trail_[i];
         const float part = (left - behind) / std::max(length(way), 0.01f);
         put(trail_[i] + Point{way.x * part, way.y * part});

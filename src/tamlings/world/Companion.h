@@ -11,14 +11,14 @@ public:
     void step(float seconds) override;
 
 private:
-    void look();  // takes the picture of the team's first Tamling
+    void look();  // shows the first Tamling of the team
     void join();
     Point beside() const;
     bool coversPlayer() const;
     void standBeside();
     World& world_;
     std::string picture_;
-    std::deque<Point> trail_;  // where the player has been; the last place last
+    std::deque<Point> trail_;  // where the player has been, the latest point last
     float hop_ = 0;
 };
 

@@ -85,7 +85,7 @@ const Devtools::Command Devtools::commands[] = {
              Console::logError("Not found: " + escapeHtml(word(words, 0)));
      },
      false},
-    {"smooth", "", [](auto&, auto&) {}, false},  // the party bar's pictures: they are, from the start
+    {"smooth", "", [](auto&, auto&) {}, false},  // nothing to do: the party bar's pictures are always smooth
     {"sys", "dump system stats", [](auto&, auto&) { showSystem(); }, false},
 
     {"packs", "Packs Cheat",

@@ -1,4 +1,4 @@
-// Console commands and keys for developers of the world. Players have only the first few.
+// Console commands and keys for developers. Players can use only the first few.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -20,7 +20,7 @@ private:
     struct Command;
     static const Command commands[];
     void addKeys();
-    TamlingsMiniMap* minimap() const;  // none: the zone has none
+    TamlingsMiniMap* minimap() const;  // null if the zone has none
     void seekDailyFight();
     void cheat(const std::string& kind, const std::string& amount = {});
     World& world_;

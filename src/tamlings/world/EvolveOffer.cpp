@@ -17,7 +17,7 @@ namespace tamlings {
 using G = TamlingsGlobals;
 
 EvolveOffer::EvolveOffer(World& world) : world_(world) {
-    // The page around the game sells it, and tells the number of the order.
+    // The web page around the game sells it, and calls back with the number of the order.
     Purchaser::addCallback("tamlingEvolved", this, [this](const Value& arguments) {
         const std::vector<Value> told = arguments.values();
         if (tamling_ && told.size() > 1 && told[0].toInt() == tamling_->playerTamlingID)
@@ -41,7 +41,7 @@ void EvolveOffer::askForOne() {
 }
 
 void EvolveOffer::evolved(const std::string& order) {
-    if (std::exchange(ordered_, true)) return;  // the page may tell it twice
+    if (std::exchange(ordered_, true)) return;  // the page may call twice
     ask(this, commandPath("/purchase/order", {order}),
         {.failText = "An error occurred when attempting to train this Tamling. Please try again.",
          .ok =

@@ -8,16 +8,16 @@ namespace tamlings {
 class EvolveOffer : public Object {
 public:
     explicit EvolveOffer(World& world);
-    void askForOne();  // for the highest of the team that can still evolve
+    void askForOne();  // for the Tamling of the highest level that can still evolve
 
 private:
-    void evolved(const std::string& order);  // paid
+    void evolved(const std::string& order);  // after the payment
     void finish();
     World& world_;
     Ref<Tamling> tamling_;
-    bool ordered_ = false;  // the order is being looked up, or told
-    core::Hold quiet_;      // until the evolution has been told
-    Value news_;            // what the server tells of it; its popups come first
+    bool ordered_ = false;  // the order has been looked up, or is being
+    core::Hold quiet_;      // until the player has seen the evolution
+    Value news_;            // the server's messages about it; their popups come first
 };
 
 }  // namespace tamlings

@@ -38,7 +38,7 @@ Fights::Fights(World& world, Zoning& zoning, Healing& healing)
         stage.on(TamlingsUIEvent::REQUEST_AD, this, [this] { advert().start(this, [] {}); });
         const auto end = [this](FightEndEvent& event) {
             end_ = event;
-            end_.target = nullptr;  // else the fight would stay
+            end_.target = nullptr;  // or it would keep the fight alive
             ended_ = true;
         };
         stage.on(FightEndEvent::FIGHT_COMPLETE, this, end);
@@ -90,11 +90,11 @@ void Fights::start(const FightData& fight, Way way) {
 Script Fights::flow(Way way) {
     {
         const auto still = world_.hold(World::Input | World::Notices | World::Sound);
-        co_await until([this] { return !zoning_.underWay(); });  // a friend's duel can begin on the way
+        co_await until([this] { return !zoning_.underWay(); });  // a friend's duel can begin during a journey
         G::recentFightServer = fight_.host + ":" + std::to_string(fight_.port);
         core::GoogleAnalyticsManager::trackEvent("Fight", "Start");
         RPGAlert::remove();
-        ConversationManager::forceClose();  // it would lie over the fight
+        ConversationManager::forceClose();  // a conversation would cover the fight
         playMusic(way);
         const bool shatters = way != Plain && !G::useSimpleFightTransition;
         const bool fades = way != Plain && G::useSimpleFightTransition;
@@ -126,7 +126,7 @@ Script Fights::flow(Way way) {
         co_return;
     }
     if (!end_.arena.empty()) backToArena();
-    world_.signalShown.emit();  // quests that are done lie above the arena's lobby
+    world_.signalShown.emit();  // finished quests are shown above the arena's lobby
     goOn();
 }
 bool Fights::endsStory() const {
@@ -147,11 +147,11 @@ void Fights::playMusic(Way way) {
 
 Script Fights::comeBack() {
     const bool boss = end_.kind == FightEndEvent::Boss && end_.victory;
-    if (boss) {  // who has been beaten has left the zone
+    if (boss) {  // the beaten boss has left the zone
         zoning_.redecorate();
         co_await until([this] { return !zoning_.redecorating(); });
     }
-    const bool singsOn = boss && end_.bossID == "wind";  // until the next fight
+    const bool singsOn = boss && end_.bossID == "wind";  // his music plays until the next fight
     SoundManager::playMusic(contentPath(singsOn ? fight_.defeatedPath : world_.zone()->defaultMusic));
     music_ = nullptr;
     co_await world_.uncover(0.8);
@@ -164,7 +164,7 @@ void Fights::count() {
     core::GoogleAnalyticsManager::trackEvent("Fight", "End", end_.arena.empty() ? labels[end_.kind] : "BA");
     fights_ += counts();
 }
-// Adverts come after every so many fights. Duels, the last boss and lost fights with bosses are not counted.
+// An advert follows every few fights. Duels, the last boss and lost fights against bosses do not count.
 bool Fights::counts() const {
     return end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
 }
@@ -182,7 +182,7 @@ void Fights::backToArena() {
     world_.stage()->emit(*screen, UI());
 }
 
-// What follows when the player is back.
+// What follows once the player is back in the world.
 void Fights::goOn() {
     if (end_.kind == FightEndEvent::Duel && end_.rematch && end_.opponent) {
         TamlingsDuelEvent again;

@@ -1,4 +1,4 @@
-// Leads the player from the world into a fight, and back.
+// Takes the player from the world into a fight, and back.
 #pragma once
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/world/World.h"
@@ -12,14 +12,14 @@ class Fights : public Object {
 public:
     Fights(World& world, Zoning& zoning, Healing& healing);
     enum Way {
-        Shattered,  // the land falls apart
-        Final,      // the same, with the last boss's fog
-        Plain       // at once: the arena has asked already
+        Shattered,  // the world breaks into pieces
+        Final,      // the same, with the fog of the last boss
+        Plain       // at once, because the arena has asked already
     };
-    void start(const FightData& fight, Way way = Shattered);  // not while there is one
-    void startWild(FightData fight);                          // where the player stands
+    void start(const FightData& fight, Way way = Shattered);  // ignored during another fight
+    void startWild(FightData fight);                          // on the ground where the player stands
     bool underWay() const { return flow_.running() || challenged_; }
-    Signal<> signalStoryEnds;  // the last boss is beaten, and the land still covered
+    Signal<> signalStoryEnds;  // the last boss is beaten; the world is still covered
     void spawn(const std::string& boss, const std::string& which = {});  // "boss", "miniboss", "zir"
 
 private:
@@ -40,9 +40,9 @@ private:
     Script flow_;
     FightData fight_;
     FightEndEvent end_;
-    core::Hold music_;         // until the land is to be seen again
-    int fights_ = 0;           // since the login, of those that count
-    bool challenged_ = false;  // a boss: the server has not answered yet
+    core::Hold music_;         // until the world is visible again
+    int fights_ = 0;           // since the login, only those that count
+    bool challenged_ = false;  // to a boss fight, and the server has not answered yet
     bool ended_ = false;
 };
 

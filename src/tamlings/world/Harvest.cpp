@@ -18,7 +18,7 @@ using core::Console;
 
 namespace {
 
-// Leaves with the search that it belongs to.
+// Goes away with the search that it belongs to.
 class UIWorldHarvestProgressBar : public core::Panel {
 public:
     UIWorldHarvestProgressBar() {
@@ -87,7 +87,7 @@ void Harvest::failed(const Value& alert) {
                     {.color = Color::rgb(color)});
     signalFailed.emit();
 }
-// Until the zone is built anew. Where maps have its empty self, it stands unseen beside it: "empty 83/191".
+// Lasts until the zone is rebuilt. Some maps have a hidden picture of the emptied spot: "empty 83/191".
 void Harvest::empty(WorldEntity& spot) {
     spot.interactable = false;
     if (!spot.trigger) return;

@@ -1,4 +1,4 @@
-// The player searches a spot. While a bar fills, the server answers what is there: a wild Tamling, gold or an
+// The player searches a spot. While a bar fills up, the server says what is there: a wild Tamling, gold or an
 // item.
 #pragma once
 #include "tamlings/world/World.h"
@@ -10,10 +10,10 @@ class Fights;
 class Harvest : public Object {
 public:
     Harvest(World& world, Fights& fights);
-    // Without a spot, what is found lies where the player stands.
+    // Without a spot, the loot drops where the player stands.
     void search(core::engine::Cell at, const Ref<core::engine::WorldEntity>& spot = nullptr);
     void search(const std::string& command, const Ref<core::engine::WorldEntity>& spot);
-    Signal<> signalFailed;  // it can be tried again
+    Signal<> signalFailed;  // the player can try again
     bool underWay() const { return search_.running(); }
 
 private:

@@ -48,7 +48,7 @@ Script Healing::heal(bool forPlatinum) {
                         }});
         music = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_HEAL, 0);
         sparkle(world_, world_.avatar, 5.5f);
-        const double end = gameTime() + 7;  // of the tune
+        const double end = gameTime() + 7;  // when the tune ends
         co_await until([this, end] { return answer_ == Refused || reached(end); });
         const core::Hold waiting = busy(&world_);
         co_await until([this] { return answer_ != Asked; });
@@ -102,7 +102,7 @@ void Healing::refreshTeam() {
     send(this, {.path = "/player_flash/team", .done = [this] { lookAtTeam(); }});
 }
 void Healing::lookAtTeam() {
-    if (!G::completedTutorial) return;  // the guard talks about other things now
+    if (!G::completedTutorial) return;  // the guard has other things to say in the tutorial
     if (!G::player->stats.sawTamlingDie && G::player->isTamlingDead())
         comfort_ = comfort();
     else if (G::player->allTamlingsDead())
@@ -110,10 +110,10 @@ void Healing::lookAtTeam() {
 }
 Script Healing::comfort() {
     const auto silence = [] { return !ConversationManager::currentNPC(); };
-    co_await until(silence);  // somebody else may still have the word
+    co_await until(silence);  // somebody else may still be talking
     const auto still = world_.hold(World::Input);
     const bool brindle = G::game == G::GAME_BRINDLE;
-    co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // what the fight has brought
+    co_await until([] { return !core::PopupWindowManager::isOnScreen(); });  // the popups after the fight
     ConversationManager::startConversation(TamlingsNPC::guard(brindle ? 31 : 160, brindle));
     co_await until(silence);
     G::player->stats.sawTamlingDie = 1;

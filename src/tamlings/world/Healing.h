@@ -1,5 +1,5 @@
-// Heals the team, with music and sparkles. After a fight it asks for the team's health, and helps if Tamlings
-// have fainted.
+// Heals the team, with music and sparkles. After a fight it asks the server for the team's health, and offers
+// help if Tamlings have fainted.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -21,7 +21,7 @@ private:
     Markup why_;
 };
 
-// Sparkles rise from somebody for so long.
+// Lets sparkles rise from an entity for some seconds.
 Script sparkle(World& world, Ref<core::engine::WorldEntity> from, float length);
 
 class HealSparkleEntity : public core::engine::WorldEntity {

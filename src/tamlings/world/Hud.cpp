@@ -24,7 +24,7 @@ static std::vector<Option> options() {
         for (Option o : {Option::FrameRate, Option::Footsteps, Option::Console}) all.push_back(o);
     if (!G::accounts->numFacebookConnectedAccounts()) all.push_back(Option::Facebook);
     all.push_back(Option::RestorePurchases);
-    all.push_back(Option::Help);  // lies where the gear was, below the pointer
+    all.push_back(Option::Help);  // appears under the pointer, where the gear was
     all.push_back(Option::Fullscreen);
     return all;
 }
@@ -34,7 +34,7 @@ Hud::Hud(World& world)
       panels_{add(make<Container>()), World::Panels},
       extras_{make<Container>(), World::Extras} {
     Container &panels = *panels_.panels, &extras = *extras_.panels;
-    // The later ones lie above the earlier ones.
+    // Later panels lie above earlier ones.
     panels.add(make<UIWorldQuestLine>());
     if (!G::earlyRelease.empty()) panels.add(make<UIEarlyReleaseButton>(G::earlyRelease));
     panels.add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
@@ -87,8 +87,7 @@ void Hud::loadMiniMap() {
     minimap_ = nullptr;
     const Value& record = world_.zone()->minimap;
     mapButton_->setDisabled(!record.isObject());
-    if (record.isObject())
-        minimap_ = addAt(make<TamlingsMiniMap>(record), 0);  // below what opens from the panels
+    if (record.isObject()) minimap_ = addAt(make<TamlingsMiniMap>(record), 0);  // below what the panels open
 }
 
 }  // namespace tamlings

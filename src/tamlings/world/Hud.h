@@ -1,4 +1,4 @@
-// Makes the panels around the world, and shows and hides them. They place themselves.
+// Makes the panels around the world, and shows and hides them. Each panel finds its own place.
 #pragma once
 #include "tamlings/world/TamlingsMiniMap.h"
 #include "tamlings/world/World.h"
@@ -12,12 +12,12 @@ public:
     explicit Hud(World& world);
 
 private:
-    struct Group {  // of panels; they are away while the need is held
+    struct Group {  // panels that are hidden while `need` is held
         Ref<Container> panels;
         uint32_t need;
         bool away = false;
     };
-    void follow();  // what holds the world
+    void follow();  // the world's Holds
     void follow(Group& group);
     void loadMiniMap();
     World& world_;

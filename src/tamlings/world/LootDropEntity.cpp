@@ -73,7 +73,7 @@ LootDropEntity::LootDropEntity(Kind kind, int amount, Ref<Object> worth, Ref<Inv
     core::SoundManager::playSFX(Paths::SFX_LOOT_POP, 100);
 }
 
-// Makes it visible between trees. It lies on the ground, also while the thing is in the air.
+// Makes loot visible between trees. The ring stays on the ground while the loot is in the air.
 class LootRing : public WorldEntity {
 public:
     explicit LootRing(const Ref<LootDropEntity>& loot) : loot_(loot) {
@@ -124,7 +124,7 @@ void LootDropEntity::jump() {
         dy_ *= 0.8f;
     }
 }
-// To wherever the collector is by now, in half a second: over their head first, then into their arms.
+// Takes half a second, wherever the collector goes: first over their head, then into their arms.
 void LootDropEntity::fly(float seconds) {
     way_ = std::min(1.f, way_ + 2 * seconds);
     const float part = ease(Ease::SineIn, way_);

@@ -41,7 +41,7 @@ Neighbours::Neighbours(World& world, Zoning& zoning, const Harvest& harvest)
 void Neighbours::visit(int pid) {
     if (world_.host && world_.host->pid == pid) return;
     Ref<TamlingsFriend> host = G::friends->friendByPID(pid);
-    if (!host) host = make<TamlingsFriend>(Value().set("pid", pid));  // known by the number only
+    if (!host) host = make<TamlingsFriend>(Value().set("pid", pid));  // not in the list of friends
     zoning_.go({.host = host});
 }
 
@@ -54,7 +54,7 @@ void Neighbours::wait(int64_t milliseconds) {
     checkDuel();
 }
 void Neighbours::checkDuel() {
-    // A search for a fight has a popup, too.
+    // The search for a fight is a popup, too.
     const bool busy = world_.held(World::View | World::Notices) || core::PopupWindowManager::isOnScreen() ||
                       harvest_.underWay();
     const bool away = wallTime() - lastInput_ >= G::player->duelCheckInterval;
@@ -105,7 +105,7 @@ void Neighbours::helped(const WorldZone& zone, const Value& who) {
         if (!tamling && !person) continue;
         thing->trigger = nullptr;
         cut(thing->tooltip, "Heal ", "");
-        if (person) {  // "Give Anna Virtue" is Anna again
+        if (person) {  // "Give Anna Virtue" becomes "Anna" again
             cut(thing->tooltip, "Give ", "");
             cut(thing->tooltip, " Virtue", "");
         }

@@ -10,7 +10,7 @@ class Zoning;
 class Neighbours : public Object {
 public:
     Neighbours(World& world, Zoning& zoning, const Harvest& harvest);
-    void wait(int64_t milliseconds);  // time passes; now and then it asks who is online
+    void wait(int64_t milliseconds);  // called as time passes; asks now and then who is online
 
 private:
     void visit(int pid);
@@ -22,7 +22,7 @@ private:
     Zoning& zoning_;
     const Harvest& harvest_;
     int64_t sinceCheck_, lastInput_ = wallTime();  // ms
-    int sinceRandom_ = 2;                          // checks that did not ask for somebody new
+    int sinceRandom_ = 2;                          // checks since the last that asked for somebody new
 };
 
 }  // namespace tamlings

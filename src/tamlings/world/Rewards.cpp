@@ -47,7 +47,7 @@ static void confirmPurchase(const TamlingsReward& reward) {
 void Rewards::onReward(const Value& data) {
     const TamlingsReward reward(data);
     if (reward.purchase) return confirmPurchase(reward);
-    // Of currencies the server tells the new balance itself, unless it says otherwise.
+    // The server sends the new balance of these currencies itself, unless it says otherwise.
     static constexpr std::pair<std::string_view, const char*> currencies[] = {
         {"valor", "Enjoy your Platinum"},
         {"tamling_gems", "Enjoy your Tamling Gems"},
@@ -90,7 +90,7 @@ void Rewards::claimQuest() {
              [this](const Value& data) {
                  celebrate(data, "You have completed this quest!");
                  G::player->tamlingsNew.deleteTamlings(data["player_tamling_ids"]);
-                 send(this, {.path = "/quests/main"});  // an answer of this kind brings no news of quests
+                 send(this, {.path = "/quests/main"});  // the answer does not include changes to quests
              },
          .old = true});
 }

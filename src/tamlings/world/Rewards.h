@@ -1,4 +1,5 @@
-// Shows what the server gives: for wishes, chests, quests and purchases, and since the last login.
+// Shows what the server gives: for wishes, chests, quests and purchases, and what has come since the last
+// login.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -9,7 +10,7 @@ class Zoning;
 class Rewards : public Object {
 public:
     Rewards(World& world, Zoning& zoning);
-    void checkInitialPopups();  // once, when the player sees the world for the first time
+    void checkInitialPopups();  // once, when the player first sees the world
 
 private:
     void onReward(const Value& reward);

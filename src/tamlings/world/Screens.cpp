@@ -34,7 +34,7 @@ using core::PopupWindowManager;
 using UI = TamlingsUIEvent;
 using G = TamlingsGlobals;
 
-// "Get More" in the shop itself goes to its counter, instead of piling up shops.
+// "Get More" inside the shop changes its tab, instead of opening another shop on top.
 static void openShop(UIShop::Type type, const std::string& tab) {
     auto* const open = dynamic_cast<UIShop*>(PopupWindowManager::top());
     if (open && !open->closed() && open->turnTo(type, tab)) return;
@@ -105,7 +105,7 @@ void Screens::openOnRequest() {
     on(UI::PAUSE_WORLD_AUDIO, [this] { silence_ = world_.hold(World::Sound); });
     on(UI::RESUME_WORLD_AUDIO, [this] { silence_ = nullptr; });
 }
-// The page around the game, where there is one.
+// Listens to the web page around the game, if there is one.
 void Screens::listenToPage() {
     Purchaser::addCommonCallbacks();
     Purchaser::addCallback("popupAcceptGifts", this, [this](const Value&) { showGifts(); });
@@ -144,7 +144,7 @@ void Screens::showTeam(const Ref<core::PopupWindow>& screen, bool teamIsSeen) {
 }
 
 bool Screens::mayShowGifts() const { return G::completedTutorial && !world_.held(World::View); }
-// Only when the player has nothing else before them.
+// Only while nothing else is open.
 void Screens::showGifts() {
     if (!mayShowGifts()) return;
     ask(this, "/gift/counts/",
@@ -156,7 +156,7 @@ void Screens::showGifts() {
              },
          .old = true});
 }
-// Shows the requests of friends with which a social network has started the game.
+// Shows the friends' requests with which the social network has started the game.
 void Screens::showRequests() {
     std::string ids = encodeSegment(G::request_ids_csv);
     for (size_t at = ids.find("%2C"); at != ids.npos; at = ids.find("%2C")) ids.replace(at, 3, ",");

@@ -1,4 +1,4 @@
-// Opens the screen that the world, a panel or the server asks for.
+// Opens the screens that the world, a panel or the server asks for.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/world/World.h"
@@ -12,19 +12,19 @@ public:
     Screens(World& world, Zoning& zoning);
 
 private:
-    void openOnRequest();  // a line for each screen
+    void openOnRequest();  // one line for each screen
     static void show(const Ref<core::PopupWindow>& screen);
-    void showSinging(const Ref<core::PopupWindow>& screen);  // plays music of its own
+    void showSinging(const Ref<core::PopupWindow>& screen);  // for screens with their own music
     bool isAtHome() const;
-    // teamIsSeen: the Tamlings stand about in this zone, and must be redrawn if the team changes.
+    // teamIsSeen: this zone shows the player's Tamlings, and must be redrawn if the team changes.
     void showTeam(const Ref<core::PopupWindow>& screen, bool teamIsSeen);
     bool mayShowGifts() const;
-    void showGifts();  // what came while the player was away
+    void showGifts();  // what has come while the player was away
     void showRequests();
     void listenToPage();
     World& world_;
     Zoning& zoning_;
-    core::Hold silence_;  // asked for by a panel
+    core::Hold silence_;  // a panel asked for it
 };
 
 }  // namespace tamlings

@@ -30,15 +30,15 @@ Talking::Talking(World& world, ZoneShop& zones) : world_(world), zones_(zones) {
 
 Script Talking::talk(Ref<WorldEntity> somebody) {
     ConversationManager::forceClose();
-    co_await until([] { return !ConversationManager::currentNPC(); });  // the last one says goodbye
+    co_await until([] { return !ConversationManager::currentNPC(); });  // the last speaker says goodbye first
     partner_ = somebody;
     unlocks_ = TamlingsGlobals::player->unlocks.size();
     news_ = NoticeQueue::hold();
-    RPGAlert::remove();  // the bubble would cover half of it
+    RPGAlert::remove();  // it would be half covered by the bubble
     ConversationManager::startConversation(npc_);
 }
 
-// Some let the player into a zone that was shut.
+// Some people open a locked zone for the player.
 void Talking::end() {
     partner_ = {};
     news_ = {};

@@ -1,4 +1,4 @@
-// Starts conversations with the people of the world.
+// Starts conversations with characters in the world.
 #pragma once
 #include "tamlings/data/TamlingsNPC.h"
 #include "tamlings/world/ZoneShop.h"
@@ -11,16 +11,16 @@ public:
 
 private:
     void end();
-    void vanish();  // the partner disappears
+    void vanish();  // removes the character
     Script talk(Ref<core::engine::WorldEntity> somebody);
     World& world_;
     ZoneShop& zones_;
     Script talk_;
     TamlingsNPC npc_;
     Weak<core::engine::WorldEntity> partner_;
-    core::Hold news_;  // a quest that is done is told when everything has been said
+    core::Hold news_;  // finished quests are announced after the conversation
     static constexpr size_t NoTalk = SIZE_MAX;
-    size_t unlocks_ = NoTalk;  // how many the player had when the conversation began
+    size_t unlocks_ = NoTalk;  // the player's unlocked things when it began
 };
 
 }  // namespace tamlings

@@ -38,7 +38,7 @@ void TamlingsMiniMap::show(const Ref<const Bitmap>& map) {
     const auto width = float(map_->bitmap->width()), height = float(map_->bitmap->height());
     content_->x = -std::floor(width / 2);
     content_->y = -std::floor(height / 2);
-    const auto shade = content_->addAt(make<Shape>(), 0);  // what lies behind is still to be seen
+    const auto shade = content_->addAt(make<Shape>(), 0);  // so that the ground shows through
     shade->fill(0x55081c2a).roundRect(0, 6, width, height + 4, 14);
     shade_ = shade;
     const auto cross = add(make<UIBasicButton>());

@@ -1,4 +1,4 @@
-// A picture of the whole zone, with a mark where the player is.
+// A picture of the whole zone with a mark for the player.
 #pragma once
 #include "tamlings/tamlings.h"
 
@@ -6,11 +6,11 @@ namespace tamlings {
 
 class TamlingsMiniMap : public Container {
 public:
-    explicit TamlingsMiniMap(const Value& record);  // of the zone: {top: {x, y}, ratio, path}
-    void setMarkerPos(Point place);                 // in the world
+    explicit TamlingsMiniMap(const Value& record);  // the zone's: {top: {x, y}, ratio, path}
+    void setMarkerPos(Point place);                 // in world units
     void toggle() { visible = !visible; }
-    double ratio = 0.05;  // pixels a world unit
-    Point top;            // where the world's corner lies on the picture
+    double ratio = 0.05;  // pixels for a world unit
+    Point top;            // of the world, on the picture
 
 private:
     void show(const Ref<const Bitmap>& map);

@@ -91,14 +91,14 @@ TamlingsWorldMain::~TamlingsWorldMain() = default;
 void TamlingsWorldMain::frame(float seconds) {
     countDown();
     G::runOnEnterFrame.emit();
-    // A new zone is drawn under its cover, whatever popup lies above.
+    // A new zone is drawn even if a popup holds the picture: its cover hides it.
     const bool zoning = parts_->zoning->underWay();
     if (!world->zone() || (world->held(World::Picture) && !zoning)) return;
     if (!world->held(World::Input)) parts_->walking->step();
     world->step(seconds);
     if (!zoning && world->zone()) world->zone()->worldTriggerManager->update(world->avatar->cell());
 }
-// Also while nothing moves, and by the time that has really passed.
+// Goes on while the world stands still, and uses real time.
 void TamlingsWorldMain::countDown() {
     const int64_t now = wallTime(), passed = now - last_;
     last_ = now;
@@ -108,7 +108,7 @@ void TamlingsWorldMain::countDown() {
     parts_->neighbours->wait(passed);
 }
 
-// The first time that the player can act.
+// Runs when the player can act for the first time.
 void TamlingsWorldMain::greet() {
     if (world->held(World::Notices) || greeted_) return;
     greeted_ = true;

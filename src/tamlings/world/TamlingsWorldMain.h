@@ -1,4 +1,4 @@
-// The game world, from login to logout. Adding it to the stage starts it.
+// The game world from login to logout. Starts when it is added to the stage.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -17,7 +17,7 @@ private:
     struct Parts;
     const std::unique_ptr<Parts> parts_;
     int64_t last_ = wallTime();
-    core::Hold popup_, background_;  // what they hold
+    core::Hold popup_, background_;  // held while a popup is open; while the game is in the background
     bool greeted_ = false;
 };
 

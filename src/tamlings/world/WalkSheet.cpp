@@ -10,7 +10,7 @@ namespace {
 using core::engine::WorldSprite;
 constexpr int columns = WalkSheet::columns;
 
-// Where the head sits in each frame, from the middle of the body: seen from the front, and from behind.
+// Where the head is in each frame, relative to the middle of the body: front view, and back view.
 struct Neck {
     int across[2][columns], down[2][columns];
     int mostAcross, mostDown;
@@ -26,7 +26,7 @@ constexpr Neck female{
     3,
     62};
 
-// A picture cut into equal cells.
+// A picture that is a grid of equal cells.
 struct Cells {
     Ref<const Bitmap> picture;
     int w, h;
@@ -120,7 +120,7 @@ private:
               above + outfit.h / 2 - part.h / 2 + neck.down[row][column]);
     }
     int besideBody(const Part& p) const { return beside / 2 + (outfit.w - p.w) / 2; }
-    // Into the frame that is made now.
+    // Draws into the current frame.
     void stamp(const Part& part, int fromColumn, int fromRow, int x, int y) {
         sheet->put(*part.picture, {fromColumn * part.w, fromRow * part.h, part.w, part.h}, column * width + x,
                    row * height + y);
@@ -136,7 +136,7 @@ private:
     int column = 0, row = 0;
 };
 
-// By gender, skin, and what clothes and hair look like.
+// The key: gender, skin, and the looks of clothes and hair.
 std::map<std::tuple<std::string, uint32_t, uint64_t, uint64_t>, Weak<WalkSheet>> worn;
 
 }  // namespace

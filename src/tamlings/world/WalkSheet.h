@@ -6,11 +6,11 @@
 
 namespace tamlings {
 
-// Frames 0 to 8 are seen from the front, 9 to 17 from behind; the first of each stands, the others run. All
-// of them look to the right.
+// Frames 0 to 8 show the front, 9 to 17 the back. The first of each nine stands, the others run. All face
+// right.
 struct WalkSheet : Object {
     static constexpr int columns = 9;
-    Ref<core::engine::WorldSprite> open, shut;  // the eyes; shut: only from the front
+    Ref<core::engine::WorldSprite> open, shut;  // shut: eyes closed, front view only
     // Calls `done` with a sheet of the parts that are loaded, and again if more or finer ones arrive later.
     static void load(const AvatarLook& look, Object* owner, Fn<void(const Ref<WalkSheet>&)> done);
 };

@@ -30,7 +30,7 @@ Walking::Walking(World& world) : world_(world) {
     };
 }
 
-// In the first lesson there is one thing to press, and the ground leads nowhere.
+// In the first lesson the player can only press one thing, and clicks on the ground do nothing.
 bool Walking::isLed() const { return !world_.viewport->tutorialEntityName.empty(); }
 
 // ---- on the ground
@@ -67,7 +67,7 @@ void Walking::interact(const Ref<WorldEntity>& thing) {
     goNear(*thing);
 }
 
-// How near one has to be: to a place that the map names, or to the thing itself.
+// Where to go, and how close: a cell that the map names, or near the thing itself.
 static std::pair<Point, float> reach(const WorldEntity& thing) {
     const EntityTrigger& trigger = *thing.trigger;
     if (trigger.conditionType == "location") return {middle(readCell(trigger.conditionData)), 0};
@@ -77,7 +77,7 @@ void Walking::goNear(const WorldEntity& thing) {
     const auto [place, radius] = reach(thing);
     const Cell here = world_.avatar->cell();
     Pathfinder& paths = world_.zone()->pathfinder;
-    // To where the player is seen: not behind a house, if there is another place.
+    // Prefers a place where the player can be seen, not one behind a house.
     PathfinderData way =
         paths.findPath(here, place, radius, [this](Cell c) { return !world_.viewport->hides(c); });
     if (way.result != PathfinderData::Found && way.result != PathfinderData::AlreadyThere)
@@ -89,7 +89,7 @@ void Walking::goNear(const WorldEntity& thing) {
 void Walking::arrived() {
     const Ref<WorldEntity> thing = std::exchange(waiting_, {}).lock();
     if (!thing || !thing->trigger) return;
-    const EntityTrigger trigger = *thing->trigger;  // the action may change it
+    const EntityTrigger trigger = *thing->trigger;  // a copy, because the action may change it
     if (trigger.conditionType != "instant") {
         const auto [place, radius] = reach(*thing);
         if (!Pathfinder::inReach(world_.avatar->cell(), place, radius))
@@ -115,7 +115,7 @@ Script Walking::forcedWalk(Cell by, float speed) {
     player.killWalking();
     player.curTravelSpeed = speed;
     player.travelPath({{from.x + by.x, from.y + by.y}});
-    co_await until([this] { return !world_.avatar->walking(); });  // there, or stopped by something else
+    co_await until([this] { return !world_.avatar->walking(); });  // has arrived, or was stopped
     world_.avatar->curTravelSpeed = world_.avatar->baseTravelSpeed;
 }
 

@@ -1,5 +1,5 @@
-// Walks the player towards the held pointer, to a clicked place, or up to a clicked thing. World::actions
-// says what the thing then does.
+// Walks the player towards the held pointer, to a clicked place, or up to a clicked thing, whose action then
+// runs (World::actions).
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -8,7 +8,7 @@ namespace tamlings {
 class Walking : public Object {
 public:
     explicit Walking(World& world);
-    void step();  // before everybody walks
+    void step();  // before all figures move
     void interact(const Ref<core::engine::WorldEntity>& thing);
 
 private:
@@ -18,7 +18,7 @@ private:
     void arrived();
     Script forcedWalk(core::engine::Cell by, float speed);
     World& world_;
-    bool straight_ = false;  // the last step led straight to the pointer
+    bool straight_ = false;  // the last step was straight towards the pointer
     Weak<core::engine::WorldEntity> waiting_;
 };
 

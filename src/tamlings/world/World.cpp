@@ -31,7 +31,7 @@ void World::layOut() {
 void World::follow() {
     if (viewport->pointer == held(Input)) viewport->enableMouseInteraction(!held(Input));
     if (held(Picture)) avatar->killWalking();
-    // The pictures of screens and fights have left holes.
+    // After a screen or a fight, whose pictures leave much memory unused.
     if (rests_ && !held(Picture)) after(this, 1, [] { returnMemory(); });
     rests_ = held(Picture);
     viewport->visible = !held(View);

@@ -38,10 +38,10 @@ void ZoneShop::showOpening(int zone) {
 
 Script ZoneShop::reveal(int zone) {
     const auto still = world_.hold(World::Input);
-    co_await until([this] { return !zoning_.underWay(); });  // paid for a while ago, perhaps
+    co_await until([this] { return !zoning_.underWay(); });  // the payment may be older than this journey
     zoning_.redecorate();
     co_await world_.cover(0.6);
-    if (zone == TamlingsZones::MAP_ID_CAVE_OF_MISTS) {  // its stone rolls aside
+    if (zone == TamlingsZones::MAP_ID_CAVE_OF_MISTS) {  // a stone in front of it rolls aside
         core::SoundManager::playSFX(TamlingsAssetPaths::SFX_CAVE_OPEN);
         co_await seconds(2);
     }

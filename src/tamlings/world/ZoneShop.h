@@ -1,4 +1,4 @@
-// Locked zones: when one has been bought, or a character lets the player in, it shows how the gate opens.
+// Locked zones: shows the gate opening after a zone has been bought, or a character has let the player in.
 #pragma once
 #include "tamlings/world/World.h"
 
@@ -9,7 +9,7 @@ class Zoning;
 class ZoneShop : public Object {
 public:
     ZoneShop(World& world, Zoning& zoning);
-    void showOpening(int zone);  // shows what the open gate has changed in the present zone
+    void showOpening(int zone);  // shows what it changes in the present zone
 
 private:
     void purchased(int zone);

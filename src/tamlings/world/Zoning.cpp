@@ -46,13 +46,13 @@ Zoning::Zoning(World& world) : world_(world) {
         using E = TamlingsWorldEvent;
         world_.stage()->on(E::ZONE_OUT_TO, this, [this](E& e) { go({.id = e.id, .warp = e.warp}); });
         world_.stage()->on(E::SWITCH_APP, this, [this] { switchEdition(); });
-        // If the login has not told the first map, the player is somewhere all the same.
+        // If the login did not bring the first map, ask for it.
         afterFrames(this, 2, [this] {
             if (map_ == Coming && !download_ && !world_.zone()) request();
         });
     });
     world.signalHolds().add(this, [this] { after(this, 0, [this] { follow(); }); });
-    map_ = Coming;  // with the login
+    map_ = Coming;  // comes with the login
     way_ = travel(false);
 }
 
@@ -71,19 +71,19 @@ void Zoning::go(const To& to) {
 Script Zoning::travel(bool requested) {
     {
         const auto still = world_.hold(World::Input | World::Notices);
-        ConversationManager::forceClose();  // whoever talks stays behind
+        ConversationManager::forceClose();  // or it would go on in the new zone
         if (requested) {
             world_.signalLeaving.emit();
             request();
             if (to_.fadeMusic) SoundManager::fadeOutMusic(0.7f);
             co_await world_.cover(0.8);
         }
-        do {  // once more if the server has sent another map meanwhile
+        do {  // again if the server has sent another map meanwhile
             world_.coverAtOnce();
             core::Hold waiting = busy(&world_);
             RPGAlert::remove();
             co_await until([this] { return map_ != Coming; });
-            while (map_ == Failed && !world_.zone()) {  // there is no way back: the server knows a place
+            while (map_ == Failed && !world_.zone()) {  // nowhere to go back to: ask the server
                 const auto message = notice(why_, "Map Load Error");
                 co_await message->signalClosed;
                 to_ = {};
@@ -91,14 +91,14 @@ Script Zoning::travel(bool requested) {
                 co_await until([this] { return map_ != Coming; });
             }
             map_ == Here ? enter() : stay();
-            // The boat may not have come, or the server has called the player elsewhere.
+            // Without a boat, or called elsewhere by the server, the player may be in the other edition.
             if (G::onaboat)
                 G::setGame(TamlingsZones::isBrindle(world_.zone()->mapId) ? G::GAME_BRINDLE
                                                                           : G::GAME_ROOKMERE);
             const double latest = gameTime() + 3;
             co_await until([this, latest] { return world_.viewport->complete() || gameTime() > latest; });
             waiting = nullptr;
-            returnMemory();  // the pictures of the last zone have left holes, and the files of these
+            returnMemory();  // of the last zone's pictures and of the new one's files
             if (!called()) co_await world_.uncover(0.8);
         } while (called());
         G::onaboat = false;
@@ -115,7 +115,7 @@ void Zoning::stay() {
     playMusic();
     notice(why_, title);
 }
-// The server may have let the player go all the same. It would refuse whatever they do here.
+// The server may think that the player has left. Then it would refuse everything that they do here.
 void Zoning::comeBack() {
     if (world_.host) return;
     const auto hear = [this](const core::WebCommandEvent& event) {
@@ -179,13 +179,14 @@ void Zoning::onMap(const HttpReply& reply) {
     map_ = Here;
     follow();
 }
-// There is the first map, or the server calls the player to another one. A scene is played to its end before.
+// Whether the first map has come, or the server has sent the player to another zone. Scenes play to their end
+// first.
 bool Zoning::called() const { return map_ != None && !world_.held(World::Panels | World::Extras); }
 void Zoning::follow() {
     if (called() && map_ == Here && !underWay()) way_ = travel(false);
 }
 void Zoning::fail(const std::string& why) {
-    if (underWay() && map_ != Coming) return;  // another map is here already
+    if (underWay() && map_ != Coming) return;  // another map has come already
     const Ref<WorldZone> back = world_.zone();
     why_ = why;
     if (why_.empty())
@@ -255,7 +256,7 @@ void Zoning::redecorate() {
                         --redecorating_;
                         Console::logError("Failed to redecorate the zone");
                         if (!data.isNull()) return;
-                        after(this, 10, [this, id] {  // the network may be back by then
+                        after(this, 10, [this, id] {  // the network may work again by then
                             if (world_.zone()->mapId == id) redecorate();
                         });
                     },

@@ -1,5 +1,5 @@
-// Takes the player to another zone: through gates, by magic, by boat, to neighbours. If that fails, they are
-// back where they were, and read why.
+// Takes the player to another zone: through a gate, by magic, by boat, or to a neighbour. If that fails, the
+// player returns and reads why.
 #pragma once
 #include <optional>
 #include "tamlings/world/World.h"
@@ -11,18 +11,18 @@ public:
     explicit Zoning(World& world);
     ~Zoning() override;
     struct To {
-        int id = -1;            // -1: wherever the server has the player
-        std::string trigger{};  // the gate: the zone may have a place for those who come through it
+        int id = -1;            // -1: where the server says
+        std::string trigger{};  // name of the gate; some zones have an entrance for it
         bool fadeMusic = true;
-        std::optional<core::engine::EntryPoint> otherwise{};  // where the zone has no such place
-        bool warp = false;           // to the middle of the zone; not into the zone where the player is
-        Ref<TamlingsFriend> host{};  // to their house; -1 is its ground floor
+        std::optional<core::engine::EntryPoint> otherwise{};  // used if the zone has no such entrance
+        bool warp = false;           // to the middle of the zone; ignored if the player is in it
+        Ref<TamlingsFriend> host{};  // owner of a house; the ID -1 is its ground floor
     };
-    void go(const To& to);  // not while the player is on the way already
+    void go(const To& to);  // ignored during another journey
     bool underWay() const { return way_.running(); }
     void redecorate();  // reloads what the server has changed in the zone
-    // Whether to keep the land covered until then. True for a short time only: a late answer changes the zone
-    // in sight of the player.
+    // Whether to keep the world covered while the zone reloads. After a short time it no longer is: then the
+    // changes happen before the player's eyes.
     bool redecorating() const { return redecorating_ > 0 && gameTime() < coveredUntil_; }
 
 private:
@@ -44,12 +44,12 @@ private:
     World& world_;
     Script way_;
     To to_;
-    enum { None, Coming, Here, Failed } map_ = None;  // the next one
+    enum { None, Coming, Here, Failed } map_ = None;  // the next map
     Value mapInfo_, mapObject_;
     std::string why_;
     int download_ = 0, redecorating_ = 0;
     double coveredUntil_ = 0;
-    bool isBack_ = false;  // the next map is the one that is here already
+    bool isBack_ = false;  // the next map is the present zone's
 };
 
 }  // namespace tamlings

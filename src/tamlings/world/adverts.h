@@ -4,15 +4,15 @@
 
 namespace tamlings {
 
-// What the device offers for it. Whoever starts the program connects it.
+// The device's service for adverts, which the program sets as `ofDevice`.
 struct AdvertService : Object {
-    virtual void request() = 0;  // tells one of these, once
+    virtual void request() = 0;  // ends with exactly one of these signals
     Signal<Ref<DisplayObject>> loaded;
     Signal<> failed;
     static inline Ref<AdvertService> ofDevice;
 };
 
-// Waits until an advert is shown, or until it is clear that there is none. The advert closes itself.
+// Waits until an advert is shown, or has failed to come. The advert closes itself.
 Wait<> advert();
 
 }  // namespace tamlings

@@ -20,7 +20,7 @@ Shatter::Shatter(const Ref<const Bitmap>& picture) {
         const auto at = tiles.begin() + dice().whole(0, int(tiles.size()) - 1);
         const Ref<Picture> tile = *at;
         tiles.erase(at);
-        // Each swells about its middle, then shrinks to nothing while it drifts away.
+        // Each tile swells about its middle, then shrinks to nothing while it drifts away.
         const float half = side / 2.f, swollen = float(dice().real(1, 1.5));
         const Point middle{tile->x + half, tile->y + half};
         const Matrix large{swollen, 0, 0, swollen, middle.x - half * swollen, middle.y - half * swollen};

@@ -1,4 +1,4 @@
-// A picture of the world that falls apart in tiles, and shows what lies behind.
+// Breaks a picture of the world into tiles, which reveal what is behind it.
 #pragma once
 #include "tamlings/tamlings.h"
 
@@ -7,7 +7,7 @@ namespace tamlings {
 class Shatter : public Container {
 public:
     explicit Shatter(const Ref<const Bitmap>& picture);
-    static constexpr double length = 1;  // seconds until nothing is left
+    static constexpr double length = 1;  // in seconds
 };
 
 }  // namespace tamlings

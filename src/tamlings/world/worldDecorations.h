@@ -1,4 +1,4 @@
-// The game's own types of map decorations, besides the engine's: people, tremors, spots that can be searched.
+// The game's own types of map decorations, in addition to the engine's: people, tremors, spots to search.
 #pragma once
 
 namespace tamlings {

@@ -9,9 +9,9 @@ using core::engine::WorldSprite;
 
 namespace world {
 
-// They narrow while they grow, and back again.
+// It breathes: narrower and taller, and back again.
 TamlingSprite::TamlingSprite(const Value& record, int highest) : WorldSprite(record), highest_(highest) {
-    constexpr int breath = 30;  // frames in; then out again
+    constexpr int breath = 30;  // frames to breathe in, and again to breathe out
     for (int k = 0; k < 2 * breath - 2; ++k) {
         const int in = k < breath ? k : 2 * breath - 2 - k;
         const float part = ease(Ease::SineInOut, float(in) / float(breath - 1));
@@ -21,7 +21,7 @@ TamlingSprite::TamlingSprite(const Value& record, int highest) : WorldSprite(rec
     animDelay = 1 / 30.f;
 }
 void TamlingSprite::arrived(const Ref<const Bitmap>& picture) {
-    if (!picture) return;  // nobody is there
+    if (!picture) return;  // no Tamling
     const float size = std::min(1.f, float(highest_) / float(picture->height()));
     const float width = size * float(picture->width()), height = size * float(picture->height());
     const auto still = make<Bitmap>(int(width), int(tallest * height));
@@ -37,7 +37,7 @@ void TamlingSprite::arrived(const Ref<const Bitmap>& picture) {
 // ---- what the program brings along
 
 static constexpr struct {
-    const char *path, *picture;  // below /game/assets/world/; ASSET_WORLD_...
+    const char *path, *picture;  // below /game/assets/world/; name of the embedded picture
 } embedded[] = {
     {"town_new/interiors/house floor.png", "BRINDLE_HOUSE_FLOOR"},
     {"tamlian_forest_new/tiles/grass/grass1.png", "FOREST_GRASS1"},

@@ -1,4 +1,4 @@
-// The game's own sprites for the world engine: embedded pictures, and Tamlings that breathe.
+// The game's own sprites for the world engine: embedded pictures, and breathing Tamlings.
 #pragma once
 #include "core/engine/WorldSprite.h"
 #include "tamlings/tamlings.h"
@@ -8,10 +8,10 @@ namespace tamlings {
 void registerWorldSprites();
 
 namespace world {
-// A Tamling that stands about somewhere and breathes.
+// A Tamling that stands in the world and breathes.
 class TamlingSprite : public core::engine::WorldSprite {
 public:
-    explicit TamlingSprite(const Value& record, int highest = 1000);  // pixels: larger ones are drawn smaller
+    explicit TamlingSprite(const Value& record, int highest = 1000);  // pixels; larger ones are scaled down
 
 protected:
     void arrived(const Ref<const Bitmap>& picture) override;

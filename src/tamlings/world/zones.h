@@ -1,4 +1,4 @@
-// The zones that the program knows by name.
+// The zones that the code refers to.
 #pragma once
 #include "core/core.h"
 
@@ -12,12 +12,12 @@ inline constexpr int MAP_ID_TAMLIAN_FOREST = 2, MAP_ID_BRINDLE_VILLAGE = 3, MAP_
                      MAP_ID_TEMPLE_3 = 246, MAP_ID_TAMLIAN_JUNGLE = 300, MAP_ID_MONKS_MOUNTAIN = 400,
                      MAP_ID_VOLCANO = 450, MAP_ID_RADIVO_ZIR_CHAMBER = 451;
 
-// Beyond the fog begins the other edition.
+// The other edition begins beyond the fog.
 inline constexpr bool isBrindle(int id) { return id < MAP_ID_ROOKMERE_VILLAGE; }
 
-// The floors of a house in Rookmere. A neighbour's has them, too.
+// The floors of a house in Rookmere, the player's or a neighbour's.
 inline constexpr bool isHouseFloor(int id) { return id == 203 || id == 204; }
-// Where the player's own team is at home.
+// Where the player's own team lives.
 inline constexpr bool isHouse(int id) { return id == MAP_ID_BRINDLE_HOUSE || isHouseFloor(id); }
 
 }  // namespace tamlings::TamlingsZones

@@ -50,7 +50,7 @@ MiniTutorial::MiniTutorial(World& world, Zoning& zoning) : Scene(world), zoning_
                                         if (world_.zone()) begin();
                                     });
 }
-// Elsewhere there is no landing stage: it waits until the player comes to one.
+// Only the village has a landing stage: elsewhere the scene waits until the player comes there.
 void MiniTutorial::begin() {
     const int village =
         inBrindle() ? TamlingsZones::MAP_ID_BRINDLE_VILLAGE : TamlingsZones::MAP_ID_ROOKMERE_VILLAGE;
@@ -58,7 +58,8 @@ void MiniTutorial::begin() {
 }
 
 Script MiniTutorial::play() {
-    // The server may ask for it at any time: a fight, an open screen or a conversation comes first.
+    // The server may ask for the scene at any time. It waits for the end of a fight, a screen or a
+    // conversation.
     co_await until([this] {
         const bool busy = world_.held(World::Input | World::Picture | World::View);
         return zoning_.underWay() || (!busy && !ConversationManager::currentNPC());

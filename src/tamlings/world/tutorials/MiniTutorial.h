@@ -1,5 +1,5 @@
 // Welcomes players who began in the other edition: a guard waits at the landing stage with another first
-// Tamling.
+// Tamling for them.
 #pragma once
 #include "tamlings/world/tutorials/Scene.h"
 

@@ -20,9 +20,9 @@ using core::SoundManager;
 using Arrow = UITutorialArrowManager;
 using G = TamlingsGlobals;
 
-// Where it happens, in either edition.
+// The places of the tutorial in one edition.
 struct NewPlayer::Place {
-    const char* thing;  // that rustles
+    const char* thing;  // the thing that rustles
     Point camera;
     Cell player, guard;
     std::vector<Cell> in, out;
@@ -52,7 +52,7 @@ static void step(int n) {
 }
 
 namespace {
-// Light behind a thing that rustles now and then.
+// A light behind the rustling thing, which comes and goes.
 class Rustling : public WorldEntity {
 public:
     explicit Rustling(const Ref<WorldEntity>& thing) : thing_(thing), home_(thing->drawOffsetX) {
@@ -67,7 +67,7 @@ public:
         const float foot = thing->drawOffsetY + float(thing->regY);
         drawOffsetX = home_;
         drawOffsetY = foot - 30 - float(size) / 2;
-        regY = int(foot - drawOffsetY) - 1;  // just behind it
+        regY = int(foot - drawOffsetY) - 1;  // just behind the thing
     }
     void update(const RenderState& frame) override {
         time_ = std::fmod(time_ + frame.seconds, 1.6f);
@@ -111,7 +111,7 @@ void NewPlayer::begin() {
     if (!G::completedTutorial)
         scene_ = play();
     else if (G::player->runMiniTutorial)
-        return;  // it asks for a face itself
+        return;  // that scene asks for a face, too
     else if (!G::player->avatarSet)
         scene_ = takeLook();
 }
@@ -145,7 +145,7 @@ Script NewPlayer::play() {
             const auto nothingElse = world_.hold(World::Panels);
             co_await wakeUp();
             if (tamlings.empty()) co_await meetTamling();
-            // It still has the name of its kind: the player broke off while naming it, or liked that name.
+            // It still has the name of its species: the player quit while naming it, or chose that name.
             else if (tamlings.size() == 1 && tamlings[0]->name == tamlings[0]->evolutionName)
                 co_await nameTamling();
         }
@@ -157,10 +157,10 @@ Script NewPlayer::play() {
     G::completedTutorial = true;
     music_ = nullptr;
     send(this, {.path = "/quests/main"});
-    world_.signalShown.emit();  // now there is time for everything else
+    world_.signalShown.emit();  // now everything that has waited can come
 }
 
-// Out of the sky, and into the wood.
+// The view glides from the sky into the wood.
 Script NewPlayer::wakeUp() {
     const auto still = world_.hold(World::Input);
     step(0);
@@ -187,11 +187,11 @@ Script NewPlayer::meetTamling() {
     co_await awardTamling(1, 100);
 }
 
-// There is one thing to press now, and nothing else.
+// The player can press only one thing.
 Script NewPlayer::firstFight() {
     step(5);
     const Ref<WorldEntity> thing = world_.zone()->getEntityByName(place().thing);
-    if (!thing) co_return;  // nobody lives here
+    if (!thing) co_return;  // the zone has no such thing
     const auto light = make<Rustling>(thing);
     world_.zone()->additionalRenderItems.push_back(light);
     const Wait<> hint = said("harvest");
@@ -199,10 +199,10 @@ Script NewPlayer::firstFight() {
     co_await hint;
     co_await until([this] { return fights_.underWay(); });
     light->end();
-    // Not seen now. An apple tree would hide them afterwards.
+    // Unseen during the fight. Where the player stood, an apple tree would hide them afterwards.
     world_.avatar->put(middle(place().player));
     world_.avatar->face(Direction::West);
-    co_await until([this] { return !fights_.underWay(); });  // however it went
+    co_await until([this] { return !fights_.underWay(); });  // won or lost
 }
 
 void NewPlayer::offerFightAgain() {
@@ -223,12 +223,12 @@ void NewPlayer::pointAtThing() {
     Arrow::addArrow(Arrow::UP, {.offset = {at.x / scale - middle.x, at.y / scale - middle.y}});
 }
 
-// What the numbers above mean, and what they are good for.
+// Explains the numbers at the top of the screen.
 Script NewPlayer::lesson() {
     const auto still = world_.hold(World::Input);
     const Tamling& first = *G::player->tamlingsNew.active().front();
     if (first.level > 1) {
-        // The player was in the dojo before they broke off: there may be an enchanted ability, too.
+        // The player had trained before they quit, and may have enchanted an ability, too.
         const auto& abilities = first.abilitiesCollection.sorted();
         const bool enchanted = std::ranges::any_of(abilities, [](const auto& a) { return a->enchanted; });
         if (!enchanted) co_await sendToTrain("enchanting");

@@ -1,5 +1,5 @@
-// The tutorial: appearance and name, the first Tamling, the first fight. A player who quits goes on later
-// where they were, as far as the server knows it.
+// The tutorial: appearance and name, the first Tamling, the first fight. After an interruption it goes on
+// where the player was, as far as the server knows.
 #pragma once
 #include "tamlings/world/tutorials/Scene.h"
 
@@ -14,16 +14,16 @@ public:
     NewPlayer(World& world, Zoning& zoning, Harvest& harvest, Fights& fights);
 
 private:
-    struct Place;  // where it happens
+    struct Place;  // of the tutorial
     const Place& place() const;
     void begin();
     Script play();
     Script wakeUp();
     Script meetTamling();
     Script firstFight();
-    Script lesson();  // what they have not learned yet
+    Script lesson();  // only what the player has not learned yet
     Script farewell();
-    Script takeLook();  // for those who know the game, but have no face yet
+    Script takeLook();  // for players who know the game, but have no face yet
     void pointAtThing();
     void offerFightAgain();
     Zoning& zoning_;

@@ -19,7 +19,7 @@ using core::PopupWindowManager;
 using G = TamlingsGlobals;
 
 namespace {
-// There is no land yet. Popups darken it.
+// A background while there is no world yet. Popups darken it.
 class Sky : public Container {
 public:
     Sky() : ground_(add(make<Box>(0.f, 0.f, Color(0xff58c8f0)))), rays_(add(make<Rays>(900.f, 0.4f, white))) {
@@ -90,7 +90,7 @@ Script Scene::awardTamling(int rank, int gold) {
     const Value data = co_await award;
     TamlingsPlayer& player = *G::player;
     player.update(Value().set("level", rank));
-    // The server has not told this balance: what has been earned meanwhile comes on top.
+    // The server does not send this balance. What the player has earned meanwhile must not be lost.
     player.change(Currency::Gold, gold - player.balance(Currency::Gold));
     Value tamling = data["tamling"];
     tamling.set("order", 0);
@@ -107,7 +107,7 @@ Script Scene::sendToTrain(std::string topic) {
     using Arrow = UITutorialArrowManager;
     Arrow::addArrow(Arrow::UP, {{0.5f, 0}, {-42, 62}});
     ConversationManager::startConversation(*G::tutorialGuardNPC, topic, {{0.5f, 0}, {-70, 160}});
-    // The panels take no clicks now. This lies above them, where that button is.
+    // The panels take no clicks now, so an invisible button lies above the real one.
     const auto train = world_.parent()->add(make<core::UIInvisibleButton>(50.f, 40.f));
     train->name = "train";
     train->hand = true;
@@ -163,7 +163,7 @@ Script Scene::guardGoes(const Way& way) {
     guard_->curTravelSpeed = AvatarEntity::BASE_TRAVEL_SPEED * 1.25f;
     guard_->pace = 1 / 0.75f;
     guard_->travelPath(way);
-    // Nobody walks while the land stands still or has changed: he is not waited for without end.
+    // He does not walk while the world is frozen or has changed: wait ten seconds at most.
     const double latest = gameTime() + 10;
     co_await until([this, latest] { return !guard_->walking() || gameTime() > latest; });
     std::erase(world_.zone()->additionalRenderItems, guard_);

@@ -18,29 +18,30 @@ protected:
     Wait<> shown(const Ref<core::PopupWindow>& popup);
     Wait<> said(const std::string& topic, const StagePlace& place = ConversationManager::usual);
     Wait<> said(const TamlingsNPC& who, const std::string& topic, const StagePlace& place);
-    // Until the server agrees: the player reads why it did not, and tries again.
+    // Asks until the server agrees. Each time that it fails, the player reads why and tries again.
     Wait<Value> answered(const std::string& command, const std::string& failText, bool old = false);
 
-    // In front of the sky, a player without an appearance chooses one. Then the sky fades, and the land is
-    // covered.
+    // The player chooses an appearance in front of the sky, unless they have one. Then the sky fades, and the
+    // world stays covered.
     Script getDressed();
-    // The server gives the player a Tamling, which replaces all others that the game knows of; they name it.
+    // The server gives the player a Tamling, which replaces all others in the game's records. The player
+    // names it.
     Script awardTamling(int rank, int gold);
     Script nameTamling();
-    // The player presses "Train" in the party's bar, and nothing else; until they have left the dojo.
+    // Lets the player press only "Train" in the party bar, and waits until they have left the dojo.
     Script sendToTrain(std::string topic);
 
-    // The guard who leads newcomers about. He belongs to the zone while he is there.
+    // The guard who leads newcomers. He is in the zone only during the scene.
     using Way = std::vector<core::engine::Cell>;
     Script guardComes(core::engine::Cell from, const Way& way, core::engine::Direction faces);
     Script guardGoes(const Way& way);
 
-    // The picture glides to the player, and stays with them.
+    // The view glides to the player, and follows them from then on.
     Script lookAtPlayer(double seconds, Ease ease = Ease::SineInOut);
-    // It opens at another place and comes from there, while the guard comes to the player.
+    // The view starts at another place and glides to the player, while the guard walks up.
     Script meetGuard(Point from, core::engine::Cell guard, Way way, core::engine::Direction guardFaces);
 
-    // Where the player is. An account of the other edition can be opened from this one.
+    // The player's edition. An account of the other edition can be opened from this one.
     bool inBrindle() const;
 
     World& world_;

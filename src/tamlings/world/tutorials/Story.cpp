@@ -48,7 +48,7 @@ struct KeysOff {
 };
 }  // namespace
 
-// The server must hear of it, or the same scene comes once more another time.
+// The server must know, or the same scene would play again after the next login.
 void Story::remember(const std::string& scene, const std::string& command) {
     G::player->unlock(scene);
     const auto lost = [=, this](const Value& refusal) {
@@ -95,7 +95,7 @@ Script Story::meeting() {
     const Wait<> threats = said({131, "Verava Zad"}, "", beside);
     co_await threats;
     co_await until([this] { return !fights_.underWay() || world_.held(World::View); });
-    music = nullptr;                                         // the fight has its own, and the land after it
+    music = nullptr;                                         // the fight and the world have their own music
     co_await until([this] { return !fights_.underWay(); });  // if he is beaten, another scene follows
     co_await seconds(0.8);
     co_await lookAtPlayer(1);
@@ -107,7 +107,7 @@ void Story::show(std::string_view thing, bool yes) {
     if (const auto found = world_.zone()->getEntityByName(thing)) found->renderable = yes;
 }
 
-// The land is covered when it begins.
+// The world is covered when this begins.
 Script Story::ending() {
     {
         const auto still = world_.hold(World::Input | World::Notices | World::Panels);
@@ -125,7 +125,7 @@ Script Story::ending() {
         SoundManager::playSFX(explosion, 0, 1, 0.8f);
         co_await world_.uncover(2);
 
-        // He turns white, and everything with him.
+        // He turns white, then everything around him.
         if (const auto fallen = world_.zone()->getEntityByName("radivoZirFallen")) {
             ColorTransform& light = fallen->color;
             tween(fallen.get(), 5, {{&light.addR, 255}, {&light.addG, 255}, {&light.addB, 255}});
@@ -158,7 +158,7 @@ Script Story::ending() {
         music = SoundManager::interruptMusic(quietMusic, 1);
         co_await lookAtPlayer(1);
         healing_.refreshTeam();
-        SoundManager::playMusic(quietMusic);  // until the next fight, or another zone
+        SoundManager::playMusic(quietMusic);  // until the next fight or another zone
     }
     world_.signalShown.emit();
     NoticeQueue::add(NoticeQueue::Story, make<BossDefeated>("Verava Zad", "zir"));

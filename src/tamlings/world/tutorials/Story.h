@@ -1,4 +1,4 @@
-// The scenes of the final zone: the prophecy, the first meeting with the boss, and the end once he is beaten.
+// The scenes of the final zone: the prophecy, the first meeting with the boss, and the end after his defeat.
 #pragma once
 #include "tamlings/world/tutorials/Scene.h"
 

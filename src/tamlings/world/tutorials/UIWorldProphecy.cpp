@@ -50,7 +50,7 @@ void UIWorldProphecy::layOut() {
         fade.y = view_->y + (top ? 0 : high - 50);
     }
 }
-// Lights rise on both sides of the words.
+// Lights rise on both sides of the text.
 void UIWorldProphecy::addLights(int count) {
     const auto lights = lights_->add(make<Shape>());
     const double side = std::max(60.f, (StageProxy::width() - wide) / 2 - 10);
