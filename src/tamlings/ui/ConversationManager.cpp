@@ -29,7 +29,7 @@ void ConversationManager::startConversation(const TamlingsNPC& npc, const std::s
     core::StageProxy::resized.add(speech.get(), [speech = speech.get(), place] {
         place.apply(*speech);
         if (speech->alpha == 1)
-            speech->scaleX = speech->scaleY = core::StageProxy::scale();  // else it comes or goes
+            speech->scaleX = speech->scaleY = core::StageProxy::scale();  // else it is appearing or vanishing
     });
     home.get()->add(speech);
 }

@@ -1,4 +1,4 @@
-// The conversation with somebody of the world; there is one at a time.
+// The conversation with a character of the world. There is one at a time.
 //   ConversationManager::startConversation(npc);
 //   ConversationManager::signalClosed.once(this, [this] { goOn(); });
 #pragma once
@@ -11,16 +11,16 @@ class ConversationManager {
 public:
     static void init(Stage& stage, bool closeOnClickOutside = true);
     static constexpr StagePlace usual{{0.5f, 0}, {86, 140}};
-    // What they say first is the server's answer to `response`, "" being a greeting. While another bubble is
-    // there, and be it on its way out, nothing happens.
+    // It opens with the server's answer to `response`, where "" is a greeting. Does nothing while another
+    // bubble is on the stage, even one that is closing.
     static void startConversation(const TamlingsNPC& npc, const std::string& response = {},
                                   const StagePlace& place = usual);
     static void forceClose();
-    static const TamlingsNPC* currentNPC();  // none: nobody talks
+    static const TamlingsNPC* currentNPC();  // null: no conversation
 
-    static inline Signal<> signalDialogPrinted;   // a page has been typed to its end
-    static inline Signal<> signalChoiceSelected;  // "Next" counts, too
-    static inline Signal<> signalClosed;          // the bubble has gone; another conversation may begin
+    static inline Signal<> signalDialogPrinted;   // a page has been typed in full
+    static inline Signal<> signalChoiceSelected;  // also for "Next"
+    static inline Signal<> signalClosed;          // the bubble is gone: another conversation may begin
     static inline bool closeOnClickOutside = false;
 };
 

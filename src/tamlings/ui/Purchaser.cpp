@@ -71,7 +71,7 @@ void Purchaser::called(const std::string& name, const Value& arguments) {
     if (f != callbacks.end()) Callback(f->second)(arguments);
 }
 
-// The server confirms what has been bought on the page, and may have news about it.
+// Asks the server to confirm an order from the web page. The answer may bring news about it.
 static void confirmOrder(const Value& order) {
     if (order.toInt(-1) != -1)
         core::WebCommandManager::sendCommand(commandPath("/purchase/order", {order.toInt()}));

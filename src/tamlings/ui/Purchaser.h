@@ -1,4 +1,5 @@
-// Where the player gets money: the game's currency shop, the device's store, or the page around the game.
+// The ways to pay with real money, or to get more of a currency: the game's shop, the device's store, or the
+// web page around the game.
 #pragma once
 #include "tamlings/data/Currency.h"
 
@@ -6,16 +7,17 @@ namespace tamlings {
 
 class Purchaser {
 public:
-    // Opens the place where this one is sold: the currency shop, or a window of the page around the game.
+    // Opens the shop for this currency, or a window of the web page.
     static void openShop(Currency currency);
-    static void purchaseValor(bool requestAd = false);  // the shop for platinum, and perhaps an advert
+    static void purchaseValor(bool requestAd = false);  // the platinum shop, and perhaps an advert
 
-    // For real money. onComplete runs when the server has credited it, as long as its owner is there.
+    // Buys with real money. onComplete runs when the server has credited the purchase, if the owner still
+    // lives.
     static void inAppPurchase(const std::string& productId, Object* owner = nullptr,
                               Fn<void()> onComplete = {});
-    static void restorePurchases();  // after a new installation
+    static void restorePurchases();  // after a reinstallation
 
-    // The device's services put themselves here.
+    // The device's services register here.
     struct Store {
         Fn<void(const std::string& product, Object* owner, Fn<void()> onComplete)> buy;
         Fn<void()> restore;
@@ -24,16 +26,16 @@ public:
     static inline Fn<void()> inviteFriends;
 
     // "PurchasePromoX" buys the product "promo_x", "InviteFriends" opens the game service's view. All other
-    // functions are those of the page around the game.
+    // functions belong to the web page around the game.
     static void callJavascript(std::string_view function, const std::vector<std::string>& parameters = {});
 
-    // The page around the game, in a browser. Whoever starts the program there connects both directions;
-    // elsewhere there is none, and its functions do nothing.
+    // The web page around the game, when it runs in a browser. The program sets `page` and calls called();
+    // without a page the functions do nothing.
     static inline Fn<void(std::string_view function, const std::vector<std::string>& parameters)> page;
-    using Callback = Fn<void(const Value& arguments)>;                            // a list
+    using Callback = Fn<void(const Value& arguments)>;                            // arguments: a list
     static void addCallback(const std::string& name, Object* owner, Callback f);  // replaces an earlier one
-    static void addCommonCallbacks();                                     // what has been bought there
-    static void called(const std::string& name, const Value& arguments);  // by the page
+    static void addCommonCallbacks();                                             // for purchases on the page
+    static void called(const std::string& name, const Value& arguments);          // by the page
 };
 
 }  // namespace tamlings

@@ -3,7 +3,7 @@
 namespace tamlings {
 namespace {
 
-class UITutorialArrow : public Container {  // its tip is its origin
+class UITutorialArrow : public Container {  // the origin is its tip
 public:
     UITutorialArrow(UITutorialArrowManager::Direction points, const StagePlace& tip) {
         name = "tutorial arrow";

@@ -32,7 +32,7 @@ public:
         if (stage && lock->contains(stage->focused())) stage->focus(nullptr);
     }
     void ok(const Value& data) {
-        if (!open()) return TamlingsGlobals::player->signalDoubted.emit();  // nobody here takes it in
+        if (!open()) return TamlingsGlobals::player->signalDoubted.emit();  // nobody here can use it
         if (how_.ok) how_.ok(data);
     }
     void failed(const Value& data) {
@@ -122,7 +122,7 @@ void spend(Currency currency, int32_t price, std::string tooLittle, const Fn<voi
     const auto shop = [currency] {
         currency == Currency::Platinum ? Purchaser::purchaseValor(true) : Purchaser::openShop(currency);
     };
-    // Virtue comes back by itself: one can also wait.
+    // Virtue comes back by itself, so the player may also wait.
     show(&app(), std::move(tooLittle),
          {.confirm = "Continue", .confirmed = shop, .cross = currency == Currency::Virtue});
 }

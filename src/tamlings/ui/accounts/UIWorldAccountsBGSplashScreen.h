@@ -1,4 +1,4 @@
-// The picture behind the account chooser. It fills the stage; its middle is its origin.
+// The picture behind the account chooser. It fills the stage, and has its origin in the middle.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/tamlings.h"

@@ -38,7 +38,7 @@ UIWorldAccountsPopup::UIWorldAccountsPopup() {
 
 void UIWorldAccountsPopup::initAccounts() {
     auto all = TamlingsGlobals::accounts->getEnabledAccounts();
-    all.push_back(nullptr);  // there is always room for a new game
+    all.push_back(nullptr);  // the last row starts a new game
     rows_->show(all);
     import_->visible = !TamlingsGlobals::accounts->numFacebookConnectedAccounts();
 }

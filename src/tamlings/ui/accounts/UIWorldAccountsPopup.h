@@ -1,4 +1,5 @@
-// The account chooser: three rows at a time. What the player wants comes as a TamlingsAccountEvent.
+// The account chooser, which shows three rows at a time. It emits the player's choice as a
+// TamlingsAccountEvent.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
@@ -10,7 +11,7 @@ namespace tamlings {
 class UIWorldAccountsPopup : public core::PopupWindow {
 public:
     UIWorldAccountsPopup();
-    void initAccounts();  // shows those of this device, as they are now
+    void initAccounts();  // shows the present accounts of this device
 
 private:
     Ref<PagedView<UIWorldAccountsSelectorButton>> rows_;

@@ -14,7 +14,7 @@ constexpr Color ink = 0xff1f3449, pale = Steel;
 UIWorldAccountsSelectorButton::UIWorldAccountsSelectorButton()
     : button(add(make<core::UIBitmapButton>("ButtonBGLightBlue", wide, high))), signs_(add(make<Panel>())) {}
 
-// The picture of an account, in the same frame as the silhouette.
+// An account's portrait in the frame of the silhouette.
 static Ref<Container> portrait(const Ref<const Bitmap>& avatar) {
     constexpr float edge = 3, inside = 79, corner = 9.5f;
     auto all = make<Container>();
@@ -50,7 +50,7 @@ void UIWorldAccountsSelectorButton::init(const Ref<TamlingsAccount>& account) {
     line(account->level ? "Rank " + std::to_string(account->level) : "In Tutorial", 66,
          {.size = 18, .color = pale});
 
-    float x = wide - 54;  // the signs stand beside each other, from the right edge on
+    float x = wide - 54;  // the signs stand side by side, starting at the right edge
     if (account->token.empty()) {
         cog_ = signs_->put(make<core::UIBitmapButton>(picture("AccountSettingsCog")), x, 26);
         menu_ = signs_->put(
@@ -76,7 +76,7 @@ Ref<core::Panel> UIWorldAccountsSelectorButton::menu(bool canConnect) {
         constexpr TextStyle style{.size = 13, .color = 0xff414f62};
         auto words = all->put(make<core::UITextButton>(text, style, 0xff5c7a92), 0, 0);
         words->label->centerOn(74, y);
-        words->hitArea = make<Box>(136.f, 26.f, 0);  // easier to hit than its letters
+        words->hitArea = make<Box>(136.f, 26.f, 0);  // larger than the text, and easier to hit
         words->hitArea->x = 6;
         words->hitArea->y = y - 13;
         words->on(Click, this, [this, &event] { emit(event, {.account = account_}); });

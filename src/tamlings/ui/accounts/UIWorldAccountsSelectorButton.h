@@ -1,4 +1,4 @@
-// A row of the account chooser: an account of this device, or the way to a new game.
+// A row of the account chooser: an account of this device, or a new game.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/TamlingsAccount.h"
@@ -10,10 +10,10 @@ public:
     UIWorldAccountsSelectorButton();
     void init(const Ref<TamlingsAccount>& account);  // null: a new game
     const Ref<TamlingsAccount>& account() const { return account_; }
-    const Ref<core::UIBitmapButton> button;  // the row itself: its owner listens
+    const Ref<core::UIBitmapButton> button;  // the row itself, for the owner to listen to
 
-    // The cog opens a little menu with what else can be done with the account: each entry raises an event of
-    // this row. The chooser hands on every click, since a click elsewhere closes the menu.
+    // The cog opens a small menu with more actions for the account; each emits an event from this row. The
+    // chooser passes on every click here, because a click elsewhere closes the menu.
     void clicked(const DisplayObject* what);
 
 private:

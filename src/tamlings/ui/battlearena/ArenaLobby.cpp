@@ -19,13 +19,13 @@ using core::PopupWindowManager;
 using G = TamlingsGlobals;
 
 struct Arena {
-    const char* word;      // for the servers
+    const char* word;      // the servers' name for it
     const char* name;      // for the player
-    const char* info;      // the command that tells how the player stands
-    const char* infoLost;  // when it has no answer
+    const char* info;      // the command that asks for the player's state
+    const char* infoLost;  // shown if that fails
     const char* cannotPay;
-    bool grownOnly;  // the whole team has reached the highest level
-    bool anywhere;   // the fight may take place on any ground
+    bool grownOnly;  // only for teams in which all have the highest level
+    bool anywhere;   // on any ground, not only the arena's
     bool showsFallen;
 };
 const Arena weeklyArena{"normal",
@@ -136,7 +136,7 @@ void ArenaLobby::addHeal(float x, float y) {
     heal_->face->text("Instant Heal", 85, 18, 16, White)->maxWidth = 108;
     heal_->visible = false;
     heal_->on(Click, this, [this] { healTeam(*this, arena_.cannotPay); });
-    // The team can be healed elsewhere, too: above the lobby after a lost fight.
+    // The team can also be healed elsewhere: in the popup above the lobby after a lost fight.
     G::player->signalUpdated.add(this, [this] {
         if (offersHeal_ && !G::player->activeTeamInjured()) {
             offersHeal_ = false;
@@ -193,7 +193,7 @@ void ArenaLobby::join() {
     const auto search = make<UIBattleArenaSearching>(arena_.word);
     search->signalMatched.add(this, [this, search = search.get()](const FightData& match) {
         const Ref<ArenaLobby> whole(this);
-        forceClose();  // it would shine through the search, which slides out
+        forceClose();  // a bubble would show through the search while that slides out
         search->close();
         startFight(arena_, match);
     });

@@ -1,5 +1,5 @@
-// What the three arenas have in common: the player's team on the arena's floor, healing at once, and the way
-// into a fight. What differs between them is told in a table in ArenaLobby.cpp.
+// The common part of the three arenas: the player's team on the arena's floor, instant healing, and the way
+// into a fight. A table in ArenaLobby.cpp lists the differences.
 #pragma once
 #include "tamlings/display/AnimatedTamlingSprite.h"
 #include "tamlings/ui/screens/ScreenWindow.h"
@@ -10,13 +10,13 @@ struct Arena;
 struct FightData;
 extern const Arena weeklyArena, platinumArena, dailyArena;
 std::string realmName();  // of the edition played now
-// A match has been found: the world is to begin the fight, with the arena's music.
+// Starts the fight of a match that has been found, with the arena's music.
 void startFight(const Arena& arena, const FightData& match);
 
 class ArenaLobby : public ScreenWindow {
 protected:
     ArenaLobby(const Arena& arena, const std::string& title, float width, float height);
-    // A creature of the team; the first ones are seen on top of the later ones.
+    // Where a creature of the team stands; earlier ones are drawn above later ones.
     struct Place {
         float x, foot, maxWidth, maxHeight;
         bool looksRight;
@@ -25,20 +25,20 @@ protected:
     void addHeal(float x, float y);
     void addJoin(const Ref<core::UIBitmapButton>& button);
     void onEnter() override;
-    virtual void take(const Value& data);  // how the player stands
-    // A new day or week begins then: all that is shown is asked for anew.
+    virtual void take(const Value& data);  // the player's state
+    // Asks for everything again when a new day or week begins.
     void expectReset(double seconds);
-    float shown = 0;  // the part of their numbers that bars show: they fill when the team has come in
+    float shown = 0;  // the share of their values that bars show: they fill after the team has walked in
 
 private:
     void load();
     void showTeam();
-    std::string whyNot() const;  // the team may not fight here
+    std::string whyNot() const;  // why the team may not fight here
     void join();
 
     const Arena& arena_;
     Ref<core::Panel> floor_;
-    std::vector<Ref<AnimatedTamlingSprite>> team_;  // by their places in it
+    std::vector<Ref<AnimatedTamlingSprite>> team_;  // in the order of the team
     std::vector<Place> places_;
     Ref<core::UIBitmapButton> heal_, join_;
     bool offersHeal_ = false;

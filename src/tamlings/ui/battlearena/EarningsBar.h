@@ -1,4 +1,4 @@
-// The bar on top of the platinum and the daily arena, with its words over it; 360 x 22.
+// The bar at the top of the platinum and daily arenas, with text on it; 360 x 22.
 //   bar->filled = 0.37f;
 //   bar->words->text = "37/100";
 #pragma once
@@ -11,7 +11,7 @@ class EarningsBar : public core::Panel {
 public:
     EarningsBar();
     static constexpr float length = 354;  // of what can be filled
-    float filled = 0;                     // parts of the length
+    float filled = 0;                     // share of the length
     float open = 1;                       // the rest is locked
     const Ref<core::Text> words;
 

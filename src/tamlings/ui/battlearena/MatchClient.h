@@ -10,18 +10,18 @@
 
 namespace tamlings {
 
-using Search = std::vector<Value::Member>;  // what the match server is told beside session and edition
+using Search = std::vector<Value::Member>;  // sent to the match server with session and edition
 
 class MatchClient : public Object {
 public:
     MatchClient(std::string command, Search search);
     ~MatchClient() override { cancel(); }
-    Signal<const FightData&> matched;          // on the ground of the edition's arena
-    Signal<const Value&> refused;              // the web server names no place; "msg" may say why
-    Signal<const std::string&> unreachable;    // nobody answers there, after several attempts
-    Signal<> lost;                             // the match server has gone in the middle of the search
-    Signal<const Value&> told;                 // whatever else the match server says
-    bool seeking() const { return seeking_; }  // the match server knows of it
+    Signal<const FightData&> matched;          // the fight takes place in the edition's arena
+    Signal<const Value&> refused;              // the web server names no match server; "msg" may say why
+    Signal<const std::string&> unreachable;    // no match server answered, after several attempts
+    Signal<> lost;                             // the connection broke during the search
+    Signal<const Value&> told;                 // all other messages of the match server
+    bool seeking() const { return seeking_; }  // the match server has accepted the search
     void cancel();
 
 private:

@@ -19,7 +19,7 @@ namespace {
 struct Softly : Object {
     Softly() {
         lower();
-        app().activated.add(this, lower);  // the music has been switched on again
+        app().activated.add(this, lower);  // that switches the music on again, at full volume
     }
     ~Softly() override { SoundManager::enableMusic(!SoundManager::musicMuted()); }
     static void lower() {

@@ -1,5 +1,5 @@
-// What the player sees while somebody to fight is looked for: a title, the signs of the elements going round,
-// and one button. What lies behind is dark.
+// Shown during the search for an opponent: a title, the signs of the elements going round, and one button.
+// Everything behind it is dark.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
@@ -18,7 +18,7 @@ protected:
 
 private:
     const Ref<core::Panel> ground_;
-    core::Hold softly_;  // the music plays softly
+    core::Hold softly_;  // lowers the music
 
 protected:
     const Ref<core::Text> title;

@@ -94,7 +94,8 @@ void UIBattleArena::showPeople() {
 void UIBattleArena::select(const Ref<TamlingsFriend>& person) {
     selected_ = person;
     showPeople();
-    // What is learned of people is kept for everybody, also when the arena has been left.
+    // The results are stored in the friends' records, so they are of use even after the arena has been
+    // closed.
     const Command stats{.path = commandPath("/battle_arena/stats", {person->pid}),
                         .ok = [](const Value& data) { G::friends->updateFromObject(data); },
                         .failed =

@@ -1,4 +1,4 @@
-// The weekly arena: who has won most this week, what can be won, and the way into a fight.
+// The weekly arena: a ranking by this week's wins, the rewards, and the way into a fight.
 #pragma once
 #include "tamlings/ui/battlearena/ArenaLobby.h"
 #include "tamlings/ui/battlearena/UIBattleArenaRewardPanel.h"
@@ -22,9 +22,9 @@ private:
 
     Ref<ContentPicture> portrait_;
     Ref<PagedView<PersonRow>> list_;
-    bool ranked_ = false;                     // the server has told who has won how often
-    std::vector<Ref<TamlingsFriend>> order_;  // by their wins
-    Ref<TamlingsFriend> selected_;            // whose card is shown
+    bool ranked_ = false;                     // the server has sent everybody's wins
+    std::vector<Ref<TamlingsFriend>> order_;  // most wins first
+    Ref<TamlingsFriend> selected_;            // the friend whose card is shown
     Ref<UIBattleArenaRewardPanel> rewards_;
 };
 

@@ -1,5 +1,5 @@
-// How far the player has come towards this week's rewards: a bar of wins with a chest for each reward on the
-// way, and the best one at its end. 442 x 128.
+// The player's progress towards this week's rewards: a bar of wins with a chest for each reward, and the best
+// one at its end. 442 x 128.
 #pragma once
 #include "core/display/Panel.h"
 #include "core/utils/Countdown.h"
@@ -11,7 +11,7 @@ namespace tamlings {
 class UIBattleArenaRewardPanel : public core::Panel {
 public:
     UIBattleArenaRewardPanel();
-    void init(BattleArenaInfo info);  // replaces what it has shown
+    void init(BattleArenaInfo info);  // replaces the last one
 
 protected:
     void paint(Recorder& recorder) override;
@@ -30,7 +30,7 @@ private:
     Ref<ContentPicture> picture_;
     Ref<Picture> won_;
     float filled_ = -1;
-    float shown_ = 0;  // of the wins: the bar fills when the first rewards are known
+    float shown_ = 0;  // wins that the bar shows: it fills when the first rewards are known
 };
 
 }  // namespace tamlings

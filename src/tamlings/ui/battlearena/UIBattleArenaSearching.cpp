@@ -49,7 +49,7 @@ UIBattleArenaSearching::UIBattleArenaSearching(const std::string& arena)
         abortSearch();
     });
     client_->lost.add(this, [this] {
-        if (aborted_) return;  // the server has said why it hangs up
+        if (aborted_) return;  // the server has said why before it hung up
         notice("You have lost your connection.");
         abortSearch();
     });
@@ -102,7 +102,7 @@ void UIBattleArenaSearching::apologise() {
     tween(signs, 1.3, {.scaleX = 1.6f, .scaleY = 1.3f, .alpha = 0});
     std::string words = "Sorry!\n\nWe couldn't find a worthy competitor.\n\n";
     if (!message_.empty()) words += message_ + "\n\n";
-    // More lines than one take the place of the signs.
+    // A message of several lines needs the room of the signs.
     title->visible = bar_->visible = false;
     words_->y = -30;
     stopTweens(words_);

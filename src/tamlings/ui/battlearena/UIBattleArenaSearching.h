@@ -12,7 +12,7 @@ class UIBattleArenaSearching : public MatchWindow {
 public:
     explicit UIBattleArenaSearching(const std::string& arena);
     Signal<const FightData&> signalMatched;
-    // The server's own words stay for so long; with abort the search ends after them.
+    // Shows a message of the server for so many seconds. With `abort` the search ends afterwards.
     void showMessage(const std::string& message, int seconds, bool abort = false);
     void abortSearch() { aborted_ = true; }
 
@@ -30,9 +30,9 @@ private:
     size_t next_ = 0;
     const Ref<core::Text> words_;
     const Ref<core::Panel> bar_;
-    const Ref<Box> left_;  // of the first minute
+    const Ref<Box> left_;  // shrinks during the first minute
     std::string message_;  // the server's last one
-    double holds_ = 0;     // the time until which it stays
+    double holds_ = 0;     // until when it is shown
     int ticks_ = 0, clock_ = 0;
     bool aborted_ = false;
 };

@@ -25,7 +25,7 @@ SilverArena::SilverArena(const Arena& arena, const std::string& title, const std
            {272, 350, 220, 190, true},
            {452, 350, 220, 190, false},
            {600, 412, 260, 230, false}});
-    icon("PlatinumArenaFrame", 0, 39, core::Corner)->pointer = false;  // it lies over the floor
+    icon("PlatinumArenaFrame", 0, 39, core::Corner)->pointer = false;  // above the floor
     frame("ButtonBGDarkLightBlue3Corner", 0, 506, 735, 114);
     frame("ContentBGDark3Corner", 12, 518, 370, 90);
     addHeal(292, 456);

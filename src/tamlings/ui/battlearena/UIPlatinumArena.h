@@ -1,5 +1,5 @@
-// The arenas with the silver frame. In the platinum arena grown teams earn platinum, up to a cap each week,
-// and more for wins in a row; in the daily one everybody seeks the day's mystery Tamling.
+// The two arenas with a silver frame. In the platinum arena teams of the highest level earn platinum, up to a
+// cap each week, and more for a winning streak. In the daily arena everybody seeks the day's mystery Tamling.
 #pragma once
 #include "core/utils/Countdown.h"
 #include "tamlings/ui/battlearena/ArenaLobby.h"
@@ -26,7 +26,7 @@ private:
         Ref<Picture> box, tick;
     };
     std::vector<Bonus> bonuses_;
-    Ref<Box> open_, locked_;  // where the bar tells about itself
+    Ref<Box> open_, locked_;  // with tooltips about both parts of the bar
 };
 
 class UIDailyArena : public SilverArena {
@@ -38,7 +38,7 @@ private:
     void paint(Recorder& recorder) override;
     void showRewards(const Value& data);
     core::Countdown day_;
-    int winsNeeded_ = 0;  // for the mystery Tamling; 0: not told
+    int winsNeeded_ = 0;  // for the mystery Tamling; 0: unknown
     Ref<core::Panel> resets_, rewards_;
 };
 

@@ -1,8 +1,8 @@
-// One of several buttons is chosen, whatever they look like: tabs, filters, categories.
-//   auto kinds = make<OneOf>(std::vector{outfits, hair, skin});   // any buttons; the first is chosen
+// Lets the player choose one of several buttons of any kind: tabs, filters, categories.
+//   auto kinds = make<OneOf>(std::vector{outfits, hair, skin});   // the first is chosen
 //   kinds->signalChosen.add(this, [this](int which) { show(which); });
-// The chosen one takes no clicks. It shows its `chosenPicture`, or whatever its own look() makes of `chosen`.
-// It lives as long as its buttons: nobody needs to keep it.
+// The chosen button takes no clicks. It shows its `chosenPicture`, or reads `chosen` in its own look(). The
+// OneOf lives as long as its buttons, so there is no need to keep a reference.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"
@@ -16,7 +16,7 @@ public:
         for (const Ref<Button>& b : buttons) add(*b);
         choose(0);
     }
-    void choose(int which);  // without a signal; -1: none
+    void choose(int which);  // emits no signal; -1: none
     int chosen() const { return chosen_; }
     Signal<int> signalChosen;  // by the player
 

@@ -12,7 +12,7 @@ class Stepper : public core::Panel {  // 60 x 150
 public:
     Stepper(int least, int most);
     int value() const { return value_; }
-    void set(int value);  // within its bounds; without a signal
+    void set(int value);  // within the limits; emits no signal
     Signal<int> signalChanged;
 
 private:
@@ -21,8 +21,8 @@ private:
     int value_;
 };
 
-// Runs with the press; while it is held again after half a second, then 25 times a second. `repeats` counts
-// from 0.
+// Runs f on the press; if the button stays down, again after half a second, and then 25 times a second.
+// `repeats` counts from 0.
 void holdToRepeat(core::UIBitmapButton& button, Object* owner, Fn<void(int repeats)> run);
 
 }  // namespace tamlings

@@ -9,7 +9,7 @@ namespace tamlings {
 class UIBasicButton : public core::UIBitmapButton {
 public:
     UIBasicButton() { faded = 0.5f; }
-    float pressShift = 0;  // how far it moves right and down while pressed
+    float pressShift = 0;  // pixels that it moves right and down while pressed
 
 protected:
     void look(State state) override;

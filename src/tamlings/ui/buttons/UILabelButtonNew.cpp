@@ -29,8 +29,7 @@ void UILabelButtonNew::setSize(int width, int height) {
     draw();
 }
 void UILabelButtonNew::draw() {
-    const std::string pressed =
-        frames[type_] + std::string("Down");  // few have a picture of their own for it
+    const std::string pressed = frames[type_] + std::string("Down");  // only a few have a picture for it
     setPicture(stretched(frames[type_], width_, height_), nullptr,
                hasPicture(pressed) ? stretched(pressed, width_, height_) : nullptr);
     label->x = float(width_) / 2;

@@ -13,7 +13,7 @@ public:
     enum Type : uint8_t {
         BLUE,                  // invites friends
         LIGHT_GREEN,           // goes ahead: accept, travel, buy
-        DARK_GREEN,            // uses a thing
+        DARK_GREEN,            // uses an item
         LIGHT_BLUE,            // a minor choice
         DARK_LIGHT_BLUE,       // okay, continue, done
         FACEBOOK,              // shares with the social network, or costs money
@@ -27,8 +27,8 @@ public:
     void setType(Type type);
     void setSize(int width, int height);
 
-    const Ref<core::Text> label;  // its letters get smaller until it fits
-    bool pressIn = true;          // pressed, it is turned over; else it only stays bright
+    const Ref<core::Text> label;  // shrinks to fit
+    bool pressIn = true;          // flips the picture while pressed; else it only stays bright
 
 protected:
     void look(State state) override;

@@ -4,7 +4,7 @@ namespace tamlings {
 
 UINavigationButton::UINavigationButton(Type type)
     : UINavigationButton(type, type == PREV_PAGE || type == NEXT_PAGE ? "DoubleArrowUp" : "SingleArrowUp") {}
-// Turns an arrow that points to the left.
+// Turns an arrow that points left.
 static Ref<Bitmap> upwards(const Bitmap& arrow, float scale) {
     const float across = float(arrow.height()) * scale;
     auto up = make<Bitmap>(int(across), int(float(arrow.width()) * scale));
@@ -21,7 +21,7 @@ UINavigationButton::UINavigationButton(Type type, std::string_view pointsLeft) {
 }
 void UINavigationButton::look(State state) {
     UIBitmapButton::look(state);
-    const bool down = state == State::Down;  // it shrinks by two pixels, in its place
+    const bool down = state == State::Down;  // shrinks by two pixels about its middle
     body->scaleX = body->scaleY = 1;
     const float w = body->width(), h = body->height();
     if (down) body->scaleX = body->scaleY = (w - 2) / w;

@@ -1,4 +1,4 @@
-// Arrows through items and pages, and the cross of a window.
+// Arrows for turning items and pages, and the cross that closes a window.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/tamlings.h"
@@ -20,7 +20,7 @@ public:
     explicit UINavigationButtonLarge(Type type) : UINavigationButton(type, "tapArrow5") {}
 };
 
-class UICloseButton : public core::UIBitmapButton {  // its middle is its origin: it sits on a frame's corner
+class UICloseButton : public core::UIBitmapButton {  // the origin is its middle, for the corner of a frame
 public:
     enum Type : uint8_t { BLUE, GOLD, CAPTURE };
     explicit UICloseButton(Type type = BLUE);

@@ -1,4 +1,4 @@
-// A button with its price, and as wide as that needs: "Heal Now 5" with the currency's icon behind it.
+// A button with a text, a price and the currency's icon: "Heal Now 5". It is as wide as these need.
 #pragma once
 #include "tamlings/data/Currency.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"

@@ -15,7 +15,7 @@ Bubble::Bubble(const TamlingsNPC& npc, std::string initialResponse)
       ground_(make<Shape>()),
       words_(make<Label>("", TextStyle{.size = 15, .color = 0xff203549, .leading = -2})) {
     name = "bubble";
-    // The speaker stands behind the upper edge.
+    // The speaker's picture stands behind the upper edge.
     put(make<core::RemotePicture>(
             core::RemotePicture::Fit{.at = core::Foot, .maxHeight = 95, .fadeIn = true}),
         280, 34)
@@ -66,7 +66,7 @@ Script Bubble::print(std::string page, Value choices) {
     TextStyle wrapped = plain;
     wrapped.wrap = CONVO_WIDTH - 2 * CHOICE_X - 4;
     const TextLayout whole(page, wrapped);
-    std::string lines;  // broken already, so that no word jumps to the next one while it is typed
+    std::string lines;  // with line breaks, so that no word moves to the next line during typing
     for (int i = 0; i < whole.lineCount(); ++i) lines += (i ? "\n" : "") + std::string(whole.line(i));
 
     float y = 70 + std::ceil(whole.height());
@@ -117,7 +117,7 @@ void Bubble::clear() {
 
 void Bubble::close() {
     if (std::exchange(closed_, true)) return;
-    pointer = pointerChildren = false;  // whatever lies below can be pressed already
+    pointer = pointerChildren = false;  // a closing bubble must not block clicks
     talk_.stop();
     clear();
     tween(this, 0.3, {.scale = scaleX / 2, .alpha = 0}, {.ease = Ease::BackIn})->then(this, [this] {

@@ -1,4 +1,4 @@
-// What somebody of the world says, typed letter by letter, with the answers that the player can give.
+// A speech bubble: the character's words, typed letter by letter, and the player's possible answers.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/data/TamlingsNPC.h"

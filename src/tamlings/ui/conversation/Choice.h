@@ -1,4 +1,4 @@
-// A line in a speech bubble that the player can answer with.
+// An answer for the player to choose in a speech bubble.
 #pragma once
 #include "tamlings/tamlings.h"
 
@@ -7,7 +7,7 @@ namespace tamlings {
 class Choice : public Container {
 public:
     Choice(std::string responseName, std::string text, float width);
-    const std::string responseName;  // what the server, or the dispatcher of actions, calls it
+    const std::string responseName;  // its name for the server or for the dispatcher of actions
     void enable(bool yes) { pointer = yes; }
 
 private:

@@ -1,5 +1,5 @@
-// The server steers the game with short texts: "flash_zone,3", "link,https://...". They come with the answers
-// in a conversation, with news and with popups. Most of them become an event on the stage, for the world.
+// Runs the short commands by which the server steers the game: "flash_zone,3", "link,https://...". They come
+// with answers in conversations, with news and with popups. Most become an event on the stage, for the world.
 #pragma once
 #include "tamlings/data/TamlingsNPC.h"
 
@@ -9,9 +9,10 @@ class ConversationFlashHandler {
 public:
     using Words = std::vector<std::string>;
 
-    // From a conversation, the news, or a developer. Links and functions of a web page do nothing here.
+    // For commands from a conversation, the news, or a developer. Ignores links and functions of the web
+    // page.
     static void initiateFlash(const std::string& action, const TamlingsNPC& npc = TamlingsNPC());
-    // From the button of a popup, and from the news button.
+    // For commands of a popup's button and the news button.
     static void handleActions(const std::string& actions);
     static void handleFlashCommand(const std::string& command, const Words& words = {},
                                    const TamlingsNPC& npc = TamlingsNPC());

@@ -13,7 +13,8 @@ class AvatarTile : public core::UIBitmapButton {
 protected:
     AvatarTile(std::string_view frame, int width, int height, Rect window);
     virtual void show() = 0;  // before each drawing
-    // "unknown": somebody who has not been met yet. People's pictures may lie anywhere in the web.
+    // "unknown" is an opponent nobody has met yet. anywhere: the picture may be on any web server, as those
+    // of people are.
     void setPortrait(const std::string& path, bool anywhere = false);
     bool dead_ = false;
     void look(State state) final;
@@ -38,18 +39,18 @@ private:
     Ref<Tamling> tamling_;
 };
 
-// The same, 44 x 43; also for what it is becoming.
+// The same, 44 x 43. It can also show the next evolution.
 class UIFightResultsTamlingAvatar : public AvatarTile {
 public:
     UIFightResultsTamlingAvatar();
     void init(const Ref<Tamling>& creature);
     bool showLevel = true, showDead = true;
-    bool useNextEvo = false;  // its next evolution instead of itself
-    bool useEvoName = false;  // the tooltip names the evolution, not the creature
+    bool useNextEvo = false;  // shows the next evolution instead
+    bool useEvoName = false;  // the tooltip names the evolution
 
 private:
     void show() override;
-    bool grown() const;  // there is no further evolution
+    bool grown() const;  // has no further evolution
     const Ref<LevelBadge> level_;
     Ref<Tamling> tamling_;
 };
@@ -68,7 +69,7 @@ private:
 // A friend, 65 x 65.
 class FriendAvatar : public AvatarTile {
 public:
-    explicit FriendAvatar(bool fullName = true);   // false: the tooltip tells only the first name
+    explicit FriendAvatar(bool fullName = true);   // false: the tooltip has only the first name
     void init(const Ref<TamlingsFriend>& person);  // null: an empty tile
 
 private:

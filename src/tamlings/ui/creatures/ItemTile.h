@@ -1,4 +1,4 @@
-// A thing that can be had: its picture on light in a dark field, 60 x 63.
+// An item's picture in a lit field, 60 x 63.
 //   auto tile = put(make<ItemTile>(), 6, 4);
 //   tile->path = item->sprite;
 #pragma once
@@ -9,7 +9,7 @@ namespace tamlings {
 
 class ItemTile : public core::Panel {
 public:
-    explicit ItemTile(const char* ground = "ContentBGDarker");  // "ContentBGGold" for what is featured
+    explicit ItemTile(const char* ground = "ContentBGDarker");  // "ContentBGGold" for featured items
     std::string path;                                           // on the content server
 
 protected:
@@ -19,7 +19,7 @@ private:
     const Ref<ContentPicture> picture_;
 };
 
-// "Lv 10"; nothing for the first level.
+// "Lv 10"; shows nothing for the first level.
 class ShopPanelItemMinLevel : public core::Panel {
 public:
     ShopPanelItemMinLevel();

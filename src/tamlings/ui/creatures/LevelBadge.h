@@ -1,4 +1,4 @@
-// The level of a creature, or the one that a thing needs. Lies at a tile's lower right corner.
+// The level of a creature, or the level that an item needs, for the lower right corner of a tile.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/tamlings.h"

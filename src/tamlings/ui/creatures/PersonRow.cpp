@@ -32,7 +32,7 @@ void PersonRow::look(State state) {
     nobody_->visible = !portrait_->bitmap();
     name_->text = person_.name;
     words_->text = person_.words;
-    name_->maxWidth = words_->maxWidth = winner ? 104 : 147;  // the medal stays free
+    name_->maxWidth = words_->maxWidth = winner ? 104 : 147;  // leaves room for the medal
     name_->style.color = chosen ? Color(0xff22592f) : Slate;
     words_->style.color = chosen ? Color(0xff2f7a30) : Steel;
     UIBitmapButton::look(state);

@@ -11,7 +11,7 @@ namespace tamlings {
 
 struct Person {
     std::string name, words;
-    std::string portrait{};  // may lie anywhere in the web
+    std::string portrait{};  // may be on any web server
     int place = 0;           // 0: none
     bool operator==(const Person&) const = default;
 };
@@ -29,7 +29,7 @@ private:
     Ref<core::Panel> rank_;
     Ref<core::Text> place_, name_, words_;
     Ref<ContentPicture> portrait_;
-    Ref<Picture> nobody_, medal_;  // nobody_: until the portrait has come
+    Ref<Picture> nobody_, medal_;  // nobody_: until the portrait is loaded
 };
 
 }  // namespace tamlings

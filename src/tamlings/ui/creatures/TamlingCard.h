@@ -1,4 +1,4 @@
-// A creature as lists show it: portrait, level, name, element and health on a button of 161 x 74.
+// A creature in a list: portrait, level, name, element and health on a button of 161 x 74.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/ui/creatures/AvatarTile.h"
@@ -9,9 +9,9 @@ namespace tamlings {
 class TamlingCard : public core::UIBitmapButton {
 public:
     TamlingCard();
-    void init(const Ref<Tamling>& creature);  // null: a place that waits for one, and takes no clicks
+    void init(const Ref<Tamling>& creature);  // null: an empty place, which takes no clicks
     const Ref<Tamling>& tamling() const { return tamling_; }
-    bool golden = false;  // it stands out among the others
+    bool golden = false;  // highlighted among the others
 
 protected:
     void look(State state) override;

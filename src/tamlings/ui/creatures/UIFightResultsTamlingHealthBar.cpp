@@ -10,7 +10,7 @@ UIFightResultsTamlingHealthBar::UIFightResultsTamlingHealthBar(float width, bool
     heart_ = add(make<Picture>());
     numbers_ = text("", (width + 17 * s) / 2, 9 * s, 10 * s, White);
     numbers_->maxWidth = width - 22 * s;
-    numbers_->style.outline *= 1.6f;  // else the bar shines through beside the slash
+    numbers_->style.outline *= 1.6f;  // or the bar would show beside the slash
 }
 void UIFightResultsTamlingHealthBar::paint(Recorder& recorder) {
     heart_->visible = bool(tamling_);

@@ -1,4 +1,4 @@
-// A creature's health: a heart and a bar, green, yellow or red, with the numbers if they are wanted.
+// A creature's health: a heart and a green, yellow or red bar, with numbers on request.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/ui/screens/ProgressBar.h"

@@ -80,7 +80,7 @@ void UIFightResultsTamlingXPBar::paint(Recorder& recorder) {
             bar_->part = full ? 1 : float(creature.xp) * part;
             bar_->next = won_ * part;
         }
-        // The bar shines around thinly outlined words, but not through beside the slash.
+        // A thin outline looks best on the bar, but then the bar would show beside the slash.
         words_->style.outline = lettering(words_->style.size).outline * (full ? 0.6f : 1.6f);
         words_->text = std::to_string(xp) + "/" + std::to_string(creature.xpNeeded);
         if (last) words_->text = "MAX LEVEL";

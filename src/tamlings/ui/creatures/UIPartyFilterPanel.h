@@ -18,7 +18,7 @@ protected:
 class UIPartyFilterPanel : public core::Panel {
 public:
     UIPartyFilterPanel();
-    int selected() const { return selected_; }  // at first 0: all
+    int selected() const { return selected_; }  // 0 at first: all
     Signal<int> signalFilter;
 
 private:

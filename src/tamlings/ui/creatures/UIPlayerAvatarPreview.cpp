@@ -35,7 +35,7 @@ void loadClothes(const AvatarLook& look, Object* owner, Clothes done) {
         done(parts->outfit, parts->hair);
         if (bool(parts->outfit) + bool(parts->hair) < parts->asked) return;
         parts->outfit = parts->hair = nullptr;
-        parts->awaited = parts->asked;  // if finer ones come, all do
+        parts->awaited = parts->asked;  // if a finer picture comes, all finer ones do
     };
     const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
         const std::string from = contentPath(path);
@@ -52,7 +52,7 @@ void loadClothes(const AvatarLook& look, Object* owner, Clothes done) {
     arrived();
 }
 
-// This figure is larger than the running one: the same clothes are there in both sizes.
+// The clothes for this figure are larger pictures than those for the running one.
 static AvatarLook large(AvatarLook look) {
     constexpr std::string_view small = "/sprites/";
     for (std::string* path : {&look.outfitPath, &look.headPath})
@@ -86,12 +86,12 @@ void UIPlayerAvatarPreview::build(const Ref<const Bitmap>& outfitSheet, const Re
     whole_ = (outfitSheet || look_.outfitPath == "/") && (hairSheet || look_.headPath == "/");
     const bool male = look_.gender == "male";
     const std::string base = male ? "Male" : "Female";
-    const int across = male ? -6 : -3, up = male ? -105 : -104;  // where a head sits
+    const int across = male ? -6 : -3, up = male ? -105 : -104;  // where the head is
     const auto body = picture(base + "BaseBodyMaker"), head = picture(base + "BaseHeadMaker"),
                faces = picture(base + "BaseFaceMaker");
 
-    // Bodies and clothes are two pictures below each other, hair two beside each other: what lies behind the
-    // head, and what lies before it.
+    // The pictures of bodies and clothes have two parts, one below the other; those of hair have two side by
+    // side. One part lies behind the head, the other in front.
     struct Size {
         int w, h;
     };

@@ -15,7 +15,7 @@ UITrainingAbilityButtonNew::UITrainingAbilityButtonNew(bool end, Type type) : ty
     element_ = face->put(
         make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner, .width = 44, .height = 44}), 8, 8);
     name_ = face->paragraph("", 0, 0, 100, 14, White);
-    name_->style.leading = -3;  // two lines fit above the mark
+    name_->style.leading = -3;  // so that two lines fit above the mark
     mark_ = face->put(
         make<core::Text>("ENCHANTED", TextStyle{.size = 10, .color = brown, .align = Align::Center}), 0, 41);
     pressTwice(*this, this, [this] { act(); });
@@ -28,8 +28,7 @@ void UITrainingAbilityButtonNew::init(const Ref<TamlingAbility>& ability, const 
     ability_ = ability;
     tamling_ = creature;
     if (!other || !card_) return;
-    // The wheel has turned the page under the pointer: it finds another move, and the first press is
-    // forgotten.
+    // Another move has come under the pointer, because the wheel has turned the page: forget the first click.
     after(this, 0, [this] {
         if (!card_) return;
         emit(Out, PointerEvent{});
@@ -81,7 +80,7 @@ void UITrainingAbilityButtonNew::look(State state) {
     name_->style.outlineColor = gold ? brown : Ink;
     mark_->visible = lit && !forget;
     UIBitmapButton::look(state);
-    // Not transparent: its neighbour's end lies behind it.
+    // Never transparent, because the end of its neighbour lies behind it.
     body->alpha = 1;
     color =
         state == State::Disabled && type == TYPE_FIGHT ? ColorTransform::tint(panel, 0.4f) : ColorTransform{};

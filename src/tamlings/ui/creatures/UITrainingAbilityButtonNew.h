@@ -1,5 +1,5 @@
-// One move of a creature. Pressed twice it does what its type says; under the pointer a card tells more of
-// it.
+// A move of a creature. The second click does what the button's type says; a card with details opens under
+// the pointer.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/Tamling.h"
@@ -8,7 +8,7 @@
 
 namespace tamlings {
 
-// A screen that shows enchantable moves opens the popup for it:
+// Screens that show enchantable moves open the popup:
 //   on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& e) { enchant(e.ability, e.tamling); });
 struct EnchantEvent : Event {
     Ref<TamlingAbility> ability;
@@ -19,7 +19,7 @@ struct EnchantEvent : Event {
 class UITrainingAbilityButtonNew : public core::UIBitmapButton {
 public:
     enum Type : uint8_t {
-        TYPE_ENCHANTABLE,    // asks for its enchantment by EnchantEvent
+        TYPE_ENCHANTABLE,    // asks for its enchantment with an EnchantEvent
         TYPE_NEWLY_LEARNED,  // only shows
         TYPE_FORGETTABLE,    // its owner listens for clicks
         TYPE_FIGHT           // is chosen for this turn: AbilitySelectedEvent
@@ -28,8 +28,8 @@ public:
     void init(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creature = nullptr);
     const Ref<TamlingAbility>& ability() const { return ability_; }
     const Type type;
-    bool end;              // the last of its row: the others are joined to their neighbour
-    void simulateClick();  // as if it had been pressed twice
+    bool end;              // last in its row: the others touch their neighbour
+    void simulateClick();  // acts as if it had been clicked twice
 
 protected:
     void look(State state) override;

@@ -10,10 +10,10 @@ class UITrainingAbilityButtons : public core::Panel {
 public:
     using Button = UITrainingAbilityButtonNew;
     explicit UITrainingAbilityButtons(Button::Type type = Button::TYPE_ENCHANTABLE, bool singleRow = false);
-    void init(const Ref<Tamling>& creature);  // another one begins with its first page
-    Ref<UINavigationButton> prev, next;       // beside a single row, else above the right end
+    void init(const Ref<Tamling>& creature);  // starts at the first page for another creature
+    Ref<UINavigationButton> prev, next;       // at both ends of a single row, else above the right end
 
-    // In a fight. A move without charges left stays disabled.
+    // For fights. A move without charges stays disabled.
     void enable() { allow(All); }
     void disable() { allow(None); }
     void enableOnlyOneButtonBySlot(int slot) { allow(slot); }  // until the next enable() or disable()

@@ -1,4 +1,4 @@
-// The card above a move that tells what it does. The middle of its lower edge is its origin.
+// The card with details above a move. The origin is the middle of its lower edge.
 #pragma once
 #include "tamlings/ui/creatures/UITrainingAbilityButtonNew.h"
 

@@ -1,4 +1,4 @@
-// A place for a relic on a creature: locked, empty, or with what it wears.
+// A creature's slot for a relic: locked, empty or filled.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/TamlingsRelic.h"
@@ -8,8 +8,8 @@ namespace tamlings {
 
 class UITrainingRelicSlot : public core::UIBitmapButton {
 public:
-    explicit UITrainingRelicSlot(int slot, bool forFight = false);  // in a fight it only shows
-    void init(const Ref<TamlingsRelic>& relic) { relic_ = relic; }  // null: it is empty
+    explicit UITrainingRelicSlot(int slot, bool forFight = false);  // takes no clicks in a fight
+    void init(const Ref<TamlingsRelic>& relic) { relic_ = relic; }  // null: empty
     const Ref<TamlingsRelic>& relic() const { return relic_; }
     bool locked = false;
     const int slot;  // 0 to 3

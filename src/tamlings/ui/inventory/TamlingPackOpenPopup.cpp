@@ -12,7 +12,7 @@
 
 namespace tamlings {
 
-// Of the tier's name; its outline is white, or dark around white.
+// Colours of the tiers' names. The outline is white, or dark around white letters.
 static constexpr Color tierColors[] = {Ink, 0xff626262, 0xff417fe5, 0xff57a708, 0xffffffff, 0xffd124e6};
 constexpr float rim = 16;  // of the popup's picture
 
@@ -54,13 +54,13 @@ void TamlingPackOpenPopup::arrange(const Rect& ground) {
     const auto words =
         text("These Tamlings have been added to your inventory!", 0, ground.bottom() - 30, 16, White);
     const auto confetti = icon("Confetti", 0, -8, core::Middle, 1.36f);
-    confetti->pointer = false;  // it sinks over the button
+    confetti->pointer = false;  // it falls in front of the button
     atLast_ = {confetti, button, words, cross(ground)};
     for (auto& o : atLast_) o->visible = false;
 
     add(box_);
     const auto lid =
-        put(make<core::UIInvisibleButton>(283, 268), -141, -134);  // also if the box cannot be had
+        put(make<core::UIInvisibleButton>(283, 268), -141, -134);  // even without a picture of the box
     lid->hand = true;
     lid->on(Click, this, [this, lid = lid.get()] {
         lid->removeFromParent();
@@ -88,7 +88,7 @@ Script TamlingPackOpenPopup::open() {
     tween(confetti, 4, {.y = confetti->y + 90, .alpha = 0}, {.ease = Ease::SineIn});
 }
 
-// The first of the rarest, if there is anything rare.
+// Whether it is the first of the rarest ones, if any is rare.
 bool TamlingPackOpenPopup::isBest(int place) const {
     const auto tier = [this](int i) { return revealed_[size_t(i)].tamling->tier; };
     for (int i = 0; i < int(revealed_.size()); ++i)
@@ -127,7 +127,7 @@ void TamlingPackOpenPopup::reveal(int place) {
                     .size = 14, .color = color, .outline = 2, .outlineColor = edge, .align = Align::Center}),
             x, y + down);
         words->maxWidth = 228;
-        tweenFrom(words, 0.3, {.alpha = 0}, {.delay = 0.15f});  // after its plate
+        tweenFrom(words, 0.3, {.alpha = 0}, {.delay = 0.15f});  // after the plate
     };
     const bool known = tamling->tier >= 0 && size_t(tamling->tier) < std::size(tierColors);
     line(tamling->evolutionName, tierColors[0], 14);

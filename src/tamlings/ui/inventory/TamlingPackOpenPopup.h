@@ -1,6 +1,6 @@
 // Opens a pack of creatures: the player clicks the box, it bursts, and the creatures appear one by one.
 //   ask(this, commandPath("/inventory/consume", {item.id}), {.ok = [](const Value& data) {
-//       PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data)); }});
+//     PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data)); }});
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/display/AnimatedTamlingPackSprite.h"
@@ -11,7 +11,7 @@ namespace tamlings {
 
 class TamlingPackOpenPopup : public PictureWindow {
 public:
-    explicit TamlingPackOpenPopup(const Value& data);  // everything in it is the player's from now on
+    explicit TamlingPackOpenPopup(const Value& data);  // the player owns the contents from now on
 
 private:
     struct Revealed {
@@ -23,11 +23,11 @@ private:
     Script open();
     bool isBest(int place) const;
     void reveal(int place);
-    const core::Hold later_ = NoticeQueue::hold();  // the pack may also bring ranks and quests
+    const core::Hold later_ = NoticeQueue::hold();  // the pack may also bring news of ranks and quests
     std::vector<Revealed> revealed_;
     Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
-    const Ref<core::Panel> light_ = make<core::Panel>();  // behind the best of them
-    std::vector<Ref<DisplayObject>> atLast_;              // what is seen when all of them are there
+    const Ref<core::Panel> light_ = make<core::Panel>();  // behind the best creature
+    std::vector<Ref<DisplayObject>> atLast_;              // shown when all creatures are there
 };
 
 }  // namespace tamlings

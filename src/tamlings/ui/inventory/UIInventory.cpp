@@ -38,8 +38,7 @@ void InventoryPanel::draw(core::Panel& to) {
         to.put(make<ShopPanelItemMinLevel>(), 182, 12)->init(item_->minTamlingLevel);
         return;
     }
-    // What can be used here, too, is not only for battle.
-    if (item_->isFightUsable && !item_->isWorldUsable) {  // looks out below the panel
+    if (item_->isFightUsable && !item_->isWorldUsable) {  // the label sticks out below the panel
         to.icon("InventoryItemPanelBattleOnlyBG", 139, 81, core::Middle);
         to.text("Use in Battle Only", 139, 81, 11, White);
     }
@@ -91,7 +90,7 @@ UIInventory::UIInventory() : ScreenWindow("Inventory", 735, 575) {
     nothing_ = text("NO ITEMS", 367, 350, 70, Faint);
     nothing_->visible = false;
 }
-// Relics are larger than other things.
+// Relics have larger tiles than other items.
 void UIInventory::layOut() {
     const bool relics = category_ == "relic";
     if (grid_) remove(grid_);
@@ -120,7 +119,7 @@ void UIInventory::load() {
 }
 void UIInventory::addTabs(const Value& tabs) {
     std::vector<UIShopCategoryTabs::Tab> labels;
-    G::player->inventoryNew->clear();  // what is not listed any more has gone
+    G::player->inventoryNew->clear();  // items that are no longer listed are gone
     for (const Value& tab : tabs.items()) {
         const std::string category = tab["category"].toText();
         G::player->inventoryNew->updateFromArray(tab["items"], category);

@@ -1,4 +1,4 @@
-// What the player carries, by kind. Some of it can be used right here, and boxes can be opened.
+// The player's inventory, by category. Some items can be used here, and boxes can be opened.
 #pragma once
 #include "tamlings/data/InventoryItem.h"
 #include "tamlings/ui/screens/PagedView.h"
@@ -9,9 +9,9 @@ namespace tamlings {
 
 class InventoryPanel : public core::Panel {
 public:
-    void init(const Ref<InventoryItem>& item);  // null: nothing
+    void init(const Ref<InventoryItem>& item);  // null: empty
     core::PopupWindow* screen = nullptr;
-    Signal<> signalDoubted;  // the answer to a use was lost: perhaps it is gone
+    Signal<> signalDoubted;  // the answer to a use was lost: the item may be gone
 
 private:
     void draw(core::Panel& to);

@@ -66,7 +66,7 @@ public:
     }
 
 private:
-    static constexpr int left = 4, right = 5;  // rows below the switches, and on the right page
+    static constexpr int left = 4, right = 5;  // rows on the left page, below the switches; on the right page
     void take(const Value& told) {
         for (const Value& feat : told.items()) feats_.emplace_back(feat);
         std::vector<const TamlingsFeat*> rows;

@@ -9,7 +9,7 @@ namespace tamlings {
 class UILoreBookFeatSummary : public core::Panel {
 public:
     UILoreBookFeatSummary();
-    void init(const TamlingsFeat* feat);  // null: nothing
+    void init(const TamlingsFeat* feat);  // null: empty
 
 private:
     Ref<ContentPicture> picture_;
@@ -23,7 +23,7 @@ public:
 
 private:
     void show(int which);
-    Ref<core::Panel> lists_[2];  // in progress, completed; each from when it is first shown
+    Ref<core::Panel> lists_[2];  // in progress, completed; null until first shown
 };
 
 }  // namespace tamlings

@@ -32,7 +32,7 @@ void TamlingEvolutionPanel::look(State state) {
     if (!chosen) body->alpha = seen_ ? 0.85f : 0.6f;
 }
 
-// The colour of an element's name; of two elements the first one's.
+// The colour for an element's name; pairs of elements use that of the first.
 static Color inkOf(const ElementInfo& element) {
     static constexpr Color inks[] = {Brown,      0xff2272b8, 0xffc23a30, 0xff3c8430,
                                      0xff2f8a86, 0xff8a5a2e, 0xffb06f0c};
@@ -86,7 +86,7 @@ void UILoreBookPageSpecies::addPicture() {
         elementSign(species_->elementID, "large");
 }
 
-// How much of a bar the server's word for a strength fills; for words that are not known here there is none.
+// How far the server's word for a strength fills its bar; unknown words leave it empty.
 static float partOf(std::string_view strength) {
     static constexpr std::string_view words[] = {"feeble", "modest", "decent", "strong", "mighty"};
     const auto* found = std::find(std::begin(words), std::end(words), strength);

@@ -1,4 +1,4 @@
-// One kind of creature: a picture on the left page, what is known of it on the right one.
+// A species: a picture on the left page, what is known about it on the right.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/TamlingsSpecies.h"
@@ -19,9 +19,9 @@ private:
 
 class UILoreBookPageSpecies : public core::Panel {
 public:
-    // Opens at the first shape that the player has seen. The place is the kind's among all: "3 / 14".
+    // Opens at the first evolution that the player has seen. place: its number among all species, "3 / 14".
     UILoreBookPageSpecies(const Ref<TamlingsSpecies>& species, std::string place);
-    Signal<int> signalStep;  // 1: the next kind, -1: the one before
+    Signal<int> signalStep;  // 1: the next species, -1: the last one
 
 private:
     void addPicture();

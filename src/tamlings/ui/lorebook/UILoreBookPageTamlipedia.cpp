@@ -93,7 +93,7 @@ UILoreBookPageTamlipedia::UILoreBookPageTamlipedia(std::vector<Ref<TamlingsSpeci
     addFilters();
 
     grid_ = put(make<PagedView<UILoreBookSpeciesSummary>>(6, 2, 119.f, 156.f), 42, 132);
-    grid_->gap(3, 50);  // the fold
+    grid_->gap(3, 50);  // the fold of the book
     grid_->addArrows(grid_->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 4, 332),
                      grid_->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 726, 332));
     grid_->signalChosen.add(this, [this](const Ref<TamlingsSpecies>& kind) {

@@ -1,4 +1,4 @@
-// All kinds of creatures, twelve on two pages. Those that the player has not seen are silhouettes.
+// All species, twelve on two pages. Those that the player has not seen are silhouettes.
 #pragma once
 #include "tamlings/data/TamlingsSpecies.h"
 #include "tamlings/display/ContentPicture.h"
@@ -21,7 +21,7 @@ private:
 class UILoreBookPageTamlipedia : public core::Panel {
 public:
     explicit UILoreBookPageTamlipedia(std::vector<Ref<TamlingsSpecies>> all);
-    Signal<const Ref<TamlingsSpecies>&> signalSpecies;  // one that has been seen was chosen
+    Signal<const Ref<TamlingsSpecies>&> signalSpecies;  // the player chose one that they have seen
 
 private:
     void addFilters();

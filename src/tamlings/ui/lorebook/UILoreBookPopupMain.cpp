@@ -16,7 +16,7 @@ class BookTab : public core::UIBitmapButton {
 public:
     explicit BookTab(const char* label)
         : before_(face->add(make<core::Panel>())), behind_(face->add(make<core::Panel>())) {
-        hitArea = body;  // a press may begin on one look and end on the other
+        hitArea = body;  // the same for both looks, so that a click can begin on one and end on the other
         faded = 1;
         before_->icon("UILoreBookTabOn", 0, 0, core::Corner);
         before_->plain(label, 75, 24, 18, Brown, Align::Center);
@@ -43,7 +43,7 @@ UILoreBookPopupMain::UILoreBookPopupMain(bool feats) {
     icon("UILoreBookPopupMainMC", 0, 0, core::Corner);
     put(make<UICloseButton>(UICloseButton::CAPTURE), 826, 14)->on(Click, this, [this] { close(); });
 
-    tamlipediaTab->on(Click, this, [this] { openTamlipedia(); });  // also from a kind's page back to all
+    tamlipediaTab->on(Click, this, [this] { openTamlipedia(); });  // also leads from a species back to all
     featsTab->on(Click, this, [this] { openMyFeats(); });
     featsTab->off = [tab = featsTab.get()] { return tab->chosen; };
 }
@@ -59,7 +59,7 @@ void UILoreBookPopupMain::turnTo(const Ref<core::Panel>& page) {
     tween(page_, 0.2, {.alpha = 1});
 }
 
-// Empty, and as large as the others: the sign that the game waits appears in its middle.
+// An empty page of the usual size, so that the sign of waiting appears in its middle.
 struct BlankPage : core::Panel {
     Rect localBounds() const override { return {40, 50, 760, 420}; }
 };
@@ -69,7 +69,7 @@ void UILoreBookPopupMain::load() {
     page_ = add(page);
     ask(this, "/book/tamlings",
         {.lock = page.get(), .fills = true, .failText = unreadable, .ok = [this](const Value& data) {
-             if (std::exchange(loaded_, true)) return;  // whoever turns back to this page asks once more
+             if (std::exchange(loaded_, true)) return;  // a second visit to this page asks again
              for (const Value& kind : data["tamlings"].items())
                  species_.push_back(make<TamlingsSpecies>(kind));
              if (tabs_->chosen() == Tamlipedia) openTamlipedia();

@@ -1,4 +1,4 @@
-// The collection book: every kind of creature, one of them closely, and the player's feats.
+// The collection book: all species, a page for each species, and the player's feats.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/data/TamlingsSpecies.h"
@@ -8,7 +8,7 @@ namespace tamlings {
 
 class UILoreBookPopupMain : public core::PopupWindow {
 public:
-    explicit UILoreBookPopupMain(bool feats = false);  // true: opens at the feats
+    explicit UILoreBookPopupMain(bool feats = false);  // true: opens the feats
 
 private:
     void onEnter() override;
@@ -16,13 +16,13 @@ private:
     void openTamlipedia();
     void openMyFeats();
     void openSpeciesPage(int index);
-    void step(int by);  // to the next kind that has been seen
+    void step(int by);  // to the next species that the player has seen
     void turnTo(const Ref<core::Panel>& page);
     Rect whole() const override { return {0, -38, 840, 604}; }
 
     std::vector<Ref<TamlingsSpecies>> species_;
     bool loaded_ = false;
-    int shown_ = 0;  // the kind whose page is open
+    int shown_ = 0;  // index of the open species
     Ref<core::Panel> page_;
     Ref<OneOf> tabs_;
 };

@@ -13,7 +13,7 @@ struct Kind {
     std::string_view channel;
     const char *description, *label, *icon, *sound;
 };
-// The first five are always listed, the others only if there are any.
+// The first five are always listed, the others only if there are such gifts.
 constexpr Kind kinds[] = {
     {"neighbor", "Teammate Request", "Accept", "AcceptGiftsIconNeighbor", "button_click"},
     {"heal", "Heal", "Accept", "AcceptGiftsIconHeal", "loot_virtue"},
@@ -22,7 +22,7 @@ constexpr Kind kinds[] = {
     {"daily_item", "Item", "Accept", "AcceptGiftsIconItem", "loot_item"},
     {"daily_gems", "Gem Chest", "Open", "AcceptGiftsIconGemChest", "loot_gems"}};
 constexpr size_t always = 5;
-constexpr float pale = 0.35f;  // what brought nothing, or is accepted
+constexpr float pale = 0.35f;  // alpha of rows that brought nothing, or are accepted
 
 const Kind& kindOf(std::string_view channel) {
     static constexpr Kind unknown{"", "Gift", "Accept", "AcceptGiftsIconItem", "loot_item"};
@@ -121,7 +121,7 @@ void PopupAcceptGiftsNew::onEnter() {
         later += 0.05f;
     }
 }
-// Only the server knows what the gifts have brought, accepted or not.
+// Only the server knows what the gifts have changed, even if none was accepted.
 void PopupAcceptGiftsNew::onClosed() {
     TamlingsGlobals::player->signalDoubted.emit();
     ScreenWindow::onClosed();

@@ -1,4 +1,4 @@
-// "Welcome Back": what the player was given while they were away, a row for each kind of gift.
+// "Welcome Back": the gifts that came while the player was away, in a row for each kind.
 #pragma once
 #include "tamlings/ui/screens/ScreenWindow.h"
 
@@ -7,7 +7,7 @@ namespace tamlings {
 class PopupAcceptGiftsPanel : public core::Panel {
 public:
     explicit PopupAcceptGiftsPanel(const Value& channel);
-    float above() const { return healed_ ? 58 : 0; }  // healed creatures stand above the row
+    float above() const { return healed_ ? 58 : 0; }  // room for healed creatures above the row
 
 private:
     void draw(int count);

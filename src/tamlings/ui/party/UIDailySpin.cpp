@@ -82,14 +82,15 @@ void UIDailySpin::spin(bool free) {
                 .failed = [this, price](const Value& answer) { fail(answer, price); },
                 .answer = TamlingsWebResponseType::SPIN});
 }
-// Quickly at first, then slower and slower; for four seconds at least, and until the server has drawn.
+// Hops quickly at first, then more and more slowly; for at least four seconds, and until the server has drawn
+// a prize.
 Script UIDailySpin::hop(int from) {
     const double began = gameTime();
     double slower = 10;
     int pause = 40;  // ms
     while (gameTime() - began < 4 || prize_ < 0) {
         const int other = dice().whole(0, fields - 2);
-        from = other < from ? other : other + 1;  // never the same again
+        from = other < from ? other : other + 1;  // never the same field twice in a row
         light(from);
         playInterfaceSound("roulette_blip");
         pause = int(pause + slower);

@@ -27,24 +27,23 @@ private:
     Script hop(int from);
     void land(const Value& answer, int32_t price);
     void fail(const Value& answer, int32_t price);
-    void light(int which);  // and no other; -1: none
+    void light(int which);  // only this one; -1: none
 
     std::vector<TamlingsReward> rewards_;
     std::vector<Ref<UIDailySpinRewardPanel>> panels_;
     int lit_ = -1;
-    int prize_ = -1;  // what the server has drawn
-    Ref<Object>
-        worth_;  // keeps the prize out of the balances, which can be seen, until the light has stopped
+    int prize_ = -1;     // drawn by the server
+    Ref<Object> worth_;  // keeps the prize out of the visible balances until the light has stopped
     Script hopping_;
-    core::Hold quiet_;  // what is won completes quests, too
-    core::Hold still_;  // from the first spin on: it ends with "I'm Done"
+    core::Hold quiet_;  // holds back the news: the prize may complete quests
+    core::Hold still_;  // from the first spin until "I'm Done"
 };
 
-// Tells what has been won, and asks whether to go on.
+// Shows the prize, and asks whether to spin again.
 class UIDailySpinReward : public core::PopupWindow {
 public:
     explicit UIDailySpinReward(const TamlingsReward& reward);
-    Signal<bool> signalSpinAgain;  // when it has closed
+    Signal<bool> signalSpinAgain;  // after closing
 
 private:
     void onClosed() override;

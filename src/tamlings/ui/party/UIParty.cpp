@@ -24,7 +24,7 @@ UIParty::UIParty(bool orderOnly, bool shortMode)
     for (int slot = 0; slot < teamSize; ++slot) {
         const auto tile = put(make<UIPartyActiveTamling>(), homeOf(slot).x, homeOf(slot).y);
         tile->slot = slot;
-        tile->visible = false;  // a place is free only when the server has told so
+        tile->visible = false;  // until the server has sent the team
         tile->on(Press, this, [this] {
             dragging_ = true;
             if (!orderOnly_) remove_->appear();
@@ -52,7 +52,7 @@ void UIParty::build() {
     hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 130, 46, "Save Order"), 588, foot)
         ->on(Click, this, [this] { save(); });
 
-    // A low one is the same picture without its last row of cards; its lower edge follows.
+    // The short window leaves out the last row of cards, but keeps the lower edge.
     const Ref<const Bitmap> whole = picture("PartyMainBG");
     constexpr int edge = 15;
     const int high = shortMode_ ? 462 : whole->height();
@@ -110,7 +110,7 @@ void UIParty::take(const Value& page) {
     show();
 }
 void UIParty::show() {
-    if (dragging_) return;  // nothing changes under the player's hand; the drop shows it
+    if (dragging_) return;  // no changes during a drag; the drop shows them
     std::ranges::stable_sort(others_, [](const auto& a, const auto& b) { return a->level > b->level; });
     grid_->show(filtered(others_, filters_->selected()));
     for (const auto& tile : tiles_)
@@ -132,7 +132,7 @@ void UIParty::reorder(UIPartyActiveTamling& tile) {
     if (!orderOnly_) remove_->highlight(inRow ? Point{-1, -1} : at);
     if (!inRow) return;
     const int target = std::clamp(int(std::lround((at.x - homeOf(0).x) / slotStep)), 0, teamSize - 1);
-    if (size_t(target) >= team_.size()) return;  // the team has no gaps
+    if (size_t(target) >= team_.size()) return;  // the team must have no gaps
     while (tile.slot != target) {
         const int next = tile.slot + (target > tile.slot ? 1 : -1);
         std::swap(team_[size_t(tile.slot)], team_[size_t(next)]);
@@ -212,7 +212,7 @@ std::string UIParty::order() const {
     return ids;
 }
 void UIParty::save() {
-    if (order() == savedOrder_) return close();  // or the server has not told it yet
+    if (order() == savedOrder_) return close();  // unchanged, or not loaded yet
     if (team_.empty()) {
         notice("You must have at least one Tamling in your party to continue.", "Notice");
         return;

@@ -1,5 +1,5 @@
-// Who is in the team, and in which order. Creatures are dragged: sideways to change the order, from the grid
-// to a slot to join, from a slot to the grid to leave. Nothing counts until it is saved.
+// Chooses the team and its order by dragging: sideways to change the order, from the grid to a slot to join,
+// from a slot to the grid to leave. Nothing changes until it is saved.
 #pragma once
 #include <map>
 #include "tamlings/ui/creatures/UIPartyFilterPanel.h"
@@ -12,7 +12,7 @@ namespace tamlings {
 
 class UIParty : public ScreenWindow {
 public:
-    // orderOnly: nobody joins or leaves. shortMode: two rows instead of three, for a low screen.
+    // orderOnly: nobody can join or leave. shortMode: two rows instead of three, for low screens.
     explicit UIParty(bool orderOnly = false, bool shortMode = false);
 
 private:
@@ -44,8 +44,8 @@ private:
     Ref<UIPartyOverlay> remove_;
     bool dragging_ = false;
 
-    std::vector<Ref<Tamling>> team_, others_;  // records of its own: the player's change when it is saved
-    std::map<int32_t, Value> loaded_;          // what they were made from, by their ids
+    std::vector<Ref<Tamling>> team_, others_;  // copies: the player's records change on saving
+    std::map<int32_t, Value> loaded_;          // the data that they were made from, by ID
     std::string savedOrder_;
 };
 

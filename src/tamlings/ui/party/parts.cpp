@@ -3,7 +3,7 @@
 
 namespace tamlings {
 
-constexpr int grownUp = 20;  // from this level on creatures are seen as in their house
+constexpr int grownUp = 20;  // from this level on, the house shows creatures at full size
 constexpr float figureHeight = 108;
 
 UIPartyActiveTamling::UIPartyActiveTamling()
@@ -13,10 +13,10 @@ UIPartyActiveTamling::UIPartyActiveTamling()
     empty_->icon("PartyCaptureMoreBG", 0, 0, core::Corner);
     empty_->text("Add Tamling", 82, 38, 13, Faint);
     hand = true;
-    card_->sounds = false;  // figure and card are one
+    card_->sounds = false;  // figure and card act as one button
     on(Over, this, [] { core::playInterfaceSound("button_roll"); });
     on(Press, this, [] { core::playInterfaceSound("button_click"); });
-    // Pictures from the house can be small: all members are of the same height.
+    // Pictures for the house can be small, so all members are scaled to the same height.
     figure_->mainSpriteReady.add(this, [this] {
         figure_->scaleX = figure_->scaleY = std::max(1.f, figureHeight / float(figure_->actualHeight()));
     });

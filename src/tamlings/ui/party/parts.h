@@ -1,15 +1,15 @@
-// What the team screen is made of.
+// Parts of the team screen.
 #pragma once
 #include "tamlings/display/TamlingSprite.h"
 #include "tamlings/ui/creatures/TamlingCard.h"
 
 namespace tamlings {
 
-// A member of the team on its slot: the creature stands behind its card. Its origin is its middle.
+// A slot of the team with its member, which stands behind its card. The origin is the middle.
 class UIPartyActiveTamling : public core::Panel {
 public:
     UIPartyActiveTamling();
-    void init(const Ref<Tamling>& creature);  // null: the slot invites somebody, and nothing can be taken
+    void init(const Ref<Tamling>& creature);  // null: an empty slot, which cannot be dragged
     int slot = 0;
 
 private:
@@ -18,18 +18,18 @@ private:
     const Ref<TamlingCard> card_;
 };
 
-// Where something can be dropped. It is seen while something is dragged, and lights up under it.
+// An area to drop creatures on. It appears during a drag, and lights up under the dragged creature.
 class UIPartyOverlay : public core::Panel {
 public:
-    // The darkness of its two looks, from 0 to 255.
+    // How dark it is, from 0 to 255.
     struct Shade {
         int normal, highlighted;
     };
     UIPartyOverlay(Rect area, const Corners& corners, Shade shade);
     void setMessage(std::string message) { message_->text = std::move(message); }
     bool highlighted() const { return highlighted_; }
-    bool highlight(Point at);  // whether this place, in its parent, is on it
-    void appear();             // above all that lies beside it
+    bool highlight(Point at);  // lit if the point, in its parent, is on it
+    void appear();             // above its neighbours
     void vanish(bool slowly);
 
 private:

@@ -15,12 +15,12 @@ namespace tamlings {
 using G = TamlingsGlobals;
 using Button = UILabelButtonNew;
 
-// The column's left edge, the upper edges of its body and of its tab, and where the pages slide out.
+// Positions: the left edge of the column, the tops of its body and tab, and where pages slide out.
 static constexpr float left = -284, top = -186, tabTop = -226, pageLeft = left + 222;
 
 struct PageTab {
     const char *icon, *tooltip, *title;
-    int place;  // from above
+    int place;  // from the top
 };
 static constexpr PageTab pageTabs[] = {{"TabIconAvatar", "Change Appearance", "Appearance", 1},
                                        {"TabIconRank", "Player Rank", "Player Rank", 2},
@@ -44,7 +44,7 @@ protected:
         body->x = chosen ? -7 : 0;
     }
 };
-// While it is off it is dark, not transparent: friends' names may lie behind it.
+// Dark, not transparent, while it is off: friends' names may lie behind it.
 class SaveButton : public Button {
 public:
     using Button::Button;
@@ -141,7 +141,7 @@ Ref<UIPlayerPage> UIPlayer::build(Page page) {
             return make<UIPlayerPageTraits>();
     }
 }
-// Asks which kinds the player has had: once for the two pages that show them.
+// Asks which species the player has owned, once for both pages that show them.
 void UIPlayer::askObtained(const UIPlayerPage& page) {
     if (std::exchange(knowsObtained_, true)) return;
     ask(this, "/player_flash/obtained",
@@ -215,14 +215,14 @@ void UIPlayer::save(bool leaving) {
              },
          .told =
              [this, leaving] {
-                 // The player cannot leave before they have chosen a figure.
+                 // A player without a figure must choose one first.
                  if (leaving && G::player->avatarSet) return close();
                  if (nameEntry_) nameEntry_->goOn();
              }});
 }
 void UIPlayer::leave() {
     const bool needed = !G::completedTutorial || !G::player->avatarSet;
-    // Without the page of the appearance there is nothing to save.
+    // Only the appearance page has something to save.
     if (!maker_ || (!needed && !maker_->changed())) return close();
     core::PopupWindowManager::addPopups(make<Confirmation>(
         "Would you like to save the changes you made to your appearance before closing?", this,

@@ -1,5 +1,5 @@
-// The player's profile: a column with their figure, tabs behind its left edge, and a page that slides out
-// from behind its right one. At the very beginning it asks for a name, too.
+// The player's profile: a column with their figure, tabs at its left, and a page that slides out at its
+// right. At the beginning of the game it also asks for a name.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/buttons/OneOf.h"
@@ -12,7 +12,7 @@ namespace tamlings {
 class UIPlayer : public core::PopupWindow {
 public:
     using Page = UIPlayerPage::Kind;
-    // onlyThis: without tabs and other pages, as a step of a tutorial.
+    // onlyThis: no tabs and no other pages, for a step of the tutorial.
     explicit UIPlayer(int firstPage = Page::Traits, bool onlyThis = false);
 
 protected:
@@ -26,8 +26,8 @@ private:
     Ref<UIPlayerPage> build(Page page);
     Ref<UIPlayerPage> buildAppearance();
     void askObtained(const UIPlayerPage& page);
-    void dressFigure();  // in what has been chosen
-    void placeFigure();  // with its feet on the lower edge of its field
+    void dressFigure();  // in the chosen clothes
+    void placeFigure();  // with its feet on the lower edge of the field
     void leave();
     void pressSave();
     void save(bool leaving);
@@ -36,7 +36,7 @@ private:
     const Ref<core::Panel> behind_, column_;
     const Ref<UIPlayerAvatarPreview> figure_;
     Ref<OneOf> tabs_;
-    core::Hold traitsCall_;  // one can be chosen
+    core::Hold traitsCall_;  // while a trait can be chosen
     Ref<UIPlayerPage> pages_[4];
     Page page_;
     bool knowsObtained_ = false;

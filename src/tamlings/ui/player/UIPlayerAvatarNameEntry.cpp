@@ -13,7 +13,7 @@ UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
     field_->name = "player name";
     field_->allowed = "A-Za-z ";
     field_->maxLength = 18;
-    field_->keepsKeyboard = true;  // clothes are chosen while one thinks of a name
+    field_->keepsKeyboard = true;  // also while the player chooses clothes
     field_->setText(G::playerGameCenterAlias.empty() ? G::defaultCharacterName : G::playerGameCenterAlias);
     put(field_, 19, 26);
     const auto hint = text([this] { return objection(); }, 137, 104, 14, Pale);
@@ -30,7 +30,7 @@ UIPlayerAvatarNameEntry::UIPlayerAvatarNameEntry()
 }
 std::string UIPlayerAvatarNameEntry::nameText() const { return std::string(trimmed(field_->text())); }
 
-// Six letters in a row, or two words of three letters at least.
+// Six letters in a row, or two words of at least three letters.
 static bool hasEnoughLetters(std::string_view name) {
     int letters = 0, wordBefore = 0;
     for (const char c : name) {

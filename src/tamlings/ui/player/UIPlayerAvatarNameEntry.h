@@ -1,4 +1,4 @@
-// Where a new player types the name of their character.
+// The field for the name of a new character.
 #pragma once
 #include "core/display/Panel.h"
 #include "platform/text/input.h"
@@ -9,12 +9,12 @@ namespace tamlings {
 class UIPlayerAvatarNameEntry : public core::Panel {
 public:
     UIPlayerAvatarNameEntry();
-    std::string nameText() const;  // without blanks around it
+    std::string nameText() const;  // without spaces around it
     bool isValidPlayerName() const { return validName(nameText()); }
     static bool validName(const std::string& name);
-    std::string objection() const;    // to the name that has been typed; empty: none
-    void setSelection();              // ready to type over what stands there
-    void goOn() { field_->focus(); }  // ready to change it
+    std::string objection() const;    // what is wrong with the name; "": nothing
+    void setSelection();              // selects the text, to be typed over
+    void goOn() { field_->focus(); }  // to change the text
     Signal<> signalNameUpdated, signalEntered;
 
 private:

@@ -34,7 +34,7 @@ void UIPlayerAvatarPanel::init(const AvatarChoice& choice) {
     shown_ = choice;
     if (choice == AvatarChoice()) return figure_->reset();
     AvatarLook figure = choice.look;
-    if (what_ == Outfit) figure.headPath = "/";  // hair would hide the collars
+    if (what_ == Outfit) figure.headPath = "/";  // hair would hide the collar
     figure_->init(figure);
 }
 void UIPlayerAvatarPanel::look(State state) {

@@ -1,5 +1,5 @@
-// A cell of the avatar maker: the player as they would look. Hair is shown on the player's own shoulders, in
-// the clothes that are chosen.
+// A cell of the avatar maker: shows the player with this piece. Hair is shown on the player's shoulders, with
+// the chosen clothes.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/ui/creatures/UIPlayerAvatarPreview.h"
@@ -8,7 +8,7 @@ namespace tamlings {
 
 struct AvatarChoice {
     AvatarLook look;
-    std::string name;  // of the piece that it changes: the tooltip tells it where the picture is missing
+    std::string name;  // of the piece; the tooltip for a missing picture
     bool operator==(const AvatarChoice& other) const { return look == other.look; }
 };
 

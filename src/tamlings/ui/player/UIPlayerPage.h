@@ -1,4 +1,4 @@
-// A page of the profile. It comes out from behind the column's right edge, and goes back there.
+// A page of the profile, which slides out at the column's right edge and back.
 #pragma once
 #include "tamlings/ui/buttons/UINavigationButton.h"
 #include "tamlings/ui/screens/SlidingPane.h"
@@ -8,17 +8,17 @@ namespace tamlings {
 class UIPlayerPage : public SlidingPane {
 public:
     enum Kind : uint8_t { Appearance, Rank, Checklist, Traits };
-    Signal<> signalClose;         // the cross was pressed
-    Signal<Kind> signalOpenPage;  // a button that leads to another page was pressed
+    Signal<> signalClose;         // by the cross
+    Signal<Kind> signalOpenPage;  // a button for another page was clicked
 
-    static constexpr float above = 50;  // what stands out over the sheet's upper edge
-    const Ref<core::Panel> behind;  // what hangs from behind the sheet; both count from the sheet's corner
+    static constexpr float above = 50;  // height of what sticks out above the sheet
+    const Ref<core::Panel> behind;      // for things behind the sheet, with the same origin
     const Ref<core::Panel> sheet;
 
 protected:
     UIPlayerPage(float width, float height);
-    void addBadge(float x);  // the player's rank, in place of a title
-    virtual void load() {}   // runs once, when the page has slid out for the first time
+    void addBadge(float x);  // the player's rank, instead of a title
+    virtual void load() {}   // runs once, when the page has first slid out
     const Ref<UICloseButton> cross;
 };
 

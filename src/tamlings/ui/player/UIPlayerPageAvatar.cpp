@@ -94,7 +94,7 @@ void UIPlayerPageAvatar::take(const Value& options) {
             if (option.sprite == G::player->bodySprite) look_.outfitPath = option.maker;
     }
     if (!ready()) {
-        // The skin of somebody who has never chosen one is no colour for a face.
+        // A player who has never chosen a skin has no valid colour.
         if (std::ranges::find(skins, look_.skinColor) == std::end(skins)) look_.skinColor = skins[3];
         return randomize();
     }

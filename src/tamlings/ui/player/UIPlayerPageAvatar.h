@@ -1,5 +1,4 @@
-// The avatar maker: clothes, hair and skin to choose from. What is chosen belongs to this page until the
-// player saves it.
+// The avatar maker: a choice of clothes, hair and skin. Nothing changes until the player saves it.
 #pragma once
 #include "tamlings/data/AvatarOption.h"
 #include "tamlings/ui/buttons/OneOf.h"
@@ -13,18 +12,18 @@ class UIPlayerPageAvatar : public UIPlayerPage {
 public:
     explicit UIPlayerPageAvatar(bool mayClose);
     bool ready() const { return outfit() && hair(); }
-    bool changed() const;  // it differs from what the player wears
+    bool changed() const;  // differs from the player's present look
     const AvatarLook& look() const { return look_; }
     Signal<> signalChanged;
-    void randomize();                 // clothes and hair
-    std::string saveCommand() const;  // while it is ready
+    void randomize();                 // only clothes and hair
+    std::string saveCommand() const;  // for the present choice
 
 private:
     struct Wardrobe {
         std::vector<AvatarOption> outfits, hairs;
     };
     const Wardrobe& wardrobe() const { return look_.gender == "male" ? male_ : female_; }
-    const AvatarOption* outfit() const;  // what is chosen; none: nothing yet
+    const AvatarOption* outfit() const;  // the chosen one, or null
     const AvatarOption* hair() const;
 
     void load() override;

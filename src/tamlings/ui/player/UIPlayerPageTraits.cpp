@@ -18,8 +18,8 @@ namespace {
 
 enum TraitState : uint8_t {
     Learned,
-    Open,    // can be chosen for nothing
-    Passed,  // its neighbour has been chosen
+    Open,    // free to choose
+    Passed,  // the other trait of this rank has been chosen
     Locked   // the player's rank is too low
 };
 TraitState stateOf(const TalentPair& pair, const Talent& trait) {
@@ -76,7 +76,7 @@ protected:
 private:
     const Ref<TalentPair> pair_;
     const Ref<Talent> trait_;
-    int shown_ = -1;  // the state that its frame shows
+    int shown_ = -1;  // the state that the frame shows
     Ref<Picture> tick_;
     Ref<ContentPicture> picture_;
     Ref<core::Text> name_, description_;
@@ -119,7 +119,7 @@ void UIPlayerPageTraits::fill() {
 void UIPlayerPageTraits::addTrait(core::Panel& row, const Ref<TalentPair>& pair, int which) {
     const Ref<Talent> trait = pair->talents[which];
     const float x = which ? 192 : 0;
-    // Looks out below the trait while the pointer is on it, and tells what a press does.
+    // Sticks out below the trait under the pointer, and says what a click does.
     const auto hint = row.put(make<core::Panel>(), x + 14, 26);
     hint->frame("ContentBGDark3Corner", 0, 0, 161, 38);
     hint->text(
@@ -151,7 +151,7 @@ void UIPlayerPageTraits::addTrait(core::Panel& row, const Ref<TalentPair>& pair,
 void UIPlayerPageTraits::press(const Ref<TalentPair>& pair, int which) {
     const Ref<Talent> trait = pair->talents[which];
     if (stateOf(*pair, *trait) != Open) {
-        // The player owns what was bought, whether this page is still there or not.
+        // The purchase belongs to the player, so it counts even if this page is closed.
         return Purchaser::inAppPurchase("trait_" + trait->identifier, G::player.get(), [pair, trait] {
             G::player->addTalent(trait->identifier);
             trait->update(Value().set("assigned", true));
@@ -159,7 +159,7 @@ void UIPlayerPageTraits::press(const Ref<TalentPair>& pair, int which) {
         });
     }
     question(this, "Are you sure you want to choose " + trait->name + "?", "Confirm", [this, trait] {
-        // The player has learned it, also if the profile has been closed meanwhile.
+        // The player learns it even if the profile is closed meanwhile.
         ask(G::player.get(), commandPath("/player_flash/talents", {trait->identifier}),
             {.lock = this,
              .failText = "An error occurred when attempting to choose this trait.",

@@ -21,7 +21,7 @@ UIPlayerPageRank::UIPlayerPageRank() : UIPlayerPage(266, 316) {
         sheet->text("Evolution " + std::to_string(i + 1) + " Tamlings", 54, y + 20, 12, White, Align::Left)
             ->maxWidth = 124;
         const auto count = [i] { return G::player->checklist.numEvo[i]; };
-        // A zero is pale: not yet, instead of nothing.
+        // Zeros are pale, to be read as "not yet".
         sheet->text([count] { return count() ? std::to_string(count()) : ""; }, 217, y + 20, 20, Gold,
                     Align::Right);
         sheet->text([count] { return count() ? "" : "0"; }, 217, y + 20, 20, Faint, Align::Right);

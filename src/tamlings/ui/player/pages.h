@@ -1,5 +1,4 @@
-// The profile's pages on how far the player has come: their rank, and every kind of Tamling that they have
-// met.
+// Two pages of the profile: the player's rank, and a checklist of all species.
 #pragma once
 #include "tamlings/ui/player/UIPlayerPage.h"
 

@@ -5,7 +5,7 @@
 
 namespace tamlings {
 
-// Where an essence, at half its size, best looks out of the frame.
+// The offset at which each essence, at half its size, looks best in the frame.
 static constexpr std::pair<std::string_view, Point> ELEMENTUM_COORDS[] = {
     {"earth", {16, 64}}, {"nature", {-4, 59}},     {"water", {-30, 67}},
     {"wind", {14, -3}},  {"lightning", {12, -22}}, {"fire", {-32, -23}}};

@@ -6,7 +6,7 @@ namespace tamlings {
 
 class BossDefeated : public ScreenWindow {
 public:
-    // The element is "earth", "nature", "water", "wind", "lightning" or "fire"; "zir" is the last boss.
+    // element: "earth", "nature", "water", "wind", "lightning" or "fire"; "zir" is the last boss.
     BossDefeated(const std::string& bossName, const std::string& element);
 };
 

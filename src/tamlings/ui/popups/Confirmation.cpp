@@ -11,7 +11,7 @@ static Ref<core::Text> wordsOf(Markup message) {
     auto words = make<core::Text>("", 15, White);
     words->set(std::move(message));
     words->style.wrap = 300;
-    words->maxHeight = std::max(100.f, core::StageProxy::height() - 120);  // the buttons stay within reach
+    words->maxHeight = std::max(100.f, core::StageProxy::height() - 120);  // keeps the buttons on the screen
     return words;
 }
 static float heightOf(core::Text& words) { return std::ceil(words.height()) + 79; }
@@ -21,7 +21,7 @@ Confirmation::Confirmation(Markup message, Object* owner, Choice choice)
 Confirmation::Confirmation(const Ref<core::Text>& words, Object* owner, Choice choice)
     : ScreenWindow(choice.title, wide, heightOf(*words)), owner_(owner), choice_(std::move(choice)) {
     const float high = heightOf(*words);
-    home.y -= 16;  // its buttons hang below
+    home.y -= 16;  // room for the buttons at its lower edge
 
     const auto button = [&](const std::string& label, float x, Fn<void()> f) {
         hang(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 120, 40, label), wide / 2 + x,
@@ -35,7 +35,7 @@ Confirmation::Confirmation(const Ref<core::Text>& words, Object* owner, Choice c
     frame("ContentBGDark3Corner", 7, 48, wide - 14, high - 56);
     put(words, wide / 2, 48 + (high - 56) / 2);
     cross->visible = choice_.cross;
-    cross->y = 34;  // words may begin right below it
+    cross->y = 34;  // the text may begin right below it
 }
 
 void Confirmation::run(const Fn<void()>& f) {

@@ -1,9 +1,9 @@
 // A message or a question. Most of them are shown by notice(), question() and spend() of ui/ask.h; the
 // others:
 //   PopupWindowManager::addPopups(make<Confirmation>(
-//       "You have made changes. Would you like to save?", this,
-//       Confirmation::Choice{.title = "Save Changes?", .confirm = "Yes", .cancel = "No",
-//                            .confirmed = [this] { save(); }, .canceled = [this] { close(); }}));
+//     "You have made changes. Would you like to save?", this,
+//     Confirmation::Choice{.title = "Save Changes?", .confirm = "Yes", .cancel = "No",
+//                          .confirmed = [this] { save(); }, .canceled = [this] { close(); }}));
 #pragma once
 #include "tamlings/ui/screens/ScreenWindow.h"
 
@@ -12,12 +12,12 @@ namespace tamlings {
 class Confirmation : public ScreenWindow {
 public:
     struct Choice {
-        std::string title{};              // "": without its tab
-        std::string confirm = "Confirm";  // what the buttons say
-        std::string cancel{};             // "": without this one
-        Fn<void()> confirmed{};           // run when it has slid out, as long as the owner is there
-        Fn<void()> canceled{};            // also by the cross
-        bool instant = false;             // confirmed runs when the button is pressed
+        std::string title{};              // "": no tab
+        std::string confirm = "Confirm";  // texts of the buttons
+        std::string cancel{};             // "": no second button
+        Fn<void()> confirmed{};           // runs after the window has slid out, if the owner still lives
+        Fn<void()> canceled{};            // likewise; also for the cross
+        bool instant = false;             // `confirmed` runs with the click
         bool cross = true;
     };
     Confirmation(Markup message, Object* owner, Choice choice);
@@ -25,7 +25,7 @@ public:
 protected:
     virtual void confirm();
     void leave() override;
-    void press();  // confirmed runs: now, or at the end
+    void press();  // runs `confirmed`, at once or at the end
     void onClosed() override;
 
 private:
@@ -36,7 +36,8 @@ private:
     bool confirmed_ = false, canceled_ = false;
 };
 
-// Confirming does not close it. Without a second button and a cross nobody gets past it.
+// A confirmation that stays open when it is confirmed. Without a second button and a cross, the player cannot
+// leave it.
 class StickyConfirmation : public Confirmation {
 public:
     using Confirmation::Confirmation;

@@ -19,7 +19,7 @@ constexpr float promoWide = 749, promoHigh = 418;
 EvolvePromo::EvolvePromo(const Value& offer)
     : ScreenWindow("MAKE " + upperCase(offer["name"].toText()) + " MORE POWERFUL!", promoWide, promoHigh,
                    {.body = nullptr}) {
-    home.y -= 36;  // its large button hangs below
+    home.y -= 36;  // room for the large button at its lower edge
     hang(buyButton(offer["credits"].toDouble()), 224, promoHigh - 14)
         ->on(Click, this, [this, id = offer["player_tamling_id"].toText()] {
             Purchaser::callJavascript("PurchasePromoEvolve", {id});
@@ -32,7 +32,7 @@ EvolvePromo::EvolvePromo(const Value& offer)
             .at = core::Foot, .maxWidth = maxWidth, .maxHeight = 326, .mirrored = mirrored};
         put(make<core::RemotePicture>(fit), x, 395)->load(contentPath(path.toText()));
     };
-    show(offer["current_back"], 155, 278, true);  // they look at each other
+    show(offer["current_back"], 155, 278, true);  // so that the two face each other
     show(offer["evolved_back"], 559, 350, false);
     icon("EvolvePromoSeal", 610, 62, core::Corner);
 }

@@ -13,7 +13,7 @@ using G = TamlingsGlobals;
 
 void healTeam(Container& screen, std::string tooLittle, Fn<void()> healed) {
     spend(Currency::Platinum, G::purchasePrices->completeHeal, std::move(tooLittle), [&screen, healed] {
-        // The player's own command: who has paid is healed, whatever becomes of the screen.
+        // Owned by the player, not by the screen: a paid healing counts even if the screen closes.
         ask(G::player.get(), "/player_flash/heal_platinum",
             {.lock = &screen,
              .failText = "An unknown error occurred when attemping to heal your Tamlings.",

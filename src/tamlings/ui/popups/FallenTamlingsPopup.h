@@ -1,4 +1,4 @@
-// The whole team has fainted: it can be healed at once for platinum.
+// Tells the player that the whole team has fainted, and offers to heal it at once for platinum.
 #pragma once
 #include "tamlings/ui/screens/ScreenWindow.h"
 
@@ -12,7 +12,7 @@ private:
     void leave() override;
 };
 
-// Heals the team for platinum. The screen is locked meanwhile; healed is called if it is still there.
+// Heals the team for platinum and locks the screen meanwhile. Calls `healed` if the screen is still open.
 void healTeam(Container& screen, std::string tooLittle, Fn<void()> healed = {});
 
 }  // namespace tamlings

@@ -34,7 +34,7 @@ static void onReward(const Value& data) {
         NoticeQueue::add(kind,
                          make<RewardPopupNew>(TamlingsReward(data["reward"]),
                                               "Congratulations! You have received a " + period + " reward."));
-    if (data.has("weekly"))  // how the player has done in the arena
+    if (data.has("weekly"))  // the player's results in the arena
         TamlingsGlobals::player->update(Value().set("weekly", data["weekly"]));
 }
 static constexpr struct {
@@ -74,7 +74,7 @@ std::vector<Ref<PopupWindow>> NoticeQueue::take(Kind kind) {
     return taken;
 }
 
-// What has just ended may be followed by something else at once.
+// Waits a moment, because the next scene or screen may follow at once.
 void NoticeQueue::lookSoon() {
     cancel(looking_);
     looking_ = after(this, 0, [this] { look(); });

@@ -10,7 +10,7 @@ void PictureWindow::load(const std::string& named, Fn<void(const Rect&)> arrange
     arrange_ = std::move(arrange);
     visible = false;
     const std::string path = contentPath(named);
-    if (!core::GameGlobals::namesFile(path))  // nobody would answer
+    if (!core::GameGlobals::namesFile(path))  // the server would not answer
         picture_ = Missing;
     else
         core::AssetRetriever::getImageAsset(path, this, [this](Ref<const Bitmap> b) { come(b); });
@@ -40,7 +40,7 @@ Ref<UILabelButtonNew> PictureWindow::hang(const Rect& ground, std::string label)
     const auto b =
         addAt(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 250, 54, std::move(label), 20), 0);
     b->x = -125;
-    b->y = ground.bottom() - 10;  // the picture covers its upper edge
+    b->y = ground.bottom() - 10;  // its upper edge is behind the picture
     b->label->y += 3;
     return b;
 }

@@ -1,5 +1,5 @@
-// A popup whose ground is a picture of the content server. It slides in when that has come; if it cannot be
-// had, or takes too long, the popup closes without having been seen.
+// A popup with a picture from the content server as its background. It slides in when the picture is loaded.
+// If that fails or takes too long, the popup closes without being seen.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"
@@ -9,9 +9,10 @@ namespace tamlings {
 
 class PictureWindow : public core::PopupWindow {
 protected:
-    // May call back at once: belongs to the end of a constructor. What it adds lies above the picture.
+    // Call it at the end of the constructor, because it may call back at once. What `arrange` adds lies above
+    // the picture.
     void load(const std::string& path, Fn<void(const Rect& ground)> arrange);
-    Ref<UILabelButtonNew> hang(const Rect& ground, std::string label);  // below it
+    Ref<UILabelButtonNew> hang(const Rect& ground, std::string label);  // below the picture
     Ref<UICloseButton> cross(const Rect& ground);                       // on its upper right corner
     void onAdded() override;
 
@@ -19,7 +20,7 @@ private:
     void come(const Ref<const Bitmap>& picture);
     Fn<void(const Rect&)> arrange_;
     enum : uint8_t { Awaited, Here, Missing } picture_ = Awaited;
-    static constexpr double patience = 10;  // seconds behind a dark cover
+    static constexpr double patience = 10;  // seconds of waiting behind a dark cover
 };
 
 }  // namespace tamlings

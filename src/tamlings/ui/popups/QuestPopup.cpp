@@ -11,11 +11,11 @@
 
 namespace tamlings {
 
-constexpr float column = 422;  // the middle of what stands on the right
+constexpr float column = 422;  // middle of the right column
 
 constexpr float questWide = 481, questHigh = 219;
 
-// Tamling gems come with the player's next message.
+// Tamling gems arrive with the player's next message instead.
 static Ref<Object> rewardOf(const Achievement& quest) {
     for (const Currency c : {Currency::Gold, Currency::Platinum, Currency::Gems})
         if (currencyOf(quest.rewardType) == c) return TamlingsGlobals::player->change(c, quest.rewardCount);

@@ -1,5 +1,4 @@
-// A quest: how far the player has come, or that it is done. Its reward is seen in the balances once the popup
-// stands.
+// A quest in progress, or one just completed. The balances show its reward once the popup is open.
 #pragma once
 #include "tamlings/data/Achievement.h"
 #include "tamlings/ui/screens/ScreenWindow.h"

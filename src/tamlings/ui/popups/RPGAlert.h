@@ -1,4 +1,4 @@
-// Large words above the middle of the world, which come and go by themselves.
+// Large text above the middle of the world, which appears and vanishes by itself.
 //   RPGAlert::alert("Heal up first!");
 //   RPGAlert::alert(zone->name, 3, {.delay = 0.5f});
 #pragma once
@@ -7,15 +7,15 @@
 namespace tamlings {
 
 struct RPGAlertVars {
-    float fade = 1.5f;  // seconds that it takes to come, and to go
+    float fade = 1.5f;  // seconds to appear, and to vanish
     float delay = 0;
     Color color = 0xffffffff;
 };
 
 class RPGAlert : public Container {
 public:
-    RPGAlert();  // the world has one
-    // Begins to go that many seconds after it began to come. Another one takes its place at once.
+    RPGAlert();  // made once, by the world
+    // time: seconds from the beginning until it starts to vanish. A new text replaces the old one at once.
     static void alert(std::string text, float time = 3, const RPGAlertVars& vars = {});
     static void remove();
 

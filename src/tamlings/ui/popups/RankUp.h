@@ -1,4 +1,4 @@
-// The player has got a new rank.
+// Announces the player's new rank.
 #pragma once
 #include "tamlings/data/TamlingsReward.h"
 #include "tamlings/ui/screens/ScreenWindow.h"
@@ -7,12 +7,12 @@ namespace tamlings {
 
 class RankUp : public ScreenWindow {
 public:
-    explicit RankUp(const TamlingsPlayerRankUp& notice);  // rank and platinum are theirs from now on
+    explicit RankUp(const TamlingsPlayerRankUp& notice);  // its rewards are the player's from now on
     void close() override;
 
 private:
     void onEnter() override;
-    const float okay_;  // from the middle down to its button
+    const float okay_;  // distance from the middle down to the button
 };
 
 }  // namespace tamlings

@@ -1,4 +1,4 @@
-// Tells what the player has been given.
+// Shows a reward.
 #pragma once
 #include "tamlings/data/TamlingsReward.h"
 #include "tamlings/ui/screens/ScreenWindow.h"
@@ -7,7 +7,8 @@ namespace tamlings {
 
 class RewardPopupNew : public ScreenWindow {
 public:
-    // The player has it from now on, also if the popup waits behind others; unless it is only shown.
+    // The player has the reward from now on, even while the popup waits behind others. With process = false
+    // it is only shown.
     explicit RewardPopupNew(const TamlingsReward& reward, std::string message = {}, bool process = true);
 };
 

@@ -1,5 +1,5 @@
-// A red mark with a number or "!" on the corner of something that has news. Its middle is its origin.
-//   news->put(make<Badge>([=] { return std::to_string(unread()); }), 40, 4);   // "" and "0": there is none
+// A red mark with a number or "!", for the corner of something with news. The origin is its middle.
+//   news->put(make<Badge>([=] { return std::to_string(unread()); }), 40, 4);   // hidden for "" and "0"
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/tamlings.h"

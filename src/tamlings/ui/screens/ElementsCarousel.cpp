@@ -23,7 +23,7 @@ void ElementsCarousel::paint(Recorder& recorder) {
     for (auto& icon : icons_) {
         icon->x = float(std::cos(angle)) * radiusX_;
         icon->y = float(std::sin(angle)) * radiusY_;
-        icon->scaleX = icon->scaleY = 1 + (icon->y - radiusY_) / (4 * radiusY_);  // the lower, the nearer
+        icon->scaleX = icon->scaleY = 1 + (icon->y - radiusY_) / (4 * radiusY_);  // lower signs are nearer
         angle += M_PI / 3;
     }
     std::vector<Ref<ContentPicture>> byDepth = icons_;

@@ -1,4 +1,4 @@
-// The signs of the six elements going round while the player waits. Its middle is its origin.
+// The signs of the six elements going round, to show that the game waits. The origin is the middle.
 #pragma once
 #include "tamlings/display/ContentPicture.h"
 
@@ -6,7 +6,7 @@ namespace tamlings {
 
 class ElementsCarousel : public Container {
 public:
-    // The speed is radians a frame, at 30 frames a second.
+    // speed: radians a frame, at 30 frames a second.
     explicit ElementsCarousel(float radiusX = 180, float radiusY = 50, float speed = 0.07f);
     static void load();  // in good time: later the signs wait for the same slow network
 

@@ -1,7 +1,7 @@
 // A list of any length in a fixed number of cells, page by page:
 //   auto grid = put(make<PagedView<Tile>>(4, 3, 178, 84), 22, 323);  // columns, rows, from one to the next
 //   grid->addArrows(grid->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 600, 260),
-//                   grid->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 630, 260));
+//                 grid->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 630, 260));
 //   grid->signalChosen.add(this, [this](const Ref<Tamling>& who) { train(who); });
 //   grid->show(player->tamlings);    // and again after every change: it stays at its page
 //   grid->showFromStart(relics);     // something else
@@ -18,14 +18,14 @@ namespace tamlings {
 
 class Pager : public core::Panel {
 public:
-    int step = 0;                // an arrow moves by so many; 0: by a page
-    bool showsEmpty = false;     // cells past the end are seen: they hold a place
-    bool showsArrows = false;    // also when there is only one page
-    bool mayHaveMore = false;    // a full last page can be left: the server may know how it goes on
-    Signal<int> signalLoadPage;  // the page, counted from 0, that the player has gone on to
+    int step = 0;                // cells that an arrow moves the list by; 0: a page
+    bool showsEmpty = false;     // shows cells past the end, as empty places
+    bool showsArrows = false;    // even if there is only one page
+    bool mayHaveMore = false;    // the next arrow works on a full last page: the server may have more
+    Signal<int> signalLoadPage;  // the player went on to this page, counted from 0
 
     void addArrows(const Ref<core::UIBitmapButton>& previous, const Ref<core::UIBitmapButton>& next);
-    void goTo(int top);  // the first one that is seen
+    void goTo(int top);  // the first visible record
     int top() const { return top_; }
     int length() const { return length_; }  // of the list
     int page() const { return top_ / page_; }
@@ -34,7 +34,7 @@ public:
 protected:
     explicit Pager(int page) : page_(page) {}
     void refill(int length);
-    static bool onButtonOf(const DisplayObject& cell, DisplayObject& target);  // or on the cell itself?
+    static bool onButtonOf(const DisplayObject& cell, DisplayObject& target);  // not on the cell itself
     virtual void fill() = 0;
 
 private:
@@ -44,7 +44,7 @@ private:
     Ref<core::UIBitmapButton> previous_, next_;
 };
 
-// What a cell's init() takes.
+// The type of record that a cell's init() takes.
 template <class Cell, class Result, class Record, class... More>
 std::decay_t<Record> recordOf(Result (Cell::*)(Record, More...));
 
@@ -65,7 +65,7 @@ public:
         }
     }
     std::vector<Ref<Cell>> cells;
-    void gap(int column, float width) {  // this column and all behind it stand further to the right
+    void gap(int column, float width) {  // moves this column and all after it to the right
         for (size_t i = 0; i < cells.size(); ++i)
             if (int(i) % columns_ >= column) cells[i]->x += width;
     }
@@ -78,9 +78,9 @@ public:
         goTo(0);
         show(std::move(list));
     }
-    Signal<const Record&> signalChosen;  // a cell was clicked, and none of its buttons
+    Signal<const Record&> signalChosen;  // the player clicked a cell, but none of its buttons
 
-    // The record whose cell is `chosen`, if cells are buttons: they look as they like to then.
+    // Marks the cell of a record as `chosen`, if cells are buttons.
     void select(Record record) {
         selected_ = std::move(record);
         fill();
@@ -92,7 +92,7 @@ public:
         if (found != list_.end()) goTo(int((found - list_.begin()) / page * page));
     }
 
-    // An empty list takes its place, too: that is where the game waits for it.
+    // An empty list still has a size, because the sign of waiting is shown there.
     Rect localBounds() const override {
         return list_.empty() ? Pager::localBounds().unite(field_) : Pager::localBounds();
     }
@@ -100,7 +100,7 @@ public:
 private:
     void choose(size_t place) {
         if (place >= list_.size()) return;
-        const Record record = list_[place];  // whoever hears it may show another list
+        const Record record = list_[place];  // a copy, because a listener may change the list
         signalChosen.emit(record);
     }
     void fill() override {

@@ -23,7 +23,7 @@ bool Pager::onButtonOf(const DisplayObject& cell, DisplayObject& target) {
 }
 void Pager::refill(int length) {
     length_ = length;
-    // If the list has become too short for this page, its last page is shown.
+    // If the list has become too short for this page, go to its last page.
     const int last = step ? length - page_ : (length - 1) / page_ * page_;
     goTo(top_ < length ? top_ : last);
 }
@@ -31,7 +31,7 @@ void Pager::goTo(int top) {
     top_ = std::max(0, top);
     fill();
     if (!next_) return;
-    // Where there may be more, a full page is not the end.
+    // If there may be more, a full page does not count as the last.
     const int known = length_ + (mayHaveMore ? 1 : 0);
     previous_->visible = next_->visible = showsArrows || known > page_;
     previous_->setDisabled(top_ <= 0);

@@ -1,5 +1,5 @@
-// Turning rays behind the one thing that a screen is about: what was won, is new, or is meant. Their middle
-// is their origin. They count neither for the size of what they lie on nor for the pointer.
+// Turning rays behind something special: a prize, something new. The origin is the middle. They add nothing
+// to their parent's size, and ignore the pointer.
 //   put(make<Rays>(200), 255, 170);
 #pragma once
 #include "tamlings/tamlings.h"

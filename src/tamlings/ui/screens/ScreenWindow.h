@@ -2,14 +2,14 @@
 // that its file reads like its picture:
 //
 //   struct Inventory : ScreenWindow {
-//       Inventory() : ScreenWindow("Inventory", 735, 580) {
-//           put(make<UIShopCurrency>(Currency::Gold), 310, 51);
-//           inset(9, 135, 717, 430);
-//           text("There is nothing in your bag yet.", 367, 350, 18);
-//           hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 130, 46, "Sort"), 300, 570)
-//               ->on(Click, this, [this] { sort(); });
-//       }
-//       void onEnter() override { ScreenWindow::onEnter(); load(); }
+//     Inventory() : ScreenWindow("Inventory", 735, 580) {
+//         put(make<UIShopCurrency>(Currency::Gold), 310, 51);
+//         inset(9, 135, 717, 430);
+//         text("There is nothing in your bag yet.", 367, 350, 18);
+//         hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 130, 46, "Sort"), 300, 570)
+//             ->on(Click, this, [this] { sort(); });
+//     }
+//     void onEnter() override { ScreenWindow::onEnter(); load(); }
 //   };
 //   PopupWindowManager::addPopups(make<Inventory>());
 //
@@ -26,25 +26,25 @@ class ScreenWindow : public core::PopupWindow {
 public:
     struct Look {
         const char* tab = "ButtonBGDarkGreen";
-        const char* body = "ButtonBGDarkLightBlue3Corner";  // null: the window draws its own
+        const char* body = "ButtonBGDarkLightBlue3Corner";  // null: the window draws its own body
         UICloseButton::Type cross = UICloseButton::BLUE;
     };
-    // The size of tab and body together. The tab is as wide as its title needs; without one there is none.
+    // The size includes the tab, which is as wide as the title needs. Without a title there is no tab.
     ScreenWindow(std::string title, float width, float height) : ScreenWindow(title, width, height, Look()) {}
     ScreenWindow(std::string title, float width, float height, const Look& look);
     void setTitle(std::string title);
 
 protected:
     Ref<Picture> inset(float x, float y, float width, float height);  // a dark field on the body
-    // Lies behind the body and looks out at its edge: buttons below, tabs on the left.
+    // Puts a part behind the body, so that it sticks out at the edge: buttons below, tabs on the left.
     template <class T>
     Ref<T> hang(Ref<T> part, float x, float y) {
         if constexpr (std::is_base_of_v<core::UIBitmapButton, T>)
-            for (auto& words : part->face->children()) words->y += 3;  // to the middle of what is seen
+            for (auto& words : part->face->children()) words->y += 3;  // centred on the visible part
         return behind_->put(part, x, y);
     }
-    virtual void leave() { close(); }  // the cross was pressed
-    const Ref<UICloseButton> cross;    // lies above all else
+    virtual void leave() { close(); }  // called by the cross
+    const Ref<UICloseButton> cross;    // above everything else
 
     Rect whole() const override;
     void paint(Recorder& recorder) override;

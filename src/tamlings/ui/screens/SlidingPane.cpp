@@ -9,7 +9,7 @@ SlidingPane::SlidingPane(float width, float height, bool fromLeft) : away_(fromL
 void SlidingPane::open() {
     visible = true;
     slide(0, [this] {
-        clipped = false;  // glows and corners may stand out
+        clipped = false;  // so that glows and corners can stick out
         pointerChildren = true;
         signalOpened.emit();
     });

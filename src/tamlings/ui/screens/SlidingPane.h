@@ -1,4 +1,4 @@
-// A part of a screen that slides into view within its own bounds, and out again. It begins out of view.
+// A part of a screen that slides into view within its own bounds, and out again. It starts out of view.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/tamlings.h"
@@ -8,7 +8,7 @@ namespace tamlings {
 class SlidingPane : public core::Panel {
 public:
     SlidingPane(float width, float height, bool fromLeft = false);
-    void open();  // both go on from where it stands; it takes clicks once it has arrived
+    void open();  // both start from its present position; it takes clicks when it has arrived
     void close();
     Signal<> signalOpened, signalClosed;
 

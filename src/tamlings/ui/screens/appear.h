@@ -1,12 +1,12 @@
-// Small motions that many screens share.
+// Small animations that many screens share.
 #pragma once
 #include "tamlings/tamlings.h"
 
 namespace tamlings {
 
-void hop(DisplayObject& part, float height);  // once, for the pointer that has come
+void hop(DisplayObject& part, float height);  // once, when the pointer enters
 void popIn(DisplayObject& part, double delay = 0);
-// One by one, when another tab has been chosen: popInAll(grid->cells);
+// Shows the parts one by one, after a change of tabs: popInAll(grid->cells);
 template <class Cells>
 void popInAll(const Cells& cells) {
     double delay = 0;

@@ -6,7 +6,7 @@
 namespace tamlings {
 namespace {
 
-constexpr double patience = 0.5;  // what comes sooner needs no sign; and by then a screen has slid in
+constexpr double patience = 0.5;  // seconds without a sign; a screen takes as long to slide in
 
 struct Busy : Object {
     const core::Hold still;
@@ -43,12 +43,12 @@ static Rect seenOf(const Container& part) {
     const Rect screen{0, 0, float(stage.width()), float(stage.height())};
     if (&part == &stage) return screen;
     const Rect seen = part.stageBounds().intersect(screen);
-    return seen.w > 0 ? seen : seenOf(*part.parent());  // what is still empty has no place of its own
+    return seen.w > 0 ? seen : seenOf(*part.parent());  // an empty part has no size: use its parent
 }
 void putOver(Container& part, const Ref<Container>& sign, float width, float height) {
     const Rect seen = seenOf(part);
     const Point middle = part.toLocal({seen.x + seen.w / 2, seen.y + seen.h / 2});
-    const float unit = &part == part.stage() ? 1 : part.worldMatrix().d;  // pixels of the screen
+    const float unit = &part == part.stage() ? 1 : part.worldMatrix().d;  // size of a screen pixel
     const float fits = std::min(seen.w / width, seen.h / height);
     sign->scaleX = sign->scaleY = std::min(core::StageProxy::scale(), fits) / unit;
     sign->x = middle.x;

@@ -1,7 +1,7 @@
 // Shows that the game waits:
-//   waiting_ = busy(list);   // until waiting_ = nullptr, or whoever holds it ends
+//   waiting_ = busy(list);   // until waiting_ = nullptr
 // The part takes no clicks meanwhile. After a moment the signs of the elements go round over it. ask() does
-// it for what it locks.
+// this for the part that it locks.
 #pragma once
 #include "core/ui/Holds.h"
 #include "tamlings/tamlings.h"
@@ -10,7 +10,8 @@ namespace tamlings {
 
 [[nodiscard]] core::Hold busy(Container* part);
 
-// Puts a sign over the middle of what can be seen of a part, and makes it fit: it needs so much room.
+// Puts a sign over the middle of the visible part, scaled down to fit if the part is smaller than width x
+// height.
 void putOver(Container& part, const Ref<Container>& sign, float width, float height);
 
 }  // namespace tamlings

@@ -3,14 +3,14 @@
 namespace tamlings {
 namespace {
 
-void moveTo(Container& to, DisplayObject& thing) {  // it stays where it is on the screen
+void moveTo(Container& to, DisplayObject& thing) {  // without moving it on the screen
     const Point p = to.toLocal(thing.parent()->toStage({thing.x, thing.y}));
     to.add(Ref<DisplayObject>(&thing));
     thing.x = p.x;
     thing.y = p.y;
 }
 
-// From the press to the release. The listeners on the stage keep it; they end with it.
+// Lives from the press to the release, because listeners on the stage refer to it.
 struct Drag : Object {
     Drag(DisplayObject& thing, Container& above)
         : thing_(&thing), home_(thing.parent()), stage_(thing.stage()) {

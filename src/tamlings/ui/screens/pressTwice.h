@@ -1,4 +1,4 @@
-// What draws attention, and buttons that should not be pressed by mistake.
+// Flashes that draw attention, and buttons that are hard to press by mistake.
 #pragma once
 #include "core/ui/Holds.h"
 #include "core/ui/buttons/UIBitmapButton.h"
@@ -7,9 +7,10 @@
 namespace tamlings {
 
 void flash(DisplayObject& object);                                      // lights up once
-[[nodiscard]] core::Hold flashing(const core::UIBitmapButton& button);  // once a second, until the Hold ends
+[[nodiscard]] core::Hold flashing(const core::UIBitmapButton& button);  // once a second, while held
 
-// The first press makes it flash, the second one counts. The first is forgotten when the pointer leaves it.
+// The first click makes the button flash, the second one counts. The first is forgotten when the pointer
+// leaves.
 void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done);
 
 }  // namespace tamlings

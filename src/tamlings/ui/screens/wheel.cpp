@@ -18,7 +18,7 @@ static bool reaches(const Container& list, const PointerEvent& event) {
 
 void turnByWheel(Container& list, const Ref<core::UIBitmapButton>& previous,
                  const Ref<core::UIBitmapButton>& next, Fn<void(int by)> turn) {
-    const auto turned = std::make_shared<float>(0.f);  // since the last time: touch pads move by small parts
+    const auto turned = std::make_shared<float>(0.f);  // the rest of the last turn: touch pads send fractions
     const auto wheel = [&list, previous, next, turn = std::move(turn), turned](PointerEvent& event) {
         if (!list.stage() || !list.visible || !reaches(list, event)) return;
         *turned += event.wheel;
@@ -29,7 +29,8 @@ void turnByWheel(Container& list, const Ref<core::UIBitmapButton>& previous,
         *turned = 0;
         turn(by);
     };
-    // Between its cells the pointer is on what lies behind them, so the list alone would not hear it there.
+    // Between the cells the pointer is on what lies behind the list, so listening on the list alone is not
+    // enough.
     const auto listen = [&list, wheel] {
         list.stage()->off(Wheel, &list);
         list.stage()->on(Wheel, &list, wheel);

@@ -1,4 +1,4 @@
-// Over a list the wheel does what the list's arrows do: by is -1 for the previous one, 1 for the next.
+// Makes the wheel do what the arrows of a list do: `by` is -1 for the previous item, 1 for the next.
 //   turnByWheel(*cards, back, on, [this](int by) { slide(by); });
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"

@@ -4,8 +4,8 @@
 
 namespace tamlings {
 
-constexpr int across = 13;         // also the height of an arrow
-constexpr float top = across + 3;  // where the thumb begins, inside the track's edge
+constexpr int across = 13;         // width of the bar, height of an arrow
+constexpr float top = across + 3;  // where the thumb begins, inside the border of the track
 
 UIScrollbar::UIScrollbar(int height)
     : track_(float(height) - 2), parts_(add(make<core::Panel>())), thumb_(make<core::UIBitmapButton>()) {
@@ -13,7 +13,7 @@ UIScrollbar::UIScrollbar(int height)
     parts_->frame("ScrollbarBG", 0, top - 1, across, float(height));
     parts_->add(thumb_);
     thumb_->on(Press, this, [this](PointerEvent& event) { grip_ = event.local().y; });
-    // Nothing lights up when the pointer strays over the content meanwhile.
+    // The content must not react to a pointer that strays over it meanwhile.
     parts_->on(Press, this, [this] { still_ = core::holdClicks(content_.get()); });
     on(AddedToStage, this, [this] {
         still_ = nullptr;

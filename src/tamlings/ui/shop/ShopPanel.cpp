@@ -35,9 +35,9 @@ void ShopPanel::init(const Ref<ShopItem>& item) {
 void ShopPanel::addPrices(Panel& to, const Ref<ShopItem>& item) {
     std::vector<Currency> accepted;
     for (const Currency currency : {Currency::Platinum, Currency::TamlingGems, Currency::Gold})
-        if (item->price(currency) > 0 && (!sell || currency == Currency::Gold))  // what is sold brings gold
+        if (item->price(currency) > 0 && (!sell || currency == Currency::Gold))  // the shop pays only in gold
             accepted.push_back(currency);
-    const bool tight = accepted.size() > 2;  // the next offer is near
+    const bool tight = accepted.size() > 2;  // to stay clear of the next offer
     const int width = tight ? 66 : 84;
     float x = width_;
     for (const Currency currency : accepted) {
@@ -54,10 +54,10 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
     const int32_t price = item->price(currency);
     const std::string money = currencyInfo(currency).name, title = item->title;
     const std::string cost = currency == Currency::Gold ? core::formatNumber(price) : std::to_string(price);
-    const bool pack = item->type == "tamlingpack_inv";  // these are counted
+    const bool pack = item->type == "tamlingpack_inv";  // their command takes a number
     const std::string path =
         commandPath("/shop/purchase", {item->shopItemID, currencyInfo(currency).path}) + (pack ? "/1" : "/");
-    // The player owns it, not the shop: it is theirs also if the shop has closed meanwhile.
+    // Belongs to the player, not to the shop: a purchase counts even if the shop has closed meanwhile.
     const auto bought = [=](const Value&) {
         G::player->change(currency, -price);
         if (pack) app().stage->emit(TamlingsUIEvent::FLASH_INVENTORY, {});
@@ -132,7 +132,7 @@ void ShopPanelTamling::draw(Panel& to, const Ref<ShopItem>& item) {
     addPrices(to, item);
     if (item->price(Currency::TamlingGems) <= 0) return;
     to.hand = true;
-    to.on(Click, this, [this, item](PointerEvent& event) {  // anywhere beside the buttons
+    to.on(Click, this, [this, item](PointerEvent& event) {  // anywhere but on the buttons
         if (!core::UIBitmapButton::of(event.target.get())) buy(item, Currency::TamlingGems);
     });
 }
@@ -140,7 +140,7 @@ void ShopPanelTamling::buy(const Ref<ShopItem>& item, Currency currency) {
     purchase(item, currency, "Tamling collection");
 }
 
-// Two lines: what one gets, and what it costs.
+// A button with two lines: the amount, and its price.
 static Ref<core::UIBitmapButton> bundleButton(const char* frame, const char* what, const std::string& price) {
     const auto button = make<core::UIBitmapButton>(frame, 86, 50);
     button->face->text(what, 43, 16, 15, White);

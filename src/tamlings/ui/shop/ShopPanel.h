@@ -1,5 +1,5 @@
-// An offer on the counter of a shop: what it is, and a button for each currency that it can be had for. What
-// is asked, paid and told is that of the offer that was pressed, also if the panel shows another one by then.
+// An offer in a shop: an item, and a button for each currency that buys it. A purchase always refers to the
+// offer that was clicked, even if the panel shows another one by then.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/data/ShopItem.h"
@@ -8,18 +8,18 @@ namespace tamlings {
 
 class ShopPanel : public core::Panel {
 public:
-    void init(const Ref<ShopItem>& item);  // null: nothing
+    void init(const Ref<ShopItem>& item);  // null: empty
     core::PopupWindow* shop = nullptr;
-    Ref<ShopItemInventory> owned;  // what the player has of what is sold here
+    Ref<ShopItemInventory> owned;  // how many of the item the player has
     bool sell = false;
 
 protected:
     ShopPanel(float width, float buttonsY) : width_(width), buttonsY_(buttonsY) {}
     virtual void draw(core::Panel& to, const Ref<ShopItem>& item) = 0;
     virtual void buy(const Ref<ShopItem>& item, Currency currency) = 0;
-    // Asks, pays and tells. where: "inventory"
+    // Asks for confirmation, pays, and reports. where: "inventory" and the like.
     void purchase(const Ref<ShopItem>& item, Currency currency, const char* where);
-    void addPrices(core::Panel& to, const Ref<ShopItem>& item);  // a button for each, from the right
+    void addPrices(core::Panel& to, const Ref<ShopItem>& item);  // a button for each currency, from the right
 
 private:
     const float width_, buttonsY_;
@@ -41,13 +41,13 @@ struct ShopPanelTamling : ShopPanel {
     void draw(core::Panel& to, const Ref<ShopItem>& item) override;
     void buy(const Ref<ShopItem>& item, Currency currency) override;
 };
-// A box with Tamlings, like a poster; also for real money, one, five or ten.
+// A box of Tamlings, shown as a poster. It is also sold for real money: one, five or ten.
 struct ShopPanelTamlingPack : ShopPanel {
     ShopPanelTamlingPack() : ShopPanel(335, 365) {}
     void draw(core::Panel& to, const Ref<ShopItem>& item) override;
     void buy(const Ref<ShopItem>& item, Currency currency) override;
 };
-// A bundle of a currency, for real money.
+// An amount of a currency, for real money.
 struct ShopPanelCurrency : ShopPanel {
     ShopPanelCurrency() : ShopPanel(215, 161) {}
     void draw(core::Panel& to, const Ref<ShopItem>& item) override;

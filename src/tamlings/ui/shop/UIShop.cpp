@@ -106,7 +106,7 @@ void UIShop::load() {
          .ok = [this](const Value& data) { sort(data["items"]); }});
 }
 
-// Currencies come sorted, everything else as one list.
+// Currencies are sorted by tab already, everything else comes as one list.
 void UIShop::sort(const Value& items) {
     offers_.clear();
     for (const Counter& counter : about_.counters)

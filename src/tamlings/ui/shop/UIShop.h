@@ -1,4 +1,4 @@
-// The shops: one window, whose counters differ by what lies on them.
+// All shops of the game: the same window with different tabs and goods.
 //   PopupWindowManager::addPopups(make<UIShop>(UIShop::Items, "sell"));
 #pragma once
 #include <map>
@@ -12,8 +12,8 @@ namespace tamlings {
 class UIShop : public ScreenWindow {
 public:
     enum Type : uint8_t { Items, Magic, Tamlings, Relics, Currencies };
-    explicit UIShop(Type type, const std::string& tab = {});  // "": the first one
-    // Goes to another counter of this shop; false: it is not that shop.
+    explicit UIShop(Type type, const std::string& tab = {});  // "": the first tab
+    // Switches to another tab. Returns false if this is a different shop.
     bool turnTo(Type type, std::string_view tab);
 
 private:
@@ -22,13 +22,13 @@ private:
     static const About shops[];
     void onEnter() override;
     void load();
-    void sort(const Value& items);  // onto their counters
+    void sort(const Value& items);  // by tab
     void open(const std::string& tab);
     void show();
 
     const About& about_;
     const Ref<ShopItemInventory> owned_ = make<ShopItemInventory>();
-    std::map<std::string, std::vector<Ref<ShopItem>>, std::less<>> offers_;  // by their tab
+    std::map<std::string, std::vector<Ref<ShopItem>>, std::less<>> offers_;  // by tab
     Ref<UIShopCategoryTabs> tabs_;
     const Ref<core::Panel> shelf_ = make<core::Panel>();  // stays when another tab brings another grid
     Ref<PagedView<ShopPanel>> grid_;

@@ -46,14 +46,14 @@ void UIShopAmount::paint(Recorder& recorder) {
     ScreenWindow::paint(recorder);
 }
 
-// A sold one brings half its price, rounded up.
+// Items sell for half their price, rounded up.
 int32_t UIShopAmount::total() const {
     const int64_t price = item_->price(currency_), each = selling_ ? (price + 1) / 2 : price;
     return int32_t(std::min<int64_t>(each * amount_->value(), INT32_MAX));
 }
 
-// What is bought and sold belongs to the player: the answer counts also if this window has closed meanwhile.
-// Where it is lost, only the server knows what the player has now.
+// Belongs to the player, so that the answer counts even if this window has closed. If the answer is lost,
+// only the server knows what the player has now.
 static Fn<void(const Value&)> doubt(const Ref<ShopItemInventory>& owned) {
     return [owned](const Value& answer) {
         if (answer.isNull()) owned->signalDoubted.emit();

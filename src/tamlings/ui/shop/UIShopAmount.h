@@ -1,4 +1,4 @@
-// How many of something the player wants to buy or to sell, and what that makes.
+// Asks how many items the player wants to buy or sell, and shows the total.
 #pragma once
 #include "tamlings/data/ShopItem.h"
 #include "tamlings/ui/buttons/Stepper.h"
@@ -22,7 +22,7 @@ private:
     const bool selling_;
     Ref<Stepper> amount_;
     Ref<core::Text> total_;
-    Ref<Picture> coin_;  // behind the total
+    Ref<Picture> coin_;  // behind the number
 };
 
 }  // namespace tamlings

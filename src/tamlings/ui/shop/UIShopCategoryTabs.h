@@ -1,4 +1,4 @@
-// A row of tabs. The chosen one stands out, the others can be pressed.
+// A row of tabs, of which one is selected.
 //   auto tabs = put(make<UIShopCategoryTabs>(Tabs{{"Buy Items", "buy"}, {"Sell Items", "sell"}}), 16, 90);
 //   tabs->signalTabSelected.add(this, [this](auto& filter) { show(filter); });
 //   tabs->selectTabByFilter("buy");
@@ -14,15 +14,15 @@ public:
     };
     struct Look {
         float width = 180;
-        float totalWidth = 0;  // instead: of the whole row
+        float totalWidth = 0;  // of the whole row, instead of each tab's
         float spacing = 10;
         float fontSize = 16;
     };
     explicit UIShopCategoryTabs(const std::vector<Tab>& tabs) : UIShopCategoryTabs(tabs, Look{}) {}
     UIShopCategoryTabs(const std::vector<Tab>& tabs, const Look& look);
 
-    void selectTabByFilter(std::string_view filter);  // the signal comes also if it is selected already
-    const std::string& selected() const { return selected_; }  // its filter; "" before the first choice
+    void selectTabByFilter(std::string_view filter);  // emits the signal even if that tab is selected already
+    const std::string& selected() const { return selected_; }  // its filter; "" before the first selection
     Signal<const std::string&> signalTabSelected;
 
 private:

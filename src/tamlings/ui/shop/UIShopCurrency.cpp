@@ -16,7 +16,7 @@ UIShopCurrency::UIShopCurrency(Currency currency, float width) {
     };
     text(balance, 32, 15, 12, White, Align::Left)->maxWidth = width - 60;
 
-    // These are sold only by the page around the game.
+    // Only the web page around the game sells these.
     if ((currency == Currency::Gems || currency == Currency::Credits) && !Purchaser::page) return;
     if (currency != Currency::Gems) {
         auto more = put(make<UIWorldAddButtonGreen>(), width - 24, 4);

@@ -1,4 +1,4 @@
-// What the player has of a currency, and the way to more of it.
+// A balance of the player, with a button to get more.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/Currency.h"
@@ -10,7 +10,7 @@ public:
     explicit UIShopCurrency(Currency currency, float width = 120);
 };
 
-class UIWorldAddButtonGreen : public core::UIBitmapButton {  // a plus; its owner listens
+class UIWorldAddButtonGreen : public core::UIBitmapButton {  // a plus sign; the owner listens for clicks
 public:
     UIWorldAddButtonGreen();
 };

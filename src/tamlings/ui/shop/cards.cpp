@@ -18,7 +18,7 @@ const CardLook& cardLook(bool featured) {
 static void drawGround(core::Panel& to, const Ware& ware, float wordsY, float wordsHeight) {
     const CardLook& look = cardLook(ware.featured);
     const float name = make<core::Text>(ware.title, 13.f, look.title)->width();
-    const float tab = std::clamp(name + 18, 145.f, 176.f);  // a level may lie beside it
+    const float tab = std::clamp(name + 18, 145.f, 176.f);  // a level may stand beside it
     to.frame(look.tab, 0, 0, tab, 30);
     to.frame(look.body, 0, 20, 223, 83);
     to.plain(ware.title, 10, 10, 13, look.title)->maxWidth = tab - 17;
@@ -33,13 +33,12 @@ void drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
     slot->icon(cardLook(ware.featured).slot, 0, 0, core::Corner);
     slot->put(make<ContentPicture>(core::RemotePicture::Fit{.maxWidth = 46, .maxHeight = 46}), 31, 31)->path =
         picture;
-    slot->on(Over, slot.get(),
-             [slot = slot.get()] { tweenFrom(slot, 0.3, {.brightness = 1.3f}); });  // it shines
+    slot->on(Over, slot.get(), [slot = slot.get()] { tweenFrom(slot, 0.3, {.brightness = 1.3f}); });
     if (effects.empty()) return;
     const TextStyle link{.size = 12, .color = 0xff1a4e8e, .underline = true};
     const auto more = to.put(make<core::UITextButton>("View Effects", link), 80, 74);
     TooltipManager::addTooltip(more.get(), core::asLines(effects));
-    // A press takes tooltips away, but whoever presses this wants to read.
+    // A click hides tooltips, but a click on this link should show one.
     more->on(Click, more.get(), [link = more.get()] { link->emit(Over, PointerEvent{}); });
 }
 

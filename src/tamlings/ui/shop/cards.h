@@ -1,12 +1,12 @@
-// The cards on which relics and Tamlings lie, in the shops and in the bag: a name on its tab, a place for the
-// picture, and a few words beside it. 223 x 103.
+// The cards for relics and Tamlings in the shops and in the inventory: a name on a tab, a picture, and a few
+// words beside it. 223 x 103.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/tamlings.h"
 
 namespace tamlings {
 
-// What is featured is golden.
+// Featured ones are golden.
 struct CardLook {
     const char *body, *tab, *field, *slot;
     Color title, words;
@@ -18,7 +18,7 @@ struct Ware {
     bool featured = false;
 };
 void drawCard(core::Panel& to, const Ware& ware);
-// A relic in its slot. Its effects are told by a tooltip of "View Effects".
+// A relic in its slot, with a link "View Effects" that has them as a tooltip.
 void drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
                const std::vector<std::string>& effects);
 

@@ -1,4 +1,4 @@
-// For buttons that cost something: what it costs, and what the player has.
+// For buttons that cost something: the price, and the player's balance.
 //   TooltipManager::addSpecialTooltip(heal, [] {
 //       return make<TooltipCurrencyBalance>(Currency::Platinum, 5, "Instant Heal for:");
 //   });
@@ -10,7 +10,7 @@ namespace tamlings {
 
 class TooltipCurrencyBalance : public core::Panel {
 public:
-    explicit TooltipCurrencyBalance(Currency currency, int cost = 0,  // 0: the balance alone
+    explicit TooltipCurrencyBalance(Currency currency, int cost = 0,  // 0: only the balance
                                     std::string costText = "Purchase for:", bool showBalance = true);
 };
 

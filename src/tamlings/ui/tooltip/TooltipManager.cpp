@@ -6,9 +6,9 @@
 namespace tamlings {
 namespace {
 
-struct Tip final : Object {  // what an object has to show; the object's listeners keep it
+struct Tip final : Object {  // an object's tooltip, kept alive by the object's listeners
     Fn<Ref<DisplayObject>()> build;
-    Fn<std::string()> words;  // as they are now; null: it is no text
+    Fn<std::string()> words;  // the present text; null if it is not a text
     TooltipManager::Place place = TooltipManager::AtPointer;
     Point offset{20, 5};
     float delay = 0;
@@ -42,7 +42,7 @@ public:
         auto card = make<Shape>();
         card->fill(Ink).roundRect(-2, -2, width_ + 4, height_ + 4, 6);
         card->fill(White).roundRect(0, 0, width_, height_, 4);
-        arrow_ = make<Shape>();  // drawn as if it stood on the upper edge
+        arrow_ = make<Shape>();  // drawn for the upper edge, then turned
         arrow_->fill(Ink).path({{-10, -1}, {0, -11}, {10, -1}}, true);
         arrow_->fill(White).path({{-9, 1}, {0, -8}, {9, 1}}, true);
         arrow_->visible = tip->place != TooltipManager::AtPointer;
@@ -53,8 +53,8 @@ public:
     }
 
 protected:
-    void paint(Recorder& recorder) override {                    // the object may move as well as the pointer
-        if (tip_->words && tip_->words() != words_) fill(tip_);  // a list turned under it
+    void paint(Recorder& recorder) override {                    // follows the object and the pointer
+        if (tip_->words && tip_->words() != words_) fill(tip_);  // the record under it has changed
         if (object) arrange(*stage(), object.get()->stageBounds());
         Container::paint(recorder);
     }
@@ -86,9 +86,9 @@ private:
     std::string words_;
     float width_, height_;
 };
-Weak<Tooltip> shown;  // one at a time
+Weak<Tooltip> shown;  // the only one
 
-// Asks an object for its tip. The object's own listener answers, so that no list of all tips is needed.
+// Asks an object for its tooltip. The object's own listener answers, so no list of all tooltips is needed.
 struct Question : Event {
     Ref<Tip> answer;
 };
@@ -132,7 +132,7 @@ void TooltipManager::addTooltip(DisplayObject* object, Fn<Markup()> text, Place 
         label->set(text());
         if (label->width() > maxWidth) {
             label->style.wrap = maxWidth;
-            label->style.wrap = std::ceil(label->layout().width()) + 1;  // no wider than its longest line
+            label->style.wrap = std::ceil(label->layout().width()) + 1;  // as wide as its longest line
         }
         return label;
     };

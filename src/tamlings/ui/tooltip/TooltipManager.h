@@ -1,4 +1,4 @@
-// Tells what something is while the pointer rests on it. A tooltip ends with its object.
+// Shows a tooltip while the pointer rests on an object. It is removed with its object.
 //   TooltipManager::addTooltip(button, "Open Inventory");
 //   TooltipManager::addTooltip(book, "Open your Tamlipedia", TooltipManager::Below);
 //   TooltipManager::addSpecialTooltip(buy, [] { return make<TooltipCurrencyBalance>(Currency::Gold); });
@@ -12,17 +12,18 @@ class TooltipManager {
 public:
     enum Place : uint8_t { AtPointer, Above, Below };  // the last two point at the object
 
-    // Takes the place of an earlier one, also while that is shown; an empty text removes it.
+    // Replaces an earlier tooltip, even a visible one. An empty text removes it.
     static void addTooltip(DisplayObject* object, Markup text, Place place = AtPointer, float maxWidth = 300);
-    // Asked for each time that it is shown: addTooltip(tile, [this] { return tamling->name; });
+    // The text is computed each time that it is shown: addTooltip(tile, [this] { return tamling->name; });
     static void addTooltip(DisplayObject* object, Fn<Markup()> text, Place place = AtPointer,
                            float maxWidth = 300);
 
-    // The button is off while there is a reason, and its tooltip tells it; else it says what it always says:
+    // Disables the button while why() returns a reason, and shows that reason as its tooltip instead of the
+    // usual one:
     //   TooltipManager::offWhile(*equip, [=] { return tooYoung() ? "Needs level 12" : ""; }, "Equip");
     static void offWhile(core::UIBitmapButton& button, Fn<std::string()> why, std::string usual = {});
 
-    // Comes at once, beside the pointer. It is built anew each time that it is shown; nothing removes it.
+    // Appears at once, beside the pointer, and is built each time. It cannot be removed.
     static void addSpecialTooltip(DisplayObject* object, Fn<Ref<DisplayObject>()> build,
                                   Point offset = {15, 10});
 };

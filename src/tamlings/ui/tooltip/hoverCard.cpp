@@ -6,7 +6,7 @@
 namespace tamlings {
 namespace {
 
-constexpr double patience = 0.25;  // the way from the thing into its card may lead over something else
+constexpr double patience = 0.25;  // seconds: the pointer may cross a gap on its way into the card
 
 class HoverCard : public Container {
 public:
@@ -15,7 +15,7 @@ public:
     HoverCard(DisplayObject& thing, Point at, const Ref<DisplayObject>& content)
         : thing(&thing), at_(at), content_(add(content)) {
         name = "card";
-        pointer = false;  // only the card's content takes it
+        pointer = false;  // only its content does
         for (DisplayObject* part : {&thing, static_cast<DisplayObject*>(this)}) {
             part->on(Over, this, [this] { cancel(leaving_); });
             part->on(Out, this, [this] { leaving_ = after(this, patience, [this] { close(); }); });
@@ -29,7 +29,7 @@ public:
     }
 
 protected:
-    void paint(Recorder& recorder) override {  // the thing may move
+    void paint(Recorder& recorder) override {  // the object may move
         if (const auto t = thing.lock()) {
             const Point p = t->toStage(at_);
             scaleX = scaleY = t->worldMatrix().d;

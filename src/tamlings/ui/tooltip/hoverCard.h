@@ -1,14 +1,14 @@
-// A card that opens while the pointer is over something, and stays while the pointer goes into the card: it
-// may have buttons.
+// A card that opens while the pointer is over an object, and stays open while the pointer is inside it, so it
+// can have buttons.
 //   hoverCard(*tile, {28, 0}, [who] { return make<NeighbourCard>(who); });
-// The card's origin lies at that point of the thing; it comes from there, and keeps within the screen. There
-// is one at a time. With a delay it opens only when the pointer stays.
+// The card grows out of that point of the object, which is its origin, and stays on the screen. Only one is
+// open at a time. With a delay it opens only if the pointer stays.
 #pragma once
 #include "tamlings/tamlings.h"
 
 namespace tamlings {
 
-void hoverCard(DisplayObject& thing, Point at, Fn<Ref<DisplayObject>()> build,  // no card: nothing opens
+void hoverCard(DisplayObject& thing, Point at, Fn<Ref<DisplayObject>()> build,  // null: no card
                double delay = 0);
 void closeHoverCard();
 void closeHoverCardOf(const DisplayObject& thing);

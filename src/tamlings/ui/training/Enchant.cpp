@@ -23,7 +23,7 @@ constexpr float enchantLeft = -170, enchantTop = -134;
 static bool isLesson() { return !G::completedTutorial || G::player->runMiniTutorial; }
 
 void Enchant::open(const EnchantEvent& wish, Object* owner, Fn<void(bool)> done) {
-    ConversationManager::forceClose();  // the lesson has got what it asked for
+    ConversationManager::forceClose();  // the lesson's text has done its work
     Arrow::removeArrow();
     const auto popup = make<Enchant>(wish.ability, wish.tamling);
     core::PopupWindowManager::addPopups({popup}, owner,
@@ -48,7 +48,7 @@ Enchant::Enchant(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creatur
     const bool renamed = !name.empty() && name != ability->name;
     text(renamed ? ability->name + " becomes" : "More power for", 0, enchantTop + 72, 15)->maxWidth = 300;
 
-    const auto becomes = make<TamlingAbility>();  // shown as it will be
+    const auto becomes = make<TamlingAbility>();  // the move after the enchantment
     becomes->name = renamed ? name : ability->name;
     becomes->elementID = ability->elementID;
     becomes->enchanted = true;
@@ -68,7 +68,7 @@ void Enchant::offer(Currency currency, int32_t price, float x) {
     button->face->y = 4;
     button->price = price;
     button->on(Click, this, [=, this] { buy(currency, price); });
-    if (!isLesson())  // else an arrow stands there
+    if (!isLesson())  // an arrow points there during the lesson
         TooltipManager::addSpecialTooltip(button.get(),
                                           [=] { return make<TooltipCurrencyBalance>(currency); });
     if (currency == Currency::Platinum) platinum_ = button;

@@ -8,8 +8,8 @@ namespace tamlings {
 
 class Enchant : public core::PopupWindow {
 public:
-    // Whoever shows enchantable moves: on(EnchantEvent::ENCHANT, this, ...). done hears whether it was
-    // bought.
+    // For screens that show enchantable moves: call it on EnchantEvent::ENCHANT. done(true) means that the
+    // player has bought it.
     static void open(const EnchantEvent& wish, Object* owner, Fn<void(bool enchanted)> done);
     Enchant(const Ref<TamlingAbility>& ability, const Ref<Tamling>& creature);
     bool enchantSuccessful = false;
@@ -22,7 +22,7 @@ private:
     const Ref<TamlingAbility> ability_;
     const Ref<Tamling> tamling_;
     Ref<Container> platinum_, cross_, becomes_;
-    std::vector<core::Hold> lesson_;  // a newcomer has only one way on, until it has failed
+    std::vector<core::Hold> lesson_;  // during the first lesson this is the only way on, until it has failed
 };
 
 }  // namespace tamlings

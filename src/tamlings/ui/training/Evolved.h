@@ -1,4 +1,4 @@
-// The new shape of a creature.
+// Shows a creature after its evolution.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/data/TrainingResultsNew.h"

@@ -32,9 +32,9 @@ LevelUp::LevelUp(const Ref<Tamling>& creature, const TrainingResultsNew& results
 void LevelUp::build(const TrainingResultsNew& results) {
     const auto go =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 121, 44, "Continue"), 110, buttons);
-    go->label->y += 4;  // the frame covers its upper edge
+    go->label->y += 4;  // the frame hides its upper edge
     continue_ = go;
-    // Speech and arrow go now: when the popup has slid out, the dojo may be showing those of the next lesson.
+    // Removes bubble and arrow at once: by the time the popup is gone, the dojo may show the next ones.
     continue_->on(Click, this, [this] {
         ConversationManager::forceClose();
         Arrow::removeArrow();
@@ -46,7 +46,7 @@ void LevelUp::build(const TrainingResultsNew& results) {
     const auto words = bonus_->face->text(offer, 118, 25, 14, White);
     bonus_->face->icon("IconCurrencyPlatinum", 118 + words->width() / 2 + 17, 24, core::Middle, 0.85f);
     bonus_->on(Click, this, [this] { buyBonus(); });
-    if (G::completedTutorial)  // else an arrow stands there
+    if (G::completedTutorial)  // an arrow points there in the tutorial
         TooltipManager::addSpecialTooltip(bonus_.get(),
                                           [] { return make<TooltipCurrencyBalance>(Currency::Platinum); });
 
@@ -86,7 +86,7 @@ void LevelUp::buyBonus() {
              .failText = "An unknown error has occurred.",
              .ok = [this](const Value& points) { bought(points); },
              .failed = [this](const Value&) { letGo(); },
-             .told = [this, info] { send(this, {.path = info}); }});  // only the answer may have been lost
+             .told = [this, info] { send(this, {.path = info}); }});  // perhaps only the answer was lost
     });
 }
 void LevelUp::bought(const Value& points) {
@@ -99,7 +99,7 @@ void LevelUp::bought(const Value& points) {
 // ---- the first time
 
 Script LevelUp::teach() {
-    const StagePlace beside{{0.5f, 0.5f}, {-480, -120}};  // the Tamling, in the narrowest window, too
+    const StagePlace beside{{0.5f, 0.5f}, {-480, -120}};  // next to the Tamling, even in the narrowest window
     lesson_ = core::holdClicks(continue_.get());
     Arrow::addArrow(Arrow::RIGHT, {{0.5f, 0.5f}, {-236, 276}});
     if (G::tutorialGuardNPC) ConversationManager::startConversation(*G::tutorialGuardNPC, "level_up", beside);

@@ -1,4 +1,4 @@
-// A new level: how far it is to the next shape, and what each stat has gained. For platinum there is more.
+// Announces a new level: the way to the next evolution, and the gain of each stat. Platinum buys a bonus.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "core/ui/popups/PopupWindow.h"
@@ -13,7 +13,7 @@ class UITrainingTamlingProgressBar;
 
 class LevelUp : public core::PopupWindow {
 public:
-    // The creature as it was before; its record has the new level from here on.
+    // `creature` is still as it was before. Its record changes to the new level here.
     LevelUp(const Ref<Tamling>& creature, const TrainingResultsNew& results);
 
 private:
@@ -24,23 +24,23 @@ private:
     Script teach();
     void letGo();
     const Ref<Tamling> tamling_;
-    const int32_t levels_, cost_;  // the levels gained, and the price of the bonus for them
+    const int32_t levels_, cost_;  // levels gained, and the price of the bonus for them
     Ref<core::UIBitmapButton> bonus_, continue_;
     Ref<TamlingScene> scene_;
     Ref<UITrainingTamlingProgressBar> way_;
     Ref<LevelUpStatsPanel> stats_;
-    core::Hold lesson_;  // a newcomer buys the bonus first, unless that fails
+    core::Hold lesson_;  // in the tutorial the player must buy the bonus first, unless that fails
     Script teaching_;
 };
 
-// The way from one shape to the next, ten levels: green is behind the creature, yellow is new.
+// The ten levels from one evolution to the next: green for those reached before, yellow for new ones.
 class UITrainingTamlingProgressBar : public core::Panel {
 public:
     UITrainingTamlingProgressBar(const Ref<Tamling>& creature, int32_t newLevel, float width = 438);
-    void grow();  // shows what is new
+    void grow();  // fills in the new levels
 
 private:
-    const float gained_;  // of the whole way
+    const float gained_;  // share of the whole way
     const Ref<ProgressBar> bar_;
 };
 

@@ -13,7 +13,7 @@ struct LevelUpStatsPanel::Row : core::Panel {
     float counted = 0;
     const int32_t gain;
     int32_t bonus = 0;
-    bool lit = false;  // the light is here
+    bool lit = false;  // the light is on this row
 
     Row(int stat, int32_t value, int32_t gain) : gain(gain) {
         frame("ContentBGDark", 0, 0, 225, 43);
@@ -86,11 +86,12 @@ void LevelUpStatsPanel::finish() {
     signalBonusDone.emit();
 }
 
-// All but the last are found at full speed; then the light gets slower until it stops.
+// The light goes round at full speed, and finds all stats but the last. Then it slows down until it stops at
+// that.
 Script LevelUpStatsPanel::cycle() {
     constexpr int slowest = 450, round = 14;
     const size_t all = left_.size();
-    const size_t atOnce = all == Stat::Count ? 2 : 1;  // so many are shown at the end
+    const size_t atOnce = all == Stat::Count ? 2 : 1;  // how many remain for the end
     int delay = 80, next = round, at = 0;
     rows_[0]->lit = true;
     for (int tick = 1; !left_.empty(); ++tick) {

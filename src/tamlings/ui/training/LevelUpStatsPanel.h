@@ -1,4 +1,4 @@
-// The six stats with what they have gained, 485 x 179. The gains count up one after the other.
+// The gains of the six stats, 485 x 179. They count up one after another.
 #pragma once
 #include <map>
 #include "core/display/Panel.h"
@@ -10,9 +10,9 @@ class LevelUpStatsPanel : public core::Panel {
 public:
     LevelUpStatsPanel(const Tamling& before, const Value& gains);  // by stat key
     void countUp();
-    // A light goes round and stops at each stat that has won something.
+    // Lets a light go round, which stops at each stat that gets a bonus.
     void showBonus(const Value& points);  // by stat key
-    void complete();                      // whatever is under way comes to its end at once
+    void complete();                      // ends all animations at once
     Signal<> signalBonusDone;
 
 private:
@@ -21,7 +21,7 @@ private:
     void reveal(int stat), finish();
     std::vector<Ref<Row>> rows_;
     Script counting_, cycling_;
-    std::vector<int> left_;  // stats whose bonus has yet to be shown; the last one comes first
+    std::vector<int> left_;  // stats whose bonus is not shown yet, the last one first
     std::map<int, int32_t> points_;
 };
 

@@ -1,4 +1,4 @@
-// The moves that a creature has just learned. They can be enchanted here at once.
+// Shows the moves that a creature has just learned. They can be enchanted at once.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/data/Tamling.h"
@@ -17,7 +17,7 @@ private:
     void update(const Value& abilities);
     Ref<AnimatedTamlingSprite> watching_;
     std::vector<Ref<UITrainingAbilityButtonNew>> buttons_;
-    std::vector<Ref<TamlingAbility>> learned_;  // its own records: the creature's change later
+    std::vector<Ref<TamlingAbility>> learned_;  // copies: the creature's own records change later
 };
 
 }  // namespace tamlings

@@ -15,7 +15,7 @@ public:
     void stand(float x, float y, float tall);
     void init(const Ref<Tamling>& creature, bool glowIn = false);
     void jump();                    // for joy
-    const Ref<core::Panel> behind;  // what lies between the ground and the creature: rays
+    const Ref<core::Panel> behind;  // between the ground and the creature, for rays
 
 private:
     const Ref<ContentPicture> ground_;

@@ -61,7 +61,8 @@ void UIAssignTrainer::onEnter() {
          }});
 }
 void UIAssignTrainer::loadPage(int page) {
-    // Each page is asked for once. It belongs to the trainers' screen: this window may be opened again.
+    // Asks for each page once. The pages belong to the trainers' screen, because this window may be opened
+    // again.
     pages_->pages.load(pages_.get(), filters_->selected(), page, [all = pages_.get()](const Value& list) {
         G::player->tamlingsNew.updateFromArray(list);
         all->signalLoaded.emit();
@@ -110,7 +111,7 @@ void UIChooseTrainerBuff::choose(int stat) {
         {.lock = this,
          .failText = "An error occurred",
          .ok = [this, stat] { assigned(stat); },
-         .failed = [](const Value&) { G::trainers->update(); }});  // only the answer may have been lost
+         .failed = [](const Value&) { G::trainers->update(); }});  // perhaps only the answer was lost
 }
 void UIChooseTrainerBuff::assigned(int stat) {
     noticeThen(this,

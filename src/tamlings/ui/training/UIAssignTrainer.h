@@ -1,4 +1,4 @@
-// A friend becomes a trainer: first of whom, then in what.
+// Makes a friend a trainer: first the player chooses the creature, then the stat.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/data/Tamling.h"
@@ -10,11 +10,11 @@
 
 namespace tamlings {
 
-// The pages of the roster that have come while the trainers' screen is open.
+// Pages of creatures that have been loaded while the trainers' screen is open.
 struct TrainerPages : Object {
     RosterPages pages;
     bool begun = false;
-    Signal<> signalLoaded;  // one more page
+    Signal<> signalLoaded;  // another page
 };
 
 class UIAssignTrainer : public core::PopupWindow {
@@ -34,7 +34,7 @@ private:
 
 class UIChooseTrainerBuff : public core::PopupWindow {
 public:
-    // `opener` closes with it once a stat has been chosen.
+    // Also closes `opener` once a stat has been chosen.
     UIChooseTrainerBuff(const Ref<TamlingsFriend>& person, const Ref<Tamling>& creature,
                         core::PopupWindow* opener = nullptr);
 

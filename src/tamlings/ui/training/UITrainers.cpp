@@ -17,7 +17,7 @@ using core::PopupWindowManager;
 
 static void recruit() { Purchaser::callJavascript("InviteFriends", {"recruit"}); }
 
-// A friend who is free, or a place for a new one.
+// A friend who is free, or an empty place for a new friend.
 class UITrainersInactivePanel : public core::Panel {
 public:
     UITrainersInactivePanel() {
@@ -57,7 +57,7 @@ private:
     Ref<TamlingsFriend> friend_;
 };
 
-// Who trains whom, and in what.
+// A trainer with their creature and stat.
 class UITrainersActivePanel : public core::Panel {
 public:
     UITrainersActivePanel() {
@@ -128,10 +128,10 @@ UITrainers::UITrainers(Ref<Tamling> creature, bool locked)
 void UITrainers::onEnter() {
     ScreenWindow::onEnter();
     G::trainers->signalUpdated.add(this, [this] {
-        free_->showsEmpty = true;  // only now it is known what is empty
+        free_->showsEmpty = true;  // known only now
         show();
     });
-    ask(this, "/trainers/assigned",  // G::trainers hears the answer
+    ask(this, "/trainers/assigned",  // G::trainers handles the answer
         {.lock = freeSide_.get(),
          .fills = true,
          .failText = "Your trainers cannot be reached. Please try again later.",
@@ -144,7 +144,7 @@ void UITrainers::show() {
     assigned_->showFromStart(G::trainers->assignedTamlings());
 }
 void UITrainers::close() {
-    // The answer brings the creature's new state to the screens that show it.
+    // Other screens get the creature's new state from the answer.
     if (tamling_ && !closed() && G::trainers->isTamlingAssigned(tamling_->playerTamlingID))
         core::WebCommandManager::sendCommand(commandPath("/training/info", {tamling_->playerTamlingID}));
     ScreenWindow::close();

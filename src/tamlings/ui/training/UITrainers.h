@@ -1,4 +1,4 @@
-// Friends train the player's creatures: who is free, who trains whom, and the way to change it.
+// The player's trainers: friends who train a creature, and those who are free to.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/data/TamlingsFriends.h"
@@ -13,8 +13,8 @@ class UITrainersActivePanel;
 
 class UITrainers : public ScreenWindow {
 public:
-    // For one creature only: a friend who is chosen trains that one. Locked: free friends are only
-    // shown, until that creature's trainer has been removed.
+    // creature: free friends can be chosen to train this one only. locked: they cannot be chosen until the
+    // creature's present trainer has been removed.
     explicit UITrainers(Ref<Tamling> creature = nullptr, bool locked = false);
     void close() override;
 

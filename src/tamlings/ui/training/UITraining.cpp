@@ -27,8 +27,8 @@ using G = TamlingsGlobals;
 using Arrow = UITutorialArrowManager;
 using core::Corner, core::PopupWindowManager, core::SoundManager;
 
-constexpr float sideLeft = 254, sideTop = 16;  // of the creature's side
-constexpr float apart = 8;                     // the benefits of both buttons are wider than the buttons
+constexpr float sideLeft = 254, sideTop = 16;  // of the creature's half
+constexpr float apart = 8;                     // because the panels of benefits are wider than the buttons
 
 UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)), useTP_(useTP) {
     home = {-394, -314};
@@ -108,7 +108,7 @@ void UITraining::buildButtons() {
     const auto options =
         put(make<core::UIBitmapButton>(picture("TrainingOptionsButtonBG")), sideLeft + 25, sideTop + 50);
     options->name = "options";
-    options->sounds = false;  // its card opens without a press
+    options->sounds = false;  // its card opens without a click
     options_ = options;
     hoverCard(*options, {0, 37}, [this]() -> Ref<DisplayObject> {
         return tamling_ && G::completedTutorial ? make<UITrainingOptionsMenu>(tamling_) : nullptr;
@@ -120,7 +120,7 @@ void UITraining::buildButtons() {
         });
         button->on(Out, this, [this] {
             hideBenefits();
-            trainButton_->stopFlashing();  // whoever has been here knows that it is free
+            trainButton_->stopFlashing();  // the player now knows that it is free
         });
     }
     if (G::completedTutorial)
@@ -167,10 +167,10 @@ void UITraining::onEnter() {
 }
 void UITraining::load() {
     ask(this, "/training/paged/1/0",
-        {.lock = list_.get(),  // before a creature is chosen, the rest does nothing
+        {.lock = list_.get(),  // the rest needs a chosen creature anyway
          .failText = "An error occurred when attempting to load the initial training info.",
          .ok = [this](const Value& data) { loaded(data); },
-         .failed = [this](const Value&) { selectFirst(); }});  // as they were known before
+         .failed = [this](const Value&) { selectFirst(); }});  // with what is known already
     loadRelics();
 }
 void UITraining::loadRelics() {
@@ -216,7 +216,7 @@ void UITraining::select(const Ref<Tamling>& creature) {
     trainBenefits_->init({});
     evolveBenefits_->init({});
     send(this, {.path = commandPath("/training/info", {creature->playerTamlingID}),
-                .failed = [this](const Value&) { informed_.emit(); },  // with what is known
+                .failed = [this](const Value&) { informed_.emit(); },  // with what is known already
                 .answer = TamlingsWebResponseType::TRAINING_INFO});
 }
 void UITraining::hideBenefits() { trainBenefits_->visible = evolveBenefits_->visible = false; }
@@ -283,7 +283,7 @@ void UITraining::applyHeld() {
 }
 void UITraining::apply(const Value& info) {
     G::player->tamlingsNew.updateFromObject(info["tamling"]);
-    // The player may have chosen another creature since this one was asked about.
+    // The player may have chosen another creature since the question was sent.
     const int32_t about = Tamling(info["tamling"]).playerTamlingID;
     if (about && tamling_ && about != tamling_->playerTamlingID) return;
     trainBenefits_->init(info["benefits"]["level"]);
@@ -328,7 +328,7 @@ void UITraining::equip(const Ref<TamlingsRelic>& relic) {
                      backToList();
                      SoundManager::playSFX("/game/assets/sfx/ui/training/train_relic_equip.mp3");
                  },
-             .told = [this] { loadRelics(); }});  // only the answer may have been lost
+             .told = [this] { loadRelics(); }});  // perhaps only the answer was lost
     };
     PopupWindowManager::addPopups(make<Confirmation>(
         warning, this, Confirmation::Choice{.title = "Equip Relic", .confirm = "Equip", .confirmed = put}));

@@ -1,4 +1,4 @@
-// The dojo: creatures gain levels and new shapes here, enchant their moves and put on relics.
+// The dojo, where creatures gain levels, evolve, enchant their moves and wear relics.
 #pragma once
 #include <array>
 #include <optional>
@@ -14,7 +14,7 @@ namespace tamlings {
 
 class UITraining : public core::PopupWindow {
 public:
-    // Begins with this creature, else with the first of the team. useTP: levels cost training points.
+    // Opens with this creature, or else with the first of the team. useTP: levels cost training points.
     explicit UITraining(Ref<Tamling> first = nullptr, bool useTP = false);
 
 private:
@@ -34,7 +34,7 @@ private:
     void select(const Ref<Tamling>& creature);
     void train(), evolve(), hideBenefits();
     void grow(const char* command, Growth kind, Currency currency, int32_t price);
-    void hear(const Value& info);  // what the server tells of a creature; it waits while results are shown
+    void hear(const Value& info);  // the server's facts about a creature; they wait while results are shown
     void apply(const Value& info);
     void applyHeld();
 
@@ -45,14 +45,14 @@ private:
     // ---- lessons: only one thing can be pressed, until it is done or has failed
     Script firstLesson(), shortLesson();
     void only(const Container* part);
-    bool canEnchantFirst() const;  // on the first page, and not yet done
+    bool canEnchantFirst() const;  // on the first page, and not enchanted yet
     void pointAtFirstAbility();
     void letGo();
 
     const Ref<Tamling> first_;
     const bool useTP_;
-    bool relicsLost_ = false;  // they are asked for anew when the player wants to choose one
-    Ref<Tamling> tamling_;  // on show
+    bool relicsLost_ = false;  // load them again when the player wants to choose one
+    Ref<Tamling> tamling_;  // the chosen creature
     Ref<UITrainingMyTamlings> list_;
     Ref<UITrainingMyRelics> relics_;
     Ref<UITrainingRelicSlots> slots_;
@@ -65,7 +65,7 @@ private:
     Ref<Container> options_, cross_;
 
     core::Hold music_;
-    core::Hold showingResults_;  // quests that are done wait for their end
+    core::Hold showingResults_;  // holds back news of quests
     std::optional<Value> heldInfo_;
     Signal<> resultsShown_, enchanted_, informed_;
     Script lesson_;

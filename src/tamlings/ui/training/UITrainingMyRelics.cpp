@@ -136,7 +136,7 @@ void UITrainingMyRelics::init(const Ref<Tamling>& creature) {
 }
 void UITrainingMyRelics::show() {
     auto relics = G::player->relics.sorted();
-    if (relics.size() < 4) {  // there is room for the way to the shop
+    if (relics.size() < 4) {  // room for a link to the shop
         relics.push_back(make<TamlingsRelic>());
         relics.back()->relicID = 0;
     }

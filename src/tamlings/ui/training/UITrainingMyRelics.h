@@ -1,4 +1,4 @@
-// Relics in the dojo: what a creature wears, and the chooser that takes the list's place.
+// Relics in the dojo: the slots of a creature, and the list of relics that replaces the list of creatures.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/ui/creatures/UITrainingRelicSlot.h"
@@ -12,7 +12,7 @@ class UITrainingRelicSlots : public core::Panel {
 public:
     UITrainingRelicSlots();
     void init(const Ref<Tamling>& creature) { tamling_ = creature; }
-    Signal<> signalEquip;  // something is wanted for the selected slot
+    Signal<> signalEquip;  // the player wants to fill the selected slot
     int selectedSlot() const { return selected_; }
     void returnToNormal() { selected_ = -1; }
 

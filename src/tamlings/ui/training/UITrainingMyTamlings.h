@@ -1,4 +1,4 @@
-// The dojo's left column: the team, and below it everybody else, page by page.
+// The left column of the dojo: the team, and below it all other creatures, page by page.
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/display/ContentPicture.h"
@@ -10,7 +10,7 @@
 
 namespace tamlings {
 
-// A creature with its experience, 234 x 48; an empty place without one.
+// A creature with its experience, 234 x 48; null leaves an empty place.
 class UITrainingTamlingPanel : public core::UIBitmapButton {
 public:
     UITrainingTamlingPanel();
@@ -31,7 +31,7 @@ private:
 class UITrainingMyTamlings : public SlidingPane {
 public:
     UITrainingMyTamlings();
-    void selectTamling(const Ref<Tamling>& creature);  // tells it, too
+    void selectTamling(const Ref<Tamling>& creature);  // emits the signal, too
     Signal<const Ref<Tamling>&> signalSelected;
 
 private:

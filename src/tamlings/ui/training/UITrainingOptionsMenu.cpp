@@ -24,7 +24,7 @@ UITrainingOptionsMenu::UITrainingOptionsMenu(const Ref<Tamling>& creature) {
                                                    assigned ? "Change Trainer" : "Choose a Trainer", 14),
                             16, 68);
     button->on(Click, this, [creature, assigned] {
-        // A creature has one trainer at most: the screen also removes the present one.
+        // A creature can have only one trainer. The screen also removes that one.
         core::PopupWindowManager::addPopups(make<UITrainers>(creature, assigned));
         closeHoverCard();
     });

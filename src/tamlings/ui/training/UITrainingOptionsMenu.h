@@ -1,4 +1,4 @@
-// What else can be done for the creature in the dojo: a friend trains it. Opens under the options button.
+// The menu under the dojo's options button: lets a friend train the creature.
 #pragma once
 #include "core/display/Panel.h"
 #include "tamlings/data/Tamling.h"

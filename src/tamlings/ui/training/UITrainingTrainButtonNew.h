@@ -1,4 +1,4 @@
-// "TRAIN NOW" and "EVOLVE NOW" with their prices, and what each of them will bring.
+// The buttons "TRAIN NOW" and "EVOLVE NOW" with their prices, and a list of benefits for each.
 #pragma once
 #include "core/ui/Holds.h"
 #include "core/ui/buttons/UIBitmapButton.h"
@@ -10,8 +10,8 @@ enum class Growth : uint8_t { Train, Evolve };
 
 class UITrainingTrainButtonNew : public core::UIBitmapButton {
 public:
-    explicit UITrainingTrainButtonNew(Growth kind, bool useTP = false);  // useTP: for training points
-    void init(const Ref<Tamling>& creature);                             // flashes if that is free
+    explicit UITrainingTrainButtonNew(Growth kind, bool useTP = false);  // useTP: costs training points
+    void init(const Ref<Tamling>& creature);                             // flashes if the training is free
     void stopFlashing() { calls_ = nullptr; }
     bool possible() const;                                               // it can still grow in this way
 
@@ -29,11 +29,11 @@ private:
     Ref<Tamling> tamling_;
 };
 
-// Hangs below its button. The middle of its upper edge is its origin.
+// Hangs below its button. The origin is the middle of its upper edge.
 class UITrainingBenefitPanel : public core::Panel {
 public:
     explicit UITrainingBenefitPanel(Growth kind);
-    void init(const Value& benefits);  // as the server tells them: {"level": 1, "heal": true}
+    void init(const Value& benefits);  // from the server: {"level": 1, "heal": true}
 
 private:
     const Growth kind_;

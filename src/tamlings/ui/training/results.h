@@ -1,4 +1,4 @@
-// What a training or an evolution has brought, a popup for each piece of news.
+// The results of a training or an evolution, with a popup for each.
 //   PopupWindowManager::addPopups(trainingResults(tamling, TrainingResultsNew(answer), Growth::Train), ...);
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
@@ -8,8 +8,7 @@
 
 namespace tamlings {
 
-// In their order: the new level, new moves, the new shape. The record takes over the news by and by, as its
-// popups tell them.
+// In order: the new level, new moves, the evolution. Each popup updates the creature's record when it opens.
 std::vector<Ref<core::PopupWindow>> trainingResults(const Ref<Tamling>& creature,
                                                     const TrainingResultsNew& results, Growth kind);
 

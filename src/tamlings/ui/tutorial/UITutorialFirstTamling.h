@@ -1,4 +1,4 @@
-// The player's first Tamling, on a card of its own. It leaves when it has a name.
+// Shows the player's first Tamling on a card, until it has a name.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "platform/text/input.h"

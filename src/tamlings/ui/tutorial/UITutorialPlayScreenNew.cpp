@@ -29,7 +29,7 @@ UITutorialPlayScreenNew::UITutorialPlayScreenNew() {
         tween(button, 1, {.fade = 0})->then(this, [this] { signalOffScreen.emit(); });
     });
     button->settled.add(this, [this, button = button.get()] {
-        if (!button->bitmap()) return signalOffScreen.emit();  // nobody is kept waiting by a lost picture
+        if (!button->bitmap()) return signalOffScreen.emit();  // do not wait without a picture
         tween(button, 0.5, {.alpha = 1})->then(button, [button] { button->pointer = true; });
     });
     button->load("/game/assets/ui/tutorial/click_to_play.png");

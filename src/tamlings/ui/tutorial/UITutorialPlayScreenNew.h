@@ -1,4 +1,4 @@
-// Invites a new player to begin, with one large picture. It goes when it is clicked, and the music with it.
+// One large picture that invites a new player to begin. A click removes it and ends its music.
 #pragma once
 #include "tamlings/tamlings.h"
 

@@ -121,7 +121,7 @@ void UITravelAgency::paint(Recorder& recorder) {
 }
 void UITravelAgency::buy() {
     const int zone = zones_[size_t(curIndex_)];
-    // The zone is the player's, too, when this window has long been closed.
+    // The player gets the zone even if this window has been closed meanwhile.
     Purchaser::inAppPurchase("zone" + std::to_string(zone), G::player.get(),
                              [zone] { G::player->unlock(keyOf(zone)); });
 }

@@ -1,4 +1,4 @@
-// Places to travel to, one postcard at a time. Those that are still locked come first, and can be bought.
+// Destinations, one postcard at a time. Locked ones come first, and can be bought.
 #pragma once
 #include "core/display/FlipCard.h"
 #include "tamlings/ui/buttons/UIPurchaseButton.h"
@@ -16,7 +16,7 @@ private:
     void show(const Value& zones);
     void slide(int step);
     void arrive();
-    bool locked() const;  // the place on show
+    bool locked() const;  // the visible destination
     void buy();
     void paint(Recorder& recorder) override;
 

@@ -1,4 +1,4 @@
-// The small buttons around the world: training points, inventory, map, an offer.
+// Small buttons around the world: training points, inventory, map, an offer.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "core/ui/Holds.h"
@@ -6,7 +6,7 @@
 
 namespace tamlings {
 
-class UIWorldTP : public WorldUI {  // there in Brindle, while the player has training points
+class UIWorldTP : public WorldUI {  // only in Brindle, while the player has training points
 public:
     UIWorldTP();
 
@@ -21,19 +21,19 @@ public:
 
 private:
     Ref<core::UIBitmapButton> button_;
-    core::Hold flashing_;  // there is something new in it
+    core::Hold flashing_;  // while it has new items
 };
 
 class UIWorldMinimap : public WorldUI {
 public:
     UIWorldMinimap();
-    void setDisabled(bool yes) { button_->setDisabled(yes); }  // the land has no map
+    void setDisabled(bool yes) { button_->setDisabled(yes); }  // the zone has no map
 
 private:
     Ref<core::UIBitmapButton> button_;
 };
 
-class UIEarlyReleaseButton : public WorldUI {  // an offer's picture, below the balances
+class UIEarlyReleaseButton : public WorldUI {  // a promotion below the balances
 public:
     explicit UIEarlyReleaseButton(const std::string& image);
 };

@@ -16,7 +16,7 @@ UIWorldCurrencyBar::UIWorldCurrencyBar(Currency currency, float width) {
     const auto balance = [currency] {
         return core::formatNumber(TamlingsGlobals::player->balance(currency));
     };
-    // Broken into lines, a number gets as small as it must; a single line would be cut.
+    // A paragraph shrinks its text to fit; a single line would cut the number off.
     paragraph("", 20, 14, width - 47, 13, White, Align::Left)->live = balance;
     put(make<UIWorldAddButtonGreen>(), width - 27, 3);
     TooltipManager::addTooltip(this, "Get More " + what);

@@ -1,4 +1,4 @@
-// What the player has of platinum, Tamling gems and gold. A click on one leads to where there is more.
+// The balances of platinum, Tamling gems and gold. A click on one opens the place to get more.
 #pragma once
 #include "tamlings/data/Currency.h"
 #include "tamlings/ui/world/WorldUI.h"

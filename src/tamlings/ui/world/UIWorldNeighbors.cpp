@@ -47,7 +47,7 @@ void UIWorldNeighborButton::init(const Ref<TamlingsFriend>& person) {
     friend_ = person;
     closeHoverCardOf(*this);
     if (state() == State::Over)
-        emit(Over, PointerEvent{});  // the pointer rests here, and finds somebody else
+        emit(Over, PointerEvent{});  // opens the card of the new friend under the pointer
 }
 void UIWorldNeighborButton::look(State state) {
     const bool known = friend_ && (friend_->isPlayer || friend_->neighbor == Neighbor::Yes);

@@ -1,4 +1,4 @@
-// The player's friends, six at a time, along the lower edge. A card opens over each of them.
+// The player's friends along the lower edge, six at a time. A card opens over the one under the pointer.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/TamlingsFriends.h"
@@ -10,7 +10,7 @@ namespace tamlings {
 class UIWorldNeighborButton : public core::UIBitmapButton {
 public:
     UIWorldNeighborButton();
-    void init(const Ref<TamlingsFriend>& person);  // null: a place for somebody new
+    void init(const Ref<TamlingsFriend>& person);  // null: an empty place, to invite somebody
 
 private:
     void look(State state) override;
@@ -18,7 +18,7 @@ private:
     Ref<core::Panel> online_;
     Ref<Picture> light_, dark_, nobody_;
     Ref<ContentPicture> portrait_;
-    Ref<core::Panel> neighbour_, other_;  // the words on a neighbour's button, and on any other
+    Ref<core::Panel> neighbour_, other_;  // texts for neighbours and for everybody else
 };
 
 class UIWorldNeighbors : public WorldUI {

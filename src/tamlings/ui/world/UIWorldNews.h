@@ -1,4 +1,4 @@
-// News: the button at the left edge, and the window that tells one of them.
+// The news button at the left edge, and the window with the news.
 #pragma once
 #include "core/managers/AssetRetriever.h"
 #include "core/ui/buttons/UIBitmapButton.h"
@@ -8,7 +8,7 @@
 
 namespace tamlings {
 
-class UIWorldNews : public WorldUI {  // where there is a button to show: TamlingsGlobals::newsButtonInfo
+class UIWorldNews : public WorldUI {  // only if TamlingsGlobals::newsButtonInfo has a button
 public:
     UIWorldNews();
 

@@ -13,7 +13,7 @@
 namespace tamlings {
 using G = TamlingsGlobals;
 
-constexpr float resting = 0.8f;  // the size of an icon that nobody points at
+constexpr float resting = 0.8f;  // size of icons that are not under the pointer
 constexpr float iconX = 32, arrowX = 75;
 constexpr int32_t sendsGifts = -1;
 
@@ -26,7 +26,7 @@ UIWorldQuestIcon::UIWorldQuestIcon() : picture_(make<core::RemotePicture>()) {
     tile->fill(0xff1d3347).roundRect(-32, -32, 64, 64, 5);
     face->add(picture_);
     picture_->settled.add(this, [this] {
-        if (!visible) popIn();  // else its picture has come late
+        if (!visible) popIn();  // else only the picture was late
     });
     on(Over, this, [this] { tween(body, 0.1, {.scale = 1}); });
     on(Out, this, [this] { tween(body, 0.1, {.scale = resting}); });
@@ -71,7 +71,7 @@ UIWorldQuestArrow::UIWorldQuestArrow(bool firstUpdate)
 Script UIWorldQuestArrow::greet() {
     sign_->x = 40;
     tween(sign_, 0.25, {.x = 0}, {.ease = Ease::SineOut, .alongside = true});
-    for (int seen = 0; seen < 5; ++seen) {  // seconds without a popup above it
+    for (int seen = 0; seen < 5; ++seen) {  // seconds without a popup in front of it
         co_await until([] { return !core::PopupWindowManager::isOnScreen(); });
         co_await seconds(1);
     }
@@ -143,7 +143,7 @@ void UIWorldQuestLine::layOut() {
         } else {
             put(quest.icon, iconX, at);
             put(quest.arrow, arrowX, at);
-            addAt(quest.arrow, 0);  // its light shines from behind the icons
+            addAt(quest.arrow, 0);  // its light must be behind the icons
         }
         at += 66;
     }

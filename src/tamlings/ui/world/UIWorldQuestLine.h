@@ -1,4 +1,4 @@
-// The quests of the moment, as notes at the left edge. An arrow points at a new one; a click opens it.
+// Current quests, as notes at the left edge. An arrow points at a new one; a click opens it.
 #pragma once
 #include "core/managers/AssetRetriever.h"
 #include "core/ui/buttons/UIBitmapButton.h"
@@ -10,7 +10,7 @@ namespace tamlings {
 class UIWorldQuestIcon : public core::UIBitmapButton {
 public:
     UIWorldQuestIcon();
-    void init(const Achievement& quest);  // another quest than before pops in once its picture is there
+    void init(const Achievement& quest);  // a new quest pops in once its picture is loaded
     const Achievement& achievement() const { return quest_; }
     Signal<> signalNewQuest;  // it has popped in
 
@@ -25,12 +25,12 @@ private:
 class UIWorldQuestArrow : public Container {  // "New Quest"
 public:
     explicit UIWorldQuestArrow(bool firstUpdate);
-    void show();  // of quests that are there at the login it goes by itself
+    void show();  // vanishes by itself for quests that were there at the login
     void hide();
 
 private:
     Script greet();
-    const Ref<Shape> light_;  // around the icon of a quest that has just come
+    const Ref<Shape> light_;  // around the icon of a new quest
     const Ref<core::Panel> sign_;
     bool firstUpdate_;
     Script greeting_;

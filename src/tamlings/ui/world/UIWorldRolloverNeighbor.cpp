@@ -25,7 +25,7 @@ void invite(const Ref<TamlingsFriend>& person) {
 
 namespace {
 
-constexpr int64_t fresh = 300'000;  // ms that what the server has told of a friend counts
+constexpr int64_t fresh = 300'000;  // ms before the server is asked about a friend again
 
 class UIWorldRolloverNeighbor : public core::Panel {
 public:

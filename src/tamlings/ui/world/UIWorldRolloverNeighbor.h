@@ -1,14 +1,14 @@
-// What opens over a friend's card: who it is, and what one can do together.
+// The card over a friend: their name, and what the player can do with them.
 #pragma once
 #include "tamlings/data/TamlingsFriends.h"
 
 namespace tamlings {
 
-// One card for neighbours and the player, one for people whose answer is awaited, one for everybody else;
-// none for an empty place.
+// There is one card for neighbours and the player, one for people who have yet to answer an invitation, and
+// one for everybody else. null for an empty place.
 Ref<DisplayObject> neighbourCard(const Ref<TamlingsFriend>& person);
 
-bool canInvite(const Ref<TamlingsFriend>& person);  // also somebody who is not known yet
+bool canInvite(const Ref<TamlingsFriend>& person);  // null: somebody new
 void invite(const Ref<TamlingsFriend>& person);
 
 }  // namespace tamlings

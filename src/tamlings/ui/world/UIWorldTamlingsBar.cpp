@@ -35,7 +35,7 @@ namespace {
 
 // ---- the card -----------------------------------------------------------------------------------
 
-// The bar waits with the player: a second press would be paid for, too.
+// Locks the whole bar, because a second click would cost again.
 void heal(const Ref<Tamling>& tamling, const Ref<Container>& bar) {
     closeHoverCard();
     const auto healed = [](const Value& data) {
@@ -67,7 +67,7 @@ public:
         ground->frame("ContentBGDark", 51, 6, 98, 38);
         ground->text("Click to Train", 100, 15, 10, Gold);
         ground->text(tamling->name, 100, 31, 14, White)->maxWidth = 90;
-        // The pointer goes through its head: the next of the team lie under it.
+        // Its head ignores the pointer, because the next members of the team lie under it.
         pointer = ground->pointer = ground->pointerChildren = false;
         const auto reach = add(make<core::Panel>());
         reach->put(make<Box>(52.f, 60.f, Color(0)), 0, 0);

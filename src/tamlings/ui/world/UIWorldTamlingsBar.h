@@ -1,5 +1,5 @@
-// The party bar: the player's rank, the first four of the team, and the ways to the team and to the dojo. A
-// card opens over a Tamling under the pointer; there it can be healed, or trained.
+// The party bar: the player's rank, the first four of the team, and buttons for the team and the dojo. A card
+// opens over the Tamling under the pointer, with buttons to heal or train it.
 #pragma once
 #include "core/ui/Holds.h"
 #include "tamlings/data/Tamling.h"
@@ -9,7 +9,7 @@
 
 namespace tamlings {
 
-// One of the team, 44 x 43.
+// A member of the team, 44 x 43.
 class UIWorldTamlingsAvatar : public AvatarTile {
 public:
     UIWorldTamlingsAvatar();
@@ -28,7 +28,7 @@ public:
 
 private:
     void fill();
-    void follow();                // who is ready to be trained, and whether a trait can be chosen
+    void follow();                // marks Tamlings that are ready to train, and a trait to choose
     const Ref<core::Panel> bar_;  // darker while a card is open
     Ref<core::UIBitmapButton> rank_, train_;
     Ref<UIWorldTamlingsAvatar> places_[4];

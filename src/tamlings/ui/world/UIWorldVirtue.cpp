@@ -49,7 +49,7 @@ private:
 };
 
 constexpr int32_t healPrice = 10;
-constexpr float hidden = 16, shown = 34;  // where the countdown lies
+constexpr float hidden = 16, shown = 34;  // positions of the countdown
 
 }  // namespace
 
@@ -90,8 +90,8 @@ void UIWorldVirtue::follow() {
     if (running_ != open_) slide(running_);
 }
 
-// The world counts the time down. When it is over there is more, without asking the server; after a long
-// sleep of the machine as much as has grown meanwhile. What the server says later holds.
+// Adds virtue when the world's countdown is over, without asking the server. After the machine has slept, it
+// adds all that is due. The server's own numbers replace it.
 void UIWorldVirtue::regenerate() {
     TamlingsPlayer& player = *G::player;
     int64_t& left = player.timeUntilNextVirtue;

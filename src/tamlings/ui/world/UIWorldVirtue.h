@@ -1,5 +1,5 @@
-// Virtue, which comes back by itself: how much there is, and when there will be more. Who has learned to heal
-// with it finds the button here while somebody of the team is hurt.
+// The player's virtue, which comes back by itself: the amount, and the time until there is more. Players who
+// have learned to heal with virtue find the button here while a Tamling of the team is hurt.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/ui/world/WorldUI.h"
@@ -15,7 +15,7 @@ private:
     void regenerate();
     void slide(bool open);
     void heal();
-    Ref<core::Panel> timer_;  // looks out below the meter while more virtue is on its way
+    Ref<core::Panel> timer_;  // slides out below the meter while virtue is missing
     Ref<core::UIBitmapButton> healNow_;
     bool running_ = false, open_ = false;
 };

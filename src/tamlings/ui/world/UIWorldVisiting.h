@@ -1,4 +1,4 @@
-// At a neighbour's: whose house it is, the way back, and whether there is still somebody to help.
+// Shown at a neighbour's house: the owner's name, the way back, and whether anybody there needs help.
 #pragma once
 #include "tamlings/data/TamlingsFriends.h"
 #include "tamlings/ui/world/WorldUI.h"
@@ -8,11 +8,11 @@ namespace tamlings {
 class UIWorldVisiting : public WorldUI {
 public:
     UIWorldVisiting();
-    void init(const Ref<TamlingsFriend>& host);  // null: the player is not visiting anybody
+    void init(const Ref<TamlingsFriend>& host);  // null: no visit
 
 private:
     Ref<core::Panel> strip_;
-    Ref<TamlingsFriend> host_;  // the last one, while the strip fades
+    Ref<TamlingsFriend> host_;  // stays until the strip has faded
 };
 
 }  // namespace tamlings

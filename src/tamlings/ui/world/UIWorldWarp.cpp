@@ -24,7 +24,7 @@ static TextStyle lettersOf(bool here) {
 void UIWorldWarpPanel::init(const Value& locations, int here) {
     removeAll();
     std::vector<std::pair<std::string, int>> places;
-    float widest = 100;  // the question above them needs as much
+    float widest = 100;  // the question above the list needs this much
     for (const Value::Member& place : locations.members()) {
         const std::string name = place.value.toText();
         places.emplace_back(name, Value(std::string(place.name)).toInt());
@@ -86,7 +86,7 @@ void UIWorldWarp::paint(Recorder& recorder) {
     WorldUI::paint(recorder);
 }
 void UIWorldWarp::open() {
-    ConversationManager::forceClose();  // a bubble would lie above the list
+    ConversationManager::forceClose();  // a bubble would cover the list
     list_->init(locations_, here_());
     list_->visible = true;
     tweenFrom(list_, 0.1, {.alpha = 0});

@@ -1,11 +1,11 @@
-// For whoever has learned to warp: a list of all the places that they can jump to.
+// For players who have learned to warp: a list of all places that they can jump to.
 #pragma once
 #include "tamlings/ui/world/WorldUI.h"
 #include "core/ui/buttons/UIBitmapButton.h"
 
 namespace tamlings {
 
-class UIWorldWarpPanel : public core::Panel {  // its upper right corner is its origin
+class UIWorldWarpPanel : public core::Panel {  // the origin is its upper right corner
 public:
     void init(const Value& locations, int here);  // names by zone
 
@@ -15,7 +15,7 @@ private:
 
 class UIWorldWarp : public WorldUI {
 public:
-    explicit UIWorldWarp(Fn<int()> here);  // the zone in which the player is
+    explicit UIWorldWarp(Fn<int()> here);  // the player's present zone
 
 private:
     void open();
@@ -23,7 +23,7 @@ private:
     void paint(Recorder& recorder) override;
     const Fn<int()> here_;
     Value locations_ = Value::object({});
-    Ref<Box> reach_;  // while the pointer is in here, the list stays open
+    Ref<Box> reach_;  // the list stays open while the pointer is inside
     Ref<core::UIBitmapButton> button_;
     Ref<UIWorldWarpPanel> list_;
 };

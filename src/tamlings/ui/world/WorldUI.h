@@ -1,7 +1,7 @@
 // Base of the panels around the screen. They keep their places when its size changes, and slide out of view
 // and back: all together on TOGGLE_WORLD_UI, or one by toggle().
 //   struct UIWorldMap : WorldUI {
-//       UIWorldMap() : WorldUI({1, 1}, {-70, -60}, {-70, 10}) { ... }  // lower right; leaves downwards
+//     UIWorldMap() : WorldUI({1, 1}, {-70, -60}, {-70, 10}) { ... }  // lower right; leaves downwards
 //   };
 #pragma once
 #include "core/display/Panel.h"
@@ -11,13 +11,13 @@ namespace tamlings {
 
 class WorldUI : public core::Panel {
 public:
-    // The anchor is a point of the screen, {0, 0} its upper left corner and {0.5f, 1} its lower middle; the
-    // other two are measured from there.
+    // The anchor is a point of the screen: {0, 0} is its upper left corner, {0.5f, 1} the middle of its lower
+    // edge. The other two points are relative to it.
     WorldUI(Point anchor, Point open, Point closed, bool startsOpen = true);
     void toggle();
     bool isOpen() const { return open_; }
 
-    Point openOffset, closedOffset;  // a new value counts from the next slide or resize on
+    Point openOffset, closedOffset;  // a new value is used from the next slide or resize on
     bool canToggle = true;
 
 private:

@@ -27,7 +27,7 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
     card->frame("ButtonBGDarkLightBlue", 0, 0, 416, 120);
     card->frame("ContentBGDark", 8, 9, 400, 102);
     card->frame("TamlingBG", 18, 18, 57, 57);
-    card->icon("FriendSilhouette", 21, 21, core::Corner);  // until the picture has come
+    card->icon("FriendSilhouette", 21, 21, core::Corner);  // until the portrait is loaded
     const auto portrait =
         card->put(make<ContentPicture>(core::RemotePicture::Fit{.width = 50, .height = 50}), 46, 46);
     portrait->anywhere = true;
@@ -113,7 +113,7 @@ UIWorldPopupDuelRequesting::UIWorldPopupDuelRequesting(const Ref<TamlingsFriend>
         start.fightData = match;
         start.fightData.musicPath = "/game/assets/music/battle/duel.mp3";
         close();
-        // This window may not have come up yet.
+        // This window may not be on the stage yet.
         app().stage->emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);
     });
     button->on(Click, this, [this] { cancelled(); });

@@ -1,5 +1,5 @@
-// Duels between friends. Whoever is challenged sees the first of these; both sides wait in the second one
-// until the match server has brought them together.
+// Duels between friends. The first window asks the challenged player. Both players wait in the second until
+// the match server has brought them together.
 #pragma once
 #include "tamlings/data/TamlingsFriends.h"
 #include "tamlings/ui/battlearena/MatchClient.h"

@@ -30,8 +30,8 @@ bool fast(const Panel&) { return app().framesPerSecond == 60; }
 struct Row {
     const char *tooltip, *picture;
     void (*click)(Panel&);
-    const char* off = nullptr;             // picture while isOn says no
-    bool (*isOn)(const Panel&) = nullptr;  // asked in every frame: so all panels agree
+    const char* off = nullptr;             // picture while isOn() is false
+    bool (*isOn)(const Panel&) = nullptr;  // read in every frame, so that all panels agree
 };
 const Row rows[] = {
     {"Toggle Quality", "ICON_UI_QUALITY_ON_LARGE", flip<TamlingsSettings::Quality>,
@@ -77,7 +77,7 @@ protected:
 
 private:
     const Row& row_;
-    Panel& panel_;  // its parent
+    Panel& panel_;  // the parent
     const Option option_;
 };
 
@@ -88,7 +88,7 @@ constexpr int inColumn = 6;
 UIWorldOptionsNew::UIWorldOptionsNew(const std::vector<Option>& options)
     : columns_((int(options.size()) + inColumn - 1) / inColumn) {
     const int rows = std::min(int(options.size()), inColumn);
-    // A click between the buttons does not reach the world.
+    // Catches clicks between the buttons, which would otherwise reach the world.
     put(make<core::UIInvisibleButton>(49.f, 50.f), 0, 10);
     put(make<core::UIInvisibleButton>(50 * float(columns_) + 1, 48 * float(rows) + 2), 49, -2);
 

@@ -1,4 +1,4 @@
-// The gear at the right edge, and the options that it slides out. Their owner names those that it wants:
+// The gear at the right edge, and the options that slide out of it. The owner chooses the options:
 //   auto options = add(make<UIWorldOptionsNew>(std::vector{Option::Sound, Option::Facebook, Option::Help}));
 #pragma once
 #include "core/display/Panel.h"
@@ -11,7 +11,7 @@ enum class Option : uint8_t {
     Sound,
     Music,
     Fullscreen,
-    Interface,  // hides the other panels, and brings them back
+    Interface,  // hides the other panels, and shows them again
     FrameRate,
     Footsteps,
     Console,
