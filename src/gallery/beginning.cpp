@@ -1,4 +1,4 @@
-// What a new player can be shown before the world: the film, and the picture that invites to begin.
+// What a new player sees before the world: the film, and the picture that invites to begin.
 #include "gallery/gallery.h"
 #include "tamlings/main/TamlingsIntroVideo.h"
 #include "tamlings/ui/buttons/UILabelButtonNew.h"

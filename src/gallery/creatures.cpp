@@ -1,5 +1,5 @@
-// Creatures and everything that tells of them, in all their states. The buttons above change the records;
-// what is on the page follows them.
+// Creatures and all that shows them, in every state. The buttons at the top change the records, and the page
+// follows.
 #include "core/data/GameGlobals.h"
 #include "gallery/gallery.h"
 #include "platform/data/json.h"
@@ -24,7 +24,7 @@ using core::Panel;
 
 namespace {
 
-struct Game : Container {  // as long as the page
+struct Game : Container {  // lives as long as the page
     TamlingsGlobals globals;
     std::vector<Ref<Tamling>> team;
     Game() {
@@ -73,7 +73,7 @@ void creatures(Container& page) {
         x += 118;
     };
 
-    // Breathing, lit by an effect, watching, fainted.
+    // Breathing, lit by an effect, under the pointer, fainted.
     auto stand = all->put(make<Panel>(), 0, 290);
     stand->scaleX = stand->scaleY = 0.85f;
     for (size_t i = 0; i < 4; ++i) {

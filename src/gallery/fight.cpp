@@ -31,7 +31,7 @@ public:
             fight();
         });
     }
-    ~Fights() override { removeAll(); }  // while the game's state is still there
+    ~Fights() override { removeAll(); }  // before the game's state goes
 
 private:
     void prepare(const Value& words) {

@@ -146,7 +146,7 @@ void texts(Container& page) {
     }
 }
 
-// Every curve of time, again and again.
+// Every easing curve, in a loop.
 void motion(Container& page) {
     const char* names[] = {"sine", "quad", "cubic", "quart", "strong", "back", "elastic", "bounce"};
     for (int i = 0; i < 8; ++i)
@@ -230,8 +230,7 @@ private:
         back_->w = core::StageProxy::width();
         back_->h = core::StageProxy::height();
         const float room = back_->w - 40;
-        page_->scaleX = page_->scaleY =
-            std::min(1.f, room / gallery::width);  // small screens show it smaller
+        page_->scaleX = page_->scaleY = std::min(1.f, room / gallery::width);  // smaller on small screens
         bar_->scaleX = bar_->scaleY = 1;
         bar_->scaleX = bar_->scaleY = std::min(1.f, room / std::max(1.f, bar_->width()));
         bar_->x = 20;

@@ -1,12 +1,12 @@
-// Shows what the platform can do, a few pages with the game's own art. It is where to look when something
-// seems wrong.
+// Pages that show what the platform can do, with the game's own art. Look here first when something seems
+// wrong.
 #pragma once
 #include "platform/device/app.h"
 #include "platform/text/text.h"
 
 namespace gallery {
 
-// Fills the stage, as large as the game would be there, and turns its own pages.
+// Fills the stage at the game's own size, and has buttons to turn its pages.
 void open(platform::App& app, int page = 0);
 void pictures(platform::Container& page);  // pictures.cpp
 void shapes(platform::Container& page);
@@ -21,7 +21,7 @@ void screens(platform::Container& page);    // shelter.cpp
 void zones(platform::Container& page);      // world.cpp
 void beginning(platform::Container& page);  // beginning.cpp
 
-// For building pages: a caption, and things beside each other with their names below.
+// For the pages: a caption, and things side by side with their names below.
 platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,
                                        float size = 14);
 

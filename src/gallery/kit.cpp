@@ -1,5 +1,4 @@
-// The pieces of a screen at work: a market with tabs, goods, prices and a number to set, and its best
-// customers.
+// The parts of a screen at work: a market with tabs, goods, prices, a number to set, and its best customers.
 #include "core/ui/popups/PopupWindowManager.h"
 #include "core/utils/Countdown.h"
 #include "core/utils/format.h"
@@ -107,7 +106,7 @@ public:
 
 private:
     void open(int kind) {
-        waiting_ = busy(stalls_.get());  // as if they were on their way
+        waiting_ = busy(stalls_.get());  // as if the goods were still loading
         after(this, 1.5, [this, kind] {
             waiting_ = nullptr;
             stalls_->showFromStart(kind ? std::vector(std::begin(food), std::end(food))

@@ -1,4 +1,4 @@
-// What the program carries, and what can be drawn and done to pictures.
+// The embedded pictures, and what can be drawn and done to pictures.
 #include <algorithm>
 #include "gallery/gallery.h"
 #include "platform/platform.h"
@@ -6,7 +6,7 @@
 namespace gallery {
 using namespace platform;
 
-// All pictures by name; the wheel moves them.
+// All pictures by name; the wheel scrolls.
 void pictures(Container& page) {
     constexpr float width = 1096, height = 520, cell = 110;
     auto all = page.add(make<Container>());
@@ -33,7 +33,7 @@ void pictures(Container& page) {
 
 namespace {
 
-// Things side by side, each with a word below it.
+// Things side by side, with their names below.
 struct Shelf {
     Container& page;
     float x = 0, y = 0, row = 0;

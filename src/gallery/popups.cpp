@@ -1,4 +1,4 @@
-// Every message and popup of the game, with live records behind them. The balances show what they give.
+// Every message and popup of the game, with live records. The balances change with what they give.
 #include "core/data/GameGlobals.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -41,7 +41,7 @@ Value quest(int progress) {
         .set("sprite_small", "/game/assets/achievements/small/story.png");
 }
 
-// The player's own records, from the server that has the pictures, too.
+// The player's own records, from the server that also has the pictures.
 struct GameFromServer : Container {
     TamlingsGlobals globals;
     GameFromServer() {

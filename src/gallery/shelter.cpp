@@ -1,5 +1,5 @@
-// A whole screen as the kit writes it: a shelter whose creatures look for a home. It loads them, pages and
-// filters them, sells one, and comes back from whatever the server does.
+// A whole screen built from the kit: a shelter whose creatures look for a home. It loads, pages and filters
+// them, sells one, and copes with every answer of the server.
 #include "core/ui/popups/PopupWindowManager.h"
 #include "gallery/gallery.h"
 #include "platform/text/letters.h"
@@ -110,7 +110,7 @@ Value creature(int i) {
                           {"current_health", 80 - 7 * (i % 5)},
                           {"sprite_avatar", file}});
 }
-Value answer(const std::string& path) {  // 30 creatures, 12 a page, whatever the filter
+Value answer(const std::string& path) {  // 30 creatures, 12 a page, for any filter
     const size_t at = path.find("/page/");
     const int page = at == path.npos ? 0 : std::atoi(path.c_str() + at + 6);
     Value list = Value::list();

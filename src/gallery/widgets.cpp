@@ -117,7 +117,7 @@ void panels(Container& page) {
     });
     tabs->selectTabByFilter("12");
 
-    auto hud = page.add(make<Panel>());  // where the stage is
+    auto hud = page.add(make<Panel>());  // at the stage's own position
     hud->x = -page.x;
     hud->y = -page.y;
     hud->add(make<UIWorldTamlipedia>(300.f));

@@ -1,4 +1,4 @@
-// Windows and buttons. shelter.cpp has a whole screen.
+// Windows and buttons. For a whole screen see shelter.cpp.
 #include "core/console/ConsoleWindow.h"
 #include "core/console/Stats.h"
 #include "core/input/QFKeyboard.h"

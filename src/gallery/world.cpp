@@ -15,14 +15,14 @@ using namespace core::engine;
 
 namespace {
 
-// A picture whose foot stands on its place.
+// Places a picture so that its foot stands on the entity's place.
 void look(WorldEntity& entity, const char* picture, int foot) {
     entity.sprite = make<WorldSprite>(Value().set("path", std::string("/game/assets/world/") + picture));
     entity.regY = foot;
     entity.drawOffsetY = -float(foot);
 }
 
-// Somebody who walks along a path, one place after the other.
+// A figure that walks from point to point.
 class Walker : public WorldEntity {
 public:
     Walker() {
@@ -32,7 +32,7 @@ public:
     }
     const Ref<WorldEntity> shadow = make<WorldEntity>();
     std::vector<Cell> path;
-    void step(float seconds) {  // before the world is drawn
+    void step(float seconds) {  // before each drawing
         float left = 180 * seconds;
         steps_ = path.empty() ? 0 : steps_ + seconds;
         while (!path.empty() && left > 0) {
@@ -134,7 +134,7 @@ private:
 
 void openZone(App& app, const std::string& zone) {
     std::string& url = core::GameGlobals::cdnURL;
-    if (url.empty()) {  // the sandbox tells in a line where it is; it ends with this program
+    if (url.empty()) {  // the sandbox prints its address; it ends with this program
         const auto here = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "sandbox/sandbox";
         char line[16384] = "";
         if (FILE* output = ::popen(("exec '" + here.string() + "'").c_str(), "r"))

@@ -31,7 +31,7 @@ Seekbar::Seekbar()
 void Seekbar::paint(Recorder& recorder) {
     const Ref<SoundItem> now = SoundManager::currentMusic();
     const Ref<Voice> voice = SoundManager::musicChannel();
-    const float length = now ? float(now->length()) : 0;  // not known before the track has come
+    const float length = now ? float(now->length()) : 0;  // unknown until the track is loaded
     const auto share = [](double part, double of) {
         return of > 0 ? barWidth * float(std::min(1., part / of)) : 0;
     };
@@ -116,9 +116,9 @@ void MusicPanel::play() {
 }
 void MusicPanel::setOffset(int ms) {
     if (SoundManager::setLoopOffset(ms))
-        ms = SoundManager::currentMusic()->loopOffset;  // no more than it is long
+        ms = SoundManager::currentMusic()->loopOffset;  // clamped to the length of the track
     const std::string text = std::to_string(ms);
-    if (offsetInput_->text() != text) offsetInput_->setText(text);  // else the caret would move
+    if (offsetInput_->text() != text) offsetInput_->setText(text);  // setting it again would move the caret
 }
 
 }  // namespace viewer

@@ -1,12 +1,12 @@
-// Plays the battles' music under the effects, and finds where a track begins anew. Its origin is the middle
-// of the window's upper edge.
+// Plays the music of battles with the effects, and finds the point to which a track should loop. Its origin
+// is the middle of the window's upper edge.
 #pragma once
 #include "platform/text/input.h"
 #include "viewer/controls.h"
 
 namespace viewer {
 
-class Seekbar : public Panel {  // follows the music; its thumb can be drawn elsewhere
+class Seekbar : public Panel {  // follows the music; its thumb can be dragged
 public:
     Seekbar();
 
@@ -18,7 +18,7 @@ private:
     bool drags_ = false;
 };
 
-class VolumeSlider : public Panel {  // closes by itself when it is left alone
+class VolumeSlider : public Panel {  // closes by itself after a while
 public:
     VolumeSlider();
     void toggleMe();

@@ -19,7 +19,7 @@ using namespace tamlings::battle;
 
 static constexpr const char *effectFile = ".swf", *newMark = "--NEW-- ";
 
-// The last part of a path, without its ending.
+// The last part of a path, without its extension.
 static std::string nameOf(const std::string& path, std::string_view ending) {
     std::string name = path.substr(path.rfind('/') + 1);
     if (const size_t at = name.find(ending); at != name.npos) name.erase(at, ending.size());
@@ -137,7 +137,8 @@ void TamlingsEffectViewer::loadListing() {
 }
 void TamlingsEffectViewer::readListing(const std::string& xml) {
     Console::log("XML Loaded");
-    // <effect>PATH</effect>; a path may only lead to something below the server's own address.
+    // Reads <effect>PATH</effect> and the like. Paths that lead away from the server's own address are
+    // ignored.
     const auto each = [&](const std::string& tag, std::string_view must, DropList& list,
                           std::string_view ending) {
         const std::string begin = "<" + tag + ">", end = "</" + tag + ">";
@@ -147,14 +148,14 @@ void TamlingsEffectViewer::readListing(const std::string& xml) {
             if (to == xml.npos) return;
             std::string path = xml.substr(at, to - at);
             if (path.empty() || path.find("..") != path.npos || path.find(must) == path.npos) continue;
-            if (path.find("@2x.") != path.npos) continue;  // the same picture for large screens
-            if (path == "impact_buff.swf") continue;       // a buff shows what a move changes: here is none
+            if (path.find("@2x.") != path.npos) continue;  // it shows what a move changes; here is no move
+            if (path == "impact_buff.swf") continue;       // it needs a move
             if (path[0] != '/') path.insert(0, "/");
             list.items.push_back({nameOf(path, ending), path});
         }
     };
     ToolPanel& tools = *tools_;
-    tools.effectList->items.resize(3);  // those that need no file; the others are listed anew
+    tools.effectList->items.resize(3);  // keep those without a file; the rest is listed anew
     for (DropList* list :
          {tools.playerTamlingList.get(), tools.backgroundList.get(), music_->musicList.get()})
         list->items.clear();

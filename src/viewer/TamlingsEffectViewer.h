@@ -1,4 +1,4 @@
-// The viewer itself: two creatures on the battle stage, and an effect between them whenever one asks for it.
+// The viewer itself: two creatures on the battle stage, and effects between them on demand.
 #pragma once
 #include "platform/data/store.h"
 #include "tamlings/battle/effects/EffectManager.h"
@@ -9,7 +9,7 @@ namespace viewer {
 
 class TamlingsEffectViewer : public Container {
 public:
-    explicit TamlingsEffectViewer(std::string baseURL);  // of the server that has everything
+    explicit TamlingsEffectViewer(std::string baseURL);  // of the content server
 
 private:
     enum Side { Player, Enemy };

@@ -1,4 +1,4 @@
-// What can be done in the viewer, at the lower edge of its window. Its origin is the middle of that edge.
+// The viewer's controls at the lower edge of its window. The origin is the middle of that edge.
 #pragma once
 #include "viewer/controls.h"
 
@@ -7,13 +7,13 @@ namespace viewer {
 class ToolPanel : public Panel {
 public:
     ToolPanel();
-    // What may not be used while a creature is on its way or an effect plays.
+    // Switches the controls that must not be used while a creature enters or an effect plays.
     void enableButtons(bool enable);
 
     Ref<DropList> effectList, backgroundList, playerTamlingList, enemyTamlingList;
     Ref<UIBitmapButton> castPlayer, selfCastPlayer, castEnemy, selfCastEnemy;
     Ref<UIBitmapButton> randomCast, setViewed, fullscreenToggle;
-    Ref<CheckBox> useCachedToggle;  // off: an effect's pictures are loaded anew each time
+    Ref<CheckBox> useCachedToggle;  // off: always downloads an effect's pictures again
     Ref<Stepper> offsetXStepper, offsetYStepper, enemyOffsetXStepper, enemyOffsetYStepper;
 };
 

@@ -82,7 +82,7 @@ void DropList::open(bool yes) {
     typed_.clear();
     first_ = selected - rows / 2;
     add(list_);
-    parent()->add(Ref(this));  // over its neighbours
+    parent()->add(Ref(this));  // above its neighbours
     stage()->focus(list_.get());
 }
 void DropList::choose(int i) {

@@ -1,4 +1,4 @@
-// Small controls for tools. Screens of the game have others.
+// Small controls for tools. The game's screens have their own.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 
@@ -8,11 +8,11 @@ using namespace core;
 Ref<UIBitmapButton> button(Panel& to, float x, float y, float width, std::string label,
                            const char* frame = "ButtonBGLightBlue");
 
-// Follows the pointer from a press on the handle until the button is let go, also beside the handle.
+// Calls back while the pointer is dragged from the handle, wherever it goes.
 void onDrag(
     DisplayObject& handle, Fn<void(Point stage)> moved, Fn<void()> done = [] {});
 
-// One of many. Opens when it is clicked; what is typed then narrows the list.
+// A list to choose from. Opens with a click; typing then narrows it.
 class DropList : public Panel {
 public:
     struct Item {
@@ -24,7 +24,7 @@ public:
     const Item* chosen() const {
         return selected >= 0 && size_t(selected) < items.size() ? &items[size_t(selected)] : nullptr;
     }
-    Signal<> changed;  // by hand
+    Signal<> changed;  // by the user
     void setDisabled(bool yes);
 
 protected:

@@ -16,7 +16,7 @@ using namespace tamlings::battle;
 namespace {
 
 constexpr int every = 5, columns = 6, width = 320, height = 180;
-constexpr size_t most = 24;  // of one effect: more would be too small to see
+constexpr size_t most = 24;  // pictures of an effect: more would be too small to see
 
 class Studio {
 public:
@@ -33,11 +33,11 @@ public:
             [this](Ref<const Bitmap> background) { stage_->backgroundRetrieved(background); });
         settle();
     }
-    // Every so many frames as a small picture, or one of them as it is.
+    // Small pictures of every few frames, or a single frame at full size.
     std::vector<Ref<Bitmap>> play(const std::string& package, int only, const Value& words) {
         effects_->loadAssetsForEffect(package);
         std::vector<Ref<Bitmap>> shots;
-        std::vector<double> times;  // of each frame the least of three runs
+        std::vector<double> times;  // of each frame: the shortest of three runs
         for (int run = 0; run < 3; ++run) {
             begin(package, words);
             for (size_t frame = 1; effects_->isRunning(); ++frame) {
@@ -53,14 +53,14 @@ public:
         for (int i = 0; i < 20; ++i) copy = std::min(copy, measure([&] { app_.stage->screen().clone(); }));
         std::printf("%s: %d frames, the slowest (%d) took as long as %.0f copies of the screen\n",
                     package.c_str(), int(times.size()), int(slowest - times.begin()) + 1, *slowest / copy);
-        while (!only && shots.size() > most)  // every second one is enough
+        while (!only && shots.size() > most)  // drop every second one
             for (size_t i = 1; i < shots.size(); ++i) shots.erase(shots.begin() + ptrdiff_t(i));
         return shots;
     }
 
 private:
     void begin(const std::string& package, const Value& words) {
-        player_->init(creature("cinderam"));  // anew: they may have gone
+        player_->init(creature("cinderam"));  // again, since an effect may have removed them
         enemy_->init(creature("mossnout"));
         settle();
         dice() = Random(1);
@@ -76,7 +76,7 @@ private:
             effects_->addEffect(package, target);
         else
             effects_->addEffect(*move, at == "self" ? target : caster, target);
-        settle();  // its pictures are unpacked
+        settle();  // until its pictures are unpacked
     }
     Ref<Bitmap> small(const std::string& package, size_t frame) const {
         const Bitmap& screen = app_.stage->screen();
@@ -86,7 +86,7 @@ private:
         TextLayout(package + " " + std::to_string(frame), lettering(12)).drawTo(*shot, 4, 2);
         return shot;
     }
-    static double measure(const Fn<void()>& run) {  // of all its processors: others need the machine, too
+    static double measure(const Fn<void()>& run) {  // processor time, because other programs run, too
         const std::clock_t start = std::clock();
         run();
         return double(std::clock() - start);
@@ -94,7 +94,7 @@ private:
     static Ref<Tamling> creature(const std::string& name) {
         return make<Tamling>(Value().set("sprite_back", "/game/assets/tamlings/" + name + "_back.png"));
     }
-    void settle() {  // until everything has come that was asked for; time stands still
+    void settle() {  // loads everything that has been asked for; time stands still
         do {
             awaitJob(0.01);
             app_.step(0);
