@@ -14,14 +14,14 @@ using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
 using Paper = std::unique_ptr<X509, decltype(&X509_free)>;
 static Key newKey() { return {EVP_EC_gen("P-256"), EVP_PKEY_free}; }
 
-// Signed by its issuer, or by itself.
+// Signed by `issuer`, or by its own key.
 static Paper sign(const char* name, const Key& key, const char* extensions[][2], const X509* issuer,
                   const Key& signer) {
     Paper paper(X509_new(), X509_free);
     X509* certificate = paper.get();
     X509_set_version(certificate, X509_VERSION_3);
     ASN1_INTEGER_set(X509_get_serialNumber(certificate), issuer ? 2 : 1);
-    ASN1_TIME_set_string(X509_getm_notBefore(certificate), "700101000000Z");  // for ever: clocks go wrong
+    ASN1_TIME_set_string(X509_getm_notBefore(certificate), "700101000000Z");  // because clocks can be wrong
     ASN1_TIME_set_string(X509_getm_notAfter(certificate), "99991231235959Z");
     X509_set_pubkey(certificate, key.get());
     X509_NAME_add_entry_by_txt(X509_get_subject_name(certificate), "CN", MBSTRING_UTF8,
@@ -54,7 +54,7 @@ static void issue(const std::string& path) {
         std::fclose(file);
     }
     ::umask(before);
-    (void)!::link(fresh.c_str(), path.c_str());  // fails if another sandbox was first: its certificate counts
+    (void)!::link(fresh.c_str(), path.c_str());  // fails if another sandbox was faster
     ::unlink(fresh.c_str());
 }
 
@@ -71,7 +71,7 @@ Certificate certificate(const std::string& path) {
     Certificate own{SSL_CTX_new(TLS_server_method()), {}};
     SSL_CTX_set_mode(own.tls, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);
     if (read(path, own)) return own;
-    if (::access(path.c_str(), F_OK) == 0) ::unlink(path.c_str());  // a full disk has left half of it
+    if (::access(path.c_str(), F_OK) == 0) ::unlink(path.c_str());  // half a file, from a full disk
     issue(path);
     if (!read(path, own)) throw std::runtime_error(path + " cannot be written");
     return own;

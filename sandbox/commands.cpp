@@ -49,7 +49,7 @@ static Value run(const Row& row, const Call& call) {
         return said;
     } catch (const Refusal& refusal) {
         players() = before;
-        const Value alert = Value().set("text", refusal.why).set("delay", 4);  // so does the world show it
+        const Value alert = Value().set("text", refusal.why).set("delay", 4);  // as the world's notice
         const Value why = Value().set("msg", refusal.why).set("alert", alert);
         if (row.older) return Value(why).set("success", false).set("data", why);
         return Value::list({message(refusal.message, why, false)});
@@ -60,7 +60,7 @@ static Value run(const Row& row, const Call& call) {
     }
 }
 std::optional<Value> obey(const std::string& path, Value form) {
-    for (auto row = table().rbegin(); row != table().rend(); ++row) {  // the longest that fits comes first
+    for (auto row = table().rbegin(); row != table().rend(); ++row) {  // longest match first
         const std::string& own = row->first;
         if (!path.starts_with(own) ||
             (path.size() > own.size() && !own.ends_with('/') && path[own.size()] != '/'))

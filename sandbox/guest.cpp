@@ -32,7 +32,7 @@ void Guest::close() {
     fd_ = -1;
 }
 
-// After a read or a write that gave nothing: the connection may only be busy, or else it has ended.
+// Called when a read or write has moved no bytes: either the connection is busy, or it has ended.
 void Guest::closeUnlessBusy(int result) {
     const int error = tls_ ? SSL_get_error(tls_, result) : 0;
     const bool busy = tls_ ? error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE
@@ -80,7 +80,7 @@ struct Door {
 };
 static std::vector<Door> doors;
 
-// Port 0 means any that is free. A locked door keeps its port, and refuses connections.
+// Port 0 means any free port. A locked door keeps its port, but refuses connections.
 static Door doorAt(int port, bool locked) {
     const int fd = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     const int yes = 1;
@@ -95,8 +95,8 @@ static Door doorAt(int port, bool locked) {
         throw std::runtime_error("no port can be opened");
     return {fd, ntohs(at.sin_port), locked, {}};
 }
-// Other users of this machine can connect, too, but must not: a guest may read and change every player. The
-// kernel tells to which user the other end of a connection belongs.
+// Other users of this machine can connect, but must be refused, since a guest can read and change all
+// players. The kernel knows which user owns the other end.
 static bool isOurs(int fd) {
     sockaddr_in here{}, there{};
     socklen_t size = sizeof here;
@@ -142,13 +142,13 @@ void Doors::lock(int port, bool locked) {
 static volatile std::sig_atomic_t ending = 0;
 void Doors::end() { ending = 1; }
 
-// The time that a test says has passed. The test gets its answer when nothing is left to do.
+// Reads how much time passes from the test. The test gets its answer when nothing is left to do.
 static bool toAnswer = false;
 static double passedByHand(bool told, bool quiet) {
     if (toAnswer && quiet) toAnswer = ::write(1, &Doors::heldBack, sizeof Doors::heldBack) < 0;
     double seconds = 0;
     if (told) toAnswer = ::read(0, &seconds, sizeof seconds) == sizeof seconds;
-    if (told && !toAnswer) Doors::end();  // the test has gone
+    if (told && !toAnswer) Doors::end();  // the test has ended
     return seconds;
 }
 

@@ -59,7 +59,7 @@ void LineGuest::tell(std::string name, std::vector<Value::Member> arguments) {
 }
 void LineGuest::later(double pause, std::string bytes) {
     if (pause <= 0 && free_ <= gameTime()) return say(bytes);
-    // Never two at one time, so that they keep their order.
+    // No two lines share a time, so they stay in order.
     free_ = std::max(free_, gameTime()) + std::max(pause, 0.001);
     after(this, free_ - gameTime(), [this, bytes] { say(bytes); });
 }

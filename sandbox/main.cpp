@@ -1,6 +1,7 @@
-// The servers of the game, for development and tests. Tells where they are in one line of JSON, and ends with
-// whoever has started it.   sandbox [--content=FOLDER] [--memory=FILE [--shared]] [--players=KIND]
-// For a test, --clock=MILLISECONDS since 1970: it is so late, and the test moves the clock.
+// The game's servers, for development and tests. Prints their addresses in one line of JSON, and ends with
+// the process that started it.
+//   sandbox [--content=FOLDER] [--memory=FILE [--shared]] [--players=KIND]
+// For tests, --clock=MILLISECONDS since 1970 sets a clock that only the test moves.
 #include <sys/prctl.h>
 #include <csignal>
 #include <cstdio>

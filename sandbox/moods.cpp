@@ -7,8 +7,8 @@ static std::map<std::string, Mood> moods;
 
 void setMood(const std::string& where, const Mood& mood) { moods[where] = mood; }
 Mood takeMood(const std::string& where) {
-    if (where.starts_with("/sandbox/")) return {};  // else no command could end the mood
-    // The longest of those that fit comes first.
+    if (where.starts_with("/sandbox/")) return {};  // or no command could end the mood
+    // The longest match comes first.
     for (auto row = moods.rbegin(); row != moods.rend(); ++row) {
         if (!where.starts_with(row->first)) continue;
         const Mood mood = row->second;

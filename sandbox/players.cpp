@@ -12,7 +12,7 @@ std::map<int, Value>& players() {
     return all;
 }
 static std::map<std::string, int, std::less<>> sessions;
-static std::map<int, double> heard;  // when a player's last command came, on the game's clock
+static std::map<int, double> heard;  // time of each player's last command, by the game's clock
 
 Value* playerOf(int pid) {
     const auto found = players().find(pid);
@@ -42,7 +42,7 @@ void closeSessions(int pid) {
 static std::string file;
 static std::map<int, Value> saved;
 
-// Adds members of players that did not exist yet when the file was written.
+// Adds members that are newer than the player's file.
 static void complete(Value& player) {
     for (const auto& [name, hash, value] : newPlayer("new", player["pid"].toInt()).members())
         if (!player.find(Value::Key(std::string_view(name)))) player.set(name, value);

@@ -10,9 +10,9 @@
 
 namespace sandbox {
 
-// FILE.server is locked by the process that serves, and holds the line that tells its ports. FILE.users is
-// locked, together, by all processes that need the server; when the server can lock it alone, none of them is
-// left.
+// Two files coordinate the processes. FILE.server is locked by the process that serves, and contains the line
+// with its ports. FILE.users has a shared lock of each process that needs the server; once the server can
+// lock it alone, nobody is left.
 static int open(const std::string& path) {
     const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file >= 0) return file;
@@ -31,7 +31,7 @@ bool takeMemory(const std::string& memory) {
     const int served = open(place);
     while (!line.ends_with('\n')) {
         ::usleep(2000);
-        // The server could not begin, and has said why.
+        // The server failed to start, and has said why.
         if (::flock(served, LOCK_SH | LOCK_NB) == 0) std::exit(1);
         platform::readFile(place, line);
     }
@@ -42,10 +42,10 @@ bool takeMemory(const std::string& memory) {
 void share(const std::string& memory) {
     const std::string place = memory + ".server", users = memory + ".users";
     const int mine = open(users);
-    ::flock(mine, LOCK_SH);  // waits for a server that is just leaving
+    ::flock(mine, LOCK_SH);  // waits for a server that is shutting down
     if (!takeMemory(memory)) stay(place);
     if (::ftruncate(server, 0) != 0 || ::fork() != 0) {
-        ::close(server);  // the other process holds the lock
+        ::close(server);  // the serving process keeps the lock
         stay(place);
     }
     ::setsid();

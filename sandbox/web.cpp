@@ -34,7 +34,7 @@ Answer content(const std::string& folder, const std::string& path) {
     return {200, {std::istreambuf_iterator<char>(in), {}}, typeOf(path)};
 }
 
-// "a=1&b=2"
+// Reads "a=1&b=2".
 void readForm(std::string_view text, Value& to) {
     while (!text.empty()) {
         const std::string_view pair = text.substr(0, text.find('&'));
@@ -43,7 +43,7 @@ void readForm(std::string_view text, Value& to) {
         to.set(decode(pair.substr(0, sign)), decode(pair.substr(std::min(sign + 1, pair.size()))));
     }
 }
-// The value of a line in the head, whose names may be written in any letters.
+// The value of a header, whose name is case-insensitive.
 std::string_view header(std::string_view head, std::string_view name) {
     for (size_t end = head.find("\r\n"); end != head.npos; end = head.find("\r\n", end + 2)) {
         const size_t at = end + 2;
@@ -57,7 +57,7 @@ std::string_view header(std::string_view head, std::string_view name) {
     return {};
 }
 
-struct HeldBack {  // counts an answer as held back as long as it lives
+struct HeldBack {  // counts an answer as held back while it lives
     HeldBack() { ++Doors::heldBack; }
     ~HeldBack() { --Doors::heldBack; }
 };
@@ -73,7 +73,7 @@ private:
             if (end == said.npos) return;
             const std::string_view head(said.data(), end);
             const int64_t told = Value(header(head, "Content-Length")).toLong();
-            if (told < 0) return hangUp();  // else the same request would be read again and again
+            if (told < 0) return hangUp();  // a negative length would make the same request come again
             const auto length = size_t(told);
             const bool isText = header(head, "Content-Type").starts_with("text/");
             if (said.size() < end + 4 + length) return;

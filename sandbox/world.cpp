@@ -3,7 +3,7 @@
 
 namespace sandbox {
 
-// Regions, footsteps and entrances stand in the map as it is made: build/drawn/world/zones/village.json.
+// Regions, footsteps and entrances come from the source of the map: build/drawn/world/zones/village.json.
 static const Value& landOf(int zone) {
     static std::map<int, Value> lands;
     const Value& place = gameData("world/places").at(std::to_string(zone));
@@ -17,7 +17,7 @@ static const Value& landOf(int zone) {
     return land;
 }
 
-// Places that have been searched are empty for a while: "BushBerries 83/191" gives way to "empty 83/191".
+// Spots that have been searched are empty for a while: "BushBerries 83/191" is replaced by "empty 83/191".
 static void emptyPlaces(const Value& player, int zone, Value& to) {
     const std::string id = std::to_string(zone);
     const auto set = [&](const std::string& entity, const char* property, bool value) {
@@ -52,7 +52,7 @@ Value mapMessage(const Value& player, int zone) {
                               .set("requested_id", zone));
 }
 
-// Ways that open only for some.
+// Ways that are open only to some players.
 static constexpr struct {
     int from, to;
     const char* fact;
@@ -76,7 +76,8 @@ void enter(Value& player, int zone) {
     if (!walks && !fact(player, "open." + id))
         throw Refusal{"There is no way to " + land["mapName"].toText() + " yet."};
     if (player["zone"].toInt() != zone) {
-        // Where one could walk, too, only the map that was just looked at tells who travels.
+        // On a way that can also be walked, only a look at the travel agency's map tells that the player
+        // travels.
         if (!walks || secondsLeft(player, "agency", 60)) count(player, "travel");
         countEach(player, "zones", "zone." + id);
     }
@@ -92,7 +93,7 @@ void enter(Value& player, int zone) {
 static Value load(const Call& call) {
     Value& player = call.player();
     const int asked = call.number(0);
-    const int zone = asked > 0 ? asked : player["zone"].toInt();  // -1: home from a friend's garden
+    const int zone = asked > 0 ? asked : player["zone"].toInt();  // -1: back home from a friend's garden
     enter(player, zone);
     return answer({}, mapMessage(player, zone));
 }

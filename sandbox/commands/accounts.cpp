@@ -1,4 +1,4 @@
-// Accounts: each has its player. The sandbox keeps no password or token, only its hash.
+// Accounts, with one player each. Passwords and tokens are kept only as hashes.
 #include <openssl/rand.h>
 #include <openssl/sha.h>
 #include "sandbox/commands.h"
@@ -24,7 +24,7 @@ static std::string hashOf(std::string_view secret) {
     return hex(bytes, sizeof bytes);
 }
 
-// The player of an account, for the right "password" or "token".
+// The player of an account, if the "password" or "token" is right.
 static Value& owner(const Call& call, const char* word) {
     Value* player = playerOf(call.form["uid"].toInt());
     const Value known = player ? (*player)["account"].at(word) : Value();
@@ -39,7 +39,7 @@ static void keep(Value& player, const char* word, const std::string& secret) {
 static Value opened(const char* answer, const Value& player, Value data = {}) {
     const Value& account = player["account"];
     const std::string session = secret();
-    closeSessions(player["pid"].toInt());  // one window at a time: no other one would hear what this one does
+    closeSessions(player["pid"].toInt());  // a second window would miss what this one does
     openSession(session, player["pid"].toInt());
     data.set("uid", player["pid"].toText()).set("game", player["game"].toText("brindle"));
     data.set("facebook_uid", account["facebook_uid"]).set("slot", account["slot"]);
@@ -59,7 +59,7 @@ static Value create(const Call& call) {
     for (const char* name : {"game", "slot", "device_id", "gamecenter_id", "googleplay_id"})
         account.set(name, call.form.at(name));
     player.set("account", account);
-    if (account["game"].text() == "rk")  // beyond the fog
+    if (account["game"].text() == "rk")  // the edition beyond the fog
         player.set("game", "rk").set("zone", fact(player, "tutorial") ? 200 : 300);
     addOnce(player, "unlocks", "zone." + player["zone"].toText());
     return openedWithPassword("AUTH_CREATE_ACCOUNT", player);
@@ -69,10 +69,10 @@ static Value byToken(const Call& call) { return openedWithPassword("AUTH_UID_TOK
 static Value remove(const Call& call) {
     Value& player = owner(call, "password");
     closeSessions(player["pid"].toInt());
-    player = Value().set("removed", true);  // nobody else gets the number
+    player = Value().set("removed", true);  // so that nobody gets this number again
     return answer();
 }
-// The accounts that are linked with a game service's player, each with a token that opens it.
+// The accounts linked to a player of a game service, with a token for each.
 static Value linked(const char* service, const Call& call) {
     Value list = Value::list();
     const std::string who = call.form.at(service).toText();

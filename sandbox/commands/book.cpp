@@ -1,4 +1,5 @@
-// What one has reached: the book of Tamlings, feats, traits; the wheel, Hannes' collection, travel.
+// A player's collection and achievements: the book of Tamlings, feats and traits; also the daily wheel,
+// Hannes' collection and travel.
 #include <algorithm>
 #include "platform/base/clock.h"
 #include "sandbox/commands.h"
@@ -10,7 +11,7 @@ static const Value& economy() { return gameData("world/economy"); }
 
 // ---- the book ------------------------------------------------------------------------------------
 
-// Which of its shapes the player has ever had.
+// The evolutions that the player has owned.
 static std::vector<int> shapes(const Value& player, const Value& kind) {
     std::vector<int> seen;
     for (const Value& shape : kind["evolutions"].items())
@@ -18,7 +19,7 @@ static std::vector<int> shapes(const Value& player, const Value& kind) {
             fact(player, "shape." + kind["tamling_id"].toText() + "." + shape["evolution"].toText()) > 0);
     return seen;
 }
-static const char* strengthWord(double part) {  // of all species, the part that is weaker
+static const char* strengthWord(double part) {  // part: the share of all species that are weaker
     static constexpr const char* words[] = {"feeble", "modest", "decent", "strong", "mighty"};
     return words[std::clamp(int(part * 5), 0, 4)];
 }
@@ -49,7 +50,7 @@ static Value species(const Call& call) {
             one.set(evo + "sprite", shape["sprite_back"]).set(evo + "avatar", shape["sprite_avatar"]);
             one.set(evo + "seen", seen[i] > 0);
         }
-        for (const auto& [stat, hash, value] : kind["stats"].members()) {  // beside all others
+        for (const auto& [stat, hash, value] : kind["stats"].members()) {  // compared with all other species
             const auto weaker =
                 std::count_if(kinds.begin(), kinds.end(), [&, &stat = stat, &value = value](auto& other) {
                     return other["stats"].at(stat).toInt() < value.toInt();
@@ -120,7 +121,7 @@ static Value spin(Value& player, bool free) {
 
 // ---- helpers for Hannes --------------------------------------------------------------------------
 
-// He takes the youngest who is not in the team, but nobody whom one would miss: the only one of its kind, a dark
+// Hannes takes Tamlings outside the team, the lowest level first, but never the only one of its species, a dark
 // one, or one with a relic.
 static Value claim(const Call& call) {
     Value& player = call.player();
@@ -159,7 +160,7 @@ static Value agency(const Call& call) {
     stamp(player, "agency");
     const auto& locked = rules["locked"].items();
     Value zones = Value::list();
-    for (const bool open : {true, false})  // where one can go comes before what is for sale
+    for (const bool open : {true, false})  // open places first, then those for sale
         for (const Value& zone : rules.at(player["game"].toText("brindle")).items())
             if (open == bool(fact(player, "open." + zone.toText())) &&
                 (open || std::count(locked.begin(), locked.end(), zone)))
@@ -167,7 +168,7 @@ static Value agency(const Call& call) {
     return answer({}, message("AGENCY_ZONES", Value().set("zones", zones).set("unlocks", player["unlocks"])));
 }
 
-static Value read(const Call& call) {  // "/news/read/1735689600": is not told again
+static Value read(const Call& call) {  // "/news/read/1735689600": do not send it again
     for (const Value& item : gameData("world/news")["NEWS"].items())
         if (item["timestamp"].toText() == call.word(0))
             addOnce(call.player(), "news_read", item["timestamp"]);

@@ -1,11 +1,11 @@
-// Friends, and presents for players who were away.
+// Friends, and gifts for players who were away.
 #include <algorithm>
 #include "sandbox/commands.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-// The people of data/world/neighbours.json, and everybody else who plays here.
+// Describes a player of this sandbox as a friend of `asks`.
 static Value another(const Value& player, const Value& asks) {
     Value team = Value::list();
     for (const Value& tamling : teamData(player).items()) team.add(tamling);
@@ -27,7 +27,7 @@ Value friendsOf(const Value& player) {
 }  // namespace sandbox
 namespace sandbox::friends {
 
-// Those of a list of ids: "/player_flash/friendinfo/201,205".
+// The people of a list of IDs: "/player_flash/friendinfo/201,205".
 static Value some(const Call& call, const char* key) {
     const std::string ids = "," + call.word(0) + ",";
     Value found = Value::list();
@@ -38,8 +38,8 @@ static Value some(const Call& call, const char* key) {
 
 // ---- welcome back --------------------------------------------------------------------------------
 
-// Nothing is lost by staying away: the longer, the more is waiting. It is given when the game asks what there
-// is.
+// Gifts for the time that the player was away: the longer, the more. They are given when the game asks for
+// them.
 static Value gifts(const Call& call) {
     Value& player = call.player();
     const Value& rules = gameData("world/economy")["welcome_back"];

@@ -1,4 +1,4 @@
-// Friends' gardens, and the help that one can give there once a day.
+// Friends' gardens, where a visitor can help once a day.
 #include <algorithm>
 #include "platform/base/clock.h"
 #include "sandbox/commands.h"
@@ -11,7 +11,7 @@ static const Value& virtueRules() { return gameData("world/economy")["virtue"]; 
 
 // ---- who lives there -----------------------------------------------------------------------------
 
-// Another player's garden: one like those of build/drawn/world/houses.json, with the player's own team.
+// Another player's garden: a layout from build/drawn/world/houses.json, with that player's team.
 static Value gardenOf(const Value& player) {
     static const Value sprites = readJson("build/drawn/world/zones/garden.json")["sprites"];
     static constexpr const char* roomy[] = {"201", "203", "205", "211", "212"};  // places for four Tamlings
@@ -32,7 +32,8 @@ static Value gardenOf(const Value& player) {
                 return file.ends_with("/" + sprite.value["relative_path"].toText());
             });
             if (picture == sprites.members().end()) continue;
-            // Pictures are placed by their upper edge; these shall stand on the same ground.
+            // Pictures are placed by their upper edge, so taller ones must move up to stand on the same
+            // ground.
             const int up =
                 picture->value["reg_y"].toInt() - sprites.at(entity["gsid"].toText())["reg_y"].toInt();
             entity.set("gsid", Value(picture->name).toInt())
@@ -79,7 +80,7 @@ static Value visit(const Call& call) {  // "/neighbors/visit/201"
             decorations.add(one);
             continue;
         }
-        // Who has been helped today needs nothing more.
+        // After the visitor's help nothing there needs help for a day.
         Value data = one["data"], vars = data["vars"], entities = Value::list();
         for (Value entity : data["entities"].items()) {
             if (entity.has("special")) continue;
@@ -112,7 +113,7 @@ static Value& helping(const Call& call) {
     count(player, "kind");
     return player;
 }
-static Value healTheirs(const Call& call) {  // brings virtue
+static Value healTheirs(const Call& call) {  // earns virtue
     Value& player = helping(call);
     const Value id = call.form["player_tamling_id"], house = gardenOf(call.form["pid"].toInt());
     const auto lives = [&](const Value& entity) {
@@ -128,9 +129,9 @@ static Value healTheirs(const Call& call) {  // brings virtue
     earn(player, "virtue", std::clamp(room, 0, virtueRules()["friends"]["virtue_for_heal"].toInt()));
     return answer();
 }
-static Value giveVirtue(const Call& call) {  // costs one, and brings gems
+static Value giveVirtue(const Call& call) {  // costs one virtue, and earns gems
     Value& player = helping(call);
-    gardenOf(call.form["pid"].toInt());  // somebody must be there
+    gardenOf(call.form["pid"].toInt());  // refuses unknown players
     const Value& rules = virtueRules()["friends"];
     pay(player, "virtue", rules["they_get"].toInt());
     earn(player, "gems", rules["gems_for_virtue"].toInt());

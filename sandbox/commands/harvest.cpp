@@ -1,4 +1,4 @@
-// Searching places: somebody comes out, or one finds something.
+// Searches: a spot hides a wild Tamling, gold or an item.
 #include <cmath>
 #include "platform/base/clock.h"
 #include "sandbox/lines/fights.h"
@@ -6,7 +6,7 @@
 
 namespace sandbox::harvest {
 
-// One of the names, as often as its number says: {"122": 5, "101": 1}
+// A random name, weighted by the numbers: {"122": 5, "101": 1}
 static std::string drawn(const Value& often) {
     int all = 0;
     for (const auto& [what, hash, times] : often.members()) all += times.toInt();
@@ -45,7 +45,7 @@ static Value harvest(const Call& call) {  // "/map/harvest/2/83/191"
 
     const bool fight = platform::dice().real() < place["fight"].toDouble();
     const Value result = fight ? wildFight(player, zone, kind).set("harvest", "fight") : found(player, place);
-    if (platform::dice().real() < traitEffect(player, "gem_in_search", 0)) {  // also beside a Tamling
+    if (platform::dice().real() < traitEffect(player, "gem_in_search", 0)) {  // in addition to a Tamling
         earn(player, "tamling_gems", 1);
         const Value held = Value().set("amount", player["tamling_gems"]);
         tell(player, message("PLAYER", Value().set("tamling_gems", held)));
@@ -72,7 +72,7 @@ static Value wish(const Call& call) {
     onceIn(player, "wish", well["every"],
            "The well grants one wish a day, and yours was lovely. Come back tomorrow.");
     double left = platform::dice().real();
-    Value drawn;  // the last one if the chances do not quite add up to 1
+    Value drawn;  // the last one, if the chances add up to less than 1
     for (const Value& reward : well["rewards"].items()) {
         drawn = reward;
         left -= reward["chance"].toDouble();

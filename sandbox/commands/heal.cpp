@@ -14,8 +14,8 @@ static void healAll(Value& player) {
     count(player, "heal");
 }
 
-// At the healer's the first visit in half an hour costs nothing, later ones a little virtue; a team that
-// cannot fight is always healed.
+// The healer's price: nothing for the first visit in half an hour, then a little virtue. A team that cannot
+// fight is always healed.
 static void payHealer(Value& player, const Value& rules) {
     int hurt = 0, standing = 0;
     for (const auto& [id, hash, tamling] : player["tamlings"].members()) {
@@ -35,8 +35,8 @@ static void payHealer(Value& player, const Value& rules) {
                           (wait < 60 ? "a minute." : std::to_string(wait / 60 + 1) + " minutes.")};
     }
 }
-// Anywhere else it has the price that the game's own button names. The command is the same: whoever has just
-// been greeted by a healer is there.
+// Elsewhere healing has the price on the game's own button. The command is the same, so a player counts as
+// being at the healer's if one has just greeted them.
 static Value heal(const Call& call) {
     Value& player = call.player();
     const Value& rules = gameData("world/economy")["virtue"]["heal"];

@@ -1,5 +1,5 @@
-// The device's store, for devices that have none. It takes play money. The game brings its receipts to the
-// server as it does with those of any store (services.cpp).
+// A store for devices that have none, which takes play money. The game sends its receipts to the server like
+// those of any other store (services.cpp).
 #include <cmath>
 #include <cstdio>
 #include "platform/base/clock.h"
@@ -42,7 +42,7 @@ static std::string dollars(int cents) {
     return text;
 }
 
-// Pocket money comes once a week; what is left of the old one is gone.
+// Pocket money is renewed each week. What is left from the last week is lost.
 static int pocket(Value& player) {
     const int64_t days = platform::wallTime() / 86'400'000;
     const int64_t week = (days + 3) / 7;  // 1 January 1970 was a Thursday
@@ -52,7 +52,7 @@ static int pocket(Value& player) {
     return player["pocket"]["cents"].toInt();
 }
 
-// What is left after it.
+// The money left after buying this product.
 static int leftAfter(Value& player, const std::string& product) {
     const int price = priceOf(product), has = pocket(player);
     if (has < price)
@@ -84,7 +84,7 @@ static Value pay(const Call& call) {
 static Value open(const Call& call) {
     return answer({{"payments", Value::list(call.player()["payments"].values())}});
 }
-static Value finish(const Call& call) {  // "/playmoney/finish/1001-3": used up
+static Value finish(const Call& call) {  // "/playmoney/finish/1001-3": the game has used the purchase
     Value payments = call.player()["payments"];
     payments.remove(call.word(0));
     call.player().set("payments", payments);

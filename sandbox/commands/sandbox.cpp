@@ -1,5 +1,5 @@
-// Commands for tests and for looking around by hand. Only the same user reaches them, like all others.
-// They mean the player of "PHPSESSID", or of "pid", or else the one who came last.
+// Commands for tests and for trying things by hand. Like all commands they are open only to the same user of
+// the machine. They apply to the player of "PHPSESSID" or of "pid", or else to the latest one.
 #include "platform/base/clock.h"
 #include "platform/data/json.h"
 #include "platform/motion/timer.h"
@@ -32,7 +32,7 @@ static Value behave(const Call&) {
     return true;
 }
 
-// Logs somebody in without an account: ?PHPSESSID=any&as=advanced. A known session keeps its player.
+// Logs in without an account: ?PHPSESSID=any&as=advanced. A known session keeps its player.
 static Value enter(const Call& call) {
     const std::string session = call.form["PHPSESSID"].toText("me");
     if (!playerOf(session)) {
@@ -48,12 +48,12 @@ static Value& somebody(const Call& call) {
     if (!player) throw Refusal{"Nobody has ever been here."};
     return *player;
 }
-static Value look(const Call& call) {  // as of now, with the quests as messages tell them
+static Value look(const Call& call) {  // the present state, with quests as in messages
     Value player = somebody(call);
     refresh(player);
     return player.set("quest_line", questLine(player));
 }
-// Pieces of a player's state: ?data={"minor_currency": 5, "talents": ["heal"]}
+// Changes members of a player: ?data={"minor_currency": 5, "talents": ["heal"]}
 static Value set(const Call& call) {
     Value& player = somebody(call);
     for (const auto& [name, hash, value] : platform::parseJson(call.form["data"].text()).value.members())
@@ -61,7 +61,7 @@ static Value set(const Call& call) {
     return player;
 }
 
-static Value expire(const Call& call) {  // the player's session
+static Value expire(const Call& call) {  // ends the player's session
     closeSessions(somebody(call)["pid"].toInt());
     return true;
 }
@@ -80,7 +80,7 @@ static Value dice(const Call& call) {
     return true;
 }
 
-static Value reports = Value::list();  // of the game about itself
+static Value reports = Value::list();  // sent by the game about itself
 static Value logger(const Call& call) {
     Value report = call.form;
     report.remove("PHPSESSID");

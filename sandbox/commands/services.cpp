@@ -1,4 +1,4 @@
-// Purchases in the device's store, achievements of its game service, and cheats for the staff.
+// Purchases from the device's store, achievements for its game service, and cheats for the staff.
 #include <algorithm>
 #include "platform/data/json.h"
 #include "sandbox/commands.h"
@@ -7,7 +7,7 @@ namespace sandbox::services {
 
 // ---- the store -----------------------------------------------------------------------------------
 
-// A receipt is {"productId": "platinum_100", ...}. What a product gives is in its name.
+// A receipt is {"productId": "platinum_100", ...}. The product's name says what the player gets.
 static Value unlocked(Value& player, const std::string& zone) {
     addOnce(player, "unlocks", zone);
     return message("PLAYER", Value().set("unlocks", player["unlocks"]));
@@ -45,7 +45,7 @@ static Value bought(Value& player, const std::string& product) {
     return message("REWARD", Value().set("reward", reward.set("purchase", true)));
 }
 
-// Each counts once, however often it comes: the game sends it again until it has heard an answer.
+// Counts each receipt once: the game sends it again until it gets an answer.
 static Value verify(const Call& call) {
     Value& player = call.player();
     const std::string receipt = call.form["body"].toText();
@@ -58,7 +58,7 @@ static Value restore(const Call& call) { return answer({}, message("PLAYER", pla
 
 // ---- the game service ----------------------------------------------------------------------------
 
-static Value needingUpdate(const Call& call) {  // its achievements are the quests and feats that are done
+static Value needingUpdate(const Call& call) {  // achievements are completed quests and feats
     const Value& player = call.player();
     const Value told = platform::parseJson(call.form["progress_json"].text()).value;
     Value behind = Value::object();

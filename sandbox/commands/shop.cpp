@@ -1,4 +1,4 @@
-// What can be bought, sold, carried and used.
+// Buying, selling and using items.
 #include <algorithm>
 #include "platform/base/clock.h"
 #include "sandbox/commands.h"
@@ -12,7 +12,7 @@ static const Value& economy() { return gameData("world/economy"); }
 
 // ---- goods ---------------------------------------------------------------------------------------
 
-// As offers and bags tell them; the id of an offer is that of the goods, Tamlings have theirs from 1000 on.
+// Goods as offers and inventories describe them. An offer has the ID of its goods; Tamlings start at 1000.
 static Value described(const char* type, const Value& goods, const char* id, const char* text) {
     Value offer = goods;
     offer.remove("category");
@@ -24,7 +24,7 @@ static Value described(const char* type, const Value& goods, const char* id, con
         .set("attributes", goods.has("a") ? goods["a"] : goods["attributes"])
         .set("sellable", goods["minor_currency"].toInt() > 1);
 }
-// What heals tells how much, then its joke.
+// All items. The description of one that heals says how much, and then has its joke.
 static Value things() {
     Value all = Value::list();
     for (Value one : economy()["items"].items()) {
@@ -55,7 +55,7 @@ static Value box(const Value& id) {
     return {};
 }
 
-// How a Tamling compares with all others, in a word.
+// A word for each stat of a Tamling, compared with all others.
 static Value strengths(int tamlingID) {
     const auto& all = gameData("fight/species").items();
     Value words;
@@ -88,7 +88,7 @@ static Value tamlingOffer(const Value& offer) {
         .set("attributes", strengths(offer["tamling_id"].toInt()));
 }
 
-// What a shop has, for this player today.
+// What a shop offers this player today.
 static Value offers(const Value& player, const std::string& shop) {
     Value all = Value::list();
     const Value& shops = economy()["shops"];
@@ -116,13 +116,13 @@ static Value offers(const Value& player, const std::string& shop) {
     return all;
 }
 
-// Everything that can be carried, with its count.
+// The player's inventory, with counts.
 static Value bag(const Value& player) {
     Value all = Value::list();
     for (const auto& [id, hash, count] : player["items"].members()) {
         const Value goods = item(Value(id)).isNull() ? box(Value(id)) : item(Value(id));
         if (goods.isNull() || count.toInt() <= 0) continue;
-        all.add(Value(goods).set("count", count).set("promotional_text", ""));  // not for what is sold
+        all.add(Value(goods).set("count", count).set("promotional_text", ""));  // only the shop has adverts
     }
     return all;
 }
@@ -191,7 +191,7 @@ static Value sell(const Call& call) {  // "/shop/sell/101/3"
     const int many = call.number(1);
     if (goods.isNull() || !goods["sellable"].toBool() || many < 1) throw Refusal{"Nobody wants to buy that."};
     carry(player, "items", call.word(0), -many);
-    const int each = (goods["minor_currency"].toInt() + 1) / 2;  // half of it, in the seller's favour
+    const int each = (goods["minor_currency"].toInt() + 1) / 2;  // half the price, rounded up
     earn(player, "gold", each * many);
     count(player, "sell", many);
     return answer({{"minor_currency", each * many}});
@@ -229,7 +229,7 @@ static Value inventory(const Call& call) {
     return answer({{"tabs", tabs}});
 }
 
-// Gives it to the one of the team who is hurt most.
+// Feeds the most injured Tamling of the team.
 static Value feed(Value& player, const Value& thing) {
     std::string who;
     double most = -1;
@@ -264,7 +264,7 @@ static Value open(Value& player, const Value& pack) {
             break;
         }
     }
-    // One of them is new, as long as there is anybody whom the player has never had.
+    // If the pack promises one, replaces a Tamling by a species that the player has never owned.
     if (pack["new_one"].toBool() && std::all_of(inside.begin(), inside.end(), owns)) {
         std::vector<int> strangers;
         for (const auto& [tier, hash, group] : pack["odds"].members())

@@ -1,4 +1,4 @@
-// What the game asks before the world appears.
+// The commands that the game sends before the world appears.
 #include <algorithm>
 #include "sandbox/commands.h"
 #include "sandbox/world.h"

@@ -1,4 +1,4 @@
-// What the people of the world say, and the presents that come with it: data/world/people.json.
+// What characters say, and the gifts that come with it, from data/world/people.json.
 #include <algorithm>
 #include "sandbox/commands.h"
 
@@ -15,7 +15,7 @@ static const Value& topicOf(const Value& who, const std::string& name) {
     return topicOf(person(who["otherwise_like"].toInt()), name);
 }
 
-// A greeting depends on what the player has done; "talk" counts the times that this person was greeted.
+// The greeting depends on the player's deeds. "talk" counts how often this character has greeted them.
 static std::string greeting(const Value& player, const Value& who) {
     for (const Value& rule : who["greetings"].items()) {
         Value own = Value::object();
@@ -40,7 +40,7 @@ static Value talk(const Call& call) {
         count(player, "talk");
         name = greeting(player, who);
     }
-    // Players who begin in Rookmere have the same lessons in another wood.
+    // Players who begin in Rookmere get the same lessons in another wood.
     if (player["game"].text() == "rk" && !topicOf(who, name + ".rk").isNull()) name += ".rk";
     const Value& topic = topicOf(who, name);
     if (topic.isNull()) throw Refusal{"Nobody has anything to say."};
@@ -63,7 +63,7 @@ static Value talk(const Call& call) {
     Value choices = Value::list();
     for (const Value& choice : topic["choices"].items()) {
         if (choice["response_name"].text() == "flash_heal") stamp(player, "healer");
-        // Presents are given once.
+        // Each gift is given only once.
         if (!fact(player, gift) || !topicOf(who, choice["response_name"].toText()).has("gives"))
             choices.add(choice);
     }

@@ -1,4 +1,4 @@
-// The dojo: levels, shapes, relics, enchanted moves; trainers; who is in the team.
+// The dojo: levels, evolutions, relics, enchanted moves. Also trainers, and the order of the team.
 #include <algorithm>
 #include <set>
 #include "platform/base/clock.h"
@@ -12,7 +12,7 @@ using platform::dice;
 
 // ---- lists ---------------------------------------------------------------------------------------
 
-// The game asks page by page; all are told with the first.
+// The game asks for pages, but the first one has everything.
 static Value pages(const Call& call) {
     Value team = Value::list(), others = Value::list();
     if (call.number(0) == 1)
@@ -35,7 +35,7 @@ static Value setOrder(const Call& call) {  // "/player_tamling/setorder/1001002,
         change(player, "tamlings", tamling.name, [](Value& t) { t.set("order", -1); });
     for (size_t i = 0; i < team.size(); ++i)
         change(player, "tamlings", team[i], [&](Value& t) { t.set("order", int(i)); });
-    player.set("news_of_quests", true);  // how large the team is counts
+    player.set("news_of_quests", true);  // some quests count the size of the team
     return Value::object();
 }
 
@@ -63,7 +63,7 @@ static Value newMoves(const Value& before, const Value& after) {
     return learned;
 }
 
-// What one more level and the next shape would bring.
+// The benefits of the next level and of the next evolution.
 static Value benefits(const Value& brief, int level) {
     if (!level || level > levelCap()) return Value::object();
     const Value now = creature(brief), then = creature(Value(brief).set("level", level));
@@ -83,7 +83,7 @@ static Value info(const Value& player, const std::string& id) {
                                             .set("evolve", benefits(brief, nextShape(level)))));
 }
 
-// A level tells of one new move, the next shape of all that come with it.
+// Raises a level. With several levels at once the game hears of one new move, and of the next evolution.
 static Value raise(Value& player, const std::string& id, int level, bool shape = false) {
     const Value before = tamlingData(player, id);
     const int old = before["level"].toInt();
@@ -120,7 +120,7 @@ static Value train(const Call& call) {
         throw Refusal{tamling["name"].toText() + " needs a few more fights before that."};
     return raise(call.player(), call.word(0), tamling["level"].toInt() + 1);
 }
-// Before its time, for training points or platinum.
+// Buys a level ahead of time, for training points or platinum.
 static Value buyLevel(const Call& call, const char* currency, const char* price) {
     Value& player = call.player();
     const Value tamling = tamlingData(player, call.word(0));
@@ -136,7 +136,7 @@ static Value buyShape(const Call& call) {
     return raise(player, call.word(0), level, true);
 }
 
-// A bonus for each level just gained, on whatever the wheel of stats stops at.
+// A bonus for each level just gained, on the stat where the wheel stops.
 static Value buyBonus(const Call& call) {
     Value& player = call.player();
     Value gained = Value::object();
@@ -145,13 +145,13 @@ static Value buyBonus(const Call& call) {
         if (due <= 0) throw Refusal{"There is nothing to add just now."};
         pay(player, "platinum", due * gameData("world/economy")["PRICES"]["advanced_train"].toInt());
         Value extra = tamling["extra"];
-        std::vector<std::string> left;  // none has its turn again before all have had one
+        std::vector<std::string> left;  // no stat gets a second bonus before all have one
         for (int i = 0; i < due; ++i) {
             if (left.empty()) left = statNames();
             const auto next = left.begin() + dice().whole(0, int(left.size()) - 1);
             const std::string stat = *next;
             left.erase(next);
-            const int points = stat == "max_health" ? 3 : 1;  // of health it takes more to count
+            const int points = stat == "max_health" ? 3 : 1;  // health needs more points to matter
             gained.set(stat, gained.at(stat).toInt() + points);
             extra.set(stat, extra.at(stat).toInt() + points);
         }
@@ -175,7 +175,7 @@ static Value relics(const Call& call) {
         all.add(Value(relic(id)).set("count", count));
     return Value::list({message("RESULT", all)});
 }
-static Value equip(const Call& call) {  // "/training/equip_relic/1001001/0/201"; what was there is lost
+static Value equip(const Call& call) {  // "/training/equip_relic/1001001/0/201"; the old relic is lost
     Value& player = call.player();
     const std::string id = call.word(0), slot = call.word(1);
     const Value& what = relic(call.word(2));
@@ -219,7 +219,7 @@ static Value enchant(const Call& call, const char* currency, const char* price) 
                   info(player, id));
 }
 
-static Value capture(const Call& call) {  // one more try to catch somebody, which never fails
+static Value capture(const Call& call) {  // buys another try, which never fails
     return answer({{"spent_platinum", buyCapture(call.player())}});
 }
 

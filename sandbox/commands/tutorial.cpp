@@ -1,4 +1,4 @@
-// The first quarter of an hour: a face, a name, the first Tamling.
+// The first quarter of an hour: appearance, name, first Tamling.
 #include <algorithm>
 #include "platform/base/clock.h"
 #include "sandbox/commands.h"
@@ -12,9 +12,9 @@ static const Value& option(const std::string& gender, const char* kind, int id) 
         if (one["avatar_id"].toInt() == id && one["unlocked"].toBool()) return one;
     throw Refusal{"That is not in your wardrobe."};
 }
-// What can be chosen.
+// The clothes, hair and skins to choose from.
 static Value wardrobes(const Call& call) {
-    call.player();  // not without a session
+    call.player();  // needs a session
     Value all;
     for (const auto& gender : gameData("avatars").members()) {
         Value kinds;
@@ -69,7 +69,7 @@ static Value setAvatar(const Call& call) {  // "/player_flash/setavatar/male/106
 
 // ---- the first Tamling ---------------------------------------------------------------------------
 
-// Whoever has lost the answer gets the same one again.
+// A player whose answer was lost gets the same Tamling again.
 static Value award(const Call& call) {
     Value& player = call.player();
     const std::string unnamed = player["unnamed"].toText();
@@ -78,12 +78,12 @@ static Value award(const Call& call) {
     const auto& owned = player["tamlings"].members();
     if (!once_more && fact(player, "tutorial")) throw Refusal{"You have already found each other."};
     if (!once_more && !owned.empty()) return answer({{"tamling", tamlingData(player, owned[0].name)}});
-    // It comes first in the team, and the others move up behind it: a team has four places.
+    // It becomes the first of the team, and the others move up: a team has four places.
     for (const auto& tamling : Value(player["tamlings"]).members())
         if (const int order = tamling.value["order"].toInt(); order >= 0)
             change(player, "tamlings", tamling.name,
                    [=](Value& t) { t.set("order", order < 3 ? order + 1 : -1); });
-    // A kind that the player has not met yet, if there is one.
+    // A species that the player has not met yet, if there is one.
     std::vector<Value> kinds = gameData("world/search")["first_tamlings"].items();
     const auto isOwned = [&](const Value& kind) {
         return std::ranges::any_of(
@@ -129,7 +129,7 @@ static const Commands commands{
     {"/player_flash/prophecy_seen", [](const Call& c) { return unlock(c, "seen.prophecy"); }},
     {"/player_flash/cutscene/666", [](const Call& c) { return unlock(c, "cutscene.666"); }},
     {"/achievements/run/BasicStat", [](const Call& c) {
-         c.player();  // without a session it is refused
+         c.player();  // needs a session
          return answer();
      }}};
 static const OlderCommands older{{"/tutorial/complete", complete},

@@ -1,4 +1,4 @@
-// What the effect viewer can choose from: everything that the content server holds.
+// Lists for the effect viewer: everything on the content server.
 #include <cstring>
 #include <filesystem>
 #include <set>

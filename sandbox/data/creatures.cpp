@@ -23,7 +23,7 @@ const Value& gameData(const std::string& name) {
     static std::map<std::string, Value> files;
     const auto [file, fresh] = files.try_emplace(name);
     if (!fresh) return file->second;
-    const std::string made = "build/drawn/" + name + ".json";  // by the script that lays out the zones
+    const std::string made = "build/drawn/" + name + ".json";  // made by the script that lays out the zones
     file->second = readJson(std::filesystem::exists(made) ? made : "sandbox/data/" + name + ".json");
     return file->second;
 }
@@ -34,7 +34,7 @@ static const Value& stage(int tamling, int level, int ahead = 0) {
     return fight::speciesData(tamling)["evolutions"].at(fight::evolutionsAt(level) + ahead);
 }
 
-// What the next level costs, for points, for platinum, and for platinum in a new shape.
+// The prices of the next level: in points, in platinum, and in platinum with an evolution.
 static void addPrices(Value& to, int level, bool ready) {
     const Value& prices = gameData("world/economy")["training"];
     const auto price = [&](const Value& rule, const char* each, int levels) {

@@ -86,7 +86,7 @@ void earn(Value& player, std::string_view currency, int amount) {
 }
 
 void learn(Value& player, const Value& talent) {
-    // Where more virtue has room now, it grows from now on.
+    // If there is room for virtue again, it starts to grow now.
     if (player["virtue"].toInt() >= virtueLimit(player)) stamp(player, "virtue");
     addOnce(player, "talents", talent);
 }
@@ -122,13 +122,13 @@ Value newPlayer(std::string_view how, int pid) {
     player.set("tamlings", Value::object());
     for (const Value& tamling : tamlings.items()) {
         addTamling(player, tamling);
-        // Its owner has known it since it was small.
+        // Whoever owns an evolved Tamling has owned its earlier evolutions, too.
         for (int shape = creature(tamling)["evolution"].toInt() - 1; shape > 0; --shape)
             countEach(player, "shapes",
                       "shape." + tamling["tamling_id"].toText() + "." + std::to_string(shape));
     }
 
-    // What follows from the deeds that somebody begins with has been told and paid before.
+    // The rewards for the deeds that a player starts with count as given.
     Value later = player;
     takeNews(later);
     player.set("facts", later["facts"]).set("quests", later["quests"]);
@@ -153,12 +153,12 @@ void stamp(Value& player, std::string_view what) {
 
 void refresh(Value& player) {
     Value times = player["times"];
-    for (const auto& [what, hash, when] : player["times"].members())  // this machine's clock was ahead once
+    for (const auto& [what, hash, when] : player["times"].members())  // the clock was wrong for a while
         if (when.toLong() > now()) times.set(what, now());
     player.set("times", times);
     const int virtue = player["virtue"].toInt(), limit = virtueLimit(player),
               time = virtueRules()["time"].toInt();
-    if (virtue >= limit) return;  // the first piece begins to grow when it has been spent
+    if (virtue >= limit) return;  // virtue starts to grow again when some has been spent
     const int64_t grown = since(player, "virtue") / time;
     if (grown <= 0) return;
     player.set("virtue", int(std::min<int64_t>(limit, virtue + grown * virtueRules()["regen"].toInt())));
@@ -182,7 +182,7 @@ Value virtueData(const Value& player) {
         .set("seconds_until_next_virtue", full ? 0 : secondsLeft(player, "virtue", rules["time"].toInt()));
 }
 
-// With both names that lists have for its id.
+// An entry with both names that lists use for its ID.
 static Value told(const Value& player, const std::string& id, const Value& brief) {
     const Value number = Value(id).toInt();
     Value tamling = creature(brief);
@@ -206,7 +206,7 @@ Value teamData(const Value& player) {
     return Value::list(std::move(team));
 }
 
-// Members of the player that the messages call the same.
+// Members that have the same name in messages.
 static constexpr const char* sameInMessages[] = {"pid",          "fbid",
                                                  "name",         "first_name",
                                                  "last_name",    "gender",
@@ -223,7 +223,7 @@ static constexpr const char* sameInMessages[] = {"pid",          "fbid",
                                                  "gifted",       "run_mini_tutorial",
                                                  "adt"};
 
-// A face for each head of hair and each skin; whoever has yet to choose looks like somebody in the village.
+// The portrait for a person's hair and skin. Players who have not chosen yet look like a villager.
 static std::string portraitOf(const Value& person) {
     const std::string gender = person["gender"].toText("male"), hair = person["hair_sprite"].toText();
     const size_t name = hair.rfind('/') + 1;
@@ -246,7 +246,7 @@ Value playerData(const Value& player) {
     Value data;
     for (const char* name : sameInMessages)
         if (player.find(Value::Key(std::string_view(name)))) data.set(name, player.at(name));
-    int platinum = player["valor"].toInt();  // without that of ranks of which the game has not heard
+    int platinum = player["valor"].toInt();  // without the rewards for ranks that the game has not heard of
     for (const Value& rank : player["ranks_reached"].items()) platinum -= rank["valor"].toInt();
     data.set("valor",
              Value()
@@ -300,18 +300,18 @@ Value friendData(Value person) {
         for (const Value& tamling : list.items()) team.add(preview(tamling));
         teams.set(edition, team);
     }
-    if (!teams.has("rk")) teams.set("rk", teams["brindle"]);  // they travel, too
+    if (!teams.has("rk")) teams.set("rk", teams["brindle"]);  // the team travels along
     for (const char* own : {"duel", "about", "house", "says"}) person.remove(own);
     return person.set("tamlings", teams);
 }
 Value friendsData(const Value& player) {
     Value all = Value::list();
     for (Value person : gameData("world/neighbours")["friends"].items()) {
-        person.remove("weekly_pvp_wins");  // they grow during the week: the arena tells them
+        person.remove("weekly_pvp_wins");  // the arena sends them, because they grow during the week
         all.add(friendData(person).set("can_visit",
                                        secondsLeft(player, "help." + person["pid"].toText(), 86'400) == 0));
     }
-    // Who is no neighbour yet: one has been asked, the other could be.
+    // People who are not neighbours yet: one has been invited, another could be.
     for (const Value& person : gameData("world/neighbours")["strangers"].items()) all.add(friendData(person));
     return all;
 }
@@ -324,7 +324,7 @@ Value placesData(const Value& player) {
     return all;
 }
 
-// Some news is told only on one side of the fog.
+// Some news concerns only one edition.
 static Value unread(const Value& player) {
     Value all = Value::list();
     const std::string edition = player["game"].toText("brindle");

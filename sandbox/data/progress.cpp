@@ -145,7 +145,7 @@ void gainRank(Value& player, int experience, const char* reason) {
 
 static int64_t today() { return platform::wallTime() / 86'400'000; }
 
-// The quest that a line shows: the one that it has shown before, or else its first one that may begin.
+// The quest that a line shows: the same as before, or else the first that may begin.
 static Value shown(const Value& player, const std::string& line) {
     const Value &quests = gameData("world/quests"), &before = player["quests"].at(line);
     Value next, daily;
@@ -163,7 +163,7 @@ static Value shown(const Value& player, const std::string& line) {
     return next.isNull() ? daily : next;
 }
 
-// What has been counted since the quest appeared, if it counts only that.
+// The fact that the quest counts, since the quest appeared if it says so.
 static int progressOf(Value& player, const std::string& line, const Value& quest) {
     const int counted = fact(player, quest["counts"].text());
     Value begun = player["quests"], mine = begun.at(line);
@@ -193,7 +193,7 @@ Value questLine(Value& player) {
     return all;
 }
 
-// Everything that is done by now, with its reward.
+// Completes all quests that are done by now, and gives their rewards.
 static Value finished(Value& player) {
     Value all = Value::list();
     const auto finish = [&](const Value& told) {
@@ -225,7 +225,7 @@ static Value finished(Value& player) {
     return all;
 }
 
-// A feat has steps; each step that has been reached is one of its own, and so is the next one.
+// Feats have steps. Each step that has been reached is listed, and so is the next one.
 Value feats(const Value& player, bool done) {
     Value all = Value::list();
     for (const Value& feat : gameData("world/economy")["feats"].items()) {
@@ -266,7 +266,7 @@ void tell(Value& player, Value message) {
     Value news = player["news"];
     player.set("news", news.add(std::move(message)));
 }
-// Of what the game does not add by itself.
+// Messages about what the game does not add up by itself.
 static Value playerNews(const Value& player) {
     const Value all = playerData(player);
     Value news;
@@ -283,7 +283,7 @@ std::vector<Value> takeNews(Value& player) {
     if (player["news_of_player"].toBool()) news.push_back(message("PLAYER", playerNews(player)));
     for (const Value& rank : player["ranks_reached"].items()) news.push_back(message("RANK", rank));
     for (const char* told : {"news", "news_of_player", "ranks_reached"}) player.remove(told);
-    if (quests) player.remove("news_of_quests");  // those of the first lessons wait for their end
+    if (quests) player.remove("news_of_quests");  // during the first lessons they wait
     return news;
 }
 

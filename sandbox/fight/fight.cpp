@@ -30,7 +30,7 @@ Fight::Fight(Side ours, Side theirs, Terms terms, uint64_t seed)
     for (Side& side : sides_) {
         side.line.clear();
         for (size_t i = 0; i < side.team.size(); ++i) side.line.push_back(i);
-        // Those who fainted before the fight stand behind the others.
+        // Tamlings that fainted before the fight move to the end of the line.
         std::stable_partition(side.line.begin(), side.line.end(),
                               [&](size_t i) { return !side.team[i].down(); });
     }
@@ -72,7 +72,7 @@ static Event passed(int side, Ill ill) {
     return event;
 }
 
-// What makes immune also ends what is there.
+// Immunity also ends the present illness.
 static void cure(int side, Fighter& me, const Changes& changes, Fight::Events& told) {
     for (int i = 0; i < IllCount; ++i)
         if (changes.immune[size_t(i)] && me.ill(Ill(i))) {
@@ -96,7 +96,7 @@ bool Fight::act(int side, const Choice& choice, Events& told) {
             const double force = turns_[0] + turns_[1] == 1 ? numbers().opening : 1;
             Event acts{Event::Acts, side};
             acts.with = *move;
-            // After a miss the next blow hits: in the lesson every blow of the player is such a next one.
+            // After a miss the next blow always hits. In the lesson the player's blows always do.
             if (terms_.lesson && side == 0) me.missed = true;
             acts.hits = use(me, foe, *move, luck_, force);
             told.push_back(acts);
@@ -132,11 +132,11 @@ bool Fight::useThing(int side, int id, Events& told) {
     if (found == mine.things.end()) return false;
     Thing& thing = *found;
     if (thing.count <= 0 || thing.level > me.level || (thing.magic && mine.magicUsed)) return false;
-    if (thing.escape && !terms_.wild) return false;  // people and bosses are not impressed
+    if (thing.escape && !terms_.wild) return false;  // it does not work on people and bosses
     --thing.count;
     mine.magicUsed |= thing.magic;
     if (thing.escape) {
-        mine.flights = 99;  // each try before makes it likelier: this one succeeds
+        mine.flights = 99;  // each failed try raises the chance: this one will succeed
         tryToFlee(side, told);
         return true;
     }
@@ -167,7 +167,7 @@ bool Fight::switchTo(int side, int id, Events& told) {
     if (next == mine.line.end()) return false;
     told.push_back({Event::Leaves, side, 0, mine.now().id});
     mine.now().leave();
-    // It goes behind the last one who can still fight.
+    // The one that leaves goes behind the last one that can still fight.
     const size_t gone = mine.line[0], comes = *next;
     mine.line.erase(next);
     mine.line.erase(mine.line.begin());
@@ -239,7 +239,7 @@ void Fight::endTurn(Events& told) {
     const double ours = sides_[0].now().now[Speed], theirs = sides_[1].now().now[Speed];
     lead_ += (ours - theirs) / (ours + theirs) / 2;
     if (std::abs(lead_) >= 1 && (lead_ > 0) == (turn_ == 0))
-        lead_ -= lead_ > 0 ? 1 : -1;  // once more
+        lead_ -= lead_ > 0 ? 1 : -1;  // another turn for the faster one
     else
         turn_ = 1 - turn_;
     startTurn(told);

@@ -38,7 +38,7 @@ Fighter fighterOf(int tamling, int level) {
     fighter.element = species["element_id"].toInt();
     fighter.ease = species["capture"].toDouble(1);
     readStats(fighter, species["stats"], 1 + species["growth"].toDouble() * grownAt(level) / 100, 1);
-    std::map<int, const Move*> slots;  // a later move takes its slot
+    std::map<int, const Move*> slots;  // later moves replace earlier ones in the same slot
     for (const Value& learns : species["learns"].items())
         if (learns.at(0).toInt() <= level) slots[learns.at(1).toInt()] = moveOf(learns.at(2).text());
     for (const auto& [slot, move] : slots)
@@ -53,7 +53,7 @@ static const Move* darkTwin(const Move& move) {
     return moveOf("dark" + file.substr(7, file.size() - 11));
 }
 
-// Enchantments are paid for: when a better move takes the slot of an enchanted one, it is enchanted, too.
+// Players have paid for enchantments, so a better move inherits that of the move it replaces.
 static void enchant(Fighter& fighter, const Value& enchanted) {
     for (const Value& learns : speciesData(fighter.species)["learns"].items()) {
         const Move* move = moveOf(learns.at(2).text());
@@ -122,7 +122,7 @@ Foe wildFoe(const std::string& zone, const std::string& place, int level, Random
     std::vector<const Value*> all;
     for (const auto& [name, hash, who] : places.members())
         if (place.empty() || name == place) all.push_back(&who);
-    int tamling = 11;  // lives everywhere
+    int tamling = 11;  // a species that lives everywhere
     if (!all.empty()) {
         const Value& who = *all[size_t(luck.whole(0, int(all.size()) - 1))];
         int sum = 0;
@@ -165,7 +165,7 @@ Foe trainer(size_t i) {
     return person(data, data["name"].toText(), "/noURL");
 }
 
-// A boss is no species: it stands in the file with all its stats.
+// Bosses belong to no species: the file has all their stats.
 static Fighter guard(const Value& data, int level, double health) {
     Fighter fighter;
     fighter.level = level;
@@ -185,7 +185,7 @@ static void showAs(Fighter& fighter, const std::string& picture) {
                          "/game/assets/tamlings/" + picture + "_" + kind + ".png");
 }
 Foe boss(const std::string& element, int lostBefore) {
-    // A boss that has won before is weaker the next time.
+    // A boss that has beaten the player is weaker the next time.
     const Value& rules = numbers().all;
     const double tired =
         std::max(rules["boss_tired"].toDouble(), 1 - rules["boss_tires"].toDouble() * lostBefore);
@@ -193,7 +193,7 @@ Foe boss(const std::string& element, int lostBefore) {
     if (element == "zir") {
         const Value& data = foesData()["final"];
         foe.name = data["name"].toText();
-        foe.manner = "last";  // its phases follow one another: each fights to its end
+        foe.manner = "last";  // the last boss: each of its phases fights to the end
         foe.says = data["says"].toText();
         for (Value phase : data["phases"].items()) {
             phase.set("name", foe.name);

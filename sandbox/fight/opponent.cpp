@@ -36,9 +36,9 @@ double fits(const Fighter& one, const Fighter& other) {
     return best(one, other) - best(other, one);
 }
 
-// What changes of stats are worth, in the same coin as damage.
+// The value of changed stats, measured in damage.
 static double worthOfChanges(const Fighter& me, const Fighter& foe, const Move& move) {
-    // How much of a fight hangs on a stat: most moves are elemental.
+    // How much each stat matters in a fight: most moves are elemental.
     constexpr std::array<double, StatCount> part{0.3, 0.8, 0.2, 0.8, 0.2, 0.8};
     const Fighter& who = move.onSelf ? me : foe;
     if (move.changes.shield) {
@@ -93,7 +93,7 @@ double worth(const Fighter& me, const Fighter& foe, const Fighter::Known& known,
     return value * chance;
 }
 
-// Somebody better on the bench, when the elements are against this one.
+// A better fighter in the team, if the elements are against the present one.
 static const Fighter* better(const Side& mine, const Fighter& foe) {
     const auto value = [&](const Fighter& fighter) {
         return fits(fighter, foe) + 0.3 * fighter.health / fighter.maxHealth;

@@ -139,7 +139,7 @@ void Fighter::leave() {
 }
 void Fighter::cure(Ill ill) {
     ills[ill] = {};
-    // One more than it lasts: the turn in which it begins ends, too.
+    // One round more than it lasts, because the turn in which it begins counts.
     if (ill == Sleep || ill == Confuse) immune[ill] = numbers().immuneRounds + 1;
 }
 
@@ -227,7 +227,7 @@ int stumble(Fighter& me) {
     return hurt;
 }
 
-// What an illness does to this one, or nothing if it cannot have it.
+// The illness as it affects this fighter, or nothing if it is immune.
 static std::optional<Fighter::Illness> illness(const Fighter& who, Ill ill, int hit, double mend) {
     if (who.neverIll[ill] || who.immune[ill]) return {};
     const Numbers& rules = numbers();
@@ -255,11 +255,11 @@ static std::optional<Fighter::Illness> illness(const Fighter& who, Ill ill, int 
 std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& luck, double force) {
     const Move& move = *known.move;
     if (move.charges) --known.left;
-    // An enchanted blow is harder; a trick hurts nobody, and is surer and does more instead.
+    // Enchanted moves with damage hit harder. Those without are surer and have a stronger effect.
     const double better = known.enchanted && move.damage <= 0 ? numbers().enchanted : 1;
     const double sure = move.accuracy * me.now[Accuracy] * better;
     if (!move.onSelf && !me.missed && luck.real() >= sure) {
-        me.missed = true;  // and hits the next time
+        me.missed = true;  // so the next one hits
         Hit miss;
         miss.landed = false;
         return {miss};
@@ -303,7 +303,7 @@ std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& l
             if (hit.changes.any()) hits.push_back(hit);
         }
     }
-    if (hits.empty()) {  // without any effect
+    if (hits.empty()) {  // the move had no effect
         Hit nothing;
         nothing.onSelf = move.onSelf;
         hits.push_back(nothing);
@@ -319,7 +319,7 @@ std::vector<Passing> endTurn(Fighter& me, const Fighter& foe) {
         Passing passing{Ill(i)};
         if (ill.hurts < 0)
             passing.health = heal(me, -ill.hurts).health;
-        else if (ill.hurts > 0 && !foe.down()) {  // not if the fight is won
+        else if (ill.hurts > 0 && !foe.down()) {  // not after the last blow of a fight
             passing.health = -std::max(1, int(std::lround(ill.hurts)));
             me.health += passing.health;
         }

@@ -14,7 +14,7 @@ static const Value& rules(const std::string& arena) { return gameData("world/eco
 
 void beginWeek(Value& player) {
     const int64_t week = now() / aWeek, day = now() / aDay;
-    // The game keeps what it is not told anew.
+    // The game keeps every value that it is not sent again, so all are sent.
     const Value fresh =
         Value().set("wins", 0).set("losses", 0).set("longest_streak", 0).set("current_streak", 0);
     if (player["arena_week"].toLong(week) != week) {
@@ -37,7 +37,7 @@ static Value counted(Value row, bool won) {
         .set("longest_streak", std::max(streak, row["longest_streak"].toInt()));
 }
 
-// Platinum, but not more than the week's share.
+// Platinum for a win, up to the week's maximum.
 static int platinumFor(Value& player, const std::string& arena, const std::string& game) {
     int platinum = rules(arena)["win"]["valor"].toInt();
     if (arena != "valor") return platinum;
@@ -67,7 +67,7 @@ Value countArena(Value& player, const std::string& arena, const std::string& gam
 
 // ---- prizes -------------------------------------------------------------------------------------
 
-// Another one each day.
+// The mystery Tamling of the day.
 static Value mystery(int64_t day) {
     platform::Random luck{uint64_t(day)};
     Value prize = rules("daily")["mystery"];
@@ -82,7 +82,7 @@ void awardArena(Value& player, const std::string& arena, const std::string& game
     const auto award = [&](const char* name, const Value& reward) {
         tell(player, message(name, Value().set("reward", give(player, reward))));
     };
-    if (arena == "valor") {  // each of its prizes is won once a week
+    if (arena == "valor") {  // its prizes can be won once a week
         Value weekly = player["weekly"], mine = weekly["valor"];
         const int streak = mine["current_streak"].toInt();
         const Value& prize = rules("valor")["streaks"].at(std::to_string(streak));
@@ -127,13 +127,13 @@ Value cardOf(const Value& player) {
     Value card = appearance(player), team = Value::list();
     for (const auto& [name, hash, count] : player["stats"].members())
         if (name.find("pvp") != name.npos) card.set(name, count);
-    // The leaderboard of an edition counts its own arena.
+    // Each edition's leaderboard counts its own arena.
     card.set("weekly_pvp_wins", player["weekly"].at(player["game"].toText("brindle"))["wins"].toInt());
     for (const auto& [id, hash, tamling] : player["tamlings"].members())
         if (tamling["order"].toInt(-1) >= 0) team.add(tamling);
     return friendData(card.set("tamlings", Value().set("brindle", team)));
 }
-// The neighbours fight, too: every week they end with another number of wins.
+// Neighbours fight, too, and end each week with a different number of wins.
 static Value rival(Value person) {
     platform::Random luck{uint64_t(now() / aWeek * 1000 + person["pid"].toInt())};
     const double all = luck.real(0.5, 3) * (1 + person["weekly_pvp_wins"].toInt());
@@ -146,7 +146,7 @@ static Value leaderboard(const Call& call) {
     for (const Value& person : gameData("world/neighbours")["friends"].items()) rows.add(rival(person));
     for (const Value& person : friendsOf(player).items())
         if (Value* other = playerOf(person["pid"].toInt())) {
-            beginWeek(*other);  // they may not have been here since
+            beginWeek(*other);  // the other player may not have been online this week
             rows.add(cardOf(*other));
         }
     return answer({}, message("BATTLE_ARENA_LEADERBOARD",

@@ -1,4 +1,4 @@
-// Duels between friends: who has asked whom, and the match server that brings both together.
+// Duels between friends: the challenges, and the match server that brings both players together.
 #include <algorithm>
 #include <map>
 #include "sandbox/commands.h"
@@ -11,7 +11,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr double patience = 90;  // seconds; a friend's game asks every 30 whether there is a challenge
+constexpr double patience = 90;  // seconds; a friend's game asks for challenges every 30
 
 struct Challenge {
     int to = 0, number = 0;
@@ -32,7 +32,7 @@ std::string placeOf(int a, int b) {
     return std::to_string(std::min(a, b)) + " and " + std::to_string(std::max(a, b));
 }
 
-// Friends who live in data/world/neighbours.json; they have a mind of their own.
+// The friends of data/world/neighbours.json, who decide for themselves.
 const auto& neighbours() { return gameData("world/neighbours")["friends"].items(); }
 const Value& neighbour(int pid) {
     static const Value nobody;
@@ -44,7 +44,7 @@ const Value& neighbour(int pid) {
 struct Duellist final : Seeker {
     using Seeker::Seeker;
     void find(const Value& player, const Value& command) override {
-        if (command["pid"].toInt() != pid()) return stop("DECLINED");  // plays for somebody else
+        if (command["pid"].toInt() != pid()) return stop("DECLINED");  // the session is another player's
         challenge_ = challengeOf(pid());
         const int rival = command["friend_pid"].toInt();
         if (const Ref<Seeker> other = wait(placeOf(pid(), rival))) {
@@ -59,7 +59,7 @@ struct Duellist final : Seeker {
     }
     void noSession() override { stop("DECLINED"); }
     void left() override {
-        // A newer challenge by the same player stays.
+        // Keeps a newer challenge by the same player.
         if (challengeOf(pid()) == challenge_) challenges.erase(pid());
         Seeker::left();
     }
@@ -73,7 +73,7 @@ struct Duellist final : Seeker {
             meet(duelWithNeighbour(*player, person));
         });
     }
-    int challenge_ = 0;  // its number
+    int challenge_ = 0;  // number of the challenge
 };
 
 // ---- commands -----------------------------------------------------------------------------------
@@ -110,8 +110,8 @@ Value withdraw(const Call& call) {
     return answer();
 }
 
-// Which friends are here, other players among them, and whether somebody has asked for a duel; now and then
-// also a friend for the bar.
+// Returns who is online, other players included, and whether somebody has challenged this player. Sometimes
+// also a friend for the friends' bar.
 Value check(const Call& call) {
     const int me = call.player()["pid"].toInt();
     Value online = Value::list(), here = Value::list();

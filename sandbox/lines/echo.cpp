@@ -1,4 +1,4 @@
-// Says everything back, to try the line channel itself.
+// Sends every line back, to test the line channel itself.
 #include "sandbox/lines.h"
 
 namespace sandbox {

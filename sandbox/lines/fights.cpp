@@ -45,7 +45,7 @@ static int levelOf(const std::vector<Fighter>& team) {
     for (const Fighter& fighter : team) level = std::max(level, fighter.level);
     return level;
 }
-// The part of a name that has room above a face: "Dame Petra" of "Dame Petra Pebble".
+// A name short enough for the space above a portrait: "Dame Petra" for "Dame Petra Pebble".
 static std::string shortName(const std::string& name) {
     return name.size() <= 12 ? name : name.substr(0, name.rfind(' ', 11));
 }
@@ -134,7 +134,7 @@ static Occasion arenaOf(const std::string& arena, const std::string& game) {
     occasion.config.set("arena", arena).set("return", Value().set("arena", arena));
     return occasion;
 }
-// Somebody of about the same strength.
+// A trainer of about the same strength.
 static Foe trainerFor(int level) {
     std::vector<Foe> all;
     for (size_t i = 0; i < foesData()["arena"].size(); ++i) all.push_back(trainer(i));
@@ -175,7 +175,7 @@ std::string duelWithNeighbour(const Value& player, const Value& person) {
 bool canFight(const Value& player) { return !seatOf(player).side.beaten(); }
 
 int buyCapture(Value& player) {
-    if (player["captures_bought"].toInt() > 0) return 0;  // the answer to the first purchase was lost
+    if (player["captures_bought"].toInt() > 0) return 0;  // the player has paid, but the answer was lost
     const int price = gameData("world/economy")["PRICES"]["capture"].toInt();
     pay(player, "platinum", price);
     player.set("captures_bought", 1);
@@ -192,12 +192,12 @@ static const Commands fightCommands{
     {"/map/spawn_zir", [](const Call& c) { return found(bossFight(c.player(), "zir")); }},
     {"/tutorial/fight", [](const Call& c) { return found(tutorialFight(c.player(), "2")); }}};
 
-// To fight without walking there: ?zone=2&place=BushBerries, ?boss=earth, ?npc=32, ?tutorial=1,
-// ?arena=normal. With &level=40 the player's Tamlings are as strong as that.
+// Starts a fight without walking there: ?zone=2&place=BushBerries, ?boss=earth, ?npc=32, ?tutorial=1,
+// ?arena=normal. &level=40 sets the level of the player's Tamlings.
 static Value atOnce(const Call& call) {
     const Value& form = call.form;
     Value player = call.player();
-    const bool beaten = !canFight(player);  // and there is no healer here
+    const bool beaten = !canFight(player);  // heal the team, since there is no healer here
     Value tamlings = player["tamlings"];
     for (const auto& [id, hash, tamling] : player["tamlings"].members()) {
         Value rested = tamling;

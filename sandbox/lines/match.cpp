@@ -36,7 +36,7 @@ Match::Match(Names names, Occasion occasion, Seat first, Seat second)
              {.wild = occasion_.kind == Kind::Wild || occasion_.kind == Kind::Tutorial,
               .lesson = occasion_.kind == Kind::Tutorial},
              dice().next()) {
-    // A side that never comes, or never has loaded, does not keep the other one waiting.
+    // The other side must not wait for a player who never joins or never finishes loading.
     after(this, 180, [this] {
         if (!begun_) kill("Nobody came to the fight.");
     });
@@ -129,7 +129,7 @@ void Match::choose(int side, const Choice& choice) {
     const bool paid = choice.kind != Choice::CatchForSure || (player && spendCapture(*player));
     const Events events = paid ? fight_.choose(side, choice) : Events();
     if (events.empty()) {
-        // The game has already shown it leave, and waits for its next turn.
+        // The game has shown the exit already, and waits for its next turn.
         if (choice.kind == Choice::Switch) tell(Event{Event::Enters, side, 0, fight_.side(side).now().id});
         return startTurn(side);
     }
@@ -164,15 +164,16 @@ void Match::tellPlayers(int side) {
         Value player = seat.player, tamlings = Value::list(), things = Value::list();
         for (const Fighter& fighter : team.team) {
             Value tamling = describe(fighter, seat.pid, int(tamlings.size()));
-            // Beside a boss all others are small. The game itself makes those of its own player small.
+            // Beside a boss all others are drawn small. The game does that by itself for its own player's
+            // Tamlings.
             if (kind == Kind::Boss && !fighter.boss && i != side)
                 tamling.set("sprite_back", tamling["sprite_house"]);
             tamlings.add(tamling);
         }
         for (const Thing& thing : team.things) {
-            if (thing.escape && !fight_.wild()) continue;  // nobody here would let it work
+            if (thing.escape && !fight_.wild()) continue;  // an item for escapes works only in wild fights
             Value told = thing.told;
-            if (thing.looks) told.set("ability", thing.looks->told);  // so that its scene is there in time
+            if (thing.looks) told.set("ability", thing.looks->told);  // so that its effect is loaded
             things.add(told);
         }
         player.set("pid", seat.pid).set("npc", !seat.person()).set("tamlings", tamlings);
@@ -244,7 +245,7 @@ void Match::tell(const Event& event) {
 
 void Match::startTurn(int side) {
     if (closed_) return;
-    // A clock that is seen begins when the scenes before it have ended.
+    // A visible clock starts when the effects before it have ended.
     const double wait = occasion_.timed() ? std::max(0.0, scenes_ - gameTime()) : 0;
     if (wait > 0) return next(wait, [this, side] { startTurn(side); });
     const int seconds = numbers().secondsPerTurn;
@@ -256,10 +257,10 @@ void Match::startTurn(int side) {
         if (!occasion_.timed()) return play();
         return next(dice().real(1, 3), [this] { play(); });
     }
-    // Without a clock on the screen a turn may take ten minutes.
+    // Without a visible clock a turn may take ten minutes.
     next(occasion_.timed() ? seconds + 1 : 600, [this] { tell(fight_.expire()); });
 }
-// There is never more than one thing that the fight waits for.
+// Sets the only timer: the fight never waits for two things.
 void Match::next(double seconds, Fn<void()> step) {
     cancel(clock_);
     clock_ = after(this, seconds, [this, step = std::move(step)] {

@@ -18,7 +18,7 @@ static void countStats(Value& player, std::initializer_list<const char*> names) 
 
 // ---- after a fight ------------------------------------------------------------------------------
 
-static const char* nameOf(Kind kind) {  // in numbers.json, and of the fact that counts it
+static const char* nameOf(Kind kind) {  // in numbers.json, and in the fact that counts it
     switch (kind) {
         case Kind::Person:
             return "miniboss";
@@ -34,7 +34,7 @@ static const char* nameOf(Kind kind) {  // in numbers.json, and of the fact that
     }
 }
 
-// What a beaten side leaves: gold, and now and then a thing that one of them carried.
+// The loot of a beaten side: gold, and sometimes an item that one of them carried.
 static Value takeRewards(Value& player, const Value& kind, const Fight& fight, const Side& beaten,
                          int times) {
     Value rewards = Value::list();
@@ -51,7 +51,7 @@ static Value takeRewards(Value& player, const Value& kind, const Fight& fight, c
     return rewards;
 }
 
-// Only what was used is gone: another window may have bought more meanwhile.
+// Removes only what was used, because another window may have bought more meanwhile.
 static void keepThings(Value& player, const Side& mine) {
     Value items = player["items"];
     for (const Thing& thing : mine.things) {
@@ -65,8 +65,8 @@ static void keepThings(Value& player, const Side& mine) {
     player.set("items", items);
 }
 
-// Wounds and experience; tells the new totals, as the game counts them: it knows nothing of what a creature
-// has learned beyond its level, which waits for the next one.
+// Saves wounds and experience, and returns the new totals as the game counts them. The game does not know of
+// experience beyond the present level, which waits for the next one.
 static Value keepTeam(Value& player, const Side& mine, double experience) {
     Value totals = Value::object();
     for (const Fighter& fighter : mine.team) {
@@ -116,7 +116,7 @@ static void countFight(Value& player, const Occasion& occasion, bool won) {
     player.set("stats", stats);
 }
 
-// Every beaten opponent counts; after a lost fight all who came on the stage do, but less.
+// Experience comes from every beaten opponent; after a lost fight from all that appeared, but less.
 static double experienceOf(const Side& theirs, const Value& kind, bool won, int times) {
     double sum = 0;
     for (const Fighter& foe : theirs.team)
@@ -128,13 +128,13 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
     const Side &mine = fight.side(side), &theirs = fight.side(1 - side);
     const bool won = fight.winner() == side, duel = occasion.kind == Kind::Duel;
     const bool away = fight.fled() && fight.winner() < 0, arena = occasion.kind == Kind::Arena;
-    // After the first fight one has learned enough for the first level.
+    // The first fight always brings enough experience for the first level.
     const char* name = occasion.kind == Kind::Tutorial ? "tutorial" : nameOf(occasion.kind);
     const Value& kind = numbers().all["kinds"].at(name);
     Value result = Value().set("code", ""), rewards = Value::list();
     keepThings(player, mine);
 
-    // A duel is for fun: nobody is hurt, and nobody grows rich by losing to a friend.
+    // A duel is for fun: no wounds, and no gold for losing to a friend.
     if (!duel) {
         const bool dark = theirs.team[0].told["dark"].toBool();
         const int times = dark ? numbers().all["dark"]["rewards"].toInt() : 1;
@@ -150,11 +150,11 @@ Value settle(Value& player, const Occasion& occasion, const Fight& fight, int si
         for (const Value& reward : countArena(player, occasion.arena, occasion.game, won).items())
             rewards.add(reward);
 
-    // What follows is told as news, and the game adds it to the balances that it is told here.
+    // The balances here exclude the news that follows, because the game adds that itself.
     Value told = playerData(player);
     const Value all = told["tamlings"];
     told.remove("tamlings");
-    if (fight.caught()) told.set("tamlings", Value::list({all.items().back()}));  // the new friend
+    if (fight.caught()) told.set("tamlings", Value::list({all.items().back()}));  // the new Tamling
     const Value& ranks = gameData("world/economy")["player"]["xp"];
     const char* points = won ? "win" : "loss";
     if (duel && won) points = "duel";

@@ -1,4 +1,4 @@
-// Fighters and blows as the game reads them.
+// Describes fighters and blows for the game.
 #include <algorithm>
 #include <cmath>
 #include "sandbox/data/creatures.h"
