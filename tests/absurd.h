@@ -1,4 +1,4 @@
-// Whatever outside data may say in the place of sense.
+// Absurd data from outside, for any place of an example.
 #pragma once
 #include <cmath>
 #include "platform/data/json.h"
@@ -33,7 +33,7 @@ inline std::vector<Value> absurdities() {
             parseJson(R"({"":null,"slot":99,"p":-7,"player_tamling_id":[],"id":{},"amount":"much"})").value};
 }
 
-// Every place of the example holds every absurdity once, and is missing once.
+// Calls the test with every place of the example missing once, and once with every absurdity.
 inline void spoil(const Value& example, const Fn<void(const Value&)>& take) {
     static const std::vector<Value> absurd = absurdities();
     for (const Value& bad : absurd) take(bad);

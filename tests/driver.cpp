@@ -25,17 +25,17 @@ void Driver::run(double seconds) {
 void Driver::step(double seconds) {
     app->step(seconds);
     if (!Sandbox::runs()) return;
-    int delayed = Sandbox::passAll(seconds);  // answers that come in a later frame
-    // When those take all connections, all other requests wait for that frame, too.
+    int delayed = Sandbox::passAll(seconds);  // answers that the server delays to a later frame
+    // If these take all connections, other requests must wait for that frame, too.
     while (delayed < connectionsToServer && !awaitJobs(0.005, delayed)) delayed = Sandbox::passAll(0);
 }
-// How long this program's other threads have worked: jobs, the network, servers of the test's own.
+// How long the other threads of this program have worked: jobs, the network, the test's own servers.
 static double othersWorked() {
     timespec own{};
     ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &own);
     return processorTime() - double(own.tv_sec) - double(own.tv_nsec) * 1e-9;
 }
-// Gives jobs and servers that answer in real time as long as a frame lasts. False: there are none.
+// Gives jobs and real-time servers as much time as the frame lasts. Returns false if there are none.
 static bool awaitOthers(double frame) {
     if (Sandbox::runs()) return false;
     if (pendingJobs() == 0) return awaitSockets(0.001);
@@ -45,7 +45,7 @@ static bool awaitOthers(double frame) {
 bool Driver::until(const Fn<bool()>& condition, double patience, Line line) {
     return wait(condition, patience, "this", line);
 }
-// Lists all that a test could click or wait for, by its name or its words.
+// Collects the names and texts of everything that a test can click or wait for.
 static void read(const DisplayObject& object, std::string& words) {
     if (!object.visible || object.alpha <= 0) return;
     const std::string_view text = object.shownText().empty() ? object.name : object.shownText();
@@ -59,7 +59,7 @@ bool Driver::wait(const Fn<bool()>& condition, double patience, const std::strin
     double worked = othersWorked(), since = realTime();
     while (!condition()) {
         const bool others = awaitOthers(frame);
-        if (othersWorked() > worked + 0.05) {  // patience counts anew while anything gets on
+        if (othersWorked() > worked + 0.05) {  // the time limit starts anew while anything still works
             worked = othersWorked();
             since = realTime();
         }
@@ -101,7 +101,7 @@ bool Driver::within(const DisplayObject* object, const DisplayObject* outer) {
 }
 void Driver::click(std::string_view what, Line line) {
     DisplayObject* target = nullptr;
-    // The pointer may find the object itself, a part of it, or the button that it is written on.
+    // The pointer may hit the object, a part of it, or the button behind it.
     const auto reached = [&](DisplayObject& object) {
         const DisplayObject* hit = stage.under(middle(object));
         return within(hit, &object) || (hit->hand && within(&object, hit));

@@ -22,21 +22,21 @@ public:
     const platform::Ref<platform::App> app;
     platform::Stage& stage;
 
-    // Time. Frames pass as fast as the machine can. With a Sandbox, its clock goes along, and both stand
-    // still until all that was asked is answered and every job done: a busy machine plays the same game, only
-    // more slowly. Other servers answer in real time, which only until() gives them.
+    // Time. Frames pass as fast as the machine can draw them. A Sandbox shares the clock, which stops until
+    // all requests are answered and all jobs are done, so that a busy machine plays the same game, only more
+    // slowly. Other servers answer in real time, which only until() gives them.
     void step(double seconds);  // one frame
     void run(double seconds);
-    using Line = std::source_location;  // of the test
+    using Line = std::source_location;  // of the test's source
     bool until(const platform::Fn<bool()>& condition, double patience = 20, Line line = Line::current());
 
-    // By name, or by the text that is to be read on it; the topmost one that is visible.
+    // Finds the topmost visible object by its name or text.
     platform::DisplayObject* find(std::string_view what);
     bool shows(std::string_view what) { return find(what); }
     static platform::Point middle(const platform::DisplayObject& part);  // on the stage
     static bool within(const platform::DisplayObject* part, const platform::DisplayObject* outer);
 
-    // What the player does. Whatever is clicked is waited for until the pointer reaches it.
+    // The player's actions. Clicks wait until the pointer can reach their target.
     void click(std::string_view what, Line line = Line::current());
     void click(platform::Point at);
     void drag(platform::Point from, platform::Point to);
@@ -44,13 +44,13 @@ public:
     void type(std::string_view text);
     void key(int key, bool ctrl = false, bool shift = false);
 
-    std::string shot(std::string_view name);  // the file's place, in build/shots
+    std::string shot(std::string_view name);  // returns the path of the file, in build/shots
 
 private:
     bool wait(const platform::Fn<bool()>& condition, double patience, const std::string& what, Line line);
 };
 
-// The first of its class that can be seen.
+// The first visible object of a class.
 template <class T>
 T* first(platform::DisplayObject& in) {
     if (!in.visible || in.alpha <= 0) return nullptr;

@@ -1,4 +1,4 @@
-// Runs the tests. What they store is their own; after each one nothing may be left alive.
+// Runs the tests. Each has its own stores, and must leave no object alive.
 #define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
 #include <unistd.h>
 #include <filesystem>
@@ -6,7 +6,7 @@
 #include "platform/draw/library.h"
 #include "test.h"
 
-// A library of the system keeps its first connection for good.
+// A system library keeps its first connection open for ever.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus-1"; }
 
 struct Leaks : doctest::IReporter {
@@ -14,7 +14,7 @@ struct Leaks : doctest::IReporter {
     const doctest::TestCaseData* now = nullptr;
     const std::string stores = "/tmp/tamlings-test-" + std::to_string(::getpid());
     explicit Leaks(const doctest::ContextOptions&) {
-        ::unsetenv("DBUS_SESSION_BUS_ADDRESS");  // the user's secret service is not for tests
+        ::unsetenv("DBUS_SESSION_BUS_ADDRESS");  // tests must not use the user's secret service
     }
     void test_case_start(const doctest::TestCaseData& test) override {
         now = &test;
@@ -24,7 +24,7 @@ struct Leaks : doctest::IReporter {
     }
     void test_case_end(const doctest::CurrentTestCaseStats&) override {
         forgetPictures();
-        for (int i = 0; i < 1000 && pendingJobs() > 0; ++i) {  // jobs without an owner are still to end
+        for (int i = 0; i < 1000 && pendingJobs() > 0; ++i) {  // wait for jobs without an owner
             awaitJob(0.1);
             deliverJobs();
         }

@@ -1,4 +1,4 @@
-// A small server on the loopback address for one test: it says what the test tells it to say.
+// A small server on the loopback address, which says what its test wants.
 #pragma once
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -11,14 +11,14 @@
 
 class Peer {
 public:
-    struct Line {  // one connection
+    struct Line {  // a connection
         int fd;
         std::string read() const {
             char piece[65536];
             const ssize_t size = ::recv(fd, piece, sizeof piece, 0);
             return {piece, size_t(size > 0 ? size : 0)};
         }
-        // A web request with all of its body; empty when the other side has gone.
+        // Reads a web request with its body. Returns "" when the other side has hung up.
         std::string request() const {
             std::string all = read();
             const size_t head = all.find("\r\n\r\n"), length = all.find("Content-Length: ");
@@ -67,7 +67,7 @@ public:
         ::shutdown(fd_, SHUT_RDWR);
         main_.join();
         ::close(fd_);
-        for (int line : lines_) ::shutdown(line, SHUT_RDWR);  // a guest may still be reading
+        for (int line : lines_) ::shutdown(line, SHUT_RDWR);  // a thread may still be reading
         for (auto& guest : guests_) guest.join();
         for (int line : lines_) ::close(line);
     }

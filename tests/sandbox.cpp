@@ -12,11 +12,11 @@
 
 extern char** environ;
 
-static std::vector<int> clocks;  // the connections by which time is told to the sandboxes that run
+static std::vector<int> clocks;  // connections that set the clocks of all running sandboxes
 
-// Beside the test program in the build: its start takes some 5 ms.
+// The sandbox is next to the test program in the build folder, and starts in about 5 ms.
 static Value start(std::vector<std::string> words, int& program, int& clock) {
-    const bool shared = std::ranges::find(words, "--shared") != words.end();  // goes by the machine's clock
+    const bool shared = std::ranges::find(words, "--shared") != words.end();  // has the machine's clock
     words.insert(words.begin(),
                  {std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox",
                   "--players=advanced"});
@@ -77,7 +77,7 @@ int Sandbox::passAll(double seconds) {
     return all;
 }
 
-// At once, whatever the game's own requests are doing.
+// Does not wait for the game's own requests.
 Value Sandbox::ask(std::string_view path, const std::string& form) {
     std::string reply;
     const auto take = +[](char* piece, size_t size, size_t count, void* to) {
@@ -89,7 +89,7 @@ Value Sandbox::ask(std::string_view path, const std::string& form) {
     curl_easy_setopt(connection_, CURLOPT_WRITEFUNCTION, take);
     curl_easy_setopt(connection_, CURLOPT_WRITEDATA, &reply);
     const CURLcode came = curl_easy_perform(connection_);
-    // An answer that is cut short on purpose, or none, is null.
+    // Returns null for a missing answer, or one that was cut on purpose.
     REQUIRE((came == CURLE_OK || came == CURLE_PARTIAL_FILE || came == CURLE_GOT_NOTHING));
     return parseJson(reply).value;
 }

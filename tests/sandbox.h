@@ -10,36 +10,36 @@
 
 class Sandbox {
 public:
-    // The program's web requests trust it from here on. The options are those of sandbox/main.cpp; without
-    // --players new accounts begin as "advanced".
+    // From now on the program's web requests trust this server. For options see sandbox/main.cpp; without
+    // --players new accounts start as "advanced".
     explicit Sandbox(const std::vector<std::string>& options = {});
-    ~Sandbox();   // an orderly end
-    void kill();  // and a hard one
+    ~Sandbox();   // a clean end
+    void kill();  // a crash
     Sandbox(const Sandbox&) = delete;
-    std::string url;                   // of commands and of the content
-    std::map<std::string, int> lines;  // ports on 127.0.0.1, by the name of their server
+    std::string url;                   // for commands and content
+    std::map<std::string, int> lines;  // ports on 127.0.0.1, by server name
 
-    // Where: how a command's path begins, or a line server's name.
+    // where: the beginning of a command's path, or the name of a line server.
     void misbehave(std::string_view where, const sandbox::Mood& mood);
-    void answer(std::string_view path, const platform::Value& reply) {  // this instead of its own
+    void answer(std::string_view path, const platform::Value& reply) {  // instead of the sandbox's own
         misbehave(path, {.reply = platform::toJson(reply)});
     }
     void behave();
 
-    // Logs somebody in without an account, as "new" or "advanced"; tells the session. Once more: the same
-    // player.
+    // Logs in without an account, as "new" or "advanced", and returns the session. Later calls return the
+    // same player.
     std::string enter(const std::string& as = "advanced", const std::string& session = "me");
-    platform::Value player();                  // all that it knows of the player who came last
-    void set(const platform::Value& members);  // changes members of that
-    void pass(double seconds);                 // on its clock
+    platform::Value player();                  // the latest player's state
+    void set(const platform::Value& members);  // changes members of it
+    void pass(double seconds);                 // moves its clock
     void dice(int seed);
     platform::Value ask(std::string_view path, const std::string& form = "");  // any command, at once
 
-    // For the driver. Time passes for all that run: it returns when they have nothing left to do, and tells
-    // how many answers they delay.
+    // For the driver. Moves the clocks of all running sandboxes, waits until they have nothing left to do,
+    // and returns the number of answers that they delay.
     static int passAll(double seconds);
-    static bool runs();                               // any
-    static constexpr int64_t begins = 1'700'000'000;  // where their clocks begin, in seconds since 1970
+    static bool runs();                               // whether any sandbox runs
+    static constexpr int64_t begins = 1'700'000'000;  // start of their clocks, in seconds since 1970
 
 private:
     void end(int signal);

@@ -1,4 +1,4 @@
-// What every test includes: the checks, and what many tests share.
+// Included by every test: the checks, and helpers for many tests.
 #pragma once
 #include <doctest/doctest.h>
 #include <memory>
@@ -8,7 +8,7 @@
 
 using namespace platform;
 
-// How a failed check shows a Value.
+// How a failed check prints a Value.
 template <>
 struct doctest::StringMaker<Value> {
     static String convert(const Value& value) { return toJson(value).c_str(); }
@@ -26,7 +26,7 @@ inline std::string fileText(const std::string& path) {
     return text;
 }
 
-// Game time for timers, tweens and scripts alone. For a whole program see driver.h.
+// Moves the game's time for timers, tweens and scripts only. For a whole program see driver.h.
 inline void pass(double seconds, double rate = 30) {
     for (int frames = int(seconds * rate + 0.5); frames > 0; --frames) {
         moveClock(1 / rate);

@@ -6,7 +6,7 @@
 using namespace core;
 using State = UIBitmapButton::State;
 
-TEST_CASE("button: four states, as the pointer has it") {
+TEST_CASE("button: four states, depending on the pointer") {
     Driver d;
     auto b = d.stage.add(make<UIBitmapButton>("ButtonBGLightGreen", 100, 40));
     b->face->text("Buy", 50, 18, 16);
@@ -44,14 +44,14 @@ TEST_CASE("button: four states, as the pointer has it") {
     }
 }
 
-TEST_CASE("button: is heard when the pointer comes and when it presses") {
+TEST_CASE("button: plays sounds when the pointer enters and presses") {
     Driver d;
     std::string heard;
     interfaceSoundPlayer = [&](const std::string& url, int) {
         heard += url.substr(url.rfind('_') + 1) + " ";
     };
     auto b = d.stage.add(make<UIBitmapButton>("ButtonBGLightGreen", 100, 40));
-    d.click(Point{50, 20});  // letting go is no second coming
+    d.click(Point{50, 20});  // the release is no second entering
     CHECK(heard == "roll.mp3 click.mp3 ");
     b->setDisabled(true);
     d.move({300, 300});
@@ -85,7 +85,7 @@ TEST_CASE("button: each state has its look") {
                   make<Bitmap>(40, 40, 0xff030303));
     for (int i = 1; i < 4; ++i) CHECK(look(*b, i) == i);
     b->setDisabled(true);
-    b->removeFromParent();  // what it looks like and what it does agree when it comes back
+    b->removeFromParent();  // its look and its state must still agree afterwards
     d.stage.add(b);
     d.stage.render();
     CHECK(!b->disabled());
@@ -103,7 +103,7 @@ TEST_CASE("button: each state has its look") {
     CHECK(t->label->style.color == 0xffffffff);
 }
 
-TEST_CASE("button: a place that is only felt") {
+TEST_CASE("button: an invisible one") {
     Driver d;
     auto b = d.stage.add(make<UIInvisibleButton>(82, 32));
     b->x = 100;

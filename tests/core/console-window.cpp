@@ -25,7 +25,7 @@ struct Developer : Driver {
         }
         key(Key::F12);
     }
-    std::string shown() {  // what has come since the last look
+    std::string shown() {  // the new output
         const std::string all = view->text();
         const std::string fresh = all.substr(std::min(seen_, all.size()));
         seen_ = all.size();
@@ -43,7 +43,7 @@ private:
 
 }  // namespace
 
-TEST_CASE("console-window: runs what is typed") {
+TEST_CASE("console-window: runs typed commands") {
     Developer d;
     std::vector<ConsoleWindow::Words> calls;
     const Ref<Container> other = make<Container>();
@@ -52,7 +52,7 @@ TEST_CASE("console-window: runs what is typed") {
     ConsoleWindow::attachCommand("Go", other.get(), note);
     ConsoleWindow::attachCommand("leave", other.get(), note, "", true);
     CHECK(d.enter("  Go   5 ").find("~Go   5") != std::string::npos);
-    CHECK(d.enter("go 1").find("~go 1") != std::string::npos);  // another name
+    CHECK(d.enter("go 1").find("~go 1") != std::string::npos);  // an alias
     CHECK(d.enter("<b>bold</b>").find("~<b>bold</b>") != std::string::npos);
     CHECK(d.enter("Go").find("~Go") != std::string::npos);
     CHECK(calls == std::vector<ConsoleWindow::Words>{{"", "", "5"}, {}});
@@ -63,15 +63,15 @@ TEST_CASE("console-window: runs what is typed") {
     CHECK(d.window->visible);
     d.enter("leave");
     CHECK(!d.window->visible);
-    CHECK(!typing(d.stage));  // nobody types into what is hidden
+    CHECK(!typing(d.stage));  // a hidden field has no focus
     Console::log("meanwhile");
     d.key('`');
-    d.type("`");  // the same key's letter
+    d.type("`");  // the letter of the same key
     CHECK(d.input->text().empty());
     CHECK(d.shown().find("meanwhile") != std::string::npos);
 }
 
-TEST_CASE("console-window: completes and lists, rotates and copies") {
+TEST_CASE("console-window: completes and lists commands, and copies") {
     Developer d;
     d.type("he");
     d.key(Key::Tab);
@@ -103,7 +103,7 @@ TEST_CASE("console-window: completes and lists, rotates and copies") {
     CHECK(!d.window->visible);
 }
 
-TEST_CASE("console-window: a click on the frame rate moves it, within reason") {
+TEST_CASE("console-window: a click on the frame rate changes it, within limits") {
     Driver d;
     auto stats = d.stage.add(make<Stats>());
     d.run(2.1);

@@ -5,15 +5,15 @@
 
 using namespace core;
 
-TEST_CASE("console: values become one line of the right buffer and look") {
+TEST_CASE("console: values become one line in the right buffer and colour") {
     auto debug = make<Listener>();
     std::string traced;
     onLogLine(debug.get(), [&](std::string_view line) { traced += std::string(line) + "/"; });
-    Console::log("<b>early</b> &amp; ", 1);  // no window yet
+    Console::log("<b>early</b> &amp; ", 1);  // before there is a window
     Console::logTrace("seen");
     CHECK(traced == "early & ,1/seen/");
 
-    // An address or a name from outside steers no terminal: nor with signs that are one in UTF-8.
+    // Texts from outside must not control a terminal, not even with control characters in UTF-8.
     traced.clear();
     logLine("a\x1b]52;c\x07 \u009b2J\x7f \u00e9\t\n\u00c2\u0080");
     CHECK(traced == "a?]52;c? ?2J? \u00e9\t\n\u00c2?/");
@@ -47,7 +47,7 @@ TEST_CASE("console: each buffer keeps its last hundred lines") {
     CHECK(Console::htmlBuffers[0].back() == "<li>119</li>");
     CHECK(Console::htmlBuffers[1].size() == 1);
 
-    for (int i = 0; i < 20; ++i) Console::log(std::string(3'000'000, 'x'));  // whatever a server says
+    for (int i = 0; i < 20; ++i) Console::log(std::string(3'000'000, 'x'));  // a server may send anything
     size_t bytes = 0;
     for (const std::string& line : Console::htmlBuffers[0]) bytes += line.size();
     CHECK(bytes < 10'000'000);

@@ -5,7 +5,7 @@
 #include "land.h"
 #include "platform/device/device.h"
 
-TEST_CASE("engine: an item says where a thing is and how it looks") {
+TEST_CASE("engine: an item sets the place and the look of a thing") {
     Land land;
     struct Row {
         const char* item;
@@ -44,13 +44,13 @@ TEST_CASE("engine: an item says where a thing is and how it looks") {
     }
 }
 
-TEST_CASE("engine: enlarged, pictures that meet in the middle of a cell leave no gap") {
+TEST_CASE("engine: enlarged pictures that meet inside a cell leave no gap") {
     Land land;
     device().screenHeight = 1080;
     land.d.step(0);
     const auto brink = make<Bitmap>(76, 96);
     brink->setFiner([] { return make<Bitmap>(152, 192); });
-    brink->fill({0, 0, 38, 96}, 0xff0000ff);  // the finer one, too
+    brink->fill({0, 0, 38, 96}, 0xff0000ff);  // also in double size
     for (int x = 8; x < 12; ++x) {
         const auto part = make<WorldEntity>();
         part->sprite = make<WorldSprite>(Ref<const Bitmap>(brink));
@@ -65,7 +65,7 @@ TEST_CASE("engine: enlarged, pictures that meet in the middle of a cell leave no
         land.look();
         const Point first = land.viewport->worldToStage(corner({8, 10})) - Point{38, 0};
         int gaps = 0;
-        for (float x = 2; x < 4 * 38 - 2; x += 0.5f / scale) {  // along their middle, downwards
+        for (float x = 2; x < 4 * 38 - 2; x += 0.5f / scale) {  // along the middle of the pictures, downwards
             const Point at{(first.x + x) * scale, (first.y + x / 2 + 60) * scale};
             gaps += !(land.d.stage.screen().pixel(int(at.x), int(at.y)) == Color(0xff0000ff));
         }
@@ -75,8 +75,8 @@ TEST_CASE("engine: enlarged, pictures that meet in the middle of a cell leave no
     core::StageProxy::init(land.d.stage);
 }
 
-TEST_CASE("engine: who stands further in front covers the others, layer by layer") {
-    // The blue one stands 60 pixels below its place, so in front of the green cell and of the red one.
+TEST_CASE("engine: things further in front cover the others, layer by layer") {
+    // The blue one is drawn 60 pixels lower, so it is in front of the green cell and of the red one.
     Land land(R"({"ground":[{"gsid":1,"x":10,"y":10},{"gsid":2,"x":10,"y":10}],
         "items":[{"gsid":3,"x":10,"y":10,"drawOffsetY":-22,"name":"post"},{"gsid":2,"x":10,"y":10}],
         "top":[{"gsid":1,"x":10,"y":10}]})");
@@ -87,14 +87,14 @@ TEST_CASE("engine: who stands further in front covers the others, layer by layer
     CHECK(land.color(at) == 0x00ff00);
     CHECK(!land.zone->removeEntityByName("post"));
 
-    land.zone->additionalRenderItems.push_back(post);  // goes about, and is sorted in wherever it is
+    land.zone->additionalRenderItems.push_back(post);  // it moves, and is sorted by its present place
     land.look();
     CHECK(land.color(at) == 0x0000ff);
     post->z = -1000;
     land.look();
     CHECK(land.color(at) == 0x00ff00);
     post->z = 0;
-    post->drawOffsetY = -70;  // now it stands behind
+    post->drawOffsetY = -70;  // now it is behind
     land.look();
     CHECK(land.color(at) == 0x00ff00);
 
@@ -103,10 +103,10 @@ TEST_CASE("engine: who stands further in front covers the others, layer by layer
     CHECK(land.color(at) == 0xff0000);
     land.zone->layerByName("top")->visible = land.zone->layerByName("items")->visible = false;
     land.look();
-    CHECK(land.color(at) == 0xff0000);  // of two on one cell the one that was there first lies on top
+    CHECK(land.color(at) == 0xff0000);  // on one cell the older one is on top
 }
 
-TEST_CASE("engine: a large picture is seen as long as one of its cells is, and drawn once") {
+TEST_CASE("engine: a large picture is visible as long as one of its cells is, and drawn once") {
     Land land(
         R"({"items":[{"gsid":2,"x":1,"y":1,"name":"large","proxyTiles":[{"x":10,"y":10},{"x":11,"y":10}]}]})");
     const auto large = land.zone->getEntityByName("large");
@@ -124,14 +124,14 @@ TEST_CASE("engine: a large picture is seen as long as one of its cells is, and d
     land.zone->removeEntity(*large);
     CHECK(land.zone->entitiesAt({11, 10}).empty());
 
-    counter->dead = true;  // taken off at its first death
+    counter->dead = true;  // removes itself at its first end
     land.look();
     land.look();
     CHECK(counter->updates == 2);
     CHECK(land.zone->entitiesAt({10, 10}).empty());
 }
 
-TEST_CASE("engine: things move by themselves, as fast at any frame rate") {
+TEST_CASE("engine: things move by themselves, equally fast at any frame rate") {
     Land land;
     const auto heights = [&](const char* item, int frames, float seconds) {
         const auto e = makeEntity(json(item));
@@ -166,7 +166,7 @@ TEST_CASE("engine: things move by themselves, as fast at any frame rate") {
     CHECK(life(make<VanishingEntity>(json(R"({"gsid":1})"))) == 51);
 }
 
-TEST_CASE("engine: an animation keeps its pace, and one that fades leaves the others as they are") {
+TEST_CASE("engine: an animation keeps its pace, and a fading one leaves the others alone") {
     Land land(R"({"items":[{"gsid":4,"x":10,"y":10,"name":"film"},{"gsid":2,"x":8,"y":12,"name":"still"}]})");
     const auto film = land.zone->getEntityByName("film");
     film->curFrameIdx = 0;
@@ -175,7 +175,7 @@ TEST_CASE("engine: an animation keeps its pace, and one that fades leaves the ot
         land.look(1 / 30.f);
         changes += film->frameChanged;
     }
-    CHECK(changes == 10);  // every third frame
+    CHECK(changes == 10);  // in every third frame
     CHECK(land.color(corner({10, 10}) + Point{2, 2}) == 0x00ff00);
 
     const auto ghost = make<VanishingEntity>(json(R"({"gsid":2,"x":10,"y":10})"));
@@ -213,7 +213,7 @@ TEST_CASE("engine: the camera follows, shakes and stops") {
     CHECK(most <= 3);
     CHECK(moved > 4);
     CHECK(cam->screen().x == rest.x);
-    leader->x = 0;  // gone meanwhile
+    leader->x = 0;  // the camera must survive its end
     cam->follow(make<WorldEntity>().get());
     land.look();
     cam->lookAt({100, 150});
@@ -251,7 +251,7 @@ TEST_CASE("engine: backgrounds repeat, each at its own pace") {
     land.look();
     CHECK(stripe() >= 0);
 
-    // Single pixels cover the sky as fast as large pictures do.
+    // Single pixels must fill the sky as fast as large pictures do.
     const auto pixel = make<Bitmap>(1, 1, 0xff123456);
     ground.parallax->layers.assign(8, make<ParallaxLayerNew>(Value(), pixel));
     const double begun = processorTime();
@@ -260,7 +260,7 @@ TEST_CASE("engine: backgrounds repeat, each at its own pace") {
     CHECK(land.d.stage.screen().pixel(399, 299).argb == 0xff123456);
 }
 
-TEST_CASE("engine: the player presses things and the ground") {
+TEST_CASE("engine: the player clicks things and the ground") {
     Land land(R"({"items":[{"gsid":3,"x":10,"y":10,"name":"post","intr":1,"tt":"Post","trigger":{}},
         {"gsid":2,"x":12,"y":8,"name":"gate","intr":1,"trigger":{}},{"gsid":2,"x":8,"y":12,"name":"stone"}]})");
     Viewport& v = *land.viewport;
@@ -281,10 +281,10 @@ TEST_CASE("engine: the player presses things and the ground") {
     };
     CHECK(drag({10, 10}, {10, 10}) == "post post! ");
     CHECK(v.lastInteractedWith->name == "post");
-    CHECK(drag({10, 10}, {9, 9}) == "post ");  // let go elsewhere
+    CHECK(drag({10, 10}, {9, 9}) == "post ");  // released elsewhere
     CHECK(drag({9, 9}, {10, 10}) == "ground 10,10! ");
     CHECK(!v.lastInteractedWith);
-    CHECK(drag({8, 12}, {8, 12}) == "ground 8,12! ");  // is only scenery
+    CHECK(drag({8, 12}, {8, 12}) == "ground 8,12! ");  // only scenery
     v.tutorialEntityName = "gate";
     CHECK(drag({10, 10}, {10, 10}) == "ground 10,10! ");
     CHECK(drag({12, 8}, {12, 8}) == "gate gate! ");
@@ -296,18 +296,18 @@ TEST_CASE("engine: the player presses things and the ground") {
     land.d.stage.pointerDown(at({10, 10}));
     land.look();
     CHECK(v.newTooltip->message == "Post");
-    CHECK(land.color(middle({10, 10})) == 0x0a0aff);  // lit up
+    CHECK(land.color(middle({10, 10})) == 0x0a0aff);  // highlighted
     land.d.shot("tooltip");
     said.clear();
     v.enableMouseInteraction(false);
-    CHECK(v.newTooltip->message == "");  // though the button is still held
+    CHECK(v.newTooltip->message == "");  // even with the button still held
     land.d.stage.pointerMove(at({12, 8}));
-    land.look();  // and nothing answers to it
+    land.look();  // nothing reacts to it
     land.d.stage.pointerUp(at({10, 10}));
     CHECK(drag({10, 10}, {10, 10}) == "");
 }
 
-TEST_CASE("engine: a view is complete when the last of its pictures has come") {
+TEST_CASE("engine: a view is complete when its last picture is loaded") {
     Land land;
     CHECK(land.viewport->complete());
     const auto late = make<WorldEntity>();
@@ -320,10 +320,10 @@ TEST_CASE("engine: a view is complete when the last of its pictures has come") {
     land.look();
     CHECK(land.viewport->complete());
     land.viewport->setWorldZone(land.zone);
-    CHECK(!land.viewport->complete());  // nobody has looked yet
+    CHECK(!land.viewport->complete());  // nothing has been drawn yet
 }
 
-TEST_CASE("engine: far from everything there is nothing to be seen") {
+TEST_CASE("engine: far from everything the view is empty") {
     Land land(R"({"items":[{"gsid":1,"x":10,"y":10}]})");
     land.zone->decorateMap(
         json(R"([{"type":"addParallaxClouds","data":{"layerName":"ground","details":{}}}])"));
@@ -335,7 +335,7 @@ TEST_CASE("engine: far from everything there is nothing to be seen") {
     }
 }
 
-TEST_CASE("engine: triggers tell when the player comes and goes") {
+TEST_CASE("engine: triggers report when the player enters and leaves") {
     Land land("{}",
               json(R"({"worldTriggers":[{"name":"a","topLeft":{"x":2,"y":2},"bottomRight":{"x":4,"y":3}},
         {"name":"a","topLeft":{"x":4,"y":3},"bottomRight":{"x":9,"y":9}},{"name":"never"}]})"));
@@ -348,7 +348,7 @@ TEST_CASE("engine: triggers tell when the player comes and goes") {
     CHECK(t.getWorldTriggerByName("a")->topLeft.x == 4);
 }
 
-TEST_CASE("engine: the server changes a map, and changes its mind") {
+TEST_CASE("engine: the server changes a map, and changes it back") {
     Land land(
         R"({"items":[{"gsid":3,"x":10,"y":10,"name":"well","trigger":{}},{"gsid":1,"x":5,"y":5,"name":"bare"}]})",
         json(R"({"worldTriggers":[{"name":"way"}],"regions":[{"id":1,"name":"r"}]})"));
@@ -362,7 +362,7 @@ TEST_CASE("engine: the server changes a map, and changes its mind") {
         {"setEntityProperty", R"({"entityName":"well","propertyName":"tooltip","value":"Deep"})",
          [&] { return well->tooltip == "Deep"; }},
         {"setEntityProperty", R"({"entityName":"well","propertyName":"dead","value":true})",
-         [&] { return !well->dead; }},  // may not be set from outside
+         [&] { return !well->dead; }},  // not to be set from outside
         {"setEntityProperty", R"({"entityName":"well","propertyName":"grid_x","value":11})",
          [&] {
              return z.entitiesAt({11, 10}).size() == 1 && z.entitiesAt({10, 10}).empty();
@@ -452,7 +452,7 @@ TEST_CASE("engine: the server changes a map, and changes its mind") {
     z.decorateMap(json(R"([{"type":"addGuest","data":{"gsid":1}}])"));
     CHECK(z.additionalRenderItems.size() == 1);  // not twice
 
-    for (const Value& record : list.items())  // whatever it says, the zone can be looked at
+    for (const Value& record : list.items())  // any record gives a zone that can be shown
         spoil(record, [&](const Value& r) { z.decorateMap(Value::list({r})); });
     land.look(0.1f);
 }

@@ -11,12 +11,12 @@ using namespace core;
 
 namespace {
 
-// "/7.png" is a picture of 7 + 1 pixels a side, and "/wide7.png" one pixel high; "/slow..." takes its time,
-// "/none..." does not exist, and "/single..." not in double size.
+// "/7.png" is 7 + 1 pixels wide and high, "/wide7.png" one pixel high. "/slow..." takes its time, "/none..."
+// does not exist, and "/single..." has no double size.
 struct Pictures {
     std::mutex m;
     std::map<std::string, int> asked;
-    std::atomic<const char*> trouble{nullptr};  // answers everything
+    std::atomic<const char*> trouble{nullptr};  // the answer to everything
     Peer peer{[this](const Peer::Line& line) {
         std::string path = line.read();
         path = path.substr(path.find('/'), path.find(" HTTP") - path.find('/'));
@@ -42,7 +42,7 @@ struct Pictures {
 
 }  // namespace
 
-TEST_CASE("image: five hundred at once, each holder shows the newest that it asked for") {
+TEST_CASE("image: with five hundred requests each holder shows its latest picture") {
     Pictures server;
     Driver d;
     std::vector<Ref<RemotePicture>> holders;
@@ -50,7 +50,7 @@ TEST_CASE("image: five hundred at once, each holder shows the newest that it ask
     for (int i = 0; i < 500; ++i) {
         auto h = d.stage.add(make<RemotePicture>());
         holders.push_back(h);
-        const std::string n = std::to_string(i % 400);  // some twice
+        const std::string n = std::to_string(i % 400);  // some of them twice
         if (i % 3 == 0) h->load("/slow" + n + ".png");
         if (i % 7 == 0) h->load("/none" + n + ".png");
         const bool missing = i % 11 == 0;
@@ -60,7 +60,7 @@ TEST_CASE("image: five hundred at once, each holder shows the newest that it ask
     int settled = 0;
     for (auto& h : holders) h->settled.add(h.get(), [&] { ++settled; });
     d.until([&] { return settled == 500; }, 60);
-    d.until([] { return pendingJobs() == 0; }, 60);  // also those that nobody waits for any more
+    d.until([] { return pendingJobs() == 0; }, 60);  // also those without an owner
     CHECK(settled == 500);
     for (size_t i = 0; i < 500; ++i) {
         const auto b = holders[i]->bitmap();
@@ -92,7 +92,7 @@ TEST_CASE("image: outcomes") {
     CHECK(answered("/9.png"));
     REQUIRE(got);
     const Ref<const Bitmap> first = got;
-    CHECK(ask(cdn + "/9.png"));  // it is here: the answer comes within the call, and it is the same picture
+    CHECK(ask(cdn + "/9.png"));  // loaded already: the answer comes within the call, with the same picture
     CHECK(got == first);
     CHECK(AssetRetriever::loaded("/9.png") == first);
     for (const char* url :
@@ -103,7 +103,7 @@ TEST_CASE("image: outcomes") {
     }
     CHECK(ask("/none1.png"));  // known to be missing
 
-    // An address that names no picture: nothing, now or later.
+    // An address that names no picture is never asked for.
     const int before = answers;
     for (const std::string& url : {std::string(), std::string("/"), cdn + "/", cdn + "/noURL"}) ask(url);
     d.run(0.5);
@@ -120,8 +120,8 @@ TEST_CASE("image: outcomes") {
     CHECK(!got);
 }
 
-TEST_CASE("image: who has to do without one gets it when the server is well again") {
-    // How long it may take after an outage of twenty minutes. Networks that want a login first answer with a page.
+TEST_CASE("image: a missing picture arrives when the server has recovered") {
+    // The longest delay after an outage of twenty minutes. Networks with a login page answer with that.
     for (const auto& [trouble, patience] :
          {std::pair{"503 Service Unavailable", 10}, {"200 OK", 10}, {"404 Not Found", 240}}) {
         CAPTURE(trouble);
@@ -147,7 +147,7 @@ TEST_CASE("image: who has to do without one gets it when the server is well agai
                 patience);
         CHECK(seen[0]->count() == 1);
 
-        // What there has never been is asked for more and more seldom, and not at all for nobody.
+        // A picture that never existed is asked for less and less often, and not at all without an owner.
         const int before = server.asked["/none1.png"];
         wait(600);
         const int after = server.asked["/none1.png"];
@@ -160,22 +160,22 @@ TEST_CASE("image: who has to do without one gets it when the server is well agai
     }
 }
 
-TEST_CASE("image: what somebody asked for who has gone keeps nobody waiting") {
+TEST_CASE("image: requests of destroyed owners delay nobody") {
     Pictures server;
     Driver d;
     auto zone = make<Container>();
     for (int i = 100; i < 200; ++i)
         AssetRetriever::getImageAsset("/slow" + std::to_string(i) + ".png", zone.get(), [] {});
     zone = nullptr;
-    for (const char* url : {"/1.png", "/slow199.png"}) {  // one that was left out comes all the same
+    for (const char* url : {"/1.png", "/slow199.png"}) {  // dropped requests can be made again
         bool come = false;
         AssetRetriever::getImageAsset(url, d.app.get(), [&](Ref<const Bitmap> b) { come = bool(b); });
         CHECK(d.until([&] { return come; }));
     }
-    CHECK(server.asked.size() < 20);  // some were under way
+    CHECK(server.asked.size() < 20);  // some had started already
 }
 
-TEST_CASE("image: what nobody holds is let go when there is too much, the longest unasked first") {
+TEST_CASE("image: unused ones are freed when memory is short, the longest unused first") {
     Pictures server;
     Driver d;
     const auto ask = [&](const std::string& url) {
@@ -189,15 +189,15 @@ TEST_CASE("image: what nobody holds is let go when there is too much, the longes
     CHECK(AssetRetriever::loaded("/800.png") == held);
     CHECK(!AssetRetriever::loaded("/801.png"));
     CHECK(AssetRetriever::loaded("/811.png"));
-    CHECK(ask("/801.png"));  // comes once more
+    CHECK(ask("/801.png"));  // loaded again
     CHECK(server.asked["/801.png"] == 2);
     CHECK(server.asked["/800.png"] == 1);
-    ask("/2000.png");  // so large a one does not drive out all the others
+    ask("/2000.png");  // a very large picture must not push out all others
     CHECK(!AssetRetriever::loaded("/2000.png"));
     CHECK(AssetRetriever::loaded("/811.png"));
 }
 
-TEST_CASE("image: lies on its place, as large as it may be") {
+TEST_CASE("image: stays in its place, at the largest allowed size") {
     Pictures server;
     Driver d;
     using Fit = RemotePicture::Fit;
@@ -232,7 +232,7 @@ TEST_CASE("image: lies on its place, as large as it may be") {
     }
 }
 
-TEST_CASE("image: a large screen gets the double size from folders that have it") {
+TEST_CASE("image: a large screen loads the double size where there is one") {
     Pictures server;
     Driver d;
     const struct {
@@ -255,7 +255,7 @@ TEST_CASE("image: a large screen gets the double size from folders that have it"
         server.asked.clear();
         bool answered = false;
         Ref<const Bitmap> got;
-        const auto eye = make<Container>();  // once it has gone, nobody hears of another size
+        const auto eye = make<Container>();  // destroyed owners hear of no other size
         AssetRetriever::getImageAsset(one.path, eye.get(), [&](Ref<const Bitmap> b) {
             got = b;
             answered = true;

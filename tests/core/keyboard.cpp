@@ -4,13 +4,13 @@
 
 using core::QFKeyboard;
 
-TEST_CASE("keyboard: keys act by their exact combination, and leave a typing player alone") {
+TEST_CASE("keyboard: keys act only in their exact combination, and not during typing") {
     Driver d;
     auto owner = make<Listener>(), tool = make<Listener>();
     std::string heard;
     const auto note = [&](const char* what) { return [&heard, what] { heard += what; }; };
     QFKeyboard::init(d.stage);
-    QFKeyboard::init(d.stage);  // changes nothing
+    QFKeyboard::init(d.stage);  // a second call changes nothing
     QFKeyboard::enabled = true;
     QFKeyboard::onKeyPress("z", owner.get(), note("old"));
     QFKeyboard::onKeyPress("z", owner.get(), note("z "), {.help = "Sleep"});

@@ -1,4 +1,4 @@
-// A small zone made of coloured rectangles, and a viewport on it.
+// A small zone of coloured rectangles, with a viewport.
 #pragma once
 #include "core/engine/Viewport.h"
 #include "driver.h"
@@ -10,7 +10,8 @@ using namespace core::engine;
 
 inline std::string mapFile(const Value& map) { return deflate(toAmf3(map)); }
 
-// Sprites: 1 red and 2 green, a cell large, 3 blue, 20 x 60, standing on its lower edge; 4 has three frames.
+// Sprites: 1 is red and 2 is green, both as large as a cell. 3 is blue, 20 x 60, and stands on its lower
+// edge. 4 has three frames.
 struct Land {
     static constexpr const char* map =
         R"({"id":7,"gridBounds":{"width":20,"height":20},"sprite_base_path":"/",
@@ -40,13 +41,13 @@ struct Land {
         viewport->setWorldZone(zone);
         viewport->camera->put(corner({10, 10}));
         look();
-        look();  // what is met for the first time is loaded, and shown the next time
+        look();  // new pictures are loaded now, and shown the next time
     }
     void look(float seconds = 0) {
         viewport->render(seconds);
         d.stage.render();
     }
-    uint32_t color(Point place) {  // of a place on the land
+    uint32_t color(Point place) {  // at a place in the world
         const Point p = viewport->worldToStage(place);
         return d.stage.screen().pixel(int(p.x), int(p.y)).argb & 0xffffff;
     }

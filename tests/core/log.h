@@ -1,4 +1,4 @@
-// Everything that is logged while it lives, as the console window would get it.
+// Collects everything that is logged while it lives, as the console window gets it.
 #pragma once
 #include "core/console/Console.h"
 #include "test.h"

@@ -1,7 +1,7 @@
 #include "absurd.h"
 #include "land.h"
 
-TEST_CASE("map: what cannot be used is refused, whatever is wrong with it") {
+TEST_CASE("map: refuses unusable files, whatever is wrong") {
     const Value good = json(Land::map);
     const std::string file = mapFile(good);
     CHECK(readMap(file).error == "");
@@ -34,11 +34,11 @@ TEST_CASE("map: what cannot be used is refused, whatever is wrong with it") {
         CAPTURE(std::string(b.first));
         CHECK(readMap(b.second).error != "");
     }
-    for (size_t length = 0; length < file.size(); ++length)  // cut off anywhere
+    for (size_t length = 0; length < file.size(); ++length)  // truncated anywhere
         REQUIRE(readMap(std::string_view(file).substr(0, length)).error != "");
 }
 
-TEST_CASE("map: whatever is said in whatever place, it is refused or makes a zone that can be looked at") {
+TEST_CASE("map: absurd data is refused, or makes a zone that can be shown") {
     Land land;
     const Value map = json(R"({"id":7,"mapName":"M","showName":1,"gridBounds":{"width":20,"height":20},
         "sprite_base_path":"/","zones_in":{"default":{"x":1,"y":2,"faceDir":"n"}},

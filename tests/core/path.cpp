@@ -15,7 +15,7 @@ Pathfinder grid(const std::vector<std::string>& rows) {
     return p;
 }
 
-// The length of the shortest way over neighbouring cells; none: -1.
+// The length of the shortest way over neighbouring cells, or -1.
 double shortest(const Pathfinder& p, Cell start, Cell goal) {
     std::map<std::pair<int, int>, double> reached;
     std::priority_queue<std::pair<double, std::pair<int, int>>> open;
@@ -33,7 +33,7 @@ double shortest(const Pathfinder& p, Cell start, Cell goal) {
 
 }  // namespace
 
-TEST_CASE("path: straight on, round things, or up to them") {
+TEST_CASE("path: straight, round obstacles, or up to them") {
     const std::vector<std::string> land{"......", ".####.", ".#..#.", ".####.", "......"};
     struct Row {
         Cell from, to;
@@ -64,7 +64,7 @@ TEST_CASE("path: straight on, round things, or up to them") {
         CAPTURE(&r - rows.data());
         const D got = p.findPath(r.from, r.to, r.mode);
         CHECK(got.result == r.result);
-        if (r.mode == Pathfinder::Dual && r.path.size() > 2)  // there are two as short
+        if (r.mode == Pathfinder::Dual && r.path.size() > 2)  // there is a second way of the same length
             CHECK(got.path.back() == r.path.back());
         else
             CHECK(got.path == r.path);
@@ -74,7 +74,7 @@ TEST_CASE("path: straight on, round things, or up to them") {
     CHECK(far.findPath({0, 0}, {999, 0}, Pathfinder::LineDraw).path == std::vector<Cell>{{499, 0}});
 }
 
-TEST_CASE("path: to within reach of a thing, or as near to it as one can get") {
+TEST_CASE("path: within reach of a thing, or as near to it as possible") {
     Pathfinder p = grid({"......", ".####.", ".#..#.", ".####.", "......"});
     struct Row {
         Cell from, thing;
@@ -84,7 +84,7 @@ TEST_CASE("path: to within reach of a thing, or as near to it as one can get") {
     };
     const std::vector<Row> rows{
         {{0, 0}, {5, 4}, 0, D::Found, {5, 4}},
-        {{0, 4}, {1, 1}, 38, D::Found, {0, 2}},  // in a wall: from the side where the player is
+        {{0, 4}, {1, 1}, 38, D::Found, {0, 2}},  // in a wall: stops at the player's side
         {{5, 4}, {4, 1}, 38, D::Found, {5, 2}},
         {{0, 1}, {1, 1}, 38, D::AlreadyThere, {0, 1}},
         {{0, 1}, {3, 2}, 0, D::Collision, {3, 0}},  // walled in
@@ -104,13 +104,13 @@ TEST_CASE("path: to within reach of a thing, or as near to it as one can get") {
 
 TEST_CASE("path: the next step towards a goal") {
     const Pathfinder p = grid({"..#", ".##", "..."});
-    CHECK(p.checkImmediateNeighbors({0, 0}, {2, 2}) == Cell{1, 0});  // the slanting one is blocked
+    CHECK(p.checkImmediateNeighbors({0, 0}, {2, 2}) == Cell{1, 0});  // the diagonal is blocked
     CHECK(p.checkImmediateNeighbors({0, 2}, {0, 0}) == Cell{0, 1});
     CHECK(!p.checkImmediateNeighbors({1, 0}, {2, 2}));
-    CHECK(p.checkImmediateNeighbors({2, 0}, {0, 0}) == Cell{1, 0});  // stands in a wall itself
+    CHECK(p.checkImmediateNeighbors({2, 0}, {0, 0}) == Cell{1, 0});  // starts inside a wall
 }
 
-TEST_CASE("path: on any land the way is free and hardly longer than the shortest") {
+TEST_CASE("path: on random maps it is free, and hardly longer than the shortest") {
     Random r(5);
     int found = 0;
     for (int round = 0; round < 400; ++round) {
@@ -133,7 +133,7 @@ TEST_CASE("path: on any land the way is free and hardly longer than the shortest
             }
             CHECK(got.path.back() == to);
             CHECK(length <= best * 1.02 + 1e-6);
-        } else if (std::max(w, h) <= 11)  // further round it does not look
+        } else if (std::max(w, h) <= 11)  // farther away it does not search
             REQUIRE(best < 0);
     }
     CHECK(found > 150);

@@ -7,7 +7,7 @@ using namespace core;
 
 namespace {
 
-std::string told;  // what has happened, in order
+std::string told;  // events in order
 void tell(const std::string& what) { told += what + " "; }
 std::string heard() { return std::exchange(told, {}); }
 
@@ -43,7 +43,7 @@ struct Screen : Driver {
         PopupWindowManager::signalPopupOff.add(app.get(), [] { tell("off"); });
         heard();
     }
-    // Which windows lie above the cover, and which behind it.
+    // Windows above the cover, then those behind it.
     std::string order() {
         std::string s;
         for (auto& o : static_cast<Container*>(find("popups"))->children())
@@ -54,7 +54,7 @@ struct Screen : Driver {
 
 }  // namespace
 
-TEST_CASE("popup: one group after the other, the newest first") {
+TEST_CASE("popup: one group after another, the latest first") {
     Screen s;
     PopupWindowManager::addPopups({make<Dialog>("a"), make<Dialog>("b")}, s.app.get(),
                                   [] { tell("a and b are done."); });
@@ -91,7 +91,7 @@ TEST_CASE("popup: one group after the other, the newest first") {
     CHECK(!PopupWindowManager::isOnScreen());
 }
 
-TEST_CASE("popup: closed while it slides") {
+TEST_CASE("popup: can be closed while it slides") {
     Screen s;
     auto begin = [&](const char* id) {
         PopupWindowManager::addPopups(make<Dialog>(id));
@@ -105,7 +105,7 @@ TEST_CASE("popup: closed while it slides") {
     s.run(0.35);
     CHECK(heard() == "on a is out. a ends. ");
 
-    PopupWindow* b = begin("b");  // while the cover still fades: no new notice
+    PopupWindow* b = begin("b");  // no new signal while the cover still fades
     b->forceClose();
     CHECK(heard() == "b is out. b ends. ");
     PopupWindow* c = begin("c");
@@ -116,7 +116,7 @@ TEST_CASE("popup: closed while it slides") {
     s.run(1);
     CHECK(heard() == "c is out. c ends. off ");
 
-    const Ref<Dialog> kept = make<Dialog>("kept");  // somebody still holds it: it does nothing any more
+    const Ref<Dialog> kept = make<Dialog>("kept");  // a reference remains, but it does nothing any more
     PopupWindowManager::addPopups(kept);
     s.run(0.5);
     kept->forceClose();
@@ -126,21 +126,21 @@ TEST_CASE("popup: closed while it slides") {
     CHECK(!kept->pointerChildren);
 }
 
-TEST_CASE("popup: what closes or comes while others are looked at") {
+TEST_CASE("popup: others may close or open meanwhile") {
     Screen s;
     const Ref<Dialog> waiting = make<Dialog>("waiting"), below = make<Dialog>("below");
     PopupWindowManager::addPopups({below, waiting});
     s.run(0.8);
     PopupWindowManager::addPopups(make<Dialog>("above"));
-    waiting->close();  // before its turn
-    below->close();    // behind another one
+    waiting->close();  // before it was shown
+    below->close();    // while another one is in front
     s.run(0.8);
     CHECK(heard() == "on below is in. waiting is out. below is out. above is in. ");
     CHECK(s.order() == "| above ");
     PopupWindowManager::addPopups(std::vector<Ref<PopupWindow>>{}, s.app.get(),
                                   [] { tell("Nothing to show."); });
     CHECK(heard() == "Nothing to show. ");
-    PopupWindowManager::addPopups(waiting);  // long closed
+    PopupWindowManager::addPopups(waiting);  // closed long ago
     PopupWindowManager::top()->close();
     s.run(0.5);  // the cover fades
     PopupWindowManager::addPopups(make<Dialog>("late"));
@@ -170,7 +170,7 @@ TEST_CASE("popup: takes its place on the stage") {
     CHECK(s.find("tall")->stageBounds().bottom() == doctest::Approx(600));
 }
 
-TEST_CASE("popup: takes the keys from the fields that it covers, and from no others") {
+TEST_CASE("popup: takes the keyboard from the fields that it covers, but from no others") {
     Screen s;
     auto behind = s.stage.add(make<InputField>(100.f));
     auto above = s.stage.add(make<AlwaysOnTopLayer>())->add(make<InputField>(100.f));
@@ -183,7 +183,7 @@ TEST_CASE("popup: takes the keys from the fields that it covers, and from no oth
     }
 }
 
-TEST_CASE("popup: an open one over a still screen costs no drawing") {
+TEST_CASE("popup: an open one over a still screen needs no drawing") {
     Screen s;
     for (int i = 0; i < 300; ++i) {
         auto b = s.stage.addAt(make<Box>(40.f, 30.f, Color(0xff306040)), 0);
@@ -195,7 +195,7 @@ TEST_CASE("popup: an open one over a still screen costs no drawing") {
     CHECK(s.stage.render().empty());
 }
 
-TEST_CASE("popup: what is kept away comes back, and newer ones are shown meanwhile") {
+TEST_CASE("popup: held ones come back, and later ones are shown meanwhile") {
     Screen s;
     PopupWindowManager::addPopups(make<Dialog>("old"));
     s.run(1);
@@ -217,7 +217,7 @@ TEST_CASE("popup: what is kept away comes back, and newer ones are shown meanwhi
     CHECK_FALSE(PopupWindowManager::top());
 }
 
-TEST_CASE("popup: the game may end while some are kept away") {
+TEST_CASE("popup: the game may end while some are held") {
     struct Fight : Container {
         const Hold away = PopupWindowManager::keepAway();
     };

@@ -6,7 +6,7 @@
 
 using namespace core;
 
-TEST_CASE("lines: commands arrive whole however they are cut, and what is secret stays out of the log") {
+TEST_CASE("lines: commands arrive whole however they are cut, and secrets stay out of the log") {
     Driver d;
     Sandbox box;
     Log log;
@@ -24,14 +24,14 @@ TEST_CASE("lines: commands arrive whole however they are cut, and what is secret
     server->badCommandReceived.add(owner.get(), [&] { heard += "bad/"; });
     server->closed.add(owner.get(), [&] { heard += "closed"; });
     server->ignoreList = {"OFTEN"};
-    server->send("LOST");  // nobody is there yet
+    server->send("LOST");  // nobody is listening yet
     box.misbehave("echo", {.cut = true});
     server->tryConnect();
     d.until([&] { return heard.ends_with("OFTEN/"); });
     CHECK(heard == "Zo\xc3\xab <b>/FIND/OFTEN/");
     CHECK(log.has("Sending command:,FIND,"));
     CHECK(log.has("Zo\xc3\xab &lt;b&gt;"));
-    CHECK(log.count("OFTEN") == 2);  // sent: its name and itself
+    CHECK(log.count("OFTEN") == 2);  // as sent, and in the names
     CHECK(!log.has("<b>"));
     CHECK(!log.has("secret"));
 
@@ -50,7 +50,7 @@ TEST_CASE("lines: commands arrive whole however they are cut, and what is secret
     CHECK(heard == "closed");
 }
 
-TEST_CASE("lines: a command of ever so many names holds nobody up") {
+TEST_CASE("lines: a command with very many names does not block the game") {
     Driver d;
     Log log;
     std::string line = R"({"command":"MANY")";
@@ -70,7 +70,7 @@ TEST_CASE("lines: a command of ever so many names holds nobody up") {
     CHECK(processorTime() - begun < 5);
 }
 
-TEST_CASE("lines: six attempts, then one error; or as many as it takes") {
+TEST_CASE("lines: six attempts and then an error, or endless attempts") {
     Driver d;
     Sandbox box;
     Log log;
@@ -108,7 +108,7 @@ TEST_CASE("lines: six attempts, then one error; or as many as it takes") {
     box.misbehave("echo", {.refuse = true});
     server = connect();
     d.until([&] { return log.count("Attempts remaining: 4") == 3; });
-    server->close();  // also ends what was still to be tried
+    server->close();  // also stops further attempts
     const int attempts = log.count("Attempting to connect");
     d.run(10);
     CHECK(log.count("Attempting to connect") == attempts);

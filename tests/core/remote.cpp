@@ -8,7 +8,7 @@
 
 using namespace core;
 
-TEST_CASE("command: the start's reply arrives in its order, message by message") {
+TEST_CASE("command: messages of the first reply arrive in order") {
     Driver d;
     Sandbox box;
     auto owner = make<Listener>();
@@ -26,7 +26,7 @@ TEST_CASE("command: the start's reply arrives in its order, message by message")
     CHECK(heard == "GAME_CONFIG PLAYER FRIENDS PRICES NEWS PLAYER_TEAM (result) end");
 }
 
-TEST_CASE("command: who gets what of a reply, whatever the others do") {
+TEST_CASE("command: each message reaches its listeners, whatever the others do") {
     Driver d;
     Sandbox box;
     Log log;
@@ -66,7 +66,7 @@ TEST_CASE("command: who gets what of a reply, whatever the others do") {
     CHECK(log.has("Dispatching with type: &lt;b&gt;<"));
 
     send();
-    screen = nullptr;  // its reply still brings news for the others
+    screen = nullptr;  // its reply still brings messages for others
     d.until([&] { return heard.ends_with("other:B4 "); });
     CHECK(heard == "record:A1 record:A record:RESULT3 record:B4 other:B4 ");
 
@@ -79,7 +79,7 @@ TEST_CASE("command: who gets what of a reply, whatever the others do") {
     CHECK(heard == "first:A record:A first:RESULT5 me:RESULT5 end");
 }
 
-TEST_CASE("command: no reply that can be read is a failure, told once") {
+TEST_CASE("command: an unreadable reply is a failure, reported once") {
     Driver d;
     Sandbox box;
     Log log;
@@ -115,7 +115,7 @@ TEST_CASE("command: no reply that can be read is a failure, told once") {
     CHECK(!log.has("swordfish"));
 }
 
-TEST_CASE("command: the end of the session goes to its handler alone") {
+TEST_CASE("command: the end of the session is reported only to its handler") {
     Driver d;
     Sandbox box;
     auto owner = make<Listener>(), shell = make<Listener>();
@@ -141,7 +141,7 @@ TEST_CASE("command: the end of the session goes to its handler alone") {
     CHECK(send(true) == "end");
 }
 
-TEST_CASE("command: an older one takes the reply it has asked for") {
+TEST_CASE("command: an older command gets the form of reply that it expects") {
     Driver d;
     Sandbox box;
     Log log;
@@ -175,7 +175,7 @@ TEST_CASE("command: an older one takes the reply it has asked for") {
     CHECK(log.has("did not return with expected data. [a,b]"));
 }
 
-TEST_CASE("command: what the server gets to see") {
+TEST_CASE("command: what is sent to the server") {
     Driver d;
     std::vector<std::string> asked;
     Peer server([&](const Peer::Line& l) {
@@ -218,7 +218,7 @@ TEST_CASE("command: what the server gets to see") {
     setWallTime(0);
 }
 
-TEST_CASE("command: a report goes over HTTPS even where commands do not") {
+TEST_CASE("command: a report uses HTTPS even if commands do not") {
     Driver d;
     Sandbox box;
     WebCommandManager::init("http" + box.url.substr(5));

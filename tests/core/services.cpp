@@ -32,7 +32,7 @@ struct Network : SocialNetwork {
 
 }  // namespace
 
-TEST_CASE("social login: a token, or a word in the log that tells why not") {
+TEST_CASE("social login: a token, or the reason in the log") {
     Log log;
     auto owner = make<Listener>();
     std::string heard;
@@ -76,7 +76,7 @@ TEST_CASE("social login: a token, or a word in the log that tells why not") {
     FacebookAuth::useNetwork(nullptr);
 }
 
-TEST_CASE("analytics: events reach a service that is there, others go nowhere") {
+TEST_CASE("analytics: events are sent if there is a service, and dropped otherwise") {
     struct Service : AnalyticsService {
         std::string& told;
         explicit Service(std::string& t) : told(t) {}

@@ -16,7 +16,7 @@ TEST_CASE("settings: the first default stays, also after a restart") {
     CHECK(m.getSetting("evolvePromo", 5) == Value(0));
     CHECK(m.getSetting("last").text() == "Zo\xc3\xab");
 
-    setStoreFolder("/proc/nowhere");  // nothing can be kept: it goes on without
+    setStoreFolder("/proc/nowhere");  // works without a store
     SharedObjectManager lost;
     CHECK(lost.getSetting("a", 3) == Value(3));
 }

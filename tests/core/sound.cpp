@@ -8,7 +8,7 @@ using core::SoundManager;
 
 namespace {
 
-// Any number of tracks: /whistle... and /hum..., and nothing below /none.
+// Serves any number of tracks: /whistle... and /hum..., but nothing below /none.
 struct Band : Ears {
     std::atomic<int> open{0}, most{0};
     std::atomic<bool> hold{false}, broken{false};
@@ -26,7 +26,7 @@ struct Band : Ears {
     Ref<SoundManager> manager = make<SoundManager>();
     ~Band() { hold = false; }
 
-    std::string load(const char* path) {  // its address, once all of it is there
+    std::string load(const char* path) {  // returns its address when it is loaded
         const std::string url = peer.url(path);
         SoundManager::playMusic(url);
         const Ref<Sound> sound = SoundManager::currentMusic()->mp3Loader;
@@ -36,7 +36,7 @@ struct Band : Ears {
         all.clear();
         return url;
     }
-    // What is heard at a time, in a twentieth of a second.
+    // The volume at a time, measured over a twentieth of a second.
     double level(double time) const {
         double sum = 0;
         for (size_t i = size_t(time * 44100) * 2, end = i + 4410; i < end; i += 2)
@@ -58,14 +58,14 @@ std::string playing() {
 
 }  // namespace
 
-TEST_CASE("sound manager: every sound is downloaded once, two at a time, and those needed now at once") {
+TEST_CASE("sound manager: each sound is downloaded once, two at a time, and urgent ones at once") {
     Band band;
     band.hold = true;
     for (const char* path :
          {"/whistle1.mp3", "/none.mp3", "/whistle2.mp3", "/whistle3.mp3", "/whistle1.mp3", "/whistle.ogg"})
         SoundManager::addSound(band.peer.url(path));
     core::GameGlobals::cdnURL = band.peer.url("");
-    SoundManager::addSound("/whistle2.mp3");  // the same again, by its path on the content server
+    SoundManager::addSound("/whistle2.mp3");  // the same sound, by its path on the content server
     CHECK(band.until([&] { return band.open == 2; }));
     SoundManager::addSound(band.peer.url("/whistle4.mp3"), 0, true);
     CHECK(SoundManager::playSFX(band.peer.url("/whistle5.mp3")));
@@ -99,7 +99,7 @@ TEST_CASE("sound manager: loop offsets belong to the path, on every host") {
     }
 }
 
-TEST_CASE("sound manager: the game's own loop offsets lie within their tracks") {
+TEST_CASE("sound manager: the game's own loop offsets are inside their tracks") {
     Band band;
     const Parsed offsets = parseJson(embeddedFile("loops.json"));
     REQUIRE(offsets);
@@ -132,7 +132,7 @@ TEST_CASE("sound manager: effects") {
     CHECK_FALSE(SoundManager::hasSFX(hum));
     CHECK(band.level(0.1) == doctest::Approx(0.8).epsilon(0.02));
     CHECK(band.level(0.3) == 0);
-    CHECK(band.level(0.5) == doctest::Approx(0.8).epsilon(0.02));  // as loud as it was
+    CHECK(band.level(0.5) == doctest::Approx(0.8).epsilon(0.02));  // as loud as before
     CHECK(band.level(0.85) == doctest::Approx(0.4).epsilon(0.2));
     CHECK(band.level(1.15) == 0);
 
@@ -159,7 +159,7 @@ TEST_CASE("sound manager: a track played once flows into the queued one, which l
     SoundManager::playMusic(hum);
     band.run(1);
     const auto alone = band.take();
-    for (size_t i = 0; i < 20000; ++i) REQUIRE(whole[22050 + i] == alone[i]);  // not a sample between them
+    for (size_t i = 0; i < 20000; ++i) REQUIRE(whole[22050 + i] == alone[i]);  // no gap of even one sample
 
     SoundManager::playMusic(whistle, 0, true);
     band.run(0.6);
@@ -186,7 +186,7 @@ TEST_CASE("sound manager: music is interrupted and comes back") {
     CHECK(SoundManager::musicChannel()->position() == doctest::Approx(1000).epsilon(0.05));
 }
 
-TEST_CASE("sound manager: the newest interruption is heard, and what lies below after it") {
+TEST_CASE("sound manager: the latest interruption is heard, then the one before it") {
     Band band;
     const std::string zone = band.load("/hum.mp3"), next = band.load("/hum2.mp3"),
                       dojo = band.load("/hum3.mp3"), fight = band.load("/hum4.mp3");
@@ -227,7 +227,7 @@ TEST_CASE("sound manager: the newest interruption is heard, and what lies below 
     }
 }
 
-TEST_CASE("sound manager: music that was lost on its way comes when the network is back") {
+TEST_CASE("sound manager: music that failed to load starts when the network is back") {
     Band band;
     const std::string hum = band.peer.url("/hum.mp3"), whistle = band.peer.url("/whistle.mp3");
     const auto lose = [&](const std::string& music) {
@@ -243,13 +243,13 @@ TEST_CASE("sound manager: music that was lost on its way comes when the network 
         return SoundManager::musicChannel()->position() > 0;
     };
     lose(hum);
-    SoundManager::stopMusic();  // nobody wants it any more
+    SoundManager::stopMusic();  // no longer wanted
     band.run(9);
     CHECK_FALSE(SoundManager::currentMusic());
     lose(whistle);
     CHECK(heard());
 
-    // Also after a scene that has begun meanwhile.
+    // Even after a scene that has begun meanwhile.
     lose(hum);
     core::Hold scene = SoundManager::interruptMusic(whistle);
     band.run(1);
@@ -259,7 +259,7 @@ TEST_CASE("sound manager: music that was lost on its way comes when the network 
     CHECK(heard());
 }
 
-TEST_CASE("sound manager: a fade goes on over the end of the track") {
+TEST_CASE("sound manager: a fade continues over the end of the track") {
     Band band;
     const std::string hum = band.load("/hum.mp3"), whistle = band.load("/whistle.mp3");
     SoundManager::playMusic(hum, 11000);
@@ -271,7 +271,7 @@ TEST_CASE("sound manager: a fade goes on over the end of the track") {
     CHECK(SoundManager::currentMusic()->mp3Loader->url == whistle);
 }
 
-TEST_CASE("sound manager: the music's volume") {
+TEST_CASE("sound manager: the volume of music") {
     Band band;
     const std::string hum = band.load("/hum.mp3");
     const auto now = [&] {
@@ -284,15 +284,15 @@ TEST_CASE("sound manager: the music's volume") {
     CHECK(now() == doctest::Approx(0.3).epsilon(0.02));
     SoundManager::fadeOutMusic(1);
     band.run(0.5);
-    SoundManager::enableMusic(false);  // also what fades is silent
+    SoundManager::enableMusic(false);  // this also silences what is fading
     CHECK(now() == 0);
     SoundManager::enableMusic(true);
-    SoundManager::playMusic(hum);  // the same again: it stays, as loud as before
+    SoundManager::playMusic(hum);  // the same track goes on, as loud as before
     CHECK(now() == doctest::Approx(0.3).epsilon(0.02));
     CHECK(SoundManager::musicChannel()->position() > 2500);
     SoundManager::setMusicVolume(0.9f);
     CHECK(now() == doctest::Approx(0.9).epsilon(0.02));
-    SoundManager::playMusic(hum, 9000, false, false);  // to another place in it
+    SoundManager::playMusic(hum, 9000, false, false);  // jumps to another position
     CHECK(SoundManager::setLoopOffset(99999));
     CHECK(SoundManager::currentMusic()->loopOffset == 12000);
     CHECK(now() == doctest::Approx(0.9).epsilon(0.02));

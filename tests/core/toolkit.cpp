@@ -8,7 +8,7 @@
 
 using namespace core;
 
-TEST_CASE("toolkit: numbers and times") {
+TEST_CASE("toolkit: formats numbers and times") {
     const std::pair<int64_t, const char*> numbers[] = {
         {0, "0"}, {999, "999"}, {1000, "1,000"}, {12345, "12,345"}, {-100, "-100"}, {-1234567, "-1,234,567"}};
     for (auto& [n, text] : numbers) CHECK(formatNumber(n) == text);
@@ -23,7 +23,7 @@ TEST_CASE("toolkit: numbers and times") {
     }
 }
 
-TEST_CASE("toolkit: words keep their place and fit it") {
+TEST_CASE("toolkit: text keeps its place and shrinks to fit") {
     Panel p;
     auto name = p.text("Mira", 200, 100, 20);
     const auto middle = [&] { return name->bounds().x + name->bounds().w / 2; };
@@ -35,9 +35,9 @@ TEST_CASE("toolkit: words keep their place and fit it") {
     CHECK(name->bounds().w <= 150);
     CHECK(name->bounds().h < free);
     name->text = "Mira";
-    CHECK(name->bounds().h == free);  // as large as before
+    CHECK(name->bounds().h == free);  // as high as before
 
-    name->text = "999,999,999";  // without a part of it, it would be another number
+    name->text = "999,999,999";  // a cut number would be a wrong one
     name->maxWidth = 44;
     CHECK(name->bounds().w <= 44);
     CHECK(name->at(0)->shownText() == name->text);
@@ -47,7 +47,7 @@ TEST_CASE("toolkit: words keep their place and fit it") {
     name->text = "A much longer name than anybody has room for";
     CHECK(name->bounds().w <= 150);
     CHECK(name->bounds().h == free);
-    for (const float tooNarrow : {3.f, 0.1f}) {  // it ends all the same
+    for (const float tooNarrow : {3.f, 0.1f}) {  // must not loop for ever
         name->maxWidth = tooNarrow;
         CHECK(name->bounds().h > 0);
         name->cuts ^= true;
@@ -57,16 +57,16 @@ TEST_CASE("toolkit: words keep their place and fit it") {
     auto lines = p.paragraph("Extraordinarily long", 0, 0, 100, 20);
     CHECK(lines->bounds().w == 100);
     const float two = lines->bounds().h;
-    lines->text = "Extraordinarilyextraordinarily long";  // no word is broken
+    lines->text = "Extraordinarilyextraordinarily long";  // words are not broken
     CHECK(lines->bounds().h < two);
-    lines->text = "小雨小雨小雨小雨小雨小雨";  // these words have no blanks: they go on in the next line
+    lines->text = "小雨小雨小雨小雨小雨小雨";  // without spaces, lines may break anywhere
     CHECK(lines->bounds().h >= two * 0.9f);
     lines->maxHeight = 20;
     CHECK(lines->bounds().h <= 20);
 }
 
-TEST_CASE("toolkit: grey pictures take a colour") {
-    auto grey = make<Bitmap>(3, 1);  // middle grey, white, nothing
+TEST_CASE("toolkit: colours grey pictures") {
+    auto grey = make<Bitmap>(3, 1);  // grey, white, transparent
     grey->fill({0, 0, 1, 1}, 0xff808080);
     grey->fill({1, 0, 1, 1}, 0xffffffff);
     const auto tinted = [&](Color c, float strength) {
@@ -85,13 +85,13 @@ TEST_CASE("toolkit: grey pictures take a colour") {
     CHECK(b->pixel(2, 0).argb == 0);
 }
 
-TEST_CASE("toolkit: a card comes, late if its server is busy, and turns over and back") {
-    std::atomic<int> busy = 4;  // so often a picture is asked for before it is given up for a while
+TEST_CASE("toolkit: a card appears even if its server is busy, and turns over and back") {
+    std::atomic<int> busy = 4;  // a picture is given up for a while after as many attempts
     Peer server([&](const Peer::Line& line) {
         const bool back = line.read().find("_back") != std::string::npos;
         if (back && busy-- > 0) return line.write("HTTP/1.1 503 Busy\r\nContent-Length: 0\r\n\r\n");
         auto b = make<Bitmap>(100, 60, back ? 0xff0000ff : 0xffff0000);
-        if (back) b->fill({0, 0, 50, 60}, 0xff00ff00);  // its left half is green
+        if (back) b->fill({0, 0, 50, 60}, 0xff00ff00);  // the left half is green
         const std::string png = b->png();
         line.write("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(png.size()) +
                    "\r\n\r\n" + png);
@@ -113,7 +113,7 @@ TEST_CASE("toolkit: a card comes, late if its server is busy, and turns over and
     CHECK(at(230) == 0xff0000ff);
     d.click(Point{200, 200});
     d.run(0.1);
-    d.click(Point{200, 200});  // once more while it turns
+    d.click(Point{200, 200});  // a click during the turn
     d.click(Point{200, 200});
     d.run(0.5);
     CHECK(card->turn == -720);

@@ -12,7 +12,7 @@ using namespace core::engine;
 
 namespace {
 
-// The content server, and one of the sample zones on the stage.
+// The content server, with a sample zone on the stage.
 struct Sample {
     Sandbox box;
     Driver d{1136, 640};
@@ -26,7 +26,7 @@ struct Sample {
         arrive();
     }
     ~Sample() { core::GameGlobals::cdnURL.clear(); }
-    void arrive() {  // the pictures of what is in view
+    void arrive() {  // waits for all visible pictures
         do d.run(0.2);
         while (pendingJobs() > 0 && d.until([] { return pendingJobs() == 0; }));
     }
@@ -34,7 +34,7 @@ struct Sample {
     Ref<WorldEntity> walker() { return zone().additionalRenderItems[1]; }
 };
 
-// A map's things by the simplest rules: all of them, however far away, each layer from the back to the front.
+// Draws a map by the simplest rules: everything, however far away, layer by layer from back to front.
 Ref<Bitmap> painted(const Value& map, Point camera, int width, int height) {
     std::map<std::string, Ref<Bitmap>> pictures;
     auto canvas = make<Bitmap>(width, height, 0xff000000);
@@ -78,7 +78,7 @@ Ref<Bitmap> painted(const Value& map, Point camera, int width, int height) {
 
 }  // namespace
 
-TEST_CASE("zone: what the viewport shows is what a simple painter would paint") {
+TEST_CASE("zone: the viewport shows the same as a simple painter") {
     Sandbox box;
     core::GameGlobals::cdnURL = box.url;
     for (const std::string name : {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber"}) {
@@ -94,7 +94,7 @@ TEST_CASE("zone: what the viewport shows is what a simple painter would paint") 
         const auto viewport = d.stage.add(make<Viewport>(1136, 640));
         viewport->setWorldZone(make<WorldZone>(map));
         const Cell start = readCell(map["zones_in"]["default"]);
-        for (Cell c : {Cell{0, 0}, {-8, -8}, {8, -12}, {-9, 4}, {9, 5}}) {  // from there
+        for (Cell c : {Cell{0, 0}, {-8, -8}, {8, -12}, {-9, 4}, {9, 5}}) {  // from these places
             viewport->camera->put(middle({start.x + c.x, start.y + c.y}));
             viewport->render(0);
             d.until([] { return pendingJobs() == 0; });
@@ -121,17 +121,17 @@ TEST_CASE("zone: pictures of the samples") {
         int black = 0;
         for (int y = 0; y < b.height(); y += 8)
             for (int x = 0; x < b.width(); x += 8) black += b.pixel(x, y).argb == 0xff000000;
-        CHECK(black == 0);  // the sky is everywhere behind the land
+        CHECK(black == 0);  // the sky fills everything behind the ground
     }
 }
 
-// How many pixels of a are not the ones of b that lie so far from there.
+// The number of pixels of `a` that differ from those of `b` at this offset.
 static int different(const Bitmap& a, const Bitmap& b, int right = 0, int down = 0) {
     const auto far = [](Color p, Color q) {
         int most = 0;
         for (int part = 0; part < 32; part += 8)
             most = std::max(most, std::abs(int(p.argb >> part & 255) - int(q.argb >> part & 255)));
-        return most > 1;  // blended colours are rounded
+        return most > 1;  // blended colours may be rounded differently
     };
     int n = 0;
     for (int y = 0; y < a.height() - down; ++y)
@@ -139,9 +139,9 @@ static int different(const Bitmap& a, const Bitmap& b, int right = 0, int down =
     return n;
 }
 
-TEST_CASE("zone: enlarged, the ground has no gaps, and nothing trembles while the camera moves") {
+TEST_CASE("zone: enlarged ground has no gaps, and nothing trembles while the camera moves") {
     Sample s("village");
-    s.world->at(1)->visible = false;  // tells where the player is
+    s.world->at(1)->visible = false;  // it shows the player's position
     s.viewport->camera->follow(nullptr);
     const Point middle = s.viewport->camera->place();
     const auto seen = [&](Point way, Color behind) {
@@ -162,13 +162,13 @@ TEST_CASE("zone: enlarged, the ground has no gaps, and nothing trembles while th
     core::StageProxy::init(s.d.stage);
 }
 
-TEST_CASE("zone: a player walks round things, looks about and learns their names") {
+TEST_CASE("zone: a player walks round things, drags the view and reads names") {
     Sample s("village");
     const auto at = [&](Cell c) { return s.viewport->worldToStage(middle(c)); };
     const Cell start = s.walker()->cell();
     Cell goal = start;
     for (int x = start.x - 13; x < start.x + 13;
-         ++x)  // the furthest one that is behind something and can be clicked
+         ++x)  // the farthest thing that is behind another and can be clicked
         for (int y = start.y - 13; y < start.y + 13; ++y) {
             const Cell c{x, y};
             const bool inView = Rect{40, 40, 1056, 560}.has(at(c)) && !s.viewport->entityAt(at(c));
@@ -195,7 +195,7 @@ TEST_CASE("zone: a player walks round things, looks about and learns their names
     Point ground{400, 200};
     while (s.viewport->entityAt(ground)) ground.x += 10;
     s.d.move(ground);
-    s.d.drag(ground, ground + Point{200, 60});  // the land comes along with the pointer
+    s.d.drag(ground, ground + Point{200, 60});  // dragging moves the view
     const Point moved = s.viewport->worldToStage(s.walker()->place()) - middleOfView;
     CHECK(std::abs(moved.x - 200) <= 2);
     CHECK(std::abs(moved.y - 60) <= 2);
@@ -213,7 +213,7 @@ TEST_CASE("zone: a player walks round things, looks about and learns their names
     s.d.shot("zone-well");
 }
 
-TEST_CASE("zone: what is at the side is heard from there, and fades with its distance") {
+TEST_CASE("zone: a sound comes from its direction, and fades with its distance") {
     Sandbox box;
     Ears ears;
     core::GameGlobals::cdnURL = box.url;
@@ -223,7 +223,7 @@ TEST_CASE("zone: what is at the side is heard from there, and fades with its dis
         "x":20,"y":20,"innerRadius":1,"outerRadius":9,"volume":1})")
             .value);
     std::string music = "/";
-    const auto stand = [&](Cell c, double seconds) {  // loudness on the left and on the right
+    const auto stand = [&](Cell c, double seconds) {  // volume on the left and on the right
         for (double t = 0; t < seconds; t += 0.04) {
             if (t < seconds - 1) ears.all.clear();
             audio->update(0.04f, corner(c), music);
@@ -236,13 +236,13 @@ TEST_CASE("zone: what is at the side is heard from there, and fades with its dis
     };
     const auto far = stand({26, 14}, 3), near = stand({22, 18}, 3), other = stand({18, 22}, 3),
                gone = stand({35, 5}, 2);
-    CHECK(far[0] > 2 * far[1]);  // the sea lies to the left on the screen
+    CHECK(far[0] > 2 * far[1]);  // the sea is on the left of the screen
     CHECK(near[0] > far[0] * 1.5);
     CHECK(near[0] > near[1] * 1.1);
     CHECK(other[1] > other[0] * 1.1);
     CHECK(gone[0] + gone[1] < 1);
 
-    music = "/game/assets/music/world/village.mp3";  // a region's music comes slowly, and goes
+    music = "/game/assets/music/world/village.mp3";  // a region's music fades in and out
     const double early = stand({35, 5}, 1.2)[0], full = stand({35, 5}, 5)[0];
     CHECK(full > 2 * early);
     CHECK(early > 0);

@@ -2,7 +2,7 @@
 #include "platform/data/deflate.h"
 #include "test.h"
 
-// "09 05 01": two digits a byte, blanks as one likes; what stands in brackets is text: "06 07[abc]".
+// Bytes in hexadecimal, with optional spaces; text in brackets: "06 07[abc]".
 static std::string data(std::string_view s) {
     std::string out;
     for (size_t i = 0; i < s.size();) {
@@ -20,7 +20,7 @@ static std::string data(std::string_view s) {
     return out;
 }
 
-TEST_CASE("amf3: what is written is read again, and every shorter piece is refused") {
+TEST_CASE("amf3: reads what it has written, and refuses every truncated version") {
     Value v =
         parseJson(
             R"({"id":3,"name":"Zoë","edges":[268435455,268435456,-268435456,-268435457,127,128,16384,2097152],
@@ -39,7 +39,7 @@ TEST_CASE("amf3: what is written is read again, and every shorter piece is refus
         CHECK_FALSE(parseAmf3(std::string_view(written).substr(0, n)));
 }
 
-TEST_CASE("amf3: the notation of others") {
+TEST_CASE("amf3: reads data of other writers") {
     struct Row {
         const char *what, *bytes, *json;
     };
@@ -79,8 +79,8 @@ TEST_CASE("amf3: the notation of others") {
     }
 }
 
-TEST_CASE("amf3: a few bytes cannot become a mountain") {
-    std::string lists = data("09 7b 01 09 01 01");  // each one holds the one before it twice, sixty times
+TEST_CASE("amf3: a few bytes cannot expand without limit") {
+    std::string lists = data("09 7b 01 09 01 01");  // each list holds the last one twice, sixty levels deep
     for (char i = 1; i < 61; ++i) lists += data("09 05 01") + std::string({9, char(i << 1), 9, char(i << 1)});
     const std::string longText(10'000, 'x');
     const Value texts = Value::list(std::vector<Value>(100'000, longText)),

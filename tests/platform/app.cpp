@@ -11,7 +11,7 @@
 #include "test.h"
 
 namespace {
-struct Setting {  // of the environment, for one test
+struct Setting {  // an environment variable, for one test
     std::string name, before;
     Setting(const char* name, const std::string& value) : name(name) {
         if (const char* b = std::getenv(name)) before = b;
@@ -21,7 +21,7 @@ struct Setting {  // of the environment, for one test
 };
 }  // namespace
 
-TEST_CASE("app: one order in every frame") {
+TEST_CASE("app: every frame has the same order") {
     auto a = make<App>();
     Stage& s = *a->stage;
     std::string told;
@@ -36,7 +36,7 @@ TEST_CASE("app: one order in every frame") {
     CHECK(told == "job timer tween frame1 frame2");
 }
 
-TEST_CASE("app: frames keep to the clock, and a stall brings no burst") {
+TEST_CASE("app: keeps its frame rate, and does not rush after a stall") {
     using clock = std::chrono::steady_clock;
     auto a = make<App>(AppOptions{.width = 64, .height = 64});
     a->framesPerSecond = 60;
@@ -53,20 +53,20 @@ TEST_CASE("app: frames keep to the clock, and a stall brings no burst") {
     const double passed = std::chrono::duration<double>(clock::now() - start).count();
     CHECK(longest <= 0.251f);
     CHECK(longest > 0.2f);
-    CHECK(frames < 45);                // 48 and more without the stall
-    CHECK(passed - gameTime() > 0.3);  // the game stood still in the stall
+    CHECK(frames < 45);                // 48 or more without the stall
+    CHECK(passed - gameTime() > 0.3);  // game time stood still during the stall
     CHECK(processorTime() - worked < 0.3);
 }
 
-TEST_CASE("app: where there is no display it says so") {
+TEST_CASE("app: reports a missing display") {
     const Setting driver("SDL_VIDEODRIVER", "x11"), display("DISPLAY", "127.0.0.1:9999");
     auto a = make<App>();
     const std::string why = a->openWindow({.title = "Nowhere"});
     CHECK(why.starts_with("There is no display"));
-    a->step(0.1);  // goes on without
+    a->step(0.1);  // continues without a display
 }
 
-TEST_CASE("app: a letter's key is that letter's whatever script the keyboard writes") {
+TEST_CASE("app: the key of a letter is the same on every keyboard layout") {
     const Setting driver("SDL_VIDEODRIVER", "dummy");
     auto a = make<App>();
     REQUIRE(a->openWindow({.title = "Keys"}).empty());
@@ -104,7 +104,7 @@ TEST_CASE("app: a letter's key is that letter's whatever script the keyboard wri
         SDL_PushEvent(&e);
     }
     a->step(0.1);
-    CHECK(typed == "02");  // what Ctrl and a letter mean is no letter
+    CHECK(typed == "02");  // Ctrl and a letter is a command, not text
 
     SDL_Event e{};
     e.type = SDL_KEYDOWN;
@@ -116,16 +116,16 @@ TEST_CASE("app: a letter's key is that letter's whatever script the keyboard wri
     e.text.text[0] = '3';
     SDL_PushEvent(&e);
     a->step(0.1);
-    CHECK(typed == "023");  // an input method writes a word when it likes
+    CHECK(typed == "023");  // an input method may send a word at any time
 }
 
-TEST_CASE("app: a long word comes whole while it is being composed") {
+TEST_CASE("app: a long word being composed arrives whole") {
     const Setting driver("SDL_VIDEODRIVER", "dummy");
     auto a = make<App>();
     REQUIRE(a->openWindow({.title = "Keys"}).empty());
     std::string composed;
     a->stage->composed.add(a.get(), [&](std::string_view t, int) { composed = t; });
-    CHECK(SDL_GetHintBoolean(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, SDL_FALSE));  // or SDL cuts it up
+    CHECK(SDL_GetHintBoolean(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, SDL_FALSE));  // or SDL would cut the word
     const char* const word = "こんにちはみなさんげんきですか";
     SDL_Event e{};
     e.type = SDL_TEXTEDITING_EXT;
@@ -135,7 +135,7 @@ TEST_CASE("app: a long word comes whole while it is being composed") {
     CHECK(composed == word);
 }
 
-TEST_CASE("app: speakers that hang do not hold up its end") {
+TEST_CASE("app: hanging speakers do not delay its end") {
     const std::string path = storeFolder() + "-sound";
     sockaddr_un address{AF_UNIX, {}};
     path.copy(address.sun_path, sizeof address.sun_path - 1);
@@ -149,11 +149,11 @@ TEST_CASE("app: speakers that hang do not hold up its end") {
         std::this_thread::sleep_for(std::chrono::milliseconds(300));
     }
     CHECK(std::chrono::steady_clock::now() - start < std::chrono::seconds(5));
-    close(server);  // and they hang no longer
+    close(server);  // so that they stop hanging
     unlink(path.c_str());
 }
 
-TEST_CASE("device: only web addresses go to the browser, as one word and past the shell") {
+TEST_CASE("device: only web addresses reach the browser, safe from the shell") {
     const std::string folder = storeFolder() + "/browser";
     std::filesystem::create_directories(folder);
     std::ofstream(folder + "/xdg-open") << "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" >" << folder << "/part\n"

@@ -3,7 +3,7 @@
 #include <cmath>
 #include "test.h"
 
-// Every pixel of it can be told from the others.
+// A picture in which all pixels differ.
 static Ref<Bitmap> card(int w, int h) {
     auto b = make<Bitmap>(w, h);
     for (int y = 0; y < h; ++y)
@@ -11,7 +11,7 @@ static Ref<Bitmap> card(int w, int h) {
     return b;
 }
 
-TEST_CASE("bitmap: copies are cut by both pictures, and nothing else is touched") {
+TEST_CASE("bitmap: a copy is clipped to both pictures, and touches nothing else") {
     struct Case {
         Area area;
         int x, y;
@@ -46,7 +46,7 @@ TEST_CASE("bitmap: copies are cut by both pictures, and nothing else is touched"
     CHECK(b->straight() == before);
 }
 
-TEST_CASE("bitmap: a picture copied into itself scrolls, whatever the direction") {
+TEST_CASE("bitmap: can scroll by copying into itself, in every direction") {
     for (auto [dx, dy] : {std::pair{1, 0}, {-1, 0}, {0, 2}, {0, -2}, {3, 1}, {-2, -3}}) {
         auto b = card(8, 6);
         const auto before = b->clone();
@@ -58,7 +58,7 @@ TEST_CASE("bitmap: a picture copied into itself scrolls, whatever the direction"
     }
 }
 
-TEST_CASE("bitmap: a frame stretches its one row and column, and never shrinks") {
+TEST_CASE("bitmap: a frame stretches one row and column, and never shrinks") {
     const auto from = card(5, 4);
     struct Case {
         int row, column, w, h;
@@ -83,7 +83,7 @@ TEST_CASE("bitmap: a frame stretches its one row and column, and never shrinks")
     make<Bitmap>(4, 4)->nineSlice(*from, -7, 99, {INT_MIN, INT_MIN, INT_MAX, INT_MAX});
 }
 
-TEST_CASE("bitmap: flips keep the order of the cells and leave what belongs to none") {
+TEST_CASE("bitmap: flips keep the order of cells, and leave pixels outside them alone") {
     auto b = card(7, 6);
     const auto from = b->clone();
     b->flip(Bitmap::Flip::LeftRight, 3, 3);
@@ -94,17 +94,17 @@ TEST_CASE("bitmap: flips keep the order of the cells and leave what belongs to n
     CHECK(b->pixel(0, 1) == from->pixel(2, 4));
 }
 
-TEST_CASE("bitmap: tiles begin in the upper left corner and are cut at the others") {
+TEST_CASE("bitmap: tiles begin in the upper left corner, and are cut at the other edges") {
     auto b = make<Bitmap>(7, 5);
     const auto from = card(3, 2);
     b->tile(*from);
     CHECK(b->pixel(6, 4) == from->pixel(0, 0));
     CHECK(b->pixel(5, 3) == from->pixel(2, 1));
-    b->tile(*make<Bitmap>(2, 2), true);  // nothing to see
+    b->tile(*make<Bitmap>(2, 2), true);  // an empty picture draws nothing
     CHECK(b->pixel(5, 3) == from->pixel(2, 1));
 }
 
-TEST_CASE("bitmap: sizes that make no sense give a small picture, not a crash") {
+TEST_CASE("bitmap: invalid sizes give a small picture, not a crash") {
     for (auto [w, h] : {std::pair{0, -3}, {INT_MIN, 5}, {INT_MAX, INT_MAX}, {1, INT_MAX}}) {
         auto b = make<Bitmap>(w, h);
         CHECK(b->width() >= 1);
@@ -114,7 +114,7 @@ TEST_CASE("bitmap: sizes that make no sense give a small picture, not a crash") 
     make<Bitmap>(3, 3)->draw(*card(4, 4), {.matrix = Matrix::scale(0, 0)});
 }
 
-// Every pixel four times.
+// The picture in double size, with four equal pixels for each.
 static Ref<Bitmap> doubled(const Bitmap& b) {
     auto large = make<Bitmap>(2 * b.width(), 2 * b.height());
     large->draw(b, {.matrix = Matrix::scale(2, 2), .smooth = false});
@@ -125,7 +125,7 @@ struct LargeScreen {
     ~LargeScreen() { Bitmap::useFiner = false; }
 };
 
-TEST_CASE("bitmap: whatever changes a picture changes its finer one alike") {
+TEST_CASE("bitmap: every change also changes the picture in double size") {
     const LargeScreen large;
     const auto fine = [](Ref<Bitmap> b) {
         b->setFiner([of = b->clone()] { return doubled(*of); });
@@ -188,7 +188,7 @@ TEST_CASE("bitmap: whatever changes a picture changes its finer one alike") {
     CHECK(!b->finer());
 }
 
-TEST_CASE("bitmap: the finer picture is drawn where it is enlarged, the plain one where it is not") {
+TEST_CASE("bitmap: the double size is drawn only where the picture is enlarged") {
     const LargeScreen large;
     const auto b = make<Bitmap>(8, 8, 0xff0000ff);
     b->setFiner([] { return make<Bitmap>(16, 16, 0xffff0000); });
@@ -202,14 +202,14 @@ TEST_CASE("bitmap: the finer picture is drawn where it is enlarged, the plain on
         const auto to = make<Bitmap>(20, 20);
         to->draw(*from, {.matrix = Matrix::scale(scale, scale)});
         CHECK(to->pixel(1, 1) == Color(want));
-        // As large as the picture itself would be.
+        // The size of the picture itself.
         const int end = int(std::ceil(float(from->width()) * scale));
         CHECK(to->pixel(end - 1, 1).argb != 0);
         CHECK(to->pixel(end + 1, 1).argb == 0);
     }
 }
 
-TEST_CASE("bitmap: the finer picture goes when the window has left the large screen") {
+TEST_CASE("bitmap: the double size is dropped when the window leaves the large screen") {
     const auto fine = [](const Ref<const Bitmap>& b) {
         const LargeScreen large;
         make<Bitmap>(9, 9)->draw(*b, {.matrix = Matrix::scale(2, 2)});
@@ -229,7 +229,7 @@ TEST_CASE("bitmap: the finer picture goes when the window has left the large scr
     CHECK(fine(carried));  // back again
 }
 
-TEST_CASE("bitmap: a solid pixel is found also where there is only one") {
+TEST_CASE("bitmap: finds a solid pixel even if there is only one") {
     auto b = make<Bitmap>(300, 200, 0x80ffffff);
     CHECK(b->solidPixel().x == 150);
     b->fill({299, 7, 1, 1}, 0xff000000);
@@ -237,7 +237,7 @@ TEST_CASE("bitmap: a solid pixel is found also where there is only one") {
     CHECK(b->solidPixel().y == 7);
 }
 
-TEST_CASE("bitmap: dissolving takes every pixel once, the same ones for a seed") {
+TEST_CASE("bitmap: dissolving removes every pixel once, in the same order for the same seed") {
     auto a = make<Bitmap>(37, 21, 0xff102030), b = a->clone();
     auto left = [](const Bitmap& p) {
         int n = 0;
@@ -253,7 +253,7 @@ TEST_CASE("bitmap: dissolving takes every pixel once, the same ones for a seed")
     CHECK(left(*a) == 0);
 }
 
-TEST_CASE("bitmap: noise goes on across its own edges") {
+TEST_CASE("bitmap: noise continues across its own edges") {
     const auto n = noiseBitmap(96, 64, 40, 20, 4, 9);
     CHECK(n->straight() == noiseBitmap(96, 64, 40, 20, 4, 9)->straight());
     CHECK(n->straight() != noiseBitmap(96, 64, 40, 20, 4, 10)->straight());

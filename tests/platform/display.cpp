@@ -20,7 +20,7 @@ void click(Stage& s, Point from, Point to) {
 
 }  // namespace
 
-TEST_CASE("signal: a dispatch reaches all who listened when it began, whatever they do") {
+TEST_CASE("signal: calls all who listened when it began, whatever they do") {
     auto owner = make<Container>(), other = make<Container>();
     auto signal = std::make_unique<Signal<int>>();
     std::string heard;
@@ -48,7 +48,7 @@ TEST_CASE("signal: a dispatch reaches all who listened when it began, whatever t
     CHECK(!owner);
 }
 
-TEST_CASE("signal: lets go of what listeners held who have gone, though it never speaks") {
+TEST_CASE("signal: frees the listeners of destroyed owners, even if it never emits") {
     Signal<> rare;
     const int before = Object::alive();
     for (int i = 0; i < 1000; ++i) {
@@ -58,7 +58,7 @@ TEST_CASE("signal: lets go of what listeners held who have gone, though it never
     CHECK(Object::alive() - before < 20);
 }
 
-TEST_CASE("function: stays whole while it runs, whoever takes another in its place") {
+TEST_CASE("function: stays alive while it runs, even if it is replaced") {
     Fn<std::string()> f;
     f = [&f, kept = std::string(40, 'k')] {
         f = nullptr;
@@ -81,7 +81,7 @@ TEST_CASE("display: pointer, clicks and hit areas") {
     CHECK(p->overs == 1);
     CHECK(p->outs == 0);
     click(*s, {10, 10}, {12, 12});
-    click(*s, {10, 10}, {60, 12});  // another object
+    click(*s, {10, 10}, {60, 12});  // released on another object
     CHECK(p->clicks == 1);
     s->pointerMove({300, 200});
     CHECK(p->outs == 1);
@@ -101,7 +101,7 @@ TEST_CASE("display: pointer, clicks and hit areas") {
     CHECK(s->under({75, 30}) != two.get());
 }
 
-TEST_CASE("display: only the first button presses and clicks") {
+TEST_CASE("display: only the first button clicks") {
     auto s = make<Stage>(400, 300);
     auto p = s->add(make<Panel>());
     p->add(box(50, 50));
@@ -111,14 +111,14 @@ TEST_CASE("display: only the first button presses and clicks") {
     s->pointerUp({10, 10}, 2);
     CHECK((presses == 0 && p->clicks == 0));
     s->pointerDown({10, 10});
-    s->pointerDown({300, 200}, 1);  // meanwhile another one, elsewhere
+    s->pointerDown({300, 200}, 1);  // another button elsewhere meanwhile
     s->pointerUp({10, 10}, 1);
     CHECK(p->clicks == 0);
     s->pointerUp({10, 10});
     CHECK((presses == 1 && p->clicks == 1));
 }
 
-TEST_CASE("display: what moves under a resting pointer, or away from it, hears of it") {
+TEST_CASE("display: an object that moves under a resting pointer notices it") {
     auto a = make<App>();
     auto p = a->stage->add(make<Panel>());
     p->add(box(50, 50));
@@ -139,7 +139,7 @@ TEST_CASE("display: what moves under a resting pointer, or away from it, hears o
     CHECK(p->overs == 1);
 }
 
-TEST_CASE("display: coming and going on the stage") {
+TEST_CASE("display: events of entering and leaving the stage") {
     auto s = make<Stage>(400, 300);
     auto p = make<Container>();
     auto kid = box(1, 1);
@@ -147,15 +147,15 @@ TEST_CASE("display: coming and going on the stage") {
     s->on(Added, s.get(), [&](Event& e) { log += e.target == p ? 'P' : 'K'; });
     kid->on(AddedToStage, s.get(), [&] { log += '+'; });
     kid->on(RemovedFromStage, s.get(), [&] { log += '-'; });
-    p->add(kid);  // nobody on the stage hears it yet
+    p->add(kid);  // not on the stage, so no event yet
     s->add(p);
     CHECK(log == "P+");
-    p->addAt(kid, 0);  // only a new place in the order
+    p->addAt(kid, 0);  // only changes the order
     p->removeFromParent();
     s->add(kid);
     CHECK(log == "P+-K+");
     kid->on(RemovedFromStage, s.get(),
-            [&] { kid = nullptr; });  // the last hold on it goes in its own dispatch
+            [&] { kid = nullptr; });  // drops the last reference during its own event
     s->removeAll();
     CHECK(log == "P+-K+-");
 }
@@ -181,10 +181,10 @@ TEST_CASE("display: matrix, size and pixel bounds") {
     CHECK(r.h == 4);
 }
 
-TEST_CASE("display: size and angle as they are read and written") {
+TEST_CASE("display: size and rotation can be set and read") {
     auto b = box(20, 10);
     b->rotation = 90;
-    b->setWidth(30);  // after a quarter turn the other side lies across
+    b->setWidth(30);  // after a quarter turn this is its height
     CHECK(b->scaleY == 3);
     CHECK(b->height() == doctest::Approx(20));
     auto s = make<Stage>(100, 100);
@@ -200,13 +200,13 @@ TEST_CASE("display: size and angle as they are read and written") {
     far->x = 40;
     far->alpha = 0;
     far->visible = false;
-    CHECK(c->width() == 50);  // with all its children
+    CHECK(c->width() == 50);  // including its children
     c->scaleX = 2;
     c->x = 5;
     CHECK(far->stageBounds().x == 85);
 }
 
-TEST_CASE("display: faces and labels that nobody listens to stand for their button") {
+TEST_CASE("display: a click on a button's icon or label is a click on the button") {
     auto s = make<Stage>(400, 300);
     auto below = s->add(make<Panel>()), button = s->add(make<Panel>());
     below->add(box(100, 100));
@@ -223,7 +223,7 @@ TEST_CASE("display: faces and labels that nobody listens to stand for their butt
     CHECK(button->clicks == 1);
 }
 
-TEST_CASE("display: a button whose words move when it is pressed is clicked all the same") {
+TEST_CASE("display: a button whose label moves on a press still gets its click") {
     auto s = make<Stage>(400, 300);
     auto button = s->add(make<Panel>()), other = s->add(make<Panel>());
     button->hand = other->hand = true;
@@ -236,13 +236,13 @@ TEST_CASE("display: a button whose words move when it is pressed is clicked all 
     words->y = 1;
     s->pointerUp({5, 0.5f});
     CHECK(button->clicks == 1);
-    click(*s, {5, 40}, {105, 40});  // another button
-    click(*s, {5, 40}, {300, 40});  // none
+    click(*s, {5, 40}, {105, 40});  // released on another button
+    click(*s, {5, 40}, {300, 40});  // released on the stage
     CHECK(button->clicks == 1);
     CHECK(other->clicks == 0);
 }
 
-TEST_CASE("display: who leaves the stage has neither pointer nor focus") {
+TEST_CASE("display: an object that leaves the stage loses pointer and focus") {
     auto s = make<Stage>(400, 300);
     auto p = s->add(make<Panel>());
     p->add(box(50, 50));
@@ -253,7 +253,7 @@ TEST_CASE("display: who leaves the stage has neither pointer nor focus") {
     s->pointerMove({5, 5});
     s->pointerDown({5, 5});
     auto other = s->add(make<Container>());
-    other->add(p);  // taken along, as when it is dragged
+    other->add(p);  // moves it to another parent, as a drag does
     s->pointerUp({5, 5});
     CHECK(p->clicks == 1);
     CHECK(s->focused() == p.get());
@@ -265,13 +265,13 @@ TEST_CASE("display: who leaves the stage has neither pointer nor focus") {
     s->pointerMove({6, 6});
     CHECK(p->overs == 2);
 
-    // A child that puts another in its place when it goes.
+    // A child that is replaced when it is removed.
     p->on(RemovedFromStage, s.get(), [&] { s->add(box(1, 1)); });
     s->removeAll();
     CHECK(s->count() == 1);
 }
 
-TEST_CASE("object: the living can be listed, and a tree printed") {
+TEST_CASE("object: living objects can be listed, and a tree printed") {
     auto p = make<Panel>();
     p->name = "shop";
     p->x = 100;
@@ -280,7 +280,7 @@ TEST_CASE("object: the living can be listed, and a tree printed") {
     CHECK(treeText(*p) == "Panel shop  105, 0  10 x 20\n  Box  105, 0  10 x 20\n");
 }
 
-TEST_CASE("stage: another size, and pictures of parts of it") {
+TEST_CASE("stage: changes its size, and draws pictures of parts") {
     auto s = make<Stage>(100, 50);
     auto b = s->add(box(300, 300, 0xffff0000));
     b->alpha = 0.5f;
@@ -300,6 +300,6 @@ TEST_CASE("stage: another size, and pictures of parts of it") {
     parts->add(box(60, 60, 0xff404040));
     parts->add(box(60, 60, 0xff404040))->x = 30;
     shot->clear(0xff404040);
-    shot->draw(*parts, {.blend = Blend::Add});  // as one picture
+    shot->draw(*parts, {.blend = Blend::Add});  // as a single picture
     CHECK(shot->pixel(40, 20) == Color(0xff808080));
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Everything that moves, by chance and by time.
+// Moves by chance and by time.
 struct Swarm : Container {
     Swarm() {
         for (int i = 0; i < 60; ++i) {
@@ -31,11 +31,11 @@ struct Swarm : Container {
 
 }  // namespace
 
-TEST_CASE("driver: the same test sees the same pictures") {
+TEST_CASE("driver: the same test gives the same pictures") {
     std::vector<uint32_t> first;
     for (int round = 0; round < 2; ++round) {
         Driver d(640, 480);
-        if (round) d.app->step(0.123);  // a clock that starts elsewhere
+        if (round) d.app->step(0.123);  // start the clock at another time
         d.stage.add(make<Swarm>());
         d.run(10);
         if (round) d.shot("swarm");
@@ -50,7 +50,7 @@ TEST_CASE("driver: the same test sees the same pictures") {
     }
 }
 
-TEST_CASE("driver: clicks what the player can reach") {
+TEST_CASE("driver: clicks only what the player could click") {
     Driver d;
     std::string told;
     auto button = d.stage.add(make<Container>());
@@ -63,7 +63,7 @@ TEST_CASE("driver: clicks what the player can reach") {
     auto field = d.stage.add(make<InputField>(200.f, TextStyle{}));
     field->name = "name";
     field->y = 200;
-    auto cover = d.stage.add(make<Box>(2000.f, 2000.f, Color(0x80000000)));  // takes the pointer for a while
+    auto cover = d.stage.add(make<Box>(2000.f, 2000.f, Color(0x80000000)));  // blocks the pointer for a while
     after(cover.get(), 0.7, [&, c = cover.get()] {
         told += "free ";
         c->removeFromParent();
@@ -92,7 +92,7 @@ TEST_CASE("driver: network and jobs get the time that they need, and no more") {
     httpGet(&d.stage, slow.url(), [&](HttpReply& r) { body = r.body; });
     CHECK(d.until([&] { return !body.empty(); }));
     CHECK(body == "hi");
-    CHECK(gameTime() - gameStart < 1);  // a time-out of the game's own would not have struck
+    CHECK(gameTime() - gameStart < 1);  // so the game's own time-outs would not have run out
     body.clear();
     inBackground(
         &d.stage, [] { return std::string("done"); }, [&](std::string s) { body = s; });
@@ -103,12 +103,12 @@ TEST_CASE("driver: network and jobs get the time that they need, and no more") {
     CHECK(std::chrono::steady_clock::now() - start < std::chrono::seconds(15));
 }
 
-TEST_CASE("driver: gives up in the end" * doctest::should_fail()) {
+TEST_CASE("driver: gives up after a while" * doctest::should_fail()) {
     Driver d;
     d.click("Nobody");
 }
 
-TEST_CASE("driver: time goes on although requests wait for connections that are all taken") {
+TEST_CASE("driver: time goes on while requests wait for free connections") {
     Sandbox box;
     Driver d;
     box.misbehave("/", {.delay = 1});

@@ -37,14 +37,14 @@ TEST_CASE("html: markup becomes text and spans") {
     CHECK(inner.spans[2] == TextSpan{2, 3, 0xffff0000});
 }
 
-TEST_CASE("html: white space between blocks is nothing, within them it stays") {
+TEST_CASE("html: collapses white space between blocks, and keeps it inside") {
     CHECK(lines("<div><li>one</li>\n<li>two</li>\n</div>") == "one|two|");
     CHECK(lines("<li><span class=''>\n</span></li><li>x</li>") == "|x|");
     CHECK(lines("<li>two\nlines</li>\nplain") == "two\nlines|plain|");
     CHECK(lines("<div>a</div><br><div>b  c</div>") == "a||b  c|");
 }
 
-TEST_CASE("html: a style reaches all that is inside") {
+TEST_CASE("html: a style applies to everything inside") {
     const StyleSheet sheet(
         "div { color: #bbbbbb; font-family: monospace; font-size: 16px; margin-left: 20px }"
         "li { margin-left: -15px } .strong { color: #fff; font-weight: bold }");
@@ -59,7 +59,7 @@ TEST_CASE("html: a style reaches all that is inside") {
     CHECK(blocks[2].spans.empty());
 }
 
-TEST_CASE("html: the view scrolls, drops the oldest, and lets the reader copy") {
+TEST_CASE("html: the view scrolls, drops the oldest lines, and allows copying") {
     auto s = make<Stage>(300, 200);
     auto v = s->add(make<HtmlView>(200.f, 100.f, TextStyle{.size = 14, .font = Font::Mono}));
     v->blockLimit = 100;
@@ -71,7 +71,7 @@ TEST_CASE("html: the view scrolls, drops the oldest, and lets the reader copy") 
     const float where = v->scroll.y;
     CHECK(where < v->contentHeight() - 100);
     v->append("<li>more</li>");
-    CHECK(v->scroll.y == where);  // the reader is reading
+    CHECK(v->scroll.y == where);  // new lines must not disturb the reader
     v->scrollTo(0);
 
     const float h = v->lineHeight();
@@ -86,14 +86,14 @@ TEST_CASE("html: the view scrolls, drops the oldest, and lets the reader copy") 
     s->key(true, copy);
     CHECK(s->readClipboard() == "line 51\nline 52");
     v->append("<li>x</li><li>y</li><li>z</li>");
-    CHECK(v->selectedText().empty());  // its lines are gone
+    CHECK(v->selectedText().empty());  // its lines have been dropped
     v->resize(40, 50);
     CHECK(v->contentHeight() > 150 * h);
     v->setHtml("short");
     CHECK(v->scroll.y == 0);
 }
 
-TEST_CASE("html: nothing that is sent can hurt") {
+TEST_CASE("html: no input does harm") {
     Random r(3);
     const std::string_view bits[] = {
         "<", ">",   "font",   "</font>", "<div class='a'>", "&",       ";",    "'",   "color=#", "\n",
@@ -113,7 +113,7 @@ TEST_CASE("html: nothing that is sent can hurt") {
     std::string deep;
     for (int i = 0; i < 20000; ++i) deep += "<div><b>x<font color='#123456'>";
     v->setHtml(deep);
-    v->setHtml(std::string(200000, 'm'));  // one endless word
+    v->setHtml(std::string(200000, 'm'));  // a single very long word
     s->render();
     CHECK(v->contentHeight() > 10000);
 }

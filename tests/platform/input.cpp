@@ -21,7 +21,7 @@ struct Typist {
     }
 };
 
-TEST_CASE("input: what the player types") {
+TEST_CASE("input: typing and editing keys") {
     Typist t;
     t.field->allowed = "A-Za-z0-9 ";
     t.field->maxLength = 8;
@@ -46,14 +46,14 @@ TEST_CASE("input: what the player types") {
     t.press(Key::Left, true, true);
     CHECK(t.field->selectedText() == "word");
     t.stage->text("w");
-    t.press('v', true);  // as much of it as there is room for
+    t.press('v', true);  // pastes as much as fits
     CHECK(t.field->text() == "two wab1");
-    t.field->setText("longer than that!");  // the program may break the rules
+    t.field->setText("longer than that!");  // the program may exceed the limit
     CHECK(t.field->text() == "longer than that!");
     CHECK(t.changed == 8);
 }
 
-TEST_CASE("input: letters of several bytes and accents are one step") {
+TEST_CASE("input: the caret treats composed letters as one") {
     Typist t;
     t.field->focus();
     t.field->setText("Zoe\xcc\x88Я");
@@ -75,18 +75,18 @@ TEST_CASE("input: a password is neither shown nor copied") {
     t.press('c', true);
     CHECK(t.stage->readClipboard().empty());
     const float star = TextLayout("*", t.field->style).width();
-    t.click(2 + star * 3.9f);  // behind the ë
+    t.click(2 + star * 3.9f);  // after the ë
     t.press(Key::Backspace);
     CHECK(t.field->text() == "gehim 12");
 }
 
-TEST_CASE("input: pressing, dragging and pressing twice mark text") {
+TEST_CASE("input: clicks, drags and double clicks select text") {
     Typist t;
     t.field->setText("one two three");
     const TextLayout l("one two three", t.field->style);
     auto x = [&](size_t byte) { return 2 + l.caret(byte).x + 1; };
     t.stage->pointerDown({x(4), 8});
-    t.stage->pointerMove({x(7), 60});  // outside counts too
+    t.stage->pointerMove({x(7), 60});  // outside the field counts, too
     t.stage->pointerUp({x(7), 60});
     t.stage->pointerMove({x(0), 8});
     CHECK(t.field->selectedText() == "two");
@@ -108,19 +108,19 @@ TEST_CASE("input: the focus comes and goes") {
     t.stage->on(KeyDown, t.stage.get(), [&](KeyEvent& e) { heard += char(e.key); });
     t.click(5);
     CHECK(typing(*t.stage));
-    t.press('`');  // the key that closes a console must be heard
+    t.press('`');  // the key that closes the console must pass through
     t.stage->pointerDown({300, 80});
     CHECK(heard == "in `out ");
     CHECK_FALSE(typing(*t.stage));
 
-    t.stage->remove(t.field);  // taken away and put back, it hears everything once
+    t.stage->remove(t.field);  // back on the stage, it gets each event once
     t.stage->add(t.field);
     t.field->focus();
     t.stage->text("a");
     CHECK(t.field->text() == "a");
 }
 
-TEST_CASE("input: letters that are still being composed are shown, but not yet there") {
+TEST_CASE("input: letters being composed are shown, but not part of the text yet") {
     Typist t;
     t.field->focus();
     t.stage->text("ab");
@@ -129,14 +129,14 @@ TEST_CASE("input: letters that are still being composed are shown, but not yet t
     t.stage->compose("にほ", 2);
     CHECK(t.field->caretArea().x > before + 10);
     CHECK(t.field->text() == "ab");
-    t.press(Key::Backspace);  // belongs to the composing
+    t.press(Key::Backspace);  // edits the composed text
     t.stage->compose("", 0);
     t.stage->text("日本");
     CHECK(t.field->text() == "a日本b");
     CHECK(t.changed == 2);
 }
 
-TEST_CASE("input: the caret stays in sight") {
+TEST_CASE("input: the caret stays visible") {
     for (Align align : {Align::Left, Align::Center, Align::Right}) {
         Typist t({.size = 16, .align = align});
         t.field->focus();
@@ -151,7 +151,7 @@ TEST_CASE("input: the caret stays in sight") {
     }
 }
 
-TEST_CASE("input: a press into letters that are still being composed does not lose the caret") {
+TEST_CASE("input: a click during composing keeps the caret") {
     Typist t;
     t.field->focus();
     t.stage->compose("nihongo", 7);
@@ -161,13 +161,13 @@ TEST_CASE("input: a press into letters that are still being composed does not lo
     CHECK(t.field->text() == "a");
 }
 
-TEST_CASE("input: what is pasted becomes real letters, and those alone count") {
+TEST_CASE("input: pasted bytes become valid letters, and only allowed ones are kept") {
     const struct {
         const char *allowed, *pasted, *text;
     } cases[] = {
-        {"A-Z", "\xc1\x81\xe0\x81\x81\xf0\x80\x81\x81", ""},  // "A", written too long
+        {"A-Z", "\xc1\x81\xe0\x81\x81\xf0\x80\x81\x81", ""},  // "A" in overlong encodings
         {"", "a\xffz", "a\uFFFDz"},
-        {"", "a\xed\xa0\xbdz", "a\uFFFD\uFFFD\uFFFDz"},  // half a surrogate
+        {"", "a\xed\xa0\xbdz", "a\uFFFD\uFFFD\uFFFDz"},  // half of a surrogate pair
         {"", "\xf4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},
         {"", "e\u0301 \U0001F600 \u05d0", "e\u0301 \U0001F600 \u05d0"},
     };

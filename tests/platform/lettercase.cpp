@@ -1,7 +1,7 @@
 #include "platform/text/letters.h"
 #include "test.h"
 
-TEST_CASE("letter case: beyond English, and broken bytes stay as they are") {
+TEST_CASE("letter case: works beyond English, and leaves invalid bytes alone") {
     struct Pair {
         const char *capital, *small;
     };

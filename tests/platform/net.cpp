@@ -11,7 +11,7 @@ static std::string reply(std::string_view body, std::string_view head = "200 OK"
 }
 
 template <class F>
-static bool soon(F f) {  // what the other side does, in its own time
+static bool soon(F f) {  // for events of the other side, in real time
     for (int i = 0; i < 60'000 && !f(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     return f();
 }
@@ -77,7 +77,7 @@ TEST_CASE("http: forms, failures and answers side by side") {
     CHECK(answers == rows.size());
 }
 
-TEST_CASE("http: a request ends with its owner, or when it is cancelled, and hangs up") {
+TEST_CASE("http: a request ends with its owner or when it is cancelled, and closes its connection") {
     Driver d;
     std::atomic<int> asked{0}, hungUp{0};
     Peer server([&](const Peer::Line& l) {  // never answers
@@ -96,7 +96,7 @@ TEST_CASE("http: a request ends with its owner, or when it is cancelled, and han
     CHECK(std::chrono::steady_clock::now() - start < std::chrono::milliseconds(900));
 }
 
-TEST_CASE("http: downloads that hang keep nobody from another server, and no command from their own") {
+TEST_CASE("http: hanging downloads hold up neither other servers nor commands to their own") {
     Driver d;
     std::atomic<int> asked{0};
     Peer hanging([&](const Peer::Line& l) {
@@ -120,7 +120,7 @@ TEST_CASE("http: downloads that hang keep nobody from another server, and no com
     }
 }
 
-TEST_CASE("http: connections stay open, and one that the server has closed does no harm") {
+TEST_CASE("http: connections are reused, and one that the server has closed does no harm") {
     Driver d;
     std::atomic<int> closed{0};
     Peer server([&](const Peer::Line& l) {
@@ -140,9 +140,9 @@ TEST_CASE("http: connections stay open, and one that the server has closed does 
     CHECK(server.visits == 3);
 }
 
-TEST_CASE("http: who cannot prove his name learns nothing") {
+TEST_CASE("http: a server without a valid certificate learns nothing") {
     Driver d;
-    const Sandbox box;  // proves to be 127.0.0.1 and localhost
+    const Sandbox box;  // its certificate is valid for 127.0.0.1 and localhost
     auto owner = make<Container>();
     const std::string port = box.url.substr(box.url.rfind(':'));
     for (const auto& [host, good] :
@@ -155,8 +155,7 @@ TEST_CASE("http: who cannot prove his name learns nothing") {
     }
 }
 
-TEST_CASE(
-    "http: what is posted goes to no other host and never in clear text, and an answer that trickles ends") {
+TEST_CASE("http: a form goes to no other host and never in clear text, and a trickling answer is given up") {
     Driver d;
     Sandbox box;
     std::string heard;
@@ -183,7 +182,7 @@ TEST_CASE(
         return got.value_or(HttpReply());
     };
     CHECK_FALSE(ask({.url = server.url("/elsewhere"), .post = true, .form = secret}).ok());
-    // From https to http, on the same host.
+    // A redirect from https to http on the same host.
     box.misbehave("/away", {.reply = plain.url("/"), .status = 307});
     CHECK_FALSE(ask({.url = box.url + "/away", .post = true, .form = secret}).ok());
     CHECK_FALSE(ask({.url = box.url + "/away"}).ok());
@@ -195,14 +194,14 @@ TEST_CASE(
     enough = true;
 }
 
-TEST_CASE("socket: lines however they are cut, and every way to end") {
+TEST_CASE("socket: receives lines cut anywhere, and notices every way to end") {
     Driver d;
     const std::string name = "{\"name\":\"Zo\xc3\xab\"}";
     Peer server([&](const Peer::Line& l) {
         const std::string hello = l.read();
         if (hello == "long\r\n") return l.write(std::string(LineSocket::longest + 100, 'x'));
         const std::string all = hello + name + "\r\n\r\nlast\r\nhalf a line";
-        for (char c : all) {  // also inside CR LF and inside a letter
+        for (char c : all) {  // also between CR and LF, and inside a letter
             l.write({&c, 1});
             l.pause(1);
         }
@@ -214,24 +213,24 @@ TEST_CASE("socket: lines however they are cut, and every way to end") {
     s->line.add(owner.get(), [&](std::string_view l) { log += std::string(l) + "/"; });
     s->closed.add(owner.get(), [&] { log += "closed"; });
     s->failed.add(owner.get(), [&](std::string_view) { log += "!"; });
-    // This name may have another address, too, where nobody listens. A bare system does not know it at all.
+    // "localhost" may have a second address where nobody listens. A minimal system does not know the name.
     s->open(gethostbyname("localhost") ? "localhost" : "127.0.0.1", server.port);
     d.until([&] { return log.ends_with("closed"); });
     CHECK(log == "first/" + name + "//last/closed");
     log = "-";
-    s->open("127.0.0.1", server.port);  // half a line of the earlier one must not come back
+    s->open("127.0.0.1", server.port);  // half a line of the last connection must not come back
     d.until([&] { return log.ends_with("!"); });
     CHECK(log == "-!");
     s->open("127.0.0.1", 1);
     d.until([&] { return log == "-!!"; });
-    s->line.add(owner.get(), [&] { s = nullptr; });  // the last hold on it goes while it speaks
+    s->line.add(owner.get(), [&] { s = nullptr; });  // drops the last reference during its own signal
     log = "";
     s->open("127.0.0.1", server.port);
     d.until([&] { return !s; });
     CHECK(log == "first/");
 }
 
-TEST_CASE("socket: what is said last arrives, and nobody waits for ever") {
+TEST_CASE("socket: sends everything before it closes, but does not wait for ever") {
     Driver d;
     std::string heard;
     std::atomic<bool> over{false};
@@ -271,12 +270,12 @@ TEST_CASE("socket: what is said last arrives, and nobody waits for ever") {
     ::close(full);
 }
 
-TEST_CASE("http: what is posted is posted once, whatever breaks") {
+TEST_CASE("http: a form is posted only once, whatever breaks") {
     Driver d;
     std::atomic<int> orders{0};
     Peer server([&](const Peer::Line& l) {
         for (std::string ask; !(ask = l.request()).empty();) {
-            if (ask.starts_with("POST /buy") && ++orders) return;  // heard it, and hangs up
+            if (ask.starts_with("POST /buy") && ++orders) return;  // reads the request, and hangs up
             l.write(reply("warm", ask.starts_with("POST /shop") ? "307 Temporary Redirect\r\nLocation: /buy"
                                                                 : "200 OK"));
         }

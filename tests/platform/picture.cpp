@@ -4,7 +4,7 @@
 #include "test.h"
 
 static std::string number(uint32_t v) { return {char(v >> 24), char(v >> 16), char(v >> 8), char(v)}; }
-// One more chunk right behind a PNG's head.
+// Inserts a chunk after the header of a PNG.
 static std::string withChunk(std::string png, const std::string& kind, const std::string& content) {
     uint32_t crc = ~0u;
     for (char c : kind + content) {
@@ -14,18 +14,18 @@ static std::string withChunk(std::string png, const std::string& kind, const std
     return png.insert(33, number(uint32_t(content.size())) + kind + content + number(~crc));
 }
 
-TEST_CASE("picture: pixels survive their way through files and bytes") {
+TEST_CASE("picture: pixels survive files and bytes") {
     const auto p = picture("DefaultTamlingBack");
     const std::string png = p->png();
     CHECK(decodePicture(png.data(), png.size())->straight() == p->straight());
     auto again = make<Bitmap>(p->width(), p->height());
     again->setStraight(p->straight());
     CHECK(again->straight() == p->straight());
-    again->setStraight("\x7f\x01");  // half a pixel is none
+    again->setStraight("\x7f\x01");  // half a pixel is ignored
     CHECK(again->straight() == p->straight());
 }
 
-TEST_CASE("picture: colours are the file's numbers, whatever it says of gamma") {
+TEST_CASE("picture: ignores the gamma of a file") {
     auto map = make<Bitmap>(3, 2, 0xff336699);
     const std::string png = withChunk(map->png(), "gAMA", number(100000));
     const auto b = decodePicture(png.data(), png.size());
@@ -33,7 +33,7 @@ TEST_CASE("picture: colours are the file's numbers, whatever it says of gamma") 
     CHECK(b->pixel(1, 1) == Color(0xff336699));
 }
 
-TEST_CASE("picture: broken and absurd files are refused") {
+TEST_CASE("picture: refuses broken files and absurd sizes") {
     const std::string png = picture("DefaultTamlingBack")->png(), jpg = fileText("tests/platform/test.jpg");
     CHECK(decodePicture(jpg.data(), jpg.size()));
     for (const std::string& file : {png, jpg})
@@ -47,7 +47,7 @@ TEST_CASE("picture: broken and absurd files are refused") {
     CHECK_FALSE(decodePicture(spoilt.data(), spoilt.size()));
 }
 
-TEST_CASE("picture: decoded in the background; a broken one has an outcome and a line in the log") {
+TEST_CASE("picture: is decoded in the background, and a broken one is reported") {
     Driver d;
     struct Screen : Object {
         std::string log;
@@ -66,7 +66,7 @@ TEST_CASE("picture: decoded in the background; a broken one has an outcome and a
     CHECK(s->log.find("xp.png") == std::string::npos);
 }
 
-TEST_CASE("picture: found by its last word; what nobody drew is red") {
+TEST_CASE("picture: is found by the last part of its name, and a missing one is red") {
     CHECK(picture("assets.ui::ButtonBGLightBlue") == picture("ButtonBGLightBlue"));
     CHECK(picture("assets.ui.XP_BAR_BG_2X")->width() == 2 * picture("XPBarBG")->width());
     CHECK(slices("ButtonBGLightBlue").row == 7);
@@ -74,10 +74,10 @@ TEST_CASE("picture: found by its last word; what nobody drew is red") {
     const auto none = picture("NoSuchThing");
     CHECK(none->width() == 20);
     CHECK(none->pixel(3, 3) == Color(0xffff0000));
-    CHECK(picture("NoSuchThing") != none);  // whoever got one may draw on it
+    CHECK(picture("NoSuchThing") != none);  // a copy each time, because callers may draw on it
 }
 
-TEST_CASE("picture: each one can be decoded, also in double size, and its row and column lie inside") {
+TEST_CASE("picture: every embedded one can be decoded, also in double size, with a valid row and column") {
     Bitmap::useFiner = true;
     for (auto name : pictureNames()) {
         const auto b = picture(name);

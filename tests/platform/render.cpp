@@ -5,7 +5,7 @@
 
 namespace {
 
-// Everything that can be shown, in groups, changed at random.
+// All kinds of objects in groups, changed at random.
 struct Mess {
     Random r;
     Ref<Stage> stage = make<Stage>(500, 300);
@@ -153,7 +153,7 @@ uint64_t sum(const Bitmap& b) {
 
 }  // namespace
 
-// Whatever changes, drawing only what changed gives the very picture that drawing everything gives.
+// After any change, a partial drawing must equal a full one.
 TEST_CASE("render: partial equals full drawing, bit for bit, on any number of threads and every processor") {
     const Px* const best = px;
     for (const Px* set : pixelKernels())
@@ -169,7 +169,7 @@ TEST_CASE("render: partial equals full drawing, bit for bit, on any number of th
                     CAPTURE(frame);
                     for (int k = 0; k < 4; ++k) m.change();
                     m.stage->render();
-                    m.stage->render();  // what has grown is drawn sharp as soon as it rests
+                    m.stage->render();  // an enlarged object is drawn sharply once it rests
                     const uint64_t part = sum(m.stage->screen());
                     m.stage->render(true);
                     REQUIRE(part == sum(m.stage->screen()));
@@ -198,7 +198,7 @@ int green(const Bitmap& b, int x, int y) { return int(b.pixel(x, y).argb >> 8 & 
 
 }  // namespace
 
-TEST_CASE("render: a group fades as one picture, and light in it keeps shining on what lies behind") {
+TEST_CASE("render: a group fades as one picture, and keeps the blend modes in it") {
     auto g = make<Container>();
     g->add(colored(60, 100, 0xffff0000));
     g->add(colored(60, 100, 0xff00ff00))->x = 30;
@@ -219,11 +219,11 @@ TEST_CASE("render: a group fades as one picture, and light in it keeps shining o
     b = drawn(*all);
     CHECK(std::abs(red(*b, 5, 5) - 0x60) < 2);
     CHECK(std::abs(red(*b, 40, 5) - 0x80) < 2);
-    light->blend = Blend::Multiply;  // now it is one picture, laid over as a whole
+    light->blend = Blend::Multiply;  // now the group is blended as one picture
     CHECK(red(*drawn(*all), 90, 5) == 0x40);
 }
 
-TEST_CASE("render: masks by pixels, by a turned rectangle, by something that holds the masked object") {
+TEST_CASE("render: masks by pixels, by a turned rectangle, by an ancestor of the masked object") {
     auto live = make<Bitmap>(100, 100);
     live->fill({0, 0, 50, 100}, 0x80ffffff);
     auto all = make<Container>();
@@ -234,7 +234,7 @@ TEST_CASE("render: masks by pixels, by a turned rectangle, by something that hol
     auto b = drawn(*all);
     CHECK(std::abs(red(*b, 20, 50) - 128) < 2);
     CHECK(red(*b, 70, 50) == 0);
-    live->fill({50, 0, 50, 100}, 0xffffffff);  // the next frame of the creature
+    live->fill({50, 0, 50, 100}, 0xffffffff);  // the next picture of the creature
     CHECK(red(*drawn(*all), 70, 50) == 255);
 
     auto turned = colored(40, 40, 0xffffffff);
@@ -243,14 +243,14 @@ TEST_CASE("render: masks by pixels, by a turned rectangle, by something that hol
     inner->mask = turned;
     b = drawn(*all);
     CHECK(red(*b, 50, 28) == 255);
-    CHECK(red(*b, 30, 5) == 0);  // within its bounds, but beside it
+    CHECK(red(*b, 30, 5) == 0);  // inside its bounds, but outside the mask
     inner->mask = all;
-    CHECK(red(*drawn(*all), 70, 50) == 0);  // a mask is not painted, with all that it holds
-    inner->mask = nullptr;                  // or they would hold each other for ever
+    CHECK(red(*drawn(*all), 70, 50) == 0);  // a mask and its children are not drawn
+    inner->mask = nullptr;                  // or they would keep each other alive
 }
 
 TEST_CASE(
-    "render: a mask without a parent travels with its object, one in the tree stays, and neither is seen") {
+    "render: a mask outside the tree moves with its object, one in the tree stays, and neither is drawn") {
     const auto hole = [](float x) {
         auto m = colored(10, 10, 0xffff0000);
         m->x = x;
@@ -268,13 +268,13 @@ TEST_CASE(
     const auto there = [&](int x, int y) { return red(*drawn(*all), x, y) == 255; };
     CHECK((!there(25, 5) && there(45, 5) && there(55, 5) && !there(65, 5)));
     CHECK((!there(25, 55) && there(35, 55)));
-    other->x = 35;  // the mask stays where it is
+    other->x = 35;  // the mask stays in its place
     CHECK((!there(32, 55) && there(37, 55) && !there(45, 55)));
     other->mask = nullptr;
-    CHECK(there(32, 55));  // an object like any other
+    CHECK(there(32, 55));  // now it is drawn like any other object
 }
 
-TEST_CASE("render: what moves beside its mask changes nothing") {
+TEST_CASE("render: an object that moves outside its mask needs no drawing") {
     const auto stage = make<Stage>(200, 100);
     const auto masked = stage->add(make<Container>());
     const auto hole = make<Shape>();
@@ -301,7 +301,7 @@ TEST_CASE("render: one shape masks two objects of different size") {
         CHECK(red(*b, x, y) == shown);
 }
 
-TEST_CASE("render: the window of a turned object has the object's own corners") {
+TEST_CASE("render: a turned object's clipping window turns with it") {
     auto p = colored(200, 200, 0xffff0000);
     p->clipped = true;
     p->scroll = {50, 50, 40, 40};
@@ -313,7 +313,7 @@ TEST_CASE("render: the window of a turned object has the object's own corners") 
     CHECK(red(*b, 50, 70) == 0);
 }
 
-TEST_CASE("render: enlarged pictures have sharp edges and meet without a seam") {
+TEST_CASE("render: enlarged pictures have sharp edges, and no seams between them") {
     auto white = make<Bitmap>(8, 8, 0xffffffff);
     auto g = make<Container>();
     for (int i = 0; i < 4; ++i) g->add(make<Picture>(white))->x = float(8 * i);
@@ -325,7 +325,7 @@ TEST_CASE("render: enlarged pictures have sharp edges and meet without a seam") 
     corner->fill({7, 7, 1, 1}, 0xff00ff00);
     auto p = make<Picture>(corner);
     p->scaleX = p->scaleY = 4.3f;
-    CHECK(red(*drawn(*p), 33, 33) == 0);  // the last pixel goes on to the edge
+    CHECK(red(*drawn(*p), 33, 33) == 0);  // the last pixel reaches the edge
     auto dot = make<Picture>(make<Bitmap>(1, 1, 0xffffffff));
     dot->scaleX = dot->scaleY = 600;
     CHECK(red(*drawn(*dot), 33, 33) == 255);
@@ -333,10 +333,10 @@ TEST_CASE("render: enlarged pictures have sharp edges and meet without a seam") 
     b = drawn(*g);
     int soft = 0;
     for (int y = 0; y < 60; ++y) soft += red(*b, 40, y) > 0 && red(*b, 40, y) < 255;
-    CHECK(soft <= 4);  // one pixel at the top, one at the bottom, and where two pictures meet
+    CHECK(soft <= 4);  // one pixel at the top, one at the bottom, and one where two pictures meet
 }
 
-TEST_CASE("filter: what lies under it stays as it is; glows are round, outlines solid") {
+TEST_CASE("filter: leaves the background alone; glows are round, outlines solid") {
     auto b = make<Container>();
     b->x = 20.4f;
     b->y = 20;
@@ -374,7 +374,7 @@ TEST_CASE("filter: what lies under it stays as it is; glows are round, outlines 
     CHECK(green(*drawn(*square), 65, 50) == 255);
 }
 
-TEST_CASE("sprite: cells are parts of their sheet") {
+TEST_CASE("sprite: shows single cells of a sheet") {
     auto b = make<Bitmap>(30, 20);
     b->fill({10, 10, 10, 10}, 0xffff0000);
     auto s = make<Sprite>(make<Sheet>(b, 10, 10));
@@ -389,7 +389,7 @@ TEST_CASE("sprite: cells are parts of their sheet") {
     CHECK(red(*drawn(*s), 5, 5) == 0);
 }
 
-TEST_CASE("render: a rough stage does not mix the pixels of what is enlarged") {
+TEST_CASE("render: low quality does not mix the pixels of enlarged pictures") {
     Stage stage(40, 10);
     auto pixels = make<Bitmap>(2, 1);
     pixels->fill({0, 0, 1, 1}, 0xffff0000);
@@ -407,7 +407,7 @@ TEST_CASE("render: a rough stage does not mix the pixels of what is enlarged") {
     CHECK(!mixed());
 }
 
-TEST_CASE("card: turns about its middle, and nearer things are larger") {
+TEST_CASE("card: turns about its middle, with perspective") {
     auto c = make<Card>();
     c->x = c->y = 50;
     auto face = c->add(colored(40, 40, 0xffff0000));
@@ -431,7 +431,7 @@ TEST_CASE("card: turns about its middle, and nearer things are larger") {
     CHECK_FALSE(c->facing());
 }
 
-TEST_CASE("render: numbers without sense show nothing, and harm nothing") {
+TEST_CASE("render: invalid numbers draw nothing, and do no harm") {
     auto s = make<Stage>(60, 60);
     std::vector<Ref<DisplayObject>> all{colored(9, 9, 0xffffffff), make<Picture>(picture("IconCurrencyGold")),
                                         make<Card>(), make<Label>("a"), make<Shape>()};
@@ -462,7 +462,7 @@ TEST_CASE("render: numbers without sense show nothing, and harm nothing") {
     CHECK(s->screen().pixel(59, 59) == Color(0xff000000));
 }
 
-TEST_CASE("filter: a shadow far away from something large is left out, and harms nothing") {
+TEST_CASE("filter: a far shadow of a large object is left out") {
     auto s = make<Stage>(60, 60);
     auto near = s->add(make<Container>());
     auto o = near->add(colored(2000, 2000, 0xffffffff));

@@ -3,13 +3,13 @@
 
 namespace {
 
-std::string told;  // what happened, in order
+std::string told;  // events in order
 
-struct Guard {  // a local of a script
+struct Guard {  // a local variable of a script
     ~Guard() { told += "gone "; }
 };
 
-// Anything with a callback, as a level above would offer it: some answers are there at once.
+// A function with a callback, which may answer at once.
 Wait<int, std::string> answer(bool late) {
     return {[late](Object* owner, Fn<void(int, std::string)> go) {
         late ? void(after(owner, 0.5, [=] { go(1, "late"); })) : go(2, "now");
@@ -42,7 +42,7 @@ struct Actor : Container {
         told += "end ";
     }
     Script many() {
-        for (int i = 0; i < 100000; ++i) co_await until([] { return true; });  // must not eat the stack
+        for (int i = 0; i < 100000; ++i) co_await until([] { return true; });  // must not overflow the stack
         co_await nothing();
         told += "through ";
     }
@@ -56,7 +56,7 @@ struct Actor : Container {
         Guard guard;
         co_await seconds(0.1);
         parent->removeAll();
-        ready = true;  // still whole
+        ready = true;  // still alive
         told += "still ";
         co_await seconds(0.1);
         told += "never ";
@@ -69,7 +69,7 @@ struct Actor : Container {
 
 }  // namespace
 
-TEST_CASE("script: goes on when what it waits for has happened") {
+TEST_CASE("script: continues when its condition is met") {
     for (int wait = 0; wait < 9; ++wait) {
         CAPTURE(wait);
         told.clear();
@@ -98,7 +98,7 @@ TEST_CASE("script: goes on when what it waits for has happened") {
     }
 }
 
-TEST_CASE("script: is dropped with its object at every wait, its locals first") {
+TEST_CASE("script: is destroyed with its owner at every wait, its locals first") {
     for (int wait = 0; wait < 9; ++wait)
         for (bool stop : {false, true}) {
             CAPTURE(wait);
@@ -117,7 +117,7 @@ TEST_CASE("script: is dropped with its object at every wait, its locals first") 
         }
 }
 
-TEST_CASE("script: a step in which its object goes is run whole, and is the last") {
+TEST_CASE("script: a step that destroys the owner still runs to its next wait, and is the last") {
     told.clear();
     auto parent = make<Container>();
     parent->add(make<Actor>())->suicide(parent);
@@ -125,14 +125,14 @@ TEST_CASE("script: a step in which its object goes is run whole, and is the last
     CHECK(told == "still gone dead ");
 }
 
-TEST_CASE("script: what happens at once takes neither time nor stack") {
+TEST_CASE("script: waits that end at once take neither time nor stack") {
     told.clear();
     auto a = make<Actor>();
     a->many();
     CHECK(told == "nothing through ");
 }
 
-TEST_CASE("script: waits for anything that calls back, and gets what it says") {
+TEST_CASE("script: waits for any callback, and receives its arguments") {
     told.clear();
     auto a = make<Actor>();
     a->asks();
@@ -145,7 +145,7 @@ TEST_CASE("script: waits for anything that calls back, and gets what it says") {
     CHECK(told == "2now 1late 2now dead ");
 }
 
-TEST_CASE("script: does not wait for ever for somebody who has gone") {
+TEST_CASE("script: does not wait for ever for a destroyed object") {
     struct Screen : Container {
         Signal<> closed;
         Signal<int> score;
@@ -168,14 +168,14 @@ TEST_CASE("script: does not wait for ever for somebody who has gone") {
         const Script s = w->on(wait, screen);
         CHECK(s.running());
         screen = nullptr;
-        CHECK(told == "");  // not in the middle of its end
+        CHECK(told == "");  // not while the object is being destroyed
         pass(0.1);
-        CHECK(told == (wait == 0 ? "on " : ""));  // what was to be told is not told any more
+        CHECK(told == (wait == 0 ? "on " : ""));  // other waits on a destroyed object never end
         CHECK(!s.running());
     }
 }
 
-TEST_CASE("script: goes on when the object that it waited for is gone") {
+TEST_CASE("script: continues when the object that it waited for is destroyed") {
     told.clear();
     auto a = make<Actor>(), b = make<Actor>();
     a->follows(b.get());

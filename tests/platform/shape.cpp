@@ -10,7 +10,7 @@ static Ref<Bitmap> pictureOf(DisplayObject& o, float scale = 1) {
 }
 static int alpha(const Bitmap& b, int x, int y) { return int(b.pixel(x, y).argb >> 24); }
 
-TEST_CASE("shape: the pointer meets what is drawn, not the box around it") {
+TEST_CASE("shape: the pointer hits only what is drawn, not the whole box") {
     struct Case {
         const char* what;
         Fn<void(Shape&)> draw;
@@ -47,17 +47,17 @@ TEST_CASE("shape: the pointer meets what is drawn, not the box around it") {
     }
 }
 
-TEST_CASE("shape: its box holds lines with all their ends and corners") {
+TEST_CASE("shape: the bounds include line ends and corners") {
     auto s = make<Shape>();
     s->line(10, 0xff000000, Cap::Square, Join::Miter).path({{20, 80}, {50, 20}, {80, 80}});
     const Rect b = s->localBounds();
-    CHECK(b.y < 12);  // the point of the miter
+    CHECK(b.y < 12);  // the tip of the miter
     const auto p = pictureOf(*s);
     CHECK(alpha(*p, 50, 11) > 100);
     CHECK(std::abs(b.x + b.w / 2 - 50) < 0.1f);
 }
 
-TEST_CASE("shape: a gradient fades without darkening, and a squashed one is flat") {
+TEST_CASE("shape: a gradient does not darken as it fades, and a squashed one is flat") {
     auto s = make<Shape>();
     s->fill(Gradient::around({50, 50}, 40, {{0, 0xffff8040}, {1, 0x00ff8040}}, 0.5f)).rect(0, 0, 100, 100);
     const auto p = pictureOf(*s);
@@ -67,14 +67,14 @@ TEST_CASE("shape: a gradient fades without darkening, and a squashed one is flat
     CHECK(std::abs(int(p->pixel(70, 50).argb >> 16 & 255) - 255) < 4);
 }
 
-TEST_CASE("shape: plain rectangles look the same as those with a picture of their own") {
+TEST_CASE("shape: plain rectangles look the same on their fast path") {
     auto plain = make<Shape>(), other = make<Shape>();
     plain->fill(0x80ff0000).rect(10, 20, 30, 40);
     other->fill(0x80ff0000).rect(10, 20, 30, 40).fill(0x00000000).circle(50, 50, 1);
     CHECK(pictureOf(*plain, 1.5f)->straight() == pictureOf(*other, 1.5f)->straight());
 }
 
-TEST_CASE("shape: broken numbers draw nothing") {
+TEST_CASE("shape: invalid numbers draw nothing") {
     const float nan = std::nanf(""), inf = std::numeric_limits<float>::infinity();
     auto s = make<Shape>();
     s->fill(0xff000000).line(2, 0xffffffff);
@@ -85,5 +85,5 @@ TEST_CASE("shape: broken numbers draw nothing") {
     s->path({}).path({{3, 3}}).rect(5, 5, -10, -10);
     pictureOf(*s);
     CHECK(s->localBounds().w < 1e7f);
-    CHECK(s->clear().line(6, 0xff000000).circle(50, 50, 40).hits({50, 8}));  // nor is it spoilt for good
+    CHECK(s->clear().line(6, 0xff000000).circle(50, 50, 40).hits({50, 8}));  // and later calls still work
 }

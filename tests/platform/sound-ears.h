@@ -1,5 +1,6 @@
-// Hears what the speakers would say, on a clock moved by hand. Two recordings: hum.mp3 has 12 s, one at 882
-// Hz and then 441 Hz, without a start or an end; whistle.mp3 rises for half a second.
+// Records what the speakers would play, on a clock moved by hand. There are two files: hum.mp3 lasts 12 s,
+// the first at 882 Hz and the rest at 441 Hz, without silence at its ends; whistle.mp3 rises for half a
+// second.
 #pragma once
 #include <cmath>
 #include "driver.h"
@@ -12,14 +13,14 @@ struct Ears {
     Driver driver{16, 16};
     Ref<Object> owner = make<Container>();
     Ears() {
-        run(0.04);  // what another test was hearing dies away
+        run(0.04);  // lets sounds of the last test fade out
         recordSounds(&all);
     }
     ~Ears() { recordSounds(nullptr); }
     void run(double seconds, double frame = 0.04) {
         for (double t = 0; t < seconds - 1e-6; t += frame) driver.app->step(frame);
     }
-    bool until(const Fn<bool()>& holds) {  // while the game's clock stands still
+    bool until(const Fn<bool()>& holds) {  // the game's clock stands still
         for (int i = 0; i < 60'000 && !holds(); ++i) {
             awaitJob(0.001);
             driver.app->step(0);

@@ -13,7 +13,7 @@ int difference(const std::vector<int>& a, size_t from, const std::vector<int>& b
 
 }  // namespace
 
-TEST_CASE("sound: a start at 50 ms skips exactly that, and so does every further round") {
+TEST_CASE("sound: a start offset of 50 ms is skipped exactly, in every loop") {
     Ears ears;
     auto whistle = ears.load("whistle.mp3");
     CHECK(whistle->length() == 500);
@@ -37,16 +37,17 @@ TEST_CASE("sound: music loops from its offset without a seam") {
     auto v = play(ears.owner.get(), hum);
     v->endless = true;
     v->loopFrom = 2000;
-    ears.run(35);  // 12 s, then 10, and again
+    ears.run(35);  // 12 s, then 10 s for each loop
     CHECK(v->position() == 5000);
     const auto x = ears.take();
-    // From the second on each period is like the one before, at the seams too. One sample more or less: 820.
+    // From the second period on, each equals the last one, even across the seams. An error of one sample
+    // gives 820.
     const auto jump = [&](size_t from, size_t to) { return difference(x, from, x, from - 100, to - from); };
     const size_t second = 44100, usual = size_t(jump(second + 300, 11 * second));
     CHECK(usual < 300);
     CHECK(jump(11 * second, 13 * second) <= int(usual));
     CHECK(jump(21 * second, 23 * second) <= int(usual));
-    CHECK(jump(second - 200, second + 200) > 5000);  // the higher tone is not heard again
+    CHECK(jump(second - 200, second + 200) > 5000);  // the high tone is not repeated
 
     v->endless = false;
     ears.run(6.9);
@@ -55,14 +56,14 @@ TEST_CASE("sound: music loops from its offset without a seam") {
     CHECK_FALSE(v->playing());
 }
 
-TEST_CASE("sound: a fade is linear in time, and a stop does not click") {
+TEST_CASE("sound: a fade is linear in time, and a stop makes no click") {
     Ears ears;
     auto v = play(ears.owner.get(), ears.load("hum.mp3"), {.start = 1000, .volume = 0.8f});
     ears.run(1);
     tween(v, 2, {{&v->volume, 0.2f}}, {.ease = Ease::Linear});
     ears.run(3);
     const auto x = ears.take();
-    const auto loud = [&](double time) {  // in one period
+    const auto loud = [&](double time) {  // over one period
         double sum = 0;
         for (size_t i = size_t(time * 44100), end = i + 100; i < end; ++i) sum += x[i] * x[i] / 50.;
         return std::sqrt(sum) / (0.4 * 32768);
@@ -81,7 +82,7 @@ TEST_CASE("sound: a fade is linear in time, and a stop does not click") {
     CHECK(end[221] == 0);
 }
 
-TEST_CASE("sound: recorded at another rate it is the same") {
+TEST_CASE("sound: other sample rates sound the same") {
     Ears ears;
     play(ears.owner.get(), ears.load("whistle.mp3"));
     ears.run(0.6);
@@ -93,7 +94,7 @@ TEST_CASE("sound: recorded at another rate it is the same") {
     CHECK(difference(ears.take(), 500, x, 500, 21000) < 1000);
 }
 
-TEST_CASE("sound: every end is announced in its frame, to an owner who is still there") {
+TEST_CASE("sound: every end is reported in its own frame, if the owner still lives") {
     Ears ears;
     auto whistle = ears.load("whistle.mp3");
     const struct {
@@ -127,7 +128,7 @@ TEST_CASE("sound: every end is announced in its frame, to an owner who is still 
     CHECK(ends == 0);
 }
 
-TEST_CASE("sound: one begins on the sample after another's last") {
+TEST_CASE("sound: a queued one starts right after the last sample of the other") {
     Ears ears;
     auto whistle = ears.load("whistle.mp3");
     auto first = play(ears.owner.get(), whistle, {.start = 217});
@@ -139,7 +140,7 @@ TEST_CASE("sound: one begins on the sample after another's last") {
     CHECK(x[joint + 22050] == 0);
 }
 
-TEST_CASE("sound: to the left and to the right") {
+TEST_CASE("sound: can be panned") {
     Ears ears;
     auto hum = ears.load("hum.mp3");
     const struct { float pan, left, right; } table[] = {{0, 1, 1}, {-1, 1, 0}, {0.5f, 0.5f, 1}, {7, 0, 1}};
@@ -157,8 +158,7 @@ TEST_CASE("sound: to the left and to the right") {
     }
 }
 
-TEST_CASE(
-    "sound: what is broken fails with one line in the log, and who waits for its end is not left waiting") {
+TEST_CASE("sound: a broken file fails with one line in the log, and its end is still reported") {
     Ears ears;
     int lines = 0, ends = 0, works = 0;
     onLogLine(ears.owner.get(), [&] { ++lines; });
@@ -173,7 +173,7 @@ TEST_CASE(
         CHECK(s->state() == Sound::Failed);
         CHECK(lines == 1);
     }
-    Random chance(5);  // damaged ones may play, but do no harm
+    Random chance(5);  // damaged files may play, but must do no harm
     for (int i = 0; i < 300; ++i) {
         std::string b = recording("whistle.mp3");
         for (int n = chance.whole(1, 40); n > 0; --n)
@@ -188,7 +188,7 @@ TEST_CASE(
     CHECK(works > 100);
 }
 
-TEST_CASE("sound: a long one is heard while the rest is still on its way") {
+TEST_CASE("sound: a long one starts to play while it is being decoded") {
     Ears ears;
     std::atomic<bool> more = false;
     const std::string mp3 = recording("hum.mp3");
@@ -205,7 +205,7 @@ TEST_CASE("sound: a long one is heard while the rest is still on its way") {
     CHECK(hum->state() == Sound::Loading);
     CHECK(hum->length() == 12000);
     CHECK(hum->bytesTotal() == mp3.size());
-    ears.run(6);  // more than there is
+    ears.run(6);  // longer than the sound
     const int there = v->position();
     CHECK((there > 3000 && there < 5500));
     more = true;
@@ -221,7 +221,7 @@ TEST_CASE("sound: a long one is heard while the rest is still on its way") {
     CHECK(difference(heard, 0, ears.take(), 0, gap) <= 1);
 }
 
-TEST_CASE("sound: a length that nobody has room for is not believed") {
+TEST_CASE("sound: ignores an absurd length in a file") {
     Ears ears;
     Peer peer([&](const Peer::Line& l) {
         l.read();
@@ -234,7 +234,7 @@ TEST_CASE("sound: a length that nobody has room for is not believed") {
     CHECK(ears.until([&] { return hum->state() == Sound::Failed; }));
 }
 
-TEST_CASE("sound: a web address that gives none") {
+TEST_CASE("sound: an address without a sound fails") {
     Ears ears;
     Peer peer([](const Peer::Line& l) {
         l.read();
@@ -257,13 +257,13 @@ TEST_CASE("sound: a web address that gives none") {
     CHECK_FALSE(v->playing());
 }
 
-TEST_CASE("sound: one that was lost on the way is asked for again, but not at once") {
+TEST_CASE("sound: a failed download is tried again, but not at once") {
     Ears ears;
     std::atomic<int> asked = 0;
     Peer peer([&](const Peer::Line& l) {
         l.read();
         const std::string mp3 = recording("whistle.mp3");
-        if (++asked == 1) return;  // hangs up
+        if (++asked == 1) return;  // hangs up the first time
         l.write("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(mp3.size()) + "\r\n\r\n" + mp3);
         l.pause(100);
     });

@@ -18,7 +18,8 @@
 
 namespace fs = std::filesystem;
 
-// In place of the system's: a network drive locks only what has been opened for writing.
+// Replaces the system's function by that of a network drive, which locks only files that are open for
+// writing.
 static bool networkDrive = false;
 extern "C" int flock(int file, int how) noexcept {
     if (!networkDrive || (::fcntl(file, F_GETFL) & O_ACCMODE) == O_RDWR)
@@ -27,7 +28,7 @@ extern "C" int flock(int file, int how) noexcept {
     return -1;
 }
 
-TEST_CASE("store: on a network drive, too") {
+TEST_CASE("store: works on a network drive") {
     networkDrive = true;
     for (int i = 0; i < 2; ++i) {
         Store s("game");
@@ -50,7 +51,7 @@ TEST_CASE("store: survives restarts, broken files and a full disk") {
         CHECK((fileText(path).find("sesame") == std::string::npos) == (kind == Store::Secret));
         CHECK((fs::status(path).permissions() & fs::perms(077)) == fs::perms::none);
 
-        Store full("game", kind);  // the disk has no room for this one
+        Store full("game", kind);  // has no room on the disk
         full.set("more", std::string(200000, 'x'));
         std::signal(SIGXFSZ, SIG_IGN);
         rlimit was, small{1000, 0};
@@ -71,12 +72,12 @@ TEST_CASE("store: survives restarts, broken files and a full disk") {
         CHECK(Store("game", kind).get("new").toInt() == 1);
         CHECK(fileText(path.string() + ".unreadable") == "rubbish");
     }
-    // Nothing else is left behind: the two files, what they replaced, and the key.
+    // Nothing else is left: the two files, their backups, and the key.
     CHECK(std::distance(fs::directory_iterator(storeFolder()), {}) == 5);
 }
 
-TEST_CASE("store: what cannot be read at all is put aside like a broken file") {
-    fs::create_directories(storeFolder() + "/game.json");  // reading a folder fails as on a failing disk
+TEST_CASE("store: an unreadable file is put aside like a broken one") {
+    fs::create_directories(storeFolder() + "/game.json");  // reading a folder fails like a broken disk
     Store s("game");
     CHECK(s.damaged());
     s.set("new", 1);
@@ -84,7 +85,7 @@ TEST_CASE("store: what cannot be read at all is put aside like a broken file") {
     CHECK(Store("game").get("new").toInt() == 1);
 }
 
-TEST_CASE("store: without its key a secret one stays as it is") {
+TEST_CASE("store: a secret store is left alone while its key is missing") {
     Store first("game", Store::Secret);
     first.set("uid", "ann");
     CHECK(first.save());
@@ -97,18 +98,18 @@ TEST_CASE("store: without its key a secret one stays as it is") {
     CHECK_FALSE(later.damaged());
     later.set("uid", "bob");
     CHECK_FALSE(later.save());
-    fs::rename(away, key);  // too late for this one: it does not know what it would replace
+    fs::rename(away, key);  // too late for this store, which does not know what it would replace
     CHECK_FALSE(later.save());
     CHECK(Store("game", Store::Secret).get("uid").text() == "ann");
 }
 
-TEST_CASE("store: several games at once lose nothing, killed at any moment") {
+TEST_CASE("store: several games lose nothing, even if they are killed at any moment") {
     for (Store::Kind kind : {Store::Plain, Store::Secret}) {
         CAPTURE(int(kind));
         constexpr int games = 4, rounds = 12;
         auto* const saved = static_cast<std::atomic<int>*>(
             ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-        const auto play = [&](int game, bool once) {  // saves one more value, again and again
+        const auto play = [&](int game, bool once) {  // saves one more value again and again
             ::prctl(PR_SET_PDEATHSIG, SIGKILL);
             Store store("shared", kind);
             for (int n = saved[game];; ++n) {
@@ -121,7 +122,8 @@ TEST_CASE("store: several games at once lose nothing, killed at any moment") {
         };
         Random chance(5);
         for (int round = 1; round <= rounds; ++round) {
-            // On a busy machine some are killed before they have saved anything: nobody is in the last round.
+            // On a busy machine some are killed before they have saved anything. In the last round nobody is
+            // killed.
             const bool last = round == rounds;
             int children[games];
             for (int game = 0; game < games; ++game) {
@@ -149,8 +151,7 @@ TEST_CASE("store: several games at once lose nothing, killed at any moment") {
     }
 }
 
-TEST_CASE(
-    "store: what another game has removed or cleared stays away, and both see what the other has saved") {
+TEST_CASE("store: values that another game has removed stay away, and both games see what the other saves") {
     Store first("game"), second("game");
     first.set("gold", 1);
     first.set("gems", 2);

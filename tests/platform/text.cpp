@@ -9,7 +9,7 @@ static int ink(const Bitmap& b) {
     return n;
 }
 
-TEST_CASE("text: lines break where a reader expects it") {
+TEST_CASE("text: breaks lines at the usual places") {
     struct Row {
         const char* text;
         float wrap;
@@ -47,7 +47,7 @@ TEST_CASE("text: a letter with thousands of accents costs no more than it shows"
           doctest::Approx(TextLayout("Zo\xc3\xab says hello", {.size = 20}).width()).epsilon(0.05));
 }
 
-TEST_CASE("text: a caret finds its place and comes back to it") {
+TEST_CASE("text: every caret position can be found by a click") {
     for (const char* text :
          {"Save & Continue", "Zoe\xcc\x88 fi", "שלום 12 abc", "abc שלום def", "two\nlines"}) {
         CAPTURE(text);
@@ -71,7 +71,7 @@ TEST_CASE("text: a caret finds its place and comes back to it") {
     CHECK(l.caret(3).x == doctest::Approx(l.width()));
 }
 
-TEST_CASE("text: what is written from the right stands so") {
+TEST_CASE("text: right-to-left text is laid out correctly") {
     auto place = [](const TextLayout& l, std::string_view letter) {
         return l.areas(l.text().find(letter), l.text().find(letter) + letter.size())[0].x;
     };
@@ -86,8 +86,8 @@ TEST_CASE("text: what is written from the right stands so") {
     CHECK(place(in, "ה") < place(in, "ש"));
 }
 
-TEST_CASE("text: names in any script have their letters") {
-    // A letter that nobody has is a box, the same one for all.
+TEST_CASE("text: there are fonts for names in any script") {
+    // A letter without a font is a box, always the same.
     const int box = ink(*textBitmap("\xf3\xb0\x80\x80", {.size = 24}));
     for (const char* letters : {"ŁČŞőžġ", "ДмитрЖЩю", "Ελένγδ", "עמרשה", "عمرسك", "Ựếạơ", "ԱրմԵ", "გიორ"}) {
         CAPTURE(letters);
@@ -100,12 +100,12 @@ TEST_CASE("text: names in any script have their letters") {
         }
     }
     CHECK(ink(*textBitmap("\xff\xfe broken \xe2\x82", {.size = 24})) > 100);
-    // An accent stands above its letter, also where the two have no common form.
+    // An accent is drawn above its letter, even if the two have no combined form.
     CHECK(TextLayout("q\xcc\x8c", {.size = 24}).width() ==
           doctest::Approx(TextLayout("q", {.size = 24}).width()).epsilon(0.15));
 }
 
-TEST_CASE("text: a picture holds all of its letters, outline and foot") {
+TEST_CASE("text: the picture has room for all letters, outlines and descenders") {
     for (const char* text : {"gjpqy|", "ẾỲÅ", "WAVE"})
         for (float size : {10.f, 18.f, 50.f}) {
             CAPTURE(text);
@@ -118,7 +118,7 @@ TEST_CASE("text: a picture holds all of its letters, outline and foot") {
             for (int y = 0; y < b->height(); ++y)
                 CHECK((b->pixel(0, y).argb >> 24 | b->pixel(b->width() - 1, y).argb >> 24) == 0);
         }
-    // Half transparent ink is as dark where letters and foot lie over each other as elsewhere.
+    // Where letters and their shadow overlap, half-transparent text must not be darker.
     TextStyle glass = lettering(30);
     glass.color = glass.outlineColor = 0x80000000;
     const auto b = textBitmap("mmm", glass);
@@ -130,7 +130,7 @@ TEST_CASE("text: a picture holds all of its letters, outline and foot") {
     CHECK(darkest <= 0x82);
 }
 
-TEST_CASE("label: follows what is written into it") {
+TEST_CASE("label: follows its text") {
     auto s = make<Stage>(200, 60);
     auto l = s->add(make<Label>("Gold", lettering(20)));
     l->centerOn(100, 30);
@@ -146,7 +146,7 @@ TEST_CASE("label: follows what is written into it") {
     CHECK(s->render().empty());
 }
 
-TEST_CASE("label: letters are drawn at the size they are seen at") {
+TEST_CASE("label: is drawn at the size at which it is shown") {
     auto s = make<Stage>(200, 60), large = make<Stage>(200, 60);
     auto l = s->add(make<Label>("Gold", lettering(16)));
     TextStyle twice = l->style;
@@ -164,11 +164,11 @@ TEST_CASE("label: letters are drawn at the size they are seen at") {
     };
     l->scaleX = l->scaleY = 2;
     s->render();
-    CHECK(difference() < 1000);  // stretched ones differ by thirty times that
+    CHECK(difference() < 1000);  // a stretched picture differs thirty times as much
 }
 
-// Only the letters that differ are drawn again; nobody may see that.
-TEST_CASE("text: a label that changes looks like a new one, on every processor") {
+// Only letters that differ are drawn again, which must not be visible.
+TEST_CASE("text: a changed label looks like a new one, on every processor") {
     const Px* const best = px;
     const char* const texts[] = {"12:34:56", "12:34:57", "12:35:57", "1:35:57", "1:35:11",
                                  " 1:35:11", "",         "Ä 1:35",   "Ä 1:36",  "jäh",

@@ -9,10 +9,10 @@ Ref<Box> box() {
 }
 }  // namespace
 
-TEST_CASE("tween: every ease has its curve, and ends exactly") {
+TEST_CASE("tween: every easing has its curve, and ends exactly") {
     const struct {
         Ease e;
-        float early, middle, late;  // after 0.2, 0.5 and 0.7 of the time
+        float early, middle, late;  // after 0.2, 0.5 and 0.7 of the duration
     } curves[] = {
         {Ease::Linear, 0.2000, 0.5000, 0.7000},      {Ease::SineIn, 0.0489, 0.2929, 0.5460},
         {Ease::SineOut, 0.3090, 0.7071, 0.8910},     {Ease::SineInOut, 0.0955, 0.5000, 0.7939},
@@ -39,7 +39,7 @@ TEST_CASE("tween: every ease has its curve, and ends exactly") {
     }
 }
 
-TEST_CASE("tween: a new one ends the others of its object, unless it runs alongside") {
+TEST_CASE("tween: a new one replaces the others of its object, unless it runs alongside") {
     for (bool alongside : {false, true}) {
         CAPTURE(alongside);
         auto b = box(), other = box();
@@ -54,7 +54,7 @@ TEST_CASE("tween: a new one ends the others of its object, unless it runs alongs
         CHECK(running->running() == alongside);
         CHECK(waiting->running() == alongside);
         CHECK(elsewhere->running());
-        CHECK(b->x == x);  // stopped is not finished
+        CHECK(b->x == x);  // stopped, not finished
         pass(2);
         CHECK(done == alongside);
         CHECK(b->rotation == 90);
@@ -63,7 +63,7 @@ TEST_CASE("tween: a new one ends the others of its object, unless it runs alongs
     }
 }
 
-TEST_CASE("tween: the delay comes once, and start values are those at its end") {
+TEST_CASE("tween: the delay happens once, and start values are read at its end") {
     auto b = box();
     tween(b, 0.4, {.x = 0}, {.ease = Ease::Linear, .delay = 0.4, .repeat = -1, .back = true});
     pass(0.2);
@@ -78,8 +78,8 @@ TEST_CASE("tween: the delay comes once, and start values are those at its end") 
     CHECK(tweening(b));
 }
 
-TEST_CASE("tween: every value of an object arrives exactly") {
-    const Matrix flat{0, 0.5f, 0, 0, 7, 9};  // skewed, and without any height left
+TEST_CASE("tween: every property arrives at its exact value") {
+    const Matrix flat{0, 0.5f, 0, 0, 7, 9};  // skewed, and without height
     const ColorTransform red = ColorTransform::tint(0xff0000, 0.5f);
     const struct {
         const char* name;
@@ -118,7 +118,7 @@ TEST_CASE("tween: every value of an object arrives exactly") {
         }
 }
 
-TEST_CASE("tween: without a length it is there at once, and only once") {
+TEST_CASE("tween: without a duration it ends at once, and only once") {
     auto b = box();
     bool done = false;
     tween(b, 0, {.x = 7})->then(b.get(), [&] { done = true; });
@@ -130,7 +130,7 @@ TEST_CASE("tween: without a length it is there at once, and only once") {
     CHECK(done);
 }
 
-TEST_CASE("tween: from values are there at once, and lead back") {
+TEST_CASE("tween: tweenFrom() sets the start values at once, and returns to the old ones") {
     auto b = box();
     b->scaleX = -1;  // mirrored
     tweenFrom(b, 0.5, {.x = 0, .scale = 2, .brightness = 2}, {.delay = 0.5});
@@ -146,7 +146,7 @@ TEST_CASE("tween: from values are there at once, and lead back") {
     CHECK(b->color == ColorTransform{});
 }
 
-TEST_CASE("tween: a filter comes and goes with its effect") {
+TEST_CASE("tween: a filter is added and removed with its effect") {
     auto b = box();
     b->filters = {Filter::shadow()};
     tween(b, 0.3, {.filter = Filter::glow(0xffffffff, 20)});
@@ -169,7 +169,7 @@ TEST_CASE("tween: a filter comes and goes with its effect") {
     CHECK(b->filters[0].kind == Filter::Shadow);
 }
 
-TEST_CASE("tween: other end values while it runs bend the way without a jump or a delay") {
+TEST_CASE("tween: new end values change the course without a jump or a delay") {
     auto b = box();
     auto t = tween(b, 1, {.x = 200}, {.ease = Ease::StrongOut});
     float last = b->x, most = 0;
@@ -186,7 +186,7 @@ TEST_CASE("tween: other end values while it runs bend the way without a jump or 
     CHECK(most < 100);
 }
 
-TEST_CASE("tween: fields take new end values, too") {
+TEST_CASE("tween: plain variables take new end values, too") {
     struct Loot : Object {
         float x = 0;
         double y = 0;
@@ -202,7 +202,7 @@ TEST_CASE("tween: fields take new end values, too") {
     CHECK((o->x == 300 && o->y == 10));
 }
 
-TEST_CASE("tween: pauses, and tells its time") {
+TEST_CASE("tween: can pause, and tells its time") {
     auto b = box();
     auto t = tween(b, 1, {.x = 200}, {.delay = 0.5});
     pass(1);
@@ -220,7 +220,7 @@ TEST_CASE("tween: pauses, and tells its time") {
     CHECK(!tweening(b));
 }
 
-TEST_CASE("tween: numbers of any object, in whole steps if asked") {
+TEST_CASE("tween: changes variables of any object, in whole steps if asked") {
     struct Camera : Object {
         float x = 10;
         double y = 0;
@@ -238,7 +238,7 @@ TEST_CASE("tween: numbers of any object, in whole steps if asked") {
     CHECK(steps == 0);
 }
 
-TEST_CASE("tween: its object may go in its own callbacks") {
+TEST_CASE("tween: its object may be destroyed in its own callbacks") {
     for (int way = 0; way < 3; ++way) {
         auto parent = make<Container>();
         auto b = parent->add(box());
@@ -277,7 +277,7 @@ TEST_CASE("timer, tween: a chain takes as long as its parts, at any frame rate")
     for (double rate : {30., 60.})
         for (double wait : {0.01, 0.04, 0.1})
             for (bool tweens : {false, true}) {
-                if (tweens && wait < 1 / rate) continue;  // a tween is seen in one frame at least
+                if (tweens && wait < 1 / rate) continue;  // a tween takes at least one frame
                 CAPTURE(rate);
                 CAPTURE(wait);
                 auto c = make<Chain>(wait);
@@ -289,7 +289,7 @@ TEST_CASE("timer, tween: a chain takes as long as its parts, at any frame rate")
             }
 }
 
-TEST_CASE("timer: calls in order, each as often as it is due") {
+TEST_CASE("timer: calls in order, and each as often as it is due") {
     struct Owner : Object {};
     auto o = make<Owner>(), other = make<Owner>();
     std::string told;
@@ -302,7 +302,7 @@ TEST_CASE("timer: calls in order, each as often as it is due") {
     after(o.get(), 0, [&] { after(o.get(), 0, tell('1')); });
     other = nullptr;
     pass(1 / 30.);
-    CHECK(told == "");  // what a call adds waits for the next frame
+    CHECK(told == "");  // calls that a call adds wait for the next frame
     pass(1 / 30.);
     CHECK(told == "1");
     pass(1);
@@ -310,7 +310,7 @@ TEST_CASE("timer: calls in order, each as often as it is due") {
 
     told.clear();
     int fast = 0;
-    fast = every(o.get(), 0.5, [&] {  // a button held down: slow at first, then quick
+    fast = every(o.get(), 0.5, [&] {  // a held button: slow at first, then fast
         told += 'x';
         repeatEvery(fast, 0.04);
     });
@@ -319,5 +319,5 @@ TEST_CASE("timer: calls in order, each as often as it is due") {
     CHECK(told == "xxx");
     every(o.get(), 0.01, [&] { o = nullptr; });
     pass(1);
-    CHECK(told == "xxx");  // the earlier call ended the owner, and with it this one
+    CHECK(told == "xxx");  // the earlier call destroyed the owner, and with it this one
 }

@@ -1,7 +1,7 @@
 #include "platform/data/json.h"
 #include "test.h"
 
-TEST_CASE("value: the server's loose notation") {
+TEST_CASE("value: converts the servers' loosely typed values") {
     struct Row {
         const char* json;
         int i;
@@ -28,7 +28,7 @@ TEST_CASE("value: the server's loose notation") {
     }
 }
 
-TEST_CASE("value: copies share until one is changed, and objects keep their order") {
+TEST_CASE("value: copies share memory until one is changed, and objects keep their order") {
     Value a;
     a.set("z", 1).set("a", Value().add("x"));
     Value b = a;
@@ -41,7 +41,7 @@ TEST_CASE("value: copies share until one is changed, and objects keep their orde
     CHECK(level == 1);
 }
 
-TEST_CASE("value: missing, null and empty are three things") {
+TEST_CASE("value: distinguishes missing, null and empty") {
     const Value v = parseJson(R"({"gone":null,"empty":"","list":["a",7],"object":{"x":1,"y":2}})").value;
     int i = 5;
     std::string s = "kept";
@@ -62,7 +62,7 @@ TEST_CASE("value: missing, null and empty are three things") {
     CHECK(v["list"].values() == v["list"].items());
 }
 
-TEST_CASE("value: what is taken from an answer outlives it") {
+TEST_CASE("value: a part of an answer outlives it") {
     const auto answer = [] { return parseJson(R"({"list":["a long enough text",{"deep":["b"]}]})").value; };
     std::string all;
     for (const Value& v : answer()["list"].items()) all += v.toText();
@@ -70,7 +70,7 @@ TEST_CASE("value: what is taken from an answer outlives it") {
     CHECK(all + deep.toText() == "a long enough textb");
 }
 
-TEST_CASE("json: read and written again") {
+TEST_CASE("json: can be read, and written again") {
     for (auto [text, again] : std::initializer_list<std::pair<const char*, const char*>>{
              {R"( {"z" : 1, "a":[ ], "b":{}, "0":null} )", R"({"z":1,"a":[],"b":{},"0":null})"},
              {"[9223372036854775807,-9223372036854775808,18446744073709551615,0.1,-0.5e-9,1e300,3.0]",
@@ -83,10 +83,10 @@ TEST_CASE("json: read and written again") {
         CHECK(parseJson(toJson(p.value, true)).value == p.value);
     }
     CHECK(toJson(Value("a\xff\xc3z\xe2\x82")) ==
-          "\"a\uFFFD\uFFFDz\uFFFD\uFFFD\"");  // no letters: it stays readable
+          "\"a\uFFFD\uFFFDz\uFFFD\uFFFD\"");  // invalid UTF-8 is replaced
     CHECK(parseJson(R"({"a":1,"b":2,"a":3})").value["a"].toInt() == 3);
 }
-TEST_CASE("json: what is broken or too deep is refused") {
+TEST_CASE("json: refuses broken and too deeply nested texts") {
     for (const char* bad : {"", "{", "[1,]", "{\"a\":1}x", "\"\xff\""}) CHECK_FALSE(parseJson(bad));
     CHECK_FALSE(parseJson(std::string(100000, '[')));
     CHECK_FALSE(parseJson(Value().text()));

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Shows brighter.ivf: three seconds, ten pictures a second, each a little brighter than the last.
+// Plays brighter.ivf: three seconds at ten pictures a second, each a little brighter than the last.
 struct Cinema {
     const std::string film;
     Peer server{[this](const Peer::Line& line) {
@@ -18,7 +18,7 @@ struct Cinema {
     }};
     Driver d{64, 48};
     Ref<VideoPlayer> player = d.stage.add(make<VideoPlayer>(server.url("/films.json")));
-    std::string told;  // its states, and "!" for an error
+    std::string told;  // states, and "!" for an error
 
     explicit Cinema(const char* show, std::string film = recording("brighter.ivf")) : film(std::move(film)) {
         player->w = 64;
@@ -28,11 +28,11 @@ struct Cinema {
         player->ready.add(player.get(), [this, show] { player->load(show); });
         d.until([&] { return !told.empty(); });
     }
-    int shown() const {  // the number of the picture
+    int shown() const {  // number of the picture
         const int light = int(d.stage.screen().pixel(32, 24).argb & 255);
         return int(std::lround(light * 219 / 255. / 7));
     }
-    void run(double seconds) {  // with all the time that the background needs
+    void run(double seconds) {  // gives the background all the time that it needs
         const double end = gameTime() + seconds - 1e-6;
         while (gameTime() < end) d.until([now = gameTime()] { return gameTime() > now && !pendingJobs(); });
     }
@@ -40,12 +40,12 @@ struct Cinema {
 
 }  // namespace
 
-TEST_CASE("video: the pictures keep time, and follow the sound") {
+TEST_CASE("video: keeps time, and follows its sound") {
     for (const std::string name : {"heard", "silent"}) {
         CAPTURE(name);
         Cinema c(name.c_str());
         for (int i = 0; i < 15; ++i, c.run(0.1)) CHECK(std::abs(c.shown() - i) <= 1);
-        {  // the game stands still, the speakers do not
+        {  // the game's clock stops, the speakers do not
             std::lock_guard l(mixer().lock);
             mixer().mix(nullptr, int(samples(700)));
         }
@@ -53,11 +53,11 @@ TEST_CASE("video: the pictures keep time, and follow the sound") {
         CHECK(std::abs(c.shown() - (name == "heard" ? 23 : 16)) <= 1);
         c.run(2);
         CHECK(c.told == "13");
-        CHECK(c.shown() == 29);  // the last one stays
+        CHECK(c.shown() == 29);  // the last picture stays
     }
 }
 
-TEST_CASE("video: a broken film is an error, and no more") {
+TEST_CASE("video: a broken film only reports an error") {
     const std::string whole = recording("brighter.ivf");
     const auto changed = [&](size_t at, const std::string& bytes) {
         return std::string(whole).replace(at, bytes.size(), bytes);

@@ -8,14 +8,14 @@
 namespace {
 
 struct Sight {
-    Rect area, shown;  // of its pixels on the stage: all of them, and those in the window of a list, say
+    Rect area, shown;  // on the stage: the whole object, and the part inside its window
     Label* words;
 };
 
-// Everything that is drawn, the lowest first.
+// Everything that is drawn, from bottom to top.
 void collect(DisplayObject& o, Rect window, std::vector<Sight>& to) {
     if (!o.visible || o.alpha < 0.5) return;
-    // What flies through the air in a fight is no frame of the words before it.
+    // Effects of a fight are no background for text.
     if (o.className() == "FightLayer") return;
     if (o.clipped) window = window.intersect(o.stageBounds());
     if (auto* const all = dynamic_cast<Container*>(&o)) {
@@ -29,8 +29,8 @@ bool leaves(const Rect& words, const Rect& ground) {
     return words.x < ground.x - 1 || words.right() > ground.right() + 1 ||
            (ground.h > words.h * 1.5f && (words.y < ground.y - 1 || words.bottom() > ground.bottom() + 1));
 }
-// Whether these are the words of a button that takes clicks, but never gets one: something of its own window
-// lies over it, even if nobody sees that.
+// Whether this is the text of an enabled button that never gets a click, because something in its own window
+// covers it, perhaps invisibly.
 bool deaf(Label& words, Point middle) {
     auto* const button = core::UIBitmapButton::of(&words);
     if (!button || button->disabled()) return false;
@@ -69,7 +69,7 @@ std::set<std::string> oddWords(DisplayObject& on) {
                 const Rect common = shown.intersect(ground);
                 if (common.w > 3 && common.h > 3) tell("lies over \"" + others->text + '"');
             } else if (ground.has(middle)) {
-                // Neither a picture of something nor the filled part of a bar is there to hold words.
+                // Pictures and the filled part of a bar are no background for text.
                 const bool frame = ground.w > ground.h * 1.5f && ground.h > own.h;
                 if (frame && leaves(own, ground)) tell("runs out of its frame");
                 if (frame || !leaves(own, ground)) break;
@@ -79,7 +79,7 @@ std::set<std::string> oddWords(DisplayObject& on) {
     return odd;
 }
 
-TEST_CASE("eyes: see words that are cut, lie over others, or leave their frame or the screen") {
+TEST_CASE("eyes: notice text that is cut, covered, or outside its frame or the screen") {
     Driver d;
     const auto panel = d.stage.add(make<core::Panel>());
     panel->frame("ContentBGDark", 100, 100, 200, 40);

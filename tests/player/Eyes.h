@@ -1,8 +1,8 @@
-// What eyes find at once, and programs do not.
+// Finds faults that people see at once, but other tests do not.
 #pragma once
 #include <set>
 #include "test.h"
 
-// Words that are cut, lie over others, or run out of the ground on which they stand, and those of buttons
-// that nobody can press; and where.
+// Text that is cut, covered, or outside its background, and buttons that cannot be clicked, with their
+// places.
 std::set<std::string> oddWords(DisplayObject& on);

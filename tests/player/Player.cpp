@@ -46,14 +46,14 @@ static void collect(Stage& stage, DisplayObject& o, Player::Things& to) {
     if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
         for (auto& child : all->children()) collect(stage, *child, to);
 }
-// Whatever the game has led them to can be seen, and the last scene has gone.
+// Checks the screen, once its last scene is over.
 void Player::look(Scene now) {
     std::set<std::string> odd = oddWords(stage);
-    std::erase_if(odd, [](const std::string& what) {  // the longest names that they have given may be cut
+    std::erase_if(odd, [](const std::string& what) {  // the longest names that it has given may be cut
         const bool own = what.find("Wwwwww") != what.npos || what.find("Neil") != what.npos;
         return own && what.find("is cut") != what.npos;
     });
-    // After an outage pictures may come late, and people who speak to them wherever they are.
+    // After an outage pictures may be late, and people may talk to the player anywhere.
     if (now == Talk && watch.calm() && view().hides(world()->avatar->cell()))
         odd.insert("the player talks behind something");
     if (now == Land) {
@@ -76,13 +76,13 @@ Player::Things Player::pressable() {
 
 void Player::pass(double seconds) {
     watch.thinks();
-    // A game on a slow machine is the same game, and sooner at its end.
+    // Larger steps, as on a slow machine, give the same game in less time.
     const double frame = mood == Determined ? 0.1 : 1. / app->framesPerSecond;
     for (int n = int(std::ceil(seconds / frame)); n > 0; --n) step(frame);
     if (gameTime() < troubleEnds_) return;
     box.behave();
     troubleEnds_ = 1e9;
-    waitingSince_ = gameTime();  // only now can it go on
+    waitingSince_ = gameTime();  // the game could not go on before
 }
 bool Player::waitFor(const Fn<bool()>& condition, double patience) {
     for (const double end = gameTime() + patience; gameTime() < end; pass(0.1))
@@ -128,7 +128,7 @@ void Player::press(DisplayObject& thing) {
                                             "Wwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwww"};
         key('a', true);
         type(words[among(std::size(words))]);
-    } else if (thing.stage() && luck.real() < 0.4)  // some choices want a second press
+    } else if (thing.stage() && luck.real() < 0.4)  // some choices need a second click
         click(middle(thing));
     pass(luck.real(0.1, 0.8));
 }
@@ -141,7 +141,7 @@ void Player::use(const Ref<WorldEntity>& thing) {
     say("goes to " + thing->trigger->actionType + " " + thing->tooltip);
     const Ref<WorldZone> zone = world()->zone();
     AvatarEntity& avatar = *world()->avatar;
-    // Nobody presses what is not on the screen.
+    // Clicks only things on the screen.
     const auto way = zone->pathfinder.findPath(avatar.cell(), thing->anchor(), 6 * cellSize);
     if (!way.path.empty()) {
         avatar.travelPath(way.path);
@@ -164,7 +164,7 @@ void Player::pressSomething(const Things& things) {
     while (chosen + 1 < things.size() && (at -= interest[chosen]) > 0) ++chosen;
     press(*things[chosen]);
 }
-// For some seconds, or for some minutes: any of the servers, in one way.
+// Disturbs one or all of the servers in one way, for seconds or minutes.
 void Player::loseNetwork() {
     const sandbox::Mood moods[] = {{.refuse = true}, {.drop = true},  {.cut = true},
                                    {.delay = 12},    {.reply = "[]"}, {.reply = "<h1>Oops"}};
@@ -182,7 +182,7 @@ void Player::loseNetwork() {
 
 // ---- one deed
 
-// Whoever has tried this and that presses everything in its order. Only if nothing helps there is no way on.
+// After many failed tries the player clicks everything in order. If that does not help, there is no way on.
 void Player::leavePopup() {
     const core::PopupWindow* const popup = PopupWindowManager::top();
     for (int round = 0; round < 3; ++round)
@@ -196,7 +196,7 @@ void Player::leavePopup() {
     watch.fault("no way out of " + popup->className());
     PopupWindowManager::forceCloseTopPopup();
 }
-// Something goes on by itself, or waits for one certain button.
+// The game is busy, or waits for one certain button.
 bool Player::wait() {
     if (waitingSince_ < 0) waitingSince_ = gameTime();
     pass(0.2);
@@ -217,7 +217,7 @@ bool Player::act() {
         if (now == Popup) {
             const std::string popup = PopupWindowManager::top()->className();
             watch.sees(popup);
-            // A fight that an outage has broken off does not tell how strong a boss is.
+            // A fight that an outage has ended says nothing about the strength of a boss.
             if (popup == "UIFightResults" && !challenged.empty()) ++tries[std::exchange(challenged, {})];
         }
         if (now == Fight && place != std::exchange(fight_, place)) {
@@ -231,7 +231,7 @@ bool Player::act() {
     }
     look(now);
     inPopups_ = now == Popup ? inPopups_ + 1 : 0;
-    if (inPopups_ > 25 && luck.real() < 0.4)  // there is more to see elsewhere
+    if (inPopups_ > 25 && luck.real() < 0.4)  // leave, to see more elsewhere
         for (DisplayObject* thing : pressable())
             if (thing->className() == "UICloseButton") {
                 press(*thing);

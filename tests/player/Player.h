@@ -1,5 +1,5 @@
-// Somebody who plays the game by themselves: sees what can be done now, and does it with a pointer and keys.
-// What they may do, and how gladly, is the table in deeds.cpp.
+// A program that plays the game: it sees what can be done, and does it with pointer and keys. The table in
+// deeds.cpp lists all that it may do, and how often.
 #pragma once
 #include "Watch.h"
 #include "sandbox.h"
@@ -11,42 +11,42 @@ class Player : public Start {
 public:
     enum Mood : uint8_t {
         Curious,    // tries everything
-        Determined  // wants to know how the story ends
+        Determined  // follows the story
     };
     Player(Sandbox& box, Watch& watch, Random& luck, int width, int height, Mood mood = Curious);
     ~Player();
-    bool act();  // one deed; false: they have had enough for now
+    bool act();  // does one thing; false: enough for now
 
-    // What is before them.
+    // What is on the screen.
     enum Scene : uint8_t {
-        Waiting,  // nothing that they could do
+        Waiting,  // nothing to do
         Chooser,
         Popup,
         Fight,
         Talk,
-        Land  // the world, and they are free to go
+        Land  // the world, free to act
     };
     Scene scene();
-    bool atRest();  // on the land, where no loot lies that the server counts already
+    bool atRest();  // in the world, without loot that the server has counted already
     World* world();
     core::engine::Viewport& view() { return *world()->viewport; }
     using Things = std::vector<DisplayObject*>;
-    Things pressable();                            // where the pointer reaches it
-    DisplayObject* button(std::string_view says);  // its name, or how what is written on it begins
+    Things pressable();                            // things that can be clicked
+    DisplayObject* button(std::string_view says);  // by name, or by the beginning of its text
 
-    // What they do.
+    // Actions.
     void pass(double seconds);
     void click(Point at) {
         watch.thinks();
         Driver::click(at);
     }
     void press(DisplayObject& thing);
-    void use(const Ref<core::engine::WorldEntity>& thing);  // of the land
+    void use(const Ref<core::engine::WorldEntity>& thing);  // a thing in the world
     void arrive();
-    void pressSomething(const Things& things);  // rather what is new to them
+    void pressSomething(const Things& things);  // prefers new ones
     bool waitFor(const Fn<bool()>& condition, double patience);
     void loseNetwork();
-    bool troubled() const { return troubleEnds_ < 1e9; }  // the network is still lost
+    bool troubled() const { return troubleEnds_ < 1e9; }  // the network still fails
     int among(size_t count) { return luck.whole(0, int(count) - 1); }
     Value onServer() { return box.ask("/sandbox/player?PHPSESSID=" + G::phpSessionID); }
     void say(const std::string& deed) { watch.did(deed); }
@@ -58,25 +58,25 @@ public:
     bool enough = false;
     int fights = 0;
 
-    // What they have in mind.
+    // Plans.
     std::string lookingFor;  // an answer, or a button
-    int goal = 0;            // the zone that they are on the way to
+    int goal = 0;            // the zone to travel to
     double healedAt = -1e9;
-    const void* captured = nullptr;           // whom they have tried to catch last
-    std::string challenged;                   // the boss that the next fight will be with
-    static std::map<std::string, int> tries;  // at each boss
+    const void* captured = nullptr;           // the last creature that it tried to capture
+    std::string challenged;                   // the boss of the next fight
+    static std::map<std::string, int> tries;  // fights against each boss
 
 private:
     void look(Scene now);
     void leavePopup();
     bool wait();
     TamlingsWorldMain* main_ = nullptr;
-    static std::map<std::string, int> known_;  // what they have pressed, and how often
-    const void* before_ = nullptr;             // the popup or fight that they are in
-    const void* fight_ = nullptr;              // the one that they are in, or have just left
+    static std::map<std::string, int> known_;  // what it has clicked, and how often
+    const void* before_ = nullptr;             // the present popup or fight
+    const void* fight_ = nullptr;              // the present or last fight
     int zone_ = -1;
-    int inPopups_ = 0;  // deeds since they last saw the world or a fight
-    int tries_ = 0;     // since it came
+    int inPopups_ = 0;  // deeds since the last sight of the world or a fight
+    int tries_ = 0;     // since it opened
     double since_ = 0, waitingSince_ = -1, troubleEnds_ = 1e9;
 };
 
@@ -85,6 +85,6 @@ struct Deed {
     const char* name;
     double weight[2];  // in each mood
     void (*act)(Player&);
-    bool (*sense)(Player&) = nullptr;  // none: always
+    bool (*sense)(Player&) = nullptr;  // null: always makes sense
 };
 extern const std::vector<Deed> deeds;

@@ -12,7 +12,7 @@
 
 using namespace tamlings;
 
-// Other programs may be at work on the same machine: only the time of this thread counts.
+// Measures only this thread, because other programs may be running.
 static double worked() {
     timespec t{};
     ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
@@ -73,7 +73,7 @@ void Watch::look(const std::set<std::string>& odd) {
     odd_ = odd;
 }
 
-// What may be there: pictures that do not exist, and what the player has brought about.
+// Messages that are no faults: missing pictures, and what the player has caused.
 static const char* const expected[] = {
     "_anim.png",         "_elementum_eyes.png", "/radivo1_eyes.png",         "/radivo2_eyes.png",
     "/radivo3_eyes.png", "PURCHASE ERROR",      "There is no social network"};
@@ -99,7 +99,7 @@ void Watch::frame() {
     if (memory > mostMemory_.first) mostMemory_ = {memory, deeds_.empty() ? "" : deeds_.back().what};
 }
 
-// The sanitizers keep what has been freed for a while, and shadows of it all.
+// The sanitizers keep freed memory for a while, and need much for themselves.
 #ifdef __SANITIZE_ADDRESS__
 static constexpr size_t MostMegabytes = 2000;
 #else
@@ -153,7 +153,7 @@ std::map<std::string, std::string> differences(DisplayObject& stage, const Value
     same("Quests", list(here), list(there));
     return different;
 }
-// What is under way, as loot that lies on the ground, may differ for a moment.
+// Values may differ for a moment, such as those of loot on the ground.
 void Watch::compare(const Value& server) {
     const auto different = differences(game_->stage, server);
     for (const auto& [what, words] : different)
@@ -169,7 +169,7 @@ void Watch::rest(const Value& server) {
         fault("it takes " + std::to_string(all) + " MB and uses " + std::to_string(used) + " of them", false);
 }
 
-// Which classes have become more, the worst first.
+// The classes with the greatest growth, the worst first.
 static std::string growth(const std::string& before, const std::string& after) {
     std::map<std::string, int> more;
     for (const auto& [text, sign] : {std::pair(&before, -1), std::pair(&after, 1)}) {

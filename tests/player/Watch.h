@@ -1,4 +1,4 @@
-// Looks over the player's shoulder: notes what nobody should meet, each thing once, with what led to it.
+// Watches the game for faults that no player should meet. Reports each once, with the actions that led to it.
 #pragma once
 #include <deque>
 #include <map>
@@ -7,27 +7,27 @@
 #include "driver.h"
 #include "test.h"
 
-// What the game shows of the player otherwise than the server knows it, and how.
+// The values of the player that the game shows differently from the server, and how.
 std::map<std::string, std::string> differences(DisplayObject& stage, const Value& server);
 
 class Watch : public Object {
 public:
     explicit Watch(int seed) : seed_(seed) {}
     ~Watch() override;
-    void follow(Driver& game);  // from here on; the next game takes the place of the last one
+    void follow(Driver& game);  // watches this game from now on, instead of the last one
     void leave();
 
-    void did(const std::string& what);                       // it is told with the next faults
+    void did(const std::string& what);                       // reported with the next faults
     void fault(const std::string& what, bool drawn = true);  // drawn: with a picture of the stage
-    void trouble(double seconds);                            // the network is bad for so long: errors are due
+    void trouble(double seconds);                            // expects errors for so long
     bool calm() const { return gameTime() > troubleUntil_; }
-    void sees(const std::string& what) { ++seen_[what]; }  // a screen, a zone; told in the report
-    void look(const std::set<std::string>& odd);  // what was there the last time, too, is no passing moment
-    // A quiet moment in the world: what lives now must not grow for ever, and what the game shows of the player
-    // is what the server knows.
+    void sees(const std::string& what) { ++seen_[what]; }  // a screen or a zone, for the report
+    void look(const std::set<std::string>& odd);           // counts only what is still there the next time
+    // Call it at quiet moments in the world. The number of objects must not keep growing, and the game must
+    // show what the server knows.
     void rest(const Value& server);
 
-    void thinks() { frameBegan_ = 0; }  // what comes before the next frame is not the game's own time
+    void thinks() { frameBegan_ = 0; }  // excludes the player's own work from the time of a frame
     std::string report() const;
     int faults() const { return int(counts_.size()); }
 
@@ -47,15 +47,15 @@ private:
         int times = 1;
     };
     std::deque<Done> deeds_;
-    std::map<std::string, int> counts_;  // of each fault
+    std::map<std::string, int> counts_;  // by fault
     std::map<std::string, int> seen_;
     std::set<std::string> odd_;
     std::map<std::string, std::string> different_;
     double looked_ = 0;
     double troubleUntil_ = -1;
-    double frameBegan_ = 0;  // seconds of the processor
+    double frameBegan_ = 0;  // processor time, in seconds
     int64_t frames_ = 0;
-    std::pair<size_t, std::string> mostMemory_;  // megabytes, and what they were for
+    std::pair<size_t, std::string> mostMemory_;  // megabytes, and their use
     Slow slowest_;
     struct Census {
         int alive = 0;

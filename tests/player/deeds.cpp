@@ -1,4 +1,4 @@
-// What the player can do, when it makes sense, and how often compared with the others.
+// All that the player can do: when it makes sense, and how often compared with the rest.
 #include "Player.h"
 #include "story.h"
 #include "tamlings/battle/hud/FightHud.h"
@@ -42,9 +42,9 @@ void pressThing(Player& p) {
         return p.pass(0.5);
     }
 }
-// In the first lesson the game leads them: there is one thing to press, and nowhere to go.
+// In the first lesson there is only one thing to click, and nowhere to go.
 bool isFree(Player& p) { return p.view().tutorialEntityName.empty(); }
-// Whatever can be used in the whole zone.
+// Uses anything in the whole zone.
 void goFar(Player& p) {
     std::vector<Ref<WorldEntity>> things;
     p.world()->zone()->grid().each({-1e5f, -1e5f, 2e5f, 2e5f}, [&](const Ref<WorldEntity>& thing) {
@@ -53,7 +53,7 @@ void goFar(Player& p) {
     if (things.empty()) return walk(p);
     p.use(things[size_t(p.among(things.size()))]);
 }
-// Through a gate, or wherever something happens to whoever steps on it.
+// Walks through a gate, or onto another place with an effect.
 void step(Player& p) {
     const auto& places = p.world()->zone()->worldTriggerManager->worldTriggers;
     if (places.empty()) return walk(p);
@@ -80,7 +80,7 @@ void openScreen(Player& p) {
         request<UI::LOAD_ACCEPT_GIFTS_UI>,  request<UI::LOAD_NEWS_POPUP>,
         request<UI::TOGGLE_MINIMAP_UI>,     request<UI::MAKE_A_WISH>,
         request<UI::OPEN_PLATINUM_CHEST>,   request<UI::CLAIM_QUEST_REWARD>};
-    static size_t turn = 0;  // each has its turn
+    static size_t turn = 0;  // one after another
     const Request& screen = screens[turn++ % std::size(screens)];
     p.say(std::string("opens ") + screen.name);
     screen.raise(p.stage);
@@ -92,7 +92,7 @@ void askForDuel(Player& p) {
     p.stage.emit(TamlingsDuelEvent::SEND_REQUEST, TamlingsDuelEvent{.opponent = rival});
     p.pass(1);
 }
-// By somebody else who plays on the same servers.
+// Another player sends a challenge.
 void beChallenged(Player& p) {
     const int me = G::player->pid;
     const std::string rival = p.box.enter("advanced", "rival");
@@ -101,7 +101,7 @@ void beChallenged(Player& p) {
 }
 void healAtOnce(Player& p) {
     const bool free = G::player->timeUntilHeal <= 0;
-    if (free) p.box.ask("/npc/talk/11?PHPSESSID=" + G::phpSessionID);  // who heals, greets first
+    if (free) p.box.ask("/npc/talk/11?PHPSESSID=" + G::phpSessionID);  // a healer must greet the player first
     p.stage.emit(free ? UI::HEAL_PLAYER : UI::CREDITS_HEAL_PLAYER, UI());
     p.pass(3);
 }
@@ -202,7 +202,7 @@ void fight(Player& p) {
     }
     p.pass(1);
 }
-// A tired one, of a kind that they do not have.
+// A tired creature of a species that the player does not own.
 bool canCatch(Player& p) {
     const auto* const hud = first<battle::FightHud>(p.stage);
     if (!hud || !hud->enabled() || !hud->captureButton->stage()) return false;
@@ -237,11 +237,11 @@ void answer(Player& p) {
         }
     p.pressSomething(choices);
 }
-// Reads it, and closes it.
+// Reads a popup, and closes it.
 void goOn(Player& p) {
     const std::string wanted = std::exchange(p.lookingFor, {});
     if (!wanted.empty() && press(p, p.button(wanted))) {
-        press(p, p.button(wanted));  // it wants to be sure
+        press(p, p.button(wanted));  // asks for confirmation
         return;
     }
     for (const char* says : {"Okay", "Continue", "Claim", "Save & ", "Collect", "Yes", "Close", "Done"})

@@ -1,6 +1,6 @@
-// What becomes of the player when an answer is refused, slow or lost: after every command that the game sends they read
-// or see what goes on, find their way on, and have what the server says. A normal run plays a few of them; all of them,
-// or those of some commands:
+// Refuses, delays or loses the answer to each command of the game. The player must always read or see what
+// happens, be able to go on, and end up with the server's state. A normal run tries a few commands. To try
+// all of them, or only some:
 //     OUTCOMES=/ build/release/tests/test_player --test-case="outcomes*"
 //     OUTCOMES=/training/ ...
 #include <algorithm>
@@ -22,13 +22,13 @@ using core::PopupWindowManager, core::WebCommandManager;
 enum Seen : uint8_t { All, Waiting, Nothing };
 
 struct Command {
-    const char* path;  // how it begins; or the name of a line server
-    // What the player does, as Someone::does() reads it; the last deed sends it.
+    const char* path;  // beginning of the command, or name of a line server
+    // The player's actions, for Someone::does(). The last one sends the command.
     std::vector<std::string> way;
-    std::string state = "{}";  // that the player is in, beside a full purse
-    Seen seen = All;           // that the game waits, and how it went; nobody waits for some of them
+    std::string state = "{}";  // the player's state, in addition to a full purse
+    Seen seen = All;           // what must be visible: the waiting, the outcome
 };
-const std::string hurt = R"({"tamlings": {"1001001": {"hurt": 0.5}}})";  // the first of the team
+const std::string hurt = R"({"tamlings": {"1001001": {"hurt": 0.5}}})";  // the first Tamling of the team
 const std::string ready = R"({"tamlings": {"1001001": {"xp": 90000}}})";
 const std::string grown = R"({"tamlings": {"1001001": {"level": 35}, "1001002": {"level": 35},
                                            "1001003": {"level": 35}, "1001004": {"level": 35}}})";
@@ -38,7 +38,7 @@ const std::string doubles =
 const std::string met = R"({"facts": {"talk.13": 5}})";  // Master Ono
 
 const Command commands[] = {
-    // Shops and the bag.
+    // Shops and inventory.
     {"/shop/load/item", {"flash_item_buy"}},
     {"/shop/load/gift", {"flash_gift_buy"}},
     {"/shop/load/relic", {"flash_relic_buy"}},
@@ -73,7 +73,7 @@ const Command commands[] = {
     {"/training/manage_party/1/0", {"flash_trainers", "Assign"}},
     {"/trainers/assign/", {"flash_trainers", "Assign", "Admiral", "Speed"}},
     {"/trainers/remove", {"flash_trainers", "Assign", "Admiral", "Speed", "Okay", "Remove", "Yes"}},
-    // The player, and what they may read and win.
+    // The player's pages, news and prizes.
     {"/talents/get", {"flash_open_traits"}},
     {"/player_flash/talents", {"flash_open_traits", "Wayfinder", "Wayfinder", "Yes"}, R"({"level": 12})"},
     {"/player_flash/avatars", {"flash_open_traits", "@-297,-93"}},
@@ -128,7 +128,7 @@ struct Outcome {
     const char* name;
     Deed server = Answers;
     sandbox::Mood mood{};
-    std::vector<std::string> usual{};  // the commands of a normal run
+    std::vector<std::string> usual{};  // commands for a normal run
 };
 const Outcome outcomes[] = {
     {"well"},
@@ -150,10 +150,10 @@ struct Someone : Player {
     explicit Someone(Sandbox& box) : Player(box, watch, luck, 1136, 640, Determined) {
         watch.leave();
         Driver::click("New Game");
-        waitFor([] { return PopupWindowManager::top(); }, 30);  // they are greeted
+        waitFor([] { return PopupWindowManager::top(); }, 30);  // greetings
         REQUIRE(findsWayOn());
     }
-    // Changes what the server knows of them, and the game hears of it.
+    // Changes the player on the server, and tells the game.
     void becomes(const std::string& state) {
         Value now = box.player();
         merge(now, parseJson(state).value);
@@ -179,9 +179,9 @@ struct Someone : Player {
         }
     }
 
-    // "Buy" presses what is named so; ">Maren" points at it; "@71,69" presses that place of the screen, and
-    // "@0,0 50,0" drags from one to the other; "~Rosa" uses something of the land. What people say can be done, too, and
-    // what maps do: "flash_wish", "openInventory".
+    // "Buy" clicks what has this name; ">Maren" points at it; "@71,69" clicks that point of the screen, and
+    // "@0,0 50,0" drags; "~Rosa" uses a thing in the world. Actions of conversations and maps work, too:
+    // "flash_wish", "openInventory".
     void does(const std::string& deed) {
         const std::string what = deed.substr(1);
         if (deed[0] == '>') return move(middle(*find(what)));
@@ -198,15 +198,15 @@ struct Someone : Player {
     }
     void useThing(const std::string& name) {
         Ref<core::engine::WorldEntity> thing = world()->zone()->getEntityByName(name);
-        for (const auto& other : world()->zone()->addedEntities)  // somebody's help is asked for by a tooltip
+        for (const auto& other : world()->zone()->addedEntities)  // a tooltip marks people who need help
             if (!thing && other->trigger && other->tooltip.find(name) != name.npos) thing = other;
         REQUIRE(thing);
         world()->avatar->put(thing->anchor() + Point{-20, 30});
         view().objectClicked.emit(thing);
     }
 
-    // Leaves whatever is open, by its own buttons, until the land is there or the account chooser. News may come
-    // a moment later.
+    // Closes everything by its own buttons until the world or the account chooser is back. News may come a
+    // moment later.
     bool findsWayOn() {
         int quiet = 0;
         for (const double end = gameTime() + 90; gameTime() < end; pass(0.3)) {
@@ -226,10 +226,10 @@ struct Someone : Player {
             if (!way) way = button(says);
         for (DisplayObject* thing : pressable())
             if (!way && thing->className() == "UICloseButton") way = thing;
-        click(way ? middle(*way) : Point{568, 320});  // a box opens wherever it is pressed
+        click(way ? middle(*way) : Point{568, 320});  // a box opens with a click anywhere
     }
 
-    // All that can be read, but for numbers, which change by themselves.
+    // All visible text without numbers, which change by themselves.
     std::set<std::string> words() {
         std::set<std::string> all;
         read(stage, all);
@@ -245,7 +245,7 @@ struct Someone : Player {
     bool seesWaiting() {
         const auto* signs = first<ElementsCarousel>(stage);
         return (signs && signs->stageBounds().w > 40) || shows("Looking for the other side...") ||
-               shows("Waiting for the fight server...") || first<UIDailySpin>(stage);  // its lights hop
+               shows("Waiting for the fight server...") || first<UIDailySpin>(stage);  // with lights that hop
     }
 };
 
@@ -288,7 +288,7 @@ void play(const Command& command, const Outcome& outcome) {
     player.pass(1);
     if (server == AnswersClosedScreen && PopupWindowManager::top()) PopupWindowManager::top()->close();
     if (mood.delay >= 10) {
-        const bool slow = mood.delay > 15;  // a fight server may think for ten seconds
+        const bool slow = mood.delay > 15;  // a fight server may take ten seconds
         player.pass(slow ? 14 : 8);
         CHECK((player.seesWaiting() || command.seen == Nothing || (line && !slow)));
     }
@@ -319,7 +319,7 @@ void play(const Command& command, const Outcome& outcome) {
     CHECK(player.findsWayOn());
     if (server == EndsSession) CHECK((player.scene() == Player::Chooser || command.seen == Nothing));
     if (player.scene() == Player::Chooser) return;
-    player.pass(15);  // by then it has been read anew
+    player.pass(15);  // enough to load everything again
     CHECK(player.findsWayOn());
     player.until([] { return pendingJobs() == 0; });
     for (const auto& [what, words] : differences(player.stage, player.onServer()))
@@ -331,8 +331,7 @@ void play(const Command& command, const Outcome& outcome) {
 
 }  // namespace
 
-TEST_CASE(
-    "outcomes: whatever becomes of an answer, the player learns it, and goes on with what the server has") {
+TEST_CASE("outcomes: after any answer the player knows the result, and goes on with what the server has") {
     const char* const chosen = std::getenv("OUTCOMES");
     for (const Outcome& outcome : outcomes)
         for (const Command& command : commands) {

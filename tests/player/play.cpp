@@ -1,16 +1,16 @@
-// Somebody plays by themselves, as nobody would: everywhere, everything, at any time. A few minutes of the
-// game's time in a normal run; for longer, and with other luck:
+// A program plays as nobody would: everywhere, everything, at any time. A normal run lasts a few minutes of
+// game time. For a longer one with another seed:
 //     PLAY=3600 SEED=7 WIDTH=1920 HEIGHT=1080 build/release/tests/test_player
 #include <cstdlib>
 #include "Player.h"
 
-// Every second seed begins at the very beginning, the others after some evenings.
+// Every second seed starts a new game, the others one with some progress.
 static int asked(const char* name, int usual) {
     const char* const text = std::getenv(name);
     return text ? std::atoi(text) : usual;
 }
 
-TEST_CASE("player: plays for a while, and meets nothing that nobody should meet") {
+TEST_CASE("player: plays for a while, and meets no fault") {
     const int seed = asked("SEED", 1);
     const double time = asked("PLAY", 240);
     Random luck{uint64_t(seed)};
@@ -34,7 +34,7 @@ TEST_CASE("player: plays for a while, and meets nothing that nobody should meet"
     CHECK(watch->faults() == 0);
 }
 
-// How far they are, in a line.
+// Prints the progress in one line.
 static void tell(const Player& player, const Value& now, int quest) {
     std::string levels;
     for (const auto& tamling : G::player->tamlingsNew.active())
@@ -44,8 +44,8 @@ static void tell(const Player& player, const Value& now, int quest) {
                  player.fights, now["facts"]["win"].toInt(), now["facts"]["win.wild"].toInt());
 }
 
-// The whole story, from the first picture to the last boss: seven hours of the game's time. With OUTAGES=4 the
-// network is lost every four minutes or so.
+// Plays the whole story, from the first picture to the last boss: seven hours of game time. With OUTAGES=4
+// the network fails every four minutes or so.
 //     SEED=2 OUTAGES=4 build/release/tests/test_player --no-skip --test-case="*last boss"
 TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
     const int seed = asked("SEED", 1);
@@ -69,7 +69,7 @@ TEST_CASE("player: from a new account to the last boss" * doctest::skip()) {
         if (outages && !player.troubled() && luck.whole(1, outages) == 1) player.loseNetwork();
     }
     while (won && (player.troubled() || !player.atRest()) && player.act()) continue;
-    player.pass(15);  // by then everything has been read anew
+    player.pass(15);  // enough to load everything again
     for (const auto& [what, words] : differences(player.stage, player.onServer()))
         FAIL_CHECK(what, ": ", words);
     MESSAGE(watch->report());

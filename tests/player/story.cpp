@@ -1,5 +1,4 @@
-// Whoever wants to know how the story ends goes where its quest leads, and trains for what is still too
-// strong.
+// Plays the story: goes where its quest leads, and trains for opponents that are still too strong.
 #include "story.h"
 #include <algorithm>
 #include <deque>
@@ -16,7 +15,7 @@ namespace {
 
 // ---- ways
 
-// Zones, and whoever takes one there when no road does.
+// Zones, and the character who takes the player there if no road does.
 struct Way {
     int from, to;
     int person = 0;
@@ -39,7 +38,7 @@ constexpr Way ways[] = {{3, 2},
 
 int here(Player& p) { return p.world()->zone()->mapId; }
 
-// The next part of the shortest way, and how many there are.
+// The first step of the shortest way, and the number of steps.
 std::pair<const Way*, int> wayTo(int from, int target) {
     std::map<int, std::pair<const Way*, int>> onwards{{target, {nullptr, 0}}};
     for (std::deque<int> next{target}; !next.empty(); next.pop_front())
@@ -68,7 +67,7 @@ void talk(Player& p, int person, const std::string& about) {
     p.use(who.front());
 }
 
-// One zone further; true: they are there.
+// Goes one zone further. Returns true on arrival.
 bool goTo(Player& p, int target) {
     if (here(p) == target) return true;
     const Way* const way = wayTo(here(p), target).first;
@@ -89,7 +88,7 @@ bool goTo(Player& p, int target) {
                 return false;
             }
     p.watch.fault("nothing leads from " + std::to_string(way->from) + " to " + std::to_string(way->to));
-    // A zone that has been left is built anew.
+    // A zone is rebuilt when the player comes back.
     const int aside = here(p) == 3 ? 2 : 3;
     if (aside != way->to) goTo(p, aside);
     return false;
@@ -102,7 +101,7 @@ const auto& team() { return G::player->tamlingsNew.active(); }
 double level() {
     double sum = 0;
     for (const auto& tamling : team()) sum += tamling->level;
-    return sum / 4;  // an empty place counts, too
+    return sum / 4;  // including empty places
 }
 double wounds() {
     double sum = 0;
@@ -121,7 +120,7 @@ Value quest(Player& p) {
     return {};
 }
 
-// Where somebody of their strength comes out of the bushes.
+// A zone with wild creatures of the right strength.
 int huntingGround(Player& p, int done) {
     struct Ground {
         int zone, opensWith;
@@ -145,7 +144,7 @@ void search(Player& p, int done) {
     const auto places = things(p, "harvest", [](const Value&) { return true; });
     const bool worthIt = levels.at(1).toInt() >= level() - 1 && levels.at(0).toInt() <= level() + 1;
     if (p.goal == here(p)) p.goal = 0;
-    if (p.goal || places.size() < 3 || !worthIt) {  // what has been searched grows back meanwhile
+    if (p.goal || places.size() < 3 || !worthIt) {  // searched spots recover meanwhile
         if (!p.goal) p.goal = huntingGround(p, done);
         return void(goTo(p, p.goal));
     }
@@ -200,7 +199,7 @@ void followStory(Player& p) {
 
 bool needsHealing(Player& p) { return !p.world()->host && gameTime() > p.healedAt + 240 && wounds() > 0.5; }
 void heal(Player& p) {
-    static constexpr std::pair<int, int> healers[] = {{3, 11}, {100, 55}, {200, 62}};  // zone, who
+    static constexpr std::pair<int, int> healers[] = {{3, 11}, {100, 55}, {200, 62}};  // zone, healer
     const auto nearest = std::min_element(std::begin(healers), std::end(healers), [&p](auto& a, auto& b) {
         return wayTo(here(p), a.first).second < wayTo(here(p), b.first).second;
     });

@@ -1,4 +1,4 @@
-// The deeds of somebody who plays with sense, for the table in deeds.cpp.
+// Sensible actions that follow the story, for the table in deeds.cpp.
 #pragma once
 #include "Player.h"
 
@@ -6,7 +6,7 @@ bool hasStory(Player& p);
 void followStory(Player& p);
 
 bool needsHealing(Player& p);
-void heal(Player& p);  // by the nearest healer
+void heal(Player& p);  // at the nearest healer
 
-bool canTrain(Player& p);  // somebody has learned enough for the next level
+bool canTrain(Player& p);  // somebody has enough experience for the next level
 void train(Player& p);

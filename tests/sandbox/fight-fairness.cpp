@@ -1,4 +1,4 @@
-// The figures that data/fight/rules.md promises, found again by thousands of seeded fights.
+// Checks the figures of data/fight/rules.md with thousands of seeded fights.
 #include <algorithm>
 #include "sandbox/fight/foes.h"
 #include "sandbox/fight/opponent.h"
@@ -9,9 +9,9 @@ using namespace sandbox::fight;
 namespace {
 
 struct Played {
-    bool won;      // by the first side
+    bool won;      // the first side
     int turns;     // of the side that had more
-    int switches;  // by the second side
+    int switches;  // of the second side
 };
 Played play(std::vector<Fighter> ours, std::vector<Fighter> theirs, const std::string& manner,
             uint64_t seed) {
@@ -33,7 +33,7 @@ Played play(std::vector<Fighter> ours, std::vector<Fighter> theirs, const std::s
     return {fight.winner() == 0, std::max(fight.turns(0), fight.turns(1)), switches};
 }
 
-// So many different species of one level.
+// Different species of the same level.
 std::vector<Fighter> any(size_t count, int level, Random& luck) {
     std::vector<int> species;
     while (species.size() < count)
@@ -54,7 +54,7 @@ double wins(const Foe& foe, size_t count, int level, int times) {
 
 }  // namespace
 
-TEST_CASE("fight rules: equals need four to eight turns, and the better element wins") {
+TEST_CASE("fight rules: equal fighters need four to eight turns, and the better element wins") {
     Random luck(1);
     int equals = 0, fair = 0, uneven = 0, better = 0;
     for (int level : {3, 10, 20, 32})
@@ -73,7 +73,7 @@ TEST_CASE("fight rules: equals need four to eight turns, and the better element 
     CHECK(100.0 * better / uneven == doctest::Approx(87).epsilon(0.05));
 }
 
-TEST_CASE("fight rules: everybody whom one meets is as hard as promised") {
+TEST_CASE("fight rules: every kind of opponent is as hard as promised") {
     struct Row {
         Foe foe;
         double promised;
@@ -97,7 +97,7 @@ TEST_CASE("fight rules: everybody whom one meets is as hard as promised") {
     CHECK(std::abs(sum / double(rows.size())) < 2);
 }
 
-TEST_CASE("fight rules: the last boss fights in each of its shapes to the end") {
+TEST_CASE("fight rules: the last boss fights to the end in each of its phases") {
     const Foe foe = boss("zir");
     Random luck(3);
     int switches = 0;
@@ -106,7 +106,7 @@ TEST_CASE("fight rules: the last boss fights in each of its shapes to the end") 
     CHECK(switches == 0);
 }
 
-TEST_CASE("fight rules: somebody new wins most of the first ten fights, and needs 25 to level 10") {
+TEST_CASE("fight rules: a beginner wins most of the first ten fights, and needs 25 to reach level 10") {
     Random luck(2);
     constexpr int games = 300;
     int won = 0, fights = 0;

@@ -9,7 +9,7 @@
 namespace sandbox::fight {
 namespace {
 
-// Slow and tough, so that a test can look at it for a while.
+// A slow and tough fighter, which lasts for the whole test.
 Fighter somebody(int id, int element, std::vector<const char*> moves, double speed = 10) {
     Fighter f;
     f.id = id;
@@ -30,7 +30,7 @@ Fight between(std::vector<Fighter> ours, std::vector<Fighter> theirs, bool wild 
 }
 Choice with(const char* move) { return {Choice::UseMove, moveOf(move)->id}; }
 
-// "enters 1, turn 0": what happened, in short.
+// Events as text: "enters 1, turn 0".
 std::string tale(const Fight::Events& events) {
     static constexpr const char* names[] = {"enters", "leaves",  "turn",   "ended", "skipped",
                                             "acts",   "hurt",    "passed", "",      "falls",
@@ -62,7 +62,7 @@ TEST_CASE("fight rules: elements") {
                          {Water, Wind, 0},
                          {Water, Water, 0},
                          {Physical, Fire, 0},
-                         // Dual ones have the friends and enemies of both their parts: 11 is water and earth.
+                         // Pairs of elements inherit both relations: 11 is water and earth.
                          {Nature, 11, 1},
                          {Wind, 11, 1},
                          {Fire, 11, -1},
@@ -77,15 +77,15 @@ TEST_CASE("fight rules: elements") {
     }
 }
 
-TEST_CASE("fight rules: who is faster has more turns") {
+TEST_CASE("fight rules: the faster fighter has more turns") {
     Fight fight = between({somebody(1, 1, {"bash"}, 30)}, {somebody(2, 1, {"bash"}, 10)});
     CHECK(tale(fight.begin()) == "enters 2, enters 1, turn 0");
     for (int i = 0; i < 50; ++i) fight.choose(fight.turn(), {Choice::Nothing});
-    CHECK(fight.turns(0) == 32);  // a quarter of a turn ahead after each
+    CHECK(fight.turns(0) == 32);  // each turn gains a lead of a quarter turn
     CHECK(fight.turns(1) == 19);
 }
 
-TEST_CASE("fight rules: out of turn, unknown, used up or dead: nothing happens") {
+TEST_CASE("fight rules: invalid choices do nothing") {
     Fighter fallen = somebody(3, 1, {"bash"});
     fallen.health = 0;
     const Move* heavy = moveOf("origin");
@@ -105,7 +105,7 @@ TEST_CASE("fight rules: out of turn, unknown, used up or dead: nothing happens")
     CHECK(fight.turn() == 0);
 }
 
-TEST_CASE("fight rules: who leaves stands behind the living, and the next in line follows the fallen") {
+TEST_CASE("fight rules: the order of the team after a switch and after a death") {
     Fight fight = between({somebody(1, 1, {"bash"}, 11), somebody(2, 1, {"bash"}), somebody(3, 1, {"bash"})},
                           {somebody(9, 1, {"bash"})});
     fight.begin();
@@ -115,7 +115,7 @@ TEST_CASE("fight rules: who leaves stands behind the living, and the next in lin
     while (fight.side(0).now().id == 2)
         last = fight.turn() == 0 ? fight.choose(0, {Choice::Nothing}) : fight.choose(1, with("bash"));
     CHECK(fight.side(0).line == std::vector<size_t>{2, 0, 1});
-    // What is told of the fallen is its own health, although the next one stands there already.
+    // The event has the health of the dead fighter, although the next one is already there.
     const auto changed =
         std::find_if(last.begin(), last.end(), [](const Event& e) { return e.kind == Event::Changed; });
     REQUIRE(changed != last.end());
@@ -154,7 +154,7 @@ TEST_CASE("fight rules: illnesses last as long as promised") {
     CHECK(me.now == me.base);
 }
 
-TEST_CASE("fight rules: bad luck does not come twice, and of two changes the stronger one counts") {
+TEST_CASE("fight rules: no two misses in a row, and the stronger of two changes counts") {
     Random luck(1);
     Fighter me = somebody(1, 1, {"bash", "buff"}), foe = somebody(2, 1, {"bash"});
     me.now[Accuracy] = 0;
@@ -163,7 +163,7 @@ TEST_CASE("fight rules: bad luck does not come twice, and of two changes the str
     CHECK(use(me, foe, me.moves[1], luck)[0].changes.stats[PhysicalAttack] == 5);
     CHECK_FALSE(use(me, foe, me.moves[1], luck)[0].changes.any());
     CHECK(me.now[PhysicalAttack] == 25);
-    me.moves[1].enchanted = true;  // it hurts nobody, but it has cost the same
+    me.moves[1].enchanted = true;  // without damage, it gets another bonus
     use(me, foe, me.moves[1], luck);
     CHECK(me.now[PhysicalAttack] == 25.5);
     me.moves[1].enchanted = false;
@@ -171,7 +171,7 @@ TEST_CASE("fight rules: bad luck does not come twice, and of two changes the str
     CHECK(me.now[PhysicalAttack] == 25.5);
 }
 
-TEST_CASE("fight rules: the card of a move names all that it does") {
+TEST_CASE("fight rules: the card of a move lists all that it does") {
     static constexpr const char* ills[] = {"to sleep", "onfuse", "oison", "urn", "Heals", " ill"};
     for (const Value& card : gameData("fight/moves").items()) {
         const std::string words = card["desc_long"].toText();
@@ -196,7 +196,7 @@ TEST_CASE("fight rules: the card of a move names all that it does") {
     }
 }
 
-TEST_CASE("fight rules: things") {
+TEST_CASE("fight rules: items") {
     const auto thing = [](const char* json, int id) {
         return readThing(platform::parseJson(json).value.set("item_id", id).set("item_count", 1));
     };
@@ -222,21 +222,20 @@ TEST_CASE("fight rules: things") {
     };
     const Fighter& now = fight.side(0).now();
     CHECK(use(1));
-    CHECK(now.health == 559);  // and the poison
-    CHECK_FALSE(use(1));       // there was one
+    CHECK(now.health == 559);  // after the poison
+    CHECK_FALSE(use(1));       // there was only one
     CHECK(use(2));
-    CHECK(now.moves[1].left == 1);  // it never had more
+    CHECK(now.moves[1].left == 1);  // full again, and no more
     CHECK(use(3));
     CHECK_FALSE(now.ill(Poison));
     CHECK(tale(fight.choose(0, {Choice::UseThing, 4})).starts_with("ended 0, acts 0, passed 1"));
-    CHECK_FALSE(fight.side(1).now().ill(Sleep));  // the scroll has woken it, and this is told
+    CHECK_FALSE(fight.side(1).now().ill(Sleep));  // the scroll has woken it, and the event says so
     CHECK(fight.side(1).now().health < 1000);
-    CHECK_FALSE(use(5));  // one scroll a fight
-    CHECK_FALSE(use(6));  // for older ones
+    CHECK_FALSE(use(5));  // only one scroll a fight
+    CHECK_FALSE(use(6));  // for higher levels
 }
 
-TEST_CASE(
-    "fight rules: an enchantment stays when a better move takes the slot, and dark moves keep their slots") {
+TEST_CASE("fight rules: a better move inherits the enchantment, and dark moves keep their slots") {
     const int before = 12, after = 20;
     for (const bool dark : {false, true})
         for (const Fighter::Known& old : fighterOf(Value().set("tamling_id", 3).set("level", before)).moves) {
@@ -255,7 +254,7 @@ TEST_CASE(
         }
 }
 
-TEST_CASE("fight rules: catching and running") {
+TEST_CASE("fight rules: capture and flight") {
     Fighter foe = somebody(2, 1, {"bash"});
     struct Row {
         int health, ahead;
@@ -283,7 +282,7 @@ TEST_CASE("fight rules: catching and running") {
     away.begin();
     for (; tale(away.choose(0, {Choice::Flee})).find("fled") == std::string::npos; ++tries)
         away.choose(1, {Choice::Nothing});
-    CHECK(tries <= 3);  // 66 %, 91 %, then for sure
+    CHECK(tries <= 3);  // chances: 66 %, 91 %, 100 %
     CHECK(away.winner() == -1);
     Fight people = between({somebody(1, 1, {"bash"}, 11)}, {somebody(2, 1, {"bash"})}, false);
     people.begin();

@@ -10,7 +10,7 @@ Value found(Sandbox& box, const std::string& command, const std::string& session
 int pidOf(Sandbox& box, const std::string& session) {
     return box.ask("/sandbox/player?PHPSESSID=" + session)["pid"].toInt();
 }
-// Two who have asked each other for a duel: what the match server has told each of them.
+// Two players have asked each other for a duel. Returns what the match server has told each of them.
 std::pair<Value, Value> match(Driver& d, Sandbox& box) {
     const std::string a = box.enter("advanced", "a"), b = box.enter("advanced", "b");
     const int first = pidOf(box, a), second = pidOf(box, b);
@@ -28,7 +28,7 @@ std::pair<Value, Value> match(Driver& d, Sandbox& box) {
     d.until([&] { return one->has("MATCH_FOUND") && other->has("MATCH_FOUND"); });
     return {one->last["MATCH_FOUND"].set("pid", first), other->last["MATCH_FOUND"].set("pid", second)};
 }
-// And sit down.
+// Then both join the fight.
 std::pair<Ref<Player>, Ref<Player>> duel(Driver& d, Sandbox& box) {
     const auto [one, other] = match(d, box);
     return {make<Player>(box, one), make<Player>(box, other)};
@@ -53,14 +53,14 @@ TEST_CASE("fight server: a wild fight from its first message to its result") {
         const Value& t = me->last["GAME_PLAYERS"]["player1"]["tamlings"].at(i);
         return said.at(2)["xp"].at(t["player_tamling_id"].toText())["xp"].toInt() - t["xp"]["xp"].toInt();
     };
-    CHECK(learned(2) == learned(3));  // neither has fought; the first one has learned too much for its level
+    CHECK(learned(2) == learned(3));  // neither has fought; the first had too much for its level
     const Value player = box.player();
     CHECK(player["minor_currency"].toInt() > before["minor_currency"].toInt());
     CHECK(player["facts"]["win.wild"].toInt() == before["facts"]["win.wild"].toInt() + 1);
     CHECK(found(box, "/sandbox/fight", session)["game_id"] != me->last["GAME_PLAYERS"]["game_id"]);
 }
 
-TEST_CASE("fight server: a friend is caught, named and kept; one try is free, a bought one never fails") {
+TEST_CASE("fight server: a capture, its name, the free try, and the bought one that never fails") {
     Driver d;
     Sandbox box;
     const std::string session = box.enter();
@@ -69,7 +69,7 @@ TEST_CASE("fight server: a friend is caught, named and kept; one try is free, a 
     const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", session));
     me->turn = [&] { me->line->send("GAME_CAPTURE_TAMLING"); };
     d.until([&] { return me->has("TAMLING_NOT_CAPTURED"); });
-    // The second free one is refused: it is still the player's turn.
+    // A second free try is refused, and the player's turn goes on.
     d.until([&] { return me->has("GAME_TURN_START GAME_TURN_START GAME_TURN_START "); });
     CHECK_FALSE(me->has("TAMLING_CAPTURED"));
     me->turn = [&] { me->line->send("GAME_CAPTURE_TAMLING_PURCHASED"); };
@@ -86,12 +86,12 @@ TEST_CASE("fight server: a friend is caught, named and kept; one try is free, a 
     CHECK(me->last["GAME_RESULT"]["messages"].at(1).at(2)["tamlings"].size() == 1);
 }
 
-TEST_CASE("fight server: what was used leaves the bag, and what was bought meanwhile stays") {
+TEST_CASE("fight server: used items leave the inventory, and items bought meanwhile stay") {
     Driver d;
     Sandbox box;
     const std::string session = box.enter();
     box.set(Value().set("items", Value().set("101", 1).set("102", 1)));
-    box.dice(1);  // with which the beaten one carries nothing
+    box.dice(1);  // with this seed the opponent leaves no loot
     const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", session));
     bool used = false;
     me->turn = [&] {
@@ -103,7 +103,7 @@ TEST_CASE("fight server: what was used leaves the bag, and what was bought meanw
     CHECK(box.player()["items"] == Value().set("102", 4));
 }
 
-TEST_CASE("fight server: two friends fight a duel, and both hear the same") {
+TEST_CASE("fight server: both sides of a duel hear the same") {
     Driver d;
     Sandbox box;
     const auto [a, b] = duel(d, box);
@@ -116,7 +116,7 @@ TEST_CASE("fight server: two friends fight a duel, and both hear the same") {
     for (const Value& t : box.player()["tamlings"].values()) CHECK(t["hurt"].toDouble() <= 0.4);
 }
 
-TEST_CASE("fight server: nobody takes the other one's seat") {
+TEST_CASE("fight server: nobody can take the other player's seat") {
     Driver d;
     Sandbox box;
     const auto [one, other] = match(d, box);
@@ -128,7 +128,7 @@ TEST_CASE("fight server: nobody takes the other one's seat") {
     CHECK(owner->has("GAME_PLAYERS"));
 }
 
-TEST_CASE("fight server: whoever goes loses, whoever sleeps misses the turn") {
+TEST_CASE("fight server: a player who leaves loses, and a sleeping one misses the turn") {
     Driver d;
     Sandbox box;
     const auto [a, b] = duel(d, box);
@@ -140,13 +140,13 @@ TEST_CASE("fight server: whoever goes loses, whoever sleeps misses the turn") {
     CHECK(a->last["GAME_RESULT"]["winner_pid"].toInt() == a->pid);
 }
 
-TEST_CASE("fight server: nonsense at any time harms neither the server nor the other side") {
+TEST_CASE("fight server: invalid commands harm neither the server nor the other side") {
     Driver d;
     Sandbox box;
     const auto [a, b] = duel(d, box);
     const auto stranger =
         make<Guest>(box.lines["fight"], "JOIN", std::vector<Value::Member>{{"game_id", "1"}, {"pid", 1}});
-    const auto thief = make<Player>(box, a->last["GAME_PLAYERS"], a->pid);  // without the fight's name
+    const auto thief = make<Player>(box, a->last["GAME_PLAYERS"], a->pid);  // without the secret name
     Random luck(7);
     const char* names[] = {"JOIN",
                            "GAME_PLAYER_READY",
@@ -185,7 +185,7 @@ TEST_CASE("fight server: nonsense at any time harms neither the server nor the o
 }
 
 TEST_CASE(
-    "match server: an arena brings two together, finds a trainer for one, and forgets whoever cancels") {
+    "match server: an arena matches two players, finds a trainer for one, and forgets cancelled searches") {
     Driver d;
     Sandbox box;
     const auto seek = [&](const std::string& session, const char* arena = "normal") {
@@ -196,7 +196,7 @@ TEST_CASE(
     };
     const auto gone = seek("gone"), left = seek("left");
     d.until([&] { return gone->has("MATCH_FOUND") && left->has("MATCH_FOUND"); });
-    // One of them changes his mind while the pictures load.
+    // One of them leaves while the pictures load.
     const auto stays = make<Player>(box, gone->last["MATCH_FOUND"], pidOf(box, "gone"));
     const auto goes = make<Player>(box, left->last["MATCH_FOUND"], pidOf(box, "left"));
     stays->ready = goes->ready = false;
@@ -223,7 +223,7 @@ TEST_CASE(
     CHECK(nowhere->last["SERVER_MESSAGE"]["abort"].toBool());
 }
 
-TEST_CASE("match server: friends with a mind of their own") {
+TEST_CASE("match server: neighbours accept and decline duels by themselves") {
     Driver d;
     Sandbox box;
     const std::string me = box.enter();
@@ -244,7 +244,7 @@ TEST_CASE("match server: friends with a mind of their own") {
     CHECK(found(box, "/duel/request/203", me)["msg"] == Value("Zo\xc3\xab is not here right now."));
 }
 
-TEST_CASE("arena: wins count, and the right ones bring a prize") {
+TEST_CASE("arena: wins are counted, and bring the right prizes") {
     struct Row {
         const char *arena, *before, *prize;
         int platinum;  // for the fight itself
@@ -292,7 +292,7 @@ TEST_CASE("arena: wins count, and the right ones bring a prize") {
     }
 }
 
-TEST_CASE("arena: the leaderboard knows whoever plays here, and begins anew each week") {
+TEST_CASE("arena: the leaderboard includes the players of the sandbox, and starts anew each week") {
     Driver d;
     Sandbox box;
     const std::string me = box.enter("advanced", "me");
@@ -308,7 +308,7 @@ TEST_CASE("arena: the leaderboard knows whoever plays here, and begins anew each
                     neighbours += row["weekly_pvp_wins"].toInt();
         return std::pair(neighbours, anna);
     };
-    // Nobody else tells other numbers: the game shows the last that it has heard.
+    // The friends' list must agree, because the game shows the latest number.
     const Value told = box.ask("/player_flash/friends/?PHPSESSID=" + me);
     CHECK(toJson(told).find("Maren") != std::string::npos);
     CHECK(toJson(told).find("weekly_pvp_wins") == std::string::npos);

@@ -1,4 +1,4 @@
-// Somebody at the servers that speak in lines, as the game would be.
+// A client for the line servers, like the game.
 #pragma once
 #include "core/remote/CommandHandler.h"
 #include "driver.h"
@@ -30,7 +30,7 @@ struct Guest : Object {
     bool there = false;
 };
 
-// Answers each own turn with the first move, unless told otherwise.
+// Uses the first move in each of its turns, unless told otherwise.
 struct Player final : Guest {
     Player(Sandbox& box, const Value& game, int pid)
         : Guest(box.lines["fight"], "JOIN", {{"game_id", game["game_id"]}, {"pid", pid}}), pid(pid) {}
@@ -47,7 +47,7 @@ struct Player final : Guest {
         const Value& players = last["GAME_PLAYERS"];
         return players["player1"]["pid"].toInt() == pid ? players["player1"] : players["player2"];
     }
-    size_t strongest() {  // among the moves of whoever is on the stage
+    size_t strongest() {  // move of the present fighter
         size_t best = 0;
         for (const Value& t : me()["tamlings"].items())
             for (size_t i = 0; t["player_tamling_id"].toInt() == now && i < t["abilities"].size(); ++i)

@@ -1,4 +1,4 @@
-// Money: what the game takes off and adds by itself is what the sandbox has done.
+// Money: the game's own additions and subtractions must agree with the sandbox.
 #include "sandbox.h"
 #include "test.h"
 
@@ -12,7 +12,7 @@ constexpr std::pair<const char*, const char*> purses[] = {{"gold", "minor_curren
 
 struct Purse {
     Sandbox& box;
-    Value last;  // the messages of the last answer, by type
+    Value last;  // messages of the last answer, by type
     Value ask(const std::string& path) {
         last = Value::object();
         for (const Value& m : box.ask(path + "?PHPSESSID=me").items())
@@ -20,14 +20,14 @@ struct Purse {
                      m.at(0).text() == "RESULT" ? Value(m.at(2)).set("ok", m.at(1)) : m.at(2));
         return last;
     }
-    // What popups credit when they show what came along.
+    // The amount that popups credit for the messages of the last answer.
     int credited(std::string_view type) const {
         int sum = type == "valor" ? last["RANK"]["valor"].toInt() : 0;
         for (const Value& quest : last["ACHIEVEMENTS"].items())
             if (quest["reward_type"].text() == type) sum += quest["reward_count"].toInt();
         return sum;
     }
-    // The balances after a command that costs this much, or brings it when it is below 0.
+    // Checks the balances after a command with this price; a negative price is a gain.
     void check(const std::string& path, std::string_view currency, int price) {
         CAPTURE(path);
         const Value before = box.player();
@@ -50,7 +50,7 @@ Value find(const Value& list, const char* key, int id) {
 
 }  // namespace
 
-TEST_CASE("purse: everything costs what was told") {
+TEST_CASE("purse: everything costs the announced price") {
     Sandbox box;
     Purse p{box, {}};
     box.enter();
@@ -65,7 +65,7 @@ TEST_CASE("purse: everything costs what was told") {
     };
 
     p.check("/player_flash/heal_platinum", "valor", prices["complete_heal"].toInt());
-    for (const int price : {prices["capture"].toInt(), 0})  // whose answer got lost pays once
+    for (const int price : {prices["capture"].toInt(), 0})  // free after a lost answer
         p.check("/training/capture", "valor", price);
     const Value shop = p.ask("/shop/load/item")["RESULT"]["items"];
     const int potion = find(shop, "shop_item_id", 101)["minor_currency"].toInt();
@@ -86,7 +86,7 @@ TEST_CASE("purse: everything costs what was told") {
     CHECK(p.last["RESULT"]["level"] == Value(20));
     CHECK(p.last["RESULT"]["evolved"].toBool());
     p.check("/training/advanced_train_valor/" + one, "valor", 4 * prices["advanced_train"].toInt());
-    CHECK(p.last["RESULT"].size() == 4 + 1);  // as many stats as levels, and "ok"
+    CHECK(p.last["RESULT"].size() == 4 + 1);  // a stat for each level, and "ok"
     const Value moves = tamling(one)["abilities"];
     for (const int i : {0, 1}) {
         const Value offer = moves.at(i)["enchant"];
@@ -110,11 +110,11 @@ TEST_CASE("purse: everything costs what was told") {
     }
 }
 
-TEST_CASE("purse: a new rank is paid once") {
+TEST_CASE("purse: the reward for a rank is paid once") {
     Sandbox box;
     Purse p{box, {}};
     box.enter();
-    box.set(Value().set("xp", 1439).set("zone", 2));  // a search away from rank 9
+    box.set(Value().set("xp", 1439).set("zone", 2));  // one search before rank 9
     CHECK(p.ask("/map/harvest/2/87/187")["RESULT"]["ok"].toBool());
     CHECK(p.last["RANK"]["level"] == Value(9));
     const int held = box.player()["valor"].toInt();
@@ -122,7 +122,7 @@ TEST_CASE("purse: a new rank is paid once") {
     CHECK(p.ask("/player_flash/initial_info")["PLAYER"]["valor"]["amount"].toInt() == held);
 }
 
-TEST_CASE("purse: what somebody new has is enough for the first lesson in the dojo") {
+TEST_CASE("purse: a new player can afford the first lesson in the dojo") {
     Sandbox box;
     Purse p{box, {}};
     box.enter("new");
@@ -137,7 +137,7 @@ TEST_CASE("purse: what somebody new has is enough for the first lesson in the do
     }
 }
 
-TEST_CASE("purse: the store's receipts count once, however often they come") {
+TEST_CASE("purse: each receipt of the store counts once") {
     Sandbox box;
     box.enter();
     const auto verify = [&](const std::string& receipt) {
@@ -158,7 +158,7 @@ TEST_CASE("purse: the store's receipts count once, however often they come") {
         verify(r.receipt);
         CHECK(box.player().at(r.purse).toInt() == before + r.more);
     }
-    // The answer ends in its middle, the payment does not.
+    // The answer is cut, but the payment counts.
     box.misbehave("/playstore/", {.cut = true, .times = 1});
     const std::string boxes = R"({"productId":"tamlingpack_original_5"})";
     CHECK(verify(boxes).isNull());
@@ -166,7 +166,7 @@ TEST_CASE("purse: the store's receipts count once, however often they come") {
     CHECK(box.player()["items"]["59"].toInt() == 5);
 }
 
-TEST_CASE("purse: whoever asks for what cannot be is told why, and keeps everything") {
+TEST_CASE("purse: a refused command has a reason, and changes nothing") {
     Sandbox box;
     Purse p{box, {}};
     box.enter();

@@ -23,7 +23,7 @@ struct Folder {
 };
 }  // namespace
 
-TEST_CASE("sandbox: offers its content and nothing beside it") {
+TEST_CASE("sandbox: serves its content folder, and nothing outside it") {
     Driver d;
     const Folder folder;
     folder.write("secret", "x");
@@ -50,13 +50,13 @@ TEST_CASE("sandbox: offers its content and nothing beside it") {
     }
 }
 
-// The length that counts back to the request's own beginning would make it come again and again.
-TEST_CASE("sandbox: a request of less than no length ends its connection, and nothing else") {
+// A length that points back to the start of the request would make the server read it for ever.
+TEST_CASE("sandbox: a negative content length ends only that connection") {
     Driver d;
     Sandbox box;
     auto owner = make<Listener>();
     int answers = 0;
-    constexpr int from = 60, to = 260;  // one of them is as long as the request's head
+    constexpr int from = 60, to = 260;  // one of them is the length of the header
     for (int length = from; length < to; ++length)
         http(owner.get(), {.url = box.url, .headers = {{"Content-Length", std::to_string(-length)}}},
              [&](HttpReply& reply) {
@@ -67,7 +67,7 @@ TEST_CASE("sandbox: a request of less than no length ends its connection, and no
     CHECK(box.ask("/sandbox/reports").isList());
 }
 
-TEST_CASE("sandbox: whoever was here is here again, however it ended") {
+TEST_CASE("sandbox: players are restored after a restart, a kill or a damaged file") {
     const Folder folder;
     const std::string memory = folder.path + "/players";
     std::string login;
@@ -75,7 +75,7 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
         Sandbox box({"--memory=" + memory});
         const Value account = box.ask("/auth/create_account", "game=brindle").at(1).at(2);
         login = "uid=" + account["uid"].toText() + "&password=" + account["password"].toText();
-        CHECK(box.ask("/auth/uid_password", login).at(0).at(1).toBool());  // from here on in another window
+        CHECK(box.ask("/auth/uid_password", login).at(0).at(1).toBool());  // from now on in another window
         const Value first = box.ask("/quests/main?PHPSESSID=" + account["PHPSESSID"].toText());
         CHECK(first.at(0).at(0).text() == "SESSION_EXPIRED");
     }
@@ -85,11 +85,11 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
         REQUIRE(session.isText());
         CHECK(box.player()["valor"].toInt() == platinum);
         CHECK(box.ask("/player_flash/heal_platinum?PHPSESSID=" + session.toText()).at(0).at(1).toBool());
-        if (platinum % 2) box.kill();  // what has been answered is kept
+        if (platinum % 2) box.kill();  // answered commands must survive a crash
     }
     {
         Sandbox box({"--memory=" + memory});
-        std::filesystem::rename(folder.path, folder.path + "-away");  // for a moment nothing can be written
+        std::filesystem::rename(folder.path, folder.path + "-away");  // so that nothing can be written
         const Value refused = box.ask("/sandbox/set", R"(data={"minor_currency":777777})");
         CHECK(refused.at(0).at(2)["msg"].isText());
         CHECK(box.player()["minor_currency"].toInt() != 777777);
@@ -101,7 +101,7 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
     CHECK(text.find("777777") != text.npos);
     CHECK(text.find(login.substr(login.find("&password=") + 10)) == text.npos);
 
-    // Half a file: everybody begins anew, and what is left of it stays for who can use it.
+    // With half a file all players start anew, but the damaged file is kept.
     std::ofstream(memory) << text.substr(0, text.size() / 2);
     folder.write("players.new17", "half of what a killed one wrote");
     Sandbox box({"--memory=" + memory});
@@ -110,7 +110,7 @@ TEST_CASE("sandbox: whoever was here is here again, however it ended") {
     CHECK_FALSE(std::filesystem::exists(memory + ".new17"));
 }
 
-TEST_CASE("sandbox: games with the same players meet in one, which stays until the last has gone") {
+TEST_CASE("sandbox: games with the same players share one sandbox, which ends with the last of them") {
     const Folder folder;
     const std::vector<std::string> options{"--memory=" + folder.path + "/players", "--shared"};
     auto first = std::make_unique<Sandbox>(options);
@@ -118,11 +118,11 @@ TEST_CASE("sandbox: games with the same players meet in one, which stays until t
     CHECK(first->url == second.url);
     first->enter("new", "ann");
     first = nullptr;
-    ::usleep(1'200'000);  // it looks around once a second
+    ::usleep(1'200'000);  // it checks once a second
     CHECK(second.player()["name"].text() == "Adventurer");
 }
 
-TEST_CASE("sandbox: everybody has a player, and no session opens another one's") {
+TEST_CASE("sandbox: each account has its own player, and no session opens another's") {
     Sandbox box;
     const auto gold = [&](const std::string& session) {
         const Value answer = box.ask("/player_flash/initial_info?PHPSESSID=" + session);
@@ -147,7 +147,7 @@ TEST_CASE("sandbox: everybody has a player, and no session opens another one's")
     CHECK(box.ask("/auth/uid_password", login).at(0).at(0).text() == "AUTH_ERROR");
 }
 
-TEST_CASE("sandbox: other users of this machine are not let in") {
+TEST_CASE("sandbox: refuses other users of the machine") {
     Sandbox box;
     const std::string asks = "bash -c 'exec 3<>/dev/tcp/127.0.0.1/" + std::to_string(box.lines["echo"]) +
                              R"(; printf "{\"command\":\"hello\"}\r\n" >&3; read -t 5 <&3' 2>/dev/null)";
@@ -155,14 +155,14 @@ TEST_CASE("sandbox: other users of this machine are not let in") {
     CHECK(std::system(("setpriv --reuid=65534 --clear-groups " + asks).c_str()) != 0);
 }
 
-TEST_CASE("sandbox: ends with whoever has started it") {
+TEST_CASE("sandbox: ends with the process that started it") {
     const std::string program =
         std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../sandbox/sandbox";
     FILE* starter = ::popen(("echo $$; '" + program + "' & exec sleep 100").c_str(), "r");
     std::string said;
     char some[4096];
     pollfd pipe{::fileno(starter), POLLIN, 0};
-    ssize_t n = -1;  // 0: nobody holds the other end any more
+    ssize_t n = -1;  // 0: the other end is closed
     while (n != 0 && ::poll(&pipe, 1, 60'000) > 0) {
         if ((n = ::read(pipe.fd, some, sizeof some)) > 0) said.append(some, size_t(n));
         if (said.ends_with("}\n")) ::kill(std::stoi(said), SIGKILL);

@@ -1,5 +1,5 @@
-// Can the story be played to its end? Every step as a player takes it: on foot, with the answers that people
-// offer, and with real fights; only the team is stronger than it would be.
+// Plays the whole story as a player would: on foot, with the answers that people offer, and with real fights.
+// Only the team is stronger.
 #include <deque>
 #include <set>
 #include "fighter.h"
@@ -9,7 +9,7 @@ namespace {
 
 Value file(const std::string& path) { return json(fileText(path)); }
 
-// Ways that can be walked, by the entrances of the maps; boats and stairs are told by people.
+// Zones that can be reached on foot, from the entrances of the maps. Conversations lead to boats and stairs.
 std::map<int, std::set<int>> ways() {
     std::map<int, std::set<int>> all{{3, {200, 451}}, {200, {3}}, {451, {3}}};
     for (const char* map : {"village", "forest", "ruins", "shore", "rookmere", "jungle"}) {
@@ -36,7 +36,7 @@ struct Hero {
         box.set(Value().set("tamlings", team));
         ask("/tutorial/complete");
     }
-    // The messages of an answer, by their type.
+    // The messages of an answer, by type.
     Value ask(const std::string& path) {
         Value all = Value::object();
         for (const Value& m : box.ask(path + "?PHPSESSID=me").items())
@@ -60,7 +60,7 @@ struct Hero {
         }
         return true;
     }
-    // Greets, and follows every answer that leads to another one.
+    // Greets a character, and follows every answer that leads to another one.
     bool hears(const std::string& who, const std::string& topic) {
         for (int visit = 0; visit < 3; ++visit) {
             std::set<std::string> heard;
@@ -125,7 +125,7 @@ static void follow(Hero& hero, const std::vector<Value>& story) {
     }
 }
 
-// Whoever begins beyond the fog has errands of their own until they sail to Appleford.
+// The other edition has its own errands until the player sails to Appleford.
 static std::vector<Value> story(bool beyondFog) {
     std::vector<Value> all;
     const Value quests = file("sandbox/data/world/quests.json");
@@ -134,11 +134,11 @@ static std::vector<Value> story(bool beyondFog) {
     return all;
 }
 
-TEST_CASE("story: from the bell that says nothing to the one who could not sleep") {
+TEST_CASE("story: can be played from the silent bell to the last boss") {
     Hero hero;
     follow(hero, story(false));
 }
-TEST_CASE("story: beyond the fog it begins with the mayor, and leads to the bell") {
+TEST_CASE("story: begins with the mayor in the other edition, and leads to the bell") {
     Hero hero("rookmere");
     std::vector<Value> errands = story(true);
     errands.push_back(story(false).front());

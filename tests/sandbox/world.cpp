@@ -1,4 +1,4 @@
-// Playing against the commands themselves, as the game would.
+// Plays by commands alone, like the game.
 #include <set>
 #include "platform/data/file.h"
 #include "sandbox.h"
@@ -11,11 +11,11 @@ struct Visitor {
     std::string session;
     Visitor(Sandbox& box, const std::string& as, const std::string& who = "me")
         : box(box), session(box.enter(as, who)) {}
-    // The messages of an answer by their type; the RESULT has "ok".
+    // The messages of an answer, by type; the RESULT has "ok".
     Value ask(const std::string& path, const std::string& form = "") {
         Value all = Value::object();
         const Value answer = box.ask(path + "?PHPSESSID=" + session, form);
-        if (answer.isObject()) return answer;  // an older command
+        if (answer.isObject()) return answer;  // one of the older commands
         for (const Value& m : answer.items())
             all.set(m.at(0).text(), m.at(0).text() == "RESULT" ? Value(m.at(2)).set("ok", m.at(1)) : m.at(2));
         return all;
@@ -29,7 +29,7 @@ struct Visitor {
 
 }  // namespace
 
-TEST_CASE("world: somebody new is led through the beginning") {
+TEST_CASE("world: a new player is led through the beginning") {
     Sandbox box;
     Visitor me(box, "new");
     const Value start = me.ask("/player_flash/initial_info");
@@ -37,7 +37,7 @@ TEST_CASE("world: somebody new is led through the beginning") {
     CHECK(start["MAP"]["url"].text() == "/game/assets/world/maps/forest.map");
     CHECK(start["PLAYER_QUEST_LINE"].size() == 0);
 
-    // A face and a name; what is not in the wardrobe changes nothing.
+    // Choosing a face and a name. An unknown piece changes nothing.
     CHECK_FALSE(me.may("/player_flash/setavatar/male/106/5/E0AC83/Robin"));
     CHECK_FALSE(me.may("/player_flash/setavatar/male/106/158/E0AC83/%3Cb%3E"));
     CHECK_FALSE(box.player()["avatar_set"].toBool());
@@ -45,7 +45,7 @@ TEST_CASE("world: somebody new is led through the beginning") {
     CHECK(box.player()["color"].text() == "00AC83");
     CHECK(box.player()["first_name"].text() == "Robin");
 
-    // The first Tamling, and the same one for whoever asks again.
+    // The first Tamling. Asking again returns the same one.
     CHECK_FALSE(me.ask("/tutorial/complete")["success"].toBool());
     const Value first = me.ask("/tutorial/award")["RESULT"]["tamling"];
     CHECK(first["level"] == Value(1));
@@ -58,7 +58,7 @@ TEST_CASE("world: somebody new is led through the beginning") {
     CHECK(me.ask("/tutorial/fight")["RESULT"].has("game_id"));
     CHECK(me.ask("/tutorial/complete")["success"].toBool());
 
-    // And then the story begins.
+    // Then the story begins.
     CHECK(me.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"]["name"].text() ==
           "The Bell That Says Nothing");
     CHECK_FALSE(me.may("/map/loadmap/44"));
@@ -74,7 +74,7 @@ TEST_CASE("world: somebody new is led through the beginning") {
     CHECK_FALSE(me.ask("/npc/talk/16/bell").has("ACHIEVEMENTS"));
 }
 
-TEST_CASE("world: everybody's portrait shows their own hair and skin") {
+TEST_CASE("world: every portrait has the person's own hair and skin") {
     Sandbox box;
     Visitor me(box, "advanced");
     std::set<std::string> faces;
@@ -89,7 +89,7 @@ TEST_CASE("world: everybody's portrait shows their own hair and skin") {
     CHECK(faces.size() == 3);
 }
 
-TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
+TEST_CASE("world: Gruff opens Hollowstone when he is asked twice") {
     Sandbox box;
     Visitor me(box, "new");
     box.set(Value().set("stats", Value().set("completed_tutorial", 1)));
@@ -105,9 +105,9 @@ TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
     CHECK(me.ask("/npc/talk/34/twice")["PLAYER"]["unlocks"].size() > 0);
     CHECK(boulder() == 1);
     CHECK(me.may("/map/loadmap/44"));
-    CHECK(me.may("/map/loadmap/3"));  // Pell knows the way, also for who has never been there
+    CHECK(me.may("/map/loadmap/3"));  // Pell takes players there who have never been there
 
-    // Through the cave at the beach one comes in without him, and the story goes on all the same.
+    // A player who comes through the cave at the beach misses him, but the story goes on.
     Visitor wanderer(box, "new", "you");
     box.set(Value()
                 .set("stats", Value().set("completed_tutorial", 1))
@@ -116,7 +116,7 @@ TEST_CASE("world: Gruff opens Hollowstone for whoever asks twice") {
     CHECK(wanderer.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"]["aid"] == Value(205));
 }
 
-TEST_CASE("world: Hannes takes in whom a player has twice, and nobody who would be missed") {
+TEST_CASE("world: Hannes takes duplicates, and none that would be missed") {
     Sandbox box;
     Visitor me(box, "advanced");
     CHECK_FALSE(me.ask("/collector/claim")["success"].toBool());
@@ -130,7 +130,7 @@ TEST_CASE("world: Hannes takes in whom a player has twice, and nobody who would 
     CHECK(me.ask("/collector/claim")["data"]["player_tamling_ids"] == Value::list({11, 12, 13}));
 }
 
-TEST_CASE("world: a searched place is empty for a while, and what was found is there") {
+TEST_CASE("world: a searched spot is empty for a while, and its loot arrives") {
     Sandbox box;
     Visitor me(box, "advanced");
     me.ask("/map/loadmap/2");
@@ -152,11 +152,11 @@ TEST_CASE("world: a searched place is empty for a while, and what was found is t
         box.pass(240);
     }
     CHECK(kinds == std::set<std::string>{"fight", "normal"});
-    CHECK_FALSE(me.may("/map/harvest/3/147/91"));  // is somewhere else
+    CHECK_FALSE(me.may("/map/harvest/3/147/91"));  // that spot is in another zone
     CHECK_FALSE(me.may("/map/harvest/2/1/1"));
 }
 
-TEST_CASE("world: healing is free now and then, and never out of reach") {
+TEST_CASE("world: healing is free now and then, and always affordable") {
     Sandbox box;
     Visitor me(box, "advanced");
     const auto hurt = [&](double first, double others) {
@@ -174,7 +174,7 @@ TEST_CASE("world: healing is free now and then, and never out of reach") {
     };
     box.set(Value().set("virtue", 7));
     hurt(0.5, 0.5);
-    CHECK(heals(7));  // the first one costs nothing
+    CHECK(heals(7));  // the first healing is free
     hurt(0.5, 0.5);
     CHECK(heals(3));
     hurt(0.5, 0.5);
@@ -183,7 +183,7 @@ TEST_CASE("world: healing is free now and then, and never out of reach") {
     CHECK(heals(3));  // nobody can fight
     hurt(0.1, 0);
     CHECK(heals(2));
-    // Elsewhere it has one price.
+    // Elsewhere healing has a fixed price.
     box.pass(300);
     box.set(Value().set("virtue", 12));
     CHECK(heals(2, false));
@@ -191,14 +191,14 @@ TEST_CASE("world: healing is free now and then, and never out of reach") {
     box.pass(720);
     me.ask("/player_flash/team");
     CHECK(box.player()["virtue"].toInt() == 4);
-    constexpr int64_t farAhead = 4'000'000'000;  // as this machine's clock was for a moment
+    constexpr int64_t farAhead = 4'000'000'000;  // the machine's clock was wrong for a moment
     box.set(Value().set("times", Value().set("virtue", farAhead).set("heal", farAhead)));
     me.ask("/player_flash/team");
     box.pass(86400);
     CHECK(me.ask("/player_flash/initial_info")["PLAYER"]["virtue"]["virtue"] == Value(10));
 }
 
-TEST_CASE("world: players visit each other, and help for real") {
+TEST_CASE("world: players visit each other, and their help counts") {
     Sandbox box;
     Visitor guest(box, "advanced");
     const Value self = box.player();
@@ -209,7 +209,7 @@ TEST_CASE("world: players visit each other, and help for real") {
         return box.ask("/sandbox/player?PHPSESSID=" + who.session);
     };
 
-    // Her whole team is in the garden, and one of it is hurt.
+    // The garden shows her whole team, and one Tamling is hurt.
     std::string hurt;
     size_t team = 0;
     for (const auto& [id, hash, tamling] : anna["tamlings"].members()) {
@@ -229,10 +229,10 @@ TEST_CASE("world: players visit each other, and help for real") {
     CHECK_FALSE(guest.ask("/player_flash/heal_neighbor_tamling", whom + "2010")["RESULT"]["ok"].toBool());
     CHECK(guest.ask("/player_flash/heal_neighbor_tamling", whom + hurt)["RESULT"]["ok"].toBool());
     CHECK_FALSE(state(host)["tamlings"].at(hurt).has("hurt"));
-    CHECK(host.ask("/duel/check_duel/").has("PLAYER_TEAM"));  // she hears of it
+    CHECK(host.ask("/duel/check_duel/").has("PLAYER_TEAM"));  // the owner gets the news
     CHECK(toHeal() == 0);
 
-    // Once a day; and what is given away arrives.
+    // Help counts once a day, and gifts arrive.
     CHECK_FALSE(guest.ask("/player_flash/give_neighbor_virtue", whom)["RESULT"]["ok"].toBool());
     const std::string me = "pid=" + self["pid"].toText();
     CHECK_FALSE(guest.ask("/player_flash/give_neighbor_virtue", me)["RESULT"]["ok"].toBool());

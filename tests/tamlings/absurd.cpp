@@ -1,4 +1,4 @@
-// Whatever servers and old files say, a record bears it, and takes sense again afterwards.
+// Records must survive any data from servers and old files, and accept sound data afterwards.
 #include "absurd.h"
 #include "game.h"
 #include "sandbox/data/player.h"
@@ -13,7 +13,7 @@
 #include "tamlings/data/TamlingsSpecies.h"
 #include "tamlings/data/TrainingResultsNew.h"
 
-TEST_CASE("records: bear every absurdity in every place, and then take sense again") {
+TEST_CASE("records: survive absurd data in every place, and accept sound data afterwards") {
     Game game;
     onLogLine(G::player.get(), [](std::string_view line) { CHECK(line.size() < 500); });
     G::friends->init(G::player);
@@ -33,7 +33,7 @@ TEST_CASE("records: bear every absurdity in every place, and then take sense aga
         json(R"({"id":1,"type":"tamling","count":2,"name":"R","small_image":"/world-processed/house.png",
         "large_image":"/l.png","level":{"level":3,"reward":{"training_currency":1}},"xp":3,"streak":4,"purchase":true})");
 
-    // Does it still work? `sense` is what it says after the example has come once more.
+    // `sense` returns the record's state, which must be right after the example has been read again.
     struct Row {
         const char* record;
         Value example;
@@ -45,7 +45,7 @@ TEST_CASE("records: bear every absurdity in every place, and then take sense aga
     const auto shop = make<ShopItemInventory>();
     const auto species = make<TamlingsSpecies>();
     Achievement achievement;
-    int last = 0;  // of records that are made once
+    int last = 0;  // of records that are made only once
     const auto tellLast = [&] { return last; };
     const std::vector<Row> rows{
         {"player", player, [](auto& v) { G::player->update(v); },

@@ -16,7 +16,7 @@ static Value account(const char* name) {
     return Value().set("uid", name).set("name", name).set("password", "swordfish");
 }
 
-TEST_CASE("accounts: portraits stay with their people, whoever comes and goes") {
+TEST_CASE("accounts: portraits stay with their accounts when others come and go") {
     G globals;
     LocalAccountManager& all = *G::accounts;
     all.loadAccounts();
@@ -28,14 +28,14 @@ TEST_CASE("accounts: portraits stay with their people, whoever comes and goes") 
     all.loadAccounts();
     CHECK(stored() == "ann bob(2) cid(3) dot(4) ");
     all.deleteAccount(all.accounts[1]);
-    all.storeNewAccount(account("cid").set("name", "Cid"));  // opened anew
+    all.storeNewAccount(account("cid").set("name", "Cid"));  // the same account again
     all.loadAccounts();
     CHECK(stored() == "ann Cid(3) dot(4) ");
 
     all.loadAccounts(true);
     CHECK(stored() == "");
     all.storeNewAccount(account("eve"));
-    G::dev = false;  // what is saved goes back to where it came from
+    G::dev = false;  // the account is saved where it came from
     all.saveAccounts();
     all.loadAccounts();
     CHECK(stored() == "ann Cid(3) dot(4) ");
@@ -44,7 +44,7 @@ TEST_CASE("accounts: portraits stay with their people, whoever comes and goes") 
     CHECK(stored() == "");
 }
 
-TEST_CASE("accounts: what is stored can neither be read by others nor lost by us") {
+TEST_CASE("accounts: the file is unreadable for others, and damage loses nothing") {
     Log log;
     G globals;
     LocalAccountManager& all = *G::accounts;
@@ -60,8 +60,8 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
         toJson(parseAmf3(item.text()).value) ==
         R"([{"uid":"ann","password":"swordfish","facebook_uid":null,"game":null,"gamecenter_id":null,)"
         R"("googleplay_id":null,"name":"ann","level":0,"device_id":null,"slot":0,"disabled":false,"token":""}])");
-    // Half of it has gone, and the portraits are rubbish: it begins anew, and keeps the rest for who can use
-    // it.
+    // Half of the file is missing, and the portraits are damaged: the game starts anew, but keeps the damaged
+    // file.
     const Value half = Value::bytes(std::string(item.text().substr(0, 40))),
                 rubbish = Value::bytes("rubbish");
     store.set("live_accounts_data", half);
@@ -76,7 +76,7 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
     CHECK(later.get("live_accounts_data_unreadable") == half);
     CHECK(later.get("live_accounts_avatars_unreadable") == rubbish);
 
-    // For once the system does not give the key.
+    // The system refuses the key for once.
     const std::string folder = storeFolder(), key = folder + "/device.key";
     std::filesystem::rename(key, key + ".away");
     std::ofstream(key + "-is-in-the-secret-service");
@@ -88,7 +88,7 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
     all.loadAccounts();
     CHECK(stored() == "bob ");
 
-    std::ofstream(path, std::ios::binary) << "rubbish";  // and now the whole file
+    std::ofstream(path, std::ios::binary) << "rubbish";  // now the whole file is damaged
     all.loadAccounts();
     all.storeNewAccount(account("cid"));
     all.loadAccounts();
@@ -97,7 +97,7 @@ TEST_CASE("accounts: what is stored can neither be read by others nor lost by us
     CHECK_FALSE(log.has("swordfish"));
 }
 
-TEST_CASE("accounts: two windows of the game lose nobody") {
+TEST_CASE("accounts: two windows of the game lose no account") {
     G globals;
     LocalAccountManager here, there;
     const auto names = [](const LocalAccountManager& all) {
@@ -120,7 +120,7 @@ TEST_CASE("accounts: two windows of the game lose nobody") {
     there.activeAccount = there.accounts[1];
     here.deleteAccount(here.accounts[1]);
     there.saveAccounts();
-    CHECK(names(there) == "Ann bob* dot ");  // who is playing stays
+    CHECK(names(there) == "Ann bob* dot ");  // the account that is playing stays
     here.loadAccounts();
     CHECK(names(here) == "Ann bob* dot ");
 }
@@ -178,5 +178,5 @@ TEST_CASE("accounts: the chooser's pages, signs and menu") {
     d.until([&] { return rows() == "Tobin Ann Bob "; });
     G::accounts->loadAccounts();
     CHECK(G::accounts->accounts.size() == 4);
-    CHECK(G::accounts->activeAccount == nullptr);  // no press has reached a row
+    CHECK(G::accounts->activeAccount == nullptr);  // no click has reached a row
 }

@@ -1,6 +1,6 @@
-// Whatever the player is doing, anything can come at that moment. Nothing lies over something else then; and
-// in the end they have read what happened, are free on the land, and hear its music. A normal run tries the
-// pairs that have gone wrong, or easily could. All of them, or those whose names hold some words:
+// Any event can come while the player is doing anything. It must not cover anything else, and in the end the
+// player has read the news, is free in the world, and hears its music. A normal run tries the pairs that have
+// failed before, or easily could. To try all pairs, or those whose names contain some words:
 //     ANYTIME=while build/release/tests/test_tamlings --test-case="anytime*"
 //     ANYTIME="midnight while" ...
 #include <cstdlib>
@@ -18,7 +18,7 @@ using UI = TamlingsUIEvent;
 
 namespace {
 
-constexpr int chamber = 451;  // where the prophecy is told
+constexpr int chamber = 451;  // the zone of the prophecy
 
 struct Anytime : Contest {
     Sandbox& box;
@@ -59,7 +59,7 @@ struct Anytime : Contest {
         const bool landIsThere = view().visible || ConversationManager::currentNPC() || shows("searching");
         return !fighting() || (!landIsThere && !hearsTheLand());
     }
-    // Ends what has begun, one thing a second, until nothing is left.
+    // Closes what is open, one thing a second, until nothing is left.
     void closeSomething() {
         core::PopupWindow* const popup = PopupWindowManager::top();
         if (!popup && choosesAccount()) return enter("Robin Alder");
@@ -116,7 +116,7 @@ struct {
     {"challenges", [](Anytime& d) { d.challenge(202, "Tobias"); }},
     {"pays",
      [](Anytime& d) {
-         d.box.set(Value().set("pocket", Value::object()));  // this week's money comes anew
+         d.box.set(Value().set("pocket", Value::object()));  // renews this week's pocket money
          Purchaser::inAppPurchase("platinum_100");
          d.click("Pay");
      }},
@@ -131,7 +131,7 @@ struct {
      [](Anytime& d) {
          d.comeToDuel();
          d.awaitTurn();
-         // Nobody is offered to give up a duel, but the server knows it.
+         // The game offers no way to give up a duel, but the server has one.
          first<battle::FightHud>(d.stage)->fleeButton->emit(Click, PointerEvent{});
          d.until([&] { return d.shows("Done"); });
      }},
@@ -148,9 +148,9 @@ struct {
 
 struct {
     std::string_view name;
-    std::string_view during;  // states in which it has gone wrong, or easily could
+    std::string_view during;  // states in which it has failed before, or easily could
     void (*happens)(Anytime&);
-    std::string_view words{};  // that the player reads, sooner or later
+    std::string_view words{};  // shown to the player sooner or later
 } const events[] = {
     {"a challenge", "talks, searches, travels, is healed, fights, sees the prophecy, pays, reads the results",
      [](Anytime& d) { d.tell(R"([["DUEL_REQUEST", true, {"friend": {"pid": 202, "name": "Tobias"}}]])"); },
@@ -207,7 +207,7 @@ struct {
 
 }  // namespace
 
-TEST_CASE("anytime: whatever comes, and whatever the player is doing") {
+TEST_CASE("anytime: any event may come while the player is doing anything") {
     const char* const chosen = std::getenv("ANYTIME");
     const auto sounds = make<SoundManager>();
     Sandbox box;

@@ -3,20 +3,20 @@
 #include "popup.h"
 #include "tamlings/ui/battlearena/UIBattleArenaSearching.h"
 
-TEST_CASE("arena search: the server's words stay as long as it asks, and count against no patience") {
+TEST_CASE("arena search: messages of the server stay as long as asked, and extend the search") {
     struct Row {
-        int at;  // seconds after the beginning the server says this; 0: never
+        int at;  // seconds until the server sends this; 0: never
         const char* words;
         int stay;
         bool abort;
-        int sorry;  // then the search gives up
+        int sorry;  // seconds until the search gives up
     };
     for (const Row& r : {Row{0, "", 0, false, 181},
                          {179, "The arena is being swept.", 10, false, 191},
                          {30, "The arena is closed.", 0, true, 31}}) {
         CAPTURE(r.at);
         Play d;
-        // Somebody who is there, and never finds anybody.
+        // A server that accepts the search, but never finds an opponent.
         const std::string host = "127.0.0.1:" + std::to_string(d.box.lines["echo"]);
         d.box.answer("/battle_arena/server/normal",
                      json(("[[\"RESULT\",true,{\"host\":\"" + host + "\"}]]").c_str()));
@@ -45,7 +45,7 @@ TEST_CASE("arena search: the server's words stay as long as it asks, and count a
     }
 }
 
-TEST_CASE("arena search: ten lines, none of them twice before all have been read") {
+TEST_CASE("arena search: ten lines of text, none repeated before all have been shown") {
     Play d;
     d.box.misbehave("/battle_arena/server/", {.delay = 1000});
     d.open(make<UIBattleArenaSearching>("normal"));
@@ -64,7 +64,7 @@ TEST_CASE("arena search: ten lines, none of them twice before all have been read
     }
 }
 
-TEST_CASE("arena search: a server that closes, says why and hangs up, is not a lost connection") {
+TEST_CASE("arena search: a server that says why it hangs up is not a lost connection") {
     Play d;
     Peer server([](const Peer::Line& line) {
         line.read();

@@ -15,10 +15,10 @@ struct InArena : Contest {
     }
 };
 
-// Somebody else in an arena, who gives up as soon as it is their turn.
+// An opponent who gives up in their first turn.
 struct Quitter : Object {
     const int pid;
-    bool loads = true;  // else the fight never begins
+    bool loads = true;  // false: the fight never begins
     Ref<core::CommandHandler> seeker, fight;
     Quitter(Sandbox& box, const char* arena) : pid(enter(box)) {
         seeker = make<core::CommandHandler>("127.0.0.1", box.lines["arena"]);
@@ -50,7 +50,7 @@ struct Quitter : Object {
 
 }  // namespace
 
-TEST_CASE("arena: join, be matched, lose, and come back to the lobby, which has counted it") {
+TEST_CASE("arena: join, get a match, lose, and return to a lobby with the new score") {
     Sandbox box;
     InArena d(box);
     Value team = box.player()["tamlings"];
@@ -74,7 +74,7 @@ TEST_CASE("arena: join, be matched, lose, and come back to the lobby, which has 
     d.shot("arena-weekly");
 }
 
-TEST_CASE("arena: who wins gets the prize, and comes back to the same arena, which knows of it") {
+TEST_CASE("arena: a winner gets the prize, and returns to the same arena") {
     const struct {
         const UI::Type& open;
         const char *arena, *before, *join, *prize, *after;
@@ -106,7 +106,7 @@ TEST_CASE("arena: who wins gets the prize, and comes back to the same arena, whi
     }
 }
 
-TEST_CASE("arena: the music is soft while others are sought, then the fight has its own") {
+TEST_CASE("arena: the music is low during the search, and changes in the fight") {
     using core::SoundManager;
     const auto sounds = make<SoundManager>();
     Sandbox box;
@@ -128,7 +128,7 @@ TEST_CASE("arena: the music is soft while others are sought, then the fight has 
         d.until([&] { return SoundManager::currentMusic()->mp3Loader->url.ends_with("battle_arena.mp3"); }));
 }
 
-TEST_CASE("arena: who leaves the lobby, or the fight while it loads, is not called back") {
+TEST_CASE("arena: a player who leaves the lobby or a loading fight is not called back") {
     Sandbox box;
     InArena d(box);
     d.click("Join a Battle Now!");
@@ -152,14 +152,14 @@ TEST_CASE("arena: who leaves the lobby, or the fight while it loads, is not call
     CHECK_FALSE(d.fighting());
 }
 
-TEST_CASE("arena: cancelled at any moment, a search starts nothing") {
+TEST_CASE("arena: a cancelled search never starts a fight") {
     Sandbox box;
     InArena d(box);
     const auto cancelled = [&](const char* when) {
         CAPTURE(when);
         d.click("Cancel");
         REQUIRE(d.until([&] { return !d.shows("SEARCHING"); }));
-        d.run(9);  // alone, one would have met somebody by now
+        d.run(9);  // long enough for an opponent to be found
         d.until([end = gameTime() + 1] { return gameTime() > end; });
         CHECK_FALSE(d.fighting());
     };
@@ -178,7 +178,7 @@ TEST_CASE("arena: cancelled at any moment, a search starts nothing") {
     CHECK(d.until([&] { return d.fighting(); }));
 }
 
-TEST_CASE("arena: whatever the server answers, the player learns it and has a way on") {
+TEST_CASE("arena: the player reads about every failure, and can go on") {
     Sandbox box;
     InWorld d(box);
     const struct {
@@ -209,7 +209,7 @@ TEST_CASE("arena: whatever the server answers, the player learns it and has a wa
         }
 }
 
-TEST_CASE("arena: who may not join is told why") {
+TEST_CASE("arena: says why a team may not join") {
     Sandbox box;
     InArena d(box, UI::LOAD_VALOR_ARENA_UI);
     d.until([&] { return d.shows("0/100"); });
@@ -234,7 +234,7 @@ TEST_CASE("arena: who may not join is told why") {
     }));
 }
 
-TEST_CASE("arena: a quest that a fight has completed is told before the next fight") {
+TEST_CASE("arena: a quest completed in a fight is announced before the next fight") {
     Sandbox box;
     InWorld d(box);
     d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, TamlingsFightEvent());
@@ -252,7 +252,7 @@ TEST_CASE("arena: a quest that a fight has completed is told before the next fig
 TEST_CASE("arena: a new week begins without wins") {
     Sandbox box;
     InArena d(box);
-    CHECK(d.until([&] { return d.shows("Instant Heal"); }));  // the server has told all
+    CHECK(d.until([&] { return d.shows("Instant Heal"); }));  // the server's answers are there
     CHECK(G::player->weeklyStats.brindleWins == 5);
     core::PopupWindowManager::forceCloseTopPopup();
     box.pass(8 * 86'400);
@@ -261,7 +261,7 @@ TEST_CASE("arena: a new week begins without wins") {
     CHECK(d.until([&] { return d.shows("0 Wins"); }));
 }
 
-TEST_CASE("arena: what the server does not tell is not shown, and the way into a fight is open") {
+TEST_CASE("arena: hides what the server does not send, and still lets the player fight") {
     const auto messages = [](const char* name, const char* told) {
         return Value::list({Value::list({Value("RESULT"), Value(true), Value::object()}),
                             Value::list({Value(name), Value(true), parseJson(told).value})});

@@ -26,7 +26,7 @@ struct Screen : PopupWindow {
 
 }  // namespace
 
-TEST_CASE("ask: every answer, and none, has one outcome and gives the screen back") {
+TEST_CASE("ask: every answer, and none, has one outcome and unlocks the screen") {
     Play play;
     const auto screen = make<Screen>();
     play.open(screen);
@@ -55,7 +55,7 @@ TEST_CASE("ask: every answer, and none, has one outcome and gives the screen bac
     }
 }
 
-TEST_CASE("ask: a screen that closes meanwhile hears nothing, and leaves nothing locked") {
+TEST_CASE("ask: a screen that closes meanwhile gets no answer, and leaves nothing locked") {
     for (const bool atOnce : {false, true}) {
         Play play;
         Ref<Screen> screen = make<Screen>();
@@ -74,7 +74,7 @@ TEST_CASE("ask: a screen that closes meanwhile hears nothing, and leaves nothing
     }
 }
 
-TEST_CASE("ask: who has gone hears no answer, by whichever message it comes") {
+TEST_CASE("ask: a destroyed owner gets no answer, whichever message brings it") {
     Play play;
     for (const char* answer : {"RESULT", "SPIN"}) {
         CAPTURE(answer);
@@ -89,7 +89,7 @@ TEST_CASE("ask: who has gone hears no answer, by whichever message it comes") {
     }
 }
 
-TEST_CASE("ask: answers by another message, and in the old form") {
+TEST_CASE("ask: other types of answers, and the old form") {
     Play play;
     const auto owner = make<Container>();
     struct Row {
@@ -116,7 +116,7 @@ TEST_CASE("ask: answers by another message, and in the old form") {
     }
 }
 
-TEST_CASE("ask: what is too dear leads to the shop") {
+TEST_CASE("ask: a price that is too high leads to the shop") {
     Play play;
     std::string tab;
     int ads = 0, bought = 0;
@@ -142,7 +142,7 @@ TEST_CASE("ask: what is too dear leads to the shop") {
     CHECK(bought == 1);
 }
 
-TEST_CASE("ask: texts from outside stay what they are in an address") {
+TEST_CASE("ask: outside texts cannot change the path of a command") {
     CHECK(commandPath("/npc/talk", {7, "tell me/../more?a=1&b"}) ==
           "/npc/talk/7/tell%20me%2F..%2Fmore%3Fa%3D1%26b");
     CHECK(commandPath("/npc/talk", {7, ""}) == "/npc/talk/7/");
@@ -153,7 +153,7 @@ TEST_CASE("ask: texts from outside stay what they are in an address") {
         CHECK(contentPath(bad) == "/noURL");
 }
 
-TEST_CASE("ask: what waits for its answer takes no Enter") {
+TEST_CASE("ask: Enter does not send a locked screen's command again") {
     Play play;
     const auto screen = make<PopupWindow>();
     const auto field = screen->put(make<InputField>(200.f), -100, 0);

@@ -8,7 +8,7 @@ namespace {
 const std::string people = "/game/assets/avatars/sprites/male/";
 const AvatarLook ranger{"male", 0xffe2a971, people + "body/ranger.png", people + "hair/tousled.png"};
 
-uint64_t print(const Bitmap& b) {  // two pictures that differ have different ones
+uint64_t print(const Bitmap& b) {  // a hash of the pixels
     uint64_t h = 0;
     for (unsigned char c : b.straight()) h = h * 1099511628211u + c;
     return h;
@@ -16,7 +16,7 @@ uint64_t print(const Bitmap& b) {  // two pictures that differ have different on
 
 }  // namespace
 
-TEST_CASE("avatar: a figure has every part of its newest look") {
+TEST_CASE("avatar: a figure has every part of its latest look") {
     Play play;
     auto a = make<UIPlayerAvatarPreview>();
     Count updated(a->signalUpdated);
@@ -27,7 +27,7 @@ TEST_CASE("avatar: a figure has every part of its newest look") {
         looks.push_back(print(*a->getAccountPortrait(0, 85, 85)));
     };
     take({});
-    CHECK(updated.n == 1);  // at once: there is nothing to wait for
+    CHECK(updated.n == 1);  // at once, because nothing must be loaded
     take(ranger);
     AvatarLook other = ranger;
     other.skinColor = 0xff8a5a3a;
@@ -40,20 +40,20 @@ TEST_CASE("avatar: a figure has every part of its newest look") {
         for (size_t j = 0; j < i; ++j) CHECK(looks[i] != looks[j]);
 
     a->init({"male", 0xff8a5a3a, people + "body/captain.png", "/"});
-    a->init(ranger);  // changes its mind while the clothes are on their way
+    a->init(ranger);  // another look while the clothes are loading
     play.until([] { return pendingJobs() == 0; });
     play.run(0.1);
     CHECK(updated.n == 6);
     CHECK(print(*a->getAccountPortrait(0, 85, 85)) == looks[1]);
 
-    other = ranger;  // clothes that cannot be had are left out
+    other = ranger;  // missing clothes are left out
     other.outfitPath = people + "body/nothing.png";
     a->init(other);
     play.until([&] { return a->ready(); });
     CHECK(updated.n == 7);
 }
 
-TEST_CASE("avatar: it blinks on the stage, and never in its portrait") {
+TEST_CASE("avatar: it blinks on the stage, but never in a portrait") {
     Play play;
     auto a = play.stage.add(make<UIPlayerAvatarPreview>());
     a->init(ranger);
@@ -104,7 +104,7 @@ TEST_CASE("avatar: tiles follow their creature") {
     CHECK(play.shows("14"));
     play.move({20, 20});
     play.run(1);
-    CHECK(play.shows("<b>Ram</b>"));  // as the player has written it
+    CHECK(play.shows("<b>Ram</b>"));  // exactly as the player has typed it
     t->isDead = true;
     CHECK(grey(*picture(*tile)));
     ++t->level;
@@ -125,7 +125,7 @@ TEST_CASE("avatar: tiles follow their creature") {
     play.move({120, 20});
     play.run(1);
     CHECK(play.shows("Flareram"));
-    t->level = 31;  // beyond its last one
+    t->level = 31;  // after its last evolution
     play.run(0.1);
     play.move({300, 300});
     play.move({120, 20});
@@ -133,14 +133,14 @@ TEST_CASE("avatar: tiles follow their creature") {
     CHECK(play.shows("??????"));
 }
 
-TEST_CASE("avatar: an empty place can be touched") {
+TEST_CASE("avatar: an empty place can be clicked without harm") {
     Play play;
     auto pane = play.stage.add(make<core::Panel>());
     const std::vector<Ref<core::UIBitmapButton>> places{
         pane->put(make<TamlingAvatar>(), 0, 0), pane->put(make<UIFightResultsTamlingAvatar>(), 100, 0),
         pane->put(make<FriendAvatar>(), 200, 0), pane->put(make<TamlingCard>(), 300, 0)};
     static_cast<TamlingCard*>(places[3].get())->init(nullptr);
-    play.stage.remove(pane);  // and back again
+    play.stage.remove(pane);  // removes it for a moment
     play.stage.add(pane);
     for (const bool enabled : {false, true})
         for (auto& place : places) {

@@ -1,4 +1,4 @@
-// What the player sees of their money, whenever the server tells of it.
+// The balances that the player sees, whenever the server sends news.
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/events/AppEvents.h"
 #include "world.h"
@@ -26,11 +26,11 @@ void command(InWorld&) { core::WebCommandManager::sendCommand("/give"); }
 struct Change {
     const char* what;
     Currency currency;
-    const char* purse;  // on the server
+    const char* purse;  // the server's name for it
     int amount;
     const char *path, *answer;
-    void (*begin)(InWorld&);  // sends that command
-    void (*tell)(InWorld&);   // until the player knows
+    void (*begin)(InWorld&);  // sends the command
+    void (*tell)(InWorld&);   // goes on until the player has the news
 };
 const Change changes[] = {
     {"loot that is picked up", Currency::Gold, "minor_currency", 25, "/map/harvest",
@@ -63,7 +63,7 @@ constexpr const char* reads[] = {"never", "while the command is under way",
 
 }  // namespace
 
-TEST_CASE("balances: each thing counts once, whenever the player's record is read") {
+TEST_CASE("balances: every reward counts once, whenever the player's record is read") {
     Sandbox box;
     InWorld d(box);
     for (const Change& change : changes)
@@ -74,7 +74,7 @@ TEST_CASE("balances: each thing counts once, whenever the player's record is rea
             const auto balance = [&] { return G::player->balance(change.currency); };
             const int before = balance(), after = before + change.amount;
             REQUIRE(box.player()[Value::Key(std::string_view(change.purse))].toInt() == before);
-            std::string odd;  // what was seen beside these two
+            std::string odd;  // other values that were visible
             const auto eye = make<Container>();
             G::player->signalUpdated.add(eye.get(), [&] {
                 if (balance() != before && balance() != after) odd += std::to_string(balance()) + " ";

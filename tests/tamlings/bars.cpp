@@ -17,7 +17,7 @@ struct Bar : Driver {
         stage.render();
         return shows(text);
     }
-    // How many pixels in the middle of the bar have this colour.
+    // The number of pixels with this colour in the middle of the bar.
     int filled(Color c) {
         stage.render();
         int n = 0;
@@ -28,7 +28,7 @@ struct Bar : Driver {
 
 }  // namespace
 
-TEST_CASE("bars: experience is told in words") {
+TEST_CASE("bars: texts for experience") {
     Bar b;
     struct Row {
         int xp, needed, level;
@@ -39,7 +39,7 @@ TEST_CASE("bars: experience is told in words") {
           Row{100, 100, 35, "READY TO TRAIN"}, Row{0, 0, 5, "0/0"}, Row{0, 0, 35, "MAX LEVEL"}}) {
         b.bar->init(creature(r.xp, r.needed, r.level));
         CHECK(b.says(r.says));
-        b.bar->addNewXP(10);  // nowhere does it divide by zero
+        b.bar->addNewXP(10);  // must not divide by zero
         b.run(0.1);
         b.bar->setNewXP(0);
     }
@@ -54,14 +54,14 @@ TEST_CASE("bars: new experience fills up and is counted") {
     CHECK(b.bar->newXP() > 8);
     CHECK(b.bar->newXP() < 16);
     CHECK(b.full.n == 0);
-    b.run(0.6);  // 31 pixels, 30 a second
+    b.run(0.6);  // 31 pixels, at 30 a second
     CHECK(b.full.n == 1);
     CHECK(b.says("75/100"));
-    CHECK(b.filled(ProgressBar::NewXp.light) > 10);  // the numbers hide the rest
+    CHECK(b.filled(ProgressBar::NewXp.light) > 10);  // the numbers cover the rest
 
-    b.bar->addNewXP(1000);  // no more than the level needs
+    b.bar->addNewXP(1000);  // more than the level needs
     b.run(0.2);
-    b.bar->setNewXP(40);  // the player is in a hurry
+    b.bar->setNewXP(40);  // the player skips the animation
     CHECK(b.full.n == 2);
     CHECK(b.says("90/100"));
     b.bar->addNewXP(1000);
@@ -73,21 +73,21 @@ TEST_CASE("bars: new experience fills up and is counted") {
     CHECK(b.bar->color == ColorTransform{});
     b.bar->addNewXP(0);
     b.run(3);
-    CHECK(b.full.n == 3);  // shrinking is nothing to tell
+    CHECK(b.full.n == 3);  // a smaller value emits nothing
 }
 
-TEST_CASE("bars: what the record has got is not counted twice") {
+TEST_CASE("bars: experience that the record has already is not counted twice") {
     Bar b;
     auto t = creature(50, 100);
     b.bar->init(t);
     b.bar->setNewXP(50);
     CHECK(b.says("READY TO TRAIN"));
-    t->xp = 20;  // it has been trained
+    t->xp = 20;  // after a training
     ++t->level;
     CHECK(b.says("20/100"));
 }
 
-TEST_CASE("bars: health in three colours") {
+TEST_CASE("bars: three colours for health") {
     Driver d;
     auto bar = d.stage.add(make<UIFightResultsTamlingHealthBar>(100.f, true));
     struct Row {
@@ -111,6 +111,6 @@ TEST_CASE("bars: health in three colours") {
         int n = 0;
         for (int x = 0; x < 100; ++x) n += d.stage.screen().pixel(x, 6) == r.color;
         CHECK(n <= r.wide);
-        CHECK(n >= r.wide - 4);  // the heart covers its beginning
+        CHECK(n >= r.wide - 4);  // the heart covers the first pixels
     }
 }

@@ -8,7 +8,7 @@
 using namespace tamlings;
 using namespace tamlings::battle;
 
-TEST_CASE("battle: stage and fighters stand where the screen and the creature want them") {
+TEST_CASE("battle: positions of stage and fighters for every screen and creature") {
     Driver d(1024, 768);
     core::StageProxy::init(d.stage);
     auto stage = d.stage.add(make<FightLayer>());
@@ -16,7 +16,7 @@ TEST_CASE("battle: stage and fighters stand where the screen and the creature wa
     stage->backgroundRetrieved(make<Bitmap>(1200, 900, 0xff00ff00));
     const Rect ground = stage->bounds();
     CHECK((ground.x == -15 && ground.y == -50 && ground.w == 1054 && ground.h == 818));
-    stage->offsetLayers(9, 9);  // shaking never shows what is beside the background
+    stage->offsetLayers(9, 9);  // a shake must not show anything beyond the background
     d.run(0.1);
     for (int x : {0, 1023})
         CHECK((d.stage.screen().pixel(x, 0) == Color(0xff00ff00) &&
@@ -32,12 +32,12 @@ TEST_CASE("battle: stage and fighters stand where the screen and the creature wa
         f->shake(5.9f, -3.9f);
         f->shake(5.9f, -3.9f);
         CHECK((f->x == f->homeX + 5 && f->y == -227));
-        const Point p = f->getOpaquePoint();  // it has none: the middle
+        const Point p = f->getOpaquePoint();  // no opaque point yet: the middle
         CHECK((std::abs(p.x - f->tamlingContainer->x) <= 1 && std::abs(p.y - f->tamlingContainer->y) <= 1));
     }
 }
 
-TEST_CASE("battle: a tint stays on the creature's pixels, a flash goes everywhere") {
+TEST_CASE("battle: a tint covers only the creature, a flash the whole screen") {
     struct Red : Effect {
         Tint tint{0xFF0000};
         Red() { tint.alpha = 1; }
@@ -59,7 +59,7 @@ TEST_CASE("battle: a tint stays on the creature's pixels, a flash goes everywher
     fight.effects->addEffect<Red>(*fight.enemy);
     fight.d.run(0.1);
     CHECK(at(3, -50) == 0xffff0000);
-    CHECK(at(-100, -50) == 0xff000000);  // within its picture, but beside it
+    CHECK(at(-100, -50) == 0xff000000);  // inside its picture, but transparent
     fight.d.run(1.1);
     CHECK(at(3, -50) == 0xff808080);
     fight.effects->addEffect<White>(*fight.enemy);
@@ -70,7 +70,7 @@ TEST_CASE("battle: a tint stays on the creature's pixels, a flash goes everywher
         CHECK(fight.d.stage.screen().pixel(int(p.x), int(p.y)) == Color(0xffffffff));
 }
 
-TEST_CASE("battle: effects play one after another, and come true when they are seen") {
+TEST_CASE("battle: effects play one by one, and change the records when they are seen") {
     Fight fight;
     Ref<Tamling> loser = fight.enemy->tamling();
     std::vector<std::string> told;
@@ -95,12 +95,12 @@ TEST_CASE("battle: effects play one after another, and come true when they are s
     CHECK((loser->isDead && !fight.enemy->tamlingSprite->parent() && !fight.effects->isRunning()));
     CHECK(told == std::vector<std::string>{"cast_neutral.mp3", "icons", "action_death.mp3", "dead", "end"});
 
-    fight.effects->addEffect("action_flee", *fight.player);  // the queue goes on after its end
+    fight.effects->addEffect("action_flee", *fight.player);  // the queue continues afterwards
     fight.d.run(2);
     CHECK(told.back() == "end");
 }
 
-TEST_CASE("battle: what a buff tells") {
+TEST_CASE("battle: the texts of a buff") {
     const struct {
         const char* attributes;
         int element;
@@ -141,7 +141,7 @@ TEST_CASE("battle: what a buff tells") {
     CHECK((t.rounds.sleepImmune == 2 && t.elementNegated && t.stat(Stat::PhysicalAttack) > 1));
 }
 
-TEST_CASE("battle: a buff's scene is as long as its stat changes") {
+TEST_CASE("battle: the scene of a buff depends on how much the stat changes") {
     Fight fight;
     const auto length = [&](const char* stat, int by) {
         const auto move = make<TamlingAbility>();
@@ -154,12 +154,12 @@ TEST_CASE("battle: a buff's scene is as long as its stat changes") {
         return frames;
     };
     CHECK(length("physical_attack", 7) == 45);
-    CHECK(length("physical_attack", 6) == 15);  // not a step that there is
+    CHECK(length("physical_attack", 6) == 15);  // not one of the usual amounts
     CHECK(length("accuracy", 1) == 15);
 }
 
-// Nothing that a server sends or forgets may hold up a fight.
-TEST_CASE("battle: pictures that are late, broken or missing") {
+// No answer of a server, and no missing one, may stop a fight.
+TEST_CASE("battle: late, broken and missing pictures") {
     struct Stuck : Effect {
         Script play() override {
             co_await until([] { return false; });
@@ -197,8 +197,8 @@ TEST_CASE("battle: pictures that are late, broken or missing") {
         return gameTime() - start;
     };
     const double flash = 0.3, own = 1.5;
-    CHECK(seconds("cast_status") == doctest::Approx(flash).epsilon(0.01));  // no manifest yet
-    CHECK(seconds("action_spawn") == doctest::Approx(1.1).epsilon(0.01));   // needs none
+    CHECK(seconds("cast_status") == doctest::Approx(flash).epsilon(0.01));  // the manifest is not loaded yet
+    CHECK(seconds("action_spawn") == doctest::Approx(1.1).epsilon(0.01));   // needs no pictures
 
     int ready = 0;
     EffectManager::loadEffectManifestData(server.url("/manifest"));
@@ -219,7 +219,7 @@ TEST_CASE("battle: pictures that are late, broken or missing") {
     CHECK(seconds("action_capture") == doctest::Approx(flash).epsilon(0.01));
     CHECK(fight.enemy->tamling()->isCapturedInBattle);
 
-    fight.d.until([] { return pendingJobs() == 0; });  // the log has heard of the last picture
+    fight.d.until([] { return pendingJobs() == 0; });  // until the log has the last picture
     fight.log.clear();
     fight.effects->addEffect<Stuck>(*fight.player);
     fight.effects->addEffect("cast_neutral", *fight.player);

@@ -7,7 +7,7 @@
 #include "world.h"
 
 namespace {
-// The lessons of the dojo: a level and a bonus, then an enchanted move; the short one begins with the move.
+// The lessons of the dojo: a level, a bonus, and an enchanted move. The short version has only the move.
 void enterDojo(Driver& d, bool fails = false) {
     d.run(1);
     d.shot("train");
@@ -16,14 +16,14 @@ void enterDojo(Driver& d, bool fails = false) {
     REQUIRE(d.until([&] { return d.shows("TRAIN NOW"); }));
     d.run(1);
 }
-int enchant(Driver& d) {  // what it has cost
+int enchant(Driver& d) {  // returns the price
     d.shot("dojo-lesson");
     const auto move = G::player->tamlingsNew.active()[0]->abilitiesCollection.abilityBySlot(0);
     const int price = move->enchant.minorCurrency;
     for (int press = 0; press < 2; ++press) d.click(move->name);
     REQUIRE(d.until([&] { return d.shows("Enchant"); }));
     d.run(1);
-    d.click(Point{500, 388});  // for gold
+    d.click(Point{500, 388});  // the price in gold
     return price;
 }
 void train(Driver& d, bool fails) {
@@ -68,7 +68,7 @@ struct Beginning : Start {
 };
 }  // namespace
 
-TEST_CASE("beginning: names") {
+TEST_CASE("beginning: valid and invalid names") {
     const struct {
         const char* name;
         bool valid;
@@ -82,7 +82,7 @@ TEST_CASE("beginning: names") {
     }
 }
 
-// From the first picture into the open, though some commands behave like this once each.
+// The whole tutorial, while some commands misbehave once each.
 static void playBeginning(const sandbox::Mood& mood) {
     const bool fails = !mood.delay;
     Sandbox box({"--players=new"});
@@ -98,13 +98,13 @@ static void playBeginning(const sandbox::Mood& mood) {
     };
     d.click("New Game");
     pressAgain("Okay", "Try Again");
-    d.until([&] {  // the wardrobe is there
+    d.until([&] {  // wait for the clothes
         auto* random = d.find("Random");
         return random && !core::UIBitmapButton::of(random)->disabled();
     });
     d.run(1);
     d.click("Save & Play");
-    d.click("Okay");  // no name yet
+    d.click("Okay");  // without a name
     d.run(1);
     d.type("Mira Alder");
     d.shot("first-run");
@@ -142,13 +142,13 @@ static void playBeginning(const sandbox::Mood& mood) {
     CHECK(G::accounts->activeAccount->name == "Mira Alder");
     CHECK(d.until([&] { return G::accounts->activeAccount->level == G::player->level; }));
 }
-TEST_CASE("beginning: from the first picture into the open, though commands are refused") {
+TEST_CASE("beginning: the whole tutorial, though each command is refused once") {
     playBeginning({.refuse = true, .times = 1});
 }
-TEST_CASE("beginning: the same when their answers are cut") { playBeginning({.cut = true, .times = 1}); }
-TEST_CASE("beginning: the same when they take their time") { playBeginning({.delay = 1.5, .times = 1}); }
+TEST_CASE("beginning: the same with answers cut short") { playBeginning({.cut = true, .times = 1}); }
+TEST_CASE("beginning: the same with slow answers") { playBeginning({.delay = 1.5, .times = 1}); }
 
-TEST_CASE("beginning: who knows the game but has no face yet chooses one first") {
+TEST_CASE("beginning: a player who knows the game but has no face chooses one first") {
     Sandbox box;
     {
         Beginning d(box);
@@ -165,17 +165,17 @@ TEST_CASE("beginning: who knows the game but has no face yet chooses one first")
     d.click("Save Changes");
     REQUIRE(d.until([&] { return !d.main()->world->held(World::Input | World::View | World::Panels); }));
     CHECK(box.player()["avatar_set"].toBool());
-    CHECK(d.until([&] { return d.shows("Spin"); }));  // what greets everybody waits until then
+    CHECK(d.until([&] { return d.shows("Spin"); }));  // greetings wait until then
 }
 
-TEST_CASE("beginning: who left while they named their first Tamling is asked for the name again") {
+TEST_CASE("beginning: a player who left while naming the first Tamling is asked again") {
     Sandbox box({"--players=new"});
     {
         Beginning d(box);
         d.click("New Game");
         d.until([&] { return d.shows("Outfit") && d.shows("Enter your name..."); });
         d.run(1);
-        d.click("Random");  // the field keeps the keyboard
+        d.click("Random");  // the field keeps the focus
         d.type("Mira");
         d.click("Save & Play");
         CHECK(d.until([&] { return d.shows("Six letters, or a second name: Mira Fox"); }));
@@ -196,7 +196,7 @@ TEST_CASE("beginning: who left while they named their first Tamling is asked for
     CHECK(d.until([&] { return d.shows("Next"); }));
 }
 
-TEST_CASE("beginning: who left in the dojo is not trained again, but still enchants an ability") {
+TEST_CASE("beginning: a player who left in the dojo is not trained again, but still enchants a move") {
     Sandbox box;
     {
         Beginning d(box);
@@ -223,7 +223,7 @@ TEST_CASE("beginning: who left in the dojo is not trained again, but still encha
     CHECK(box.player()["tamlings"]["1001001"]["level"].toInt() == 2);
 }
 
-TEST_CASE("profile: each page opens, and a change of clothes is asked about before it is lost") {
+TEST_CASE("profile: every page opens, and unsaved clothes are asked about") {
     Sandbox box;
     InWorld d(box);
     d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, {});
@@ -233,7 +233,7 @@ TEST_CASE("profile: each page opens, and a change of clothes is asked about befo
     const auto tab = [&](int place) { d.click({568 - 284 - 20, float(320 - 186 + 14 + 54 * place + 25)}); };
     box.misbehave("/player_flash/obtained", {.refuse = true, .times = 1});
     tab(2);
-    d.click("Okay");  // the next page asks again
+    d.click("Okay");  // the next page must ask again
     d.run(1);
     d.shot("profile-rank");
     d.click("View Breakdown");
@@ -283,7 +283,7 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
     CHECK_FALSE(d.world().held(World::Input));
 
-    // Who has gone away, or has lost, finds him where he was. He is beaten, and goes to sleep.
+    // After a flight or a defeat the boss is still there. Once beaten, he falls asleep.
     d.use(d.thing("radivoZir"));
     d.click("Next");
     d.click("Next");
@@ -315,7 +315,7 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     CHECK_FALSE(d.shows("prophecy"));
 }
 
-TEST_CASE("story: who loses the last fight is looked at again") {
+TEST_CASE("story: the last boss can be met again after a lost fight") {
     Sandbox box;
     InWorld d(box);
     Value open = box.player()["unlocks"];
@@ -342,7 +342,7 @@ TEST_CASE("story: who loses the last fight is looked at again") {
     CHECK(d.view().camera->following() == d.world().avatar.get());
 }
 
-TEST_CASE("beginning: whoever comes from the other edition gets a first Tamling here, too") {
+TEST_CASE("beginning: a player of the other edition gets a first Tamling here, too") {
     Sandbox box;
     InWorld d(box);
     const auto go = [&](int zone) {
@@ -372,7 +372,7 @@ TEST_CASE("beginning: whoever comes from the other edition gets a first Tamling 
     CHECK(d.view().camera->following() == d.world().avatar.get());
 }
 
-TEST_CASE("profile: a trait is learned when the server has said so") {
+TEST_CASE("profile: a trait is learned when the server agrees") {
     Sandbox box;
     InWorld d(box);
     box.set(Value().set("level", 10));
@@ -380,7 +380,7 @@ TEST_CASE("profile: a trait is learned when the server has said so") {
     d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, {});
     const auto choose = [&] {
         d.click("Wayfinder");
-        d.click("Wayfinder");  // the second press counts
+        d.click("Wayfinder");  // the second click counts
         d.click("Yes");
     };
     d.until([&] { return d.shows("Wayfinder"); });
@@ -393,7 +393,7 @@ TEST_CASE("profile: a trait is learned when the server has said so") {
     d.run(1);
     d.shot("profile-trait-learned");
 
-    // All anew, once a week.
+    // The traits can be reset once a week.
     const auto reopen = [&] {
         for (; core::PopupWindowManager::isOnScreen(); d.run(0.6))
             core::PopupWindowManager::forceCloseTopPopup();
@@ -415,7 +415,7 @@ TEST_CASE("profile: a trait is learned when the server has said so") {
     CHECK(d.shows("You may reset Traits again in 7 days"));
 }
 
-TEST_CASE("profile: a trait is learned, also if the profile closes before the answer") {
+TEST_CASE("profile: a trait is learned even if the profile closes before the answer") {
     Sandbox box;
     InWorld d(box);
     box.set(Value().set("level", 10));

@@ -8,13 +8,13 @@ namespace {
 struct InBook : InWorld {
     explicit InBook(Sandbox& box, int width = 1136, int height = 640) : InWorld(box, width, height) {
         stage.emit(TamlingsUIEvent::LOAD_LORE_BOOK_UI, {});
-        run(0.6);  // it slides in
+        run(0.6);  // wait until it is open
     }
 };
 
 }  // namespace
 
-TEST_CASE("book: one turns from kind to kind, over those that have not been seen") {
+TEST_CASE("book: the arrows skip species that the player has not seen") {
     Sandbox box;
     InBook d(box);
     std::set<int> kinds;
@@ -42,7 +42,7 @@ TEST_CASE("book: one turns from kind to kind, over those that have not been seen
     CHECK_FALSE(d.shows("Cinderam"));
 }
 
-TEST_CASE("book: what cannot be read is asked for again") {
+TEST_CASE("book: pages that failed to load are loaded again") {
     Sandbox box;
     box.answer("/book/",
                Value::list({Value::list({"RESULT", false, Value().set("msg", "The ink is wet.")})}));
@@ -58,7 +58,7 @@ TEST_CASE("book: what cannot be read is asked for again") {
     box.behave();
     d.click("Completed");
     REQUIRE(d.until([&] { return d.shows("Collector"); }));
-    d.click("Feats");  // they are open
+    d.click("Feats");  // open already
     CHECK(d.shows("Collector"));
     d.click("In Progress");
     d.click("Try Again");
@@ -69,7 +69,7 @@ TEST_CASE("book: what cannot be read is asked for again") {
     CHECK(d.until([&] { return d.shows("Cinderam"); }));
 }
 
-TEST_CASE("book: who turns back and forth while it loads finds every kind once") {
+TEST_CASE("book: changing pages while it loads does not list species twice") {
     Sandbox box;
     box.misbehave("/book/tamlings", {.delay = 0.3});
     InBook d(box);

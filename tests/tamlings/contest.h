@@ -12,7 +12,7 @@ struct Contest : InWorld {
         duel.opponent = make<TamlingsFriend>(Value().set("pid", pid).set("name", name));
         stage.emit(TamlingsDuelEvent::SEND_REQUEST, duel);
     }
-    // To the end of the fight; at its results something else than chance may choose.
+    // Plays to the end of the fight. `results` is the button to click in its results.
     void fight(std::string_view results = "Done") {
         REQUIRE(until([this] { return fighting(); }));
         const double start = gameTime();

@@ -26,7 +26,7 @@ struct Gallery : Driver {
 
 }  // namespace
 
-TEST_CASE("creature gallery: every size of screen") {
+TEST_CASE("creature gallery: works on every size of screen") {
     for (auto [w, h] : {std::pair{960, 600}, {1136, 640}, {1920, 1080}}) {
         Gallery d(w, h);
         for (const char* page : {"Creatures", "Moves"}) {
@@ -43,8 +43,8 @@ TEST_CASE("creature gallery: every size of screen") {
     }
 }
 
-// The gallery's screen, with a real server behind it.
-TEST_CASE("creature gallery: a screen comes back from whatever the server does") {
+// The gallery's sample screen, with a real server.
+TEST_CASE("creature gallery: a screen recovers from every answer of the server") {
     Gallery d(1136, 640);
     d.click("A screen");
     core::WebCommandManager::init(d.box.url);
@@ -70,7 +70,7 @@ TEST_CASE("creature gallery: a screen comes back from whatever the server does")
     d.click(Point{582, 482});  // on to the next page
     d.until([&] { return d.shows("Ram 15."); });
     CHECK_FALSE(d.shows("Ram 12."));
-    d.click(Point{327, 530});  // only those of the water; one of them is new
+    d.click(Point{327, 530});  // only water; one of them is new
     d.until([&] { return d.shows("Ram 16."); });
     CHECK(d.shows("Ram 13."));
 
@@ -103,7 +103,7 @@ TEST_CASE("creature gallery: a screen comes back from whatever the server does")
     d.click("Continue");
     d.until([&] { return top() == screen.get(); });
 
-    // It closes while it waits for its creatures.
+    // The screen closes while its creatures are loading.
     screen->close();
     d.until([] { return !core::PopupWindowManager::isOnScreen(); });
     d.box.misbehave("/shelter/open", {.delay = 0.5});

@@ -40,7 +40,7 @@ struct MoveButtons : Play {
 
 }  // namespace
 
-TEST_CASE("moves: the second press counts, unless the pointer has left") {
+TEST_CASE("moves: the second click counts, unless the pointer has left") {
     MoveButtons play(Button::TYPE_FIGHT, 4);
     play.click("Move 3");
     CHECK(play.told == "");
@@ -55,7 +55,7 @@ TEST_CASE("moves: the second press counts, unless the pointer has left") {
     CHECK_FALSE(play.shows("What it does."));
 }
 
-TEST_CASE("moves: who may be chosen") {
+TEST_CASE("moves: which can be chosen") {
     MoveButtons play(Button::TYPE_FIGHT, 6);
     const auto chosen = [&](const char* name) {
         play.told.clear();
@@ -85,10 +85,10 @@ TEST_CASE("moves: who may be chosen") {
     play.run(0.1);
     CHECK_FALSE(play.shows("Move 5"));
     CHECK(chosen("Move 0"));
-    CHECK_FALSE(chosen("Move 1"));  // all its charges are spent
+    CHECK_FALSE(chosen("Move 1"));  // no charges left
     const Rect spent = play.find("Move 1")->stageBounds();
     play.move({spent.x + 2, spent.y + 4});
-    CHECK(play.shows("What it does."));  // and how often
+    CHECK(play.shows("What it does."));  // with the number of charges
     CHECK_FALSE(play.stage.hand());
     play.group->init(withMoves(3));
     play.run(0.1);
@@ -96,12 +96,12 @@ TEST_CASE("moves: who may be chosen") {
     CHECK_FALSE(play.group->next->visible);
 }
 
-TEST_CASE("moves: what can be enchanted asks for it") {
+TEST_CASE("moves: an enchantable one asks for its enchantment") {
     MoveButtons play(Button::TYPE_ENCHANTABLE, 4);
     play.click("Move 3");
     play.click("Move 3");
     CHECK(play.told == "Enchant Move 3 ");
-    play.click("Move 2");  // is enchanted
+    play.click("Move 2");  // enchanted already
     play.click("Move 2");
     CHECK(play.told == "Enchant Move 3 ");
     CHECK_FALSE(play.stage.hand());

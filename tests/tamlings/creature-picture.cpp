@@ -10,7 +10,7 @@ namespace {
 
 constexpr Color fur = 0xff3060c0, lid = 0xffc03060, paw = 0xff30c060;
 
-// Draws creatures of 40 x 50: a body, lids that shut, and a movement of two steps in which an arm stands out.
+// Draws creatures of 40 x 50: a body, eyelids, and an animation of two frames in which an arm sticks out.
 std::string drawn(const std::string& request) {
     const auto asks = [&](const char* word) { return request.find(word) != std::string::npos; };
     Ref<Bitmap> b;
@@ -57,7 +57,7 @@ struct Pictures : Driver {
 
 }  // namespace
 
-TEST_CASE("creature pictures: what colours a creature follows every pixel of it") {
+TEST_CASE("creature pictures: a colour covers exactly the creature's pixels") {
     Pictures show;
     auto creature = make<Tamling>();
     creature->spriteBack = "/ram_back.png";
@@ -90,10 +90,10 @@ TEST_CASE("creature pictures: what colours a creature follows every pixel of it"
     CHECK(blinks < 40);
     s->dispose();
     show.stage.render();
-    CHECK(show.stage.screen().pixel(0, 0).argb == 0xffffffff);  // without a creature nothing holds it back
+    CHECK(show.stage.screen().pixel(0, 0).argb == 0xffffffff);  // without a creature nothing delays it
 }
 
-TEST_CASE("creature pictures: only the newest one counts") {
+TEST_CASE("creature pictures: only the latest one is shown") {
     Pictures show;
     auto creature = make<Tamling>();
     creature->spriteBack = "/slow_back.png";
@@ -107,19 +107,19 @@ TEST_CASE("creature pictures: only the newest one counts") {
     CHECK(ready.n == 1);
     CHECK(s->mainSprite()->pixel(20, 40) == lid);
 
-    creature->spriteBack = "/missing_back.png";  // its eyes cannot be had either
+    creature->spriteBack = "/missing_back.png";  // its eyes are missing, too
     creature->signalUpdated.emit();
     show.loaded();
     CHECK(ready.n == 2);
     CHECK(s->actualWidth() == picture("DefaultTamlingBack")->width());
 
-    s->init(make<Tamling>());  // has none at all
+    s->init(make<Tamling>());  // without any picture
     show.run(1);
     CHECK(ready.n == 2);
     CHECK_FALSE(s->bitmap->bitmap);
 }
 
-TEST_CASE("creature pictures: they fit, stand on their feet and turn round") {
+TEST_CASE("creature pictures: they fit, stand on the ground, and can be mirrored") {
     struct Row {
         int w, h;
         float maxHeight;
@@ -137,7 +137,7 @@ TEST_CASE("creature pictures: they fit, stand on their feet and turn round") {
     }
 }
 
-TEST_CASE("creature pictures: breathing waits while somebody else has the scale") {
+TEST_CASE("creature pictures: breathing pauses while something else sets the scale") {
     G globals;
     auto s = make<AnimatedTamlingSprite>();
     s->mainSpriteLoaded(make<Bitmap>(40, 50));
@@ -160,7 +160,7 @@ TEST_CASE("creature pictures: breathing waits while somebody else has the scale"
     CHECK(most == doctest::Approx(1.04).epsilon(0.005));
 }
 
-TEST_CASE("creature pictures: one that appears ends as it is drawn") {
+TEST_CASE("creature pictures: a creature that fades in ends in its normal look") {
     G globals;
     auto s = make<AnimatedTamlingSprite>();
     s->glowIn = true;
@@ -169,7 +169,7 @@ TEST_CASE("creature pictures: one that appears ends as it is drawn") {
     CHECK(s->color.addR == 255);
     CHECK(s->filters.size() == 1);
     pass(0.2);
-    s->mainSpriteLoaded(make<Bitmap>(40, 50));  // another one meanwhile
+    s->mainSpriteLoaded(make<Bitmap>(40, 50));  // another picture meanwhile
     CHECK(s->scaleY == 0.5f);
     pass(0.7);
     CHECK(s->color == ColorTransform{});

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include "game.h"
 
-TEST_CASE("creature: what updates make of it") {
+TEST_CASE("creature: updates of stats") {
     struct Row {
         std::vector<const char*> updates;
         Fn<double(const Tamling&)> ask;
@@ -30,7 +30,7 @@ TEST_CASE("creature: what updates make of it") {
              {{R"({"accuracy":1.04})"}, accuracy, 1.0},
              {{R"({"accuracy":0.87})"}, accuracy, 0.9},
              {{R"({"accuracy":1.25})"}, accuracy, 1.3},
-             {{R"({"accuracy":0.95})"}, accuracy, 0.9},  // a little less than it looks
+             {{R"({"accuracy":0.95})"}, accuracy, 0.9},  // slightly less than the number says
              {{R"({"accuracy":0.25})"}, accuracy, 0.3},
              {{R"({"accuracy":2.9999999999999996})"}, accuracy, 3.0},
              {{R"({"relics":[{"slot":2,"relic_id":4}]})", R"({"relics":{"x":{"slot":2,"relic_id":5}}})"},
@@ -55,7 +55,7 @@ TEST_CASE("creature: what updates make of it") {
     CHECK(tamling->name == "Narlance");
 }
 
-TEST_CASE("creature: leaving a fight takes all of the fight with it") {
+TEST_CASE("creature: leaving a fight resets all changes of the fight") {
     const auto tamling =
         make<Tamling>(json(R"({"h":30,"m":40,"base_speed":10,"speed":14,"base_accuracy":0.87})"));
     std::vector<BattleTamlingEvent> told;
@@ -64,7 +64,7 @@ TEST_CASE("creature: leaving a fight takes all of the fight with it") {
 
     tamling->changeHealth(-1000);
     CHECK(tamling->currentHealth == 0);
-    CHECK_FALSE(tamling->isDead);  // only the death effect kills
+    CHECK_FALSE(tamling->isDead);  // only the effect of a death does that
     tamling->changeHealth(INT32_MAX);
     CHECK(tamling->currentHealth == 40);
 
@@ -81,13 +81,13 @@ TEST_CASE("creature: leaving a fight takes all of the fight with it") {
     CHECK(told == std::vector{BattleTamlingEvent::TAMLING_DIED});
     CHECK((tamling->isDead && !tamling->isActive && !tamling->elementNegated));
     CHECK(tamling->rounds.sleep + tamling->rounds.confuseImmune == 0);
-    CHECK(tamling->rounds.disease == 5);  // but for what lasts, also off the stage
+    CHECK(tamling->rounds.disease == 5);  // except diseases, which last after the fight
     CHECK(tamling->change(Stat::Speed) == 0);
     CHECK(tamling->accuracy() == 0.9);
     CHECK(listener->n == 2);
 }
 
-TEST_CASE("abilities: a slot keeps its record and its charges, and forgets the rest") {
+TEST_CASE("abilities: a slot keeps its record and its charges, and replaces the rest") {
     TamlingAbilityCollection all;
     all.updateFromArray(json(R"([{"slot":1,"name":"A","attack_swf":"/x/y/impact_bash.swf","description":"d"},
         {"slot":4,"max_charges":3},{"name":"lost"},{"slot":2}])")
@@ -106,7 +106,7 @@ TEST_CASE("abilities: a slot keeps its record and its charges, and forgets the r
     CHECK(all.sorted().size() == 3);
 }
 
-TEST_CASE("roster: who is in the team, who is not, and who is of another edition") {
+TEST_CASE("roster: the team, the others, and those of the other edition") {
     Game game;
     TamlingsPlayerTamlings& roster = G::player->tamlingsNew;
     const auto names = [](const TamlingsPlayerTamlings::List& list) {
@@ -145,13 +145,13 @@ TEST_CASE("roster: who is in the team, who is not, and who is of another edition
     CHECK(gone == "4a0 b1 e2 1b0 e1 ");
     CHECK(listener->n == 1);
 
-    // Two of three are a part of all, two of two are all.
+    // Two of three belong to all, two of two are all.
     for (const auto& [owned, left] : {std::pair{3, "b0 c-1 e1 "}, {2, "b0 e1 "}}) {
         G::player->update(json(R"({"tamlings":[{"p":2},{"p":5}]})").set("total_tamlings", owned));
         CHECK(names(roster.sorted()) == left);
     }
 
-    // An opponent's creatures are those of the opponent's edition.
+    // An opponent's creatures belong to the opponent's edition.
     const auto opponent = make<TamlingsPlayer>(json(
         R"({"daily_opponent":true,"game":"rk","tamlings":[{"p":1,"n":"x","g":"rk"},{"p":2,"n":"y","g":"brindle"},{"p":3,"n":"z"}]})"));
     CHECK(opponent->tamlingsNew.active().size() == 3);
@@ -160,7 +160,7 @@ TEST_CASE("roster: who is in the team, who is not, and who is of another edition
     CHECK(names(opponent->tamlingsNew.active()) == "x0 z0 ");
 }
 
-TEST_CASE("elements: the table, its filters, and ids that do not exist") {
+TEST_CASE("elements: the table, its filters, and unknown IDs") {
     CHECK(std::string(elementInfo(14).display) == "Fire / Earth");
     for (int id : {0, -1, 18, INT32_MAX}) CHECK(elementInfo(id).id == 0);
     struct Row {
@@ -176,7 +176,7 @@ TEST_CASE("elements: the table, its filters, and ids that do not exist") {
                          {9, 7, false},
                          {3, 99, false}})
         CHECK(passesFilter(r.filter, r.element) == r.passes);
-    for (int a = 1; a <= 17; ++a)  // whom one beats is beaten by it
+    for (int a = 1; a <= 17; ++a)  // strengths and weaknesses are mutual
         for (int b : elementInfo(a).strong) {
             const auto& weak = elementInfo(b).weak;
             if (a <= 6) CHECK(std::find(weak.begin(), weak.end(), a) != weak.end());

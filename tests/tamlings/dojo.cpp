@@ -1,4 +1,4 @@
-// The dojo, played by hand against a real server.
+// The dojo with a real server, played with the pointer.
 #include "tamlings/events/AppEvents.h"
 #include <algorithm>
 #include <functional>
@@ -36,7 +36,7 @@ struct InDojo : InWorld {
         dojo = PopupWindowManager::top();
         run(0.6);
     }
-    // The first relic in the bag is chosen for a place of the creature; it is not equipped yet.
+    // Selects the first relic of the inventory for a slot, but does not equip it yet.
     Ref<TamlingsRelic> chooseRelic(Point place) {
         REQUIRE(until([] { return !G::player->relics.sorted().empty(); }));
         const auto relic = G::player->relics.sorted()[0];
@@ -55,7 +55,7 @@ struct InDojo : InWorld {
         click(button);
         click(button);
     }
-    // Reads all that came up, one after the other, and tells what it was.
+    // Closes all popups one by one, and returns their contents.
     std::string news() {
         std::string all;
         REQUIRE(until([this] { return PopupWindowManager::top() != dojo; }));
@@ -69,7 +69,7 @@ struct InDojo : InWorld {
         }
         return all;
     }
-    // What the server knows of a creature.
+    // What the server knows about a creature.
     Value known(const Ref<Tamling>& who) {
         const std::string id = std::to_string(who->playerTamlingID);
         return messageOf(box.ask("/training/info/" + id + "?PHPSESSID=" + G::phpSessionID),
@@ -79,7 +79,7 @@ struct InDojo : InWorld {
 
 }  // namespace
 
-TEST_CASE("dojo: a creature grows from its first level to its last shape, and all of it is told in order") {
+TEST_CASE("dojo: a creature grows from its first level to its last evolution, with all news in order") {
     Sandbox box;
     InDojo d(box);
     const int id = G::player->tamlingsNew.active()[0]->playerTamlingID;
@@ -113,7 +113,7 @@ TEST_CASE("dojo: a creature grows from its first level to its last shape, and al
     d.shot("dojo-grown");
 }
 
-TEST_CASE("dojo: whatever a command comes to, the player reads it, keeps what they have, and can try again") {
+TEST_CASE("dojo: after a failed command the player reads why, loses nothing, and can try again") {
     Sandbox box;
     InDojo d(box);
     d.purse(500, 5000);
@@ -155,7 +155,7 @@ TEST_CASE("dojo: whatever a command comes to, the player reads it, keeps what th
         "/training/enchant/", [&] { d.click(gold); },
         "An error occurred when attempting to enchant. Please try again.");
     d.click(gold);
-    d.news();  // a quest has been done by it
+    d.news();  // it completes a quest
     CHECK(d.until([&] { return move.enchanted; }));
     CHECK(G::player->balance(Currency::Gold) == 5000 - move.enchant.minorCurrency);
 
@@ -179,7 +179,7 @@ TEST_CASE("dojo: whatever a command comes to, the player reads it, keeps what th
     for (int stat = 0; stat < Stat::Count; ++stat) CHECK(who->stat(stat) == known[STATS[stat].key].toInt());
 }
 
-TEST_CASE("dojo: a relic is put on") {
+TEST_CASE("dojo: a relic is equipped") {
     Sandbox box;
     InDojo d(box);
     d.open();
@@ -194,7 +194,7 @@ TEST_CASE("dojo: a relic is put on") {
     d.shot("dojo-equipped");
 }
 
-TEST_CASE("dojo: a relic that was put on, although the answer got lost, is not offered again") {
+TEST_CASE("dojo: a relic that was equipped is not offered again, even if the answer was lost") {
     Sandbox box;
     InDojo d(box);
     box.set(Value().set("relics", Value().set("201", 1)));
@@ -207,7 +207,7 @@ TEST_CASE("dojo: a relic that was put on, although the answer got lost, is not o
     CHECK(d.until([] { return G::player->relics.sorted().empty(); }));
 }
 
-TEST_CASE("dojo: another relic takes a place only when the player agrees that the old one is lost") {
+TEST_CASE("dojo: a relic is replaced only if the player agrees to lose the old one") {
     Sandbox box;
     InDojo d(box);
     d.open();
@@ -251,7 +251,7 @@ TEST_CASE("dojo: levels for training points") {
     CHECK(G::player->balance(Currency::TrainingPoints) == 2);
 }
 
-TEST_CASE("dojo: a friend becomes the creature's trainer, and the dojo shows what that brings") {
+TEST_CASE("dojo: a friend becomes a creature's trainer, and the dojo shows the benefit") {
     Sandbox box;
     InDojo d(box);
     d.open();
@@ -277,23 +277,23 @@ TEST_CASE("dojo: a friend becomes the creature's trainer, and the dojo shows wha
     CHECK(d.until([&] { return who->stat(Stat::Speed) > speed; }));
 
     choose("Change Trainer");
-    d.click(Point{745, 166});  // "Assign" takes nothing: one trainer is enough
+    d.click(Point{745, 166});  // "Assign" does nothing: a creature can have only one trainer
     d.run(0.6);
     CHECK(!d.shows("Elemental Attack"));
 }
 
-TEST_CASE("dojo: a lesson that cannot be done shuts nobody in") {
+TEST_CASE("dojo: a lesson that cannot be done does not lock the player in") {
     Sandbox box;
     InDojo d(box);
     G::player->runMiniTutorial = true;
     d.open();
     REQUIRE(G::player->tamlingsNew.active()[0]->abilitiesCollection.sorted().size() >
-            4);  // it is on page two
+            4);  // it is on the second page
     d.click(Point{912, 30});
     CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));
 }
 
-TEST_CASE("dojo: whoever does not want to wait for its creatures can leave") {
+TEST_CASE("dojo: can be closed while the creatures are loading") {
     Sandbox box;
     InDojo d(box);
     box.misbehave("/training/paged", {.delay = 60});
@@ -303,7 +303,7 @@ TEST_CASE("dojo: whoever does not want to wait for its creatures can leave") {
     CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));
 }
 
-TEST_CASE("dojo: the way to the relics' shop and back, with a new one") {
+TEST_CASE("dojo: leads to the relic shop and back, with a new relic") {
     Sandbox box;
     InDojo d(box);
     d.open();
@@ -324,7 +324,7 @@ TEST_CASE("dojo: the way to the relics' shop and back, with a new one") {
     CHECK(d.shows("Choose a Relic to Equip:"));
 }
 
-TEST_CASE("dojo: an answer about one creature is not told of the next") {
+TEST_CASE("dojo: an answer about one creature is not shown for the next") {
     Sandbox box;
     InDojo d(box);
     d.open();
@@ -344,7 +344,7 @@ TEST_CASE("dojo: an answer about one creature is not told of the next") {
     CHECK_FALSE(d.shows("Enter Platinum Arena"));
 }
 
-TEST_CASE("dojo: a press on one move does not count for the one that the wheel brings in its place") {
+TEST_CASE("dojo: a click on one move does not count for the one that the wheel brings there") {
     Sandbox box;
     InDojo d(box);
     d.open();
@@ -353,7 +353,7 @@ TEST_CASE("dojo: a press on one move does not count for the one that the wheel b
     d.click(on);
     d.stage.pointerWheel(on, -1);
     d.run(0.3);
-    CHECK_FALSE(d.shows("Fin Slosh"));  // nor does its card stay
+    CHECK_FALSE(d.shows("Fin Slosh"));  // its card is gone, too
     d.click(on);
     d.run(0.5);
     CHECK(PopupWindowManager::top() == d.dojo);

@@ -3,7 +3,7 @@
 
 namespace {
 
-// Somebody else's game, as far as the servers see it.
+// The game of another player, as the servers see it.
 struct Other : Object {
     Sandbox& box;
     const std::string session = box.enter("advanced", "anna");
@@ -25,7 +25,7 @@ struct Other : Object {
 
 }  // namespace
 
-TEST_CASE("duel: a friend comes, and the fight") {
+TEST_CASE("duel: a friend accepts, and the fight begins") {
     Sandbox box;
     Contest d(box);
     d.challenge(201, "Maren Holt");
@@ -34,10 +34,10 @@ TEST_CASE("duel: a friend comes, and the fight") {
     d.shot("duel-waiting");
     d.fight();
     CHECK(d.until([&] { return d.free(); }));
-    CHECK_FALSE(d.shows("Join a Battle Now!"));  // that is for arenas
+    CHECK_FALSE(d.shows("Join a Battle Now!"));  // that button belongs to arenas
 }
 
-TEST_CASE("duel: who does not come says so") {
+TEST_CASE("duel: a friend declines") {
     Sandbox box;
     Contest d(box);
     const std::pair<int, const char*> friends[] = {{202, "Duel Request Declined."},
@@ -65,7 +65,7 @@ TEST_CASE("duel: a server that hangs up ends the waiting") {
     CHECK(d.until([&] { return d.fighting(); }));
 }
 
-TEST_CASE("duel: whoever wants another one asks for it at once") {
+TEST_CASE("duel: a rematch is requested at once") {
     Sandbox box;
     Contest d(box);
     d.challenge(201, "Maren Holt");
@@ -82,7 +82,7 @@ TEST_CASE("duel: whoever wants another one asks for it at once") {
     CHECK_FALSE(d.fighting());
 }
 
-TEST_CASE("duel: another player challenges") {
+TEST_CASE("duel: another player sends a challenge") {
     Sandbox box;
     Contest d(box);
     const auto other = make<Other>(box);
@@ -90,7 +90,7 @@ TEST_CASE("duel: another player challenges") {
         const auto scene = d.world().hold(World::Notices);  // it would go on behind the fight
         other->challenge(G::player->pid);
         for (int i = 0; i < 35; ++i) {
-            d.move({640 + i % 2 * 9.f, 400});  // the player is at the screen
+            d.move({640 + i % 2 * 9.f, 400});  // shows that the player is active
             d.run(1);
             d.until([] { return !pendingJobs(); });
         }
@@ -99,7 +99,7 @@ TEST_CASE("duel: another player challenges") {
     const auto challenged = [&] {
         other->challenge(G::player->pid);
         const auto asked = [&] {
-            d.move({640, 400});  // the player is at the screen
+            d.move({640, 400});  // shows that the player is active
             return d.shows("Accept");
         };
         REQUIRE(d.until(asked, 60));
@@ -119,7 +119,7 @@ TEST_CASE("duel: another player challenges") {
     CHECK(d.until([&] { return d.fighting(); }));
 }
 
-TEST_CASE("duel: two who challenge each other fight at once") {
+TEST_CASE("duel: two players who challenge each other fight at once") {
     Sandbox box;
     Contest d(box);
     const auto other = make<Other>(box);

@@ -3,10 +3,10 @@
 #include "viewer/ToolPanel.h"
 #include "viewer/viewer.h"
 
-TEST_CASE("viewer: effects are chosen, seen and remembered") {
+TEST_CASE("viewer: effects are chosen, played, and marked as viewed") {
     Sandbox box;
     box.misbehave("/game/backend.php", {.refuse = true, .times = 1});
-    const auto free = [](Driver& d) {  // nothing is on its way, and nothing plays
+    const auto free = [](Driver& d) {  // nothing is loading or playing
         const DisplayObject* o = d.find("Any");
         while (o && !dynamic_cast<const core::UIBitmapButton*>(o)) o = o->parent();
         return o && o->pointer;
@@ -26,9 +26,9 @@ TEST_CASE("viewer: effects are chosen, seen and remembered") {
                       "<background>/a/hill.jpg</background><background>/a/hill@2x.jpg</background><music>/a/"
                       "tune.mp3</music></files>"});
         d.click(failed);
-        d.until([&] { return free(d); });  // both creatures are here
+        d.until([&] { return free(d); });  // both creatures are there
         d.click("hill");
-        CHECK(!d.shows("hill@2x"));  // is no picture of its own
+        CHECK(!d.shows("hill@2x"));  // not listed as a picture of its own
         d.key(Key::Escape);
 
         d.click("action_spawn");
@@ -46,7 +46,7 @@ TEST_CASE("viewer: effects are chosen, seen and remembered") {
         d.click("Hit by enemy");
         d.run(1.9);
         CHECK(!free(d));
-        d.until([&] { return free(d); });  // it is shown again
+        d.until([&] { return free(d); });  // visible again
         d.until([] { return !pendingJobs(); });
     }
     Driver d;

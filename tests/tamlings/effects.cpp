@@ -1,4 +1,4 @@
-// Casts every effect that has been written, without a window:   ./check effects
+// Plays every effect without a window:   ./check effects
 #include <fstream>
 #include <optional>
 #include <sstream>
@@ -11,10 +11,10 @@ using namespace tamlings::battle;
 
 namespace {
 
-// Sheets as large as the drawn ones, with nothing on them.
+// Transparent sheets of the right size.
 Ref<EffectPictures> blankPictures(const std::string& package) {
     static const Value moves = sandbox::readJson("assets/effects/sheets.json");
-    const auto sheet = [](std::string name) {  // a dark one has the size of its twin
+    const auto sheet = [](std::string name) {  // a dark sheet has the size of its twin
         for (;;)
             for (auto& [move, hash, data] : moves.members())
                 if (const Value& s = data["sheets"].at(name); s.isObject()) {
@@ -41,7 +41,7 @@ Ref<EffectPictures> blankPictures(const std::string& package) {
     return pictures;
 }
 
-// How bright the whole screen is lit.
+// How much the whole screen is brightened.
 double brightness(const Container& layer) {
     double most = 0;
     for (auto& child : layer.children())
@@ -50,7 +50,7 @@ double brightness(const Container& layer) {
     return most;
 }
 
-// What is to be seen, in a few numbers.
+// The visible state in a few numbers.
 struct Look {
     double place = 0, size = 0, light = 0;
     int count = 0;
@@ -70,7 +70,7 @@ struct Look {
                std::abs(size - look.size) < 0.01 && std::abs(light - look.light) < 0.01;
     }
 };
-// All that is there, also what nobody sees: the same before and after.
+// The complete state, also of invisible objects, to compare before and after.
 std::vector<double> everything(const DisplayObject& object) {
     const ColorTransform& c = object.color;
     std::vector<double> all{object.x,
@@ -94,13 +94,13 @@ std::vector<double> everything(const DisplayObject& object) {
         }
     return all;
 }
-// Every frame of it. The stage is not on the screen: drawing would take most of the time.
+// Plays an effect frame by frame. The stage is not drawn, because that would take most of the time.
 std::vector<Look> play(Fight& fight, const std::string& package, BattleSprite& caster, BattleSprite& target) {
     dice() = Random(7);
     std::vector<Look> frames;
     fight.effects->addEffect(package, caster, target);
     const double frame = 1. / fight.d.app->framesPerSecond;
-    std::vector<double> flashes;  // when each began
+    std::vector<double> flashes;  // when each flash began
     double light = 0;
     bool rises = false;
     while (fight.effects->isRunning()) {
@@ -109,11 +109,11 @@ std::vector<Look> play(Fight& fight, const std::string& package, BattleSprite& c
         const double now = brightness(*fight.stage->frontEffectLayer);
         if (now > light + 0.01 && !rises) flashes.push_back(gameTime());
         if (now > light + 0.01) rises = true;
-        if (now < light) rises = false;  // what brightens in steps is one flash
+        if (now < light) rises = false;  // brightening in steps is a single flash
         light = now;
     }
     for (size_t i = 3; i < flashes.size(); ++i) CHECK(flashes[i] - flashes[i - 3] > 0.99);
-    for (double t = 0; t < 0.4; t += frame) fight.d.app->step(frame);  // creatures come to rest by themselves
+    for (double t = 0; t < 0.4; t += frame) fight.d.app->step(frame);  // creatures come to rest
     return frames;
 }
 
@@ -129,7 +129,7 @@ constexpr Way ways[] = {{true, false, 30, 260, 260},      {false, true, 60, 260,
 
 }  // namespace
 
-TEST_CASE("effects: each shows something, ends, and leaves everything as it was") {
+TEST_CASE("effects: each shows something, ends, and restores the stage and the fighters") {
     for (const Way& way : ways) {
         Fight fight(way.width, way.height, way.boss);
         fight.d.app->framesPerSecond = way.rate;
@@ -150,14 +150,14 @@ TEST_CASE("effects: each shows something, ends, and leaves everything as it was"
             ends = 0;
             const auto cast = [&] {
                 auto frames = play(fight, e.package, caster, target);
-                if (e.row.rest.after) fight.enter(target);  // it has gone
+                if (e.row.rest.after) fight.enter(target);  // the last one has left
                 return frames;
             };
             const auto first = cast(), second = cast();
             CHECK(ends == 2);
             const bool seen = std::any_of(first.begin(), first.end(), [&](auto& l) { return !(l == rest); });
             const bool silent = e.package == "magic_fire2" || e.package == "magic_nature2" ||
-                                e.package == "magic_water3";  // these only have a sound
+                                e.package == "magic_water3";  // these have only a sound
             CHECK((seen || !way.width || silent));
             CHECK(first.size() == second.size());
             CHECK(std::equal(first.begin(), first.end(), second.begin(), second.end()));
@@ -183,7 +183,7 @@ struct Told {
         bool is(int n) const { return std::abs(n - at) <= (about ? 2 : 0); }
     };
     std::string package;
-    bool self = false, afterLast = false, more = false;  // more: strikes that are not named
+    bool self = false, afterLast = false, more = false;  // more: there may be further strikes
     std::optional<Frame> end;
     std::string at;
     std::vector<Frame> hits;
@@ -212,7 +212,7 @@ struct Told {
         if (!hits.empty()) hits.erase(hits.begin());
     }
 };
-// The strongest colour over all of a layer.
+// The strongest colour that covers a whole layer.
 double shade(const Container& layer) {
     double most = 0;
     for (auto& child : layer.children())
@@ -220,7 +220,7 @@ double shade(const Container& layer) {
             most = std::max(most, double(box->alpha));
     return most;
 }
-// What effects do to a creature, without what they put around it.
+// The state of a creature, without effects around it.
 std::vector<double> body(const BattleSprite& s) {
     const Container &all = *s.tamlingContainer, &sprite = *s.tamlingSprite;
     const Picture& picture = *s.tamlingSprite->bitmap;
@@ -241,7 +241,7 @@ std::vector<double> body(const BattleSprite& s) {
 
 }  // namespace
 
-TEST_CASE("effects: each does what was told") {
+TEST_CASE("effects: each has the timing, strikes and targets of its description") {
     Fight fight;
     fight.d.app->framesPerSecond = 30;
     std::ifstream file("tests/tamlings/effects-told.txt");
@@ -275,11 +275,11 @@ TEST_CASE("effects: each does what was told") {
             if (!shaking && target.x != target.homeX) shakes.push_back(frame);
             shaking = target.x != target.homeX || target.y != target.homeY;
         }
-        if (entry->row.rest.after) fight.enter(target);  // it has gone
+        if (entry->row.rest.after) fight.enter(target);  // the last one has left
         if (told.end)
             CHECK_MESSAGE(told.end->is(told.afterLast ? frame - renewed : frame), "ends on ", frame,
                           ", last tint on ", renewed);
-        for (int i = 0; i < 12; ++i) fight.d.app->step(1. / 30);  // it comes to rest by itself
+        for (int i = 0; i < 12; ++i) fight.d.app->step(1. / 30);  // wait until it is at rest
         fight.effects->setAssets(told.package, nullptr);
         if (told.self) continue;
         if (told.at == "target") CHECK(!casterTouched);
@@ -296,7 +296,7 @@ TEST_CASE("effects: each does what was told") {
     }
 }
 
-TEST_CASE("effects: all that a server may use have scenes of their own") {
+TEST_CASE("effects: every name that a server may use has an effect") {
     const auto& all = EffectList::all();
     const auto missing = std::count_if(all.begin(), all.end(), [](auto& e) { return !e.row.make; });
     CHECK(missing == 0);

@@ -3,7 +3,7 @@
 
 using namespace tamlings;
 
-TEST_CASE("app events: a button deep in a screen asks, and the world hears it once, on the stage") {
+TEST_CASE("app events: one from deep inside a screen reaches the world once, on the stage") {
     const auto stage = make<Stage>(100, 100);
     const auto world = stage->add(make<Container>()), popup = stage->add(make<Container>());
     const auto button = popup->add(make<Container>())->add(make<Container>());
@@ -16,7 +16,7 @@ TEST_CASE("app events: a button deep in a screen asks, and the world hears it on
     button->emit(TamlingsUIEvent::LOAD_HOUSE_UI, {});
     CHECK(opened == "gold.training.");
 
-    // A trigger of a map names what it wants.
+    // Triggers of maps use the same names.
     opened.clear();
     for (const char* name : {"loadCurrencyShopUI", "deleteAccount", "creditsPurchaseZone", ""})
         if (const Request* request = requestOfMap(name)) request->raise(*stage);

@@ -8,7 +8,7 @@ using namespace tamlings::battle;
 
 namespace {
 
-// Who has a small letter comes without health.
+// Lower-case letters are creatures without health.
 Ref<TamlingsPlayer> team(const std::string& names, const char* inventory = "[]") {
     Value tamlings = Value::list();
     for (size_t i = 0; i < names.size(); ++i)
@@ -25,12 +25,12 @@ Ref<TamlingsPlayer> team(const std::string& names, const char* inventory = "[]")
 
 }  // namespace
 
-TEST_CASE("fight: who waits for the stage, and in which order") {
+TEST_CASE("fight: the order of the waiting team") {
     Driver d;
     Game game;
     core::StageProxy::init(d.stage);
     struct Row {
-        const char *team, *story, *lineUp;  // story: "-" the fighter dies, a letter comes in
+        const char *team, *story, *lineUp;  // story: "-" is a death, a letter enters
     };
     for (const Row& row : {Row{"ABCD", "-", "BCDA"}, Row{"ABCD", "-D", "DCBA"}, Row{"ABCD", "C", "CBDA"},
                            Row{"ABCD", "A", "ABCD"}, Row{"AB", "-B-", "AB"}, Row{"A", "-", "A"},
@@ -50,7 +50,7 @@ TEST_CASE("fight: who waits for the stage, and in which order") {
     }
 }
 
-TEST_CASE("fight: what the bar offers, and what it refuses") {
+TEST_CASE("fight: what the action bar offers and refuses") {
     Driver d;
     Game game;
     core::StageProxy::init(d.stage);
@@ -81,14 +81,14 @@ TEST_CASE("fight: what the bar offers, and what it refuses") {
     bar->magicUsed = true;
     press("Hail");
     d.click("Tamlings");
-    d.click(Point{300, 590});  // it fights already
+    d.click(Point{300, 590});  // it is fighting already
     d.click("B");
     CHECK(chosen == "Berry Hail B ");
     CHECK(d.shows("Fighting"));
 
     bar->disable();
     d.run(0.1);
-    d.click("Items");  // the tabs still open
+    d.click("Items");  // the tabs still work
     d.run(0.1);
     CHECK(d.shows("Needs level 9"));
 }

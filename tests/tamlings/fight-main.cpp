@@ -6,7 +6,7 @@ using namespace tamlings::battle;
 
 namespace {
 
-// Ours are 501 and 502, the wild one is 900.
+// The player has creatures 501 and 502, the wild one is 900.
 const std::string players =
     R"(GAME_PLAYERS "config": {"not_obtained": [12], "return": {"arena": "daily"}}, "player1": {"pid": 7, "name": "Ann", "inventory": [{"item_id": 3, "name": "Potion", "category": "potion", "item_count": 1}], "tamlings": [{"player_tamling_id": 501, "pid": 7, "order": 0, "name": "Moss", "level": 5, "current_health": 40, "max_health": 40, "xp": {"xp": 10, "xp_needed": 100}, "abilities": [{"slot": 0, "ability_id": 11, "name": "Bash", "element_id": 7, "attack_swf": "impact_bash.swf", "attack_class": "Bash", "max_charges": 2}]}, {"player_tamling_id": 502, "pid": 7, "order": 1, "name": "Fern", "current_health": 30, "max_health": 30}]}, "player2": {"pid": -1, "name": "Wild", "npc": true, "tamlings": [{"player_tamling_id": 900, "tamling_id": 12, "order": 0, "name": "Grub", "evolution_name": "Grub", "current_health": 50, "max_health": 50}]}
 )";
@@ -35,7 +35,7 @@ void reachFirstTurn(Duel& duel, const std::string& who = players) {
 
 }  // namespace
 
-TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the result") {
+TEST_CASE("fight: a turn, a failed capture, a bought one, a name, the result") {
     Duel duel;
     Driver& d = duel.d;
     reachFirstTurn(duel);
@@ -43,7 +43,7 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
 
     d.click("Bash");
     d.run(0.5);
-    CHECK(duel.neverHeard("GAME_USE_ABILITY"));  // the second press counts
+    CHECK(duel.neverHeard("GAME_USE_ABILITY"));  // it takes a second click
     d.click("Bash");
     d.until([&] { return duel.heard(R"("ability_id":11)"); });
     CHECK(d.shows("Moss uses Bash."));
@@ -52,11 +52,11 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
     d.until([&] { return d.shows("32/50"); });
     d.until([&] { return d.shows("Bash does extra elemental damage!"); });
     d.until([&] { return d.shows("critical"); });
-    d.run(0.6);  // the other side begins at once, but this can be read first
+    d.run(0.6);  // the opponent begins at once, but this must stay readable
     CHECK(d.shows("Bash does extra elemental damage!"));
     d.until([&] { return d.shows("It's your turn!"); });
 
-    // The free attempt, and then the offer.
+    // One free attempt, then an offer.
     TamlingsGlobals::player->setBalance(Currency::Platinum, 12);
     duel.game.answer = Value::object();
     const Point capture{568, 105};
@@ -70,7 +70,7 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
     d.until([&] { return duel.heard("GAME_CAPTURE_TAMLING_PURCHASED"); });
     CHECK(TamlingsGlobals::player->balance(Currency::Platinum) == 2);
 
-    duel.say(ended + "TAMLING_CAPTURED\n" + result);  // whatever comes waits for the name
+    duel.say(ended + "TAMLING_CAPTURED\n" + result);  // all messages wait for the name
     d.click("Rename");
     d.type("  Old #Tim ");
     CHECK_FALSE(d.shows("You Won!"));
@@ -84,7 +84,7 @@ TEST_CASE("fight: a turn, a capture that fails, one that is bought, a name, the 
     CHECK((duel.ends[0].victory && duel.ends[0].code == "c5" && duel.ends[0].bossName == "Old Tim"));
 }
 
-TEST_CASE("fight: a turn that ends while effects play is never given back") {
+TEST_CASE("fight: a turn that ends while effects play does not come back") {
     Duel duel;
     Driver& d = duel.d;
     duel.say(players);
@@ -100,7 +100,7 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
     CHECK(duel.neverHeard("GAME_USE_ABILITY"));
     CHECK(duel.neverHeard("GAME_CAPTURE"));
 
-    duel.say(turn);  // the next one is a real one
+    duel.say(turn);  // the next turn is real
     d.until([&] { return d.shows("It's your turn!"); });
     d.click("Tamlings");
     d.click("Fern");
@@ -110,7 +110,7 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
     CHECK(duel.neverHeard("GAME_PLAYER_SWITCH_TAMLING"));
     CHECK_FALSE(d.shows("It's your turn!"));
 
-    duel.say(turn);  // and now the answer comes a moment too late
+    duel.say(turn);  // now the answer is a moment too late
     d.until([&] { return d.shows("It's your turn!"); });
     d.click("Fern");
     d.click("Yes");
@@ -120,7 +120,7 @@ TEST_CASE("fight: a turn that ends while effects play is never given back") {
     CHECK(first<FightHud>(*duel.fight)->player.queue->lineUp()[0]->isActive);
 }
 
-TEST_CASE("fight: who is confused and hurts itself is told of, who is poisoned is not") {
+TEST_CASE("fight: a message explains damage from confusion, but not from poison") {
     Duel duel;
     Driver& d = duel.d;
     duel.say(players);
@@ -134,7 +134,7 @@ TEST_CASE("fight: who is confused and hurts itself is told of, who is poisoned i
     CHECK(d.shows("Moss is completely confused."));
 }
 
-TEST_CASE("fight: who sleeps through a turn is seen to") {
+TEST_CASE("fight: a side that sleeps through its turn shows it") {
     Duel duel;
     Driver& d = duel.d;
     duel.say(players);
@@ -153,8 +153,8 @@ TEST_CASE("fight: who sleeps through a turn is seen to") {
 TEST_CASE("fight: it ends once, whatever the server does") {
     struct Row {
         const char* what;
-        std::string lines;   // a line "-" ends the connection
-        const char* button;  // that the player has to press; none: it ends by itself
+        std::string lines;   // the line "-" closes the connection
+        const char* button;  // the button that the player must click; null: it ends by itself
         bool victory = false;
         const char* says = "";
     };
@@ -185,7 +185,7 @@ TEST_CASE("fight: it ends once, whatever the server does") {
     for (const Row& row : rows) {
         CAPTURE(std::string(row.what));
         Duel duel;
-        int news = 0;  // of what the fight has brought; they count however it ends
+        int news = 0;  // messages after the fight, which count however it ends
         core::WebCommandManager::listen("PLAYER", duel.fight.get(), [&] { ++news; });
         std::string lines = row.lines;
         const bool leaves = lines.ends_with("-");
@@ -203,7 +203,7 @@ TEST_CASE("fight: it ends once, whatever the server does") {
     }
 }
 
-TEST_CASE("fight: the stage of the final boss stands where it belongs, also if the screen grows meanwhile") {
+TEST_CASE("fight: the final boss's stage is in its place, even if the screen grows meanwhile") {
     std::string last = players;
     last.replace(last.find("\"config\": {"), 11, R"("config": {"boss": true, "boss_element": "zir", )");
     Duel duel;
@@ -215,24 +215,24 @@ TEST_CASE("fight: the stage of the final boss stands where it belongs, also if t
     CHECK(first<FightLayer>(*duel.fight)->tamlingLayer->toStage({0, 0}).y == 800);
 }
 
-TEST_CASE("fight: who has thought for long is still answered") {
+TEST_CASE("fight: a player who has thought for a long time still gets an answer") {
     Duel duel;
     Driver& d = duel.d;
     reachFirstTurn(duel);
     duel.say(ended + "GAME_TURN_START \"pid\": -1, \"seconds\": 100\n");
     d.until([&] { return !d.shows("It's your turn!"); });
-    d.run(110);  // so long as the other side may think
+    d.run(110);  // the longest time that an opponent has
     duel.say(turn);
     d.until([&] { return d.shows("It's your turn!"); });
     d.run(200);
-    d.click(Point{568, 105});  // to capture it: nothing plays until the server has said how it went
+    d.click(Point{568, 105});  // a capture attempt: nothing plays before the server's answer
     d.until([&] { return duel.heard("GAME_CAPTURE_TAMLING"); });
     d.run(3);
     CHECK_FALSE(d.shows("The fight server does not answer."));
-    d.until([&] { return d.shows("The fight server does not answer."); }, 90);  // it has had time enough
+    d.until([&] { return d.shows("The fight server does not answer."); }, 90);  // after a long silence
 }
 
-TEST_CASE("fight: a server that hangs is told of after ten seconds, and then one can run away") {
+TEST_CASE("fight: after ten seconds without the server the player is told, and can leave") {
     const char* const waits = "Waiting for the fight server...";
     constexpr Point runAway{214, 495};
     std::string arena = players;
@@ -248,10 +248,10 @@ TEST_CASE("fight: a server that hangs is told of after ten seconds, and then one
         CHECK(duel.neverHeard("GAME_FLEE"));
         d.until([&] { return d.shows(waits); }, 6);
         d.shot("fight-waits");
-        duel.say(ended + "GAME_TURN_START \"pid\": -1, \"seconds\": 30\n");  // it was only slow
+        duel.say(ended + "GAME_TURN_START \"pid\": -1, \"seconds\": 30\n");  // the server was only slow
         d.until([&] { return !d.shows(waits); });
         d.run(35);
-        CHECK_FALSE(d.shows(waits));  // the other side thinks
+        CHECK_FALSE(d.shows(waits));  // the opponent is thinking
         d.click(runAway);
         CHECK(duel.neverHeard("GAME_FLEE"));
         d.until([&] { return d.shows(waits); });
@@ -268,7 +268,7 @@ TEST_CASE("fight: a server that hangs is told of after ten seconds, and then one
     CHECK(silent.d.until([&] { return !silent.ends.empty(); }));
 }
 
-TEST_CASE("fight: in the arena both sides wait for each other, and one can leave") {
+TEST_CASE("fight: both sides of an arena wait for each other, and the player can leave") {
     std::string arena = players;
     arena.replace(arena.find("\"config\": {"), 11, "\"config\": {\"battle_arena\": true, ");
     arena.replace(arena.find("\"npc\": true"), 11, "\"npc\": false");
@@ -277,7 +277,7 @@ TEST_CASE("fight: in the arena both sides wait for each other, and one can leave
         Driver& d = duel.d;
         duel.say(arena);
         d.until([&] { return duel.heard(R"("PLAYER_LOADED","percent":100)"); });
-        CHECK((d.shows("???????") && !d.shows("Wild")));  // nobody knows yet who it is
+        CHECK((d.shows("???????") && !d.shows("Wild")));  // the opponent is still hidden
         duel.say("GAME_PERCENT_LOADED \"percent\": 60\n");
         d.run(3);
         CHECK(duel.neverHeard("GAME_PLAYER_READY"));
@@ -292,13 +292,13 @@ TEST_CASE("fight: in the arena both sides wait for each other, and one can leave
         d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
         duel.say(enter + turn);
         d.until([&] { return d.shows("It's your turn!"); });
-        d.until([&] { return d.shows(":05"); }, 40);  // the turn's clock
+        d.until([&] { return d.shows(":05"); }, 40);  // the clock of the turn
         duel.say("GAME_TURN_EXPIRED \"pid\": 7\nGAME_TURN_START \"pid\": -1, \"seconds\": 9\n");
         d.until([&] { return d.shows("Wild is deciding what to do."); });
     }
 }
 
-TEST_CASE("fight: after a duel the player may want another one") {
+TEST_CASE("fight: after a duel the player can ask for a rematch") {
     std::string friendly = players;
     friendly.replace(friendly.find("\"config\": {"), 11,
                      "\"config\": {\"battle_arena\": true, \"duel\": true, ");
@@ -315,7 +315,7 @@ TEST_CASE("fight: after a duel the player may want another one") {
     }
 }
 
-TEST_CASE("fight: every message there is, all at once, and the lines cut anywhere") {
+TEST_CASE("fight: every message at once, with lines cut anywhere") {
     const std::string all =
         players + "GAME_PERCENT_LOADED \"percent\": 100\nSYSTEM_MESSAGE\n" + enter + turn + ended +
         hits(7, -1, R"("status_effect": {"type": "buff", "ability": {"attributes": {"speed": -2}}})") +
@@ -340,7 +340,7 @@ TAMLING_DIED "pid": -1, "player_tamling_id": 900
             duel.server.say(lines.substr(at, length));
             if (cuts.whole(0, 2) == 0) duel.d.run(0.04);
         }
-        duel.d.until([&] { return duel.d.shows("43/50"); }, 60);  // seen before it falls
+        duel.d.until([&] { return duel.d.shows("43/50"); }, 60);  // visible before it dies
         duel.d.until([&] { return duel.d.shows("You Won!"); }, 60);
         duel.d.click("Continue");
         duel.d.until([&] { return !duel.ends.empty(); });

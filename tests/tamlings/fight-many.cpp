@@ -1,4 +1,4 @@
-// Fights against the real server, played by a program that presses whatever can be pressed.
+// Fights on the real server, played by a program that clicks anything.
 //     FIGHTS=1-1000 tests/run build/release "many fights"
 #include <cstdlib>
 #include "core/console/Console.h"
@@ -22,12 +22,12 @@ using core::WebCommandManager;
 namespace {
 
 struct Fights : Object {
-    Driver d{64, 64};  // what is not seen need not be drawn
+    Driver d{64, 64};  // a small stage, to save drawing
     Sandbox box;
     TamlingsGlobals globals;
     Ref<battle::BattleMain> fight;
     int over = 0, won = 0, compared = 0;
-    std::map<int, int> health;  // of who fights now, by their side, as the server last told
+    std::map<int, int> health;  // of both fighters, as the server told it last
 
     Fights() {
         TamlingsGlobals::game = TamlingsGlobals::GAME_BRINDLE;
@@ -58,7 +58,7 @@ struct Fights : Object {
             for (const Value& state : command["players"].items())
                 health[state["pid"].toInt()] = state["tamling"]["current_health"].toInt();
     }
-    // In the player's turn everything that the server has told is on the screen.
+    // In the player's turn the screen must show all that the server has told.
     void compare() {
         auto* hud = first<battle::FightHud>(*fight);
         if (!hud || !hud->enabled()) return;
@@ -94,7 +94,7 @@ struct Fights : Object {
 
 }  // namespace
 
-TEST_CASE("fight: many fights, each with other luck, all come to their end") {
+TEST_CASE("fight: many fights with different seeds all come to their end") {
     const char* const asked = std::getenv("FIGHTS");
     int from = 1, to = 4;  // seeds
     if (asked) std::sscanf(asked, "%d-%d", &from, &to);

@@ -1,4 +1,4 @@
-// A fight against a server that says what the test tells it to say.
+// A fight against a server that sends what the test says.
 //     Duel duel;
 //     duel.say(players);
 //     duel.d.click("Bash");
@@ -15,7 +15,7 @@
 #include "driver.h"
 #include "tamlings/battle/BattleMain.h"
 
-// It has no thread of its own: what the game has said is heard at once, also on a busy machine.
+// Needs no thread of its own, so it hears the game at once, even on a busy machine.
 class FightServer {
 public:
     FightServer() {
@@ -32,7 +32,7 @@ public:
         if (guest_ >= 0) ::close(guest_);
         ::close(door_);
     }
-    void say(const std::string& lines) {  // "" ends the connection
+    void say(const std::string& lines) {  // "" closes the connection
         if (lines.empty())
             ::shutdown(guest_, SHUT_RDWR);
         else
@@ -83,10 +83,10 @@ struct Duel {
     }
     bool heard(const std::string& what) { return server.heard().find(what) != std::string::npos; }
     bool neverHeard(const std::string& what) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // something may still be on its way
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // some bytes may still be on their way
         return !heard(what);
     }
-    // Lines without their "command" and braces: GAME_TURN_START "pid": 7
+    // Commands without "command" and braces: GAME_TURN_START "pid": 7
     void say(const std::string& lines) { server.say(toLines(lines)); }
     static std::string toLines(const std::string& lines) {
         std::string all;

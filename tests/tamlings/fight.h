@@ -1,4 +1,4 @@
-// Two creatures on the stage of a battle, drawn by the test:
+// Two creatures on the battle stage, drawn by the test:
 //     Fight fight;
 //     fight.effects->addEffect("action_death", *fight.enemy);
 //     fight.d.run(2);
@@ -19,10 +19,10 @@ struct Fight {
     Ref<EffectManager> effects = make<EffectManager>(stage);
     std::vector<std::string> log;
 
-    const int width, height;  // of the creatures; 0: their pictures have not come
+    const int width, height;  // of the creatures; 0: without pictures
 
     explicit Fight(int width = 260, int height = 260, bool boss = false) : width(width), height(height) {
-        tamlings::TamlingsGlobals::animateTamlings = false;  // who blinks throws dice
+        tamlings::TamlingsGlobals::animateTamlings = false;  // blinking would use the dice
         enemy = stage->addFighter(make<BattleSprite>(214.f, -224.f, false, boss));
         player = stage->addFighter(make<BattleSprite>(-214.f, -224.f, true));
         for (auto& f : {player, enemy}) enter(*f);
@@ -37,7 +37,7 @@ struct Fight {
         const auto creature = make<Bitmap>(width, height);
         creature->fill({width / 4, height / 4, width / 2, height * 3 / 4}, 0xff808080);
         fighter.tamlingSprite->mainSpriteLoaded(creature);
-        stopTweens(fighter.tamlingSprite);  // it does not breathe
+        stopTweens(fighter.tamlingSprite);  // stops its breathing
         fighter.tamlingSprite->scaleX = fighter.tamlingSprite->scaleY = 1;
     }
 };

@@ -1,4 +1,4 @@
-// A game's state for one test, with a server that answers what the test says.
+// The game's state for one test, with a server that answers what the test says.
 #pragma once
 #include "platform/data/json.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -13,8 +13,8 @@ using G = TamlingsGlobals;
 
 struct Game {
     G globals;
-    std::vector<std::string> asked;  // paths
-    Value answer;                    // to the next commands; null: they fail
+    std::vector<std::string> asked;  // paths of all commands
+    Value answer;                    // for the next commands; null: they fail
     Game() {
         carryCommands([this](Object*, const Command& command) {
             asked.push_back(command.path);
@@ -25,7 +25,7 @@ struct Game {
     ~Game() { carryCommands(nullptr); }
 };
 
-// Counts the calls of a signal.
+// Counts how often a signal is emitted.
 struct Count : Object {
     int n = 0;
     template <class... A>

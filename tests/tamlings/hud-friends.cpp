@@ -31,7 +31,7 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
         d.shot("neighbour-self");
     }
     if (people.size() < 6) {
-        d.move(card(5));  // nobody: no card
+        d.move(card(5));  // an empty place has no card
         d.run(1);
         CHECK(!d.shows("Customize"));
     }
@@ -43,7 +43,7 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
     CHECK(d.shows(d.world().host->firstName + "'s House"));
     CHECK(d.shows("1/1"));
     d.shot("visiting");
-    // The server thinks otherwise, and may say so at any moment.
+    // The server has other balances, and may send them at any moment.
     CHECK(d.until([&] {
         G::friends->updateFromObject(Value()
                                          .set("pid", d.world().host->pid)
@@ -57,7 +57,7 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
     CHECK(!d.shows("Go Back"));
 }
 
-TEST_CASE("hud: strangers are invited, and arrows and wheel lead along the row") {
+TEST_CASE("hud: strangers can be invited, and arrows and wheel scroll the row") {
     Sandbox box;
     for (const auto& [width, height] : {std::pair{1024, 600}, {1280, 720}, {1920, 1080}}) {
         InWorld d(box, width, height);
@@ -72,7 +72,7 @@ TEST_CASE("hud: strangers are invited, and arrows and wheel lead along the row")
                 d.click(bar.toStage({630, 63}));
             d.run(0.1);
         }
-        d.run(7);  // the quests' arrows have gone
+        d.run(7);  // wait for the quests' arrows to vanish
         d.move(bar.toStage({108 + 83 * 4 + 43, 65}));
         d.run(1);
         CHECK(d.shows("has not answered your invitation yet."));

@@ -37,7 +37,7 @@ TEST_CASE("hud: the quest line follows the server, and opens its quests") {
     d.tell(R"({"story": {"aid": 1, "name": "Story"}, "special": {"aid": 2, "name": "Fair"}})");
     CHECK(d.heights() == "Story 32  Fair 98  ");
     d.tell(R"({"creature": {"aid": 3, "name": "Friend"}, "story": {"aid": 1, "name": "Story"}})");
-    CHECK(d.heights() == "Story 32  Friend 98  ");  // what comes later lies below; special ones end, too
+    CHECK(d.heights() == "Story 32  Friend 98  ");  // later quests are further down; special ones end, too
     CHECK(d.shows("New Quest"));
     d.shot("quest-new");
 

@@ -8,7 +8,7 @@ static void tell(const char* message) {
     core::WebCommandManager::processMessages(parseJson("[" + std::string(message) + "]").value);
 }
 
-TEST_CASE("hud: the travel agency sells what is locked, and travels") {
+TEST_CASE("hud: the travel agency sells locked zones, and takes the player there") {
     Sandbox box;
     InWorld d(box);
     d.stage.emit(TamlingsUIEvent::LOAD_TRAVEL_AGENCY_UI, TamlingsUIEvent());
@@ -19,7 +19,7 @@ TEST_CASE("hud: the travel agency sells what is locked, and travels") {
     CHECK(d.shows("There is nowhere to go today."));
     CHECK(!d.shows("Travel There"));
 
-    tell(R"(["AGENCY_ZONES", true, {"zones": [2, 44, 3], "unlocks": ["zone.2"]}])");  // 3, 44, 2
+    tell(R"(["AGENCY_ZONES", true, {"zones": [2, 44, 3], "unlocks": ["zone.2"]}])");  // order: 3, 44, 2
     d.run(0.1);
     CHECK(d.shows("Purchase for $ 2.99"));
     d.run(1);
@@ -35,7 +35,7 @@ TEST_CASE("hud: the travel agency sells what is locked, and travels") {
     G::player->unlocks.clear();
     d.run(0.1);
     CHECK(d.shows("Purchase for $ 2.99"));
-    G::player->unlock("zone.2");  // a purchase that has come through meanwhile
+    G::player->unlock("zone.2");  // a purchase has arrived meanwhile
     d.run(0.1);
     d.click({float(d.stage.width()) / 2, 300});
     d.run(1);
@@ -44,7 +44,7 @@ TEST_CASE("hud: the travel agency sells what is locked, and travels") {
     CHECK(d.until([&] { return d.zone() == 2; }));
 }
 
-TEST_CASE("hud: news are told once, and lead on") {
+TEST_CASE("hud: news is shown once, and its button works") {
     Sandbox box;
     InWorld d(box);
     TamlianNewsItem news;
@@ -63,7 +63,7 @@ TEST_CASE("hud: news are told once, and lead on") {
     CHECK(opened == 1);
 }
 
-TEST_CASE("hud: who has learned to warp chooses from a list") {
+TEST_CASE("hud: a player who has learned to warp chooses from a list") {
     Sandbox box;
     InWorld d(box);
     CHECK(!d.shows("W"));

@@ -32,7 +32,7 @@ TEST_CASE("hud: virtue comes back by itself, up to its limit") {
     }
 }
 
-TEST_CASE("hud: an hour later the countdowns still agree with the server's") {
+TEST_CASE("hud: after an hour the countdowns still agree with the server") {
     Sandbox box;
     InWorld d(box);
     TamlingsPlayer& player = *G::player;
@@ -72,7 +72,7 @@ TEST_CASE("hud: an hour later the countdowns still agree with the server's") {
     agree();
 }
 
-TEST_CASE("hud: the team is healed from its cards, and everything leads to its screen") {
+TEST_CASE("hud: cards heal the team, and every button opens its screen") {
     Sandbox box;
     InWorld d(box);
     const Ref<Tamling> first = G::player->tamlingsNew.active().at(0);
@@ -90,7 +90,7 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     d.run(0.4);
     d.shot("party-card");
     const auto& second = G::player->tamlingsNew.active().at(1)->name;
-    d.move({568 - 378 + 131, 36});  // the head of the card covers the next one, and is no hindrance
+    d.move({568 - 378 + 131, 36});  // through the head of the first card, which covers the next avatar
     CHECK(d.until([&] { return d.shows(second); }));
     openCard();
     box.misbehave("/player_flash/heal_tamling_platinum", {.refuse = true});
@@ -108,7 +108,7 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     d.run(0.5);
     d.move({568 - 378 + 84, 36});
     d.run(0.5);
-    CHECK_FALSE(d.shows("Heal for"));  // nobody pays twice
+    CHECK_FALSE(d.shows("Heal for"));  // nobody can pay twice
     CHECK(d.until([&] { return first->currentHealth == first->maxHealth(); }));
     CHECK(G::player->balance(Currency::Platinum) == box.player()["valor"].toInt());
 
@@ -130,7 +130,7 @@ TEST_CASE("hud: the team is healed from its cards, and everything leads to its s
     CHECK(opened == "team dojo virtue ");
 }
 
-TEST_CASE("hud: an offer lies below the balances, and opens its page") {
+TEST_CASE("hud: an offer appears below the balances, and opens its page") {
     Sandbox box;
     InWorld d(box);
     const auto offer = d.stage.add(make<UIEarlyReleaseButton>("/game/assets/npc/Herald.png"));

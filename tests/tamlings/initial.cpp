@@ -1,4 +1,4 @@
-// A whole player as the sandbox sends one, and what later messages change of it.
+// The complete player of the sandbox, and how later messages change it.
 #include <sstream>
 #include "core/remote/WebCommandManager.h"
 #include "game.h"
@@ -28,7 +28,7 @@ std::string each(const List& list, F describe) {
     return text;
 }
 
-// The state in words, a few facts a line.
+// The state as text, a few facts a line.
 std::vector<std::string> state() {
     const TamlingsPlayer& p = *G::player;
     std::vector<std::string> lines{
@@ -79,7 +79,7 @@ std::vector<std::string> state() {
     return lines;
 }
 
-// The lines of `after` that are new.
+// The lines that are only in `after`.
 std::string news(std::vector<std::string> before, const std::vector<std::string>& after) {
     std::string text;
     before.resize(after.size());
@@ -90,7 +90,7 @@ std::string news(std::vector<std::string> before, const std::vector<std::string>
 
 struct Arrived : Game {
     Arrived() {
-        setWallTime(1'700'000'000'000);  // it stands still: countdowns are compared to the millisecond
+        setWallTime(1'700'000'000'000);  // stopped, because countdowns are compared to the ms
         apply(sandbox::initialInfo());
         G::friends->init(G::player);
     }
@@ -99,7 +99,7 @@ struct Arrived : Game {
 
 }  // namespace
 
-TEST_CASE("initial info: the sandbox's player arrives whole") {
+TEST_CASE("initial info: the sandbox's player arrives completely") {
     Arrived game;
     CHECK(news({}, state()) == R"(player 77 91000000077 Robin Alder of rank 8 with 1240 of 1440 xp
 2450 Gold, 38 Gems, 46 Platinum, 9 Tamling Gems, 12 Training Points, 7 Virtue
@@ -135,7 +135,7 @@ levels up to 35
 )");
 }
 
-TEST_CASE("initial info: a later message changes what it names and nothing else") {
+TEST_CASE("initial info: later messages change only what they name") {
     Arrived game;
     struct Row {
         const char *message, *changed;

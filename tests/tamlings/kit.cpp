@@ -14,7 +14,7 @@
 
 using core::Hold, core::UIBitmapButton;
 
-TEST_CASE("kit: a window takes clicks when nobody holds them any more, and has arrived") {
+TEST_CASE("kit: a window takes clicks when it has arrived, and nothing holds them any more") {
     Play p;
     struct Shop : ScreenWindow {
         Shop() : ScreenWindow("Shop", 400, 300) {}
@@ -23,7 +23,7 @@ TEST_CASE("kit: a window takes clicks when nobody holds them any more, and has a
     Hold first = busy(shop.get()), second = busy(shop.get());
     core::PopupWindowManager::addPopups(shop);
     p.run(0.5);
-    second = nullptr;  // while it still slides
+    second = nullptr;  // while the window still slides
     first = nullptr;
     CHECK_FALSE(shop->pointerChildren);
     p.run(0.6);
@@ -48,7 +48,7 @@ TEST_CASE("kit: a window takes clicks when nobody holds them any more, and has a
     CHECK(pressed == 1);
 }
 
-TEST_CASE("kit: a sign shows that the game waits, if it does so for long") {
+TEST_CASE("kit: a sign appears if the game waits for long") {
     Play p;
     const auto list = p.stage.add(make<core::Panel>());
     list->frame("ContentBGDark", 100, 100, 400, 300);
@@ -63,7 +63,7 @@ TEST_CASE("kit: a sign shows that the game waits, if it does so for long") {
     CHECK(list->count() == 1);
 }
 
-TEST_CASE("kit: what lights up twice at a time is as dark as before in the end") {
+TEST_CASE("kit: two highlights at a time leave the brightness unchanged") {
     Driver d;
     const auto part = d.stage.add(make<Box>(20.f, 20.f, White));
     const auto button = d.stage.add(make<UIBitmapButton>("ButtonBGBlue", 100, 40));
@@ -81,7 +81,7 @@ TEST_CASE("kit: what lights up twice at a time is as dark as before in the end")
     CHECK(button->body->color == ColorTransform{});
 }
 
-TEST_CASE("kit: what players have named is told as it is, and the server's words with their colours") {
+TEST_CASE("kit: names of players are shown literally, texts of the server with their colours") {
     Play p;
     notice("<Bob> & Ann <3 has joined");
     p.until([&] { return p.shows("<Bob> & Ann <3 has joined"); });
@@ -93,7 +93,7 @@ TEST_CASE("kit: what players have named is told as it is, and the server's words
     p.until([&] { return p.shows("No & no"); });
 }
 
-TEST_CASE("kit: a button that is off for a reason tells it, and takes no clicks") {
+TEST_CASE("kit: a disabled button shows why, and takes no clicks") {
     Driver d;
     std::string why = "Needs level 12";
     int clicks = 0, behind = 0;
@@ -122,7 +122,7 @@ TEST_CASE("kit: a button that is off for a reason tells it, and takes no clicks"
     CHECK(clicks == 1);
 }
 
-TEST_CASE("kit: a list tells which record was clicked, but not when a button on its cell was") {
+TEST_CASE("kit: a list reports a click on a record, but not one on a button in its cell") {
     Driver d;
     struct Cell : UIBitmapButton {
         Ref<PurchaseButton> buy = face->put(make<PurchaseButton>(Currency::Gold), 10, 50);
@@ -146,7 +146,7 @@ TEST_CASE("kit: a list tells which record was clicked, but not when a button on 
     CHECK(grid->top() == 0);
 }
 
-TEST_CASE("kit: one of several buttons is chosen, though nobody keeps the choice") {
+TEST_CASE("kit: one of several buttons is chosen, without a reference to the group") {
     Driver d;
     std::vector<Ref<UIBitmapButton>> tabs;
     for (int i = 0; i < 3; ++i) {
@@ -155,7 +155,7 @@ TEST_CASE("kit: one of several buttons is chosen, though nobody keeps the choice
     }
     int chosen = -1;
     make<OneOf>(tabs)->signalChosen.add(d.app.get(), [&](int which) { chosen = which; });
-    d.click(Point{50, 20});  // it is already
+    d.click(Point{50, 20});  // chosen already
     CHECK(chosen == -1);
     d.click(Point{250, 20});
     CHECK(chosen == 2);
@@ -163,7 +163,7 @@ TEST_CASE("kit: one of several buttons is chosen, though nobody keeps the choice
     CHECK_FALSE(tabs[0]->chosen);
 }
 
-TEST_CASE("kit: a number goes on while its arrow is held, faster and faster, up to its bound") {
+TEST_CASE("kit: a number changes faster while its arrow is held, up to its limit") {
     Driver d;
     const auto amount = d.stage.add(make<Stepper>(1, 99));
     int last = 0;
@@ -184,7 +184,7 @@ TEST_CASE("kit: a number goes on while its arrow is held, faster and faster, up 
     CHECK(last == 98);
 }
 
-TEST_CASE("kit: what is dragged comes back to its parent, and the drag ends with it") {
+TEST_CASE("kit: a dragged object returns to its parent, and the drag ends with it") {
     Driver d;
     const auto home = d.stage.add(make<Container>()), above = d.stage.add(make<Container>());
     home->x = 10;
@@ -211,7 +211,7 @@ TEST_CASE("kit: what is dragged comes back to its parent, and the drag ends with
 TEST_CASE("kit: a card stays open while the pointer goes into it") {
     Driver d;
     const auto tile = d.stage.add(make<Box>(50.f, 50.f, Color(0xffffffff)));
-    hoverCard(*tile, {25, 60}, [] {  // there is a gap between them
+    hoverCard(*tile, {25, 60}, [] {  // with a gap between them
         auto card = make<core::Panel>();
         card->name = "friend";
         card->frame("ContentBGDark", 0, 0, 100, 100);
@@ -230,7 +230,7 @@ TEST_CASE("kit: a card stays open while the pointer goes into it") {
     CHECK_FALSE(d.shows("friend"));
 }
 
-TEST_CASE("kit: a countdown goes by the clock on the wall") {
+TEST_CASE("kit: a countdown uses real time") {
     Driver d;
     const core::Countdown left(90.5);
     const auto words =

@@ -9,7 +9,7 @@
 #include "start.h"
 #include "tamlings/data/TamlingsSettings.h"
 
-TEST_CASE("login: a new game, and back to it after a restart") {
+TEST_CASE("login: a new game, and its account after a restart") {
     Sandbox box;
     Log log;
     std::string password;
@@ -19,10 +19,10 @@ TEST_CASE("login: a new game, and back to it after a restart") {
         REQUIRE(d.playing());
         d.until([] { return bool(G::accounts->activeAccount->avatar); });
         password = G::accounts->activeAccount->password;
-        G::player->update(Value().set("level", 9));  // the chooser tells it from now on
+        G::player->update(Value().set("level", 9));  // shown by the account chooser from now on
         d.shot("first-view");
     }
-    box.set(Value().set("game", "rk").set("zone", 200));  // the player has sailed there
+    box.set(Value().set("game", "rk").set("zone", 200));  // the player has sailed to the other edition
     Start d(box);
     CHECK(G::accounts->accounts.at(0)->avatar);
     CHECK(d.until([&] { return d.shows("Rank 9"); }));
@@ -38,7 +38,7 @@ TEST_CASE("login: a new game, and back to it after a restart") {
     CHECK_FALSE(log.has(G::phpSessionID));
 }
 
-TEST_CASE("login: who finds none of their accounts reads why") {
+TEST_CASE("login: a player without a matching account reads why") {
     Sandbox box;
     REQUIRE(Store("accounts", Store::Secret).save());
     std::ofstream(storeFolder() + "/accounts.secret", std::ios::binary) << "rubbish";
@@ -49,7 +49,7 @@ TEST_CASE("login: who finds none of their accounts reads why") {
     CHECK(d.playing());
 }
 
-TEST_CASE("login: whatever goes wrong, the player can try again") {
+TEST_CASE("login: after any failure the player can try again") {
     Sandbox box;
     {
         Start d(box);
@@ -93,7 +93,7 @@ TEST_CASE("login: whatever goes wrong, the player can try again") {
         }
 }
 
-TEST_CASE("login: an ended session leads back to the chooser, and says so") {
+TEST_CASE("login: an ended session leads back to the chooser, with a message") {
     Sandbox box;
     Start d(box);
     d.click("New Game");
@@ -110,13 +110,13 @@ TEST_CASE("login: an ended session leads back to the chooser, and says so") {
         core::WebCommandManager::sendCommand("/npc/talk/1");
         REQUIRE(d.until([&] { return d.shows(why); }));
         box.behave();
-        CHECK(G::player->pid == -1);  // nothing is left of who has played
+        CHECK(G::player->pid == -1);  // nothing is left of the last player
         d.click("Okay");
         d.click("Robin Alder");
         REQUIRE(d.playing());
     }
 
-    // Nobody hears the chooser while the game is out of sight.
+    // The chooser makes no sounds while the game is in the background.
     const auto sounds = make<core::SoundManager>();
     d.app->deactivated.emit();
     core::WebCommandManager::processMessages(parseJson(answers[0].first).value);
@@ -128,7 +128,7 @@ TEST_CASE("login: an ended session leads back to the chooser, and says so") {
     CHECK_FALSE(core::SoundManager::musicMuted());
 }
 
-TEST_CASE("login: late answers to who has left are not for who plays now") {
+TEST_CASE("login: late answers for the last player do not reach the next one") {
     Sandbox box;
     Start d(box);
     d.click("New Game");
@@ -146,7 +146,7 @@ TEST_CASE("login: late answers to who has left are not for who plays now") {
     CHECK(G::player->pid == 1002);
 }
 
-TEST_CASE("login: whose account cannot be stored is told so, and it is stored as soon as it can be") {
+TEST_CASE("login: an account that cannot be stored is reported, and stored as soon as possible") {
     Sandbox box;
     const std::string folder = storeFolder();
     {
@@ -165,7 +165,7 @@ TEST_CASE("login: whose account cannot be stored is told so, and it is stored as
     CHECK(d.playing());
 }
 
-TEST_CASE("login: accounts come when the system gives their key, however late") {
+TEST_CASE("login: accounts appear when the system hands out their key, however late") {
     Sandbox box;
     {
         Start d(box);
@@ -174,7 +174,7 @@ TEST_CASE("login: accounts come when the system gives their key, however late") 
     }
     const std::string key = storeFolder() + "/device.key", away = storeFolder() + "/away";
     std::filesystem::rename(key, away);
-    std::ofstream(key + "-is-in-the-secret-service");  // which asks the player for a password first
+    std::ofstream(key + "-is-in-the-secret-service");  // which first asks the player for a password
     setStoreFolder(std::string(storeFolder()));
     Start d(box);
     d.run(1);
@@ -184,7 +184,7 @@ TEST_CASE("login: accounts come when the system gives their key, however late") 
     CHECK(d.playing());
 }
 
-TEST_CASE("login: what the player has set counts at once, and at the next start") {
+TEST_CASE("login: settings apply at once, and after a restart") {
     Sandbox box;
     for (const bool fine : {true, false}) {
         Start d(box);
@@ -194,24 +194,24 @@ TEST_CASE("login: what the player has set counts at once, and at the next start"
     }
 }
 
-TEST_CASE("login: one at a time") {
+TEST_CASE("login: only one at a time") {
     Sandbox box;
     Start d(box);
     box.misbehave("/auth/create_account", {.delay = 0.5});
     d.click("New Game");
-    d.click(Point{568, 390});  // the next row, which takes no clicks now
+    d.click(Point{568, 390});  // on the next row, which takes no clicks now
     REQUIRE(d.playing());
     CHECK(G::accounts->accounts.size() == 1);
 }
 
-TEST_CASE("login: accounts of the social network") {
+TEST_CASE("login: accounts from the social network") {
     Sandbox box;
     Start d(box);
     const auto press = [&](const char* outcome) {
         d.click("Import Facebook Account");
         REQUIRE(d.until([&] { return d.shows(outcome); }));
     };
-    press("Facebook is not supported on this device.");  // there is none
+    press("Facebook is not supported on this device.");  // this device has none
     d.click("Okay");
     const auto network = make<TestNetwork>();
     core::FacebookAuth::useNetwork(network);
@@ -239,18 +239,18 @@ TEST_CASE("login: accounts of the social network") {
     CHECK_FALSE(again.shows("Import Facebook Account"));
 }
 
-TEST_CASE("login: accounts of the device's game service") {
+TEST_CASE("login: accounts from the device's game service") {
     Sandbox box;
     {
         Start d(box);
         TamlingsMain::instance()->gameServicePlayer("g77");
         d.click("New Game");
         REQUIRE(d.playing());
-        G::accounts->resetAccounts();  // another device
+        G::accounts->resetAccounts();  // as on another device
     }
     {
         const TestDevice device;
-        device.game->who = {"g77", "Robin"};  // it tells so at once, as soon as it is asked
+        device.game->who = {"g77", "Robin"};  // it answers at once
         Start d(box, {}, 1136, 640, device);
         CHECK(d.until([&] { return d.shows("1001 brindle"); }, 5));
         TamlingsMain::instance()->backToChooser();

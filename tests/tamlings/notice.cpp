@@ -7,7 +7,7 @@ namespace {
 struct Notices : Program {
     explicit Notices(Sandbox& box, const DeviceServices& device = {}) : Program(box, device) {}
     static void tell(const char* messages) { core::WebCommandManager::processMessages(json(messages)); }
-    // Closes every popup that comes, and tells in which order they came, by one of these words in each.
+    // Closes each popup, and returns their order. Each contains one of these words.
     std::string read(std::initializer_list<const char*> words, const char* button = "Okay") {
         std::string seen;
         run(0.1);
@@ -32,7 +32,7 @@ struct Notices : Program {
 
 }  // namespace
 
-TEST_CASE("notice: the newest rank goes to the leaderboard, once") {
+TEST_CASE("notice: the latest rank is sent to the leaderboard once") {
     Sandbox box;
     const TestDevice device;
     device.game->who = {"g1", "Robin"};
@@ -46,10 +46,10 @@ TEST_CASE("notice: the newest rank goes to the leaderboard, once") {
     n.tell(R"([["RANK",true,{"level":11}]])");
     CHECK(NoticeQueue::take(NoticeQueue::Rank).size() == 1);
     CHECK(n.quiet());
-    CHECK(device.game->heard() == "");  // whoever shows them does not tell
+    CHECK(device.game->heard() == "");  // only shown ranks are reported
 }
 
-TEST_CASE("notice: all that has come is told in its order, when the player is free to read") {
+TEST_CASE("notice: all news is shown in order when the player is free to read") {
     Sandbox box;
     Notices n(box);
     core::Hold fight = NoticeQueue::hold(), scene = NoticeQueue::hold();
@@ -69,12 +69,12 @@ TEST_CASE("notice: all that has come is told in its order, when the player is fr
     fight = nullptr;
     CHECK(n.quiet());
     scene = nullptr;
-    fight = NoticeQueue::hold();  // one thing leads to the next
+    fight = NoticeQueue::hold();  // another scene follows
     CHECK(n.quiet());
-    CHECK(n.platinum() == platinum + 5);  // what a quest brings is a surprise
+    CHECK(n.platinum() == platinum + 5);  // a quest's reward comes as a surprise
     fight = nullptr;
     n.run(0.1);
-    n.tell(R"([["ACHIEVEMENTS",true,[{"name":"Four"}]]])");  // covers nothing that is being read
+    n.tell(R"([["ACHIEVEMENTS",true,[{"name":"Four"}]]])");  // must not cover what the player is reading
     CHECK(n.read({"Well done", "One", "Two", "Three", "Four", "Coin", "Purse", "Sword", "Stone"}, "") ==
           "Well done One Two Purse Sword Stone Coin Four ");
     CHECK(n.platinum() == platinum + 10);
@@ -86,7 +86,7 @@ TEST_CASE("notice: all that has come is told in its order, when the player is fr
     CHECK(n.read({"Read me first.", "Five"}) == "Read me first. Five ");
 }
 
-TEST_CASE("notice: sounds come from the edition that is played now") {
+TEST_CASE("notice: sounds follow the edition") {
     Sandbox box;
     Notices n(box);
     std::string heard;

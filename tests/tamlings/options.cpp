@@ -31,7 +31,7 @@ struct Hud {
 
 }  // namespace
 
-TEST_CASE("options: the panel slides out as far as it has columns, also while the screen changes") {
+TEST_CASE("options: the panel slides out to its full width, even if the screen changes meanwhile") {
     Hud h;
     struct Row {
         int options;
@@ -57,7 +57,7 @@ TEST_CASE("options: the panel slides out as far as it has columns, also while th
     }
 }
 
-TEST_CASE("options: a click holds at once, everywhere and after a restart") {
+TEST_CASE("options: a click counts at once, on all panels, and after a restart") {
     Hud h;
     const std::vector all{Option::Quality, Option::Sound, Option::Music, Option::FrameRate,
                           Option::Footsteps};
@@ -109,20 +109,20 @@ TEST_CASE("world panel: leaves and comes back, and keeps its place") {
     CHECK(fixed->visible);
     CHECK(fixed->x == 4);
 
-    toggle(0.1);  // and back on their way
+    toggle(0.1);  // back again halfway
     const float turned = top->y;
     CHECK(turned > -80);
     CHECK(turned < 2);
     h.d.stage.resize(1001, 500);
     h.d.run(0.4);
-    CHECK(top->x == 495);  // a half goes up
+    CHECK(top->x == 495);  // rounded up
     CHECK(top->y == 2);
     CHECK(!corner->visible);
     CHECK(corner->y == 510);
     CHECK(fixed->y == 250);
 }
 
-TEST_CASE("options: linking with the social network ends in one message") {
+TEST_CASE("options: linking an account always ends with one message") {
     Log log;
     Hud h;
     Sandbox box;
@@ -132,7 +132,7 @@ TEST_CASE("options: linking with the social network ends in one message") {
 
     auto panel = h.options({Option::Facebook});
     const auto press = [&] { h.d.click(Point{1136 - 101 + 74, 143}); };
-    press();  // nobody plays yet
+    press();  // without an account
     G::accounts->loadAccounts();
     auto& account = G::accounts->activeAccount;
     account = G::accounts->storeNewAccount(json(R"({"uid": "5", "password": "secret"})"));
@@ -158,7 +158,7 @@ TEST_CASE("options: linking with the social network ends in one message") {
          true},
         {"", "Alert", "The active Facebook account is already being played on this device.", true},
     };
-    const auto laterError = [] {  // somebody else's login
+    const auto laterError = [] {  // by another login
         core::WebCommandManager::processMessages(json(R"([["AUTH_ERROR", false, {}]])"));
     };
     for (const Row& r : rows) {
@@ -175,7 +175,7 @@ TEST_CASE("options: linking with the social network ends in one message") {
     G::accounts->loadAccounts();
     CHECK(G::accounts->accounts.at(0)->facebookUid == "77");
 
-    // What comes after the panel's end is nobody's news.
+    // A result that comes after the panel's end is ignored.
     G::accounts->resetAccounts();
     box.misbehave(path, {.delay = 0.1, .reply = rows[2].reply});
     press();
@@ -184,7 +184,7 @@ TEST_CASE("options: linking with the social network ends in one message") {
     panel->removeFromParent();
     panel = nullptr;
     laterError();
-    h.d.until([&] { return !waiting; });  // the answer has come
+    h.d.until([&] { return !waiting; });  // until the answer has come
     CHECK(!core::PopupWindowManager::isOnScreen());
     core::FacebookAuth::useNetwork(nullptr);
     CHECK(log.has("Setting active account facebook uid to 77"));

@@ -8,9 +8,9 @@
 #include "tamlings/world/TamlingsMiniMap.h"
 #include "world.h"
 
-// Whatever holds pictures, sounds and lists asks for them during an outage. They come by themselves, and so
-// do finer ones when the window moves to a large screen.
-TEST_CASE("outage: what was lost comes some seconds after it, wherever it is missing") {
+// Pictures, sounds and lists are asked for during an outage. They must load by themselves afterwards, as must
+// pictures in double size when the window moves to a large screen.
+TEST_CASE("outage: whatever failed to load appears some seconds after it") {
     const auto sounds = make<core::SoundManager>();
     Sandbox box;
     InWorld d(box);

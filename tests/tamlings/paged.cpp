@@ -31,7 +31,8 @@ struct View {
         REQUIRE_FALSE(a.disabled());
         a.emit(Click, PointerEvent{});
     }
-    // "4 5 . <-": cells, a dot for one that is hidden, then the arrows that can be pressed, "none" if hidden.
+    // The visible state, "4 5 . <-": cells, with a dot for a hidden one, then the enabled arrows. "none":
+    // they are hidden.
     std::string seen() const {
         std::string s;
         for (auto& c : grid->cells) s += (!c->visible ? "." : std::to_string(c->shows)) + " ";
@@ -42,7 +43,7 @@ struct View {
 
 }  // namespace
 
-TEST_CASE("paged: cells and arrows at the ends of a list") {
+TEST_CASE("paged: cells and arrows at both ends of a list") {
     View v(3, 1);
     struct Row {
         int n, forward;
@@ -61,7 +62,7 @@ TEST_CASE("paged: cells and arrows at the ends of a list") {
         }
 }
 
-TEST_CASE("paged: a list that changes keeps its page while there is one") {
+TEST_CASE("paged: a list that changes keeps its page if that still exists") {
     View v(3, 1);
     v.show(8);
     v.press(*v.on);
@@ -70,18 +71,18 @@ TEST_CASE("paged: a list that changes keeps its page while there is one") {
     CHECK(v.pages == "1 2 ");
     v.show(7);
     CHECK(v.seen() == "7 . . <-");
-    v.show(5);  // the last page that has something
+    v.show(5);  // the last page that is not empty
     CHECK(v.seen() == "4 5 . <-");
 
-    v.grid->mayHaveMore = true;  // behind a full last page nothing is known yet
+    v.grid->mayHaveMore = true;  // after a full last page there may be more
     v.show(6);
     v.press(*v.on);
     CHECK(v.seen() == ". . . <-");
-    v.show(7);  // the server had one more
+    v.show(7);  // the server had another one
     CHECK(v.seen() == "7 . . <-");
 }
 
-TEST_CASE("paged: by single steps, with arrows and places that stay") {
+TEST_CASE("paged: single steps, arrows that stay, and empty places") {
     View v(4, 1);
     v.grid->step = 1;
     v.grid->showsArrows = v.grid->showsEmpty = true;
@@ -93,7 +94,7 @@ TEST_CASE("paged: by single steps, with arrows and places that stay") {
     CHECK(v.seen() == "1 2 0 0 -");
 }
 
-TEST_CASE("paged: each page of the roster is asked for once, and again if it was lost") {
+TEST_CASE("paged: each page of creatures is loaded once, and again after a failure") {
     Driver d;
     Game game;
     game.answer = json(R"({"page": [{"p": 7}]})");
@@ -114,12 +115,12 @@ TEST_CASE("paged: each page of the roster is asked for once, and again if it was
     CHECK(got == 4);
 }
 
-TEST_CASE("paged: panes slide from where they are") {
+TEST_CASE("paged: panes slide on from where they are") {
     auto pane = make<SlidingPane>(100, 50);
     auto inside = pane->add(make<Box>(100.f, 50.f, Color(0xffffffff)));
     Count opened(pane->signalOpened), closed(pane->signalClosed);
     const auto bitmap = make<Bitmap>(100, 50);
-    const auto wide = [&] {  // as much as is seen of it
+    const auto wide = [&] {  // its visible width
         bitmap->clear();
         auto around = make<Container>();
         around->add(pane);
@@ -148,7 +149,7 @@ TEST_CASE("paged: panes slide from where they are") {
     CHECK(closed.n == 1);
 }
 
-TEST_CASE("paged: the wheel turns what the arrows turn") {
+TEST_CASE("paged: the wheel does what the arrows do") {
     Driver d;
     View v(2, 1);
     auto ground = d.stage.add(make<core::Panel>());
@@ -169,11 +170,11 @@ TEST_CASE("paged: the wheel turns what the arrows turn") {
     CHECK(wheel(between, -1) == "5 . <-");
     CHECK(wheel(between, -1) == "5 . <-");
     CHECK(wheel(beside, 1) == "5 . <-");
-    CHECK(wheel(cell, 0.4f) == "5 . <-");  // a touch pad
+    CHECK(wheel(cell, 0.4f) == "5 . <-");  // a touch pad sends fractions
     CHECK(wheel(cell, 0.4f) == "5 . <-");
     CHECK(wheel(cell, 0.4f) == "3 4 <->");
 
-    ground->pointerChildren = false;  // it waits for an answer
+    ground->pointerChildren = false;  // while it waits for an answer
     CHECK(wheel(cell, 1) == "3 4 <->");
     ground->pointerChildren = true;
     auto popup = d.stage.add(make<Box>(400.f, 300.f, 0xff000000));
@@ -183,7 +184,7 @@ TEST_CASE("paged: the wheel turns what the arrows turn") {
     ground->remove(v.grid);
     CHECK(wheel(cell, -1) == "1 2 ->");
 
-    // Also one that gets its arrows when it can already be seen.
+    // It also works if the arrows are added later.
     const auto later = ground->put(make<PagedView<Plate>>(1, 1, 50.f, 50.f), 100, 100);
     later->cells[0]->add(make<Box>(50.f, 50.f, 0xffffffff));
     later->addArrows(v.back, v.on);
@@ -192,7 +193,7 @@ TEST_CASE("paged: the wheel turns what the arrows turn") {
     CHECK(later->top() == 1);
 }
 
-TEST_CASE("paged: a button that wants two presses") {
+TEST_CASE("paged: a button that must be clicked twice") {
     Driver d;
     auto b = d.stage.add(make<core::UIBitmapButton>("ButtonBGRed", 100, 40));
     int n = 0;
@@ -209,7 +210,7 @@ TEST_CASE("paged: a button that wants two presses") {
     CHECK(n == 1);
     d.click(on);
     CHECK(n == 1);
-    // The other side's turn begins while the pointer rests on it.
+    // The opponent's turn begins while the pointer is on the button.
     d.run(0.1);
     CHECK(b->body->color.r > 1);
     d.stage.pointerChildren = false;

@@ -16,7 +16,7 @@ TEST_CASE("friends: their order") {
     CHECK(G::friends->friendByFBID("6")->level == 9);
 }
 
-TEST_CASE("friends: who begins to play is found by the player's id, and asked for once") {
+TEST_CASE("friends: a new player is found by ID, and asked for once") {
     Game game;
     game.answer =
         json(R"({"friends":[{"fbid":"9","pid":90,"app_user":true,"online":true,"first_name":"New"}]})");
@@ -41,13 +41,13 @@ TEST_CASE("friends: who begins to play is found by the player's id, and asked fo
     CHECK(names() == "Ann New ");
     CHECK(told->n == 1);
 
-    // Somebody who is listed and has not played before comes online.
+    // A listed friend who has never played comes online.
     G::friends->updateFromArray(json(R"([{"fbid":"20","pid":20,"n":"Zed"}])"));
     G::friends->updateOnlineStatus(json("[20]"));
     CHECK(game.asked.back() == "/player_flash/friendinfo/20");
 }
 
-TEST_CASE("friends: the player is one of them, also after the account is linked") {
+TEST_CASE("friends: the player is in the list, also after linking the account") {
     Game game;
     G::player->update(json(
         R"({"fbid":"100","pid":5,"first_name":"Me","tamlings":[{"p":1,"l":7,"evolution_name":"Narlet"}]})"));
@@ -69,7 +69,7 @@ TEST_CASE("friends: the player is one of them, also after the account is linked"
     CHECK(own->online);
 }
 
-TEST_CASE("trainers: come and go with what they add") {
+TEST_CASE("trainers: change a creature's stats while they are assigned") {
     Game game;
     G::player->update(json(
         R"({"tamlings":[{"p":1,"base_speed":3,"speed":3,"stat_bonuses":{"trainer":{"speed":4},"relics":{}}}]})"));
@@ -104,7 +104,7 @@ TEST_CASE("trainers: come and go with what they add") {
     CHECK(tamling->currentHealth == 100);
     CHECK(told->n == 4);
 
-    // An id can hold anything; it stays one piece of the path.
+    // An ID can contain anything, but must stay a single part of the path.
     G::friends->friendOrStub("../x?y=1");
     CHECK(game.asked.back() == "/player_flash/friendinfobyfbids/..%2Fx%3Fy%3D1");
 }

@@ -2,7 +2,7 @@
 #include "popup.h"
 #include "tamlings/battle/PictureBatch.h"
 
-TEST_CASE("fight: two creatures of a kind do not hold up the pictures") {
+TEST_CASE("fight: two creatures of the same species do not block the loading") {
     Play play;
     const auto pictures = make<battle::PictureBatch>();
     for (const char* path : {"acornick_avatar", "acornick_back", "acornick_avatar", "acornick_back"})
@@ -12,7 +12,7 @@ TEST_CASE("fight: two creatures of a kind do not hold up the pictures") {
     CHECK(pictures->done());
 }
 
-TEST_CASE("fight: its background is still there when the loading screen has gone") {
+TEST_CASE("fight: the background remains after the loading screen has gone") {
     Play play;
     const std::string background = "/game/assets/backgrounds/Forest_1.jpg";
     const auto pictures = make<battle::PictureBatch>();

@@ -2,13 +2,13 @@
 #include "tamlings/data/TamlingsSettings.h"
 
 TEST_CASE(
-    "player: gems, virtue and credits keep their rules when they change here, not when the server speaks") {
+    "player: gems, virtue and credits follow rules when the game changes them, not when the server does") {
     Game game;
     TamlingsPlayer& p = *G::player;
     struct Row {
         Currency currency;
         int before, set, after;
-        int told;  // by signalUpdated
+        int told;  // count of signalUpdated
     };
     for (const Row& r : {
              Row{Currency::Gems, 490, 510, 500, 1},
@@ -37,7 +37,7 @@ TEST_CASE(
 
     struct Step {
         int before, set, after;
-        int64_t left;  // until the next piece of virtue
+        int64_t left;  // until the next point of virtue
     };
     constexpr int64_t running = 1234;
     for (const Step& s : {Step{9, 10, 10, 0},
@@ -54,7 +54,7 @@ TEST_CASE(
     }
 }
 
-TEST_CASE("player: odds of an update") {
+TEST_CASE("player: unusual updates") {
     Game game;
     struct Row {
         const char* update;
@@ -150,7 +150,7 @@ TEST_CASE("configuration: versions") {
     }
 }
 
-TEST_CASE("settings: stay until somebody begins anew") {
+TEST_CASE("settings: stay until the player resets them") {
     using S = TamlingsSettings;
     const auto start = [](bool completedTutorial) {
         G::completedTutorial = completedTutorial;

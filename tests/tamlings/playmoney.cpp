@@ -4,7 +4,7 @@
 #include "start.h"
 #include "tamlings/ui/Purchaser.h"
 
-TEST_CASE("play money: pays for what the store has, and what is paid arrives in the end") {
+TEST_CASE("play money: buys everything in the store, and every purchase arrives in the end") {
     Sandbox box;
     const auto platinum = [&] { return box.player()["valor"].toInt(); };
     {
@@ -25,7 +25,7 @@ TEST_CASE("play money: pays for what the store has, and what is paid arrives in 
         box.misbehave("/playstore", {.delay = 1});
         run.click("Pay");
         run.until([&] { return platinum() == 146; });
-        core::WebCommandManager::sendCommand("/player_flash/info/1");  // tells of it first
+        core::WebCommandManager::sendCommand("/player_flash/info/1");  // loads the player first
         run.run(2);
         closed();
         CHECK(run.platinum() == 146);
@@ -37,7 +37,7 @@ TEST_CASE("play money: pays for what the store has, and what is paid arrives in 
         box.misbehave("/playmoney/price/", {.delay = 0.3});
         const auto offer = run.stage.add(make<core::UIBitmapButton>("ButtonBGFacebook", 100, 40));
         offer->on(Click, offer.get(), [] { Purchaser::inAppPurchase("platinum_100"); });
-        for (int i = 0; i < 2; ++i) run.Driver::click(Point{50, 20});  // twice, from impatience
+        for (int i = 0; i < 2; ++i) run.Driver::click(Point{50, 20});  // an impatient double click
         offer->removeFromParent();
         run.until([&] { return run.shows("Cancel"); });
         run.settle();
@@ -45,7 +45,7 @@ TEST_CASE("play money: pays for what the store has, and what is paid arrives in 
         closed();
         box.behave();
 
-        box.misbehave("/playmoney/pay/", {.cut = true, .times = 1});  // paid, and the answer is lost
+        box.misbehave("/playmoney/pay/", {.cut = true, .times = 1});  // paid, but the answer is lost
         buy("platinum_100", "Pay");
         run.click("Okay");
         CHECK(run.until([&] { return platinum() == 246; }));
@@ -56,7 +56,7 @@ TEST_CASE("play money: pays for what the store has, and what is paid arrives in 
             closed();
         }
         const int before = platinum();
-        buy("platinum_300", "Okay");  // the pocket is too small: nobody is asked to pay
+        buy("platinum_300", "Okay");  // not enough pocket money: no offer to pay
         CHECK(platinum() == before);
     }
     box.pass(7 * 86'400);

@@ -14,7 +14,7 @@
 
 using core::PopupWindowManager;
 
-TEST_CASE("popup: what a confirmation runs, and when") {
+TEST_CASE("popup: which callback a confirmation runs, and when") {
     Play p;
     std::string told;
     auto owner = make<Container>();
@@ -71,7 +71,7 @@ TEST_CASE("popup: what a confirmation runs, and when") {
     CHECK(heard() == "closed ");
 }
 
-TEST_CASE("popup: a picture that does not come leaves nobody before a dark screen") {
+TEST_CASE("popup: a missing picture does not leave the player with a dark screen") {
     Play p;
     std::string shop;
     p.stage.on(TamlingsUIEvent::LOAD_CURRENCY_SHOP_UI, p.app.get(),
@@ -98,14 +98,14 @@ TEST_CASE("popup: a picture that does not come leaves nobody before a dark scree
     CHECK(shop == "");
     p.closed();
     CHECK(shop == "valor");
-    open("/game/assets/popups/mobile_support.png");  // it is here already
+    open("/game/assets/popups/mobile_support.png");  // loaded already
     p.until([&] { return p.shows("Go!"); });
     PopupWindowManager::forceCloseTopPopup();
     p.closed();
     CHECK(shop == "valor");
 }
 
-TEST_CASE("popup: rewards arrive once, and when they should") {
+TEST_CASE("popup: rewards are credited once, at the right moment") {
     Play p;
     const auto has = [](Currency c) { return G::player->balance(c); };
     const auto reward = [](const char* type, bool process) {
@@ -137,7 +137,7 @@ TEST_CASE("popup: rewards arrive once, and when they should") {
     }
 }
 
-TEST_CASE("popup: new ranks count at once and are shown in turn") {
+TEST_CASE("popup: new ranks count at once, and are shown in order") {
     Play p;
     const auto notices = make<NoticeQueue>();
     UITutorialArrowManager::init(p.stage);
@@ -158,7 +158,7 @@ TEST_CASE("popup: new ranks count at once and are shown in turn") {
     p.closed();
 }
 
-TEST_CASE("popup: a fallen team is healed when the server has agreed, and not before") {
+TEST_CASE("popup: a fainted team is healed only when the server agrees") {
     Play p;
     int ads = 0;
     p.stage.on(TamlingsUIEvent::REQUEST_AD, p.app.get(), [&] { ++ads; });
@@ -170,7 +170,7 @@ TEST_CASE("popup: a fallen team is healed when the server has agreed, and not be
     const auto popup = make<FallenTamlingsPopup>();
     p.open(popup);
 
-    // After a lost answer the game asks how the player is. This server has nobody who has fallen.
+    // After a lost answer the game asks for the player's state. On this server nobody has fainted.
     p.box.misbehave("/player_flash/info", {.refuse = true});
     struct Row {
         const char *reply, *notice;
@@ -207,7 +207,7 @@ TEST_CASE("popup: a fallen team is healed when the server has agreed, and not be
     CHECK(ads == 1);
 }
 
-TEST_CASE("popup: a pack shows who was in it, and hands on what else came") {
+TEST_CASE("popup: a pack shows its creatures, and passes on other news") {
     Play p;
     int news = 0;
     core::WebCommandManager::listen("REWARD", p.app.get(), [&] { ++news; });
@@ -237,13 +237,13 @@ TEST_CASE("popup: a pack shows who was in it, and hands on what else came") {
     }
     p.click("Close");
     p.closed();
-    p.open(make<TamlingPackOpenPopup>(pack("[]")));  // nobody in it
+    p.open(make<TamlingPackOpenPopup>(pack("[]")));  // an empty pack
     p.click(box);
     p.click("Close");
     p.closed();
 }
 
-TEST_CASE("popup: each of them fits the smallest screen, with every word in its place") {
+TEST_CASE("popup: each of them fits the smallest screen, with all of its text") {
     Sandbox box;
     core::GameGlobals::cdnURL = box.url;
     Driver d(960, 600);

@@ -1,4 +1,4 @@
-// A game with its screens and a server, for tests that click.
+// The game with its screens and a server, for tests that click.
 #pragma once
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"

@@ -1,4 +1,4 @@
-// Plays fights by pressing whatever can be pressed.
+// Plays fights by clicking anything that can be clicked.
 #pragma once
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/battle/BattleMain.h"
@@ -19,7 +19,7 @@ inline void pressAny(DisplayObject& fight) {
     using tamlings::battle::FightHud;
     Buttons buttons;
     if (auto* popup = core::PopupWindowManager::top()) {
-        if (popup->stage()) collect(*popup, buttons);  // else it is still to come
+        if (popup->stage()) collect(*popup, buttons);  // or it has not opened yet
     } else if (auto* hud = first<FightHud>(fight))
         collect(dice().real() < 0.9 ? static_cast<DisplayObject&>(*hud->actionBar) : *hud, buttons);
     if (buttons.empty()) return;

@@ -10,11 +10,11 @@ constexpr const char* verify = "/playstore/verify_receipt";
 int credited(Sandbox& box) { return box.player()["valor"].toInt(); }
 }  // namespace
 
-TEST_CASE("purchase: what the network has swallowed is credited at the next start, and once") {
+TEST_CASE("purchase: one whose answer was lost is credited once, at the next start") {
     struct Row {
         const char* what;
         Mood mood;
-        bool known;  // the server has credited it, and its answer is lost
+        bool known;  // the server has credited it, but its answer is lost
     };
     for (const Row& r : {Row{"no way to the server", {.drop = true}, false},
                          Row{"the server is ill", {.refuse = true}, false},
@@ -31,9 +31,9 @@ TEST_CASE("purchase: what the network has swallowed is credited at the next star
             Purchaser::inAppPurchase("platinum_100", &run.stage, [&] { ++done; });
             r.known ? (void)run.until([&] { return credited(box) == 146; }) : run.settle();
             run.run(0.5);
-            CHECK(run.shows("Sorry!") == !r.known);  // nobody wonders whether to pay once more
+            CHECK(run.shows("Sorry!") == !r.known);  // the player must not wonder whether to pay again
             CHECK(run.platinum() == 46);
-            CHECK(device.store->heard() == "buy platinum_100 ");  // the store still knows of it
+            CHECK(device.store->heard() == "buy platinum_100 ");  // the store still has the purchase
         }
         box.behave();
         for (const bool first : {true, false}) {
@@ -45,11 +45,11 @@ TEST_CASE("purchase: what the network has swallowed is credited at the next star
             CHECK(run.rewards == (first && !r.known));
             CHECK(device.store->heard() == (first ? "use platinum_100 " : ""));
         }
-        CHECK(done == 0);  // who waited for it has gone
+        CHECK(done == 0);  // its owner no longer exists
     }
 }
 
-TEST_CASE("purchase: the game's start sees to it") {
+TEST_CASE("purchase: the game finishes open ones at its start") {
     Sandbox box;
     const TestDevice device;
     {
@@ -95,7 +95,7 @@ TEST_CASE("purchase: each one ends by itself, and only a credited one counts") {
           "buy zone44 buy zone45 buy zone46 keep zone46 buy gems_5 use gems_5 buy zone44 keep zone44 ");
 }
 
-TEST_CASE("purchase: who presses twice, from impatience, buys once") {
+TEST_CASE("purchase: an impatient second click does not buy again") {
     Sandbox box;
     const TestDevice device;
     Program run(box, device);
@@ -107,7 +107,7 @@ TEST_CASE("purchase: who presses twice, from impatience, buys once") {
     CHECK(device.store->heard() == "buy gems_5 ");
 }
 
-TEST_CASE("purchase: paid before, and the game has never heard of it") {
+TEST_CASE("purchase: one that the game never heard of is credited") {
     Sandbox box;
     const TestDevice device;
     for (const char* product : {"platinum_10", "zone50", "zone51"})
@@ -119,10 +119,10 @@ TEST_CASE("purchase: paid before, and the game has never heard of it") {
     run.settle();
     CHECK(open);
     CHECK(run.platinum() == 56);
-    CHECK(box.player()["receipts"].size() == 2);  // zone51 has been paid and enjoyed for long
+    CHECK(box.player()["receipts"].size() == 2);  // zone51 was credited long ago
 }
 
-TEST_CASE("purchase: the store tells of it before anybody has logged in") {
+TEST_CASE("purchase: the store may report one before the login") {
     Sandbox box;
     const TestDevice device;
     Program run(box, device);
@@ -137,7 +137,7 @@ TEST_CASE("purchase: the store tells of it before anybody has logged in") {
     CHECK(credited(box) == 146);
 }
 
-TEST_CASE("purchase: nobody else gets it, and it never goes out in the clear") {
+TEST_CASE("purchase: reaches no other player, and is never sent in clear text") {
     Sandbox box;
     const TestDevice device;
     Log log;
@@ -147,7 +147,7 @@ TEST_CASE("purchase: nobody else gets it, and it never goes out in the clear") {
         Purchaser::inAppPurchase("platinum_100");
         run.settle();
         box.behave();
-        const int32_t pid = std::exchange(G::player->pid, 78);  // somebody else logs in
+        const int32_t pid = std::exchange(G::player->pid, 78);  // another player logs in
         run.services->playing();
         run.settle();
         CHECK(credited(box) == 46);
@@ -198,7 +198,7 @@ TEST_CASE("purchase: a device without a store says so, and the game goes on") {
     }
 }
 
-TEST_CASE("purchase: the page around the game") {
+TEST_CASE("purchase: sales of the web page around the game") {
     Sandbox box;
     Program run(box, {});
     std::string told;

@@ -6,7 +6,7 @@ using Achievement = GameService::Achievement;
 
 namespace {
 
-// What the server asks for, and what the service then hears, with the game's time of each.
+// What the server asks for and what the service receives, with game times.
 struct Played : Program {
     Played(Sandbox& box, const TestDevice& device) : Program(box, device), game(*device.game) {}
     std::string hear(double seconds, std::initializer_list<bool> answers) {
@@ -27,7 +27,7 @@ struct Played : Program {
 
 }  // namespace
 
-TEST_CASE("services: the game service tells who plays") {
+TEST_CASE("services: the game service reports its player") {
     Sandbox box;
     const TestDevice device;
     Played p(box, device);
@@ -39,7 +39,7 @@ TEST_CASE("services: the game service tells who plays") {
     CHECK(told == "");
     device.game->who = {"g1", "Robin"};
     manager.signIn();
-    manager.signIn();  // is there already
+    manager.signIn();  // signed in already
     manager.submitScore(9);
     device.game->in = false;
     device.game->playerChanged.emit();
@@ -47,7 +47,7 @@ TEST_CASE("services: the game service tells who plays") {
     CHECK(device.game->heard() == "friends achievements friends achievements player_rank=9 ");
 }
 
-TEST_CASE("services: friends are told as soon as they are known, or after eight seconds") {
+TEST_CASE("services: the list of friends is sent when it is known, or after eight seconds") {
     for (const double when : {1., 9.}) {
         Sandbox box;
         const TestDevice device;
@@ -73,14 +73,14 @@ TEST_CASE("services: friends are told as soon as they are known, or after eight 
     }
 }
 
-TEST_CASE("services: achievements are reported one after the other, until the service has taken them") {
+TEST_CASE("services: achievements are reported one by one, until the service has accepted them") {
     Sandbox box;
     const TestDevice device;
     device.game->who = {"g1", ""};
     Played p(box, device);
     box.answer("/achievements/needing_update",
                json(R"([["RESULT",true,{"need_update":{"264":40,"265":100,"266":1}}]])"));
-    p.services->gameService->syncAchievements();  // nobody has signed in
+    p.services->gameService->syncAchievements();  // without a login
     CHECK(p.hear(1, {}) == "");
     p.services->gameService->signIn();
     device.game->heard();
@@ -88,13 +88,13 @@ TEST_CASE("services: achievements are reported one after the other, until the se
     p.until([&] { return !device.game->told.empty(); });
     CHECK(p.hear(4.9, {false}) == "266:1 ");
     CHECK(p.hear(1.2, {true, true}) == "266:1 265:100 264:40 ");
-    CHECK(p.hear(10, {false}) == "");  // it has not said how the last one ended
+    CHECK(p.hear(10, {false}) == "");  // the last report is still unanswered
     device.game->answered.emit(true);
     device.game->answered.emit(true);
     CHECK(p.hear(10, {}) == "");
 }
 
-TEST_CASE("services: achievements that are counted in steps, under names of their own") {
+TEST_CASE("services: achievements with steps, and with names of their own") {
     Device& d = platform::device();
     const std::string was = std::exchange(d.manufacturer, "Android Works");
     {
@@ -128,7 +128,7 @@ TEST_CASE("services: achievements that are counted in steps, under names of thei
             CHECK(p.hear(1, {true}) == r.told);
         }
         sync(R"({"215":1})");
-        CHECK(p.hear(10, {false}) == "a2! ");  // is not tried again by itself
+        CHECK(p.hear(10, {false}) == "a2! ");  // not tried again by itself
         sync(R"({"47":1})");
         CHECK(p.hear(1, {true, true}) == "a0+7 a2! ");
         sync(R"({"47":1,"215":0.5})");
@@ -166,7 +166,7 @@ TEST_CASE("services: push messages") {
     CHECK(zone == 3);
 }
 
-TEST_CASE("services: a device that offers nothing") {
+TEST_CASE("services: a device without any") {
     Sandbox box;
     Program p(box, {});
     Log log;
@@ -178,5 +178,5 @@ TEST_CASE("services: a device that offers nothing") {
     CHECK(log.has("This device has no game service"));
     CHECK(log.has("Push TOKEN: not registered"));
     CHECK(log.count("\"/player_flash/friends/\"") == 2);
-    CHECK(log.count("[WEB COMMAND]") == 2);  // nothing else was sent
+    CHECK(log.count("[WEB COMMAND]") == 2);  // no other command was sent
 }

@@ -1,5 +1,5 @@
-// A device whose store, game service and messages do what the test says, and the game on it. The device stays
-// as it is from one start of the game to the next.
+// A device whose store, game service and messages do what the test says, and the game on it. The device keeps
+// its state when the game restarts.
 #pragma once
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
@@ -16,8 +16,8 @@
 
 struct TestStore : AppStore {
     bool supported = true;
-    std::string next;            // what becomes of a purchase: "" it is paid, "cancel", "late", or why not
-    std::vector<Purchase> open;  // paid and not finished
+    std::string next;            // of a purchase: "" is paid; "cancel", "late", or an error
+    std::vector<Purchase> open;  // paid, but not finished
     std::string told;
     int payments = 0;
 
@@ -97,7 +97,7 @@ struct TestDevice {
     operator DeviceServices() const { return {store, products, game, {"ranks", names}, push}; }
 };
 
-// The program, from its start with a player to its end.
+// The program from its start to its end, with a player.
 struct Program : Driver {
     G globals;
     Ref<NoticeQueue> notices;
@@ -120,7 +120,7 @@ struct Program : Driver {
         until([] { return G::player->pid > 0; });
     }
     ~Program() { carryCommands(nullptr); }
-    void settle() {  // whatever is under way ends
+    void settle() {  // finishes everything that is under way
         until([] { return pendingJobs() == 0; });
         run(0.1);
     }

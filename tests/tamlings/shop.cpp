@@ -19,7 +19,7 @@ struct Shopping : InWorld {
         settle();
     }
     void settle() {
-        for (int i = 0; i < 3; ++i) {  // an answer may ask for pictures
+        for (int i = 0; i < 3; ++i) {  // answers may need pictures, which are loaded next
             run(0.4);
             until([] { return pendingJobs() == 0; });
         }
@@ -34,7 +34,7 @@ struct Shopping : InWorld {
 
 }  // namespace
 
-TEST_CASE("shop: potions are bought, used and sold, and every coin is where the server has it") {
+TEST_CASE("shop: potions are bought, used and sold, and the gold agrees with the server") {
     Sandbox box;
     Shopping d(box);
     const int before = d.carried("101");
@@ -70,12 +70,12 @@ TEST_CASE("shop: potions are bought, used and sold, and every coin is where the 
     d.shot("inventory");
     CHECK(d.shows("x" + std::to_string(before + 2)));
     d.press("USE");
-    if (d.shows("Okay")) d.press("Okay");  // nobody is hurt
+    if (d.shows("Okay")) d.press("Okay");  // no Tamling is hurt
     CHECK(G::player->inventoryNew->filtered("potion").at(0)->itemCount() >= d.carried("101"));
     d.closeAll();
 }
 
-TEST_CASE("shop: what was bought is told in words that one would use") {
+TEST_CASE("shop: messages about purchases read naturally") {
     Sandbox box;
     Shopping d(box);
     for (const auto& [many, title, told] : {std::tuple{1, "Meadow Box", "1 Meadow Box has"},
@@ -98,7 +98,7 @@ TEST_CASE("shop: what was bought is told in words that one would use") {
     }
 }
 
-TEST_CASE("shop: whoever comes while it does not answer can try again, and likewise with the bag") {
+TEST_CASE("shop: after an outage the shop and the inventory can be opened again") {
     Sandbox box;
     Shopping d(box);
     for (const auto& [screen, why] :
@@ -117,7 +117,7 @@ TEST_CASE("shop: whoever comes while it does not answer can try again, and likew
     }
 }
 
-TEST_CASE("shop: on every tab it is seen that it still loads, or that there is nothing") {
+TEST_CASE("shop: every tab shows that it is loading or empty") {
     Sandbox box;
     Shopping d(box);
     box.misbehave("/shop/load", {.delay = 2, .reply = R"([["RESULT",true,{"items":{}}]])"});
@@ -130,7 +130,7 @@ TEST_CASE("shop: on every tab it is seen that it still loads, or that there is n
     CHECK(d.until([&] { return d.shows("Nothing for sale today."); }));
 }
 
-TEST_CASE("shop: what was bought can be sold, also if the answer to the purchase was lost") {
+TEST_CASE("shop: a purchase can be sold even if the answer to it was lost") {
     Sandbox box;
     Shopping d(box);
     const int before = d.carried("101");
@@ -146,7 +146,7 @@ TEST_CASE("shop: what was bought can be sold, also if the answer to the purchase
     CHECK(d.shows("x" + std::to_string(before + 1)));
 }
 
-TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to the player") {
+TEST_CASE("shop: a box is bought for gems and opened, and the player owns its Tamlings") {
     Sandbox box;
     Shopping d(box);
     box.set(Value().set("tamling_gems", 60));
@@ -181,7 +181,7 @@ TEST_CASE("shop: a box is bought for gems, opened, and its Tamlings belong to th
     }
 }
 
-TEST_CASE("shop: whatever becomes of a purchase, the balance on the screen is the server's") {
+TEST_CASE("shop: the balance on the screen is the server's, whatever happens to a purchase") {
     Sandbox box;
     Shopping d(box);
     box.set(Value().set("valor", 900).set("tamling_gems", 900));
@@ -224,7 +224,7 @@ TEST_CASE("shop: whatever becomes of a purchase, the balance on the screen is th
         }
 }
 
-TEST_CASE("shop: the page around the game opens shops, and tells what it has sold") {
+TEST_CASE("shop: the web page around the game opens shops, and reports its sales") {
     Sandbox box;
     Purchaser::page = [](std::string_view, auto&) {};
     Shopping d(box);

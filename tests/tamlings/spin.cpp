@@ -1,4 +1,4 @@
-// The daily spin and the gifts for whoever was away, against a real server.
+// The daily spin and the gifts for returning players, with a real server.
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 #include "world.h"
@@ -10,9 +10,9 @@ struct InScreen : InWorld {
     void open(const TamlingsUIEvent::Type& screen) {
         stage.emit(screen, TamlingsUIEvent());
         REQUIRE(until([] { return core::PopupWindowManager::isOnScreen(); }));
-        run(0.6);  // it slides in
+        run(0.6);  // wait until it is open
     }
-    // A screen is about to close; then come the quests that are done by now.
+    // Closes the screen, and reads the news of quests that it has completed.
     void readNews() {
         REQUIRE(until([this] { return shows("Quest Completed"); }));
         shot("spin-news");
@@ -26,7 +26,7 @@ struct InScreen : InWorld {
 
 }  // namespace
 
-TEST_CASE("spin: the light stops where the server says, and each prize is given once") {
+TEST_CASE("spin: the light stops at the server's prize, which is credited once") {
     Sandbox box;
     InScreen d(box);
     d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
@@ -41,9 +41,9 @@ TEST_CASE("spin: the light stops where the server says, and each prize is given 
     box.misbehave("/spin/free", {.delay = 1});
     d.click("Spin");
     d.run(0.8);
-    CHECK_FALSE(first<ElementsCarousel>(d.stage));  // the light itself shows that the game waits
+    CHECK_FALSE(first<ElementsCarousel>(d.stage));  // the light itself is the sign of waiting
     d.run(1.2);
-    CHECK(balances() == before);  // they do not tell what the light will stop at
+    CHECK(balances() == before);  // the balances must not reveal the prize
     d.shot("spin-hops");
     REQUIRE(d.until([&] { return d.shows("Congratulations!"); }));
     d.run(1);
@@ -65,7 +65,7 @@ TEST_CASE("spin: the light stops where the server says, and each prize is given 
     CHECK(d.closed());
 }
 
-TEST_CASE("spin: without an answer the price comes back") {
+TEST_CASE("spin: the price is refunded if no answer comes") {
     Sandbox box;
     InScreen d(box);
     d.open(TamlingsUIEvent::LOAD_DAILY_SPIN_UI);
@@ -82,7 +82,7 @@ TEST_CASE("spin: without an answer the price comes back") {
     CHECK(d.balancesAgree(box));
 }
 
-TEST_CASE("gifts: whoever was away finds out what came meanwhile") {
+TEST_CASE("gifts: a returning player is shown what came meanwhile") {
     Sandbox box;
     InScreen d(box);
     box.set(Value().set("away", 8).set("virtue", 0));
@@ -102,7 +102,7 @@ TEST_CASE("gifts: whoever was away finds out what came meanwhile") {
     CHECK(d.balancesAgree(box));
 }
 
-TEST_CASE("gifts: those of a social network come with the start") {
+TEST_CASE("gifts: requests from a social network are shown at the start") {
     Sandbox box;
     box.answer("/player_flash/requests/7,8%2F9",
                Value::list({Value::list(
@@ -111,7 +111,7 @@ TEST_CASE("gifts: those of a social network come with the start") {
                                 Value::list({Value().set("channel", "neighbor").set("count", 2)}))})}));
     Start d(box, Value().set("request_ids_csv", "7,8/9").set("signed_request", "a&b"));
     d.click("New Game");
-    for (const char* greeting : {"Daily Spin", "Tamlian News"}) {  // come first
+    for (const char* greeting : {"Daily Spin", "Tamlian News"}) {  // these come first
         d.until([&] { return d.shows(greeting); });
         core::PopupWindowManager::forceCloseTopPopup();
     }

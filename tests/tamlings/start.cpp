@@ -47,7 +47,7 @@ TEST_CASE("start: the stage fits every screen") {
     }
 }
 
-TEST_CASE("start: the game follows its window, whatever its size") {
+TEST_CASE("start: the game follows the size of its window") {
     Sandbox box;
     struct Row {
         int w, h;
@@ -78,7 +78,7 @@ TEST_CASE("start: the game follows its window, whatever its size") {
     }
 }
 
-TEST_CASE("start: on a tiny phone the screens are small, and the land is drawn in the phone's own pixels") {
+TEST_CASE("start: on a tiny phone the screens shrink, but the world keeps the phone's resolution") {
     Sandbox box;
     Start d(box, Value().set("test_stage_sizing", "1"), 800, 480);
     d.click("New Game");
@@ -87,7 +87,7 @@ TEST_CASE("start: on a tiny phone the screens are small, and the land is drawn i
     CHECK(world.viewport->getCanvas()->width() == 800);
 }
 
-TEST_CASE("start: what it is given, and where it goes") {
+TEST_CASE("start: options, and the addresses that they lead to") {
     G globals;
     using E = GameEnvironmentManager;
     E::initializeStateFromObject({});
@@ -126,7 +126,7 @@ TEST_CASE("start: what it is given, and where it goes") {
     CHECK(reported.find("s3cret") == reported.npos);
 }
 
-TEST_CASE("start: news of a newer version") {
+TEST_CASE("start: reports a newer version") {
     Sandbox box;
     const auto config = [&](const char* wanted) {
         box.answer("/api/config",
@@ -146,7 +146,7 @@ TEST_CASE("start: news of a newer version") {
     }
     config("force_client_version_ios");
     Start d(box);
-    G::iTunesURL = "none";  // no browser opens
+    G::iTunesURL = "none";  // opens no browser
     d.until([&] { return d.shows("Update Required"); });
     for (int i = 0; i < 2; ++i) d.click("Open App Store");
     d.run(1);
@@ -154,7 +154,7 @@ TEST_CASE("start: news of a newer version") {
     CHECK(d.shows("Update Required"));
 }
 
-TEST_CASE("start: what the server says first waits for the world") {
+TEST_CASE("start: early messages of the server wait for the world") {
     Sandbox box;
     Start d(box);
     struct World : Object {
@@ -175,7 +175,7 @@ TEST_CASE("start: what the server says first waits for the world") {
     CHECK(world->heard == "TELEPORT1 MAP2 MAP3 MAP3! TELEPORT1! ");
 }
 
-TEST_CASE("start: a new player is invited to begin") {
+TEST_CASE("start: invites a new player to begin") {
     Play p;
     for (const bool there : {true, false}) {
         if (!there) core::GameGlobals::cdnURL += "/nowhere";
@@ -195,14 +195,14 @@ TEST_CASE("start: a new player is invited to begin") {
     }
 }
 
-TEST_CASE("start: the opening film ends once, however it ends") {
+TEST_CASE("start: the opening film ends exactly once") {
     const std::string list = "/game/assets/films/films.json", film = "/game/assets/films/intro.ivf";
     const struct {
         const char* how;
-        std::string where;  // the server misbehaves
+        std::string where;  // path at which the server misbehaves
         sandbox::Mood mood;
-        bool plays;   // before it ends
-        Point click;  // 0, 0: it ends by itself
+        bool plays;   // it plays for a while
+        Point click;  // {0, 0}: it ends by itself
     } table[] = {{"skipped while the player is loaded", list, {.delay = 2}, false, {568, 608}},
                  {"skipped while the film is loaded", film, {.delay = 2}, false, {568, 608}},
                  {"skipped", "", {}, true, {568, 608}},
@@ -223,7 +223,7 @@ TEST_CASE("start: the opening film ends once, however it ends") {
             CHECK(playing() == row.plays);
             CHECK(ended == 0);
             p.click(row.click);
-            CHECK(ended == 1);  // nobody waits for the server
+            CHECK(ended == 1);  // does not wait for the server
             p.click(row.click);
         }
         p.until([&] { return ended > 0; });

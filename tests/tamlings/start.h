@@ -1,4 +1,4 @@
-// The whole game with a server of its own, as it is after its start: the account chooser waits.
+// The whole game with its own server, after its start: the account chooser is open.
 #pragma once
 #include "core/ui/popups/PopupWindowManager.h"
 #include "driver.h"
@@ -12,7 +12,7 @@
 using namespace tamlings;
 using G = TamlingsGlobals;
 
-// A device whose shop takes play money.
+// A device whose store takes play money.
 inline DeviceServices playMoney() {
     DeviceServices offered;
     offered.inApp = make<PlayMoneyStore>();

@@ -33,7 +33,7 @@ struct Talk : Play {
 TEST_CASE("talk: pages, answers, and the end") {
     Talk t;
     ConversationManager::startConversation(rosa);
-    ConversationManager::startConversation(TamlingsNPC(12, "Bram"));  // is not heard
+    ConversationManager::startConversation(TamlingsNPC(12, "Bram"));  // ignored
     t.click("Next");
     CHECK(t.heard() == "printed chosen ");
     t.click("Who are you?");
@@ -41,13 +41,13 @@ TEST_CASE("talk: pages, answers, and the end") {
     CHECK(ConversationManager::currentNPC()->id == 11);
     t.click("Goodbye!");
     t.run(0.1);
-    ConversationManager::startConversation(rosa);  // still on its way out
+    ConversationManager::startConversation(rosa);  // the last bubble is still closing
     t.until([&] { return !ConversationManager::currentNPC(); });
     CHECK(t.heard() == "printed chosen closed ");
     CHECK_FALSE(t.find("bubble"));
 }
 
-TEST_CASE("talk: whatever the server does, the next conversation can begin") {
+TEST_CASE("talk: after any failure the next conversation can begin") {
     Talk t;
     for (const char* reply :
          {"", R"([["RESULT",false,{"msg":"No."}]])", R"([["RESULT",true,{}]])", "[]", "<html>",
@@ -77,7 +77,7 @@ TEST_CASE("talk: whatever the server does, the next conversation can begin") {
     CHECK(t.until([&] { return t.shows("Not today."); }));
 }
 
-TEST_CASE("talk: typed six letters at a time, and never broken within a letter") {
+TEST_CASE("talk: typed six letters at a time, and never cut inside a letter") {
     Talk t;
     t.answer(R"(["Añb c小雨"])", "[]");  // eight
     ConversationManager::startConversation(rosa);
@@ -89,10 +89,10 @@ TEST_CASE("talk: typed six letters at a time, and never broken within a letter")
     });
     CHECK(seen == std::vector<std::string>{"Añb c小", "Añb c小雨"});
     t.run(3);
-    CHECK(ConversationManager::currentNPC());  // no answers: it stays until somebody closes it
+    CHECK(ConversationManager::currentNPC());  // without answers it stays until somebody closes it
 }
 
-TEST_CASE("talk: an answer that is an action runs before the bubble closes, with the speaker") {
+TEST_CASE("talk: the action of an answer runs before the bubble closes, and knows the speaker") {
     Talk t;
     int boss = 0;
     t.stage.on(TamlingsFightEvent::START_MINIBOSS_FIGHT, t.app.get(), [&](TamlingsFightEvent& event) {
@@ -136,7 +136,7 @@ TEST_CASE("talk: actions become events") {
     const auto services = make<Services>(device);
 
     struct Row {
-        const char *action, *said, *pressed;  // what comes of it in a conversation, and under a button
+        const char *action, *said, *pressed;  // events from a conversation, and from a popup's button
     };
     for (const Row& r : {
              Row{"flash_train", "loadTrainingUI", "loadTrainingUI"},
@@ -180,16 +180,16 @@ TEST_CASE("talk: actions become events") {
     Purchaser::page = nullptr;
 }
 
-TEST_CASE("talk: the tutorial's arrow points where it is told, on every stage") {
+TEST_CASE("talk: the tutorial's arrow points at its target on every stage") {
     Play p;
     using Arrows = UITutorialArrowManager;
-    Arrows::addArrow(Arrows::UP, {});  // nobody has said where
+    Arrows::addArrow(Arrows::UP, {});  // without a place
     Arrows::removeArrow();
     CHECK_FALSE(p.find("tutorial arrow"));
     Arrows::init(p.stage);
     struct Row {
         Arrows::Direction points;
-        float left, top;  // of the picture of 84 x 66, from its tip
+        float left, top;  // of the picture, relative to its tip
     };
     for (const Row& r : {Row{Arrows::UP, -33, 0}, Row{Arrows::RIGHT, -84, -33}, Row{Arrows::DOWN, -33, -84},
                          Row{Arrows::LEFT, 0, -33}}) {
@@ -209,7 +209,7 @@ TEST_CASE("talk: the tutorial's arrow points where it is told, on every stage") 
     CHECK_FALSE(p.find("tutorial arrow"));
 }
 
-TEST_CASE("talk: large words come and go") {
+TEST_CASE("talk: large texts appear and vanish") {
     Play p;
     RPGAlert::alert("Too early");
     p.stage.add(make<RPGAlert>());

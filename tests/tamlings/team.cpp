@@ -1,4 +1,4 @@
-// The team screen, played by hand against a real server.
+// The team screen with a real server, played with the pointer.
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/party/UIParty.h"
 #include "world.h"
@@ -29,7 +29,7 @@ struct InTeam : InWorld {
     }
     void open() {
         stage.emit(UI::LOAD_CHANGE_TEAM_UI, UI());
-        run(0.6);  // it slides in
+        run(0.6);  // wait until it is open
         screen = core::PopupWindowManager::top();
         REQUIRE(until([this] { return !shows("Capture More Tamlings"); }));
         run(0.3);
@@ -40,7 +40,7 @@ struct InTeam : InWorld {
 
 }  // namespace
 
-TEST_CASE("team: who waits on the second page joins, and the team that is saved stays") {
+TEST_CASE("team: a Tamling from the second page joins, and the saved team stays") {
     Sandbox box;
     InTeam d(box);
     const std::string before = team();
@@ -50,7 +50,7 @@ TEST_CASE("team: who waits on the second page joins, and the team that is saved 
     d.run(0.3);
     d.shot("team-second-page");
     d.drag(d.cell(0), d.slot(1));
-    CHECK(team() == before);  // nothing counts until it is saved
+    CHECK(team() == before);  // nothing changes before it is saved
     d.drag(d.slot(0), d.slot(2));
     d.run(0.3);
     d.shot("team-changed");
@@ -71,7 +71,7 @@ TEST_CASE("team: who waits on the second page joins, and the team that is saved 
     CHECK(before.find(std::to_string(now[0]->playerTamlingID)) == before.npos);
 }
 
-TEST_CASE("team: members leave, the others move up, and closing asks whether that was meant") {
+TEST_CASE("team: members leave, the others move up, and unsaved changes are asked about") {
     Sandbox box;
     InTeam d(box, 1024, 600);
     d.screen->close();
@@ -118,8 +118,8 @@ TEST_CASE("team: away from home only its order can be changed") {
     d.screen = core::PopupWindowManager::top();
     REQUIRE(d.until([&] { return !d.shows("Capture More Tamlings"); }));
     const auto before = G::player->tamlingsNew.active();
-    d.drag(d.cell(0), d.slot(1));  // nobody joins
-    d.drag(d.slot(1), d.cell(5));  // nobody leaves
+    d.drag(d.cell(0), d.slot(1));  // nobody can join
+    d.drag(d.slot(1), d.cell(5));  // nobody can leave
     d.move(d.cell(2));
     d.run(1);
     CHECK(d.shows("Visit your House to swap your party"));
@@ -131,7 +131,7 @@ TEST_CASE("team: away from home only its order can be changed") {
     CHECK(teamOf(box.player()) == team());
 }
 
-TEST_CASE("team: a page that arrives under the player's hand waits for the drop") {
+TEST_CASE("team: a page that arrives during a drag is shown after the drop") {
     Sandbox box;
     InTeam d(box);
     const Value latecomer = Value().set("player_tamling_id", 900).set("level", 30).set("order", -1);
@@ -142,14 +142,14 @@ TEST_CASE("team: a page that arrives under the player's hand waits for the drop"
     d.stage.pointerMove(d.cell(0));
     d.stage.pointerDown(d.cell(0));
     d.move(d.cell(4));
-    d.run(0.5);                       // it has come by then
+    d.run(0.5);                       // it has arrived by now
     CHECK_FALSE(d.shows("Kitanta"));  // the last one on the first page
     d.stage.pointerUp(d.cell(4));
     d.run(0.3);
-    CHECK(d.shows("Kitanta"));  // the latecomer has taken its place there
+    CHECK(d.shows("Kitanta"));  // the new one has taken its place there
 }
 
-TEST_CASE("team, book, spin: whatever the server says, the player reads why and gets out") {
+TEST_CASE("team, book, spin: the player reads about every failure, and can leave") {
     struct Row {
         const Request& screen;
         const char *command, *press, *told;

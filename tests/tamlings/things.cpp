@@ -10,7 +10,7 @@ static std::string joined(const std::vector<std::string>& lines) {
     return text;
 }
 
-TEST_CASE("inventory: an item is there until its last piece is used") {
+TEST_CASE("inventory: an item disappears when its last piece is used") {
     Game game;
     TamlingsPlayerInventory& all = *G::player->inventoryNew;
     all.updateFromArray(json(R"([{"t":"item","i":1,"position":2,"w":1,"c":2,"category":"special"},
@@ -35,11 +35,11 @@ TEST_CASE("inventory: an item is there until its last piece is used") {
     CHECK(told->n == 1);
     all.updateFromArray(json(R"([{"type":"item","id":1}])"));
     CHECK(all.sorted().size() == 3);
-    all.sorted()[0]->setItemCount(0);  // nobody else holds it
+    all.sorted()[0]->setItemCount(0);  // the last reference is dropped
     CHECK(all.sorted().size() == 2);
 }
 
-TEST_CASE("shop: offers in every currency, and the player's own goods") {
+TEST_CASE("shop: offers in every currency, and what the player owns") {
     Game game;
     const auto tamling =
         make<ShopItem>(json(R"({"id":7,"t":"tamling","title":"Long","n":"Short","m":20,"g":3,"valor":"5",
@@ -57,7 +57,7 @@ TEST_CASE("shop: offers in every currency, and the player's own goods") {
     own->addPurchasedItem(*tamling, 4);
     own->addPurchasedItem(*tamling, 1);
     CHECK(own->sorted()[0]->count == 5);
-    CHECK(own->sorted()[0]->price(Currency::Platinum) == 0);  // it cannot be sold for platinum
+    CHECK(own->sorted()[0]->price(Currency::Platinum) == 0);  // the shop pays only in gold
     const auto told = make<Count>(own->signalUpdated);
     own->updateItemCountByID(8, 0);
     own->updateItemCountByID(8, 3);
@@ -79,7 +79,7 @@ TEST_CASE("prices: tiers and zones") {
     CHECK(p.talentUnlockPrices == std::map<int32_t, int32_t>{{3, 40}, {5, 60}});
 }
 
-TEST_CASE("news: the oldest first, with what its button does") {
+TEST_CASE("news: oldest first, and the action of the button") {
     Game game;
     TamlianNewsNew& news = *G::tamlianNews;
     news.updateFromArray(

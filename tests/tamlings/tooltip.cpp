@@ -15,7 +15,7 @@ struct Resting {
         d.move(p);
         d.run(seconds);
     }
-    Rect tip() {  // where it is; nowhere if it is not to be seen
+    Rect tip() {  // its bounds; empty if it is hidden
         auto* t = d.find("tooltip");
         return t && t->alpha == 1 ? t->stageBounds() : Rect{};
     }
@@ -23,7 +23,7 @@ struct Resting {
 
 }  // namespace
 
-TEST_CASE("tooltip: comes to who rests, and goes with the pointer or the object") {
+TEST_CASE("tooltip: appears over a resting pointer, and goes with the pointer or the object") {
     Resting s;
     Driver& d = s.d;
     TooltipManager::addTooltip(s.object.get(), "Open Inventory");
@@ -35,7 +35,7 @@ TEST_CASE("tooltip: comes to who rests, and goes with the pointer or the object"
 
     s.rest({20, 20});
     CHECK(!s.tip().empty());
-    TooltipManager::addTooltip(s.object.get(), "Full");  // while one reads it
+    TooltipManager::addTooltip(s.object.get(), "Full");  // changes while it is visible
     CHECK(d.shows("Full"));
     CHECK(!d.shows("Open Inventory"));
     TooltipManager::addTooltip(s.object.get(), "");
@@ -46,13 +46,13 @@ TEST_CASE("tooltip: comes to who rests, and goes with the pointer or the object"
     std::string words = "Speed +1";
     TooltipManager::addTooltip(s.object.get(), [&] { return words; });
     s.rest({20, 20});
-    words = "Again";  // a list turns under the pointer
+    words = "Again";  // the record under the pointer has changed
     d.run(0.1);
     CHECK(d.shows("Again"));
     s.object->removeFromParent();
     CHECK(!d.shows("Again"));
 
-    // What lies on something else speaks for itself.
+    // An object on top of another has its own tooltip.
     auto strip = d.stage.add(make<Container>());
     strip->add(make<Box>(200.f, 40.f, Color(0xff404040)));
     strip->add(s.object);
@@ -62,7 +62,7 @@ TEST_CASE("tooltip: comes to who rests, and goes with the pointer or the object"
     CHECK(!d.shows("Gold"));
 }
 
-TEST_CASE("tooltip: is seen whole, wherever its object is") {
+TEST_CASE("tooltip: stays on the screen, wherever its object is") {
     Resting s;
     const Rect stage{0, 0, 1136, 640};
     for (auto place : {TooltipManager::AtPointer, TooltipManager::Above, TooltipManager::Below})
@@ -77,14 +77,14 @@ TEST_CASE("tooltip: is seen whole, wherever its object is") {
                                        place, 150);
             s.rest({at.x + 20, at.y + 20});
             const Rect r = s.tip();
-            CHECK(r.h > 40);  // in lines
+            CHECK(r.h > 40);  // several lines
             CHECK(r.w < 180);
             CHECK(r.intersect(stage).w == r.w);
             CHECK(r.intersect(stage).h == r.h);
         }
 }
 
-TEST_CASE("tooltip: what something costs, and what the player has at that moment") {
+TEST_CASE("tooltip: shows a price and the present balance") {
     Resting s;
     Game game;
     G::player->setBalance(Currency::Platinum, 1365);
@@ -92,7 +92,7 @@ TEST_CASE("tooltip: what something costs, and what the player has at that moment
     TooltipManager::addSpecialTooltip(s.object.get(), [] {
         return make<TooltipCurrencyBalance>(Currency::Platinum, 5, "Instant Heal for:");
     });
-    s.rest({20, 20}, 0.25);  // sooner than a plain one
+    s.rest({20, 20}, 0.25);  // a special tooltip appears sooner
     CHECK(!s.tip().empty());
     CHECK(s.d.shows("Instant Heal for:"));
     CHECK(s.d.shows("1,365"));

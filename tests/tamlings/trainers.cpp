@@ -1,4 +1,4 @@
-// Friends as trainers, played by hand against a real server.
+// Friends as trainers, with a real server, played with the pointer.
 #include "tamlings/data/PurchasePrices.h"
 #include "tamlings/data/Trainers.h"
 #include "tamlings/events/AppEvents.h"
@@ -50,7 +50,7 @@ TEST_CASE("trainers: a friend is assigned, and removed again") {
     CHECK(G::player->balance(Currency::Platinum) == platinum - G::purchasePrices->removeTrainer);
 }
 
-TEST_CASE("trainers: a page that comes when its window has closed is there in the next one") {
+TEST_CASE("trainers: a page that arrives after its window has closed is in the next one") {
     Sandbox box;
     InWorld d(box);
     d.stage.emit(UI::LOAD_TRAINERS_UI, UI());

@@ -8,7 +8,7 @@
 
 using core::UIBitmapButton;
 
-TEST_CASE("widget: a price is written as its currency wants it, and its button is as wide as that needs") {
+TEST_CASE("widget: a price has its currency's format, and its button the right width") {
     struct Row {
         const char* label;
         double amount;
@@ -24,9 +24,9 @@ TEST_CASE("widget: a price is written as its currency wants it, and its button i
     for (const Row& r : rows) {
         CAPTURE(r.text);
         b->init(r.label, r.amount, r.currency);
-        b->init(r.label, r.amount, r.currency);  // which changes nothing
+        b->init(r.label, r.amount, r.currency);  // a second call changes nothing
         CHECK(b->label->text == r.text);
-        const Rect face = b->face->bounds();  // words and coin
+        const Rect face = b->face->bounds();  // text and coin
         CHECK(face.x >= 8);
         CHECK(face.right() <= b->width() - 8);
         CHECK(face.x == doctest::Approx(b->width() - face.right()).epsilon(0.2));
@@ -53,7 +53,7 @@ TEST_CASE("widget: tabs fill their row, and one of them is chosen") {
     d.click("Other things");
     tabs->selectTabByFilter("other");
     tabs->selectTabByFilter("nothing");
-    d.click(Point{600, 20});  // it is chosen already
+    d.click(Point{600, 20});  // chosen already
     CHECK(chosen == "magic other other ");
     tabs->removeFromParent();
     d.stage.add(tabs);
@@ -102,14 +102,14 @@ TEST_CASE("widget: a scrollbar scrolls by its arrows and its thumb") {
     d.drag({316, 30 + 52.5f}, {700, 900});
     CHECK(offset() == 212);
 
-    // What it is drawn past neither lights up nor tells anything, and afterwards it does again.
+    // During a drag other objects neither light up nor show tooltips; afterwards they do again.
     d.stage.pointerMove({316, 100});
     d.stage.pointerDown({316, 100});
     CHECK(!list->pointerChildren);
     d.stage.pointerUp({700, 900});
     CHECK(list->pointerChildren);
 
-    // It follows a list that gets shorter, from where it is.
+    // The bar adapts to a list that gets shorter, and keeps the position.
     static_cast<Box&>(*list->at(0)).h = 300;
     d.run(0.1);
     CHECK(offset() == 88);
@@ -118,7 +118,7 @@ TEST_CASE("widget: a scrollbar scrolls by its arrows and its thumb") {
     CHECK(!bar->needed());
     CHECK(!list->clipped);
 
-    // So long that the thumb would be nothing, and a track shorter than a thumb.
+    // A list so long that the thumb would vanish, and a track that is shorter than a thumb.
     auto low = d.stage.add(make<UIScrollbar>(10));
     low->linkContent(list, 300, 1);
     d.click(Point{6, 6});
@@ -146,7 +146,7 @@ TEST_CASE("widget: a balance follows the player, and leads to the shop") {
     d.run(0.03);
     CHECK(d.shows("8"));
     d.click("1,234,000");
-    d.click(Point{107, 55});  // the plus of the second
+    d.click(Point{107, 55});  // the plus sign of the second balance
     d.click("999");
     CHECK(opened == "gold virtue ");
 }

@@ -7,7 +7,7 @@
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/ask.h"
 
-TEST_CASE("world: the player walks where the pointer leads, and stops for a popup") {
+TEST_CASE("world: the player walks towards the pointer, and stops for a popup") {
     Sandbox box;
     InWorld d(box);
     d.shot("world");
@@ -26,7 +26,7 @@ TEST_CASE("world: the player walks where the pointer leads, and stops for a popu
     d.until([&] { return player.cell() == goal && !player.walking(); });
     CHECK(player.place().x == middle(goal).x);
 
-    // Held: they follow, and their first Tamling follows them.
+    // While the button is held, the player follows the pointer, and the first Tamling follows the player.
     Point ground{300, 420};
     while (d.view().entityAt(ground)) ground.x += 20;
     d.stage.pointerMove(ground);
@@ -45,7 +45,7 @@ TEST_CASE("world: the player walks where the pointer leads, and stops for a popu
     CHECK(d.free());
 }
 
-TEST_CASE("world: what an outage keeps away comes when it is over") {
+TEST_CASE("world: what an outage has delayed arrives when it is over") {
     Sandbox box;
     box.misbehave("/game/assets", {.refuse = true});
     box.misbehave("/game/assets/world/maps", {});
@@ -75,7 +75,7 @@ TEST_CASE("world: what an outage keeps away comes when it is over") {
     d.shot("after-outage");
 }
 
-TEST_CASE("world: whatever can be pressed can be reached") {
+TEST_CASE("world: everything that can be clicked can be reached") {
     Driver d;
     for (const char* name :
          {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber", "garden"}) {
@@ -93,12 +93,12 @@ TEST_CASE("world: whatever can be pressed can be reached") {
             const float radius = place ? 0 : float(t.conditionData["radius"].toDouble(1)) * cellSize;
             const auto way = zone->pathfinder.findPath(from, at, radius);
             CHECK((way.result == PathfinderData::Found || way.result == PathfinderData::AlreadyThere));
-            if (!way.path.empty()) from = way.path.back();  // and from there to the next one
+            if (!way.path.empty()) from = way.path.back();  // continue from there
         }
     }
 }
 
-TEST_CASE("world: people talk, and those who are pressed are walked up to") {
+TEST_CASE("world: people talk, and the player walks up to them first") {
     Sandbox box;
     InWorld d(box);
     d.use(d.thing("Healer"));
@@ -115,7 +115,7 @@ TEST_CASE("world: people talk, and those who are pressed are walked up to") {
     core::WebCommandManager::processMessages(
         parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Done"}]]])").value);
     d.run(0.5);
-    CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // nobody is interrupted
+    CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // the conversation is not interrupted
     d.stage.pointerMove({300, 500});
     d.stage.pointerDown({300, 500});
     d.run(0.2);
@@ -126,7 +126,7 @@ TEST_CASE("world: people talk, and those who are pressed are walked up to") {
     d.click("Okay");
     d.closed();
 
-    // Whoever talks stays behind.
+    // Conversations end when the player leaves the zone.
     const auto talk = [&] {
         d.use(d.thing("Grandma Ida"));
         d.until([] { return ConversationManager::currentNPC() != nullptr; });
@@ -145,7 +145,7 @@ TEST_CASE("world: people talk, and those who are pressed are walked up to") {
     d.until([&] { return d.zone() == 100; });
 }
 
-// Pixels of the player that nothing covers.
+// The number of visible pixels of the player.
 static int seenOfPlayer(InWorld& d) {
     const auto look = [&](bool there) {
         d.world().avatar->renderable = there;
@@ -159,7 +159,7 @@ static int seenOfPlayer(InWorld& d) {
     return seen;
 }
 
-TEST_CASE("world: a present is seen when everything has been said") {
+TEST_CASE("world: a gift is shown at the end of the conversation") {
     Sandbox box;
     InWorld d(box);
     const EntityTrigger rosa(Value().set("actionData", Value().set("id", 11).set("name", "Rosa")));
@@ -171,7 +171,7 @@ TEST_CASE("world: a present is seen when everything has been said") {
     CHECK(d.until([&] { return d.shows("A present from Rosa"); }));
 }
 
-TEST_CASE("world: nobody goes behind a house to use something, and no companion stands before the player") {
+TEST_CASE("world: nobody uses things from behind a house, and the companion never hides the player") {
     Sandbox box;
     InWorld d(box);
     AvatarEntity& player = *d.world().avatar;
@@ -193,11 +193,11 @@ TEST_CASE("world: nobody goes behind a house to use something, and no companion 
     }
     player.put(middle({151, 83}));
     walk({156, 83});
-    walk({155, 83});  // back to where the companion has come by now
+    walk({155, 83});  // back to where the companion is by now
     CHECK(seenOfPlayer(d) > whole / 3);
 }
 
-TEST_CASE("world: whoever waits for a zone sees it, and presses nothing meanwhile") {
+TEST_CASE("world: while a zone is opened the player sees it, and cannot click") {
     Sandbox box;
     box.misbehave("/game/assets/world/maps/", {.delay = 1.5});
     Start d(box);
@@ -228,7 +228,7 @@ TEST_CASE("world: to the next zone and back") {
     }
 }
 
-TEST_CASE("world: through the gate on foot, and out of it on the other side") {
+TEST_CASE("world: through a gate on foot, and out of it on the other side") {
     Sandbox box;
     InWorld d(box);
     AvatarEntity& player = *d.world().avatar;
@@ -243,8 +243,8 @@ TEST_CASE("world: through the gate on foot, and out of it on the other side") {
     }
 }
 
-// Whatever becomes of an answer: the player sees the land and can act, where they were.
-TEST_CASE("world: a way that fails leads back") {
+// After any failure the player sees the world and can act in the old zone.
+TEST_CASE("world: a failed journey leads back") {
     Sandbox box;
     Log log;
     InWorld d(box);
@@ -280,20 +280,20 @@ TEST_CASE("world: a way that fails leads back") {
         CHECK(d.zone() == 3);
         CHECK_FALSE(d.world().host);
         box.behave();
-        CHECK(d.until([&] { return box.player()["zone"].toInt() == 3; }));  // or nothing here could be used
+        CHECK(d.until([&] { return box.player()["zone"].toInt() == 3; }));  // or every command would fail
     }
     d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
     d.until([&] { return d.zone() == 100; });
     CHECK(d.free());
 }
 
-// What the lost answers would have told: balances, team and quests.
-TEST_CASE("world: after an outage the player has by itself what the server says") {
+// What the lost answers would have changed: balances, team and quests.
+TEST_CASE("world: after an outage the player's state agrees with the server") {
     Sandbox box;
     InWorld d(box);
     box.set(Value().set("minor_currency", 777));
     box.misbehave("/", {.refuse = true});
-    core::Hold scene = d.world().hold(World::Notices);  // nothing is told, and nothing read, until it is over
+    core::Hold scene = d.world().hold(World::Notices);  // news waits until this is released
     bool lost = false;
     ask(d.main, "/agency/zones", {.failed = [&](const Value&) { lost = true; }});
     d.until([&] { return lost; });
@@ -305,7 +305,7 @@ TEST_CASE("world: after an outage the player has by itself what the server says"
     CHECK(d.until([] { return G::player->balance(Currency::Gold) == 777; }, 12));
 }
 
-TEST_CASE("world: what has changed in the zone during an outage is there after it") {
+TEST_CASE("world: changes to the zone during an outage appear after it") {
     Sandbox box;
     InWorld d(box);
     const auto tree = d.thing("AppleTree 161/94");
@@ -320,7 +320,7 @@ TEST_CASE("world: what has changed in the zone during an outage is there after i
     CHECK(d.until([&] { return !tree->interactable; }, 12));
 }
 
-TEST_CASE("world: searching, whatever the server says") {
+TEST_CASE("world: searching a spot, with any answer of the server") {
     Sandbox box;
     InWorld d(box);
     const auto spot = d.thing("AppleTree 161/94");
@@ -337,7 +337,7 @@ TEST_CASE("world: searching, whatever the server says") {
     CHECK(d.world().held(World::Input));
     REQUIRE(d.free());
     CHECK_FALSE(spot->interactable);
-    d.run(2);  // it has come to rest
+    d.run(2);  // wait until it has landed
     d.shot("world-loot");
     REQUIRE(!d.view().additionalUnsortedItems.empty());
     const Ref<WorldEntity> loot = d.view().additionalUnsortedItems.back();
@@ -364,7 +364,7 @@ TEST_CASE("world: searching, whatever the server says") {
     }
 }
 
-// What the people offer, as a player takes it.
+// Follows the answers that a character offers.
 static void askFor(InWorld& d, std::string_view who, std::string_view choice) {
     d.use(d.thing(who));
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
@@ -391,7 +391,7 @@ TEST_CASE("world: a healer heals, with a tune and sparkles") {
             CAPTURE(mood.reply);
             box.behave();
             box.misbehave(command, mood);
-            box.misbehave("/player_flash/info", {.refuse = true});  // there it has never been hurt
+            box.misbehave("/player_flash/info", {.refuse = true});  // the team seems never to have been hurt
             hurt->changeHealth(-5);
             const bool paid = std::string_view(command).ends_with("platinum");
             d.stage.emit(paid ? TamlingsUIEvent::CREDITS_HEAL_PLAYER : TamlingsUIEvent::HEAL_PLAYER,
@@ -419,7 +419,7 @@ TEST_CASE("world: a wish is granted") {
     d.shot("world-minimap");
 }
 
-TEST_CASE("world: who asks twice sees the cave open, and walks in") {
+TEST_CASE("world: the cave opens for a player who asks twice, and can be entered") {
     Sandbox box;
     InWorld d(box);
     box.set(Value().set("unlocks", Value::list()).set("facts", Value::object()));
@@ -443,7 +443,7 @@ TEST_CASE("world: who asks twice sees the cave open, and walks in") {
     CHECK(d.free());
 }
 
-TEST_CASE("world: at a friend's house one hand can help, once") {
+TEST_CASE("world: a visitor can help once in each house") {
     Sandbox box;
     InWorld d(box);
     const auto visit = [&](int pid) {
@@ -459,10 +459,10 @@ TEST_CASE("world: at a friend's house one hand can help, once") {
     };
     d.use(d.thing("Healer"));
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
-    // Thanks that come late belong to the house that has been left.
+    // Thanks that come too late belong to the last house.
     box.misbehave("/player_flash/heal_neighbor_tamling", {.delay = 2, .times = 1});
     d.use(visit(202));
-    CHECK_FALSE(ConversationManager::currentNPC());  // she has stayed at home
+    CHECK_FALSE(ConversationManager::currentNPC());  // she is in the last zone
     const Ref<WorldEntity> patient = visit(201);
     d.until([] { return pendingJobs() == 0; });
     REQUIRE(patient->trigger);
@@ -472,7 +472,7 @@ TEST_CASE("world: at a friend's house one hand can help, once") {
     box.misbehave("/player_flash/heal_neighbor_tamling", {.reply = "[]", .times = 1});
     d.use(patient);
     d.run(3);
-    CHECK(patient->trigger);  // the answer was lost: it can be tried again
+    CHECK(patient->trigger);  // the answer was lost: the player can try again
     d.use(patient);
     d.until([&] { return !patient->trigger; });
     CHECK_FALSE(patient->tooltip.starts_with("Heal "));
@@ -484,7 +484,7 @@ TEST_CASE("world: at a friend's house one hand can help, once") {
     CHECK(d.zone() == 3);
 }
 
-TEST_CASE("world: who sets out for another zone no longer searches the place they were walking to") {
+TEST_CASE("world: a player who leaves for another zone does not search the spot that they were walking to") {
     Sandbox box;
     InWorld d(box);
     const auto spot = d.thing("AppleTree 161/94");
@@ -501,7 +501,7 @@ TEST_CASE("world: who sets out for another zone no longer searches the place the
     CHECK_FALSE(searched);
 }
 
-TEST_CASE("world: a map that the server sends while the last one is uncovered is entered, too") {
+TEST_CASE("world: a map that arrives while the last one is being uncovered is entered, too") {
     Sandbox box;
     InWorld d(box);
     const Value shore = box.ask("/map/loadmap/100?PHPSESSID=" + G::phpSessionID);
@@ -516,7 +516,7 @@ TEST_CASE("world: a map that the server sends while the last one is uncovered is
     }
 }
 
-TEST_CASE("world: a duel that begins on the way waits for the land, and has its own music") {
+TEST_CASE("world: a duel that begins during a journey waits for the new zone, and has its own music") {
     const auto sounds = make<core::SoundManager>();
     Sandbox box;
     InWorld d(box);
@@ -533,7 +533,7 @@ TEST_CASE("world: a duel that begins on the way waits for the land, and has its 
     CHECK(d.free());
 }
 
-TEST_CASE("world: the music of a zone that the server opens waits for whoever else sings") {
+TEST_CASE("world: the music of a zone that the server opens waits for other music to end") {
     const auto sounds = make<core::SoundManager>();
     Sandbox box;
     InWorld d(box);
@@ -602,16 +602,16 @@ TEST_CASE("world: into a fight and back") {
     FightEndEvent lost, won, wind;
     lost.kind = won.kind = wind.kind = FightEndEvent::Boss;
     lost.bossID = won.bossID = "fire";
-    wind.bossID = "wind";  // sung of until the next fight
+    wind.bossID = "wind";  // his music plays until the next fight
     won.victory = wind.victory = true;
-    box.misbehave("/map/decorations", {.delay = 50});  // the beaten one has left, but who tells?
+    box.misbehave("/map/decorations", {.delay = 50});  // he has left, but the answer is late
     for (const FightEndEvent& end : {wind, FightEndEvent{}, lost, won}) {
         TamlingsFightEvent fight;
         fight.fightData.defeatedPath = "/game/assets/music/rk/radivo/radivo_victory.mp3";
         d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);
         d.run(0.5);
         CHECK_FALSE(d.view().visible);
-        d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);  // one is enough
+        d.stage.emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, fight);  // a second start is ignored
         d.run(0.5);
         CHECK(music() != before);
         FightEndEvent over = end;
@@ -620,13 +620,13 @@ TEST_CASE("world: into a fight and back") {
         CHECK(d.view().visible);
         CHECK((music() == before) == (end.bossID != "wind"));
         d.run(0.1);
-        CHECK(core::PopupWindowManager::isOnScreen() == end.victory);  // the giant says goodbye
+        CHECK(core::PopupWindowManager::isOnScreen() == end.victory);  // the beaten boss says goodbye
         if (end.victory) core::PopupWindowManager::top()->close();
     }
 }
 
-// Each command of the world: refused, lost, cut off, late, answered with nonsense.
-TEST_CASE("world: whatever the server answers, the player can go on") {
+// Each command of the world is refused, lost, cut off, delayed, and answered with nonsense.
+TEST_CASE("world: the player can go on after any answer of the server") {
     Sandbox box;
     InWorld d(box);
     using UI = TamlingsUIEvent;
@@ -661,7 +661,7 @@ TEST_CASE("world: whatever the server answers, the player can go on") {
             CHECK(d.free());
             CHECK(d.view().visible);
         }
-    // The quest may have taken this one.
+    // The quest may have taken the first Tamling.
     G::player->tamlingsNew.updateFromArray(
         Value::list({Value().set("player_tamling_id", 77).set("order", -1)}));
     box.misbehave("/collector/claim", {.cut = true});
@@ -669,7 +669,7 @@ TEST_CASE("world: whatever the server answers, the player can go on") {
     CHECK(d.until([] { return !G::player->tamlingsNew.tamlingByPMID(77); }));
 }
 
-TEST_CASE("world: the land falls apart before a wild fight") {
+TEST_CASE("world: the picture of the world breaks into tiles before a wild fight") {
     Sandbox box;
     InWorld d(box);
     const auto spot = d.thing("AppleTree 161/94");
@@ -679,7 +679,7 @@ TEST_CASE("world: the land falls apart before a wild fight") {
                                    .value);
     d.use(spot);
     d.until([&] {
-        CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // the quest is told after the fight
+        CHECK_FALSE(core::PopupWindowManager::isOnScreen());  // the quest is announced after the fight
         return d.shows("shatter");
     });
     d.run(0.45);
@@ -690,7 +690,7 @@ TEST_CASE("world: the land falls apart before a wild fight") {
     CHECK(d.until([&] { return d.shows("Searcher"); }));
 }
 
-TEST_CASE("world: out of sight twice, back once") {
+TEST_CASE("world: one activation is enough after two deactivations") {
     Sandbox box;
     InWorld d(box);
     for (int i = 0; i < 2; ++i) d.app->deactivated.emit();
@@ -701,10 +701,10 @@ TEST_CASE("world: out of sight twice, back once") {
     d.run(0.5);
     d.app->deactivated.emit();
     d.app->activated.emit();
-    CHECK(d.world().held(World::Picture));  // the popup is still there
+    CHECK(d.world().held(World::Picture));  // for the popup, which is still open
 }
 
-TEST_CASE("world: a hundred ways, and nothing is left behind") {
+TEST_CASE("world: a hundred journeys leave nothing behind") {
     Sandbox box;
     InWorld d(box);
     int alive = 0;

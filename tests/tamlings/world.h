@@ -1,4 +1,4 @@
-// The game after its login, with the player in the world.
+// The game after the login, with the player in the world.
 #pragma once
 #include "core/engine/Viewport.h"
 #include "start.h"
@@ -23,7 +23,7 @@ struct InWorld : Start {
         REQUIRE(main);
         REQUIRE(free());
         run(0.1);
-        closeAll();  // greetings
+        closeAll();  // the greetings
     }
     void closeAll() {
         while (core::PopupWindowManager::isOnScreen()) {
@@ -31,10 +31,10 @@ struct InWorld : Start {
             run(0.6);
         }
     }
-    bool closed() {  // everything closes by itself
+    bool closed() {  // closes everything, one by one
         return until([] { return !core::PopupWindowManager::isOnScreen(); });
     }
-    // What is on the screen is what the server has.
+    // Whether the screen shows the server's balances.
     static bool balancesAgree(Sandbox& box) {
         const Value player = box.player();
         return G::player->balance(Currency::Gold) == player["minor_currency"].toInt() &&
@@ -45,7 +45,7 @@ struct InWorld : Start {
     World& world() { return *main->world; }
     Viewport& view() { return *world().viewport; }
     int zone() { return world().zone() ? world().zone()->mapId : -1; }
-    // The player sees the land and can act.
+    // Waits until the player sees the world and can act.
     bool free(double patience = 20) {
         return until([this] { return world().zone() && !world().held(World::Input) && !covered(); },
                      patience);
@@ -58,7 +58,7 @@ struct InWorld : Start {
         return black > 10;
     }
     Ref<WorldEntity> thing(std::string_view name) { return world().zone()->getEntityByName(name); }
-    // Puts the player beside it and presses it.
+    // Puts the player beside a thing and clicks it.
     void use(const Ref<WorldEntity>& thing) {
         REQUIRE(thing);
         view().objectClicked.emit(thing);
