@@ -1,4 +1,5 @@
-// The heaviest frame of a battle effect, with its own pictures, against pixman that draws these alone.
+// The slowest frame of a battle effect, with its own pictures, compared with pixman drawing only these
+// pictures.
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -54,11 +55,10 @@ struct Fight : Scene {
 
 struct Played {
     std::string package;
-    double worst = 0;  // seconds of a frame, on all processors
+    double worst = 0;  // processor time of the slowest frame, in seconds
     int frames = 0;    // at 30 a second
 };
-// The moves with the slowest frames, each played once. Only the program's own work counts: other programs
-// must not decide.
+// The moves with the slowest frames, each played once. Only this program's own work counts.
 std::vector<Played> heaviest(size_t count) {
     Fight fight;
     std::vector<Played> all;
@@ -84,7 +84,7 @@ struct Drawn {
     Matrix place;
     float alpha;
 };
-// The pictures in a tree; nothing of its colours, masks and filters.
+// The pictures in a display tree, without colours, masks and filters.
 void collect(const DisplayObject& object, Matrix matrix, float alpha, std::vector<Drawn>& to) {
     if (!object.visible || object.alpha <= 0) return;
     matrix = matrix * object.matrix();
@@ -157,7 +157,7 @@ FRAMES("the worst frame of any move", 20, 20) {
     return worst;
 }
 
-// The same stage with everything around it: first a heavy move, then the results over it.
+// The stage with everything around it: a heavy move first, then the results in front of it.
 struct WholeFight : Fight {
     TamlingsGlobals globals;
     Ref<TamlingsPlayer> side;
@@ -200,7 +200,7 @@ FRAMES("a fight's results open", 20, 20) {
     });
 }
 
-// Fifteen frames in a row in which seven large gems glitter and everything shakes.
+// Fifteen frames in a row with seven large glittering gems, while everything shakes.
 BUDGET("battle: whole frames of the heaviest effect", 0.5, "of pixman's time for its pictures") {
     Fight fight;
     auto target = make<Bitmap>(1280, 720);

@@ -23,7 +23,7 @@ struct Budget {
     std::function<double()> measure;
 };
 std::vector<Budget>& budgets();
-inline std::string remark;  // what a measure has to say beside its figure
+inline std::string remark;  // printed after the figure
 
 struct OneBudget {
     OneBudget(const char* name, double limit, const char* unit, double (*measure)()) {
@@ -43,14 +43,14 @@ double milliseconds(F f) {
     f();
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
-// The value below which this share of them lies.
+// The value that this share of the list is below.
 inline double quantile(std::vector<double> all, double share) {
     const auto at = all.begin() + std::ptrdiff_t(double(all.size() - 1) * share);
     std::nth_element(all.begin(), at, all.end());
     return *at;
 }
-// Milliseconds that 19 of 20 rounds keep. Of nine such figures the lowest, since somebody else's work on this
-// machine slows some of them, not all.
+// The time in milliseconds that 19 of 20 rounds keep. It is the best of nine such measurements, because other
+// programs slow only some of them.
 template <class F>
 double steady(int rounds, F f) {
     double best = 1e9;
@@ -61,7 +61,7 @@ double steady(int rounds, F f) {
     }
     return best;
 }
-// Our time by theirs. Both take turns, so that a busy machine slows both.
+// Our time divided by theirs. The two take turns, so that a busy machine slows both.
 template <class F, class G>
 double ratio(int rounds, F ours, G theirs) {
     std::vector<double> all, own;

@@ -1,9 +1,9 @@
-// What comes from servers and files.
+// Data from servers and files.
 #include "bench.h"
 #include "platform/data/amf3.h"
 #include "../tests/peer.h"
 
-// 3,000 creatures of some 60 members each.
+// 3,000 creatures with about 60 members each.
 static Value roster() {
     const Value creature = parseJson(R"({"player_tamling_id":1,"level":12,"tamling_id":2,"evolution":2,
         "evolution_name":"Scorchorn","element":2,"game":"brindle","nickname":null,"favourite":false,

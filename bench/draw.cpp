@@ -1,4 +1,4 @@
-// Drawing. Where it says "of pixman's time", pixman does the same copies in the same run.
+// Drawing. For limits "of pixman's time", pixman draws the same pictures in the same run.
 #include "pixman.h"
 #include "platform/draw/render.h"
 #include <cmath>
@@ -6,7 +6,7 @@
 
 namespace {
 
-// An isometric land: two layers of diamonds, and things standing on it.
+// An isometric world: two layers of diamonds, with things on them.
 struct World {
     Ref<Stage> stage = make<Stage>(1280, 720);
     Ref<Container> land = stage->add(make<Container>());

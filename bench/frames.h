@@ -17,7 +17,7 @@
 
 struct Screen {
     int width, height;
-    float scale;  // of everything that is shown on it
+    float scale;  // of the screens' content
 };
 constexpr Screen screens[] = {{1280, 720, 1}, {1920, 1080, 1.5f}};
 
@@ -54,21 +54,21 @@ public:
     App app;
     Ref<Container> root;
 
-    // Until everything has come that was asked for.
+    // Waits until everything is loaded.
     void settle(double seconds = 1) {
         for (double rest = seconds; rest > 0; rest -= 1 / 30.) {
             app.step(1 / 30.);
             if (awaitJob(0.02)) rest = seconds;
         }
     }
-    // The worst frame of so many, in copies. Each one counts with its least time of several equal runs: other
-    // programs do not slow the same frame every time.
+    // The slowest frame of so many, in copies of the screen. Each frame counts with its shortest time in
+    // several equal runs, because other programs do not slow the same frame each time.
     template <class F>
     double slowest(int frames, double rate, F begin, int runs = 7) {
         const std::vector<double> least = measure(frames, rate, begin, runs);
         return *std::max_element(least.begin(), least.end()) / leastCopy_;
     }
-    // What a frame costs on average: for screens that nobody touches, where it is the battery that counts.
+    // The average cost of a frame, for screens that nobody touches: there it is the battery that matters.
     template <class F>
     double average(int frames, double rate, F begin, int runs = 7) {
         const std::vector<double> least = measure(frames, rate, begin, runs);
@@ -76,7 +76,7 @@ public:
     }
 
 private:
-    static constexpr size_t rooms = 6;  // copied in turn, or they would come from the processor's cache
+    static constexpr size_t rooms = 6;  // copied in turn, so that they are not in the processor's cache
     size_t pixels_, turn_ = 0;
     std::vector<uint32_t> from_, to_;
     double leastCopy_ = 1e9;

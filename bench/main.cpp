@@ -1,4 +1,4 @@
-// Measures the budgets, or only those whose names hold the word given; fails if one is missed.
+// Measures all limits, or those whose names contain the given word. Fails if one is missed.
 #include "bench.h"
 #include "core/data/GameGlobals.h"
 #include "gallery/gallery.h"
@@ -18,7 +18,7 @@ static int firstPicture() {
     return 0;
 }
 
-static int chooser() {  // until it has slid in and can be clicked, in real frames; nobody answers
+static int chooser() {  // waits, in real time, until the account chooser takes clicks
     App app;
     const char* nowhere = "https://127.0.0.1:1";
     app.stage->add(make<tamlings::TamlingsMain>(Value().set("base_url", nowhere).set("cdn_url", nowhere)));
@@ -29,7 +29,7 @@ static int chooser() {  // until it has slid in and can be clicked, in real fram
     return 0;
 }
 
-// What the sandbox has told about itself: it has the pictures.
+// Reads the sandbox's addresses, because it has the pictures.
 static void useServer(const std::string& line) {
     const Value sandbox = parseJson(line).value;
     httpTrust(sandbox["authority"].toText());

@@ -1,4 +1,4 @@
-// Draws the same with the library pixman, to compare our speed with its.
+// Draws the same with the library pixman, to compare the speed.
 #pragma once
 #include <pixman.h>
 #include "bench.h"

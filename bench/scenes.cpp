@@ -1,4 +1,4 @@
-// Whole frames of what players see most: the world, popups, and screens that wait for them.
+// Whole frames of the most usual scenes: the world, popups, and screens that wait for the player.
 #include <cmath>
 #include "core/engine/Viewport.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -11,7 +11,7 @@ using namespace core::engine;
 
 namespace {
 
-// The village with its people's pictures, as the world shows it.
+// The village with its people, as the world shows it.
 struct Village : Scene {
     Ref<Viewport> viewport;
     std::vector<Ref<WorldEntity>> walkers;
@@ -42,7 +42,7 @@ struct Village : Scene {
         walk(0);
         settle();
     }
-    // Everybody goes round in a circle of their own, and the camera with them.
+    // Everybody walks in a circle of their own, and the camera moves along.
     void walk(int frame) {
         for (size_t i = 0; i < walkers.size(); ++i) {
             const float turn = float(frame) * 0.02f + float(i) * 2.4f, far = 60 + 9 * float(i);
@@ -97,7 +97,7 @@ FRAMES("a screen of 60 buttons stands still, 12 countdowns run", 0.3, 0.3) {
         for (size_t i = 0; i < countdowns.size(); ++i)
             countdowns[i]->text = core::formatTime(int64_t(5000 + 700 * double(i) - (gameTime() - start)));
     });
-    // Every figure has been seen in every place: a screen that stands still has drawn its letters long ago.
+    // Lets every figure be drawn everywhere once, so that only the cost of a still screen remains.
     for (int second = 0; second < 600; ++second) scene.app.step(1);
     return scene.average(
         30, 30, [](int) {}, 40);

@@ -1,12 +1,11 @@
-// What players and developers wait for: the program's first picture, and the compiler.
+// The time that players wait for the first picture, and developers for the compiler.
 #include <sys/resource.h>
 #include "bench.h"
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
 
-// A shell command's time, the least of five: the processor's, or the player's, who also waits for what slides
-// in.
+// The time of a shell command, the shortest of five: processor time, or the time that a player waits.
 enum class Time { Processor, Player };
 static double secondsFor(const std::string& command, Time time = Time::Processor) {
     const auto used = [] {
@@ -37,7 +36,7 @@ BUDGET("program start to the account chooser, taking clicks", 1, "s") {
     return secondsFor("XDG_DATA_HOME='" FOLDER "' '" PROGRAM "' --chooser", Time::Player);
 }
 
-// A small panel as screens have them, against the same file with standard headers alone.
+// Compares a small panel, as screens have them, with the same file that includes only standard headers.
 BUDGET("the platform's headers in a small source file", 0.3, "s to compile") {
     std::ofstream(FOLDER "/panel.cpp") << R"(#include "platform/draw/stage.h"
 #include "platform/motion/tween.h"

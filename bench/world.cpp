@@ -1,4 +1,4 @@
-// The isometric engine: a wide land under a moving camera, and ways over it.
+// The isometric engine: a large world under a moving camera, and paths through it.
 #include <pixman.h>
 #include <memory>
 #include "bench.h"
@@ -8,7 +8,7 @@ using namespace core::engine;
 
 namespace {
 
-// Two cells of ground in three, a thing on every other one, in side x side cells.
+// side x side cells: two of three have ground, and every second one a thing.
 struct Land {
     Ref<App> program = make<App>(AppOptions{1280, 720});
     Ref<Viewport> viewport = program->stage->add(make<Viewport>(1280, 720));

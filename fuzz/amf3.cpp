@@ -19,7 +19,7 @@ TRY {
     std::string open;
     inflate(bytes, open, 1 << 20);
     parseAmf3(open);
-    // What was read can be written, and then reads as the same.
+    // Data that was read can be written, and reads the same again.
     const Parsed parsed = parseAmf3(bytes);
     if (!parsed || bytes.size() > 4096) return;
     const std::string written = toAmf3(parsed.value);

@@ -1,10 +1,7 @@
-// One target a file: what is tried with the bytes, and honest examples from which the search for others
-// begins.
-//
+// Each file is a target: what to do with the bytes, and valid examples to start from.
 //     EXAMPLES("{}", toJson(...))
 //     TRY { parseJson(bytes); }
-//
-// Whatever is not as it should be calls std::abort().
+// Call std::abort() for every fault.
 #pragma once
 #include <cstdint>
 #include <cstdlib>

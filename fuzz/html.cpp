@@ -1,4 +1,4 @@
-// Markup and, after the first zero, a style sheet, as a server or another player might send them.
+// Markup, then a zero and a style sheet, as from a server or another player.
 #include "platform/draw/stage.h"
 #include "platform/text/html.h"
 #include "fuzz.h"

@@ -1,4 +1,4 @@
-// Lines from a socket: the same, wherever the stream is cut.
+// Lines from a socket must be the same wherever the stream is cut.
 #include "platform/net/lines.h"
 #include "fuzz.h"
 

@@ -1,7 +1,7 @@
-// Makes map files of their readable descriptions.   mapmaker FOLDER-OF-JSON FOLDER-OF-MAPS
-// src/core/engine/README.md tells what a map holds. The description differs in one thing: where a region lies
-// stands with the region, as a list of rectangles ("areas": [[left, top, right, bottom], ...], ends
-// included), and becomes the picture that the game reads.
+// Converts readable descriptions of zones into map files.   mapmaker FOLDER-OF-JSON FOLDER-OF-MAPS
+// src/core/engine/README.md describes the contents. There is one difference: a region in a description has
+// its own list of rectangles ("areas": [[left, top, right, bottom], ...], ends included), which becomes the
+// picture that the game reads.
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -33,7 +33,7 @@ static std::string makeMap(const std::filesystem::path& description, const std::
         map.set("footstepRegionMap", regionMap(map["footsteps"]["regions"], map["gridBounds"]));
 
     const std::string file = deflate(toAmf3(map));
-    if (p) p.error = core::engine::readMap(file).error;  // what the game would say to it
+    if (p) p.error = core::engine::readMap(file).error;  // reports what the game would say
     if (p) std::ofstream(to, std::ios::binary) << file;
     return p.error;
 }
