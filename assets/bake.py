@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
-"""Makes the game's pictures; the build calls it. Only what has changed is made again, and what has gone is removed.
-What has been made once lies in the user's cache folder, too, so that another work tree only copies it.
- bake.py draw                                  what scripts draw: build/drawn
- bake.py program RENDERER PACK NAME=FILE ...   what the program carries, in one file: the pictures of ui/, and these files
- bake.py content RENDERER                      what the content server offers: build/content
-RENDERER is render.cpp, compiled"""
+"""Makes the game's pictures for the build. Renders only what has changed, and removes pictures whose source is gone.
+All results are also kept in the user's cache folder, from which other work trees copy them.
+ bake.py draw                                  runs the scripts that draw: build/drawn
+ bake.py program RENDERER PACK NAME=FILE ...   packs the pictures of ui/ and these files into one file for the program
+ bake.py content RENDERER                      makes the pictures of the content server: build/content
+RENDERER is the program made from render.cpp"""
 import fcntl, glob, hashlib, io, json, os, re, shutil, subprocess, sys, tarfile, time
 from concurrent.futures import ThreadPoolExecutor
 from multiprocessing import get_context
@@ -13,26 +13,26 @@ KIT = os.path.dirname(os.path.abspath(__file__))
 BUILD = os.path.join(os.path.dirname(KIT), 'build')
 DRAWN = f'{BUILD}/drawn'
 ASSETS = 'content/game/assets/'
-SERVER = f'{os.path.dirname(KIT)}/sandbox/data/config.json'  # tells which folders have everything in double size, too
-# the same pictures at double size, for widgets that are drawn at scale 2
+SERVER = f'{os.path.dirname(KIT)}/sandbox/data/config.json'  # lists the folders with double size
+# names of pictures in double size, for widgets that are drawn at scale 2
 DOUBLE = {
     'XP_BAR_BG': 'XPBarBG', 'XP_BAR_FRAME': 'XPBarFrame', 'ICON_XP': 'IconXP',
     'ICON_HEALTH_LOW': 'IconHealthLow', 'ICON_HEALTH_MEDIUM': 'IconHealthMedium', 'ICON_HEALTH_HIGH': 'IconHealthHigh',
 }
 
 
-# ------------------------------------------------------------------ the cache: files by a mark of all that they were made from
+# ------------------------------------------------------------------ the cache: files by a hash of their sources
 CACHE = os.path.join(os.environ.get('XDG_CACHE_HOME') or os.path.expanduser('~/.cache'), 'tamlings', 'pictures')
 KEPT_DAYS = 30
 
 
 def cached(mark):
-    """its place in the cache; whether it is there or not"""
+    """the path in the cache, whether the file exists or not"""
     return f'{CACHE}/{mark[:2]}/{mark[2:]}'
 
 
 def keep(mark, data):
-    """a full disk or a home that cannot be written to only costs time"""
+    """writes to the cache; a failure only costs time later"""
     place = cached(mark)
     part = f'{place}.{os.getpid()}'
     try:
@@ -43,9 +43,9 @@ def keep(mark, data):
 
 
 def recall(mark):
-    """what was kept, or None"""
+    """reads from the cache, or returns None"""
     try:
-        os.utime(cached(mark))  # still of use
+        os.utime(cached(mark))  # so that tidy() keeps it
         with open(cached(mark), 'rb') as file: return file.read()
     except OSError: return None
 
@@ -55,7 +55,7 @@ def tidy():
         if os.path.getmtime(path) < time.time() - KEPT_DAYS * 86400: os.remove(path)
 
 
-# ------------------------------------------------------------------ drawings: finished ones lie here, the others come from scripts
+# ------------------------------------------------------------------ drawings: some are finished SVG files here, scripts make the others
 def fingerprint(*patterns):
     found = hashlib.sha1()
     for path in sorted(path for pattern in patterns for path in glob.glob(f'{KIT}/{pattern}', recursive=True)):
@@ -65,7 +65,7 @@ def fingerprint(*patterns):
 
 
 def draw():
-    """runs the scripts of drawn/, side by side, then the one that lays out the zones: it measures what they have drawn"""
+    """runs the scripts of drawn/ in parallel, then that of the zones, which needs the sizes of the drawings"""
     zones = 'ui/world/*', 'content/world/**', 'world/zones.py', '../sandbox/data/fight/species.json', '../sandbox/data/world/neighbours.json'
     made, now = f'{DRAWN}/.made', fingerprint('drawn/**', *zones)
     if os.path.exists(made) and open(made).read() == now: return
@@ -145,7 +145,7 @@ def program():
 
 
 def composed(line):
-    """what a line of composed.txt asks for"""
+    """the pictures that a line of composed.txt describes"""
     target, parts = (side.strip() for side in line.split('=', 1))
     target, *measures = target.split(' | ')
     parts = [part.strip() for part in parts.split(',')]
@@ -180,8 +180,8 @@ def put(targets, data):
         open(f'{BUILD}/{target}', 'wb').write(data)
 
 
-def there(target, mark, book):
-    """the picture is here, or could be brought from the cache"""
+def up_to_date(target, mark, book):
+    """whether the picture is up to date, perhaps after copying it from the cache"""
     if book.get(target) == mark and os.path.exists(f'{BUILD}/{target}'): return True
     data = recall(mark)
     if data is not None: put([target], data)
@@ -189,12 +189,12 @@ def there(target, mark, book):
 
 
 def missing(svg):
-    """paints and forms that it uses without having them: the renderer leaves out what is drawn with them, and says nothing"""
+    """references to paints and forms that do not exist: the renderer would silently leave out what uses them"""
     return set(re.findall(r'(?:url\(|href=")#([^)"]+)', svg)) - set(re.findall(r'\bid="([^"]+)"', svg))
 
 
 def render(renderer, jobs):
-    """takes pictures off the pile until none is left; tells what went wrong"""
+    """renders jobs until none is left, and returns the errors"""
     bad = []
     fonts = {**os.environ, 'FONTCONFIG_FILE': f'{KIT}/font/fonts.conf'}
     with subprocess.Popen([renderer], stdin=subprocess.PIPE, stdout=subprocess.PIPE, env=fonts) as painter:
@@ -215,17 +215,17 @@ def render(renderer, jobs):
 
 
 def bake(renderer, book, old, new, pictures):
-    """renders what is not in the old book as it is in the new one"""
-    work = {}  # mark -> files, and what they show
+    """renders the pictures whose hash differs from the old one, and writes the new hashes into `book`"""
+    work = {}  # hash -> files and their drawing
     for target, (svg, zoom) in pictures.items():
         kind = 'jpeg' if target.endswith('.jpg') else 'png'
         mark = hashlib.sha1(f'{kind} {zoom:g} {svg}'.encode()).hexdigest()
         new[target] = mark
-        if not there(target, mark, old): work.setdefault(mark, ([], kind, zoom, svg))[0].append(target)
+        if not up_to_date(target, mark, old): work.setdefault(mark, ([], kind, zoom, svg))[0].append(target)
     for target in set(old) - set(new):
         if os.path.exists(f'{BUILD}/{target}'): os.remove(f'{BUILD}/{target}')
     if work:
-        pile = iter(sorted(work.items(), key=lambda job: -len(job[1][3])))  # the slow ones first
+        pile = iter(sorted(work.items(), key=lambda job: -len(job[1][3])))  # slow ones first
         with ThreadPoolExecutor() as pool:
             bad = sum(pool.map(lambda _: render(renderer, pile), range(os.cpu_count())), [])
         if bad: sys.exit('\n'.join(bad))
@@ -255,8 +255,8 @@ def make_program(renderer, out, *files):
     if not os.path.exists(out) or open(out, 'rb').read() != pack: open(out, 'wb').write(pack)
 
 
-def look(job):
-    """its file, what there is to render, and what went wrong"""
+def draw_sheet(job):
+    """draws a sheet; returns its path, its drawing, and the error"""
     package, key, entry, recipe, night = job
     try: return f'{ASSETS}effects/{package}/{key}.png', (sheet.draw(key, entry, recipe, night), 1), None
     except Exception as why: return None, None, f'effects/scenes.txt {key}: {why!r}'
@@ -268,12 +268,12 @@ def make_content(renderer):
     import sheet
     book, pictures, new = f'{BUILD}/.content.json', content(), {}
     old = load(book)
-    # The sheets of the battle moves take long to draw: only if something has changed among them.
+    # Sheets of battle moves are slow to draw, so draw them only after a change in their folder.
     now = fingerprint('effects/**')
     known = json.loads(recall(now) or '{}')  # sheet -> mark
-    if known and all([there(name, mark, old) for name, mark in known.items()]): new = known
+    if known and all([up_to_date(name, mark, old) for name, mark in known.items()]): new = known
     else:
-        with get_context('fork').Pool() as pool: looks = pool.map(look, sheet.sheets(), chunksize=8)
+        with get_context('fork').Pool() as pool: looks = pool.map(draw_sheet, sheet.sheets(), chunksize=8)
         if bad := [why for *_, why in looks if why]: sys.exit('\n'.join(bad))
         drawn = {name: picture for name, picture, _ in looks}
         pictures.update(drawn)
@@ -293,6 +293,6 @@ def make_content(renderer):
 if __name__ == '__main__':
     if len(sys.argv) < 2: sys.exit(__doc__)
     os.makedirs(BUILD, exist_ok=True)
-    with open(f'{BUILD}/.baking', 'w') as lock:  # several build folders share the results
+    with open(f'{BUILD}/.baking', 'w') as lock:  # several builds share the results
         fcntl.flock(lock, fcntl.LOCK_EX)
         {'draw': draw, 'program': make_program, 'content': make_content}[sys.argv[1]](*sys.argv[2:])

@@ -1,6 +1,6 @@
-// Makes PNG and JPEG files of SVG ones, as many as are asked for: starting a program for each takes longer than drawing it.
-// A question is a line "png ZOOM LENGTH" or "jpeg ZOOM LENGTH" with so many bytes of SVG behind it; the answer a line
-// "done LENGTH" with the picture, or "failed LENGTH" with what is wrong.
+// Converts any number of SVG files into PNG or JPEG, because starting a program for each takes longer than drawing it.
+// A request is a line "png ZOOM LENGTH" or "jpeg ZOOM LENGTH", followed by that many bytes of SVG. The answer is a line
+// "done LENGTH" with the picture, or "failed LENGTH" with the error.
 #include <cmath>
 #include <iostream>
 #include <memory>
@@ -45,7 +45,7 @@ static Picture draw(const std::string& svg, double zoom, bool onWhite) {
     return picture;
 }
 
-// Cairo has colours multiplied by their opacity, PNG as they are.
+// Cairo multiplies colours by their opacity, PNG does not.
 static std::vector<unsigned char> straight(cairo_surface_t* picture) {
     const int width = cairo_image_surface_get_width(picture),
               height = cairo_image_surface_get_height(picture);
@@ -73,7 +73,7 @@ static std::string png(cairo_surface_t* picture) {
     image.height = cairo_image_surface_get_height(picture);
     image.format = PNG_FORMAT_RGBA;
     image.flags =
-        PNG_IMAGE_FLAG_FAST;  // without filters, which do flat colours no good: a third of the time, the same size
+        PNG_IMAGE_FLAG_FAST;  // no filters: for flat colours they only cost time
     const std::vector<unsigned char> pixels = straight(picture);
     std::string file(PNG_IMAGE_PNG_SIZE_MAX(image), 0);
     png_alloc_size_t length = file.size();
@@ -83,11 +83,11 @@ static std::string png(cairo_surface_t* picture) {
     return file;
 }
 
-// All colours at full size, so that flat ones keep their edges.
+// Without colour subsampling, which would blur the edges of flat colours.
 static std::string jpeg(cairo_surface_t* picture) {
     jpeg_compress_struct encoder;
     jpeg_error_mgr errors;
-    encoder.err = jpeg_std_error(&errors);  // ends the program, with a word why
+    encoder.err = jpeg_std_error(&errors);  // exits with a message on errors
     jpeg_create_compress(&encoder);
     unsigned char* data = nullptr;
     unsigned long length = 0;

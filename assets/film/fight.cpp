@@ -1,4 +1,4 @@
-// A move of the battle, as it is played there.
+// A move of a battle, as players see it.
 #include "core/managers/AssetRetriever.h"
 #include "core/data/GameGlobals.h"
 #include "film.h"
@@ -22,7 +22,7 @@ public:
         enemy_->init(creature(move.against));
         effects_->playSFX.add(this, hear);
     }
-    bool ready() override {  // it is asked when the list of all effects is here
+    bool ready() override {  // called when the list of all effects is loaded
         if (!std::exchange(asked_, true)) effects_->loadAssetsForEffect(package_);
         return pendingJobs() == 0;
     }

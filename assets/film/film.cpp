@@ -1,5 +1,7 @@
-// Films the opening.   film SANDBOX SOUNDS: what the sandbox tells of itself; where to write what is heard.
-// The pictures go to the standard output, 900 x 640, 30 a second, as bytes B G R A. See make.
+// Films the opening. See make.
+//   film SANDBOX SOUNDS
+// SANDBOX is the line that the sandbox prints about itself, SOUNDS the file for the sound. The pictures go to
+// the standard output: 900 x 640, 30 a second, as bytes B G R A.
 #include "film.h"
 #include <cstdio>
 #include "core/data/GameGlobals.h"
@@ -13,13 +15,12 @@
 
 namespace film {
 
-// The story: the Tamlings' six notes are taken away, and somebody sets out with three friends to bring them
-// back.
+// The story: the Tamlings' six notes are stolen, and somebody sets out with three friends to bring them back.
 struct Cut {
     double bars;
-    float scale;  // of what is on the stage: 3 is as in the game, 1 a third of it
+    float scale;  // of the stage: 3 is as large as in the game, 1 a third of that
     Fn<Ref<Scene>()> make;
-    double fade = 0;  // beats, out of the scene before
+    double fade = 0;  // beats that the scene before takes to fade
 };
 static std::vector<Cut> cuts() {
     const auto move = [](const Move& m) { return [m] { return fight(m); }; };

@@ -1,4 +1,4 @@
-// The hall of the one who takes the notes. Its background has six jewels in their colours.
+// The hall of the thief who takes the notes. Its background has six jewels in their colours.
 #include "core/display/StageProxy.h"
 #include "film.h"
 #include "tamlings/world/WalkSheet.h"
@@ -26,7 +26,7 @@ protected:
     const Ref<Picture> hall = add(make<Picture>()), master = add(make<Picture>());
 };
 
-// It is dark. The notes come in and hang there as jewels; then somebody opens his eyes.
+// In the dark, the notes arrive and become jewels. Then somebody opens his eyes.
 class Theft : public Hall {
 public:
     void begin() override {
@@ -73,16 +73,16 @@ private:
         gaze->alpha = 0;
         tween(gaze, 0.15, {.alpha = 1});
     }
-    // A part of a picture, given in its own pixels, as it is by daylight.
+    // Shows a part of a picture, given in its own pixels, in daylight.
     Ref<Picture> lighten(const Ref<Picture>& picture, const Ref<Shape>& part) {
         const auto light = add(make<Picture>(picture->bitmap));
         light->setMatrix(picture->matrix());
-        light->mask = part;  // it has no parent, and so it lies on the picture
+        light->mask = part;  // without a parent it moves with the picture
         return light;
     }
 };
 
-// Three friends and somebody stand before him.
+// The hero and three friends face the thief.
 class Showdown : public Hall {
 public:
     Showdown() {
@@ -95,7 +95,7 @@ public:
             show(p, portrait(f.who));
         }
         WalkSheet::load(hero(), this, [this](const Ref<WalkSheet>& sheet) {
-            hero_->bitmap = sheet->open->frame(WalkSheet::columns);  // from behind
+            hero_->bitmap = sheet->open->frame(WalkSheet::columns);  // seen from behind
             hero_->scaleX = hero_->scaleY = 2.4f;
             hero_->x = 600 - hero_->width() / 2;
             hero_->y = 650 - hero_->height();
@@ -116,7 +116,7 @@ private:
     struct Friend {
         const char* who;
         float x, y;
-        bool turned;  // to the right
+        bool turned;  // facing right
     };
     static constexpr Friend friends[] = {
         {"cinderam", 420, 460, true}, {"narlet", 545, 490, true}, {"mossnout", 670, 480, false}};

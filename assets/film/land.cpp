@@ -1,4 +1,4 @@
-// Out of doors: the world as the game shows it.
+// The scenes outdoors: the world as the game shows it.
 #include <cmath>
 #include "core/data/GameGlobals.h"
 #include "core/display/StageProxy.h"
@@ -35,7 +35,7 @@ public:
 
 class Land : public Scene {
 public:
-    Land(const std::string& map, Point at) {  // at: of the land's screen, in the middle of the picture
+    Land(const std::string& map, Point at) {  // at: the point of the world in the middle of the picture
         view->camera->lookAt(at);
         const std::string url = core::GameGlobals::cdnURL + "/game/assets/world/maps/" + map + ".map";
         httpGet(this, url, [this](HttpReply& r) {
@@ -52,14 +52,14 @@ public:
     bool ready() override { return view->complete(); }
 
 protected:
-    virtual void dress() = 0;  // the set
+    virtual void dress() = 0;  // adds the actors
     const Ref<WorldZone>& zone() const { return view->currentWorldZone(); }
     template <class T>
     Ref<T> bring(Ref<T> who) {
         zone()->additionalRenderItems.push_back(who);
         return who;
     }
-    // Makes room: whatever hangs down from a part of the land's screen goes.
+    // Removes everything that begins in a rectangle of the screen.
     void clear(const Rect& screen, std::string_view layer = WorldZone::itemKey) {
         std::vector<Ref<WorldEntity>> there;
         zone()->grid().each(screen, [&](const Ref<WorldEntity>& e) {
@@ -73,7 +73,7 @@ protected:
     const Ref<Container> air = add(make<Container>());
 };
 
-// Six have come together on the square of Appleford.
+// The six Tamlings on the square of Appleford.
 class Appleford : public Land {
 protected:
     static constexpr Point square{2985, 4488}, overSquare{2985, 4438};
@@ -91,7 +91,7 @@ protected:
     Ref<Creature> six[6];
 };
 
-// The isle in its sky, and down to the square.
+// The island in its sky, then down to the square.
 class Isle : public Appleford {
 public:
     Isle() : Appleford(middle) {
@@ -113,7 +113,7 @@ public:
     }
 
 private:
-    static constexpr Point middle{3002, 4560};  // of the isle
+    static constexpr Point middle{3002, 4560};  // of the island
     void dress() override {
         Appleford::dress();
         zone()->bgColor = 0;  // the sky is behind it
@@ -135,10 +135,10 @@ private:
         for (const auto& c : far) put(c, *this, 1);
         for (const auto& c : near) put(c, *air, 0);
     }
-    std::vector<std::pair<Ref<Picture>, float>> clouds_;  // and where they drift
+    std::vector<std::pair<Ref<Picture>, float>> clouds_;  // with their speed
 };
 
-// Each sings a note, until something takes the notes away.
+// Each Tamling sings a note, until something takes the notes away.
 class Choir : public Appleford {
 public:
     Choir() : Appleford(overSquare) {}
@@ -174,7 +174,7 @@ private:
     Ref<Shape> notes_[6];
 };
 
-// Somebody finds a friend in a bush.
+// The hero finds a friend in a bush.
 class Wood : public Land {
 public:
     Wood() : Land("forest", {-4108, 5205}) {}
@@ -187,7 +187,7 @@ public:
 
 private:
     void dress() override {
-        clear({-4190, 5180, 190, 130});  // a glade
+        clear({-4190, 5180, 190, 130});  // makes a clearing
         clear({-4200, 5210, 210, 240}, "shadows");
         hero_ = bring(make<AvatarEntity>());
         hero_->init(hero());

@@ -1,4 +1,4 @@
-// The six have their notes again, and the game begins.
+// The Tamlings have their notes again, and the game begins.
 #include <algorithm>
 #include "film.h"
 #include "tamlings/display/AnimatedTamlingSprite.h"
@@ -30,7 +30,7 @@ public:
     void begin() override { play(); }
 
 private:
-    static float aside(int i) { return float(i) - 2.5f; }  // from the middle
+    static float aside(int i) { return float(i) - 2.5f; }  // offset from the middle
     Script play() {
         for (int i = 0; i < 6; ++i) {
             sing(i);
@@ -39,7 +39,7 @@ private:
         const auto rays = addAt(make<Rays>(620.f), 1);
         const auto board = add(make<Container>());
         TextStyle letters = lettering(185, Gold);
-        for (const float outline : {25.f, 9.f}) {  // so wide a one alone has gaps in its letters
+        for (const float outline : {25.f, 9.f}) {  // a wide outline alone would leave gaps inside the letters
             letters.outline = outline;
             board->add(make<Label>("Tamlings", letters))->centerOn(0, 0);
         }
@@ -52,7 +52,7 @@ private:
         const auto& who = six_[i];
         who->alpha = 1;
         tweenFrom(who, 0.3, {.y = who->y + 40, .scale = 0.6f}, {.ease = Ease::BackOut});
-        const auto n = add(note(singers[i].color));  // they hang in a bow over the title
+        const auto n = add(note(singers[i].color));  // in an arc above the title
         n->x = 568 + aside(i) * 118;
         n->y = 62 + aside(i) * aside(i) * 9;
         n->rotation = aside(i) * 7;

@@ -1,5 +1,5 @@
-"""content.py OUT: lays out below OUT what the content server offers of sounds, as links to the files here. Every move of
-the battle gets its own: sfx/effects/NAME.mp3, as moves.txt says."""
+"""content.py OUT: links the content server's sounds into the folder OUT. Every battle move gets its own,
+sfx/effects/NAME.mp3, as listed in moves.txt."""
 import os
 import shutil
 import sys
@@ -24,7 +24,7 @@ def moves():
 def link(source, target):
     try:
         os.link(source, target)
-    except OSError:  # another disk
+    except OSError:  # OUT is on another disk
         shutil.copyfile(source, target)
 
 

@@ -28,7 +28,7 @@ def bandpass(x, low, high, order=2):
 
 
 def room(seconds=1.8, bright=6000, seed=1):
-    """The answer of a synthetic room: early echoes and a tail that loses its highs."""
+    """The impulse response of a synthetic room: early echoes and a tail that loses its highs."""
     rng, n = np.random.default_rng(seed), int(RATE * seconds * 1.3)
     t, out = np.arange(n) / RATE, np.zeros((2, n))
     for low, high, time in ((200, 900, 1.1), (900, 3000, 0.9), (3000, bright, 0.55)):
@@ -79,12 +79,12 @@ def loudness(x):
 
 
 def peak(x):
-    """The highest value between the samples too, in dBFS."""
+    """The highest value, also between the samples, in dBFS."""
     return 20 * np.log10(np.abs(signal.resample_poly(x, 4, 1, axis=1)).max() + 1e-12)
 
 
 def bands(x, edges=(22, 44, 88, 177, 355, 710, 1420, 2840, 5680, 11360, 20000)):
-    """The power in each octave in dB, against the whole."""
+    """The power in each octave, in dB relative to the total."""
     f, p = signal.welch(x, RATE, nperseg=8192, axis=1)
     p = p.sum(axis=0)
     power = np.array([p[(f >= a) & (f < b)].sum() for a, b in zip(edges, edges[1:])])
@@ -95,7 +95,7 @@ def bands(x, edges=(22, 44, 88, 177, 355, 710, 1420, 2840, 5680, 11360, 20000)):
 
 
 def compress(x, threshold, ratio=2.0, attack=0.02, release=0.2):
-    """Makes what is louder than `threshold` (dB) softer, slowly."""
+    """Slowly turns down everything above `threshold` (dB)."""
     hop = 64
     n = -(-x.shape[1] // hop)
     power = np.pad((x ** 2).mean(axis=0), (0, n * hop - x.shape[1])).reshape(n, hop).mean(axis=1)
@@ -117,7 +117,7 @@ def limit(x, ceiling=-1.5, release=0.08):
     need = np.minimum(1, db(ceiling) / np.maximum(top, 1e-9))
     ahead = int(0.003 * RATE)
     need = ndimage.minimum_filter1d(need, 2 * ahead + 1)
-    down = -np.log(need)  # falls at once, comes back slowly
+    down = -np.log(need)  # drops at once, recovers slowly
     k = np.exp(-1 / RATE / release)
     held = down.copy()
     jumps = np.flatnonzero(down > 0)
@@ -143,8 +143,8 @@ def _crc(data):
 
 
 def write_mp3(path, x, kbps=112, before=None, after=None):
-    """Writes an MP3. `before` and `after` (samples) are what sounds around x in a loop: they are encoded with it and cut
-    off again by the file's own mark, so that the end runs into the start without a gap."""
+    """Writes an MP3. `before` and `after` are the samples around x in a loop. They are encoded with it, and the length
+    in the file's header cuts them off again, so that the loop has no gap."""
     extra = 0 if before is None else before.shape[1]
     tail = 0 if after is None else after.shape[1]
     whole = np.concatenate([p for p in (before, x, after) if p is not None], axis=1)

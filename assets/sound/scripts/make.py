@@ -23,9 +23,9 @@ def report(path):
 
 
 def write(path, x, kbps, before=None, after=None):
-    """Writes the file again, a little softer, should the encoder have raised a peak too far."""
+    """Writes the file again, slightly softer, if the encoder has raised a peak too high."""
     if before is None:
-        before = np.zeros((2, 1152))  # the encoder sees the first attack coming
+        before = np.zeros((2, 1152))  # silence, so that the encoder keeps the first attack
     for _ in range(4):
         audio.write_mp3(os.path.join(home, path), x, kbps, before, after)
         over = audio.peak(audio.read_mp3(os.path.join(home, path))) + 1.3
