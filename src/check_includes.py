@@ -14,7 +14,7 @@ for place, row in enumerate(re.findall(r"^\| (`.+?`) \|", (src / "README.md").re
 def height(path):
     level = path.split("/")[0]
     while path not in folders and "/" in path: path = path.rpartition("/")[0]
-    return levels.index(level), folders.get(path, -1000)  # a file in no listed folder serves all of them
+    return levels.index(level), folders.get(path, -1000)  # a file outside the listed folders may be included by all of them
 
 
 wrong = False
