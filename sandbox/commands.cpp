@@ -18,7 +18,7 @@ auto& table() {
 void add(const Rows& rows, bool older) {
     for (const auto& [path, command] : rows) {
         if (table().insert({path, {command, older}}).second) continue;
-        std::fprintf(stderr, "Two functions answer to %s\n", path);
+        std::fprintf(stderr, "Two functions handle %s\n", path);
         std::exit(1);
     }
 }

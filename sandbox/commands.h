@@ -25,7 +25,7 @@ struct Call {
     std::vector<std::string> words;  // what follows the command's own path: "3", "12", "7"
     Value form;  // what was posted, and the variables behind the "?"; plain text is its "body"
 
-    Value& player() const;  // of the session; throws when that is over, which the game is told
+    Value& player() const;  // of the session; throws when that has ended
     std::string word(size_t i) const { return i < words.size() ? words[i] : ""; }
     int number(size_t i) const { return Value(word(i)).toInt(); }
 };

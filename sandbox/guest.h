@@ -18,7 +18,7 @@ public:
 
 protected:
     virtual void heard(std::string& said) = 0;  // removes from `said` what it has handled
-    virtual void left() {}                      // the connection has ended, whoever ended it
+    virtual void left() {}                      // the connection has ended, by either side
 
 private:
     friend class Doors;

@@ -37,7 +37,7 @@ void closeSessions(int pid) {
     std::erase_if(sessions, [&](auto& s) { return s.second == pid; });
 }
 
-// ---- keeping them --------------------------------------------------------------------------------
+// ---- the file ------------------------------------------------------------------------------------
 
 static std::string file;
 static std::map<int, Value> saved;

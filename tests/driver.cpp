@@ -75,7 +75,7 @@ bool Driver::wait(const Fn<bool()>& condition, double patience, const std::strin
     return true;
 }
 
-// ---- finding -----------------------------------------------------------------------------------
+// ---- finding objects ---------------------------------------------------------------------------
 
 template <class F>
 static DisplayObject* search(DisplayObject& object, std::string_view what, F fits) {
@@ -89,7 +89,7 @@ DisplayObject* Driver::find(std::string_view what) {
     return search(stage, what, [](DisplayObject&) { return true; });
 }
 
-// ---- the player --------------------------------------------------------------------------------
+// ---- the player's actions ----------------------------------------------------------------------
 
 Point Driver::middle(const DisplayObject& part) {
     const Rect seen = part.stageBounds();
@@ -151,7 +151,7 @@ void Driver::key(int key, bool ctrl, bool shift) {
     run(0.03);
 }
 
-// ---- seeing ------------------------------------------------------------------------------------
+// ---- reading the screen ------------------------------------------------------------------------
 
 std::string Driver::shot(std::string_view name) {
     const auto folder = std::filesystem::current_path() / "build/shots";

@@ -80,7 +80,7 @@ static std::vector<int16_t> shoot(App& app) {
     return heard;
 }
 
-// ---- what several scenes show
+// ---- shared by several scenes
 
 Ref<Shape> note(Color color) {
     const auto n = make<Shape>();

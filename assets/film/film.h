@@ -29,7 +29,7 @@ struct Move {
 Ref<Scene> fight(const Move& move);  // fight.cpp
 Ref<Scene> title();                  // title.cpp
 
-// ---- what several of them show
+// ---- shared by several scenes
 
 // A Tamling of each element, in the order of their notes.
 struct Singer {

@@ -36,7 +36,7 @@ static Value some(const Call& call, const char* key) {
     return answer({{"friends", found}});
 }
 
-// ---- welcome back --------------------------------------------------------------------------------
+// ---- gifts for returning players -----------------------------------------------------------------
 
 // Gifts for the time that the player was away: the longer, the more. They are given when the game asks for
 // them.

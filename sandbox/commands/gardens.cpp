@@ -9,7 +9,7 @@ namespace sandbox::gardens {
 constexpr int garden = 203;
 static const Value& virtueRules() { return gameData("world/economy")["virtue"]; }
 
-// ---- who lives there -----------------------------------------------------------------------------
+// ---- the gardens ---------------------------------------------------------------------------------
 
 // Another player's garden: a layout from build/drawn/world/houses.json, with that player's team.
 static Value gardenOf(const Value& player) {

@@ -197,7 +197,7 @@ static Value sell(const Call& call) {  // "/shop/sell/101/3"
     return answer({{"minor_currency", each * many}});
 }
 
-// ---- the bag -------------------------------------------------------------------------------------
+// ---- the inventory -------------------------------------------------------------------------------
 
 static Value inventory(const Call& call) {
     const Value& player = call.player();

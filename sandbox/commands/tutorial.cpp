@@ -5,7 +5,7 @@
 
 namespace sandbox::tutorial {
 
-// ---- looks ---------------------------------------------------------------------------------------
+// ---- appearance ----------------------------------------------------------------------------------
 
 static const Value& option(const std::string& gender, const char* kind, int id) {
     for (const Value& one : gameData("avatars").at(gender).at(kind).items())
@@ -103,7 +103,7 @@ static Value name(const Call& call) {  // "/training/name/1001001/Biscuit"
     return answer({{"player_tamling_id", call.number(0)}, {"name", said}});
 }
 
-// ---- what has been seen --------------------------------------------------------------------------
+// ---- finished lessons ----------------------------------------------------------------------------
 
 static void seen(Value& player, const char* stat) {
     Value stats = player["stats"];

@@ -165,7 +165,7 @@ void refresh(Value& player) {
     player.set("times", times.set("virtue", times["virtue"].toLong() + grown * time));
 }
 
-// ---- what is told --------------------------------------------------------------------------------
+// ---- messages ------------------------------------------------------------------------------------
 
 Value message(std::string_view type, Value data, bool success) {
     return Value::list({type, success, std::move(data)});

@@ -1,8 +1,8 @@
-// A player is one Value. Its members are named as in the messages; data/players.json tells what somebody
-// begins with:
+// A player is one Value. Its members have the names of the messages; data/players.json has the players to
+// begin with:
 //   {"pid": 1001, "name": "Robin", "minor_currency": 120, "tamlings": {"1001001": {"tamling_id": 1, "level":
 //   3}}, ...}
-// Only what belongs to the player stands in it. What things are and cost is read from data/ each time.
+// It contains only what belongs to the player. Facts and prices of things are read from data/ each time.
 #pragma once
 #include "platform/base/object.h"
 #include "sandbox/data/creatures.h"
@@ -57,7 +57,7 @@ Value tamlingData(const Value& player, std::string_view id);  // one of them; re
 Value talentsData(const Value& player);
 Value placesData(const Value& player);   // to which the player can warp
 Value appearance(const Value& player);   // name, rank and figure, as others see them
-Value friendData(Value person);          // somebody of data/world/neighbours.json, or another player
+Value friendData(Value person);          // of a person from data/world/neighbours.json, or of another player
 Value friendsData(const Value& player);  // all those of neighbours.json
 // The whole answer to "/player_flash/initial_info", but for the map.
 Value initialInfo(Value& player);

@@ -46,7 +46,7 @@ Fight::Events Fight::begin() {
     return told;
 }
 
-// ---- what one can do in a turn ------------------------------------------------------------------
+// ---- choices ------------------------------------------------------------------------------------
 
 Fight::Events Fight::choose(int side, const Choice& choice) {
     Events told;

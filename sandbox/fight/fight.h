@@ -61,7 +61,7 @@ struct Event {
     Fighter::Known with{};         // the move
     const Thing* thing = nullptr;  // or the thing
     std::vector<Passing> passed{};
-    std::vector<Fighter> both{};  // as they were then: when this is told, others may have come
+    std::vector<Fighter> both{};  // their state at that time
 };
 
 class Fight {

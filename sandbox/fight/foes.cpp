@@ -97,7 +97,7 @@ Fighter darkened(Fighter fighter) {
     return fighter;
 }
 
-// ---- whom one meets -----------------------------------------------------------------------------
+// ---- opponents ----------------------------------------------------------------------------------
 
 static void giveIds(Foe& foe) {
     int id = 900;

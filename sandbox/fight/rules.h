@@ -86,7 +86,7 @@ double grownChange(const Fighter&, Stat, double by);                    // chang
 int catchChance(const Fighter& foe, int levelsAhead, double hand = 1);  // in percent
 double fleeChance(const Fighter& me, const Fighter& foe, int triesBefore);
 
-// What came of a move or a thing, in the order in which it is told.
+// The result of a move or an item, in the order of the messages.
 struct Hit {
     bool onSelf = false, landed = true;
     int health = 0;  // below 0: damage

@@ -160,7 +160,7 @@ static Value statsOf(const Call& call) {
     throw Refusal{"Nobody knows this player."};
 }
 
-// ---- the match server: whoever seeks alone meets a trainer after a moment -----------------------
+// ---- the match server: a single player meets a trainer after a moment ---------------------------
 
 namespace {
 

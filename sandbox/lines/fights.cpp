@@ -7,7 +7,7 @@ namespace sandbox {
 
 using namespace fight;
 
-// ---- who fights ---------------------------------------------------------------------------------
+// ---- the player's side --------------------------------------------------------------------------
 
 static const Value& itemData(const std::string& id) {
     static const Value none;
@@ -58,7 +58,7 @@ static Match::Seat seatOf(const Foe& foe) {
     return seat;
 }
 
-// ---- where it is, and what it looks like ---------------------------------------------------------
+// ---- places and pictures -------------------------------------------------------------------------
 
 static const Value& scenes() { return gameData("fight/scenes"); }
 static std::string asset(const std::string& path, const char* kind) { return "/game/assets/" + path + kind; }
@@ -125,7 +125,7 @@ Value bossFight(const Value& player, const std::string& element) {
         .set("defeated_mp3", asset(scenes()["after"].toText(), ".mp3"));
 }
 
-// ---- those who were brought together -------------------------------------------------------------
+// ---- matched players -----------------------------------------------------------------------------
 
 static Occasion arenaOf(const std::string& arena, const std::string& game) {
     Occasion occasion{Kind::Arena};

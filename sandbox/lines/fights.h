@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-// Somebody comes out of a searched place ("BushBerries"; "": any) of a zone.
+// A wild creature from a searched spot ("BushBerries"; "": any) of a zone.
 Value wildFight(const Value& player, const std::string& zone, const std::string& place);
 Value tutorialFight(const Value& player, const std::string& zone);
 Value personFight(const Value& player, int npc);

@@ -8,7 +8,7 @@ namespace sandbox {
 
 using namespace fight;
 
-// ---- who comes in -------------------------------------------------------------------------------
+// ---- joining ------------------------------------------------------------------------------------
 
 static auto& open() {
     static std::map<std::string, Ref<Match>> all;
@@ -85,7 +85,7 @@ void Match::left(int side) {
     close();
 }
 
-// ---- what they say ------------------------------------------------------------------------------
+// ---- commands from the players ------------------------------------------------------------------
 
 void Match::hear(int side, const std::string& name, const Value& said) {
     Seat &seat = seats_[size_t(side)], &other = seats_[size_t(1 - side)];
@@ -138,7 +138,7 @@ void Match::choose(int side, const Choice& choice) {
     tell(events);
 }
 
-// ---- what they are told -------------------------------------------------------------------------
+// ---- messages to the players --------------------------------------------------------------------
 
 void Match::tell(const std::string& name, std::vector<Value::Member> arguments) {
     for (const Seat& seat : seats_)

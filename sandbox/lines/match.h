@@ -13,7 +13,7 @@ enum class Kind { Wild, Person, Boss, Zad, Tutorial, Arena, Duel };
 struct Occasion {
     Kind kind = Kind::Wild;
     std::string boss{};   // its element
-    int npc = 0;          // somebody of the world
+    int npc = 0;          // a character of the world
     std::string arena{};  // "normal", "valor", "daily"
     std::string game{};   // the edition in which it counts
     Value config{};       // more for the game: "return", "not_obtained"
@@ -67,7 +67,7 @@ private:
     void play();  // the turn of a side that is no person
     void choose(int side, const fight::Choice& choice);
     void finish();
-    void tellResults();  // what the fight has brought, also to whoever ran away
+    void tellResults();  // the results, also for a player who ran away
     void kill(const std::string& why);
     void close();
 

@@ -8,7 +8,7 @@ namespace sandbox {
 
 using namespace fight;
 
-// ---- what is counted ----------------------------------------------------------------------------
+// ---- counted facts ------------------------------------------------------------------------------
 
 static void countStats(Value& player, std::initializer_list<const char*> names) {
     Value stats = player["stats"];

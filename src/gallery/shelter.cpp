@@ -86,7 +86,7 @@ private:
     std::vector<Ref<Tamling>> all_;
 };
 
-// ---- the page, and what stands for a server on it -----------------------------------------------------
+// ---- the page, and a stand-in for the server ----------------------------------------------------------
 
 namespace {
 

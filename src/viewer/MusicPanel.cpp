@@ -7,7 +7,7 @@ namespace viewer {
 
 static constexpr float barWidth = 300, barHeight = 80;
 
-// ---- where the music is -------------------------------------------------------------------------
+// ---- the position -------------------------------------------------------------------------------
 
 Seekbar::Seekbar()
     : bar_(add(make<Box>(barWidth, 6.f, 0xff0b2436))),
@@ -43,7 +43,7 @@ void Seekbar::paint(Recorder& recorder) {
     Panel::paint(recorder);
 }
 
-// ---- how loud it is -----------------------------------------------------------------------------
+// ---- the volume ---------------------------------------------------------------------------------
 
 VolumeSlider::VolumeSlider()
     : bar_(make<Box>(6.f, barHeight, 0xff3b7fa5)),

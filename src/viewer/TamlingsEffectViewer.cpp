@@ -125,7 +125,7 @@ void open(App& app, const std::string& baseURL) {
     stage.resized.add(viewer.get(), size);
 }
 
-// ---- what there is ------------------------------------------------------------------------------
+// ---- lists of what the server has ---------------------------------------------------------------
 
 void TamlingsEffectViewer::loadListing() {
     say("Loading the list of files...");
@@ -203,7 +203,7 @@ void TamlingsEffectViewer::viewed(const std::string& path) {
     history_.save();
 }
 
-// ---- what is shown ------------------------------------------------------------------------------
+// ---- the stage ----------------------------------------------------------------------------------
 
 void TamlingsEffectViewer::showTamling(Side side) {
     ToolPanel& tools = *tools_;

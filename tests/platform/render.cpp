@@ -182,7 +182,7 @@ TEST_CASE("render: partial equals full drawing, bit for bit, on any number of th
     px = best;
 }
 
-// ---- what things look like ---------------------------------------------------------------------
+// ---- the look of things ------------------------------------------------------------------------
 
 namespace {
 

@@ -19,7 +19,7 @@ Player::Player(Sandbox& box, Watch& watch, Random& luck, int width, int height, 
 }
 Player::~Player() { watch.leave(); }
 
-// ---- seeing
+// ---- looking
 
 World* Player::world() {
     main_ = nullptr;
@@ -72,7 +72,7 @@ Player::Things Player::pressable() {
     return all;
 }
 
-// ---- doing
+// ---- acting
 
 void Player::pass(double seconds) {
     watch.thinks();
@@ -180,7 +180,7 @@ void Player::loseNetwork() {
     troubleEnds_ = gameTime() + length;
 }
 
-// ---- one deed
+// ---- one action
 
 // After many failed tries the player clicks everything in order. If that does not help, there is no way on.
 void Player::leavePopup() {

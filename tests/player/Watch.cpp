@@ -106,7 +106,7 @@ static constexpr size_t MostMegabytes = 2000;
 static constexpr size_t MostMegabytes = 400;
 #endif
 
-// ---- the same as the server
+// ---- comparing with the server
 
 static void collectQuests(DisplayObject& o, std::set<std::string>& to) {
     if (auto* icon = dynamic_cast<UIWorldQuestIcon*>(&o))

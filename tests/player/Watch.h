@@ -22,7 +22,7 @@ public:
     void trouble(double seconds);                            // expects errors for so long
     bool calm() const { return gameTime() > troubleUntil_; }
     void sees(const std::string& what) { ++seen_[what]; }  // a screen or a zone, for the report
-    void look(const std::set<std::string>& odd);           // counts only what is still there the next time
+    void look(const std::set<std::string>& odd);           // reports only what is still there the next time
     // Call it at quiet moments in the world. The number of objects must not keep growing, and the game must
     // show what the server knows.
     void rest(const Value& server);

@@ -65,7 +65,7 @@ void step(Player& p) {
     p.arrive();
 }
 
-// ---- what panels, people and maps open
+// ---- screens that panels, people and maps open
 
 void openScreen(Player& p) {
     static constexpr Request screens[] = {
@@ -158,7 +158,7 @@ void lookAway(Player& p) {
 void loseNetwork(Player& p) { p.loseNetwork(); }
 void quit(Player& p) { p.enough = true; }
 
-// ---- who plays
+// ---- accounts
 
 void enter(Player& p) {
     UIWorldAccountsSelectorButton* row = nullptr;
@@ -217,7 +217,7 @@ void catchIt(Player& p) {
     p.press(*hud->captureButton);
 }
 
-// ---- with people, and with what they show
+// ---- in conversations and popups
 
 bool press(Player& p, DisplayObject* thing) {
     if (!thing) return false;

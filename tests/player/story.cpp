@@ -13,7 +13,7 @@ using UI = TamlingsUIEvent;
 
 namespace {
 
-// ---- ways
+// ---- travelling
 
 // Zones, and the character who takes the player there if no road does.
 struct Way {

@@ -172,7 +172,7 @@ TEST_CASE("effects: each shows something, ends, and restores the stage and the f
     }
 }
 
-// ---- effects-told.txt tells what each move does, frame by frame ----------------------------------
+// ---- effects-told.txt lists what each move does, frame by frame ----------------------------------
 
 namespace {
 
@@ -241,7 +241,7 @@ std::vector<double> body(const BattleSprite& s) {
 
 }  // namespace
 
-TEST_CASE("effects: each has the timing, strikes and targets of its description") {
+TEST_CASE("effects: each has the timing, strikes and targets of its design") {
     Fight fight;
     fight.d.app->framesPerSecond = 30;
     std::ifstream file("tests/tamlings/effects-told.txt");

@@ -18,7 +18,7 @@ namespace tamlings::battle {
 
 using core::PopupWindow, core::PopupWindowManager, core::SoundManager, core::StageProxy;
 
-// ---- what brings the end ------------------------------------------------------------------------
+// ---- reasons to end -----------------------------------------------------------------------------
 
 void BattleMain::stopTimers(const Value&) {
     if (!hud_) return;

@@ -79,7 +79,7 @@ bool BattleMain::endHasCome() const {
     });
 }
 
-// ---- who comes and goes -------------------------------------------------------------------------
+// ---- entering and leaving -----------------------------------------------------------------------
 
 // The final boss has three phases, a creature each: -1, -2 and any other ID.
 static std::string phase(const Value& command, const char* how) {
@@ -93,8 +93,8 @@ void BattleMain::onGameEnterTamling(const Value& command) {
     Side& s = side(command["pid"]);
     const Ref<Tamling> tamling = s.who->tamlingsNew.tamlingByPMID(command["player_tamling_id"].toInt());
     if (!tamling)
-        return core::Console::logError("Nobody has the creature " + command["player_tamling_id"].toText() +
-                                       " that enters the fight");
+        return core::Console::logError("Neither team has the creature " +
+                                       command["player_tamling_id"].toText() + " that enters the fight");
     if (s.who->currentTamling) s.who->currentTamling->isActive = false;
     s.who->currentTamling = tamling;
     tamling->isActive = true;
@@ -186,7 +186,7 @@ void BattleMain::afterExpired(const Value& command) {
         effects_->addEffect<EffectTextGeneral>(*s.fighter, std::string("Sleep"));
 }
 
-// ---- what is done -------------------------------------------------------------------------------
+// ---- actions ------------------------------------------------------------------------------------
 
 void BattleMain::onActionResult(const Value& command) {
     const ActionResult result(command);
@@ -254,20 +254,20 @@ void BattleMain::onDamageResult(const Value& command) {
     effects_->addEffect<EffectTextHitpoints>(*s.fighter, command["hp"].toInt());
 }
 
-// ---- how the creatures are ----------------------------------------------------------------------
+// ---- the state of creatures ---------------------------------------------------------------------
 
 void BattleMain::onGameStatusEffectExpiration(const Value& command) {
     if (const Ref<Tamling>& tamling = side(command["pid"]).tamling())
         tamling->updateStatusEffects(command["status_effects"], true);
     else
-        core::Console::logError("Nobody is there whose status could end");
+        core::Console::logError("There is no creature whose status could end");
 }
 void BattleMain::onGameTamlingState(const Value& command) {
     if (gameOver_) return;
     for (const Value& state : command["players"].items()) {
         const Ref<Tamling>& tamling = side(state["pid"]).tamling();
         if (!tamling) {
-            core::Console::logError("Nobody is there who could be like this");
+            core::Console::logError("There is no creature for this status");
             continue;
         }
         tamling->update(state["tamling"]);
@@ -284,7 +284,7 @@ void BattleMain::nameFinalBoss() {
 
 void BattleMain::onTamlingCaptured(const Value&) {
     const Ref<Tamling> captured = enemy_.tamling();
-    if (!captured) return core::Console::logError("Nobody is there to be captured");
+    if (!captured) return core::Console::logError("There is no creature to capture");
     core::Console::log("Tamling captured!");
     captured->signalBattle.add(this, [this, captured = captured.get()](BattleTamlingEvent event) {
         if (event == BattleTamlingEvent::TAMLING_CAPTURED) nameTamling(captured);

@@ -43,7 +43,7 @@ void Purchaser::restorePurchases() {
     if (store.restore) store.restore();
 }
 
-// ---- the page around the game
+// ---- the web page around the game
 
 void Purchaser::callJavascript(std::string_view function, const std::vector<std::string>& parameters) {
     constexpr std::string_view promo = "PurchasePromo";

@@ -1,9 +1,9 @@
 // What screens do with commands, questions and prices.
 //
 //   ask(this, commandPath("/trainers/assign", {person, tamling}), {
-//     .lock = this,
-//     .failText = "An error occurred while assigning your trainer.",
-//     .ok = [this](const Value& data) { show(data["trainers"]); }});
+//       .lock = this,
+//       .failText = "An error occurred while assigning your trainer.",
+//       .ok = [this](const Value& data) { show(data["trainers"]); }});
 //   notice("Your Tamlings have been healed!", "Healed");
 //   question(this, "Are you sure you want to switch Tamlings?", "Switch?", [this] { change(); });
 //   spend(Currency::Platinum, price, "You do not have enough Platinum to train.", [this] { train(); });

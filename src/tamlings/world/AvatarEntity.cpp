@@ -23,7 +23,7 @@ void AvatarEntity::init(const AvatarLook& look) {
     });
 }
 
-// ---- how it looks
+// ---- appearance
 
 void AvatarEntity::face(Direction to) {
     direction = to;
@@ -77,7 +77,7 @@ void AvatarEntity::update(const RenderState& frame) {
     blink(frame.seconds);
 }
 
-// ---- where it goes
+// ---- movement
 
 void AvatarEntity::travelTo(Point to, bool killPath) {
     if (killPath) {

@@ -46,7 +46,7 @@ Fights::Fights(World& world, Zoning& zoning, Healing& healing)
     });
 }
 
-// ---- who is to be fought
+// ---- opponents
 
 void Fights::spawn(const std::string& boss, const std::string& which) {
     if (underWay()) return;
@@ -85,7 +85,7 @@ void Fights::start(const FightData& fight, Way way) {
     flow_ = flow(way);
 }
 
-// ---- there and back
+// ---- into a fight and back
 
 Script Fights::flow(Way way) {
     {

@@ -45,7 +45,7 @@ void Neighbours::visit(int pid) {
     zoning_.go({.host = host});
 }
 
-// ---- who is there
+// ---- who is online
 
 void Neighbours::wait(int64_t milliseconds) {
     sinceCheck_ += milliseconds;
@@ -65,7 +65,7 @@ void Neighbours::checkDuel() {
                 .ok = [](const Value& data) { G::friends->updateOnlineStatus(data["online"]); }});
 }
 
-// ---- a helping hand, once in every house
+// ---- help, once in every house
 
 void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, const Value& who) {
     HttpForm form;

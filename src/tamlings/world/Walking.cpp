@@ -57,7 +57,7 @@ void Walking::walkTo(Cell cell) {
     if (!way.path.empty()) world_.avatar->travelPath(way.path);
 }
 
-// ---- up to a thing
+// ---- to a thing
 
 void Walking::interact(const Ref<WorldEntity>& thing) {
     if (!thing || !thing->trigger) return;
@@ -106,7 +106,7 @@ void Walking::arrived() {
     action->second(thing, trigger);
 }
 
-// ---- on a leash
+// ---- forced walks
 
 Script Walking::forcedWalk(Cell by, float speed) {
     const auto still = world_.hold(World::Input);

@@ -40,7 +40,7 @@ void World::follow() {
     if (zone() && !held(Sound)) zone()->worldAudioManager->resume();
 }
 
-// ---- what is seen
+// ---- covers
 
 Ref<Tween> World::cover(double seconds, Color color) {
     cover_->fill = color;

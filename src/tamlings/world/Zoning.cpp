@@ -58,7 +58,7 @@ Zoning::Zoning(World& world) : world_(world) {
 
 Zoning::~Zoning() { SoundManager::stopMusic(); }
 
-// ---- the way
+// ---- the journey
 
 void Zoning::go(const To& to) {
     const Ref<WorldZone> here = world_.zone();
@@ -164,7 +164,7 @@ void Zoning::onMapInfo(const Value& data) {
 void Zoning::onMap(const HttpReply& reply) {
     download_ = 0;
     if (!reply.ok()) {
-        Console::logError("The map cannot be had: " + escapeHtml(reply.error));
+        Console::logError("Failed to load the map: " + escapeHtml(reply.error));
         return fail({});
     }
     Parsed map = readMap(reply.body);

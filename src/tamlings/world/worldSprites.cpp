@@ -34,7 +34,7 @@ void TamlingSprite::arrived(const Ref<const Bitmap>& picture) {
 
 }  // namespace world
 
-// ---- what the program brings along
+// ---- embedded pictures
 
 static constexpr struct {
     const char *path, *picture;  // below /game/assets/world/; name of the embedded picture

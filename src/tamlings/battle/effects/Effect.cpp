@@ -96,7 +96,7 @@ bool Effect::quiet() const {
            std::none_of(members_.begin(), members_.end(), [](Member* p) { return p->busy(); });
 }
 
-// ---- words --------------------------------------------------------------------------------------
+// ---- functions for effects ----------------------------------------------------------------------
 
 Particle& Effect::put(const Kind& kind, Container& layer, double x, double y) {
     auto p = layer.add(make<Particle>(kind, with.pictures->sheet(kind, dark)));
@@ -260,7 +260,7 @@ Wait<> Effect::gone(Particle& p) {
     return until([p = Ref(&p)] { return p->dead; });
 }
 
-// ---- members ------------------------------------------------------------------------------------
+// ---- members of effects -------------------------------------------------------------------------
 
 Member::Member() : effect(*Effect::made_) { effect.members_.push_back(this); }
 

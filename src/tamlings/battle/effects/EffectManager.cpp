@@ -152,7 +152,7 @@ void EffectManager::castNext() {
 void EffectManager::step() {
     if (!now_.effect) return castNext();
     const bool stuck = gameTime() - now_.since > now_.row.longest;
-    if (stuck) Console::logError("The effect " + escapeHtml(now_.entry.package) + " did not come to its end");
+    if (stuck) Console::logError("The effect " + escapeHtml(now_.entry.package) + " did not end in time");
     // Effects run at 30 steps a second at any frame rate.
     const int due = int((gameTime() - now_.since) * 30 + 1e-3);
     bool runs = !stuck;

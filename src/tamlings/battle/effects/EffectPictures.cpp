@@ -73,7 +73,7 @@ static std::string nameOf(std::string file) {
 }
 void EffectPictures::keep(const std::string& file, Ref<const Bitmap> b) {
     if (!b) {
-        logLine("An effect's picture cannot be had: " + file);
+        logLine("Failed to load an effect's picture: " + file);
         b = make<Bitmap>(20, 20, 0xffff0000);
     }
     all[nameOf(file)] = b;

@@ -21,7 +21,7 @@ struct Quake : Effect {
     }
 };
 
-// ---- they come ----------------------------------------------------------------------------------
+// ---- entering -----------------------------------------------------------------------------------
 
 struct EffectActionZir1Enter : Effect {
     Script play() override {
@@ -80,7 +80,7 @@ struct EffectActionZir3Enter : Arrival {
     }
 };
 
-// ---- they go ------------------------------------------------------------------------------------
+// ---- leaving ------------------------------------------------------------------------------------
 
 // The creature rises, trembling, until everything is white.
 struct EffectActionZir1Exit : Quake {

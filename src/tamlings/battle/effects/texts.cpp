@@ -43,7 +43,7 @@ void EffectText::say(std::string words, const Letters& letters) {
     stage.front.add(text);  // stays after the effect
 }
 
-// ---- what they say ------------------------------------------------------------------------------
+// ---- the texts ----------------------------------------------------------------------------------
 
 static std::string change(int n) { return (n > 0 ? "+" : "") + std::to_string(n); }
 

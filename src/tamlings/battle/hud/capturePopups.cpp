@@ -13,7 +13,7 @@ namespace tamlings::battle {
 using core::Corner;
 using G = TamlingsGlobals;
 
-// ---- a name -------------------------------------------------------------------------------------
+// ---- the name -----------------------------------------------------------------------------------
 
 UIFightPopupCapture::UIFightPopupCapture(const Ref<Tamling>& captured, bool tutorial) : tutorial_(tutorial) {
     put(make<Rays>(400.f, 0.7f, ColorTransform{1, 0.9f, 0.55f}), 174, -110);

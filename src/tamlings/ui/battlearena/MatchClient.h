@@ -1,9 +1,9 @@
-// One search for somebody to fight, for the arenas and for duels. It asks the web server where to seek,
-// connects there, and waits for a match:
+// Searches an opponent once, for arenas and for duels. It asks the web server for a match server, connects to
+// that, and waits for a match:
 //   search_ = make<MatchClient>("/battle_arena/server/normal", Search{{"arena", "normal"}});
 //   search_->matched.add(this, [this](const FightData& fight) { go(fight); });
 //   search_->cancel();
-// It ends with a match, a failure, or by cancel(); after that nothing is heard of it.
+// It ends with a match, a failure or cancel(), and emits nothing afterwards.
 #pragma once
 #include "core/remote/CommandHandler.h"
 #include "tamlings/data/FightData.h"

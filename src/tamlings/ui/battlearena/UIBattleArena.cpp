@@ -58,7 +58,7 @@ void UIBattleArena::buildCard() {
     text(line(wins), 373, 100, 22, Gold)->maxWidth = 130;
 }
 
-// ---- the others
+// ---- the leaderboard
 
 void UIBattleArena::buildPeople() {
     frame("ButtonBGLightBlue", 468, 54, 247, 31);

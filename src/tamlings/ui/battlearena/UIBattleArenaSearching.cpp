@@ -69,7 +69,7 @@ void UIBattleArenaSearching::paint(Recorder& recorder) {
     MatchWindow::paint(recorder);
 }
 
-// ---- what it says
+// ---- messages
 
 std::string UIBattleArenaSearching::nextLine() {
     const size_t line = next_ % lines_.size();

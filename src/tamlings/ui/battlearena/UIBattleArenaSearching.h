@@ -1,7 +1,7 @@
-// Seeks somebody to fight in an arena, and tells the player how that goes. After three minutes it gives up.
+// Searches an opponent for an arena, and shows the progress. Gives up after three minutes.
 //   const auto search = make<UIBattleArenaSearching>("valor");
 //   search->signalMatched.add(this, [this](const FightData& fight) { go(fight); });
-// The player's "Cancel" closes it; a match leaves that to whoever hears of it.
+// The player's "Cancel" closes it. After a match the listener must close it.
 #pragma once
 #include "tamlings/ui/battlearena/MatchClient.h"
 #include "tamlings/ui/battlearena/MatchWindow.h"

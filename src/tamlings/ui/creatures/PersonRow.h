@@ -1,8 +1,7 @@
-// Somebody in a list: place, portrait, name and a line below it, and a medal for the first three. 247 x 64.
+// A person in a list: place, portrait, name, a line of text, and a medal for the first three. 247 x 64.
 //   auto list = put(make<PagedView<PersonRow>>(1, 6, 0, 70), 672, 102);
 //   list->show({{.name = "Tobin", .words = "17 Wins", .portrait = friend->avatar, .place = 1}, ...});
-// Green while it is `chosen`, and then not to be pressed: for the player's own row, or the one whose card is
-// open.
+// A `chosen` row is green and takes no clicks, like the player's own, or the one whose card is open.
 #pragma once
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/display/ContentPicture.h"

@@ -1,6 +1,6 @@
 // Opens a pack of creatures: the player clicks the box, it bursts, and the creatures appear one by one.
 //   ask(this, commandPath("/inventory/consume", {item.id}), {.ok = [](const Value& data) {
-//     PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data)); }});
+//       PopupWindowManager::addPopups(make<TamlingPackOpenPopup>(data)); }});
 #pragma once
 #include "tamlings/data/Tamling.h"
 #include "tamlings/display/AnimatedTamlingPackSprite.h"

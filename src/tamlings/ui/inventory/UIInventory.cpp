@@ -16,7 +16,7 @@ namespace tamlings {
 using core::Corner;
 using G = TamlingsGlobals;
 
-// ---- a thing ------------------------------------------------------------------------------------
+// ---- an item ------------------------------------------------------------------------------------
 
 void InventoryPanel::init(const Ref<InventoryItem>& item) {
     if (all_) remove(all_);
@@ -77,7 +77,7 @@ void InventoryPanel::use() {
          }});
 }
 
-// ---- all of them --------------------------------------------------------------------------------
+// ---- the inventory ------------------------------------------------------------------------------
 
 UIInventory::UIInventory() : ScreenWindow("Inventory", 735, 575) {
     inset(9, 135, 717, 428);

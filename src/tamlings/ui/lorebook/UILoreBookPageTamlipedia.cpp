@@ -10,7 +10,7 @@ namespace tamlings {
 
 using Fit = core::RemotePicture::Fit;
 
-// ---- one kind
+// ---- a species
 
 UILoreBookSpeciesSummary::UILoreBookSpeciesSummary()
     : UIBitmapButton(picture("UILoreBookSpeciesCell")),
@@ -38,7 +38,7 @@ void UILoreBookSpeciesSummary::init(const Ref<TamlingsSpecies>& species) {
     name_->style.color = species->seen ? Brown : PaleInk;
 }
 
-// ---- their filters
+// ---- the filters
 
 namespace {
 

@@ -78,7 +78,7 @@ void UIParty::build() {
     });
 }
 
-// ---- what the server tells
+// ---- loading
 
 void UIParty::onEnter() {
     ScreenWindow::onEnter();
@@ -157,7 +157,7 @@ void UIParty::dismiss(UIPartyActiveTamling& tile) {
     tile.y = homeOf(tile.slot).y;
 }
 
-// ---- dragging somebody from the grid
+// ---- dragging a creature from the grid
 
 void UIParty::letCardsJoin() {
     for (const auto& cell : grid_->cells) {

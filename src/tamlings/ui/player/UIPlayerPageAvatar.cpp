@@ -74,7 +74,7 @@ Ref<UIPlayerPageAvatar::Grid> UIPlayerPageAvatar::grid(int columns, int rows,
     return cells;
 }
 
-// ---- what there is
+// ---- the choice
 
 void UIPlayerPageAvatar::load() {
     ask(this, "/player_flash/avatars/",
@@ -110,7 +110,7 @@ const AvatarOption* UIPlayerPageAvatar::outfit() const {
 }
 const AvatarOption* UIPlayerPageAvatar::hair() const { return byPicture(wardrobe().hairs, look_.headPath); }
 
-// ---- what is chosen
+// ---- the chosen look
 
 void UIPlayerPageAvatar::wear(const AvatarLook& look) {
     look_ = look;

@@ -1,9 +1,9 @@
 // A message or a question. Most of them are shown by notice(), question() and spend() of ui/ask.h; the
 // others:
 //   PopupWindowManager::addPopups(make<Confirmation>(
-//     "You have made changes. Would you like to save?", this,
-//     Confirmation::Choice{.title = "Save Changes?", .confirm = "Yes", .cancel = "No",
-//                          .confirmed = [this] { save(); }, .canceled = [this] { close(); }}));
+//       "You have made changes. Would you like to save?", this,
+//       Confirmation::Choice{.title = "Save Changes?", .confirm = "Yes", .cancel = "No",
+//                            .confirmed = [this] { save(); }, .canceled = [this] { close(); }}));
 #pragma once
 #include "tamlings/ui/screens/ScreenWindow.h"
 

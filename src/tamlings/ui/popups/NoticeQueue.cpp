@@ -17,7 +17,7 @@ using core::PopupWindow, core::PopupWindowManager;
 
 static Weak<NoticeQueue> queue;
 
-// ---- what the server tells
+// ---- messages of the server
 
 static void onRank(const Value& data) {
     NoticeQueue::add(NoticeQueue::Rank, make<RankUp>(TamlingsPlayerRankUp(data)));
@@ -55,7 +55,7 @@ NoticeQueue::NoticeQueue() {
         });
 }
 
-// ---- when it is told
+// ---- showing them
 
 core::Hold NoticeQueue::hold() { return queue ? queue.get()->holds_.hold() : nullptr; }
 

@@ -1,7 +1,7 @@
 // A list of any length in a fixed number of cells, page by page:
 //   auto grid = put(make<PagedView<Tile>>(4, 3, 178, 84), 22, 323);  // columns, rows, from one to the next
 //   grid->addArrows(grid->put(make<UINavigationButton>(UINavigationButton::PREV_ITEM), 600, 260),
-//                 grid->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 630, 260));
+//                   grid->put(make<UINavigationButton>(UINavigationButton::NEXT_ITEM), 630, 260));
 //   grid->signalChosen.add(this, [this](const Ref<Tamling>& who) { train(who); });
 //   grid->show(player->tamlings);    // and again after every change: it stays at its page
 //   grid->showFromStart(relics);     // something else

@@ -2,14 +2,14 @@
 // that its file reads like its picture:
 //
 //   struct Inventory : ScreenWindow {
-//     Inventory() : ScreenWindow("Inventory", 735, 580) {
-//         put(make<UIShopCurrency>(Currency::Gold), 310, 51);
-//         inset(9, 135, 717, 430);
-//         text("There is nothing in your bag yet.", 367, 350, 18);
-//         hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 130, 46, "Sort"), 300, 570)
-//             ->on(Click, this, [this] { sort(); });
-//     }
-//     void onEnter() override { ScreenWindow::onEnter(); load(); }
+//       Inventory() : ScreenWindow("Inventory", 735, 580) {
+//           put(make<UIShopCurrency>(Currency::Gold), 310, 51);
+//           inset(9, 135, 717, 430);
+//           text("There is nothing in your bag yet.", 367, 350, 18);
+//           hang(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 130, 46, "Sort"), 300, 570)
+//               ->on(Click, this, [this] { sort(); });
+//       }
+//       void onEnter() override { ScreenWindow::onEnter(); load(); }
 //   };
 //   PopupWindowManager::addPopups(make<Inventory>());
 //

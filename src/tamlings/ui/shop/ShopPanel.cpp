@@ -76,7 +76,7 @@ void ShopPanel::purchase(const Ref<ShopItem>& item, Currency currency, const cha
     });
 }
 
-// ---- what it looks like -------------------------------------------------------------------------
+// ---- layout -------------------------------------------------------------------------------------
 
 static bool featured(const ShopItem& item) { return !item.promotionalText.empty(); }
 static Ware wareOf(const ShopItem& item) { return {item.title, item.description, featured(item)}; }

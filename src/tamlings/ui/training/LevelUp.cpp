@@ -96,7 +96,7 @@ void LevelUp::bought(const Value& points) {
     stats_->showBonus(points);
 }
 
-// ---- the first time
+// ---- in the tutorial
 
 Script LevelUp::teach() {
     const StagePlace beside{{0.5f, 0.5f}, {-480, -120}};  // next to the Tamling, even in the narrowest window
@@ -114,7 +114,7 @@ void LevelUp::letGo() {
     lesson_ = nullptr;
 }
 
-// ---- the way to the next shape
+// ---- the way to the next evolution
 
 UITrainingTamlingProgressBar::UITrainingTamlingProgressBar(const Ref<Tamling>& creature, int32_t newLevel,
                                                            float width)

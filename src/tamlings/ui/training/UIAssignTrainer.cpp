@@ -12,7 +12,7 @@ namespace tamlings {
 using G = TamlingsGlobals;
 using core::PopupWindowManager;
 
-// ---- of whom
+// ---- choosing the creature
 
 UIAssignTrainer::UIAssignTrainer(const Ref<TamlingsFriend>& person, const Ref<TrainerPages>& pages)
     : friend_(person), pages_(pages) {
@@ -79,7 +79,7 @@ void UIAssignTrainer::paint(Recorder& recorder) {
     PopupWindow::paint(recorder);
 }
 
-// ---- in what
+// ---- choosing the stat
 
 UIChooseTrainerBuff::UIChooseTrainerBuff(const Ref<TamlingsFriend>& person, const Ref<Tamling>& creature,
                                          core::PopupWindow* opener)

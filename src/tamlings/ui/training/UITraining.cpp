@@ -148,7 +148,7 @@ void UITraining::paint(Recorder& recorder) {
     PopupWindow::paint(recorder);
 }
 
-// ---- coming and going
+// ---- opening and closing
 
 void UITraining::onAdded() {
     PopupWindow::onAdded();
@@ -203,7 +203,7 @@ void UITraining::onClosed() {
     PopupWindow::onClosed();
 }
 
-// ---- growing
+// ---- levels and evolutions
 
 void UITraining::select(const Ref<Tamling>& creature) {
     tamling_ = creature;

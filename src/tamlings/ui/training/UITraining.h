@@ -18,19 +18,19 @@ public:
     explicit UITraining(Ref<Tamling> first = nullptr, bool useTP = false);
 
 private:
-    // ---- what it looks like
+    // ---- layout
     void buildStage(), buildButtons(), buildStats();
     Rect whole() const override { return {0, 0, 760, 628}; }
     void paint(Recorder& recorder) override;
 
-    // ---- coming and going
+    // ---- opening and closing
     void onAdded() override, onEnter() override, onClosed() override;
     void load(), loadRelics();
     void loaded(const Value& data);
     void selectFirst();
     void leave();
 
-    // ---- growing
+    // ---- levels and evolutions
     void select(const Ref<Tamling>& creature);
     void train(), evolve(), hideBenefits();
     void grow(const char* command, Growth kind, Currency currency, int32_t price);
@@ -42,7 +42,7 @@ private:
     void chooseRelic(), backToList(), openRelicShop();
     void equip(const Ref<TamlingsRelic>& relic);
 
-    // ---- lessons: only one thing can be pressed, until it is done or has failed
+    // ---- lessons: only one thing can be clicked, until it is done or has failed
     Script firstLesson(), shortLesson();
     void only(const Container* part);
     bool canEnchantFirst() const;  // on the first page, and not enchanted yet

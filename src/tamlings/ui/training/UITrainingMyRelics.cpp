@@ -13,7 +13,7 @@ namespace tamlings {
 using G = TamlingsGlobals;
 using core::Corner;
 
-// ---- what it wears
+// ---- the creature's slots
 
 constexpr float slotStep = 80;
 
@@ -45,7 +45,7 @@ void UITrainingRelicSlots::paint(Recorder& recorder) {
     Panel::paint(recorder);
 }
 
-// ---- what it could wear
+// ---- relics to choose from
 
 class UITrainingRelicPanel : public core::UIBitmapButton {
 public:

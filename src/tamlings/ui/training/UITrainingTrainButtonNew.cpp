@@ -48,7 +48,7 @@ void UITrainingTrainButtonNew::look(State state) {
     UIBitmapButton::look(state);
 }
 
-// ---- what it brings
+// ---- the benefits
 
 static std::string many(const Value& count, const char* one, const char* more) {
     return count.toInt() == 1 ? one : count.toText() + more;

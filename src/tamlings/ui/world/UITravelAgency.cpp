@@ -107,7 +107,7 @@ void UITravelAgency::arrive() {
     }
 }
 
-// ---- what can be done with the one on show ------------------------------------------------------
+// ---- buying and travelling ----------------------------------------------------------------------
 
 bool UITravelAgency::locked() const { return !zones_.empty() && isLocked(zones_[size_t(curIndex_)]); }
 void UITravelAgency::paint(Recorder& recorder) {

@@ -9,7 +9,7 @@ namespace tamlings {
 using core::Corner, core::Foot;
 using Neighbor = TamlingsFriend::Neighbor;
 
-// ---- one of them --------------------------------------------------------------------------------
+// ---- a friend -----------------------------------------------------------------------------------
 
 UIWorldNeighborButton::UIWorldNeighborButton() {
     online_ = face->add(make<core::Panel>());
@@ -61,7 +61,7 @@ void UIWorldNeighborButton::look(State state) {
     UIBitmapButton::look(state);
 }
 
-// ---- all of them --------------------------------------------------------------------------------
+// ---- the row ------------------------------------------------------------------------------------
 
 UIWorldNeighbors::UIWorldNeighbors(const Ref<TamlingsFriends>& friends)
     : WorldUI({0.5f, 1}, {-398, -113}, {-398, 0}), friends_(friends) {

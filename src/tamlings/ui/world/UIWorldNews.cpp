@@ -43,7 +43,7 @@ void UIWorldNews::init() {
     tween(button_, 0.25, {.fade = 1});
 }
 
-// ---- one of them --------------------------------------------------------------------------------
+// ---- the window ---------------------------------------------------------------------------------
 
 UIWorldNewsPopup::UIWorldNewsPopup(const TamlianNewsItem& news) : news_(news) {
     home = {-185, -280};

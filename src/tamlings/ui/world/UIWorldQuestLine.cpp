@@ -95,7 +95,7 @@ void UIWorldQuestArrow::hide() {
     tween(light_, 0.25, {.fade = 0});
 }
 
-// ---- all of them --------------------------------------------------------------------------------
+// ---- the quest line -----------------------------------------------------------------------------
 
 UIWorldQuestLine::UIWorldQuestLine() : WorldUI({0, 0.5f}, {10, -180}, {10, -180}) {
     name = "quest line";

@@ -1,7 +1,7 @@
 // Base of the panels around the screen. They keep their places when its size changes, and slide out of view
 // and back: all together on TOGGLE_WORLD_UI, or one by toggle().
 //   struct UIWorldMap : WorldUI {
-//     UIWorldMap() : WorldUI({1, 1}, {-70, -60}, {-70, 10}) { ... }  // lower right; leaves downwards
+//       UIWorldMap() : WorldUI({1, 1}, {-70, -60}, {-70, 10}) { ... }  // lower right; leaves downwards
 //   };
 #pragma once
 #include "core/display/Panel.h"

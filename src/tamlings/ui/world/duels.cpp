@@ -13,7 +13,7 @@ namespace tamlings {
 using core::WebCommandManager;
 using G = TamlingsGlobals;
 
-// ---- somebody wants a duel
+// ---- the challenge
 
 UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& challenger)
     : challenger_(challenger) {
@@ -75,7 +75,7 @@ void UIWorldPopupDuelChallenge::onEnter() {
     tween(figure_, 0.3, {.alpha = 1});
 }
 
-// ---- both wait for each other
+// ---- waiting for each other
 
 static std::string commandFor(const TamlingsFriend& opponent, bool accepting) {
     if (accepting) return commandPath("/duel/respond", {opponent.pid, "yes"});
