@@ -17,7 +17,7 @@ HOME = {'ASSET_WORLD': 'ui/world', 'Tile': 'content/world/tiles', 'Parallax': 'c
 
 
 def write(name, svg):
-    """stores a picture; a name without a folder finds its own"""
+    """saves a picture; a name without a folder goes into its usual one"""
     path = os.path.join(OUT, name if '/' in name
         else f'{next(folder for prefix, folder in HOME.items() if name.startswith(prefix))}/{name}')
     os.makedirs(os.path.dirname(path), exist_ok=True)
@@ -49,7 +49,7 @@ def smooth(text, closed=True, pull=.36):
         if not closed and i in (0, n - 1) or p[i][2]:
             return None
         dx, dy = b[0] - a[0], b[1] - a[1]
-        # weigh the directions of both sides by the length of the other one: round forms stay round
+        # weight each direction by the length of the other side, which keeps round forms round
         l1 = math.hypot(p[i][0] - a[0], p[i][1] - a[1]) or 1
         l2 = math.hypot(b[0] - p[i][0], b[1] - p[i][1]) or 1
         dx = (p[i][0] - a[0]) / l1 * l2 + (b[0] - p[i][0]) / l2 * l1
@@ -126,7 +126,7 @@ def form(line, parts):
     if word == 'burst': return f'<path {paint(words[1])} d="{burst(*map(float, words[2:]))}"/>'
     if word == 'stroke':
         return f'<path fill="none" stroke="{words[2]}" stroke-width="{words[1]}" d="{data(" ".join(words[3:]), False)}"/>'
-    if '*' in word:                                             # every outline a form of its own, with its own light
+    if '*' in word:                                             # shades each outline separately
         return ''.join(f'<path {paint(word.replace("*", ""))} d="M{d}"/>' for d in data(rest).split('M')[1:])
     return f'<path {paint(word)} d="{data(rest)}"/>'
 
@@ -136,7 +136,7 @@ def rgb(c): return [int(c[i:i + 2], 16) for i in (1, 3, 5)]
 
 
 def mix(a, b, k):
-    """k of b in a"""
+    """mixes the share k of b into a"""
     return '#' + ''.join(f'{round(x + (y - x) * k):02X}' for x, y in zip(rgb(a), rgb(b)))
 
 

@@ -142,7 +142,7 @@ def lids(svg, inner):
 
 
 def pictures(name, rec, svg):
-    """the four pictures of a master. The program mirrors what stands on the left, so its files look to the left"""
+    """the four pictures of a finished drawing. They face left, because the program mirrors creatures on the left side"""
     low = name.lower()
     defs = svg[svg.index('<defs>'):svg.index('<!-- 4')]
     outer, inner = rec['line'].split()
