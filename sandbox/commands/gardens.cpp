@@ -123,7 +123,7 @@ static Value healTheirs(const Call& call) {  // earns virtue
         throw Refusal{"It does not live here."};
     if (Value* host = playerOf(call.form["pid"].toInt())) {
         change(*host, "tamlings", id.toText(), [](Value& tamling) { tamling.remove("hurt"); });
-        tell(*host, message("PLAYER_TEAM", teamData(*host)));
+        host->set("news_of_help", true);
     }
     const int room = virtueData(player)["limit"].toInt() - balance(player, "virtue");
     earn(player, "virtue", std::clamp(room, 0, virtueRules()["friends"]["virtue_for_heal"].toInt()));
@@ -138,7 +138,7 @@ static Value giveVirtue(const Call& call) {  // costs one virtue, and earns gems
     if (Value* host = playerOf(call.form["pid"].toInt())) {
         refresh(*host);
         earn(*host, "virtue", rules["they_get"].toInt());
-        tell(*host, message("PLAYER_VIRTUE", virtueData(*host)));
+        host->set("news_of_help", true);
     }
     return answer(
         {}, message("PLAYER",

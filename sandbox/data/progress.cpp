@@ -281,9 +281,13 @@ std::vector<Value> takeNews(Value& player) {
     std::vector<Value> news = player["news"].items();
     if (quests) news.push_back(message("PLAYER_QUEST_LINE", questLine(player)));
     if (player["news_of_player"].toBool()) news.push_back(message("PLAYER", playerNews(player)));
+    if (player["news_of_help"].toBool()) {  // by friends, perhaps days ago: as it is now
+        news.push_back(message("PLAYER_TEAM", teamData(player)));
+        news.push_back(message("PLAYER_VIRTUE", virtueData(player)));
+    }
     for (const Value& rank : player["ranks_reached"].items()) news.push_back(message("RANK", rank));
-    for (const char* told : {"news", "news_of_player", "ranks_reached"}) player.remove(told);
-    if (quests) player.remove("news_of_quests");  // during the first lessons they wait
+    for (const char* told : {"news", "news_of_player", "news_of_help", "ranks_reached"}) player.remove(told);
+    if (quests) player.remove("news_of_quests");  // those of the first lessons wait for their end
     return news;
 }
 
