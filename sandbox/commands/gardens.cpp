@@ -1,6 +1,5 @@
 // Friends' gardens, where a visitor can help once a day.
 #include <algorithm>
-#include "platform/base/clock.h"
 #include "sandbox/commands.h"
 #include "sandbox/world.h"
 
@@ -107,9 +106,7 @@ static Value& helping(const Call& call) {
     const std::string help = "help." + call.form["pid"].toText();
     if (call.form["pid"].toInt() == player["pid"].toInt()) throw Refusal{"You are at home."};
     if (secondsLeft(player, help, 86'400)) throw Refusal{"You have already helped here today. Come back tomorrow."};
-    // Whoever comes a little earlier tomorrow is welcome, too.
-    Value times = player["times"];
-    player.set("times", times.set(help, platform::wallTime() / 1000 - 6 * 3600));
+    stamp(player, help);
     count(player, "kind");
     return player;
 }

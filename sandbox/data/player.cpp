@@ -144,6 +144,8 @@ int64_t since(const Value& player, std::string_view what) {
     return now() - player["times"].at(what).toLong();
 }
 int secondsLeft(const Value& player, std::string_view what, int every) {
+    // Once a day means every evening, also when one comes earlier than the day before.
+    if (every == 86'400) every -= 4 * 3600;
     return int(std::clamp<int64_t>(every - since(player, what), 0, every));
 }
 void stamp(Value& player, std::string_view what) {
