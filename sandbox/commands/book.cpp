@@ -77,6 +77,11 @@ static Value obtained(const Call& call) {
 // ---- traits --------------------------------------------------------------------------------------
 
 static Value talents(const Value& player) { return message("PLAYER_TALENTS", talentsData(player)); }
+static Value untilReset(const Value& player) {
+    const int wait = economy()["trait_reset"]["every"].toInt();
+    return message("PLAYER",
+                   Value().set("seconds_until_trait_reset", secondsLeft(player, "traits", wait)));
+}
 static Value virtue(const Value& player) { return message("PLAYER_VIRTUE", virtueData(player)); }
 static Value choose(const Call& call) {
     Value& player = call.player();
@@ -99,8 +104,7 @@ static Value forget(const Call& call) {
     if (player["talents"].size() == 0) throw Refusal{"You have not chosen a trait yet."};
     stamp(player, "traits");
     player.set("talents", Value::list());
-    return answer({}, talents(player), virtue(player),
-                  message("PLAYER", Value().set("seconds_until_trait_reset", wait)));
+    return answer({}, talents(player), virtue(player), untilReset(player));
 }
 
 // ---- the wheel -----------------------------------------------------------------------------------
@@ -182,7 +186,7 @@ static const Commands commands{
          return answer({{"achievements", feats(c.player(), c.number(0) == 1)}});
      }},
     {"/player_flash/obtained", obtained},
-    {"/talents/get", [](const Call& c) { return answer({}, talents(c.player())); }},
+    {"/talents/get", [](const Call& c) { return answer({}, untilReset(c.player()), talents(c.player())); }},
     {"/player_flash/talents/", choose},
     {"/talents/reset", forget},
     {"/spin/free", [](const Call& c) { return spin(c.player(), true); }},

@@ -412,7 +412,7 @@ TEST_CASE("profile: a trait is learned when the server agrees") {
     }
     CHECK_FALSE(G::player->knowsTalent("teleport"));
     reopen();
-    CHECK(d.shows("You may reset Traits again in 7 days"));
+    CHECK(d.shows("You may reset Traits again in 6 days and 23 hours"));
 }
 
 TEST_CASE("profile: a trait is learned even if the profile closes before the answer") {
