@@ -126,7 +126,8 @@ void Match::hear(int side, const std::string& name, const Value& said) {
 void Match::choose(int side, const Choice& choice) {
     Value* player = playerOf(seats_[size_t(side)].pid);
     if (choice.kind == Choice::Flee && occasion_.timed()) return tell(fight_.giveUp(side));
-    const bool paid = choice.kind != Choice::CatchForSure || (player && spendCapture(*player));
+    bool paid = choice.kind != Choice::CatchForSure;
+    if (!paid && player && !keep([&] { paid = spendCapture(*player); })) return;
     const Events events = paid ? fight_.choose(side, choice) : Events();
     if (events.empty()) {
         // The game has shown the exit already, and waits for its next turn.
@@ -189,6 +190,7 @@ void Match::tell(const Events& events) {
 }
 
 void Match::tell(const Event& event) {
+    if (closed_) return;
     const std::array<int, 2> pids{seats_[0].pid, seats_[1].pid};
     const int pid = pids[size_t(event.side)];
     scenes_ = std::max(scenes_, gameTime()) + duration(event);
@@ -224,17 +226,16 @@ void Match::tell(const Event& event) {
         case Event::Falls:
             return tell("TAMLING_DIED", {{"pid", pid}, {"player_tamling_id", event.id}});
         case Event::Caught:
-            if (Value* player = playerOf(pid))
-                caught_ = keepCaught(*player, fight_.side(1 - event.side).now());
+            if (Value* player = playerOf(pid);
+                player && !keep([&] { caught_ = keepCaught(*player, fight_.side(1 - event.side).now()); }))
+                return;
             return tell("TAMLING_CAPTURED");
         case Event::NotCaught:
             return tell("TAMLING_NOT_CAPTURED");
         case Event::Fled:
+            return finish("GAME_FLEE", {{"success", true}});
         case Event::NotFled:
-            tell("GAME_FLEE", {{"success", event.kind == Event::Fled}});
-            if (event.kind == Event::NotFled) return;
-            tellResults();
-            return close();
+            return tell("GAME_FLEE", {{"success", false}});
         case Event::Over:
             if (!caught_) finish();
             return;
@@ -280,21 +281,29 @@ void Match::play() {
 
 // ---- the end ------------------------------------------------------------------------------------
 
-void Match::finish() {
-    tell("GAME_OVER");
-    tellResults();
-    close();
+bool Match::keep(const Fn<void()>& change) {
+    const auto before = players();
+    change();
+    if (savePlayers()) return true;
+    players() = before;
+    kill("This fight does not count: the server cannot keep its result. Its disk may be full.");
+    return false;
 }
-void Match::tellResults() {
+void Match::finish(const std::string& news, std::vector<Value::Member> arguments) {
     std::array<Value, 2> messages;
-    for (int side : {0, 1})
-        if (const Seat& seat = seats_[size_t(side)]; seat.person())
-            if (Value* player = playerOf(seat.pid))
-                messages[size_t(side)] = settle(*player, occasion_, fight_, side);
+    const bool kept = keep([&] {
+        for (int side : {0, 1})
+            if (const Seat& seat = seats_[size_t(side)]; seat.person())
+                if (Value* player = playerOf(seat.pid))
+                    messages[size_t(side)] = settle(*player, occasion_, fight_, side);
+    });
+    if (!kept) return;
+    tell(news, std::move(arguments));
     const int winner = fight_.winner() < 0 ? 0 : seats_[size_t(fight_.winner())].pid;
     for (int side : {0, 1})
         if (FightGuest* guest = seats_[size_t(side)].guest)
             guest->tell("GAME_RESULT", {{"winner_pid", winner}, {"messages", messages[size_t(side)]}});
+    close();
 }
 void Match::kill(const std::string& why) {
     if (closed_) return;

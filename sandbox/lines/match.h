@@ -66,8 +66,11 @@ private:
     void next(double seconds, Fn<void()> step);
     void play();  // the turn of a side that is no person
     void choose(int side, const fight::Choice& choice);
-    void finish();
-    void tellResults();  // the results, also for a player who ran away
+    // Makes changes that a player is told of next. If they cannot be written to the disk, they are undone, and
+    // the fight ends without a result.
+    bool keep(const Fn<void()>& change);
+    // Tells that it is over, and the results, also to a player who ran away.
+    void finish(const std::string& news = "GAME_OVER", std::vector<Value::Member> arguments = {});
     void kill(const std::string& why);
     void close();
 

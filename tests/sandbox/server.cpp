@@ -6,6 +6,7 @@
 #include <fstream>
 #include <memory>
 #include "driver.h"
+#include "fighter.h"
 #include "platform/data/store.h"
 #include "sandbox.h"
 #include "test.h"
@@ -108,6 +109,35 @@ TEST_CASE("sandbox: players are restored after a restart, a kill or a damaged fi
     CHECK(box.ask("/auth/uid_password", login).at(0).at(0).text() == "AUTH_ERROR");
     CHECK(std::filesystem::exists(memory + ".unreadable"));
     CHECK_FALSE(std::filesystem::exists(memory + ".new17"));
+}
+
+// The disk fills while the fight goes on: it began when there was still room.
+TEST_CASE("sandbox: a fight whose result cannot be kept does not count, and says so") {
+    Driver d;
+    const Folder folder;
+    const std::string away = folder.path + "-away";
+    Sandbox box({"--memory=" + folder.path + "/players"});
+    const std::string fight = "/sandbox/fight?zone=3&PHPSESSID=" + box.enter();
+    box.set(Value().set("captures_bought", 2));
+    for (const char* end : {"", "GAME_FLEE", "GAME_CAPTURE_TAMLING_PURCHASED"}) {
+        CAPTURE(end);
+        std::string before;
+        for (const bool full : {true, false}) {
+            const auto me = make<Player>(box, box.ask(fight).at(0).at(2));
+            if (*end) me->turn = [&] { me->line->send(end); };
+            me->ready = false;
+            d.until([&] { return me->has("GAME_PLAYERS"); });
+            before = platform::toJson(box.player());
+            if (full) std::filesystem::rename(folder.path, away);
+            me->line->send("GAME_PLAYER_READY");
+            d.until([&] { return me->has("KILL") || me->has("GAME_RESULT") || me->has("TAMLING_CAPTURED"); });
+            if (full) std::filesystem::rename(away, folder.path);
+            Sandbox::passAll(0.5);  // after which it tries to write again
+            CHECK(me->has("KILL") == full);
+            CHECK(me->has("GAME_OVER") == (!full && !*end));
+            CHECK((platform::toJson(box.player()) == before) == full);
+        }
+    }
 }
 
 TEST_CASE("sandbox: games with the same players share one sandbox, which ends with the last of them") {
