@@ -119,7 +119,7 @@ void Match::hear(int side, const std::string& name, const Value& said) {
                                    {"GAME_CAPTURE_TAMLING_PURCHASED", Choice::CatchForSure, "-"},
                                    {"GAME_FLEE", Choice::Flee, "-"}};
     for (const Row& row : rows)
-        if (name == row.name && begun_ && clock_ && fight_.turn() == side)
+        if (name == row.name && begun_ && fight_.turn() == side)
             return choose(side, {row.kind, said[row.id].toInt()});
 }
 
@@ -258,8 +258,8 @@ void Match::startTurn(int side) {
         if (!occasion_.timed()) return play();
         return next(dice().real(1, 3), [this] { play(); });
     }
-    // Without a visible clock a turn may take ten minutes.
-    next(occasion_.timed() ? seconds + 1 : 600, [this] { tell(fight_.expire()); });
+    // Without a visible clock the opponent waits, however long the player is away.
+    if (occasion_.timed()) next(seconds + 1, [this] { tell(fight_.expire()); });
 }
 // Sets the only timer: the fight never waits for two things.
 void Match::next(double seconds, Fn<void()> step) {

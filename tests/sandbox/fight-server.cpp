@@ -140,6 +140,22 @@ TEST_CASE("fight server: a player who leaves loses, and a sleeping one misses th
     CHECK(a->last["GAME_RESULT"]["winner_pid"].toInt() == a->pid);
 }
 
+TEST_CASE("fight server: a fight without a visible clock waits over lunch") {
+    Driver d;
+    Sandbox box;
+    const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", box.enter()));
+    int turns = 0;
+    me->turn = [&] { ++turns; };
+    d.until([&] { return turns > 0; });
+    const std::string before = me->heard;
+    box.pass(2 * 3600);
+    d.run(1);
+    CHECK(me->heard == before);
+    me->turn = [&] { me->useMove(0); };
+    me->turn();
+    d.until([&] { return me->has("GAME_RESULT"); });
+}
+
 TEST_CASE("fight server: invalid commands harm neither the server nor the other side") {
     Driver d;
     Sandbox box;
