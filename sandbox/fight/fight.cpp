@@ -14,6 +14,8 @@ Thing readThing(const Value& item) {
     item["does"].read("charges", thing.charges);
     thing.escape = item["does"].has("flee");
     thing.changes = readChanges(item["a"]);
+    for (size_t i = 0; i < StatCount; ++i)  // "30%"
+        thing.changes.stats[i] = std::atoi(item["a"].at(STATS[i]).toText().c_str()) / 100.0;
     thing.move = moveOf(item["ability_id"].toInt());
     thing.magic = item["category"].text() == "special";
     thing.looks = thing.move;
@@ -152,7 +154,9 @@ bool Fight::useThing(int side, int id, Events& told) {
         given = std::max(given, move.left - before);
     }
     if (given) acts.hits.push_back({.onSelf = true, .charges = given});
-    if (thing.changes.any()) acts.hits.push_back(change(me, thing.changes));
+    Changes changes = thing.changes;
+    for (size_t i = 0; i < StatCount; ++i) changes.stats[i] *= me.base[i];
+    if (changes.any()) acts.hits.push_back(change(me, changes));
     if (acts.hits.empty()) acts.hits.push_back({.onSelf = true});
     told.push_back(acts);
     if (acts.hits[0].wakes) told.push_back(passed(1 - side, Sleep));

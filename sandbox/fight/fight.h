@@ -9,7 +9,7 @@ struct Thing {
     Value told;  // as the game reads it
     int id = 0, count = 1, level = 0;
     int health = 0, charges = 0;
-    Changes changes;
+    Changes changes;              // of stats: by these shares of a fighter's own
     const Move* move = nullptr;   // of a scroll
     const Move* looks = nullptr;  // the move whose scene is shown
     bool magic = false;           // once a fight

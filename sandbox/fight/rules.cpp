@@ -163,7 +163,7 @@ Hit change(Fighter& who, const Changes& changes) {
     hit.onSelf = true;
     const auto before = who.now;
     for (size_t stat = 0; stat < StatCount; ++stat) {
-        const double by = grownChange(who, Stat(stat), changes.stats[stat]);
+        const double by = changes.stats[stat];
         if (by == 0) continue;
         who.raised[stat] = std::max(who.raised[stat], by);
         who.lowered[stat] = std::min(who.lowered[stat], by);
@@ -297,7 +297,8 @@ std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& l
             }
         if (move.changes.any()) {
             Changes changes = move.changes;
-            for (double& by : changes.stats) by *= better;
+            for (size_t stat = 0; stat < StatCount; ++stat)
+                changes.stats[stat] = grownChange(target, Stat(stat), changes.stats[stat] * better);
             Hit hit = change(target, changes);
             hit.onSelf = move.onSelf;
             if (hit.changes.any()) hits.push_back(hit);

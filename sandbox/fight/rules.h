@@ -82,7 +82,7 @@ int relicSlotsAt(int level);
 std::vector<int> partsOf(int element);         // a dual element has two
 int edge(int element, const Fighter& target);  // 1 stronger, -1 weaker, 0 neither
 double blow(const Fighter& me, const Fighter& foe, const Move& move, bool enchanted = false);
-double grownChange(const Fighter&, Stat, double by);                    // changes grow with its evolutions
+double grownChange(const Fighter&, Stat, double by);                    // by a move: grows with evolutions
 int catchChance(const Fighter& foe, int levelsAhead, double hand = 1);  // in percent
 double fleeChance(const Fighter& me, const Fighter& foe, int triesBefore);
 

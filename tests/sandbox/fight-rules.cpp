@@ -235,6 +235,29 @@ TEST_CASE("fight rules: items") {
     CHECK_FALSE(use(6));  // for higher levels
 }
 
+TEST_CASE("fight rules: potions for stats do what they say at every level") {
+    const Value items = gameData("world/economy")["items"];
+    const auto potion = [&](int id) {
+        for (const Value& item : items.items())
+            if (item["item_id"].toInt() == id) return readThing(Value(item).set("item_count", 2));
+        return Thing{};
+    };
+    for (const int level : {5, 30})
+        for (const auto& [id, stat] : {std::pair{107, Speed}, {108, PhysicalAttack}}) {
+            CAPTURE(level);
+            Side mine, theirs;
+            mine.team = {fighterOf(1, level)};
+            mine.things = {potion(id)};
+            theirs.team = {somebody(9, 1, {"bash"}, 1)};
+            Fight fight(mine, theirs, {}, 3);
+            fight.begin();
+            fight.choose(0, {Choice::UseThing, id});
+            const Fighter& now = fight.side(0).now();
+            const int percent = int(std::lround(100 * (now.now[stat] / now.base[stat] - 1)));
+            CHECK(mine.things[0].told["a"].at(STATS[stat]).toText() == std::to_string(percent) + "%");
+        }
+}
+
 TEST_CASE("fight rules: a better move inherits the enchantment, and dark moves keep their slots") {
     const int before = 12, after = 20;
     for (const bool dark : {false, true})
