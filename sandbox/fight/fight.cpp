@@ -126,6 +126,23 @@ bool Fight::act(int side, const Choice& choice, Events& told) {
     return true;
 }
 
+// What a potion does for a fighter; nothing if the fighter has it all already.
+static std::vector<Hit> drink(Fighter& me, const Thing& thing) {
+    std::vector<Hit> hits{heal(me, thing.health)};
+    int given = 0;
+    for (Fighter::Known& move : me.moves) {
+        const int before = move.left;
+        move.left = std::min(move.move->charges, before + thing.charges);
+        given = std::max(given, move.left - before);
+    }
+    hits.push_back({.onSelf = true, .charges = given});
+    Changes changes = thing.changes;
+    for (size_t i = 0; i < StatCount; ++i) changes.stats[i] *= me.base[i];
+    hits.push_back(change(me, changes));
+    std::erase_if(hits, [](const Hit& hit) { return !hit.health && !hit.charges && !hit.changes.any(); });
+    return hits;
+}
+
 bool Fight::useThing(int side, int id, Events& told) {
     Side& mine = sides_[size_t(side)];
     Fighter &me = mine.now(), &foe = sides_[size_t(1 - side)].now();
@@ -135,6 +152,8 @@ bool Fight::useThing(int side, int id, Events& told) {
     Thing& thing = *found;
     if (thing.count <= 0 || thing.level > me.level || (thing.magic && mine.magicUsed)) return false;
     if (thing.escape && !terms_.wild) return false;  // it does not work on people and bosses
+    const std::vector<Hit> gains = drink(me, thing);
+    if (gains.empty() && !thing.move && !thing.escape) return false;
     --thing.count;
     mine.magicUsed |= thing.magic;
     if (thing.escape) {
@@ -146,18 +165,7 @@ bool Fight::useThing(int side, int id, Events& told) {
     acts.thing = &thing;
     acts.with = {thing.looks, false, 1};
     if (thing.move) acts.hits = use(me, foe, acts.with, luck_);
-    if (thing.health) acts.hits.push_back(heal(me, thing.health));
-    int given = 0;
-    for (Fighter::Known& move : me.moves) {
-        const int before = move.left;
-        move.left = std::min(move.move->charges, before + thing.charges);
-        given = std::max(given, move.left - before);
-    }
-    if (given) acts.hits.push_back({.onSelf = true, .charges = given});
-    Changes changes = thing.changes;
-    for (size_t i = 0; i < StatCount; ++i) changes.stats[i] *= me.base[i];
-    if (changes.any()) acts.hits.push_back(change(me, changes));
-    if (acts.hits.empty()) acts.hits.push_back({.onSelf = true});
+    acts.hits.insert(acts.hits.end(), gains.begin(), gains.end());
     told.push_back(acts);
     if (acts.hits[0].wakes) told.push_back(passed(1 - side, Sleep));
     cure(side, me, thing.changes, told);

@@ -235,7 +235,7 @@ TEST_CASE("fight rules: items") {
     CHECK_FALSE(use(6));  // for higher levels
 }
 
-TEST_CASE("fight rules: potions for stats do what they say at every level") {
+TEST_CASE("fight rules: potions for stats do what they say at every level, and no potion is wasted") {
     const Value items = gameData("world/economy")["items"];
     const auto potion = [&](int id) {
         for (const Value& item : items.items())
@@ -247,14 +247,19 @@ TEST_CASE("fight rules: potions for stats do what they say at every level") {
             CAPTURE(level);
             Side mine, theirs;
             mine.team = {fighterOf(1, level)};
-            mine.things = {potion(id)};
+            mine.things = {potion(101), potion(104), potion(id)};
             theirs.team = {somebody(9, 1, {"bash"}, 1)};
             Fight fight(mine, theirs, {}, 3);
             fight.begin();
-            fight.choose(0, {Choice::UseThing, id});
+            CHECK(fight.choose(0, {Choice::UseThing, 101}).empty());  // it is not hurt
+            CHECK(fight.choose(0, {Choice::UseThing, 104}).empty());  // it has all its charges
+            CHECK_FALSE(fight.choose(0, {Choice::UseThing, id}).empty());
             const Fighter& now = fight.side(0).now();
             const int percent = int(std::lround(100 * (now.now[stat] / now.base[stat] - 1)));
-            CHECK(mine.things[0].told["a"].at(STATS[stat]).toText() == std::to_string(percent) + "%");
+            CHECK(mine.things[2].told["a"].at(STATS[stat]).toText() == std::to_string(percent) + "%");
+            while (fight.turn() == 1) fight.choose(1, {Choice::Nothing});
+            CHECK(fight.choose(0, {Choice::UseThing, id}).empty());  // its effects do not add up
+            CHECK(fight.side(0).things[2].count == 1);
         }
 }
 

@@ -90,14 +90,14 @@ TEST_CASE("fight server: used items leave the inventory, and items bought meanwh
     Driver d;
     Sandbox box;
     const std::string session = box.enter();
-    box.set(Value().set("items", Value().set("101", 1).set("102", 1)));
+    box.set(Value().set("items", Value().set("107", 1).set("102", 1)));
     box.dice(1);  // with this seed the opponent leaves no loot
     const auto me = make<Player>(box, found(box, "/sandbox/fight?zone=3", session));
     bool used = false;
     me->turn = [&] {
         if (std::exchange(used, true)) return me->useMove(0);
-        box.set(Value().set("items", Value().set("101", 1).set("102", 4)));
-        me->line->send("GAME_USE_ITEM", {{"item_id", 101}});
+        box.set(Value().set("items", Value().set("107", 1).set("102", 4)));
+        me->line->send("GAME_USE_ITEM", {{"item_id", 107}});
     };
     d.until([&] { return me->has("GAME_RESULT"); });
     CHECK(box.player()["items"] == Value().set("102", 4));

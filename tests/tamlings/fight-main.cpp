@@ -120,6 +120,27 @@ TEST_CASE("fight: a turn that ends while effects play does not come back") {
     CHECK(first<FightHud>(*duel.fight)->player.queue->lineUp()[0]->isActive);
 }
 
+TEST_CASE("fight: an item counts as used when the server accepts it") {
+    Duel duel;
+    Driver& d = duel.d;
+    reachFirstTurn(duel);
+    d.click("Items");
+    d.click("Potion");
+    d.click("Potion");
+    d.until([&] { return duel.heard("GAME_USE_ITEM"); });
+    duel.say(turn);  // the server refuses it, and begins the turn again
+    d.until([&] { return d.shows("Potion would do nothing now."); });
+    CHECK(d.shows("Not needed now"));
+    d.until([&] { return d.shows("It's your turn!"); });
+    duel.say(ended + turn);
+    d.until([&] { return !d.shows("Not needed now"); });
+    d.click("Potion");
+    d.click("Potion");
+    d.until([&] { return d.shows("Moss uses Potion."); });
+    duel.say(ended);
+    d.until([&] { return d.shows("Used up"); });
+}
+
 TEST_CASE("fight: a message explains damage from confusion, but not from poison") {
     Duel duel;
     Driver& d = duel.d;

@@ -47,10 +47,22 @@ void BattleMain::useItem(InventoryItem& item, bool magic) {
     if (!choosing_) return;
     choose();
     if (magic) hud_->actionBar->magicUsed = true;
-    if (item.itemCount() == 1) item.usedInBattle = true;
-    if (item.itemCount() > 1) item.setItemCount(item.itemCount() - 1);
+    offered_ = &item;
     say(player_.who->currentTamling->name + " uses " + item.name + ".");
     server_->useItem(item.itemID);
+}
+
+// The server ends the turn in which it accepts an item. If it refuses one, it starts the turn again.
+void BattleMain::countItem() {
+    const Ref<InventoryItem> item = std::exchange(offered_, nullptr);
+    if (!item) return;
+    if (item->itemCount() == 1) item->usedInBattle = true;
+    if (item->itemCount() > 1) item->setItemCount(item->itemCount() - 1);
+}
+void BattleMain::tellOfRefusal() {
+    const Ref<InventoryItem> item = std::exchange(offered_, nullptr);
+    hud_->actionBar->refused = item;
+    if (item) say(item->name + " would do nothing now.");
 }
 
 void BattleMain::askToSwitch(const Ref<Tamling>& tamling) {

@@ -137,6 +137,7 @@ void BattleMain::onGameTurnStart(const Value& command) {
     }
     choosing_ = true;
     hud_->enable();
+    tellOfRefusal();
     say("It's your turn!");
     offerCapture(command["capture_chance"]);
     if (config_.tutorial) progressTutorial();
@@ -160,6 +161,7 @@ void BattleMain::onGameTurnEnded(const Value& command) {
     if (!hud_) return;
     panels(s).hideTimer();
     if (s.isPlayer) {
+        countItem();
         if (choosing_) say("");
         choosing_ = false;
         hud_->disable();
@@ -171,6 +173,7 @@ void BattleMain::onGameTurnEnded(const Value& command) {
         if (one->tamling()) panels(*one).queue->refreshStatusIcons();
 }
 void BattleMain::onGameTurnExpired(const Value& command) {
+    offered_ = nullptr;  // it came too late
     onGameTurnEnded(command);
     if (const Ref<core::PopupWindow> question = switchPopup_.lock()) question->close();
 }

@@ -132,6 +132,7 @@ void UIFightActionBar::disableForTutorial() {
 std::string UIFightActionBar::refusal(const InventoryItem& item) const {
     constexpr int noPairs = 46;  // an item that does nothing for creatures of two elements
     if (item.usedInBattle) return "Used up";
+    if (refused.lock().get() == &item) return "Not needed now";
     if (!fighter_) return "";
     if (fighter_->level < item.minTamlingLevel) return "Needs level " + std::to_string(item.minTamlingLevel);
     if (item.itemID == noPairs && fighter_->element.elementID >= 9) return "Not for two elements";

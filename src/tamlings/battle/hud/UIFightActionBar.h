@@ -19,8 +19,9 @@ public:
     void disableForTutorial();                // leaves only the first move
     float tutorialMoveX() const;              // of the first move's button, from the middle of the screen
     bool enabled() const { return enabled_; }
-    bool magicUsed = false;    // only one a fight
-    Weak<Tamling> askedAbout;  // the creature that the player may switch to
+    bool magicUsed = false;       // only one a fight
+    Weak<InventoryItem> refused;  // would do nothing in this turn
+    Weak<Tamling> askedAbout;     // the creature that the player may switch to
 
 protected:
     void paint(Recorder& recorder) override;
