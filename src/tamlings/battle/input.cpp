@@ -62,7 +62,9 @@ void BattleMain::countItem() {
 void BattleMain::tellOfRefusal() {
     const Ref<InventoryItem> item = std::exchange(offered_, nullptr);
     hud_->actionBar->refused = item;
-    if (item) say(item->name + " would do nothing now.");
+    if (!item) return;
+    if (item->category == "special") hud_->actionBar->magicUsed = false;
+    say(item->name + " would do nothing now.");
 }
 
 void BattleMain::askToSwitch(const Ref<Tamling>& tamling) {
