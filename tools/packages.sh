@@ -11,11 +11,13 @@ packages_desktop="xserver-xorg-core xserver-xorg-video-dummy openbox sway wl-cli
   x11-xserver-utils xclip imagemagick dbus ibus ibus-anthy" # only for tests/desktop/run
 
 need() {
-    local group name missing=()
+    local group name installed missing=()
     for group in "$@"; do
         name=packages_$group
+        # One query for all: each reads the whole list of packages, which takes a slow machine a tenth of a second.
+        installed=$(dpkg-query -W -f='${db:Status-Status}:${Package} ' ${!name} 2>/dev/null) || true
         for name in ${!name}; do
-            dpkg-query -W -f='${Status}' "$name" 2>/dev/null | grep -q 'ok installed' || missing+=("$name")
+            [[ " $installed" = *" installed:$name "* ]] || missing+=("$name")
         done
     done
     [ ${#missing[@]} = 0 ] && return
