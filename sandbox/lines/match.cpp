@@ -249,7 +249,9 @@ void Match::startTurn(int side) {
     // A visible clock starts when the effects before it have ended.
     const double wait = occasion_.timed() ? std::max(0.0, scenes_ - gameTime()) : 0;
     if (wait > 0) return next(wait, [this, side] { startTurn(side); });
-    const int seconds = numbers().secondsPerTurn;
+    // Some scenes last longer than duration() says. They must not take time from the player.
+    constexpr int spare = 5;
+    const int seconds = numbers().secondsPerTurn + (occasion_.timed() ? spare : 0);
     const Seat& seat = seats_[size_t(side)];
     std::vector<Value::Member> start{{"pid", seat.pid}, {"seconds", seconds}};
     if (fight_.wild() && side == 0) start.push_back({"capture_chance", fight_.chanceToCatch(side)});
