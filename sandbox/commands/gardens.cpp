@@ -126,20 +126,19 @@ static Value healTheirs(const Call& call) {  // earns virtue
     earn(player, "virtue", std::clamp(room, 0, virtueRules()["friends"]["virtue_for_heal"].toInt()));
     return answer();
 }
-static Value giveVirtue(const Call& call) {  // costs one virtue, and earns gems
+static Value giveVirtue(const Call& call) {  // costs one virtue, and earns a Tamling Gem
     Value& player = helping(call);
     gardenOf(call.form["pid"].toInt());  // refuses unknown players
     const Value& rules = virtueRules()["friends"];
     pay(player, "virtue", rules["they_get"].toInt());
-    earn(player, "gems", rules["gems_for_virtue"].toInt());
+    earn(player, "tamling_gems", rules["gems_for_virtue"].toInt());
     if (Value* host = playerOf(call.form["pid"].toInt())) {
         refresh(*host);
         earn(*host, "virtue", rules["they_get"].toInt());
         host->set("news_of_help", true);
     }
-    return answer(
-        {}, message("PLAYER",
-                    Value().set("alt_currency", player["alt_currency"]).set("virtue", virtueData(player))));
+    const Value held = Value().set("amount", player["tamling_gems"]);
+    return answer({}, message("PLAYER", Value().set("tamling_gems", held).set("virtue", virtueData(player))));
 }
 
 static const Commands commands{{"/player_flash/heal_neighbor_tamling", healTheirs},

@@ -238,6 +238,7 @@ TEST_CASE("world: players visit each other, and their help counts") {
     CHECK_FALSE(guest.ask("/player_flash/give_neighbor_virtue", me)["RESULT"]["ok"].toBool());
     CHECK(host.ask("/player_flash/give_neighbor_virtue", me)["RESULT"]["ok"].toBool());
     CHECK(state(host)["virtue"].toInt() == anna["virtue"].toInt() - 1);
+    CHECK(state(host)["tamling_gems"].toInt() == anna["tamling_gems"].toInt() + 1);
     CHECK(guest.ask("/duel/check_duel/").has("PLAYER_VIRTUE"));
     CHECK_FALSE(guest.ask("/neighbors/visit/9999")["success"].toBool());
 }
