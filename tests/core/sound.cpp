@@ -142,6 +142,24 @@ TEST_CASE("sound manager: effects") {
     CHECK_FALSE(SoundManager::hasSFX(hum));
 }
 
+TEST_CASE("sound manager: the same effect several times at once is as loud as one") {
+    Band band;
+    const std::string hum = band.load("/hum.mp3");
+    for (int i = 0; i < 3; ++i) SoundManager::playSFX(hum, 2000);
+    band.run(0.2);
+    CHECK(band.level(0.1) == doctest::Approx(0.3).epsilon(0.02));
+    SoundManager::stopSFX(hum);
+    band.run(0.2);
+    CHECK(band.level(0.3) == 0);
+
+    // One that replaces another is heard.
+    SoundManager::playSFX(hum, 2000);
+    SoundManager::stopSFX(hum);
+    SoundManager::playSFX(hum, 2000);
+    band.run(0.2);
+    CHECK(band.level(0.5) == doctest::Approx(0.3).epsilon(0.02));
+}
+
 TEST_CASE("sound manager: a track played once flows into the queued one, which loops from its offset") {
     Band band;
     SoundManager::addLoopOffsets(Value::object({{"/hum.mp3", 2000}}));

@@ -58,11 +58,15 @@ void SoundManager::addLoopOffsets(const Value& offsets) {
 Ref<Voice> SoundManager::playSFX(const std::string& url, int startOffset, int loops, float volume) {
     const Ref<SoundItem> item = manager ? manager->registered(url, true) : nullptr;
     if (!item || item->mp3Loader->state() == Sound::Failed) return nullptr;
+    // Six creatures that are ready at the same moment are heard as one: in step, they would be six times as loud.
+    Effect& last = manager->sfxChannels_[item->mp3Loader->url];
+    if (last.voice && last.voice->playing() && last.began == gameTime() && last.volume >= volume)
+        return last.voice;
     // An effect that comes a second late belongs to nothing on the screen any more.
     const auto voice = play(
         manager, item->mp3Loader,
         {.start = startOffset, .loops = loops, .volume = manager->sfxMuted_ ? 0 : volume, .patience = 1000});
-    manager->sfxChannels_[item->mp3Loader->url] = {voice, volume};
+    last = {voice, volume, gameTime()};
     return voice;
 }
 bool SoundManager::hasSFX(const std::string& url) {

@@ -80,6 +80,7 @@ private:
     struct Effect {
         Ref<Voice> voice;
         float volume = VOLUME_SFX;  // while effects are on
+        double began = 0;
     };
     std::map<std::string, Effect> sfxChannels_;  // the last one of each sound
     bool sfxMuted_ = false;
