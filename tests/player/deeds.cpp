@@ -251,7 +251,9 @@ void goOn(Player& p) {
     p.pressSomething(p.pressable());
 }
 
-bool injured(Player&) { return G::player->activeTeamInjured(); }
+// The test's own commands wait for their answers: one that is delayed would stop the clock that it waits for.
+bool serverAnswers(Player& p) { return !p.troubled(); }
+bool injured(Player& p) { return serverAnswers(p) && G::player->activeTeamInjured(); }
 bool away(Player& p) { return bool(p.world()->host); }
 bool byTheSea(Player& p) {
     const int zone = p.world()->zone()->mapId;
@@ -276,7 +278,7 @@ const std::vector<Deed> deeds{
     {Player::Land, "opens a screen", {5, 0}, openScreen},
     {Player::Land, "presses something", {4, 0.1}, press},
     {Player::Land, "asks for a duel", {0.7, 0}, askForDuel},
-    {Player::Land, "is challenged", {0.3, 0}, beChallenged},
+    {Player::Land, "is challenged", {0.3, 0}, beChallenged, serverAnswers},
     {Player::Land, "heals", {4, 0}, healAtOnce, injured},
     {Player::Land, "visits a friend", {0.4, 0}, visit},
     {Player::Land, "goes home", {3, 0}, goHome, away},
