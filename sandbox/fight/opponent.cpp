@@ -121,7 +121,8 @@ Choice play(const Fight& fight, int side, const Manner& manner, Random& luck) {
     const Fighter::Known* best = nullptr;
     double most = -1;
     for (const Fighter::Known* known : usable) {
-        const double value = worth(me, foe, *known, manner) * luck.real(0.85, 1.15);
+        double value = worth(me, foe, *known, manner) * luck.real(0.85, 1.15);
+        if (known->move == me.last) value *= 0.8;  // for variety
         if (value <= most) continue;
         most = value;
         best = known;

@@ -135,6 +135,7 @@ void Fighter::leave() {
     immune = {};
     raised = lowered = {};
     shielded = missed = false;
+    last = nullptr;
     now = base;
 }
 void Fighter::cure(Ill ill) {
@@ -255,6 +256,7 @@ static std::optional<Fighter::Illness> illness(const Fighter& who, Ill ill, int 
 std::vector<Hit> use(Fighter& me, Fighter& foe, Fighter::Known& known, Random& luck, double force) {
     const Move& move = *known.move;
     if (move.charges) --known.left;
+    me.last = &move;
     // Enchanted moves with damage hit harder. Those without are surer and have a stronger effect.
     const double better = known.enchanted && move.damage <= 0 ? numbers().enchanted : 1;
     const double sure = move.accuracy * me.now[Accuracy] * better;

@@ -57,6 +57,7 @@ struct Fighter {
     double ease = 0;  // how easily it is caught
     bool boss = false;
     std::vector<Known> moves;
+    const Move* last = nullptr;  // that it has used
     std::array<double, StatCount> base{}, now{}, raised{}, lowered{};
     std::array<Illness, IllCount> ills;
     std::array<int, IllCount> immune{};     // rounds

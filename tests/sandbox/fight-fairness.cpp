@@ -78,10 +78,10 @@ TEST_CASE("fight rules: every kind of opponent is as hard as promised") {
         Foe foe;
         double promised;
     };
-    std::vector<Row> rows{{boss("earth"), 37}, {boss("nature"), 44}, {boss("wind"), 48},
-                          {boss("water"), 54}, {boss("fire"), 41},   {boss("lightning"), 47},
+    std::vector<Row> rows{{boss("earth"), 35}, {boss("nature"), 40}, {boss("wind"), 43},
+                          {boss("water"), 49}, {boss("fire"), 41},   {boss("lightning"), 46},
                           {boss("zir"), 46}};
-    const double trainers[] = {65, 66, 82, 75, 71, 82, 80, 56, 70, 66, 60, 60, 75, 60, 48, 63, 59, 40};
+    const double trainers[] = {66, 59, 74, 66, 70, 77, 78, 54, 74, 63, 63, 58, 80, 58, 46, 61, 58, 39};
     for (size_t i = 0; i < std::size(trainers); ++i) rows.push_back({trainer(i), trainers[i]});
     double sum = 0;
     for (const Row& r : rows) {
