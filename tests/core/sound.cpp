@@ -115,6 +115,22 @@ TEST_CASE("sound manager: the game's own loop offsets are inside their tracks") 
     }
 }
 
+TEST_CASE("sound: a move is heard when its picture strikes") {
+    Ears ears;
+    const auto heard = [&](const std::string& path) {
+        const auto sound = Sound::fromMp3(fileText(path));
+        REQUIRE(ears.until([&] { return sound->state() == Sound::Completed; }));
+        play(ears.owner.get(), sound);
+        ears.run(2);
+        return ears.take();
+    };
+    const auto bite = heard("assets/sound/sfx/effects/library/bite.mp3"),
+               claw = heard("build/content/game/assets/sfx/effects/snappingclaw.mp3");
+    constexpr size_t silence = 36 * 1152;  // 0.94 seconds, in whole MP3 frames
+    for (size_t i = 0; i < 15000; ++i) REQUIRE(claw[silence + i] == bite[i]);
+    CHECK(*std::max_element(claw.begin(), claw.begin() + silence) < 10);
+}
+
 TEST_CASE("sound manager: effects") {
     Band band;
     const std::string hum = band.load("/hum.mp3");
