@@ -570,6 +570,24 @@ TEST_CASE("world: the music of a zone that the server opens waits for other musi
     }
 }
 
+TEST_CASE("world: the music goes on where the next zone has the same") {
+    const auto sounds = make<core::SoundManager>();
+    Sandbox box;
+    InWorld d(box);
+    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 200});
+    d.until([&] { return d.zone() == 200; });
+    CHECK(d.free());
+    const Ref<Voice> music = core::SoundManager::musicChannel();
+    auto& places = *d.world().zone()->worldTriggerManager;
+    const auto way = std::ranges::find_if(places.worldTriggers, [](auto& p) { return p->name == "toJungle"; });
+    REQUIRE(way != places.worldTriggers.end());
+    places.entered.emit(*way);
+    d.until([&] { return d.zone() == 300; });
+    CHECK(d.free());
+    CHECK(music->playing());
+    CHECK(core::SoundManager::musicChannel() == music);
+}
+
 TEST_CASE("world: by boat to the other edition and back, or not at all") {
     Sandbox box;
     InWorld d(box);
