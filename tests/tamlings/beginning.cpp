@@ -1,4 +1,5 @@
 #include "core/remote/WebCommandManager.h"
+#include "core/sound/SoundManager.h"
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "platform/data/json.h"
 #include "tamlings/events/AppEvents.h"
@@ -254,6 +255,8 @@ TEST_CASE("profile: every page opens, and unsaved clothes are asked about") {
 }
 
 TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
+    const auto sounds = make<core::SoundManager>();
+    const auto music = [] { return core::SoundManager::currentMusic()->mp3Loader->url; };
     Sandbox box;
     InWorld d(box);
     Value open = box.player()["unlocks"];
@@ -277,8 +280,13 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.run(12);
     d.until([&] { return d.shows("Next"); });
     d.shot("cutscene");
+    CHECK(music().ends_with("tutorial_intro.mp3"));
     ConversationManager::forceClose();
+    d.run(0.5);
+    CHECK(music().ends_with("tutorial_intro.mp3"));  // it fades
+    CHECK(core::SoundManager::musicChannel()->volume == doctest::Approx(0.15).epsilon(0.2));
     REQUIRE(d.free());
+    CHECK(music().ends_with(d.world().zone()->defaultMusic));
     CHECK(d.view().camera->following() == d.world().avatar.get());
     d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
     CHECK_FALSE(d.world().held(World::Input));

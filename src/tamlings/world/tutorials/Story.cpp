@@ -3,6 +3,7 @@
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
+#include "tamlings/remote/paths.h"
 #include "tamlings/remote/send.h"
 #include "tamlings/ui/popups/BossDefeated.h"
 #include "tamlings/ui/popups/NoticeQueue.h"
@@ -95,7 +96,10 @@ Script Story::meeting() {
     const Wait<> threats = said({131, "Verava Zad"}, "", beside);
     co_await threats;
     co_await until([this] { return !fights_.underWay() || world_.held(World::View); });
-    music = nullptr;                                         // the fight and the world have their own music
+    if (fights_.underWay())
+        music = nullptr;  // the fight has its own
+    else
+        music = SoundManager::interruptMusic(contentPath(world_.zone()->defaultMusic), 1);
     co_await until([this] { return !fights_.underWay(); });  // if he is beaten, another scene follows
     co_await seconds(0.8);
     co_await lookAtPlayer(1);
