@@ -579,7 +579,8 @@ TEST_CASE("world: the music goes on where the next zone has the same") {
     CHECK(d.free());
     const Ref<Voice> music = core::SoundManager::musicChannel();
     auto& places = *d.world().zone()->worldTriggerManager;
-    const auto way = std::ranges::find_if(places.worldTriggers, [](auto& p) { return p->name == "toJungle"; });
+    const auto way =
+        std::ranges::find_if(places.worldTriggers, [](auto& p) { return p->name == "toJungle"; });
     REQUIRE(way != places.worldTriggers.end());
     places.entered.emit(*way);
     d.until([&] { return d.zone() == 300; });
