@@ -128,6 +128,17 @@ TEST_CASE("login: an ended session leads back to the chooser, with a message") {
     CHECK_FALSE(core::SoundManager::musicMuted());
 }
 
+TEST_CASE("login: the first click is heard at once, even if the server is far away") {
+    const auto sounds = make<core::SoundManager>();
+    Sandbox box;
+    box.misbehave("/game/assets/sfx", {.delay = 0.4});
+    Start d(box);
+    d.run(1.5);
+    const auto click = core::SoundManager::playSFX("/game/assets/sfx/interface/button_click.mp3", 50);
+    d.run(0.1);
+    CHECK(click->position() > 100);
+}
+
 TEST_CASE("login: late answers for the last player do not reach the next one") {
     Sandbox box;
     Start d(box);

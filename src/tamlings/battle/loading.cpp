@@ -115,9 +115,9 @@ void BattleMain::preloadEffects() {
         for (auto& ability : tamling->abilitiesCollection.sorted()) ability->charges = ability->maxCharges;
 
     using namespace TamlingsAssetPaths;
-    for (Path sound :
-         {SFX_BATTLE_EFFECT_SPAWN, SFX_BATTLE_EFFECT_DEATH, SFX_BATTLE_EFFECT_EXIT, MUSIC_BATTLE_CAPTURE,
-          MUSIC_BATTLE_RESULTS, MUSIC_BATTLE_VICTORY, MUSIC_BATTLE_LOSS, SFX_XP_ROLL, SFX_TIMER_TICK})
+    for (Path sound : {SFX_BATTLE_EFFECT_SPAWN, SFX_BATTLE_EFFECT_DEATH, SFX_BATTLE_EFFECT_EXIT,
+                       MUSIC_BATTLE_CAPTURE, MUSIC_BATTLE_RESULTS, MUSIC_BATTLE_VICTORY, MUSIC_BATTLE_LOSS,
+                       SFX_XP_ROLL, SFX_TAMLING_XP, SFX_TIMER_TICK})
         SoundManager::addSound(sound);
 }
 

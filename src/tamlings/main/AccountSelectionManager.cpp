@@ -33,6 +33,9 @@ AccountSelectionManager::AccountSelectionManager()
     connect();
     ElementsCarousel::load();
     music_ = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_TUTORIAL, 0);
+    // Or the first click would be heard only when its sound has arrived.
+    for (const char* sound : {"button_roll", "button_click", "menu_expand", "menu_contract"})
+        SoundManager::addSound(std::string("/game/assets/sfx/interface/") + sound + ".mp3");
 
     G::accounts->signalLate.add(this, [this] { popup_->initAccounts(); });
     popup_->on(Event::CREATE_NEW_ACOUNT, this, [this](Event& e) { createAccount(e.game, e.slot); });
