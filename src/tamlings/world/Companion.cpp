@@ -10,8 +10,22 @@ namespace tamlings {
 using namespace core::engine;
 using G = TamlingsGlobals;
 
+static Ref<WorldSprite> shadow() {
+    constexpr int wide = 58, high = 22;
+    const auto oval = make<Shape>();
+    oval->fill(0x4d1c4440).ellipse(0, 0, wide, high);
+    const auto picture = make<Bitmap>(wide, high);
+    picture->refine();
+    picture->draw(*oval);
+    return make<WorldSprite>(Ref<const Bitmap>(picture));
+}
+
 Companion::Companion(World& world) : world_(world) {
     name = "companion";
+    shadow_->sprite = shadow();
+    shadow_->regY = shadow_->sprite->frameHeight / 2;
+    shadow_->drawOffsetX = 3;
+    shadow_->drawOffsetY = -float(shadow_->regY);
     G::player->tamlingsNew.signalUpdated.add(this, [this] { look(); });
     world.signalEntered.add(this, [this] { join(); });
     look();
@@ -28,7 +42,8 @@ void Companion::look() {
 
 void Companion::join() {
     standBeside();
-    world_.zone()->additionalRenderItems.push_back(this);
+    auto& figures = world_.zone()->additionalRenderItems;
+    figures.insert(figures.end(), {shadow_, this});
 }
 
 static float length(Point way) { return std::hypot(way.x, way.y); }
@@ -84,6 +99,8 @@ void Companion::step(float seconds) {
     hop_ = moves || hop_ > 0 ? hop_ + seconds * 3.5f : 0;
     if (hop_ >= 1) hop_ = moves ? hop_ - 1 : 0;
     z = 9 * std::sin(hop_ * 3.14159f);
+    shadow_->put(place());
+    shadow_->renderable = renderable && sprite && sprite->loaded();
     if (!sprite || !sprite->loaded()) return;
     regX = sprite->frameWidth / 2;
     regY = sprite->frameHeight - 6;

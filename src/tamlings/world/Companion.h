@@ -17,6 +17,7 @@ private:
     bool coversPlayer() const;
     void standBeside();
     World& world_;
+    const Ref<core::engine::WorldEntity> shadow_ = make<core::engine::WorldEntity>();  // it does not hop
     std::string picture_;
     std::deque<Point> trail_;  // where the player has been, the latest point last
     float hop_ = 0;
