@@ -48,13 +48,14 @@ void Companion::join() {
 
 static float length(Point way) { return std::hypot(way.x, way.y); }
 
-// The nearest free place behind the player or beside them, where both can be seen.
+// The nearest free place behind the player or beside them, where both can be seen. The first is behind their
+// left shoulder: the pictures look to the left, and the player would hide a face on the right.
 Point Companion::beside() const {
     constexpr float c = cellSize;
     const Point player = world_.avatar->place();
     Point nearest = place();
     float least = 1e6f;
-    for (const Point aside : {Point{0, -c}, Point{-c, 0}, Point{-c, c}, Point{c, -c}}) {
+    for (const Point aside : {Point{-c, 0}, Point{0, -c}, Point{-c, c}, Point{c, -c}}) {
         const Point at = player + aside;
         if (world_.zone()->pathfinder.getBlocked(cellAt(at)) || length(at - place()) >= least) continue;
         nearest = at;
