@@ -20,10 +20,11 @@ static Value gardenOf(const Value& player) {
     const auto with = [&](Value trigger, const Value& data) { return trigger.set("actionData", data); };
 
     Value things = like.at(0), data = things["data"], entities = Value::list();
-    size_t tamlings = 0, hearts = 0;
+    size_t tamlings = 0, hearts = 0, places = 0;
     for (Value entity : data["entities"].items()) {
         if (entity.has("special") && hearts++ >= team.size()) continue;
         if (entity.has("trigger")) {
+            ++places;
             if (tamlings == team.size()) continue;
             const Value& tamling = team.at(tamlings++);
             const std::string file = tamling["sprite_house"].toText(), name = tamling["name"].toText();
@@ -47,6 +48,12 @@ static Value gardenOf(const Value& player) {
     }
     things.set("data", data.set("entities", entities));
 
+    // The last shadows are those of the Tamlings.
+    Value ground = like.at(2), dark = ground["data"];
+    std::vector<Value> shadows = dark["entities"].items();
+    shadows.resize(shadows.size() - (places - tamlings));
+    ground.set("data", dark.set("entities", Value::list(shadows)));
+
     Value host = like.at(1), stands = host["data"], vars = stands["vars"];
     const std::string name = player["first_name"].toText();
     vars.set("name", name).set("tt", "Give " + name + " Virtue").set("trigger", with(vars["trigger"], who));
@@ -55,7 +62,7 @@ static Value gardenOf(const Value& player) {
                          .set("skinColor", player["color"])
                          .set("clothesPath", player["body_sprite"])
                          .set("hairPath", player["hair_sprite"]));
-    return Value::list({things, host});
+    return Value::list({things, host, ground});
 }
 static Value gardenOf(int pid) {
     if (const Value& house = gameData("world/houses").at(std::to_string(pid)); !house.isNull()) return house;
