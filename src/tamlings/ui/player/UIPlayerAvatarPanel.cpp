@@ -15,10 +15,11 @@ UIPlayerAvatarPanel::UIPlayerAvatarPanel(Shows what) : what_(what) {
     window->clipped = true;
     window->scroll = {0, 0, w - 4, h - 4};
     figure_ = window->add(make<UIPlayerAvatarPreview>());
-    figure_->scaleX = figure_->scaleY = what == Outfit ? 0.61f : 0.8f;
+    figure_->scaleX = figure_->scaleY = what == Outfit ? 0.61f : 0.72f;
     figure_->signalUpdated.add(this, [this] {
         const Rect all = figure_->localBounds();
-        const Point feet = what_ == Outfit ? Point{43, 172} : Point{41, 216};
+        // A head's cell begins at the tip of the highest hat.
+        const Point feet = what_ == Outfit ? Point{43, 172} : Point{41, all.h * figure_->scaleY};
         figure_->x = feet.x - (all.x + all.w / 2) * figure_->scaleX;
         figure_->y = feet.y - all.bottom() * figure_->scaleY;
         figure_->visible = figure_->whole();
