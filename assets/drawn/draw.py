@@ -6,7 +6,7 @@ FORMS, one a line:
  burst PAINT X Y INNER OUTER FROM TO N [BULGE [STEP]]   N points round X Y between two angles; STEP is added to OUTER from
  point to point
  oval PAINT X Y RX RY [TURN]           part NAME PAINT X Y [TURN SX SY]
- # remark                              <...> anything else, as it stands
+ <...> anything else, as it stands      # and a blank: a remark, also behind a form
 POINTS are 'x,y x,y!': a smooth line through them, '!' marks a corner, '|' begins another outline"""
 import glob, math, os, re
 
@@ -22,6 +22,45 @@ def write(name, svg):
         else f'{next(folder for prefix, folder in HOME.items() if name.startswith(prefix))}/{name}')
     os.makedirs(os.path.dirname(path), exist_ok=True)
     open(path if path.endswith('.json') else path + '.svg', 'w').write(svg)
+
+
+class Line(str):
+    """a line of a text file"""
+    place = ''  # its file and number
+
+
+def read(path):
+    """the lines of a text file, without remarks and empty ones"""
+    lines = []
+    for number, text in enumerate(open(path, encoding='utf-8'), 1):
+        line = Line(re.sub(r'(^|\s+)#(\s.*)?$', '', text).strip())
+        line.place = f'{os.path.relpath(path)}:{number}'
+        if line: lines.append(line)
+    return lines
+
+
+def blocks(path):
+    """what a text file describes, each beginning with a line "== NAME": the rest of that line, and the lines after it"""
+    lines = read(path)
+    heads = [number for number, line in enumerate(lines) if line.startswith('== ')] + [len(lines)]
+    return [(lines[head][3:], lines[head + 1:end]) for head, end in zip(heads, heads[1:])]
+
+
+def each(lines):
+    """goes through lines that are drawn, so that stop() can name the one with a mistake"""
+    for line in lines:
+        each.line = line
+        yield line
+
+
+def stop(why):
+    raise SystemExit(f'{each.line.place}: this line cannot be drawn: {each.line}\n  {type(why).__name__}: {why}')
+
+
+def unknown(paint, lines):
+    """for a paint that is described nowhere"""
+    each.line = next(line for line in lines if re.search(rf'\b{paint}\b', line))
+    raise LookupError(f'there is no paint "{paint}"')
 
 
 def num(value):
@@ -115,7 +154,6 @@ def form(line, parts):
     """one line of the language -> SVG"""
     words = line.split()
     word, rest = words[0], line[len(words[0]):].strip()
-    if word == '#': return f'<!-- {rest} -->'
     if word[0] == '<': return line
     if word == 'oval':
         turn = f' transform="rotate({words[6]} {words[2]} {words[3]})"' if len(words) > 6 else ''

@@ -64,12 +64,10 @@ EYE = ('<g id="eye" stroke="none"><ellipse rx="14" ry="18" fill="{0}"/><ellipse 
            '<circle cx="5" cy="8.5" r="2.6" fill="#fff"/></g>')
 
 
-def master(text):
-    """the text of one creature -> its name, its record and the finished SVG"""
+def master(lines):
+    """the text of one creature -> its record and the finished SVG"""
     rec, paints, groups, where = {'stage': '1', 'avatar': '.27 138 96'}, '', {'body': '', 'head': ''}, None
-    for raw in text.splitlines():
-        line = raw.strip()
-        if not line: continue
+    for line in each(lines):
         words = line.split()
         word, rest = words[0], line[len(words[0]):].strip()
         if word in ('body', 'head') and not rest:
@@ -86,6 +84,8 @@ def master(text):
         elif word == 'skull': out = f'<path id="skull" {paint(words[1])} d="{PART["skull"] if len(words) < 3 else data(" ".join(words[2:]))}"/>'
         else: out = form(line, PART)
         groups[where] += '   ' + out + '\n'
+    for name in re.findall(r'url\(#(\w+)\)', groups['body'] + groups['head']):
+        if f'id="{name}"' not in paints: unknown(name, lines)
     outer, inner = rec['line'].split()
     svg = HEAD.format(260, 260) + f'''<defs>
  <!-- 1 paints: light, base | shade, deep -->
@@ -192,9 +192,8 @@ def main(wanted):
     for path in sorted(glob.glob(f'{TOOLS}/tamlings/*.txt')):
         if wanted and os.path.basename(path)[:-4] not in wanted: continue
         try:
-            rec, svg = master(open(path).read())
-        except Exception as e:
-            raise SystemExit(f'{path}: {e!r}')
+            rec, svg = master(read(path))
+        except Exception as why: stop(why)
         pictures(rec['name'], rec, svg)
     for name, (element, avatar) in FINISHED.items():
         if wanted and name.lower() not in wanted: continue
@@ -213,7 +212,7 @@ def bosses(wanted):
     edge"""
     for name, (width, height) in BOSSES.items():
         if wanted and name not in wanted: continue
-        rec, svg = master(open(f'{TOOLS}/bosses/{name}.txt').read())
+        rec, svg = master(read(f'{TOOLS}/bosses/{name}.txt'))
         pictures(f'{name}_elementum', {**rec, 'avatar': '.26 138 92'}, svg)
         defs, (outer, inner) = svg[svg.index('<defs>'):svg.index('<!-- 4')], rec['line'].split()
         zoom = 1.55

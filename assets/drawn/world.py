@@ -117,7 +117,7 @@ def thing(head, lines):
     name, width, height, foot_x, foot_y, *more = head.split()
     width, height, foot_x, foot_y = (float(value) for value in (width, height, foot_x, foot_y))
     own, out, roofs, shift = '', '', [], ''
-    for line in lines:
+    for line in each(lines):
         word, *words = line.split()
         if word == 'paint': own += radial(words[0], *words[1:])
         elif word == 'shift': shift = f' transform="translate({words[0]} {words[1]})"'
@@ -138,7 +138,7 @@ def thing(head, lines):
         if paint in PAINT: defs += radial(paint, *PAINT[paint])
         elif paint in FLAT: defs += ' ' + FLAT[paint] + '\n'
         else:
-            roof = {value[0]: value for value in ROOF.values()}[paint]
+            roof = {value[0]: value for value in ROOF.values()}.get(paint) or unknown(paint, lines)
             defs += radial(paint, *roof[1].split(), edge=.86, radius=1.1)
     heavy, fine = ('#17343A', '#245F3E') if 'leaf' in more else ('#1C3040', '#5E3A30')
     if 'cold' in more: fine = '#4C6072'
@@ -164,12 +164,11 @@ FINISHED = {'WorldHouse': [116, 194], 'WorldFence': [24, 43], 'WorldShadow': [27
 def main(wanted):
     points = json.load(open(f'{OUT}/points.json')) if wanted else dict(FINISHED)
     for path in sorted(glob.glob(f'{TOOLS}/things/*.txt')):
-        for part in re.split(r'^== ', open(path).read(), flags=re.M)[1:]:
-            head, *lines = [line.strip() for line in part.splitlines() if line.strip()]
+        for head, lines in blocks(path):
             name = head.split()[0]
             if wanted and name not in wanted: continue
             try: name, rec, svg = thing(head, lines)
-            except Exception as e: raise SystemExit(f'{path} {name}: {e!r}')
+            except Exception as why: stop(why)
             write(name, svg)
             points[name] = rec
     write('./points.json', json.dumps(points, indent=0, sort_keys=True))
