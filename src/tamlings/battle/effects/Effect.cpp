@@ -99,7 +99,7 @@ bool Effect::quiet() const {
 // ---- functions for effects ----------------------------------------------------------------------
 
 Particle& Effect::put(const Kind& kind, Container& layer, double x, double y) {
-    auto p = layer.add(make<Particle>(kind, with.pictures->sheet(kind, dark)));
+    auto p = layer.add(make<Particle>(kind, with.pictures->of(kind, dark)));
     p->home = {float(x), float(y)};
     p->x = p->home.x;
     p->y = p->home.y;

@@ -109,32 +109,20 @@ Ref<const Bitmap> EffectPictures::getAsset(std::string_view name, bool dark) con
     logLine("An effect has no picture " + std::string(name));
     return make<Bitmap>(100, 100, 0xffff00ff);
 }
-// Draws each picture with the kind's filters, in the middle of a larger one.
-static Ref<const Sheet> seenThrough(const Kind& kind, const Sheet& plain) {
-    const int width = kind.width + 2 * Kind::margin, height = kind.height + 2 * Kind::margin;
-    const auto all = make<Bitmap>(width * plain.count(), height);
-    for (int i = 0; i < plain.count(); ++i) {
-        const auto one = make<Bitmap>(width, height);
-        one->put(*plain.at(i), Kind::margin, Kind::margin);
-        for (const Filter& filter : kind.filters()) one->filter(filter);
-        all->put(*one, i * width, 0);
-    }
-    return make<Sheet>(all, width, height);
-}
-Ref<const Sheet> EffectPictures::sheet(const Kind& kind, bool dark) const {
+Ref<const KindPictures> EffectPictures::of(const Kind& kind, bool dark) const {
     if (!kind.sheet) return nullptr;
-    Ref<const Sheet>& s = sheets_[{&kind, dark}];
-    if (s) return s;
+    Ref<const KindPictures>& pictures = sheets_[{&kind, dark}];
+    if (pictures) return pictures;
     Ref<const Bitmap> b = getAsset(kind.sheet, dark);
     const bool cut = kind.cutX >= 0;
     if (cut) b = b->part({kind.cutX, kind.cutY, b->width() - kind.cutX, b->height() - kind.cutY});
-    s = make<Sheet>(b, kind.width, kind.height);
+    const auto sheet = make<Sheet>(b, kind.width, kind.height);
     const int last = *std::max_element(kind.order.picture, kind.order.picture + kind.order.count);
     if (find(kind.sheet, dark) &&
-        ((!cut && (b->width() % kind.width || b->height() % kind.height)) || last >= s->count()))
+        ((!cut && (b->width() % kind.width || b->height() % kind.height)) || last >= sheet->count()))
         logLine("The pictures of " + std::string(kind.sheet) + " are of another size, or too few");
-    if (kind.filters) s = seenThrough(kind, *s);
-    return s;
+    pictures = make<KindPictures>(kind, sheet);
+    return pictures;
 }
 
 }  // namespace tamlings::battle

@@ -23,7 +23,7 @@ public:
     // A name that the package does not have gives a violet square, and a line in the log. The dark twin's are
     // named like the others, with "Dark" before it.
     Ref<const Bitmap> getAsset(std::string_view name, bool dark = false) const;
-    Ref<const Sheet> sheet(const Kind& kind, bool dark) const;  // cut into its pictures, once for all casts
+    Ref<const KindPictures> of(const Kind& kind, bool dark) const;  // the same for all casts
     std::map<std::string, Ref<const Bitmap>, std::less<>> all;
 
 private:
@@ -41,7 +41,7 @@ private:
     std::map<std::string, std::string> packed_;  // files, by their names
     int unpacking_ = 0;
     bool unpacked_ = false;
-    mutable std::map<std::pair<const Kind*, bool>, Ref<const Sheet>> sheets_;
+    mutable std::map<std::pair<const Kind*, bool>, Ref<const KindPictures>> sheets_;
 };
 
 // Names of packages and files go into addresses: nothing in them may lead elsewhere.

@@ -3,8 +3,21 @@
 
 namespace tamlings::battle {
 
-Particle::Particle(const Kind& kind, Ref<const Sheet> sheet)
-    : kind(kind), sheet(std::move(sheet)), life(kind.life), fadeAfter(kind.fadeAfter), wait_(kind.wait) {
+const Bitmap& KindPictures::at(int i) const {
+    if (!kind_.filters) return *sheet_->at(i);
+    Ref<const Bitmap>& filtered = filtered_[i];
+    if (!filtered) {
+        const auto plain = make<Picture>(sheet_->at(i));
+        plain->filters = kind_.filters();
+        const auto larger = make<Bitmap>(kind_.width + 2 * Kind::margin, kind_.height + 2 * Kind::margin);
+        larger->draw(*plain, {.matrix = Matrix::shift(Kind::margin, Kind::margin)});
+        filtered = larger;
+    }
+    return *filtered;
+}
+
+Particle::Particle(const Kind& kind, Ref<const KindPictures> pictures)
+    : kind(kind), pictures(std::move(pictures)), life(kind.life), fadeAfter(kind.fadeAfter), wait_(kind.wait) {
     if (kind.chance) frame = dice().whole(0, kind.order.count - 1);
     if (kind.faint) alpha = 0;
 }
@@ -153,8 +166,8 @@ Rect Particle::localBounds() const {
         {float(kind.x), float(kind.y), float(kind.width), float(kind.height)});
 }
 void Particle::paint(Recorder& r) {
-    if (sheet) {
-        const Bitmap& b = *sheet->at(kind.order.picture[frame]);
+    if (pictures) {
+        const Bitmap& b = pictures->at(kind.order.picture[frame]);
         const int margin = kind.filters ? Kind::margin : 0, x = kind.x - margin, y = kind.y - margin;
         const int left = int(slide.x), top = int(slide.y);
         if (!left && !top)

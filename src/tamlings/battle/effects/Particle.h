@@ -4,6 +4,7 @@
 #pragma once
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include "tamlings/tamlings.h"
 
 namespace tamlings::battle {
@@ -137,12 +138,25 @@ private:
 // Rounds, so that decimal steps add up: 0.8 less four times 0.2 is exactly 0.
 inline float exact(double value) { return float(std::round(value * 1e6) / 1e6); }
 
+// The pictures of a kind. Each is drawn through its filters when it is first shown: all at once would take too
+// long for one frame.
+class KindPictures : public Object {
+public:
+    KindPictures(const Kind& kind, Ref<const Sheet> sheet) : kind_(kind), sheet_(std::move(sheet)) {}
+    const Bitmap& at(int i) const;
+
+private:
+    const Kind& kind_;
+    const Ref<const Sheet> sheet_;
+    mutable std::map<int, Ref<const Bitmap>> filtered_;  // in the middle of larger ones
+};
+
 class Particle : public Container {
 public:
-    Particle(const Kind& kind, Ref<const Sheet> sheet);
+    Particle(const Kind& kind, Ref<const KindPictures> pictures);
     const Kind& kind;
     bool is(const Kind& other) const { return &kind == &other; }
-    Ref<const Sheet> sheet;
+    Ref<const KindPictures> pictures;
     int frame = 0;                   // its place in the kind's list
     int age = 0;                     // updates
     bool hit = false, done = false;  // done: the last picture has had its time

@@ -15,7 +15,7 @@ struct EffectImpactBuff : Effect {
     const Kind* kind = nullptr;
     uint32_t color = 0xFFFFFF;
     int up = -1, level = -1;  // level: how much it changes, 0 to 2
-    Ref<const Sheet> dyed;
+    Ref<const KindPictures> dyed;
     Countdown run;
     Spawns waves{0, 2, 2};
     Shape* band = nullptr;
@@ -40,7 +40,7 @@ struct EffectImpactBuff : Effect {
         b->draw(*ink, {.blend = Blend::Overlay, .clip = &first});
         b->draw(*ink, {.blend = Blend::Multiply, .clip = &rest});
         b->setAlpha(*plain, {0, 0, b->width(), b->height()}, 0, 0);
-        dyed = make<Sheet>(b, k.width, k.height);
+        dyed = make<KindPictures>(k, make<Sheet>(b, k.width, k.height));
     }
     void rise() {
         const double x = whole(-80, 80), low = whole(0, 19);
@@ -48,7 +48,7 @@ struct EffectImpactBuff : Effect {
         Container& layer = coin() ? target.outerFront : target.outerBack;
         if (kind == &Speed) {
             Particle& p = put(up < 0 ? Faster : Slower, layer, -150 - low, -real(0, target.height));
-            p.sheet = dyed;
+            p.pictures = dyed;
             p.vx = up < 0 ? 15 + 5 * level : -p.x / 2;
             p.scaleX = real(0.5, 1.5);
             p.scaleY = real(0.6, 1);
@@ -56,7 +56,7 @@ struct EffectImpactBuff : Effect {
             return;
         }
         Particle& p = put(*kind, layer, x, up < 0 ? -low : blob ? low - 270 : -target.height - low);
-        p.sheet = dyed;
+        p.pictures = dyed;
         p.vy = up * (blob ? 5 : 6);
         p.gravity = blob ? up * 0.9 : 0;
         p.scale(blob ? real(0.6, 1) : real(1, 1.4)).alpha = 0.7;
