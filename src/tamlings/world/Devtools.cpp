@@ -50,6 +50,10 @@ static void showSystem() {
     Console::log("Processor time: " + std::to_string(used.ru_utime.tv_sec) + " s");
 }
 
+static void tellRefusal(const Value& answer) {
+    Console::logError(escapeHtml(answer["msg"].toText("The server has not answered.")));
+}
+
 struct Devtools::Command {
     const char *name, *help;
     void (*run)(Devtools& tools, const Words& words);
@@ -99,9 +103,9 @@ const Devtools::Command Devtools::commands[] = {
     {"talented", "Talents Cheat",
      [](auto& tools, auto&) {
          const char* tune = "/game/assets/music/victory_02.mp3";
-         send(&tools, {.path = "/admin/give_all_talents/", .ok = [tune](const Value&) {
-                           core::SoundManager::playSFX(tune);
-                       }});
+         send(&tools, {.path = "/admin/give_all_talents/",
+                       .ok = [tune](const Value&) { core::SoundManager::playSFX(tune); },
+                       .failed = tellRefusal});
      }},
     {"boss", "Spawn boss encounter: fire | water | nature | earth | wind | lightning",
      [](auto& tools, auto& words) { tools.fights_.spawn("boss", word(words, 0)); }, true, true},
@@ -222,12 +226,12 @@ void Devtools::seekDailyFight() {
 void Devtools::cheat(const std::string& kind, const std::string& amount) {
     std::string path = commandPath("/player_flash/cheat", {kind});
     if (!amount.empty()) path = commandPath(path, {amount});
-    send(this, {.path = path, .ok = [](const Value& data) {
-                    if (!data.has("reward")) return;
-                    core::PopupWindowManager::addPopups(
-                        make<RewardPopupNew>(TamlingsReward(data["reward"]), "Enjoy"));
-                    core::SoundManager::playSFX("/game/assets/sfx/world/wishing_well.mp3");
-                }});
+    const auto celebrate = [](const Value& data) {
+        if (!data.has("reward")) return;
+        core::PopupWindowManager::addPopups(make<RewardPopupNew>(TamlingsReward(data["reward"]), "Enjoy"));
+        core::SoundManager::playSFX("/game/assets/sfx/world/wishing_well.mp3");
+    };
+    send(this, {.path = path, .ok = celebrate, .failed = tellRefusal});
 }
 
 void Devtools::addKeys() {
