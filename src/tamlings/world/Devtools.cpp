@@ -241,7 +241,11 @@ void Devtools::addKeys() {
                            {.help = "Toggle obstructions visibility"});
     QFKeyboard::onKeyPress("u", this, [] { app().stage->emit(UI::TOGGLE_WORLD_UI, UI()); },
                            {.help = "Toggles the visibility of top and bottom UIs"});
-    QFKeyboard::onKeyPress("d", this, [&view] { view.debug = !view.debug; },
+    QFKeyboard::onKeyPress("d", this,
+                           [this, &view] {
+                               view.debug = !view.debug;
+                               panelsAway_ = view.debug ? world_.hold(World::Panels) : nullptr;
+                           },
                            {.help = "Toggle viewport debug mode"});
     QFKeyboard::onKeyPress("space", this,
                            [this, &view] {

@@ -29,6 +29,7 @@ private:
     Harvest& harvest_;
     EvolveOffer& offer_;
     Ref<MatchClient> search_;
+    core::Hold panelsAway_;  // while the viewport shows what it knows
 };
 
 }  // namespace tamlings

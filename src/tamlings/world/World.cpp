@@ -81,6 +81,7 @@ void World::step(float seconds) {
     for (const auto& figure : figures)
         if (auto* walker = dynamic_cast<Walker*>(figure.get())) walker->step(seconds);
     if (zone == this->zone()) viewport->render(seconds);
+    if (darkness_) darkness_->visible = !viewport->debug;
 }
 
 }  // namespace tamlings
