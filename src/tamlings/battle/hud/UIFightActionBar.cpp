@@ -71,12 +71,13 @@ void UIFightActionBar::updateMessageBox(std::string line) {
 }
 Script UIFightActionBar::tell() {
     while (!lines_.empty()) {
+        const double patience = std::max(0.9, 0.055 * double(lines_.front().size()));  // for slow readers
         // A line that would have to shrink too much is broken into two of about equal length.
         const float length = TextLayout(lines_.front(), core::lettering(16)).width();
         message_->style.wrap = 13 * length > 16 * lineWidth ? std::min(0.6f * length, lineWidth) : 0;
         message_->text = std::move(lines_.front());
         lines_.pop_front();
-        co_await seconds(0.9);
+        co_await seconds(patience);
     }
 }
 
