@@ -1,5 +1,6 @@
 // Checks the figures of data/fight/rules.md with thousands of seeded fights.
 #include <algorithm>
+#include <map>
 #include "sandbox/fight/foes.h"
 #include "sandbox/fight/opponent.h"
 #include "test.h"
@@ -31,6 +32,30 @@ Played play(std::vector<Fighter> ours, std::vector<Fighter> theirs, const std::s
         if (fight.choose(side, choice).empty()) fight.expire();
     }
     return {fight.winner() == 0, std::max(fight.turns(0), fight.turns(1)), switches};
+}
+
+// Fights every usable move to the end, some times over, and chooses the one after which most health is left.
+Choice thinkAhead(const Fight& fight, Random& luck) {
+    const Manner& manner = mannerOf("clever");
+    Choice best;
+    double most = -1e9;
+    for (const Fighter::Known& known : fight.side(0).now().moves) {
+        if (!known.usable()) continue;
+        const Choice choice{Choice::UseMove, known.move->id};
+        double left = 0;
+        for (int i = 0; i < 12; ++i) {
+            Fight ahead = fight;
+            ahead.luck() = Random(luck.next());
+            ahead.choose(0, choice);
+            while (!ahead.over()) ahead.choose(ahead.turn(), play(ahead, ahead.turn(), manner, luck));
+            const Fighter &me = ahead.side(0).now(), &foe = ahead.side(1).now();
+            left += double(me.health) / me.maxHealth - double(foe.health) / foe.maxHealth;
+        }
+        if (left <= most) continue;
+        most = left;
+        best = choice;
+    }
+    return best;
 }
 
 // Different species of the same level.
@@ -71,6 +96,40 @@ TEST_CASE("fight rules: equal fighters need four to eight turns, and the better 
             }
     CHECK(100.0 * fair / equals == doctest::Approx(83).epsilon(0.05));
     CHECK(100.0 * better / uneven == doctest::Approx(87).epsilon(0.05));
+}
+
+TEST_CASE("fight rules: a player who thinks ahead uses all moves of every Tamling") {
+    Random luck(4);
+    for (int species = 1; species <= 24; ++species) {
+        std::map<int, double> used, fair;  // by slot: how often, and how often if all were equal
+        for (int level : {5, 12, 20, 30})
+            for (int other = 1; other <= 24; ++other) {
+                Side sides[2];
+                sides[0].team = {fighterOf(species, level)};
+                sides[1].team = {fighterOf(other, level)};
+                Fight fight(sides[0], sides[1], {.wild = false}, luck.next());
+                fight.begin();
+                while (!fight.over()) {
+                    if (fight.turn() == 1) {
+                        fight.choose(1, play(fight, 1, mannerOf("clever"), luck));
+                        continue;
+                    }
+                    const Choice choice = thinkAhead(fight, luck);
+                    const std::vector<Fighter::Known>& moves = fight.side(0).now().moves;
+                    const auto usable = std::ranges::count_if(moves, &Fighter::Known::usable);
+                    for (const Fighter::Known& known : moves) {
+                        if (known.usable()) fair[known.slot] += 1.0 / double(usable);
+                        used[known.slot] += known.move->id == choice.id;
+                    }
+                    fight.choose(0, choice);
+                }
+            }
+        for (const auto& [slot, times] : fair) {
+            CAPTURE(nameOf(species, 1));
+            CAPTURE(slot);
+            CHECK(used[slot] > 0.25 * times);
+        }
+    }
 }
 
 TEST_CASE("fight rules: every kind of opponent is as hard as promised") {
