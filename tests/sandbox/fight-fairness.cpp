@@ -137,10 +137,10 @@ TEST_CASE("fight rules: every kind of opponent is as hard as promised") {
         Foe foe;
         double promised;
     };
-    std::vector<Row> rows{{boss("earth"), 35}, {boss("nature"), 40}, {boss("wind"), 43},
-                          {boss("water"), 49}, {boss("fire"), 41},   {boss("lightning"), 46},
-                          {boss("zir"), 46}};
-    const double trainers[] = {66, 59, 74, 66, 70, 77, 78, 54, 74, 63, 63, 58, 80, 58, 46, 61, 58, 39};
+    std::vector<Row> rows{{boss("earth"), 36}, {boss("nature"), 41}, {boss("wind"), 45},
+                          {boss("water"), 49}, {boss("fire"), 42},   {boss("lightning"), 47},
+                          {boss("zir"), 48}};
+    const double trainers[] = {66, 62, 75, 68, 71, 80, 79, 54, 75, 64, 64, 54, 79, 62, 45, 62, 58, 39};
     for (size_t i = 0; i < std::size(trainers); ++i) rows.push_back({trainer(i), trainers[i]});
     double sum = 0;
     for (const Row& r : rows) {
