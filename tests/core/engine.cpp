@@ -285,6 +285,17 @@ TEST_CASE("engine: the player clicks things and the ground") {
     CHECK(drag({9, 9}, {10, 10}) == "ground 10,10! ");
     CHECK(!v.lastInteractedWith);
     CHECK(drag({8, 12}, {8, 12}) == "ground 8,12! ");  // only scenery
+    {
+        const Point post = at({10, 10}), eye = v.camera->place();
+        said.clear();
+        land.d.stage.pointerDown(post);
+        v.camera->put(eye + Point{200, 0});  // as while the player walks
+        land.look(0.1f);
+        land.d.stage.pointerUp(post + Point{4, 3});
+        CHECK(said == "post post! ");
+        v.camera->put(eye);
+        land.look();
+    }
     v.tutorialEntityName = "gate";
     CHECK(drag({10, 10}, {10, 10}) == "ground 10,10! ");
     CHECK(drag({12, 8}, {12, 8}) == "gate gate! ");

@@ -283,6 +283,7 @@ void Viewport::enableMouseInteraction(bool on) {
 void Viewport::onPress() {
     if (!zone_) return;
     inside_ = mouseDown = true;
+    pressedAt_ = mouse();
     look();
     pressed_ = hovered_;
     mouseDownOnObject = bool(pressed_);
@@ -296,12 +297,16 @@ void Viewport::onRelease() {
     const Ref<WorldEntity> began = pressed_, over = hovered_;
     pressed_ = nullptr;
     const Cell cell = stageToTile(mouse());
+    // A hand trembles, and while the player walks the land moves under a pointer that rests.
+    constexpr float tremble = 8;
+    const Point way = mouse() - pressedAt_;
+    const bool rests = std::hypot(way.x, way.y) <= tremble;
     mouseDown = mouseDownOnObject = inside_ = false;
     hover(nullptr);
     if (!began) {
         lastInteractedWith = nullptr;
         tileClicked.emit(cell);
-    } else if (began == over && began->interactable && !began->rolloverTrigger) {
+    } else if ((began == over || rests) && began->interactable && !began->rolloverTrigger) {
         objectClicked.emit(began);
         lastInteractedWith = began;
     }

@@ -36,7 +36,7 @@ public:
     Signal<> tilePressed;
     Signal<Ref<WorldEntity>> objectPressed;
     Signal<Cell> tileClicked;                // at the release; the cell that is under the pointer then
-    Signal<Ref<WorldEntity>> objectClicked;  // pressed and released on it, or touched: rolloverTrigger
+    Signal<Ref<WorldEntity>> objectClicked;  // pressed and released there, or touched: rolloverTrigger
     bool mouseDown = false, mouseDownOnObject = false;
     Ref<WorldEntity> lastInteractedWith;   // by the last click; none: it was on a tile
     std::string tutorialEntityName;        // if there is one, only things of that name can be pressed
@@ -94,6 +94,7 @@ private:
     double time_ = 0;  // seconds that it has rendered
     bool complete_ = false;
     Ref<WorldEntity> hovered_, pressed_;
+    Point pressedAt_;  // where the pointer was then
     bool inside_ = false;  // the pointer counts: from a press to its release
     const Ref<Picture> colored_ = make<Picture>();
     const Ref<ViewportMarks> marks_;
