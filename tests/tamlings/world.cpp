@@ -570,6 +570,26 @@ TEST_CASE("world: the music of a zone that the server opens waits for other musi
     }
 }
 
+TEST_CASE("world: a healer who refuses does not begin the tune") {
+    const auto sounds = make<core::SoundManager>();
+    Sandbox box;
+    InWorld d(box);
+    for (const bool refuses : {true, false}) {
+        CAPTURE(refuses);
+        box.misbehave("/player_flash/heal", {.refuse = refuses});
+        d.stage.emit(TamlingsUIEvent::CREDITS_HEAL_PLAYER, TamlingsUIEvent());
+        bool begins = false;
+        d.until([&] {
+            const auto music = core::SoundManager::currentMusic();
+            begins = begins || (music && music->mp3Loader->url.ends_with("heal.mp3"));
+            return core::PopupWindowManager::isOnScreen();
+        });
+        CHECK(begins != refuses);
+        d.click("Okay");
+        d.until([] { return !core::PopupWindowManager::isOnScreen(); });
+    }
+}
+
 TEST_CASE("world: the music goes on where the next zone has the same") {
     const auto sounds = make<core::SoundManager>();
     Sandbox box;

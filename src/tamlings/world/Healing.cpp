@@ -46,9 +46,13 @@ Script Healing::heal(bool forPlatinum) {
                             why_ = reason(data, "Something went awry and the heal failed. Please try again.");
                             answer_ = Refused;
                         }});
-        music = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_HEAL, 0);
-        sparkle(world_, world_.avatar, 5.5f);
         const double end = gameTime() + 7;  // when the tune ends
+        // A refusal comes soon, and would cut off its first note.
+        co_await until([this, latest = gameTime() + 0.3] { return answer_ != Asked || reached(latest); });
+        if (answer_ != Refused) {
+            music = SoundManager::interruptMusic(TamlingsAssetPaths::MUSIC_HEAL, 0);
+            sparkle(world_, world_.avatar, 5.5f);
+        }
         co_await until([this, end] { return answer_ == Refused || reached(end); });
         const core::Hold waiting = busy(&world_);
         co_await until([this] { return answer_ != Asked; });
