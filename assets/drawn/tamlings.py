@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws the Tamlings. Each file in tamlings/*.txt describes one creature (see LANGUAGE); five exist as finished
 drawings, tamlings/*.svg. All look to the right there. Of each four pictures are made: NAME_back, NAME_eyes, NAME_house,
-NAME_avatar.
+NAME_avatar; and the same again in violet, NAME_dark_back and so on, for the rare dark ones.
 usage: tamlings.py [name ...]
 
 LANGUAGE, one form a line, from the back to the front (the forms themselves: see draw.py):
@@ -178,6 +178,19 @@ def pictures(name, rec, svg):
 ''')
 
 
+def dark(name, rec, svg):
+    """what pictures() needs for the rare dark one: the same drawing in violet, with shining eyes"""
+    def night(colour):
+        red, green, blue = rgb('#FFFFFF' if colour == '#fff' else colour)
+        # Green mixed with violet would be grey; it becomes blue first.
+        return mix(f'#{red:02X}{green:02X}{max(blue, round(.95 * green)):02X}', '#3C0FA0', .48)
+    before, eye, after = re.split(r'(<g id="eye".*?</g>)', svg, flags=re.S)
+    before, after = (re.sub(r'(?<=")#(?:fff|[0-9A-Fa-f]{6})(?=")', lambda colour: night(colour[0]), part) for part in (before, after))
+    eye = EYE.format('#1A0F2E', '#E8407E', '#FFC2D6')
+    line = ' '.join(night(colour) for colour in rec['line'].split())
+    return f'{name}_dark', {**rec, 'line': line}, before + eye + after
+
+
 def tile(element):
     """a pair of elements: light of the first, base of the second"""
     first, *second = element.split('/')
@@ -195,11 +208,14 @@ def main(wanted):
             rec, svg = master(read(path))
         except Exception as why: stop(why)
         pictures(rec['name'], rec, svg)
+        pictures(*dark(rec['name'], rec, svg))
     for name, (element, avatar) in FINISHED.items():
         if wanted and name.lower() not in wanted: continue
         svg = open(f'{TOOLS}/tamlings/{name.lower()}.svg').read()
         line = re.findall(r'href="#forms" stroke="(#\w+)"', svg)
-        pictures(name, {'element': element, 'avatar': avatar, 'stage': '1', 'line': ' '.join(line)}, svg)
+        rec = {'element': element, 'avatar': avatar, 'stage': '1', 'line': ' '.join(line)}
+        pictures(name, rec, svg)
+        pictures(*dark(name, rec, svg))
 
 
 # the window of the notice that shows a freed essence lies differently for each: width and height of the whole picture

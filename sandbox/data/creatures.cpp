@@ -30,8 +30,17 @@ const Value& gameData(const std::string& name) {
 
 using fight::Fighter;
 
-static const Value& stage(int tamling, int level, int ahead = 0) {
-    return fight::speciesData(tamling)["evolutions"].at(fight::evolutionsAt(level) + ahead);
+// Dark Tamlings have pictures of their own: "narlet_dark_back.png".
+static Value stage(const Value& brief, int ahead = 0) {
+    const int evolution = fight::evolutionsAt(brief["level"].toInt()) + ahead;
+    Value shape = fight::speciesData(brief["tamling_id"].toInt())["evolutions"].at(evolution);
+    if (!brief["dark"].toBool() || !shape.isObject()) return shape;
+    for (const char* kind : {"back", "house", "avatar"}) {
+        const std::string name = std::string("sprite_") + kind;
+        std::string path = shape.at(name).toText();
+        shape.set(name, path.insert(path.rfind('_'), "_dark"));
+    }
+    return shape;
 }
 
 // The prices of the next level: in points, in platinum, and in platinum with an evolution.
@@ -90,9 +99,10 @@ Value creature(Value whole) {
                            .set("extra", whole["extra"])
                            .set("dark", whole["dark"]);
     const Fighter plain = fight::fighterOf(bare);
-    for (const auto& [name, hash, value] : stage(tamling, level).members()) whole.set(name, value);
+    const Value now = stage(whole), next = stage(whole, 1);
+    for (const auto& [name, hash, value] : now.members()) whole.set(name, value);
     if (!whole.has("name")) whole.set("name", whole["evolution_name"]);
-    if (const Value& next = stage(tamling, level, 1); next.isObject())
+    if (next.isObject())
         whole.set("next_evolution_name", next["evolution_name"])
             .set("next_evolution_avatar", next["sprite_avatar"]);
     whole.set("element", fighter.element).set("tier", fight::speciesData(tamling)["tier"]);
@@ -134,7 +144,7 @@ Value creature(Value whole) {
 }
 
 Value preview(const Value& brief) {
-    const Value& now = stage(brief["tamling_id"].toInt(), brief["level"].toInt());
+    const Value now = stage(brief);
     return Value()
         .set("avatar", now["sprite_avatar"])
         .set("evolution_name", now["evolution_name"])
