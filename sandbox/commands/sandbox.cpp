@@ -6,6 +6,7 @@
 #include "sandbox/commands.h"
 #include "sandbox/lines.h"
 #include "sandbox/moods.h"
+#include "sandbox/world.h"
 
 namespace sandbox::itself {
 
@@ -48,10 +49,11 @@ static Value& somebody(const Call& call) {
     if (!player) throw Refusal{"Nobody has ever been here."};
     return *player;
 }
-static Value look(const Call& call) {  // the present state, with quests as in messages
+static Value look(const Call& call) {  // the present state, with quests and land as in messages
     Value player = somebody(call);
     refresh(player);
-    return player.set("quest_line", questLine(player));
+    return player.set("quest_line", questLine(player))
+        .set("decorations", decorations(player, player["zone"].toInt()));
 }
 // Changes members of a player: ?data={"minor_currency": 5, "talents": ["heal"]}
 static Value set(const Call& call) {

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <sstream>
 #include "core/console/Console.h"
+#include "core/engine/Viewport.h"
 #include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -119,6 +120,28 @@ static std::string list(const std::set<std::string>& all) {
     for (const std::string& one : all) words += one + ", ";
     return words;
 }
+// What the server has changed in a zone, and what the game shows instead.
+static std::pair<std::string, std::string> changes(const core::engine::WorldZone& zone,
+                                                   const Value& decorations) {
+    std::string here, there;
+    for (const Value& one : decorations.items()) {
+        const Value& data = one["data"];
+        const bool removed = one["type"].text() == "removeEntity";
+        if (!removed && !data.has("propertyName")) continue;
+        const std::string name = data["entityName"].toText();
+        const std::string property = removed ? "exists" : data["propertyName"].toText();
+        const Ref<core::engine::WorldEntity> thing = zone.getEntityByName(name);
+        const bool wanted = data["value"].toBool();
+        bool shown = wanted;
+        if (removed) shown = thing && thing->layer;
+        if (thing && property == "renderable") shown = thing->renderable;
+        if (thing && property == "interactable") shown = thing->interactable;
+        if (shown == wanted) continue;
+        here += name + " " + property + " " + std::to_string(shown) + ", ";
+        there += std::to_string(wanted) + ", ";
+    }
+    return {here, there};
+}
 std::map<std::string, std::string> differences(DisplayObject& stage, const Value& server) {
     const TamlingsPlayer& player = *TamlingsGlobals::player;
     std::map<std::string, std::string> different;
@@ -151,6 +174,13 @@ std::map<std::string, std::string> differences(DisplayObject& stage, const Value
     for (const Value& quest : server["quest_line"].values())
         there.insert(quest["aid"].toText() + " " + quest["progress_text"].toText());
     same("Quests", list(here), list(there));
+
+    const auto* const view = first<core::engine::Viewport>(stage);
+    const Ref<core::engine::WorldZone> zone = view ? view->currentWorldZone() : nullptr;
+    if (zone && zone->mapId == server["zone"].toInt()) {
+        const auto [land, changed] = changes(*zone, server["decorations"]);
+        same("Things in the land", land, changed);
+    }
     return different;
 }
 // Values may differ for a moment, such as those of loot on the ground.

@@ -35,6 +35,8 @@ const std::string grown = R"({"tamlings": {"1001001": {"level": 35}, "1001002": 
 const std::string doubles =
     R"({"tamlings": {"11": {"tamling_id": 11, "level": 1, "order": -1}, "12": {"tamling_id": 12, "level": 1, "order": -1},
                      "13": {"tamling_id": 13, "level": 1, "order": -1}}})";
+// Gruff rolls the boulder aside.
+const std::string opens = R"({"facts": {"topic.34.key": 1, "zone.44": 0}, "unlocks": ["zone.2", "zone.3"]})";
 const std::string met = R"({"facts": {"talk.13": 5}})";  // Master Ono
 
 const Command commands[] = {
@@ -108,6 +110,7 @@ const Command commands[] = {
     {"/player_flash/give_neighbor", {">Maren", "Visit House", "~Virtue"}, R"({"virtue": 10})"},
     {"/map/harvest", {"~AppleTree 161/94"}},
     {"/npc/talk", {"~Grandma Ida"}, "{}", Waiting},
+    {"/npc/talk", {"flash_zone,2,true", "~Gruff"}, opens, Waiting},
     {"/player_flash/wish", {"flash_wish"}},
     {"/player_flash/chest", {"flash_chest"}},
     {"/collector/claim", {"flash_quest_reward"}, doubles},
@@ -142,6 +145,7 @@ const Outcome outcomes[] = {
     {"twice", Answers, {.twice = true}, {"/training/enchant"}},
     {"the session has ended", EndsSession, {}, {"/gift/counts"}},
     {"nobody answers for a minute and a half", IsGone, {.refuse = true}, {"/agency/zones"}},
+    {"lost, as all answers for a minute and a half", IsGone, {.cut = true}, {"/npc/talk"}},
 };
 
 struct Someone : Player {

@@ -5,6 +5,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/main/messages.h"
 #include "tamlings/remote/send.h"
+#include "tamlings/world/Zoning.h"
 
 namespace tamlings {
 
@@ -14,8 +15,8 @@ using core::WebCommandManager;
 namespace {
 
 // A command whose answer is lost may have been obeyed all the same: paid for, for example. So the player's
-// record, team and quests are read anew, as soon as the server answers. Likewise after an answer to a screen
-// that has closed meanwhile.
+// record, team and quests are read anew, as soon as the server answers, and what has changed in the zone.
+// Likewise after an answer to a screen that has closed meanwhile.
 bool outdated = false;
 Weak<Object> game;
 int again = 0;
@@ -33,6 +34,7 @@ void readPlayer() {
     const auto readOthers = [] {
         for (const char* record : {"/player_flash/team", "/quests/main"})
             WebCommandManager::sendCommand(game.get(), record, {.onFail = readLater});
+        Zoning::signalDoubted.emit();
     };
     WebCommandManager::sendCommand(game.get(), "/player_flash/info/1",
                                    {.onComplete = readOthers, .onFail = readLater});

@@ -138,7 +138,7 @@ bool Screens::isAtHome() const {
 void Screens::showTeam(const Ref<core::PopupWindow>& screen, bool teamIsSeen) {
     if (teamIsSeen)
         screen->signalClosed.once(this, [this, before = team()] {
-            if (!world_.host && team() != before) zoning_.redecorate();
+            if (team() != before) zoning_.redecorate();
         });
     show(screen);
 }

@@ -51,6 +51,9 @@ Zoning::Zoning(World& world) : world_(world) {
             if (map_ == Coming && !download_ && !world_.zone()) request();
         });
     });
+    signalDoubted.add(this, [this] {
+        if (!again_) redecorate();
+    });
     world.signalHolds().add(this, [this] { after(this, 0, [this] { follow(); }); });
     map_ = Coming;  // comes with the login
     way_ = travel(false);
@@ -238,7 +241,7 @@ void Zoning::playMusic() const { SoundManager::playMusic(contentPath(world_.zone
 
 void Zoning::redecorate() {
     const Ref<WorldZone> zone = world_.zone();
-    if (!zone) return;
+    if (!zone || world_.host) return;  // the land of friends comes with the visit
     ++redecorating_;
     coveredUntil_ = gameTime() + 3;
     send(this, {.path = commandPath("/map/decorations", {zone->mapId}),
@@ -252,12 +255,14 @@ void Zoning::redecorate() {
                             "Decorating either failed, or the current zone changed during redecoration");
                     },
                 .failed =
-                    [this, id = zone->mapId](const Value& data) {
+                    [this](const Value& data) {
                         --redecorating_;
                         Console::logError("Failed to redecorate the zone");
                         if (!data.isNull()) return;
-                        after(this, 10, [this, id] {  // the network may work again by then
-                            if (world_.zone()->mapId == id) redecorate();
+                        cancel(again_);
+                        again_ = after(this, 10, [this] {  // the network may work again by then
+                            again_ = 0;
+                            redecorate();
                         });
                     },
                 .old = true});

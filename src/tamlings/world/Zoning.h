@@ -20,7 +20,8 @@ public:
     };
     void go(const To& to);  // ignored during another journey
     bool underWay() const { return way_.running(); }
-    void redecorate();  // reloads what the server has changed in the zone
+    void redecorate();                     // reloads what the server has changed in the zone
+    static inline Signal<> signalDoubted;  // an answer was lost that may have changed it
     // Whether to keep the world covered while the zone reloads. After a short time it no longer is: then the
     // changes happen before the player's eyes.
     bool redecorating() const { return redecorating_ > 0 && gameTime() < coveredUntil_; }
@@ -48,6 +49,7 @@ private:
     Value mapInfo_, mapObject_;
     std::string why_;
     int download_ = 0, redecorating_ = 0;
+    int again_ = 0;  // the timer of the next try to redecorate
     double coveredUntil_ = 0;
     bool isBack_ = false;  // the next map is the present zone's
 };
