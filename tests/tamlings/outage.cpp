@@ -3,6 +3,7 @@
 #include "platform/device/device.h"
 #include "tamlings/display/AnimatedTamlingSprite.h"
 #include "tamlings/display/ContentPicture.h"
+#include "tamlings/remote/send.h"
 #include "tamlings/ui/screens/RosterPages.h"
 #include "tamlings/world/AvatarEntity.h"
 #include "tamlings/world/TamlingsMiniMap.h"
@@ -71,4 +72,13 @@ TEST_CASE("outage: whatever failed to load appears some seconds after it") {
     d.run(1);
     CHECK(fine() == "portrait creature figure thing sky");
     device().screenHeight = 0;
+}
+
+TEST_CASE("outage: the player wears what they have chosen, though the server's answer was lost") {
+    Sandbox box;
+    InWorld d(box);
+    const auto before = d.world().avatar->sheet();
+    box.misbehave("/player_flash/setavatar", {.cut = true});
+    send(d.app.get(), {.path = "/player_flash/setavatar/male/113/153/E0AC83"});
+    CHECK(d.until([&] { return d.world().avatar->sheet() != before; }));
 }

@@ -7,7 +7,8 @@ namespace tamlings {
 using G = TamlingsGlobals;
 
 Appearance::Appearance(World& world) : world_(world), portrait_(make<UIPlayerAvatarPreview>()) {
-    G::player->signalAvatarUpdated.add(this, [this] { dress(); });
+    for (Signal<>* news : {&G::player->signalUpdated, &G::player->signalAvatarUpdated})
+        news->add(this, [this] { dress(); });
     G::player->signalTalentAdded.add(this, [this](const std::string&) { applyTalents(); });
     G::player->signalTalentsReset.add(this, [this] { applyTalents(); });
     portrait_->signalUpdated.add(this, [this] { keepPortrait(); });
@@ -17,8 +18,11 @@ Appearance::Appearance(World& world) : world_(world), portrait_(make<UIPlayerAva
     applyTalents();
 }
 void Appearance::dress() {
-    world_.avatar->init(avatarLook(*G::player));
-    portrait_->init(avatarLook(*G::player));
+    const AvatarLook look = avatarLook(*G::player);
+    if (look == worn_) return;
+    worn_ = look;
+    world_.avatar->init(look);
+    portrait_->init(look);
 }
 void Appearance::keepPortrait() {
     const auto& account = G::accounts->activeAccount;

@@ -1,5 +1,6 @@
 // Dresses the player's figure, and applies the traits that change how it moves.
 #pragma once
+#include <optional>
 #include "tamlings/world/World.h"
 
 namespace tamlings {
@@ -16,6 +17,7 @@ private:
     void keepRank();      // likewise
     void applyTalents();
     World& world_;
+    std::optional<AvatarLook> worn_;
     const Ref<UIPlayerAvatarPreview> portrait_;  // never shown
 };
 
