@@ -155,6 +155,16 @@ TEST_CASE("fight: a message explains damage from confusion, but not from poison"
     CHECK(d.shows("Moss is completely confused."));
 }
 
+TEST_CASE("fight: a miss and a failed flight can also be read below, where they stay") {
+    Duel duel;
+    reachFirstTurn(duel);
+    std::string miss = hits(7, -1, "\"hp\": 0");
+    miss.replace(miss.find("\"hit\": true"), 11, "\"hit\": false");
+    duel.say(ended + miss + "GAME_FLEE \"success\": false\n");
+    CHECK(duel.d.until([&] { return duel.d.shows("Bash misses."); }));
+    CHECK(duel.d.until([&] { return duel.d.shows("You couldn't run away!"); }));
+}
+
 TEST_CASE("fight: a side that sleeps through its turn shows it") {
     Duel duel;
     Driver& d = duel.d;
