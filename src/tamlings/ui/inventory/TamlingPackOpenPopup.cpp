@@ -11,10 +11,12 @@
 #include "tamlings/ui/screens/Rays.h"
 
 namespace tamlings {
+using core::SoundManager;
 
 // Colours of the tiers' names. The outline is white, or dark around white letters.
 static constexpr Color tierColors[] = {Ink, 0xff626262, 0xff417fe5, 0xff57a708, 0xffffffff, 0xffd124e6};
 constexpr float rim = 16;  // of the popup's picture
+constexpr const char* fanfareSound = "/game/assets/music/arena_achievement.mp3";
 
 TamlingPackOpenPopup::TamlingPackOpenPopup(const Value& data) {
     take(data);
@@ -82,10 +84,22 @@ Script TamlingPackOpenPopup::open() {
         reveal(i);
         co_await seconds(0.8);
     }
-    core::SoundManager::playSFX("/game/assets/music/arena_achievement.mp3");
+    fanfare();
     for (auto& o : atLast_) o->visible = true;
     const Ref<DisplayObject>& confetti = atLast_.front();
     tween(confetti, 4, {.y = confetti->y + 90, .alpha = 0}, {.ease = Ease::SineIn});
+}
+
+void TamlingPackOpenPopup::fanfare() {
+    const Ref<Voice> sound = SoundManager::playSFX(fanfareSound);
+    if (!sound || SoundManager::sfxMuted()) return;
+    silence_ = SoundManager::interruptMusic("", 0.3f);
+    sound->ended.add(this, [this] { silence_ = nullptr; });
+}
+void TamlingPackOpenPopup::onClosed() {
+    SoundManager::stopSFX(fanfareSound, true);
+    silence_ = nullptr;
+    PictureWindow::onClosed();
 }
 
 // Whether it is the first of the rarest ones, if any is rare.

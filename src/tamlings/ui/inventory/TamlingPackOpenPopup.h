@@ -21,6 +21,8 @@ private:
     void take(const Value& data);
     void arrange(const Rect& ground);
     Script open();
+    void fanfare();
+    void onClosed() override;
     bool isBest(int place) const;
     void reveal(int place);
     const core::Hold later_ = NoticeQueue::hold();  // the pack may also bring news of ranks and quests
@@ -28,6 +30,7 @@ private:
     Ref<AnimatedTamlingPackSprite> box_ = make<AnimatedTamlingPackSprite>();
     const Ref<core::Panel> light_ = make<core::Panel>();  // behind the best creature
     std::vector<Ref<DisplayObject>> atLast_;              // shown when all creatures are there
+    core::Hold silence_;                                  // of the world's music, during the fanfare
 };
 
 }  // namespace tamlings
