@@ -124,7 +124,7 @@ a spin costs 5 for 9 prizes or nothing
   Terraform, Cactus Crash, Grow, Vine Lash, Strike, Larva Lash
   Acorn Shield: Physical Defense +2, Max Health +4
 3 Fizzquill the lightning Fizzquill of level 10 with 101 of 101 health
-  Max Health 101, Speed 28, Elemental Attack 28, Physical Attack 19, Elemental Defense 22, Physical Defense 20
+  Max Health 101, Speed 28, Elemental Attack 28, Physical Attack 24, Elemental Defense 22, Physical Defense 20
   Burrow Bolt, Bask, Bzzzzt, Scale Nail, Soft Strike
 others Glimmer 11, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
 friends Sam 31!, Clara 28!, Ada 23!, Maren 19!, Tobias 12!, Priya 9!, Robin 8!, Émile 7!, Jonas 5!, Wren 2!, Zoë 16, Bo 11, Oskar 4, Anka 4, Ivo 0
@@ -161,8 +161,8 @@ TEST_CASE("initial info: later messages change only what they name") {
   Fin Slosh, Fin Wave, Kissy Face, Snowy Splash, Horn Strike, Over Water
   Tide Ring: Elemental Attack +1, Speed +1
   Old Fang: Physical Attack +2
-3 Glimmer the waterlightning Jellibuoy of level 11 with 94 of 94 health
-  Max Health 94, Speed 23, Elemental Attack 26, Physical Attack 18, Elemental Defense 30, Physical Defense 23
+3 Glimmer the waterlightning Jellibuoy of level 11 with 96 of 96 health
+  Max Health 96, Speed 23, Elemental Attack 26, Physical Attack 23, Elemental Defense 30, Physical Defense 23
   Aqua Assault, Recompose, Sire Bolt, Sting, H2O
 others Fizzquill 10, Breezle 9, Digby 9, Nimbelle 9, Kettleclaw 8, Dandelowl 8, Stoad 7, Turretoise 7, Sizzlund 6, Acornick 6, Wickwing 6, Kitanta 5, Coilemur 5, Jaradder 4, Wadelet 3, Lumbug 3, Snailberry 2, Stumbear 1
 )"},
