@@ -48,6 +48,16 @@ TEST_CASE("trainers: a friend is assigned, and removed again") {
     d.click("Okay");
     CHECK(G::trainers->assignedTamlings().size() == before);
     CHECK(G::player->balance(Currency::Platinum) == platinum - G::purchasePrices->removeTrainer);
+
+    d.closeAll();
+    box.misbehave("/trainers/assigned", {.refuse = true});
+    d.stage.emit(UI::LOAD_TRAINERS_UI, UI());
+    REQUIRE(d.until([&] { return d.shows("Your trainers cannot be reached. Please try again later."); }));
+    d.click("Okay");
+    d.run(0.6);
+    d.shot("trainers-unreachable");
+    CHECK(d.shows("Assign"));
+    CHECK_FALSE(d.shows("Try Again"));
 }
 
 TEST_CASE("trainers: a page that arrives after its window has closed is in the next one") {

@@ -133,7 +133,8 @@ void UITrainers::onEnter() {
     });
     ask(this, "/trainers/assigned",  // G::trainers handles the answer
         {.lock = freeSide_.get(),
-         .fills = true,
+         // Those known from last time stay, and the button to ask again would cover some of them.
+         .fills = G::trainers->availableTrainers().empty(),
          .failText = "Your trainers cannot be reached. Please try again later.",
          .answer = TamlingsWebResponseType::TRAINERS});
 }
