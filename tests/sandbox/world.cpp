@@ -2,6 +2,7 @@
 #include <set>
 #include "platform/data/file.h"
 #include "sandbox.h"
+#include "sandbox/data/creatures.h"
 #include "test.h"
 
 namespace {
@@ -87,6 +88,22 @@ TEST_CASE("world: every portrait has the person's own hair and skin") {
         faces.insert(face);
     }
     CHECK(faces.size() == 3);
+}
+
+TEST_CASE("world: each shape of each Tamling has its pictures, and others as a dark one") {
+    for (const Value& kind : sandbox::gameData("fight/species").items())
+        for (const int level : {1, 10, 20, 30})
+            for (const bool dark : {false, true}) {
+                const Value shown = sandbox::creature(
+                    Value().set("tamling_id", kind["tamling_id"]).set("level", level).set("dark", dark));
+                for (const std::string part : {"back", "house", "avatar"}) {
+                    const std::string path = shown.at("sprite_" + part).toText();
+                    CAPTURE(path);
+                    std::string picture;
+                    CHECK(readFile("build/content" + path, picture));
+                    CHECK(path.ends_with("_dark_" + part + ".png") == dark);
+                }
+            }
 }
 
 TEST_CASE("world: Gruff opens Hollowstone when he is asked twice") {
