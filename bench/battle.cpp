@@ -92,8 +92,8 @@ void collect(const DisplayObject& object, Matrix matrix, float alpha, std::vecto
     Ref<const Bitmap> bitmap;
     Point at;
     if (auto* part = dynamic_cast<const Picture*>(&object)) bitmap = part->bitmap;
-    if (auto* part = dynamic_cast<const Particle*>(&object); part && part->sheet) {
-        bitmap = part->sheet->at(part->kind.order.picture[part->frame]);
+    if (auto* part = dynamic_cast<const Particle*>(&object); part && part->pictures) {
+        bitmap = &part->pictures->at(part->kind.order.picture[part->frame]);
         at = {float(part->kind.x), float(part->kind.y)};
     }
     const Rect view = object.scroll;
