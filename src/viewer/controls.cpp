@@ -35,6 +35,7 @@ DropList::DropList(float width)
     : width_(width),
       field_(add(make<UIBitmapButton>("ButtonBGDarkLightBlue", int(width), int(high)))),
       label_(field_->face->text("", 10, high / 2 - 2, 13, White, Align::Left)),
+      search_(make<InputField>(width - 34, TextStyle{.size = 13})),
       list_(make<Panel>()),
       mark_(make<Box>(width - 14, row, 0x60ffffff)),
       thumb_(make<Box>(8.f, 30.f, Pale)) {
@@ -55,10 +56,12 @@ DropList::DropList(float width)
     list_->on(Click, this, [this](PointerEvent& event) {
         if (event.local().x < width_ - 16) choose(first_ + int((event.local().y - 4) / row));
     });
-    list_->on(KeyDown, this, [this](KeyEvent& event) {
+    search_->pointer = false;  // a press there is one on the field below
+    search_->keepsKeyboard = true;
+    search_->on(Changed, this, [this] { first_ = 0; });
+    search_->on(Submitted, this, [this] { choose(0); });
+    search_->on(KeyDown, this, [this](KeyEvent& event) {
         if (event.key == Key::Escape) open(false);
-        if (event.key == Key::Enter) choose(0);
-        if (event.key == Key::Backspace && !typed_.empty()) typed_.pop_back();
     });
 }
 void DropList::setDisabled(bool yes) {
@@ -68,22 +71,21 @@ void DropList::setDisabled(bool yes) {
 void DropList::open(bool yes) {
     if (yes == bool(list_->parent()) || !stage()) return;
     stage()->off(Press, this);
-    stage()->typed.remove(this);
-    if (!yes) return list_->removeFromParent();
+    if (!yes) {
+        search_->removeFromParent();
+        return list_->removeFromParent();
+    }
     stage()->on(Press, this, [this](PointerEvent& event) {
         if (!contains(event.target.get())) open(false);
     });
-    stage()->typed.add(this, [this](std::string_view text) {
-        typed_ += text;
-        first_ = 0;
-    });
     const float up = toStage({0, 0}).y;
     list_->y = up > rows * row + 20 ? -rows * row - 10 : high + 2;
-    typed_.clear();
     first_ = selected - rows / 2;
     add(list_);
+    put(search_, 10, (high - search_->height()) / 2 - 2);
+    search_->setText("");
     parent()->add(Ref(this));  // above its neighbours
-    stage()->focus(list_.get());
+    search_->focus();
 }
 void DropList::choose(int i) {
     const auto all = shown();
@@ -95,12 +97,12 @@ void DropList::choose(int i) {
 std::vector<int> DropList::shown() const {
     std::vector<int> all;
     for (size_t i = 0; i < items.size(); ++i)
-        if (lowerCase(items[i].label).find(lowerCase(typed_)) != std::string::npos) all.push_back(int(i));
+        if (lowerCase(items[i].label).find(lowerCase(search_->text())) != std::string::npos) all.push_back(int(i));
     return all;
 }
 void DropList::paint(Recorder& recorder) {
     label_->text = chosen() ? chosen()->label : "";
-    if (list_->parent() && !typed_.empty()) label_->text = typed_;
+    if (list_->parent() && !search_->text().empty()) label_->text = "";
     if (list_->parent()) {
         const auto all = shown();
         const int most = std::max(0, int(all.size()) - rows);

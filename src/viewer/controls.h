@@ -37,10 +37,10 @@ private:
     const float width_;
     const Ref<UIBitmapButton> field_;
     const Ref<Text> label_;
+    const Ref<InputField> search_;  // while the list is open
     const Ref<Panel> list_;
     std::vector<Ref<Text>> rows_;
     const Ref<Box> mark_, thumb_;
-    std::string typed_;
     int first_ = 0;
 };
 

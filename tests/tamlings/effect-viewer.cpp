@@ -35,6 +35,7 @@ TEST_CASE("viewer: effects are chosen, played, and marked as viewed") {
         CHECK((d.shows("--NEW-- cast_neutral") && d.shows("--NEW-- impact_bite") &&
                !d.shows("--NEW-- impact_bash") && !d.shows("--NEW-- impact_buff")));
         d.type("neutr");
+        CHECK(!d.shows("--NEW-- impact_bite"));
         d.click("--NEW-- cast_neutral");
         d.click("Hit by player");
         d.run(0.2);
