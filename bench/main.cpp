@@ -47,9 +47,10 @@ int main(int argc, char** argv) {
         else
             only = word;
     }
-    int missed = 0;
+    int measured = 0, missed = 0;
     for (const Budget& budget : budgets()) {
         if (budget.name.find(only) == budget.name.npos) continue;
+        ++measured;
         remark.clear();
         const double got = budget.measure();
         const bool good = got <= budget.limit;
@@ -59,5 +60,6 @@ int main(int argc, char** argv) {
                     budget.limit, budget.unit.c_str(), remark.c_str());
         std::fflush(stdout);
     }
-    return missed ? 1 : 0;
+    if (!measured) std::printf("There is no limit whose name contains \"%s\".\n", only.c_str());
+    return missed || !measured;
 }
