@@ -43,7 +43,10 @@ static Value read(int count, char** words) {
     Value all = Value::object();
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
-        if (!word.starts_with("--")) continue;
+        if (!word.starts_with("--")) {
+            std::fprintf(stderr, "Options begin with --, but not %s\n", words[i]);
+            std::exit(1);
+        }
         word.remove_prefix(2);
         const size_t sign = std::min(word.find('='), word.size());
         const std::string_view name = word.substr(0, sign);
@@ -79,7 +82,9 @@ int main(int count, char** arguments) {
     App app({.threads = std::clamp(int(std::thread::hardware_concurrency()) / 2, 1, 4)});
     words.read("cdn_url", core::GameGlobals::cdnURL);
     if (words.has("strip")) {
-        std::puts(viewer::strip(app, words).c_str());
+        const std::string file = viewer::strip(app, words);
+        if (file.empty()) return 1;
+        std::puts(file.c_str());
         return 0;
     }
     std::optional<Speakers> speakers;

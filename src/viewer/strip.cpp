@@ -115,9 +115,13 @@ std::string strip(App& app, const Value& words) {
     for (size_t from = 0, to; from < names.size(); from = to + 1) {
         to = std::min(names.find(',', from), names.size());
         const std::string name = names.substr(from, to - from), plain = name.substr(0, name.find('@'));
+        const std::string package = plain.find('_') == plain.npos ? "impact_" + plain : plain;
+        if (!EffectList::find(package)) {
+            std::fprintf(stderr, "There is no effect %s: EffectList.cpp lists them\n", package.c_str());
+            return "";
+        }
         const int only = plain == name ? 0 : std::atoi(name.c_str() + plain.size() + 1);
-        const auto shots =
-            studio.play(plain.find('_') == plain.npos ? "impact_" + plain : plain, only, words);
+        const auto shots = studio.play(package, only, words);
         for (size_t i = 0; i < shots.size(); ++i) {
             if (only || i % columns == 0)
                 rows.push_back(make<Bitmap>(only ? shots[i]->width() : columns * width, shots[i]->height()));
@@ -136,7 +140,9 @@ std::string strip(App& app, const Value& words) {
         y += row->height();
     }
     const std::string file = words.has("to") ? words["to"].toText() : "build/strip.png";
-    return all->savePng(file.c_str()) ? file : "";
+    if (all->savePng(file.c_str())) return file;
+    std::fprintf(stderr, "%s cannot be written\n", file.c_str());
+    return "";
 }
 
 }  // namespace viewer

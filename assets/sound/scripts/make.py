@@ -62,6 +62,9 @@ def effect(path):
 def main(words):
     songs = [w for w in words if w.endswith(".song")] if words else sorted(glob.glob(os.path.join(here, "songs", "*.song")))
     wanted = [p for p in sounds().SOUNDS if not words or any(w in p for w in words)]
+    for w in words:
+        if not os.path.exists(w) and not any(w in p for p in wanted):
+            sys.exit(f"There is no song or sound {w}.")
     with ProcessPoolExecutor(6) as pool:
         for work, names in ((song, songs), (effect, wanted)):
             for line in pool.map(work, names):

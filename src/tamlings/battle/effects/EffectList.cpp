@@ -131,7 +131,7 @@ Effects::Effects(const char* type, EffectRows rows) {
     for (const EffectRow& row : rows) {
         EffectList::Entry* const e = entry(packageOf(type, row.name));
         if (!e || e->className != std::string("Effect") + type + row.name) {  // servers have no name for it
-            std::fprintf(stderr, "No effect has the name %s%s\n", type, row.name);
+            std::fprintf(stderr, "EffectList.cpp does not name the effect %s%s\n", type, row.name);
             std::abort();
         }
         e->row = row;
