@@ -77,7 +77,7 @@ Player::Things Player::pressable() {
 void Player::pass(double seconds) {
     watch.thinks();
     // Larger steps, as on a slow machine, give the same game in less time.
-    const double frame = mood == Determined ? 0.1 : 1. / app->framesPerSecond;
+    const double frame = mood == Determined || sanitized ? 0.1 : 1. / app->framesPerSecond;
     for (int n = int(std::ceil(seconds / frame)); n > 0; --n) step(frame);
     if (gameTime() < troubleEnds_) return;
     box.behave();
@@ -248,7 +248,7 @@ bool Player::act() {
     if (now == Land) fight_ = nullptr;
     if (now != Waiting)
         waitingSince_ = -1;
-    else
+    else if (mood == Determined || luck.real() < 0.9)
         return wait();
 
     double sum = 0;

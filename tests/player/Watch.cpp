@@ -64,6 +64,7 @@ void Watch::fault(const std::string& what, bool drawn) {
         told +=
             "\n    " + game_->shot("player-" + std::to_string(seed_) + "-" + std::to_string(counts_.size()));
     std::printf("%s\n", told.c_str());
+    std::fflush(stdout);  // what follows may be a crash
 }
 
 void Watch::look(const std::set<std::string>& odd) {
@@ -87,25 +88,21 @@ void Watch::hear(const std::string& line) {
     fault("in the log: " + markup(line).text, false);
 }
 
+static constexpr size_t MostMegabytes = sanitized ? 2000 : 400;
+static constexpr double LongestFrame = sanitized ? 3 : 0.5;
+
 void Watch::frame() {
     const double now = worked();
     if (frameBegan_ > 0) {
         const double took = now - frameBegan_;
         if (took > slowest_.seconds) slowest_ = {took, deeds_.empty() ? "" : deeds_.back().what};
-        if (took > 0.5) fault("a frame of " + std::to_string(int(took * 1000)) + " ms", false);
+        if (took > LongestFrame) fault("a frame of " + std::to_string(int(took * 1000)) + " ms", false);
     }
     frameBegan_ = now;
     if (++frames_ % 15) return;
     const size_t memory = memoryUse() >> 20;
     if (memory > mostMemory_.first) mostMemory_ = {memory, deeds_.empty() ? "" : deeds_.back().what};
 }
-
-// The sanitizers keep freed memory for a while, and need much for themselves.
-#ifdef __SANITIZE_ADDRESS__
-static constexpr size_t MostMegabytes = 2000;
-#else
-static constexpr size_t MostMegabytes = 400;
-#endif
 
 // ---- comparing with the server
 

@@ -7,6 +7,13 @@
 #include "driver.h"
 #include "test.h"
 
+// The sanitizers are slow, keep freed memory for a while, and need much for themselves.
+#ifdef __SANITIZE_ADDRESS__
+constexpr bool sanitized = true;
+#else
+constexpr bool sanitized = false;
+#endif
+
 // The values of the player that the game shows differently from the server, and how.
 std::map<std::string, std::string> differences(DisplayObject& stage, const Value& server);
 

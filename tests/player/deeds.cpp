@@ -94,13 +94,14 @@ void askForDuel(Player& p) {
 }
 // Another player sends a challenge.
 void beChallenged(Player& p) {
+    if (p.troubled()) return p.pass(0.1);  // the server may not answer the rival
     const int me = G::player->pid;
     const std::string rival = p.box.enter("advanced", "rival");
     p.box.ask("/duel/request/" + std::to_string(me) + "?PHPSESSID=" + rival);
     p.waitFor([&p] { return p.scene() != Player::Land; }, 40);
 }
 void healAtOnce(Player& p) {
-    const bool free = G::player->timeUntilHeal <= 0;
+    const bool free = G::player->timeUntilHeal <= 0 && !p.troubled();
     if (free) p.box.ask("/npc/talk/11?PHPSESSID=" + G::phpSessionID);  // a healer must greet the player first
     p.stage.emit(free ? UI::HEAL_PLAYER : UI::CREDITS_HEAL_PLAYER, UI());
     p.pass(3);
@@ -121,35 +122,54 @@ void sail(Player& p) {
 // ---- with the pointer and keys, anywhere
 
 void press(Player& p) { p.pressSomething(p.pressable()); }
-void drag(Player& p) {
+// The middle of something that can be pressed, or any other point.
+Point anywhere(Player& p) {
     const auto things = p.pressable();
-    const auto place = [&] {
-        const Rect r = things.empty() ? Rect{} : things[size_t(p.among(things.size()))]->stageBounds();
-        return things.empty() ? somewhere(p) : Point{r.x + r.w / 2, r.y + r.h / 2};
-    };
-    const Point from = place();
-    p.drag(from, p.luck.real() < 0.5 ? place() : somewhere(p));
-    p.pass(0.3);
+    if (things.empty() || p.luck.real() < 0.4)
+        return {float(p.luck.real()) * float(p.stage.width()),
+                float(p.luck.real()) * float(p.stage.height())};
+    return Driver::middle(*things[size_t(p.among(things.size()))]);
+}
+void drag(Player& p) {
+    const Point from = anywhere(p);
+    p.drag(from, anywhere(p));
 }
 void turnWheel(Player& p) {
-    p.stage.pointerMove(somewhere(p));
-    p.stage.pointerWheel(p.stage.pointer(), p.luck.real() < 0.5 ? -1.f : 1.f);
-    p.pass(0.2);
+    p.move(anywhere(p));
+    p.stage.pointerWheel(p.stage.pointer(), float(p.luck.real(-3, 3)));
 }
 void useKeys(Player& p) {
-    static const int keys[] = {Key::Escape, Key::Enter, Key::Tab, Key::Left, Key::Right, Key::Up, Key::Down};
-    p.key(keys[p.among(std::size(keys))]);
-    p.pass(0.3);
+    static const int keys[] = {Key::Escape, Key::Enter, Key::Tab, Key::Space, Key::Backspace, Key::Delete,
+                               Key::Left,   Key::Right, Key::Up,  Key::Down,  Key::F11,       'a'};
+    p.key(keys[p.among(std::size(keys))], p.luck.real() < 0.2, p.luck.real() < 0.2);
+}
+void resize(Player& p) {
+    static const std::pair<int, int> sizes[] = {{1136, 640},  {1024, 600}, {1280, 720}, {960, 640},
+                                                {800, 480},   {480, 320},  {1900, 320}, {480, 1000},
+                                                {1920, 1080}, {90, 60}};
+    const auto [width, height] = sizes[p.among(std::size(sizes))];
+    p.say("makes the window " + std::to_string(width) + " x " + std::to_string(height));
+    p.stage.resize(width, height);
+}
+// What hands do by accident, without a look at the game, which may be sliding, loading or closing.
+void fumble(Player& p) {
+    static constexpr void (*slips[])(Player&) = {[](Player& p) { p.click(anywhere(p)); },
+                                                 [](Player& p) {
+                                                     const Point at = anywhere(p);
+                                                     for (int i = 0; i < 2; ++i) p.click(at);
+                                                 },
+                                                 [](Player& p) { p.type("qwertz"); },
+                                                 [](Player& p) { p.stage.pointerLeft(); },
+                                                 drag,
+                                                 turnWheel,
+                                                 useKeys,
+                                                 resize};
+    for (int left = 2 + p.among(8); left > 0; --left) {
+        slips[p.among(std::size(slips))](p);
+        p.pass(p.luck.real(0, 0.3));
+    }
 }
 void wait(Player& p) { p.pass(p.luck.real(0.5, 4)); }
-void resize(Player& p) {
-    static const std::pair<int, int> sizes[] = {
-        {1136, 640}, {1024, 600}, {1280, 720}, {960, 640}, {800, 480}};
-    const auto [width, height] = sizes[p.among(std::size(sizes))];
-    p.say("makes the window " + std::to_string(width) + " wide");
-    p.stage.resize(width, height);
-    p.pass(0.3);
-}
 void lookAway(Player& p) {
     p.app->deactivated.emit();
     p.pass(p.luck.real(0.1, 5));
@@ -267,6 +287,10 @@ const std::vector<Deed> deeds{
     {Player::Chooser, "chooses who plays", {10, 10}, enter},
     {Player::Chooser, "presses something", {1, 1}, press},
     {Player::Chooser, "waits", {1, 1}, wait},
+    {Player::Chooser, "fumbles", {2, 0}, fumble},
+
+    {Player::Waiting, "fumbles", {1, 0}, fumble},
+    {Player::Waiting, "loses the network", {0.02, 0}, loseNetwork},
 
     {Player::Land, "follows the story", {4, 20}, followStory, hasStory},
     {Player::Land, "trains", {4, 200}, train, canTrain},
@@ -283,35 +307,31 @@ const std::vector<Deed> deeds{
     {Player::Land, "visits a friend", {0.4, 0}, visit},
     {Player::Land, "goes home", {3, 0}, goHome, away},
     {Player::Land, "sails", {0.5, 0}, sail, byTheSea},
-    {Player::Land, "uses keys", {0.5, 0}, useKeys},
-    {Player::Land, "turns the wheel", {0.2, 0}, turnWheel},
-    {Player::Land, "resizes", {0.3, 0}, resize},
     {Player::Land, "looks away", {0.3, 0}, lookAway},
     {Player::Land, "loses the network", {0.4, 0}, loseNetwork},
     {Player::Land, "quits", {0.15, 0}, quit},
+    {Player::Land, "fumbles", {2, 0}, fumble},
 
     {Player::Popup, "goes on", {1, 12}, goOn},
     {Player::Popup, "presses something", {12, 2}, press},
     {Player::Popup, "drags", {1.5, 0}, drag},
-    {Player::Popup, "turns the wheel", {0.5, 0}, turnWheel},
-    {Player::Popup, "uses keys", {0.5, 0}, useKeys},
     {Player::Popup, "waits", {0.5, 0.2}, wait},
-    {Player::Popup, "resizes", {0.2, 0}, resize},
     {Player::Popup, "looks away", {0.1, 0}, lookAway},
     {Player::Popup, "loses the network", {0.2, 0}, loseNetwork},
     {Player::Popup, "quits", {0.05, 0}, quit},
+    {Player::Popup, "fumbles", {1.5, 0}, fumble},
 
     {Player::Fight, "uses the strongest move", {12, 12}, fight},
     {Player::Fight, "catches it", {12, 100}, catchIt, canCatch},
     {Player::Fight, "presses something", {1.5, 0.1}, press},
-    {Player::Fight, "drags", {0.1, 0}, drag},
-    {Player::Fight, "resizes", {0.1, 0}, resize},
     {Player::Fight, "looks away", {0.1, 0}, lookAway},
     {Player::Fight, "loses the network", {0.03, 0}, loseNetwork},
     {Player::Fight, "quits", {0.02, 0}, quit},
+    {Player::Fight, "fumbles", {0.5, 0}, fumble},
 
     {Player::Talk, "answers", {10, 10}, answer},
     {Player::Talk, "walks away", {1, 0}, walk},
     {Player::Talk, "presses something", {0.5, 0}, press},
     {Player::Talk, "waits", {2, 2}, wait},
+    {Player::Talk, "fumbles", {1, 0}, fumble},
 };
