@@ -95,6 +95,7 @@ TEST_CASE("button: each state has its look") {
     auto t = d.stage.add(make<UITextButton>("Rename", TextStyle{.size = 40}, 0xffff0000));
     d.move({20, 20});
     CHECK(t->label->style.color == 0xffff0000);
+    CHECK(d.stage.under({-5, 20}) == t.get());  // near it is enough
     d.stage.pointerDown({20, 20});
     d.run(0.1);
     CHECK(t->label->style.color == 0xffff0000);

@@ -38,6 +38,18 @@ void UIBitmapButton::setDisabled(bool yes, bool tellsWhy) {
     pointerChildren = !yes || tellsWhy;
     body->pointer = yes && tellsWhy;
 }
+void UIBitmapButton::widen(float beside, float above) {
+    wider_ = {beside, above};
+    hitArea = reach_ = make<Box>(0.f, 0.f, Color(0));
+    spread();
+}
+void UIBitmapButton::spread() {
+    const Rect own = body->bounds();
+    reach_->x = own.x - wider_.x;
+    reach_->y = own.y - wider_.y;
+    reach_->w = own.w + 2 * wider_.x;
+    reach_->h = own.h + 2 * wider_.y;
+}
 UIBitmapButton* UIBitmapButton::of(DisplayObject* part) {
     for (; part; part = part->parent())
         if (auto* const button = dynamic_cast<UIBitmapButton*>(part)) return button;
@@ -74,6 +86,7 @@ void UIBitmapButton::paint(Recorder& recorder) {
         hand = !disabled() && hand_;
     }
     look(state());
+    if (reach_) spread();
     Container::paint(recorder);
 }
 

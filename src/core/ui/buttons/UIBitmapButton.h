@@ -21,6 +21,8 @@ public:
     // Whether it is off, asked before each drawing: buy->off = [this] { return !item; };
     // The pointer still finds it then, too.
     Fn<bool()> off;
+    // For small ones: so many pixels beside, above and below it also belong to it.
+    void widen(float beside, float above);
 
     // Its picture is brighter under the pointer and faded while disabled, unless there are others for that.
     void setPicture(Ref<const Bitmap> up, Ref<const Bitmap> over = nullptr, Ref<const Bitmap> down = nullptr,
@@ -41,9 +43,12 @@ protected:
 
 private:
     bool held() const;
+    void spread();  // its reach follows its size
     const Ref<Picture> picture_;
     Ref<const Bitmap> pictures_[4];
     bool turns_ = false, over_ = false, hand_ = false;
+    Ref<Box> reach_;  // takes the pointer if it is widened
+    Point wider_;
 };
 
 }  // namespace core

@@ -5,6 +5,7 @@
 namespace tamlings {
 
 constexpr int across = 13;         // width of the bar, height of an arrow
+constexpr float beside = 7;        // pixels on either side that still belong to it
 constexpr float top = across + 3;  // where the thumb begins, inside the border of the track
 
 UIScrollbar::UIScrollbar(int height)
@@ -12,6 +13,7 @@ UIScrollbar::UIScrollbar(int height)
     parts_->visible = false;
     parts_->frame("ScrollbarBG", 0, top - 1, across, float(height));
     parts_->add(thumb_);
+    thumb_->widen(beside, 0);
     thumb_->on(Press, this, [this](PointerEvent& event) { grip_ = event.local().y; });
     // The content must not react to a pointer that strays over it meanwhile.
     parts_->on(Press, this, [this] { still_ = core::holdClicks(content_.get()); });
@@ -26,7 +28,9 @@ UIScrollbar::UIScrollbar(int height)
     arrow("ScrollbarArrowDown", top + float(height) + 1, 20);
 }
 void UIScrollbar::arrow(const char* name, float y, float step) {
-    holdToRepeat(*parts_->put(make<core::UIBitmapButton>(picture(name)), 0, y), this, [this, step] {
+    const auto button = parts_->put(make<core::UIBitmapButton>(picture(name)), 0, y);
+    button->widen(beside, 0);
+    holdToRepeat(*button, this, [this, step] {
         if (content_) scrollTo(content_->scroll.y + step);
     });
 }
