@@ -128,9 +128,9 @@ Script BattleMain::load() {
         G::player->currentZoneID == doa ? TamlingsLoadScreen::DOA_SCREEN : TamlingsLoadScreen::FIGHT_SCREEN;
     if (config_.isZir()) type = TamlingsLoadScreen::ZIR_SCREEN;
     add(make<TamlingsLoadScreen>(type, pictures_));
-    returnMemory();    // the screens before may have left much of it unused
-    preloadEffects();  // hundreds of pictures, the first to be seen first
+    returnMemory();  // the screens before may have left much of it unused
     co_await until([this] { return pictures_->done(); });
+    preloadEffects();  // hundreds of pictures, which would hold up those that the fight waits for
     co_await seconds(0.5);
 }
 
@@ -145,7 +145,6 @@ Script BattleMain::loadArena() {
         after(this, 0.5, [this] { finish(); });
     });
     showBackground();
-    preloadEffects();
     co_await seconds(1.25);
     pictures_ = necessaryPictures();
     pictures_->start();
@@ -154,6 +153,7 @@ Script BattleMain::loadArena() {
         co_await frames(1);
     }
     reportProgress(1);
+    preloadEffects();
     co_await until([this] { return enemyLoaded_; });
     arena_->pointerChildren = false;
     co_await seconds(0.5);
