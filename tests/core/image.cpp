@@ -189,12 +189,27 @@ TEST_CASE("image: unused ones are freed when memory is short, the longest unused
     CHECK(AssetRetriever::loaded("/800.png") == held);
     CHECK(!AssetRetriever::loaded("/801.png"));
     CHECK(AssetRetriever::loaded("/811.png"));
-    CHECK(ask("/801.png"));  // loaded again
-    CHECK(server.asked["/801.png"] == 2);
-    CHECK(server.asked["/800.png"] == 1);
     ask("/2000.png");  // a very large picture must not push out all others
     CHECK(!AssetRetriever::loaded("/2000.png"));
     CHECK(AssetRetriever::loaded("/811.png"));
+    // Their files are still on the disk.
+    for (const char* url : {"/801.png", "/2000.png"}) {
+        CHECK(ask(url));
+        CHECK(server.asked[url] == 1);
+    }
+}
+
+TEST_CASE("image: what is no picture is not kept") {
+    Pictures server;
+    Driver d;
+    const auto seen = d.stage.add(make<RemotePicture>());
+    seen->load("/text1.png");
+    d.until(
+        [&] {
+            const std::lock_guard lock(server.m);
+            return server.asked["/text1.png"] == 2;
+        },
+        60);
 }
 
 TEST_CASE("image: stays in its place, at the largest allowed size") {

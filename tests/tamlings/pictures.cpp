@@ -1,6 +1,7 @@
 #include "core/managers/AssetRetriever.h"
 #include "popup.h"
 #include "tamlings/battle/PictureBatch.h"
+#include "tamlings/battle/effects/EffectPictures.h"
 
 TEST_CASE("fight: two creatures of the same species do not block the loading") {
     Play play;
@@ -21,4 +22,16 @@ TEST_CASE("fight: the background remains after the loading screen has gone") {
     REQUIRE(play.until([&] { return pictures->done(); }));
     play.run(0.5);
     CHECK(core::AssetRetriever::loaded(background));
+}
+
+TEST_CASE("fight: the pictures of moves are downloaded once for all fights") {
+    Play play;
+    for (const bool again : {false, true}) {
+        CAPTURE(again);
+        const auto pictures = make<battle::EffectPictures>();
+        pictures->load(play.box.url + G::effectBasePath + "cast_fire/", "1",
+                       Value::list({"CastFlameSheet.png"}));
+        CHECK(play.until([&] { return pictures->ready(); }));
+        play.box.misbehave(G::effectBasePath, {.refuse = true});
+    }
 }

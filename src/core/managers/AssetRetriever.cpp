@@ -23,7 +23,9 @@ struct Loaded {  // what is known of one address
     double again = 0;       // when it is asked for once more, if somebody still wants it; 0: not at all
     double asked = 0;       // when somebody wanted it last
     Weak<const Bitmap> picture;
-    Ref<const Bitmap> kept;  // the same; without it the picture lives only as long as others hold it
+    // The same. Without it the picture lives only as long as others hold it, and then comes from its file on
+    // the disk.
+    Ref<const Bitmap> kept;
     Signal<Ref<const Bitmap>> seekers;  // all who have asked, as long as they live
 };
 
@@ -110,7 +112,8 @@ private:
     }
     void load(const std::string& url, const std::string& finerUrl) {
         const bool finer = !finerUrl.empty();
-        http(this, {.url = finer ? finerUrl : url, .limit = longest}, [this, url, finer](HttpReply& reply) {
+        const std::string address = finer ? finerUrl : url;
+        http(this, {.url = address, .limit = longest, .keep = true}, [=, this](HttpReply& reply) {
             if (finer && reply.refused()) return load(url, "");
             --running_;
             loadNext();
@@ -118,10 +121,13 @@ private:
                 Console::logError("Failed to download: " + escapeHtml(url + " " + reply.error));
                 return fail(all_[url], reply.refused());
             }
-            decodePicture(this, std::move(reply.body), url, [this, url, finer](Ref<Bitmap> picture) {
+            decodePicture(this, std::move(reply.body), url, [=, this](Ref<Bitmap> picture) {
                 if (picture && finer) picture = Bitmap::halfOf(picture);
                 const bool fits = picture && picture->width() <= largest && picture->height() <= largest;
-                if (!fits) return fail(all_[url], true);
+                if (!fits) {
+                    forgetKept(address);
+                    return fail(all_[url], true);
+                }
                 all_[url].failures = 0;
                 settle(all_[url], picture);
             });

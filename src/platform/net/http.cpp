@@ -10,10 +10,13 @@
 #include "platform/base/bound.h"
 #include "platform/base/jobs.h"
 #include "platform/data/file.h"
+#include "platform/data/shelf.h"
 #include "platform/text/letters.h"
 
 namespace platform {
 namespace {
+
+Shelf& kept = *new Shelf;  // never destroyed: requests may be under way to the end
 
 bool isWebPage(const std::string& body) {
     return strncasecmp(body.c_str(), "<!doctype html", 14) == 0 || strncasecmp(body.c_str(), "<html", 5) == 0;
@@ -40,7 +43,14 @@ struct Transfer final : Job, Bound {
     ~Transfer() override;
     void cancel();
     void ownerGone() override { cancel(); }
-    void work() override {}
+    void work() override {  // only if the answer is kept
+        if (kept.get(request.url, reply.body)) {
+            reply.status = 200;
+            return;
+        }
+        reply.error = "the kept answer cannot be read";
+        kept.remove(request.url);
+    }
     void done() override {
         if (const Ref<Object> keep = cancelled ? nullptr : owner()) deliver(reply);
     }
@@ -222,6 +232,8 @@ private:
                 reply.error = "status " + std::to_string(status);
             else if (!transfer->request.post && isWebPage(reply.body))
                 reply.error = "a page came instead";  // from a network with a login page
+            else if (transfer->request.keep)
+                kept.put(transfer->request.url, reply.body);
         } else if (reply.error.empty())
             reply.error = *transfer->error ? transfer->error : curl_easy_strerror(result);
         std::erase(running_, handle);
@@ -312,6 +324,8 @@ double pauseBeforeNextTry(int failures, bool refused) {
     return refused ? 30 * doubled : doubled;
 }
 std::string encodeSegment(std::string_view text) { return encode(text, "-_.~"); }
+static std::string encodeAddress(std::string_view url) { return encode(url, "-_.~:/?#[]@!$&'()*+,;=", true); }
+void forgetKept(const std::string& url) { kept.remove(encodeAddress(url)); }
 
 int http(Object* owner, HttpRequest request, Fn<void(HttpReply&)> deliver) {
     static int last = 0;
@@ -319,14 +333,16 @@ int http(Object* owner, HttpRequest request, Fn<void(HttpReply&)> deliver) {
                          !splitsHead(request.url) && !splitsHead(request.type) &&
                          std::none_of(request.headers.begin(), request.headers.end(),
                                       [](auto& h) { return splitsHead(h.first) || splitsHead(h.second); });
-    request.url = encode(request.url, "-_.~:/?#[]@!$&'()*+,;=", true);
+    request.url = encodeAddress(request.url);
     if (request.post && request.body.empty())
         for (auto& [name, value] : request.form)
             request.body +=
                 (request.body.empty() ? "" : "&") + encodeSegment(name) + "=" + encodeSegment(value);
     auto* transfer = new Transfer(++last, owner, std::move(request), std::move(deliver));
     transfers.push_back(transfer);
-    if (allowed)
+    if (allowed && transfer->request.keep && kept.holds(transfer->request.url))
+        startJob(transfer);
+    else if (allowed)
         net(transfer->request.post).add(transfer);
     else {
         transfer->reply.error = "the address is not allowed";

@@ -18,6 +18,8 @@ struct HttpRequest {
     size_t limit = 64u << 20;                // a longer answer is a failure
     float connectTime = 10, stallTime = 30;  // seconds to connect, and without a byte
     float wholeTime = 0;                     // seconds until the last byte; 0: no limit
+    // The answer stays on the disk until the program ends, and the next request gets it from there.
+    bool keep = false;
 };
 struct HttpReply {
     int status = 0;
@@ -40,6 +42,7 @@ inline int httpGet(Object* owner, std::string url, Fn<void(HttpReply&)> done) {
     return http(owner, {std::move(url)}, std::move(done));
 }
 void cancelHttp(int request);
+void forgetKept(const std::string& url);  // the answer was no good
 struct HttpProgress {
     size_t got = 0, total = 0;  // total is 0 until the server has told it
 };

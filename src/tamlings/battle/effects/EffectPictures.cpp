@@ -32,8 +32,11 @@ void EffectPictures::loadNext() {
     keep(file, nullptr);
     arrived();
 }
+std::string EffectPictures::addressOf(const std::string& file) const {
+    return folder_ + file + "?rev=" + encodeSegment(revision_);
+}
 void EffectPictures::fetch(const std::string& file) {
-    httpGet(this, folder_ + file + "?rev=" + encodeSegment(revision_), [this, file](HttpReply& r) {
+    http(this, {.url = addressOf(file), .keep = true}, [this, file](HttpReply& r) {
         if (r.ok()) return take(file, std::move(r.body));
         if (!r.refused())
             return void(after(this, pauseBeforeNextTry(++failures_, false), [this, file] { fetch(file); }));
@@ -74,6 +77,7 @@ static std::string nameOf(std::string file) {
 void EffectPictures::keep(const std::string& file, Ref<const Bitmap> b) {
     if (!b) {
         logLine("Failed to load an effect's picture: " + file);
+        forgetKept(addressOf(file));
         b = make<Bitmap>(20, 20, 0xffff0000);
     }
     all[nameOf(file)] = b;

@@ -30,6 +30,7 @@ private:
     Ref<const Bitmap> find(std::string_view name, bool dark) const;
     void loadWaiting();
     void loadNext();
+    std::string addressOf(const std::string& file) const;
     void fetch(const std::string& file);
     void take(const std::string& file, std::string bytes);
     void decode(const std::string& file);
