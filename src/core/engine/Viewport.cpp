@@ -28,7 +28,7 @@ Viewport::~Viewport() = default;
 void Viewport::setWorldZone(Ref<WorldZone> zone) {
     zone_ = std::move(zone);
     additionalUnsortedItems.clear();
-    complete_ = false;
+    awaited_ = 1;
     drawn_.clear();
     near_.clear();
     hover(nullptr);
@@ -61,7 +61,7 @@ void Viewport::render(float seconds) {
     collect();
     from_ = origin();
     drawn_.clear();
-    complete_ = true;
+    awaited_ = 0;
     for (size_t i = 0; i < zone->layers.size() && zone == zone_; ++i) draw(*Ref(zone->layers[i]), frame);
     for (size_t i = 0; i < additionalUnsortedItems.size() && zone == zone_;) {
         const auto item = additionalUnsortedItems[i];
@@ -120,7 +120,7 @@ void Viewport::draw(const Layer& layer, const RenderState& frame) {
             if (background->picture())
                 drawn_.push_back(
                     {background->picture(), nullptr, background->scroll(time_, camera->screen()), true});
-        if (parallax->coming()) complete_ = false;
+        if (parallax->coming()) ++awaited_;
     } else if (seen)
         for (size_t i = 0; i < near_[place].size(); ++i) {
             const Ref<WorldEntity> entity = near_[place][i].entity;
@@ -138,7 +138,7 @@ bool Viewport::draw(const Ref<WorldEntity>& entity, const RenderState& frame) {
     if (!entity->sprite) return true;
     entity->sprite->startLoading();
     if (!entity->sprite->loaded()) {
-        if (entity->sprite->coming()) complete_ = false;
+        if (entity->sprite->coming()) ++awaited_;
         return true;
     }
     const auto& picture = entity->frame();

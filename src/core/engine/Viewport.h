@@ -26,7 +26,8 @@ public:
     const Ref<WorldZone>& currentWorldZone() const { return zone_; }
     void render(float seconds);
     // Every picture of the last frame is loaded or has failed: a new zone can be shown.
-    bool complete() const { return zone_ && complete_; }
+    bool complete() const { return zone_ && awaited_ == 0; }
+    int awaited() const { return awaited_; }  // things of the last frame whose pictures are still coming
     // Above everything else, in this order: things found, words that rise.
     std::vector<Ref<WorldEntity>> additionalUnsortedItems;
     const WorldZoneRegion& currentZoneRegion() const;  // in the middle of the picture
@@ -92,7 +93,7 @@ private:
     std::vector<Drawn> drawn_;
     Point from_;       // the screen point that lay in the upper left corner then
     double time_ = 0;  // seconds that it has rendered
-    bool complete_ = false;
+    int awaited_ = 1;  // nothing has been drawn yet
     Ref<WorldEntity> hovered_, pressed_;
     Point pressedAt_;  // where the pointer was then
     bool inside_ = false;  // the pointer counts: from a press to its release

@@ -98,8 +98,7 @@ Script Zoning::travel(bool requested) {
             if (G::onaboat)
                 G::setGame(TamlingsZones::isBrindle(world_.zone()->mapId) ? G::GAME_BRINDLE
                                                                           : G::GAME_ROOKMERE);
-            const double latest = gameTime() + 3;
-            co_await until([this, latest] { return world_.viewport->complete() || gameTime() > latest; });
+            co_await allSeen();
             waiting = nullptr;
             returnMemory();  // of the last zone's pictures and of the new one's files
             if (!called()) co_await world_.uncover(0.8);
@@ -107,6 +106,17 @@ Script Zoning::travel(bool requested) {
         G::onaboat = false;
     }
     world_.signalShown.emit();
+}
+
+// Until the pictures of all that is in view have come. What hangs is not waited for.
+Wait<> Zoning::allSeen() {
+    constexpr double patience = 4;  // seconds without a picture
+    return until([this, awaited = 0, since = gameTime()]() mutable {
+        const int now = world_.viewport->awaited();
+        if (now != awaited) since = gameTime();
+        awaited = now;
+        return world_.viewport->complete() || gameTime() > since + patience;
+    });
 }
 
 void Zoning::stay() {

@@ -35,6 +35,7 @@ private:
     void follow();
     void fail(const std::string& why);
     Script travel(bool requested);
+    Wait<> allSeen();
     void enter();
     void stay();
     void comeBack();
