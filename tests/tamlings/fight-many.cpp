@@ -70,7 +70,7 @@ struct Fights : Object {
             CHECK(fighter->currentHealth == told->second);
         }
     }
-    void play(int seed) {
+    void begin(int seed) {
         const std::string session = box.enter("advanced", "player" + std::to_string(seed));
         WebCommandManager::init(box.url, {"PHPSESSID=" + session});
         box.dice(seed);
@@ -81,6 +81,9 @@ struct Fights : Object {
             box.ask("/sandbox/fight?PHPSESSID=" + session + "&" + against[seed % 4]).at(0).at(2);
         REQUIRE(place.has("game_id"));
         fight = d.stage.add(make<battle::BattleMain>(FightData(place)));
+    }
+    void play(int seed) {
+        begin(seed);
         const int before = over;
         for (const double end = gameTime() + 1800; over == before && gameTime() < end; d.run(1. / 3)) {
             compare();
@@ -93,6 +96,13 @@ struct Fights : Object {
 };
 
 }  // namespace
+
+TEST_CASE("fight: the pictures of moves do not hold up those that it begins with") {
+    const auto fights = make<Fights>();
+    fights->box.misbehave(TamlingsGlobals::effectBasePath, {.delay = 30});
+    fights->begin(0);
+    CHECK(fights->d.until([&] { return first<battle::FightHud>(*fights->fight); }, 10));
+}
 
 TEST_CASE("fight: many fights with different seeds all come to their end") {
     const char* const asked = std::getenv("FIGHTS");
