@@ -519,10 +519,9 @@ TEST_CASE("world: a map that arrives while the last one is being uncovered is en
 TEST_CASE("world: a zone is shown with all that is in view, also when its pictures come slowly") {
     Sandbox box;
     InWorld d(box);
-    box.misbehave("/game/assets/world/", {.delay = 2.5});
+    box.misbehave("/game/assets/world/", {.delay = 3.5});
     d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
-    d.until([&] { return d.zone() == 100; });
-    CHECK(d.free(60));
+    CHECK(d.until([&] { return d.zone() == 100 && !d.covered(); }, 60));
     CHECK(d.view().complete());
 }
 
