@@ -227,7 +227,9 @@ bool Player::act() {
     }
     if (now == Land && std::exchange(zone_, world()->zone()->mapId) != world()->zone()->mapId) {
         watch.sees("zone-" + std::to_string(zone_));
-        if (view().hides(world()->avatar->cell())) watch.fault("the player arrives behind something");
+        // A curious player may have fumbled, and so walked on already.
+        if (mood == Determined && view().hides(world()->avatar->cell()))
+            watch.fault("the player arrives behind something");
     }
     look(now);
     inPopups_ = now == Popup ? inPopups_ + 1 : 0;
