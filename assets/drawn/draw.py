@@ -43,7 +43,9 @@ def blocks(path):
     """what a text file describes, each beginning with a line "== NAME": the rest of that line, and the lines after it"""
     lines = read(path)
     heads = [number for number, line in enumerate(lines) if line.startswith('== ')] + [len(lines)]
-    return [(lines[head][3:], lines[head + 1:end]) for head, end in zip(heads, heads[1:])]
+    for head, end in zip(heads, heads[1:]):
+        each.line = lines[head]
+        yield lines[head][3:], lines[head + 1:end]
 
 
 def each(lines):
