@@ -141,6 +141,28 @@ TEST_CASE("fight: an item counts as used when the server accepts it") {
     d.until([&] { return d.shows("Used up"); });
 }
 
+TEST_CASE("fight: magic that comes too late can still be used") {
+    std::string armed = players;
+    armed.replace(
+        armed.find("\"inventory\": ["), 14,
+        R"("inventory": [{"item_id": 5, "name": "Scroll", "category": "special", "item_count": 1}, )");
+    Duel duel;
+    Driver& d = duel.d;
+    reachFirstTurn(duel, armed);
+    d.click("Magic");
+    d.click("Scroll");
+    d.click("Scroll");
+    d.until([&] { return duel.heard("GAME_USE_ITEM"); });
+    duel.say("GAME_TURN_EXPIRED \"pid\": 7\n" + turn);
+    d.until([&] { return d.shows("It's your turn!"); });
+    CHECK_FALSE(d.shows("Once per fight"));
+    d.click("Scroll");
+    d.click("Scroll");
+    d.until([&] { return d.shows("Moss uses Scroll."); });
+    duel.say(ended);
+    d.until([&] { return d.shows("Once per fight"); });
+}
+
 TEST_CASE("fight: a message explains damage from confusion, but not from poison") {
     Duel duel;
     Driver& d = duel.d;

@@ -84,7 +84,7 @@ private:
     void listenToHud();
     void choose();  // ends the player's turn
     void useAbility(TamlingAbility& ability);
-    void useItem(InventoryItem& item, bool magic);
+    void useItem(InventoryItem& item);
     void countItem(), tellOfRefusal();
     void askToSwitch(const Ref<Tamling>& tamling);
     void switchTo(const Tamling& tamling);

@@ -19,8 +19,8 @@ void BattleMain::listenToHud() {
     bar.on(AbilitySelectedEvent::ABILITY_SELECTED, this,
            [this](AbilitySelectedEvent& e) { useAbility(*e.ability); });
     bar.on(ItemSelectedEvent::SPECIAL_ATTACK_SELECTED, this,
-           [this](ItemSelectedEvent& e) { useItem(*e.item, true); });
-    bar.on(ItemSelectedEvent::ITEM_SELECTED, this, [this](ItemSelectedEvent& e) { useItem(*e.item, false); });
+           [this](ItemSelectedEvent& e) { useItem(*e.item); });
+    bar.on(ItemSelectedEvent::ITEM_SELECTED, this, [this](ItemSelectedEvent& e) { useItem(*e.item); });
     bar.on(TamlingSelectedEvent::TAMLING_SELECTED, this,
            [this](TamlingSelectedEvent& e) { askToSwitch(e.tamling); });
     hud_->captureButton->on(CAPTURE_TAMLING, this, [this] { capture(); });
@@ -43,10 +43,9 @@ void BattleMain::useAbility(TamlingAbility& ability) {
         ability.name + ".");
     server_->useAbility(ability.abilityID);
 }
-void BattleMain::useItem(InventoryItem& item, bool magic) {
+void BattleMain::useItem(InventoryItem& item) {
     if (!choosing_) return;
     choose();
-    if (magic) hud_->actionBar->magicUsed = true;
     offered_ = &item;
     say(player_.who->currentTamling->name + " uses " + item.name + ".");
     server_->useItem(item.itemID);
@@ -56,15 +55,14 @@ void BattleMain::useItem(InventoryItem& item, bool magic) {
 void BattleMain::countItem() {
     const Ref<InventoryItem> item = std::exchange(offered_, nullptr);
     if (!item) return;
+    if (item->category == "special") hud_->actionBar->magicUsed = true;
     if (item->itemCount() == 1) item->usedInBattle = true;
     if (item->itemCount() > 1) item->setItemCount(item->itemCount() - 1);
 }
 void BattleMain::tellOfRefusal() {
     const Ref<InventoryItem> item = std::exchange(offered_, nullptr);
     hud_->actionBar->refused = item;
-    if (!item) return;
-    if (item->category == "special") hud_->actionBar->magicUsed = false;
-    say(item->name + " would do nothing now.");
+    if (item) say(item->name + " would do nothing now.");
 }
 
 void BattleMain::askToSwitch(const Ref<Tamling>& tamling) {
