@@ -1,5 +1,6 @@
 #include "sandbox/lines/match.h"
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <random>
 #include "sandbox/lines/rewards.h"
@@ -132,7 +133,7 @@ void Match::choose(int side, const Choice& choice) {
     if (events.empty()) {
         // The game has shown the exit already, and waits for its next turn.
         if (choice.kind == Choice::Switch) tell(Event{Event::Enters, side, 0, fight_.side(side).now().id});
-        return startTurn(side);
+        return tellTurn(side);
     }
     cancel(clock_);
     clock_ = 0;
@@ -252,16 +253,22 @@ void Match::startTurn(int side) {
     // Some scenes last longer than duration() says. They must not take time from the player.
     constexpr int spare = 5;
     const int seconds = numbers().secondsPerTurn + (occasion_.timed() ? spare : 0);
+    turnEnds_ = gameTime() + seconds;
+    tellTurn(side);
     const Seat& seat = seats_[size_t(side)];
-    std::vector<Value::Member> start{{"pid", seat.pid}, {"seconds", seconds}};
-    if (fight_.wild() && side == 0) start.push_back({"capture_chance", fight_.chanceToCatch(side)});
-    tell("GAME_TURN_START", start);
     if (!seat.person()) {
         if (!occasion_.timed()) return play();
         return next(dice().real(1, 3), [this] { play(); });
     }
     // Without a visible clock the opponent waits, however long the player is away.
     if (occasion_.timed()) next(seconds + 1, [this] { tell(fight_.expire()); });
+}
+// Again after a refused choice, which gives no more time.
+void Match::tellTurn(int side) {
+    const int left = std::max(0, int(std::lround(turnEnds_ - gameTime())));
+    std::vector<Value::Member> start{{"pid", seats_[size_t(side)].pid}, {"seconds", left}};
+    if (fight_.wild() && side == 0) start.push_back({"capture_chance", fight_.chanceToCatch(side)});
+    tell("GAME_TURN_START", start);
 }
 // Sets the only timer: the fight never waits for two things.
 void Match::next(double seconds, Fn<void()> step) {

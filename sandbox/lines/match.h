@@ -63,6 +63,7 @@ private:
     void tell(const Events& events);
     void tell(const fight::Event& event);
     void startTurn(int side);
+    void tellTurn(int side);
     void next(double seconds, Fn<void()> step);
     void play();  // the turn of a side that is no person
     void choose(int side, const fight::Choice& choice);
@@ -82,6 +83,7 @@ private:
     int caught_ = 0;     // the id of a caught Tamling that waits for its name
     int clock_ = 0;      // the timer of what comes next
     double scenes_ = 0;  // when the game will have shown what it was told
+    double turnEnds_ = 0;
 };
 
 // What the game reads.

@@ -140,6 +140,14 @@ TEST_CASE("fight server: a player who leaves loses, and a sleeping one misses th
     CHECK(a->last["GAME_RESULT"]["winner_pid"].toInt() == a->pid);
 }
 
+TEST_CASE("fight server: refused choices do not make a turn in a duel longer") {
+    Driver d;
+    Sandbox box;
+    const auto [a, b] = duel(d, box);
+    a->turn = [a = a.get()] { a->line->send("GAME_USE_ITEM", {{"item_id", 0}}); };
+    d.until([&] { return box.pass(1), a->has("GAME_TURN_EXPIRED"); });
+}
+
 TEST_CASE("fight server: a fight without a visible clock waits over lunch") {
     Driver d;
     Sandbox box;
