@@ -39,7 +39,7 @@ struct ActionResult {
         bool hit = false;
         int32_t hitPoints = 0;  // negative: damage
         Ref<TamlingAbility> ability;
-        bool elementalBonus = false, elementalPositive = false;  // the element mattered; for the target
+        bool elementalBonus = false, elementalPositive = false;  // the element changed the damage; raised it
         std::optional<StatusEffect> statusEffect;
         std::string message = "miss";
         bool hasMessage() const { return !message.empty() && message != "miss"; }  // instead of the damage

@@ -1,4 +1,4 @@
-// The result of a fight: both teams, the experience they gained, and the player's rewards.
+// The result of a fight: both teams, the experience of the player's creatures, and the rewards.
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/battle/FightRecords.h"
