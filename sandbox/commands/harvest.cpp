@@ -70,7 +70,7 @@ static Value wish(const Call& call) {
     Value& player = call.player();
     const Value& well = gameData("world/economy")["wish"];
     onceIn(player, "wish", well["every"],
-           "The well grants one wish a day, and yours was lovely. Come back tomorrow.");
+           "One wish a day is granted, and yours was lovely. Come back tomorrow.");
     double left = platform::dice().real();
     Value drawn;  // the last one, if the chances add up to less than 1
     for (const Value& reward : well["rewards"].items()) {
