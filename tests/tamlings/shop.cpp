@@ -2,6 +2,7 @@
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/buttons/Stepper.h"
+#include "tamlings/ui/inventory/UIInventory.h"
 #include "tamlings/ui/screens/ElementsCarousel.h"
 #include "world.h"
 
@@ -72,6 +73,27 @@ TEST_CASE("shop: potions are bought, used and sold, and the gold agrees with the
     d.press("USE");
     if (d.shows("Okay")) d.press("Okay");  // no Tamling is hurt
     CHECK(G::player->inventoryNew->filtered("potion").at(0)->itemCount() >= d.carried("101"));
+    d.closeAll();
+}
+
+TEST_CASE("shop: one press too many uses nothing else") {
+    Sandbox box;
+    Shopping d(box);
+    box.set(Value().set("items", Value().set("101", 1).set("102", 3)));
+    box.answer("/inventory/consume", json(R"([["RESULT", true, {}]])"));
+    d.open(request<TamlingsUIEvent::OPEN_INVENTORY>);
+    const Point use = Driver::middle(*first<UILabelButtonNew>(*first<InventoryPanel>(d.stage)));
+    for (int i = 0; i < 3; ++i) {
+        d.click(use);
+        d.run(0.25);
+    }
+    const Ref<InventoryItem> next = G::player->inventoryNew->filtered("potion").at(0);
+    CHECK(next->itemID == 102);  // it has moved to the place of the one that is used up
+    CHECK(next->itemCount() == 3);
+    d.run(1);
+    d.click(use);
+    d.run(0.25);
+    CHECK(next->itemCount() == 2);
     d.closeAll();
 }
 

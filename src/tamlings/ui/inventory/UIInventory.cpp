@@ -143,7 +143,10 @@ void UIInventory::addTabs(const Value& tabs) {
 void UIInventory::show() {
     const auto items = G::player->inventoryNew->filtered(category_);
     nothing_->visible = items.empty();
+    const bool usedUp = int(items.size()) < grid_->length();
     grid_->show(items);
+    // Others have moved into its place. Whoever is still pressing there means the old item.
+    if (usedUp) after(grid_.get(), 0.6, [still = core::holdClicks(grid_.get())] {});
 }
 
 }  // namespace tamlings
