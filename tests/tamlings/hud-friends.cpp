@@ -57,6 +57,33 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
     CHECK(!d.shows("Go Back"));
 }
 
+TEST_CASE("hud: friends keep their places while a card is open") {
+    Sandbox box;
+    InWorld d(box);
+    auto& bar = *dynamic_cast<Container*>(d.find("neighbours"));
+    const Ref<TamlingsFriend> person = G::friends->sorted()[4];
+    REQUIRE(!person->isPlayer);
+    int visited = 0;
+    d.stage.on(TamlingsWorldEvent::VISIT_NEIGHBOR, d.app.get(), [&](TamlingsWorldEvent& event) {
+        visited = event.pid;
+        event.stopped = true;
+    });
+    d.move(bar.toStage({108 + 83 * 4 + 43, 65}));
+    d.run(1);
+    const Point visit = Driver::middle(*d.find("Visit House"));
+    d.move(visit);
+    G::friends->updateFromObject(Value().set("pid", person->pid).set("level", 99));  // goes to the front
+    d.run(0.1);
+    d.click(visit);
+    CHECK(visited == person->pid);
+    d.move({568, 300});
+    d.run(1);
+    d.move(bar.toStage({108 + 43, 65}));
+    d.run(1);
+    d.click("Visit House");
+    CHECK(visited == person->pid);
+}
+
 TEST_CASE("hud: strangers can be invited, and arrows and wheel scroll the row") {
     Sandbox box;
     for (const auto& [width, height] : {std::pair{1024, 600}, {1280, 720}, {1920, 1080}}) {

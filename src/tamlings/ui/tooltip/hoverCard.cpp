@@ -67,6 +67,9 @@ void hoverCard(DisplayObject& thing, Point at, Fn<Ref<DisplayObject>()> build, d
     });
     thing.on(Out, &thing, [waiting] { cancel(*waiting); });
 }
+bool hasHoverCard(const Container& around) {
+    return open && open.get()->stage() && around.contains(open.get()->thing.get());
+}
 void closeHoverCard() {
     if (open) open.get()->removeFromParent();
 }

@@ -10,6 +10,7 @@ namespace tamlings {
 
 void hoverCard(DisplayObject& thing, Point at, Fn<Ref<DisplayObject>()> build,  // null: no card
                double delay = 0);
+bool hasHoverCard(const Container& around);  // a card is open for something in it
 void closeHoverCard();
 void closeHoverCardOf(const DisplayObject& thing);
 

@@ -1,7 +1,6 @@
 #include "tamlings/ui/world/UIWorldNeighbors.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
-#include "tamlings/ui/screens/PagedView.h"
 #include "tamlings/ui/tooltip/hoverCard.h"
 #include "tamlings/ui/world/UIWorldRolloverNeighbor.h"
 
@@ -66,14 +65,21 @@ void UIWorldNeighborButton::look(State state) {
 UIWorldNeighbors::UIWorldNeighbors(const Ref<TamlingsFriends>& friends)
     : WorldUI({0.5f, 1}, {-398, -113}, {-398, 0}), friends_(friends) {
     name = "neighbours";
-    const auto row = put(make<PagedView<UIWorldNeighborButton>>(6, 1, 83.f, 113.f), 108, 0);
-    row->step = 1;
-    row->showsEmpty = true;
-    row->addArrows(row->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -43, 21),
-                   row->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 502, 21));
-    const auto fill = [this, row = row.get()] { row->show(friends_->sorted()); };
-    friends_->signalUpdated.add(this, fill);
-    fill();
+    row_ = put(make<PagedView<UIWorldNeighborButton>>(6, 1, 83.f, 113.f), 108, 0);
+    row_->step = 1;
+    row_->showsEmpty = true;
+    row_->addArrows(row_->put(make<UINavigationButtonLarge>(UINavigationButton::PREV_ITEM), -43, 21),
+                    row_->put(make<UINavigationButtonLarge>(UINavigationButton::NEXT_ITEM), 502, 21));
+    friends_->signalUpdated.add(this, [this] { show(); });
+    show();
+}
+void UIWorldNeighbors::show() {
+    cancel(waiting_);
+    // Friends who come online move to the front. The player may be about to press a button of an open card.
+    if (hasHoverCard(*row_))
+        waiting_ = after(this, 0.5, [this] { show(); });
+    else
+        row_->show(friends_->sorted());
 }
 
 UIWorldInviteNeighbors::UIWorldInviteNeighbors() : WorldUI({0.5f, 1}, {257, -92}, {257, 0}) {

@@ -3,6 +3,7 @@
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "tamlings/data/TamlingsFriends.h"
 #include "tamlings/display/ContentPicture.h"
+#include "tamlings/ui/screens/PagedView.h"
 #include "tamlings/ui/world/WorldUI.h"
 
 namespace tamlings {
@@ -26,7 +27,10 @@ public:
     explicit UIWorldNeighbors(const Ref<TamlingsFriends>& friends);
 
 private:
+    void show();
     const Ref<TamlingsFriends> friends_;
+    Ref<PagedView<UIWorldNeighborButton>> row_;
+    int waiting_ = 0;
 };
 
 class UIWorldInviteNeighbors : public WorldUI {  // "Get Tamlings"
