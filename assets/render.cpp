@@ -72,8 +72,7 @@ static std::string png(cairo_surface_t* picture) {
     image.width = cairo_image_surface_get_width(picture);
     image.height = cairo_image_surface_get_height(picture);
     image.format = PNG_FORMAT_RGBA;
-    image.flags =
-        PNG_IMAGE_FLAG_FAST;  // no filters: for flat colours they only cost time
+    image.flags = PNG_IMAGE_FLAG_FAST;  // no filters: for flat colours they only cost time
     const std::vector<unsigned char> pixels = straight(picture);
     std::string file(PNG_IMAGE_PNG_SIZE_MAX(image), 0);
     png_alloc_size_t length = file.size();

@@ -148,8 +148,8 @@ void TamlingsEffectViewer::readListing(const std::string& xml) {
             if (to == xml.npos) return;
             std::string path = xml.substr(at, to - at);
             if (path.empty() || path.find("..") != path.npos || path.find(must) == path.npos) continue;
-            if (path.find("@2x.") != path.npos) continue;  // it shows what a move changes; here is no move
-            if (path == "impact_buff.swf") continue;       // it needs a move
+            if (path.find("@2x.") != path.npos) continue;  // the same picture for large screens
+            if (path == "impact_buff.swf") continue;       // it shows what a move changes; here is no move
             if (path[0] != '/') path.insert(0, "/");
             list.items.push_back({nameOf(path, ending), path});
         }

@@ -97,7 +97,8 @@ void DropList::choose(int i) {
 std::vector<int> DropList::shown() const {
     std::vector<int> all;
     for (size_t i = 0; i < items.size(); ++i)
-        if (lowerCase(items[i].label).find(lowerCase(search_->text())) != std::string::npos) all.push_back(int(i));
+        if (lowerCase(items[i].label).find(lowerCase(search_->text())) != std::string::npos)
+            all.push_back(int(i));
     return all;
 }
 void DropList::paint(Recorder& recorder) {

@@ -17,7 +17,11 @@ const Bitmap& KindPictures::at(int i) const {
 }
 
 Particle::Particle(const Kind& kind, Ref<const KindPictures> pictures)
-    : kind(kind), pictures(std::move(pictures)), life(kind.life), fadeAfter(kind.fadeAfter), wait_(kind.wait) {
+    : kind(kind),
+      pictures(std::move(pictures)),
+      life(kind.life),
+      fadeAfter(kind.fadeAfter),
+      wait_(kind.wait) {
     if (kind.chance) frame = dice().whole(0, kind.order.count - 1);
     if (kind.faint) alpha = 0;
 }
