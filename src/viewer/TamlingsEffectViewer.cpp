@@ -234,7 +234,10 @@ void TamlingsEffectViewer::cast(Side at, bool self) {
     BattleSprite& caster = self ? target : other;
     if (chosen->data.empty()) return effects_->addEffect(chosen->label, target);
     const std::string path = chosen->data, package = nameOf(path, effectFile);
-    if (!tools_->useCachedToggle->on) effects_->setAssets(package, nullptr);
+    if (!tools_->useCachedToggle->on) {
+        TamlingsGlobals::swfRevisionAbilities = std::to_string(wallTime());  // else they come from the disk
+        effects_->setAssets(package, nullptr);
+    }
     say("Downloading effect file: " + path);
     effects_->loadAssetsForEffect(package, this, [this, package, path, &caster, &target] {
         effects_->addEffect(package, caster, target);

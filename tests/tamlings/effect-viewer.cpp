@@ -18,7 +18,7 @@ TEST_CASE("viewer: effects are chosen, played, and marked as viewed") {
         d.until([&] { return d.shows(failed); });
         box.misbehave(
             "/game/backend.php",
-            {.reply = "<files><effect>/game/assets/effects/cast_neutral.swf</effect>"
+            {.reply = "<files><effect>/game/assets/effects/cast_fire.swf</effect>"
                       "<effect>/game/../../etc/impact_bash.swf</effect><effect>impact_bite.swf</effect>"
                       "<effect>impact_buff.swf</effect>"
                       "<tamling>/a/one_back.png</tamling><tamling>/a/one_eyes.png</tamling><tamling>/a/"
@@ -32,17 +32,24 @@ TEST_CASE("viewer: effects are chosen, played, and marked as viewed") {
         d.key(Key::Escape);
 
         d.click("action_spawn");
-        CHECK((d.shows("--NEW-- cast_neutral") && d.shows("--NEW-- impact_bite") &&
+        CHECK((d.shows("--NEW-- cast_fire") && d.shows("--NEW-- impact_bite") &&
                !d.shows("--NEW-- impact_bash") && !d.shows("--NEW-- impact_buff")));
-        d.type("neutr");
+        d.type("fir");
         CHECK(!d.shows("--NEW-- impact_bite"));
-        d.click("--NEW-- cast_neutral");
+        d.click("--NEW-- cast_fire");
         d.click("Hit by player");
         d.run(0.2);
-        CHECK((!free(d) && d.shows("cast_neutral") && d.shows("/game/assets/sfx/effects/cast_neutral.mp3")));
+        CHECK((!free(d) && d.shows("cast_fire") && d.shows("/game/assets/sfx/effects/cast_fire.mp3")));
         d.until([&] { return free(d); });
 
-        d.click("cast_neutral");
+        d.click("Cached");  // no longer: a picture may have been drawn anew
+        box.misbehave("/game/assets/effects/cast_fire/", {.delay = 3});
+        d.click("Hit by player");
+        d.run(2.9);
+        CHECK(!free(d));
+        d.until([&] { return free(d); });
+
+        d.click("cast_fire");
         d.click("action_death");
         d.click("Hit by enemy");
         d.run(1.9);
@@ -54,7 +61,7 @@ TEST_CASE("viewer: effects are chosen, played, and marked as viewed") {
     viewer::open(*d.app, box.url);
     d.until([&] { return free(d); });
     d.click("action_spawn");
-    CHECK((d.shows("cast_neutral") && d.shows("--NEW-- impact_bite")));
+    CHECK((d.shows("cast_fire") && d.shows("--NEW-- impact_bite")));
     d.key(Key::Escape);
     d.click("All viewed");
     d.click("action_spawn");
