@@ -209,6 +209,16 @@ TEST_CASE("arena: the player reads about every failure, and can go on") {
         }
 }
 
+TEST_CASE("arena: players see their own record even if the ranking is missing") {
+    Sandbox box;
+    box.misbehave("/battle_arena/leaderboard", {.refuse = true});
+    InArena d(box);
+    CHECK(d.until([&] { return d.shows("Lifetime: 12-8"); }));
+    box.behave();
+    d.click("Try Again");
+    CHECK(d.until([&] { return d.shows("Oskar Lind"); }));
+}
+
 TEST_CASE("arena: says why a team may not join") {
     Sandbox box;
     InArena d(box, UI::LOAD_VALOR_ARENA_UI);

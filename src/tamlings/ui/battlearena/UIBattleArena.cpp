@@ -106,6 +106,11 @@ void UIBattleArena::select(const Ref<TamlingsFriend>& person) {
     send(G::friends.get(), stats);
 }
 
+void UIBattleArena::selectOwn() {
+    const auto own = G::friends->friendByPID(G::player->pid);
+    if (own && !selected_) select(own);
+}
+
 void UIBattleArena::onEnter() {
     WebCommandManager::listen(
         TamlingsWebResponseType::BATTLE_ARENA_REWARDS, this, [this](const core::WebCommandEvent& event) {
@@ -126,8 +131,8 @@ void UIBattleArena::onEnter() {
                 G::friends->updateFromObject(
                     self.set("fbid", player.fbid).set("name", player.name).set("pid", player.pid));
             }
-            const auto own = G::friends->friendByPID(G::player->pid);
-            own && !selected_ ? select(own) : showPeople();
+            showPeople();
+            selectOwn();
         });
     ArenaLobby::onEnter();
 }
@@ -137,6 +142,7 @@ void UIBattleArena::take(const Value& data) {
         {.lock = list_.get(),
          .fills = true,
          .failText = "",
+         .failed = [this](const Value&) { selectOwn(); },
          .answer = TamlingsWebResponseType::BATTLE_ARENA_LEADERBOARD});
 }
 

@@ -19,6 +19,7 @@ private:
     void buildCard(), buildPeople();
     void showPeople();
     void select(const Ref<TamlingsFriend>& person);
+    void selectOwn();  // unless somebody is selected
 
     Ref<ContentPicture> portrait_;
     Ref<PagedView<PersonRow>> list_;
