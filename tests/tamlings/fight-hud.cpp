@@ -92,3 +92,30 @@ TEST_CASE("fight: what the action bar offers and refuses") {
     d.run(0.1);
     CHECK(d.shows("Needs level 9"));
 }
+
+TEST_CASE("fight: an item is used only if both clicks were for it") {
+    Driver d;
+    Game game;
+    core::StageProxy::init(d.stage);
+    const auto player = team("A", R"([{"item_id": 1, "name": "Brew"}, {"item_id": 2, "name": "Berry"},
+        {"item_id": 3, "name": "Bread"}, {"item_id": 4, "name": "Elixir"}])");
+    const auto bar = d.stage.add(make<UIFightActionBar>(player));
+    bar->toggle();
+    bar->init(player->tamlingsNew.active()[0]);
+    bar->enable();
+    std::string chosen;
+    bar->on(ItemSelectedEvent::ITEM_SELECTED, bar.get(),
+            [&](ItemSelectedEvent& e) { chosen += e.item->name + " "; });
+    d.run(0.5);
+    d.click("Items");
+    d.run(0.1);
+    const Point place = Driver::middle(*d.find("Brew"));
+    d.click(place);
+    d.stage.pointerWheel(place, -1);
+    d.run(0.1);
+    REQUIRE(d.shows("Elixir"));
+    d.click(place);
+    CHECK(chosen == "");
+    d.click(place);
+    CHECK(chosen == "Elixir ");
+}

@@ -30,6 +30,14 @@ UIFightItemButton::UIFightItemButton(const ItemSelectedEvent::Type& type)
         if (item_) emit(type, ItemSelectedEvent{{}, item_});
     });
 }
+void UIFightItemButton::init(const Ref<InventoryItem>& item) {
+    const bool other = item_ != item, pointed = state() == State::Over || state() == State::Down;
+    item_ = item;
+    if (!other || !pointed) return;
+    // Another item has come under the pointer, because the wheel has turned the page: forget the first click.
+    emit(Out, PointerEvent{});
+    emit(Over, PointerEvent{});
+}
 void UIFightItemButton::look(State state) {
     hand = sounds = refusal.empty();
     UIBitmapButton::look(state);

@@ -12,7 +12,7 @@ namespace tamlings::battle {
 class UIFightItemButton : public core::UIBitmapButton {
 public:
     explicit UIFightItemButton(const ItemSelectedEvent::Type& type);
-    void init(const Ref<InventoryItem>& item) { item_ = item; }  // null: an empty slot
+    void init(const Ref<InventoryItem>& item);  // null: an empty slot
     const Ref<InventoryItem>& item() const { return item_; }
     std::string refusal;  // why it cannot be used now, for the player; "" if it can
 
