@@ -141,6 +141,22 @@ TEST_CASE("fight: an item counts as used when the server accepts it") {
     d.until([&] { return d.shows("Used up"); });
 }
 
+TEST_CASE("fight: a move that comes too late keeps its uses") {
+    Duel duel;
+    Driver& d = duel.d;
+    reachFirstTurn(duel);
+    for (int i = 0; i < 2; ++i) {  // as often as it can be used
+        d.click("Bash");
+        d.click("Bash");
+        d.until([&] { return d.shows("Moss uses Bash."); });
+        duel.say("GAME_TURN_EXPIRED \"pid\": 7\n" + turn);
+        d.until([&] { return d.shows("It's your turn!"); });
+    }
+    d.click("Bash");
+    d.click("Bash");
+    d.until([&] { return d.shows("Moss uses Bash."); });
+}
+
 TEST_CASE("fight: magic that comes too late can still be used") {
     std::string armed = players;
     armed.replace(

@@ -85,7 +85,7 @@ private:
     void choose();  // ends the player's turn
     void useAbility(TamlingAbility& ability);
     void useItem(InventoryItem& item);
-    void countItem(), tellOfRefusal();
+    void countChoice(), tellOfRefusal();
     void askToSwitch(const Ref<Tamling>& tamling);
     void switchTo(const Tamling& tamling);
     void capture();
@@ -137,8 +137,10 @@ private:
     int playerLastPercent_ = 0;
     bool enemyLoaded_ = false;
 
-    bool choosing_ = false;        // it is the player's turn, and nothing has been chosen
-    Ref<InventoryItem> offered_;   // chosen, but the server has not accepted it yet
+    bool choosing_ = false;  // it is the player's turn, and nothing has been chosen
+    // Chosen, but the server has not accepted it yet.
+    Ref<TamlingAbility> offeredMove_;
+    Ref<InventoryItem> offeredItem_;
     const Side* acted_ = nullptr;  // the side that acted last
     bool left_ = false;            // the player's creature has left, and the next has not entered
     Weak<core::PopupWindow> switchPopup_, capturePopup_, namePopup_;

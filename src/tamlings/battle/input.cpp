@@ -37,7 +37,7 @@ void BattleMain::useAbility(TamlingAbility& ability) {
     if (!choosing_) return;
     endTutorialStep();
     choose();
-    if (ability.maxCharges > 0 && ability.charges > 0) --ability.charges;
+    offeredMove_ = &ability;
     if (ability.elementID) effects_->addEffect(EffectManager::castOf(ability.elementID), *player_.fighter);
     say(player_.who->currentTamling->name + " uses " + (ability.enchanted ? "Enchanted " : "") +
         ability.name + ".");
@@ -46,21 +46,24 @@ void BattleMain::useAbility(TamlingAbility& ability) {
 void BattleMain::useItem(InventoryItem& item) {
     if (!choosing_) return;
     choose();
-    offered_ = &item;
+    offeredItem_ = &item;
     say(player_.who->currentTamling->name + " uses " + item.name + ".");
     server_->useItem(item.itemID);
 }
 
-// The server ends the turn in which it accepts an item. If it refuses one, it starts the turn again.
-void BattleMain::countItem() {
-    const Ref<InventoryItem> item = std::exchange(offered_, nullptr);
+// The server ends the turn in which it accepts a choice. If it refuses one, it starts the turn again.
+void BattleMain::countChoice() {
+    const Ref<TamlingAbility> move = std::exchange(offeredMove_, nullptr);
+    if (move && move->charges > 0) --move->charges;
+    const Ref<InventoryItem> item = std::exchange(offeredItem_, nullptr);
     if (!item) return;
     if (item->category == "special") hud_->actionBar->magicUsed = true;
     if (item->itemCount() == 1) item->usedInBattle = true;
     if (item->itemCount() > 1) item->setItemCount(item->itemCount() - 1);
 }
 void BattleMain::tellOfRefusal() {
-    const Ref<InventoryItem> item = std::exchange(offered_, nullptr);
+    offeredMove_ = nullptr;
+    const Ref<InventoryItem> item = std::exchange(offeredItem_, nullptr);
     hud_->actionBar->refused = item;
     if (item) say(item->name + " would do nothing now.");
 }

@@ -161,7 +161,7 @@ void BattleMain::onGameTurnEnded(const Value& command) {
     if (!hud_) return;
     panels(s).hideTimer();
     if (s.isPlayer) {
-        countItem();
+        countChoice();
         if (choosing_) say("");
         choosing_ = false;
         hud_->disable();
@@ -173,7 +173,8 @@ void BattleMain::onGameTurnEnded(const Value& command) {
         if (one->tamling()) panels(*one).queue->refreshStatusIcons();
 }
 void BattleMain::onGameTurnExpired(const Value& command) {
-    offered_ = nullptr;  // it came too late
+    offeredMove_ = nullptr;  // the choice came too late
+    offeredItem_ = nullptr;
     onGameTurnEnded(command);
     if (const Ref<core::PopupWindow> question = switchPopup_.lock()) question->close();
 }
