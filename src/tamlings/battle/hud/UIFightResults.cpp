@@ -125,7 +125,7 @@ static std::vector<Ref<Panel>> rewardPanels(const std::vector<TamlingsReward>& r
 
 // Shows a creature beside the panel if the screen is wide enough.
 static void addCompany(Panel& panel, const Ref<Tamling>& who, bool left, float height) {
-    if (!who || StageProxy::width() < 1100) return;
+    if (!who || StageProxy::width() < 1136) return;
     const auto sprite = panel.put(make<TamlingSprite>(0.f, height), left ? -450 : 444, 276);
     sprite->init(who, left);
 }
