@@ -295,6 +295,16 @@ TEST_CASE("engine: the player clicks things and the ground") {
         CHECK(said == "post post! ");
         v.camera->put(eye);
         land.look();
+
+        const auto entity = land.zone->getEntityByName("post");
+        said.clear();
+        land.d.stage.pointerDown(post);
+        entity->renderable = false;  // it vanishes under the pointer
+        land.look(0.1f);
+        land.d.stage.pointerUp(post);
+        CHECK(said == "post ");
+        entity->renderable = true;
+        land.look();
     }
     v.tutorialEntityName = "gate";
     CHECK(drag({10, 10}, {10, 10}) == "ground 10,10! ");

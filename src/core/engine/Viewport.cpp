@@ -301,12 +301,13 @@ void Viewport::onRelease() {
     constexpr float tremble = 8;
     const Point way = mouse() - pressedAt_;
     const bool rests = std::hypot(way.x, way.y) <= tremble;
+    const bool there = std::ranges::any_of(drawn_, [&](const Drawn& drawn) { return drawn.entity == began; });
     mouseDown = mouseDownOnObject = inside_ = false;
     hover(nullptr);
     if (!began) {
         lastInteractedWith = nullptr;
         tileClicked.emit(cell);
-    } else if ((began == over || rests) && began->interactable && !began->rolloverTrigger) {
+    } else if ((began == over || (rests && there)) && began->interactable && !began->rolloverTrigger) {
         objectClicked.emit(began);
         lastInteractedWith = began;
     }
