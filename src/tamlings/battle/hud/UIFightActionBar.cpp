@@ -71,7 +71,8 @@ void UIFightActionBar::updateMessageBox(std::string line) {
 }
 Script UIFightActionBar::tell() {
     while (!lines_.empty()) {
-        const double patience = std::max(0.9, 0.055 * double(lines_.front().size()));  // for slow readers
+        // For slow readers; but the next line may name a move, and should come before that strikes.
+        const double patience = std::clamp(0.055 * double(lines_.front().size()), 0.9, 1.6);
         // A line that would have to shrink too much is broken into two of about equal length.
         const float length = TextLayout(lines_.front(), core::lettering(16)).width();
         message_->style.wrap = 13 * length > 16 * lineWidth ? std::min(0.6f * length, lineWidth) : 0;
