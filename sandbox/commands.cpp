@@ -37,6 +37,8 @@ Value& Call::player() const {
 }
 
 static Value run(const Row& row, const Call& call) {
+    // Virtue that has grown is no change by the command: one that only reads needs no room on the disk.
+    if (Value* player = playerOf(call.form["PHPSESSID"].text())) refresh(*player);
     const auto before = players();
     try {
         Value said = row.command(call);

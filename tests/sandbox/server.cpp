@@ -90,7 +90,11 @@ TEST_CASE("sandbox: players are restored after a restart, a kill or a damaged fi
     }
     {
         Sandbox box({"--memory=" + memory});
+        const Value session = box.ask("/auth/uid_password", login).at(1).at(2)["PHPSESSID"];
+        box.set(Value().set("virtue", 0));
         std::filesystem::rename(folder.path, folder.path + "-away");  // so that nothing can be written
+        box.pass(3600);                                               // virtue grows
+        CHECK(box.ask("/player_flash/team?PHPSESSID=" + session.toText()).at(0).at(1).toBool());
         const Value refused = box.ask("/sandbox/set", R"(data={"minor_currency":777777})");
         CHECK(refused.at(0).at(2)["msg"].isText());
         CHECK(box.player()["minor_currency"].toInt() != 777777);
