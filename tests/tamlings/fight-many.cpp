@@ -104,6 +104,35 @@ TEST_CASE("fight: the pictures of moves do not hold up those that it begins with
     CHECK(fights->d.until([&] { return first<battle::FightHud>(*fights->fight); }, 10));
 }
 
+TEST_CASE("fight: the moves of the two that begin get their pictures before all others") {
+    const auto fights = make<Fights>();
+    Driver& d = fights->d;
+    std::vector<std::string> asked;  // files, in their order: each is refused
+    onLogLine(fights.get(), [&asked](std::string_view line) {
+        constexpr std::string_view refusal = "An effect's picture is refused: ";
+        if (line.starts_with(refusal)) asked.emplace_back(line.substr(refusal.size()));
+    });
+    fights->box.misbehave(TamlingsGlobals::effectBasePath, {.delay = 0.5, .status = 404});
+    fights->begin(0);
+    d.until([&] { return first<battle::FightHud>(*fights->fight); });
+    d.run(5);
+
+    auto* hud = first<battle::FightHud>(*fights->fight);
+    std::vector<std::string> moves;  // the files of their moves
+    for (auto* side : {&hud->player, &hud->enemy})
+        for (auto& move : side->queue->lineUp()[0]->abilitiesCollection.sorted())
+            for (const Value& file :
+                 battle::EffectManager::manifest.at(battle::EffectManager::packageOf(*move))["images"]
+                     .items())
+                moves.push_back(file.toText());
+    REQUIRE(!moves.empty());
+    size_t latest = 0;
+    for (const std::string& file : moves)
+        latest = std::max(latest, size_t(std::ranges::find(asked, file) - asked.begin()));
+    CHECK(latest < moves.size() + 15);  // beside them only those of their casts, and of a capture
+    CHECK(asked.size() > 2 * moves.size());
+}
+
 TEST_CASE("fight: many fights with different seeds all come to their end") {
     const char* const asked = std::getenv("FIGHTS");
     int from = 1, to = 4;  // seeds

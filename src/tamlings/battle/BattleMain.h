@@ -45,7 +45,7 @@ private:
     void reportProgress(float progress);
     Ref<PictureBatch> necessaryPictures() const;
     void preloadEffects();
-    void preloadMoves(const Side& side);
+    Script preloadMoves();
     void showBackground();
     void setupScreen();
     Script enter();

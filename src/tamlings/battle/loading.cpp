@@ -89,28 +89,42 @@ Ref<PictureBatch> BattleMain::necessaryPictures() const {
     }
     return pictures;
 }
-void BattleMain::preloadMoves(const Side& side) {
-    for (auto& tamling : side.who->tamlingsNew.active())
-        for (auto& ability : tamling->abilitiesCollection.sorted())
-            effects_->loadAssetsForEffect(EffectManager::packageOf(*ability));
-    for (auto& item : side.who->inventory)
-        if (item->ability->attackSWF.ends_with(".swf"))
-            effects_->loadAssetsForEffect(EffectManager::packageOf(*item->ability));
+static void addMoves(const Tamling& tamling, std::vector<std::string>& packages) {
+    for (auto& ability : tamling.abilitiesCollection.sorted()) {
+        if (ability->elementID) packages.push_back(EffectManager::castOf(ability->elementID));
+        packages.push_back(EffectManager::packageOf(*ability));
+    }
+}
+// The first blows need their pictures at once. On a slow line they would come as late as those of all others.
+Script BattleMain::preloadMoves() {
+    std::vector<std::string> first, later;  // packages
+    if (!config_.battleArena && !config_.boss) first = {"action_capture", "action_capture_fail"};
+    if (config_.isZir())
+        first = {"action_zir1_enter", "action_zir1_exit",  "action_zir2_enter",
+                 "action_zir2_exit",  "action_zir3_enter", "action_zir3_exit"};
+    for (const Side* s : {&player_, &enemy_}) {
+        const Tamling* begins = nullptr;
+        for (auto& tamling : s->who->tamlingsNew.active()) {
+            if (!begins && tamling->currentHealth > 0) begins = tamling.get();
+            addMoves(*tamling, tamling.get() == begins ? first : later);
+        }
+        for (auto& item : s->who->inventory)
+            if (item->ability->attackSWF.ends_with(".swf"))
+                later.push_back(EffectManager::packageOf(*item->ability));
+    }
+    for (int element = 1; element <= 8; ++element) later.push_back(EffectManager::castOf(element));
+
+    for (const std::string& package : first) effects_->loadAssetsForEffect(package);
+    co_await until([this, &first] {
+        return std::ranges::none_of(first, [this](auto& package) { return effects_->loading(package); });
+    });
+    for (const std::string& package : later) effects_->loadAssetsForEffect(package);
 }
 void BattleMain::preloadEffects() {
     if (EffectManager::manifest.isNull())
         EffectManager::loadEffectManifestData(GameGlobals::cdnURL + G::assetsJsonPath +
                                               "?rev=" + encodeSegment(G::config->effectsDataRevision));
-    for (int element = 1; element <= 8; ++element)
-        effects_->loadAssetsForEffect(EffectManager::castOf(element));
-    if (!config_.battleArena && !config_.boss)
-        for (const char* package : {"action_capture", "action_capture_fail"})
-            effects_->loadAssetsForEffect(package);
-    if (config_.isZir())
-        for (const char* package : {"action_zir1_enter", "action_zir1_exit", "action_zir2_enter",
-                                    "action_zir2_exit", "action_zir3_enter", "action_zir3_exit"})
-            effects_->loadAssetsForEffect(package);
-    for (Side* s : {&player_, &enemy_}) preloadMoves(*s);
+    preloadMoves();
     for (auto& tamling : player_.who->tamlingsNew.active())
         for (auto& ability : tamling->abilitiesCollection.sorted()) ability->charges = ability->maxCharges;
 

@@ -85,6 +85,10 @@ void EffectManager::loadAssetsForEffect(const std::string& package, Object* owne
     else
         done();
 }
+bool EffectManager::loading(const std::string& package) const {
+    const auto found = packages_.find(package);
+    return manifestsComing || (found != packages_.end() && found->second && found->second->loading());
+}
 
 // ---- the queue ----------------------------------------------------------------------------------
 
