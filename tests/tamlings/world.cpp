@@ -579,6 +579,25 @@ TEST_CASE("world: the music of a zone that the server opens waits for other musi
     }
 }
 
+TEST_CASE("world: people stay the same when the game asks the server whether a zone has changed") {
+    Sandbox box;
+    InWorld d(box);
+    const Ref<WorldZone> zone = d.world().zone();
+    const Value smith = Value().set("name", "Smith").set("x", 5).set("y", 5);
+    const Value comes =
+        Value()
+            .set("type", "addEntity")
+            .set("data", Value().set("entity", smith).set("layerName", zone->layers[0]->name));
+    const Value land = Value().set("map_id", zone->mapId).set("decorations", Value::list({comes}));
+    box.answer("/map/decorations/", Value().set("success", true).set("data", land));
+    G::player->signalDoubted.emit();
+    d.until([&] { return !zone->addedEntities.empty(); });
+    const auto before = zone->addedEntities;
+    G::player->signalDoubted.emit();
+    d.run(2);
+    CHECK(zone->addedEntities == before);
+}
+
 TEST_CASE("world: a healer who refuses does not begin the tune") {
     const auto sounds = make<core::SoundManager>();
     Sandbox box;

@@ -52,7 +52,7 @@ Zoning::Zoning(World& world) : world_(world) {
         });
     });
     signalDoubted.add(this, [this] {
-        if (!again_) redecorate();
+        if (!again_) redecorate(true);
     });
     world.signalHolds().add(this, [this] { after(this, 0, [this] { follow(); }); });
     map_ = Coming;  // comes with the login
@@ -215,6 +215,7 @@ void Zoning::fail(const std::string& why) {
 void Zoning::enter() {
     const Ref<WorldZone> before = world_.zone();
     const auto zone = make<WorldZone>(mapObject_, before.get());
+    decorations_ = mapObject_["decorations"];
     mapObject_ = {};
     map_ = None;
     world_.host = to_.host;
@@ -249,30 +250,33 @@ void Zoning::onPlace(const WorldTrigger& place) {
 }
 void Zoning::playMusic() const { SoundManager::playMusic(contentPath(world_.zone()->defaultMusic)); }
 
-void Zoning::redecorate() {
+void Zoning::redecorate(bool ifChanged) {
     const Ref<WorldZone> zone = world_.zone();
     if (!zone || world_.host) return;  // the land of friends comes with the visit
     ++redecorating_;
     coveredUntil_ = gameTime() + 3;
     send(this, {.path = commandPath("/map/decorations", {zone->mapId}),
                 .ok =
-                    [this](const Value& data) {
+                    [this, ifChanged](const Value& data) {
                         --redecorating_;
                         const Ref<WorldZone> zone = world_.zone();
-                        if (zone && data["map_id"].toInt(-1) == zone->mapId)
-                            return zone->decorateMap(data["decorations"]);
-                        Console::logError(
-                            "Decorating either failed, or the current zone changed during redecoration");
+                        if (!zone || data["map_id"].toInt(-1) != zone->mapId)
+                            return Console::logError(
+                                "Decorating either failed, or the current zone changed during redecoration");
+                        // It makes new people: the player may be on the way to one of the old ones.
+                        if (ifChanged && data["decorations"] == decorations_) return;
+                        decorations_ = data["decorations"];
+                        zone->decorateMap(decorations_);
                     },
                 .failed =
-                    [this](const Value& data) {
+                    [this, ifChanged](const Value& data) {
                         --redecorating_;
                         Console::logError("Failed to redecorate the zone");
                         if (!data.isNull()) return;
                         cancel(again_);
-                        again_ = after(this, 10, [this] {  // the network may work again by then
+                        again_ = after(this, 10, [this, ifChanged] {  // the network may work again by then
                             again_ = 0;
-                            redecorate();
+                            redecorate(ifChanged);
                         });
                     },
                 .old = true});

@@ -20,8 +20,8 @@ public:
     };
     void go(const To& to);  // ignored during another journey
     bool underWay() const { return way_.running(); }
-    void redecorate();                     // reloads what the server has changed in the zone
-    static inline Signal<> signalDoubted;  // an answer was lost that may have changed it
+    void redecorate(bool ifChanged = false);  // reloads what the server has changed in the zone
+    static inline Signal<> signalDoubted;     // an answer was lost that may have changed it
     // Whether to keep the world covered while the zone reloads. After a short time it no longer is: then the
     // changes happen before the player's eyes.
     bool redecorating() const { return redecorating_ > 0 && gameTime() < coveredUntil_; }
@@ -48,6 +48,7 @@ private:
     To to_;
     enum { None, Coming, Here, Failed } map_ = None;  // the next map
     Value mapInfo_, mapObject_;
+    Value decorations_;  // the present zone's, as the server last sent them
     std::string why_;
     int download_ = 0, redecorating_ = 0;
     int again_ = 0;  // the timer of the next try to redecorate
