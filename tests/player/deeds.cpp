@@ -94,7 +94,6 @@ void askForDuel(Player& p) {
 }
 // Another player sends a challenge.
 void beChallenged(Player& p) {
-    if (p.troubled()) return p.pass(0.1);  // the server may not answer the rival
     const int me = G::player->pid;
     const std::string rival = p.box.enter("advanced", "rival");
     p.box.ask("/duel/request/" + std::to_string(me) + "?PHPSESSID=" + rival);
@@ -273,7 +272,7 @@ void goOn(Player& p) {
 
 // The test's own commands wait for their answers: one that is delayed would stop the clock that it waits for.
 bool serverAnswers(Player& p) { return !p.troubled(); }
-bool injured(Player& p) { return serverAnswers(p) && G::player->activeTeamInjured(); }
+bool injured(Player&) { return G::player->activeTeamInjured(); }
 bool away(Player& p) { return bool(p.world()->host); }
 bool byTheSea(Player& p) {
     const int zone = p.world()->zone()->mapId;
