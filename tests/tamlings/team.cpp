@@ -149,6 +149,28 @@ TEST_CASE("team: a page that arrives during a drag is shown after the drop") {
     CHECK(d.shows("Kitanta"));  // the new one has taken its place there
 }
 
+TEST_CASE("team: nobody can join before the team is known") {
+    Sandbox box;
+    InWorld d(box);
+    box.misbehave("/training/manage_party/1/0", {.refuse = true});
+    const Value creature = Value().set("player_tamling_id", 900).set("name", "Early").set("level", 99);
+    const Value page = Value().set("page", Value::list({creature}));
+    box.answer("/training/manage_party/0/", Value::list({Value::list({"RESULT", true, page})}));
+    d.stage.emit(UI::LOAD_CHANGE_TEAM_UI, UI());
+    d.click("Okay");
+    d.run(0.6);
+    // A filter asks for its own page. The second click goes back to all elements.
+    const Rect filters = first<UIPartyFilterPanel>(d.stage)->stageBounds();
+    for (const float x : {109.f, 79.f}) {
+        d.click(Point{filters.x + x * filters.w / 312, filters.y + filters.h / 2});
+        d.run(0.5);
+    }
+    CHECK_FALSE(d.shows("Early"));
+    box.behave();
+    d.click("Try Again");
+    CHECK(d.until([&] { return d.shows("Early"); }));
+}
+
 TEST_CASE("team, book, spin: the player reads about every failure, and can leave") {
     struct Row {
         const Request& screen;

@@ -110,7 +110,8 @@ void UIParty::take(const Value& page) {
     show();
 }
 void UIParty::show() {
-    if (dragging_) return;  // no changes during a drag; the drop shows them
+    if (dragging_) return;           // no changes during a drag; the drop shows them
+    if (!grid_->showsEmpty) return;  // nobody can join before the team is known
     std::ranges::stable_sort(others_, [](const auto& a, const auto& b) { return a->level > b->level; });
     grid_->show(filtered(others_, filters_->selected()));
     for (const auto& tile : tiles_)
