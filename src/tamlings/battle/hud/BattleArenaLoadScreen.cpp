@@ -33,7 +33,7 @@ public:
 
         const float left = ours ? 350 : 166;
         const auto name = text(known ? who.name : "???????", left, ours ? 34 : 66, 32, White, Align::Left);
-        name->maxWidth = 250;
+        name->maxWidth = ours ? 250 : 150;  // beside the creature
         if (ours) {
             const float badge = left + name->width() + 18;
             icon("RankBGSmall", badge, 34);
