@@ -90,7 +90,7 @@ TEST_CASE("shop: one press too many uses nothing else") {
     const Ref<InventoryItem> next = G::player->inventoryNew->filtered("potion").at(0);
     CHECK(next->itemID == 102);  // it has moved to the place of the one that is used up
     CHECK(next->itemCount() == 3);
-    d.run(1);
+    d.run(1.2);
     d.click(use);
     d.run(0.25);
     CHECK(next->itemCount() == 2);

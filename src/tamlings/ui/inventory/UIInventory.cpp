@@ -146,7 +146,7 @@ void UIInventory::show() {
     const bool usedUp = int(items.size()) < grid_->length();
     grid_->show(items);
     // Others have moved into its place. Whoever is still pressing there means the old item.
-    if (usedUp) after(grid_.get(), 0.6, [still = core::holdClicks(grid_.get())] {});
+    if (usedUp) after(grid_.get(), 1, [still = core::holdClicks(grid_.get())] {});
 }
 
 }  // namespace tamlings
