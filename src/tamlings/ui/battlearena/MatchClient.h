@@ -1,5 +1,5 @@
-// Searches an opponent once, for arenas and for duels. It asks the web server for a match server, connects to
-// that, and waits for a match:
+// Searches for an opponent once, for arenas and for duels. It asks the web server for a match server,
+// connects to that, and waits for a match:
 //   search_ = make<MatchClient>("/battle_arena/server/normal", Search{{"arena", "normal"}});
 //   search_->matched.add(this, [this](const FightData& fight) { go(fight); });
 //   search_->cancel();

@@ -1,4 +1,4 @@
-// Searches an opponent for an arena, and shows the progress. Gives up after three minutes.
+// Searches for an opponent in an arena, and shows the progress. Gives up after three minutes.
 //   const auto search = make<UIBattleArenaSearching>("valor");
 //   search->signalMatched.add(this, [this](const FightData& fight) { go(fight); });
 // The player's "Cancel" closes it. After a match the listener must close it.

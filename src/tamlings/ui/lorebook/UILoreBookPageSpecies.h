@@ -21,7 +21,7 @@ class UILoreBookPageSpecies : public core::Panel {
 public:
     // Opens at the first evolution that the player has seen. place: its number among all species, "3 / 14".
     UILoreBookPageSpecies(const Ref<TamlingsSpecies>& species, std::string place);
-    Signal<int> signalStep;  // 1: the next species, -1: the last one
+    Signal<int> signalStep;  // 1: the next species, -1: the previous one
 
 private:
     void addPicture();

@@ -16,7 +16,7 @@ public:
     const AvatarLook& look() const { return look_; }
     Signal<> signalChanged;
     void randomize();                 // only clothes and hair
-    std::string saveCommand() const;  // for the present choice
+    std::string saveCommand() const;  // for the present choice, if ready()
 
 private:
     struct Wardrobe {

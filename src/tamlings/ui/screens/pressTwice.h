@@ -9,8 +9,8 @@ namespace tamlings {
 void flash(DisplayObject& object);                                      // lights up once
 [[nodiscard]] core::Hold flashing(const core::UIBitmapButton& button);  // once a second, while held
 
-// The first click makes the button flash, the second one counts. The first is forgotten when the pointer
-// leaves.
+// The first click makes the button flash, the second one counts, however soon it follows. The first is
+// forgotten when the pointer leaves.
 void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done);
 
 }  // namespace tamlings

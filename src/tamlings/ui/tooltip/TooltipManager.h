@@ -14,7 +14,7 @@ public:
 
     // Replaces an earlier tooltip, even a visible one. An empty text removes it.
     static void addTooltip(DisplayObject* object, Markup text, Place place = AtPointer, float maxWidth = 300);
-    // The text is computed each time that it is shown: addTooltip(tile, [this] { return tamling->name; });
+    // The text may change, even while it is shown: addTooltip(tile, [this] { return tamling->name; });
     static void addTooltip(DisplayObject* object, Fn<Markup()> text, Place place = AtPointer,
                            float maxWidth = 300);
 

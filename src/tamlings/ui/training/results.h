@@ -8,7 +8,8 @@
 
 namespace tamlings {
 
-// In order: the new level, new moves, the evolution. Each popup updates the creature's record when it opens.
+// In order: the new level, new moves, the evolution. The creature's record has the new level at once, and the
+// evolution when its popup opens.
 std::vector<Ref<core::PopupWindow>> trainingResults(const Ref<Tamling>& creature,
                                                     const TrainingResultsNew& results, Growth kind);
 
