@@ -42,14 +42,17 @@ struct Village : Scene {
         walk(0);
         settle();
     }
-    // Everybody walks in a circle of their own, and the camera moves along.
+    // Everybody walks to and fro, and the camera in a circle. After so many frames all are back where they began,
+    // so that the next run does not begin with a jump.
+    static constexpr int round = 60;
     void walk(int frame) {
+        const float phase = 6.2832f * float(frame) / round;
         for (size_t i = 0; i < walkers.size(); ++i) {
-            const float turn = float(frame) * 0.02f + float(i) * 2.4f, far = 60 + 9 * float(i);
+            const float turn = 0.2f * std::sin(phase) + float(i) * 2.4f, far = 60 + 9 * float(i);
             walkers[i]->put(middle + Point{far * std::cos(turn), far * std::sin(turn)});
             walkers[i]->flipH = std::sin(turn) > 0;
         }
-        viewport->camera->put(middle + Point{float(frame) * 6, float(frame) * -3});
+        viewport->camera->put(middle + Point{64 * std::cos(phase), 64 * std::sin(phase)});
     }
 };
 
@@ -58,7 +61,7 @@ struct Village : Scene {
 FRAMES("a village, 60 figures walking, the camera moving", 8, 10) {
     Village village(screen);
     village.addWalkers(60);
-    return village.slowest(60, 30, [&](int frame) { village.walk(frame); });
+    return village.slowest(Village::round, 30, [&](int frame) { village.walk(frame); });
 }
 
 FRAMES("a popup full of text opens over the village", 20, 20) {
