@@ -22,12 +22,17 @@ void Driver::run(double seconds) {
     const double frame = 1. / app->framesPerSecond;
     for (int left = int(std::ceil(seconds / frame - 1e-6)); left > 0; --left) step(frame);
 }
-void Driver::step(double seconds) {
-    app->step(seconds);
+// Moves the sandboxes' clocks, and waits until all that the game has asked for is there.
+static void settle(double seconds) {
     if (!Sandbox::runs()) return;
     int delayed = Sandbox::passAll(seconds);  // answers that the server delays to a later frame
     // If these take all connections, other requests must wait for that frame, too.
     while (delayed < connectionsToServer && !awaitJobs(0.005, delayed)) delayed = Sandbox::passAll(0);
+}
+void Driver::step(double seconds) {
+    if (pendingJobs() > 0) settle(0);  // what a click has started would come in this frame or in the next
+    app->step(seconds);
+    settle(seconds);
 }
 // How long the other threads of this program have worked: jobs, the network, the test's own servers.
 static double othersWorked() {
