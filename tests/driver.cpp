@@ -30,7 +30,7 @@ static void settle(double seconds) {
     while (delayed < connectionsToServer && !awaitJobs(0.005, delayed)) delayed = Sandbox::passAll(0);
 }
 void Driver::step(double seconds) {
-    if (pendingJobs() > 0) settle(0);  // what a click has started would come in this frame or in the next
+    settle(0);  // what a click has started would come in this frame or in the next
     app->step(seconds);
     settle(seconds);
 }
