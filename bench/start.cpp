@@ -36,8 +36,10 @@ BUDGET("program start to the account chooser, taking clicks", 1, "s") {
     return secondsFor("XDG_DATA_HOME='" FOLDER "' '" PROGRAM "' --chooser", Time::Player);
 }
 
-// Compares a small panel, as screens have them, with the same file that includes only standard headers.
-BUDGET("the platform's headers in a small source file", 0.3, "s to compile") {
+// How much longer a small panel, as screens have them, compiles than a file with two standard headers: in the
+// time that these take, so that the limit holds on any machine.
+BUDGET("the platform's headers in a small source file", 0.95,
+       "of the compiler's time for <string> and <vector>") {
     std::ofstream(FOLDER "/panel.cpp") << R"(#include "platform/draw/stage.h"
 #include "platform/motion/tween.h"
 #include "platform/text/text.h"
@@ -53,5 +55,6 @@ Ref<Container> panel() { return make<Panel>(); }
     std::ofstream(FOLDER "/plain.cpp")
         << "#include <string>\n#include <vector>\nstd::vector<std::string> v;\n";
     const std::string compile = COMPILER " -std=c++20 -O2 -I'" SOURCE "' -c -o /dev/null '" FOLDER "/";
-    return secondsFor(compile + "panel.cpp'") - secondsFor(compile + "plain.cpp'");
+    const double plain = secondsFor(compile + "plain.cpp'");
+    return secondsFor(compile + "panel.cpp'") / plain - 1;
 }
