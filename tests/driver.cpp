@@ -140,7 +140,8 @@ void Driver::move(Point at) {
     run(0.03);
 }
 void Driver::type(std::string_view text) {
-    if (!typing(stage)) text = {};  // like the window, which passes letters on only while a field has the focus
+    if (!typing(stage))
+        text = {};  // like the window, which passes letters on only while a field has the focus
     for (size_t at = 0, next; at < text.size(); at = next) {
         next = nextLetter(text, at);
         stage.text(text.substr(at, next - at));

@@ -29,9 +29,8 @@ struct Leaks : doctest::IReporter {
             deliverJobs();
         }
         if (Object::alive() == before) return;
-        std::fprintf(stderr, "%s(%u): \"%s\" left %d objects alive. Living objects:\n%s",
-                     now->m_file.c_str(), now->m_line, now->m_name, Object::alive() - before,
-                     Object::census().c_str());
+        std::fprintf(stderr, "%s(%u): \"%s\" left %d objects alive. Living objects:\n%s", now->m_file.c_str(),
+                     now->m_line, now->m_name, Object::alive() - before, Object::census().c_str());
         std::exit(1);
     }
     void report_query(const doctest::QueryData&) override {}

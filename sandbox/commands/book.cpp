@@ -79,8 +79,7 @@ static Value obtained(const Call& call) {
 static Value talents(const Value& player) { return message("PLAYER_TALENTS", talentsData(player)); }
 static Value untilReset(const Value& player) {
     const int wait = economy()["trait_reset"]["every"].toInt();
-    return message("PLAYER",
-                   Value().set("seconds_until_trait_reset", secondsLeft(player, "traits", wait)));
+    return message("PLAYER", Value().set("seconds_until_trait_reset", secondsLeft(player, "traits", wait)));
 }
 static Value virtue(const Value& player) { return message("PLAYER_VIRTUE", virtueData(player)); }
 static Value choose(const Call& call) {
@@ -88,7 +87,8 @@ static Value choose(const Call& call) {
     for (const Value& pair : talentsData(player).items())
         for (const Value& talent : pair["talents"].items()) {
             if (talent["identifier"].text() != call.word(0)) continue;
-            if (!pair["unlocked"].toBool()) throw Refusal{"You need rank " + pair["rank"].toText() + " for that."};
+            if (!pair["unlocked"].toBool())
+                throw Refusal{"You need rank " + pair["rank"].toText() + " for that."};
             if (pair["points"].toInt() < 1) throw Refusal{"You have already chosen one of these two."};
             learn(player, talent["identifier"]);
             count(player, "trait");
@@ -145,9 +145,8 @@ static Value claim(const Call& call) {
             who = id;
         }
         if (who.empty() || all < 2)
-            throw Refusal{
-                "I still need another " + fight::nameOf(kind.toInt(), 1) +
-                ": not a dark one, not one with a relic or from your team, and not your only one."};
+            throw Refusal{"I still need another " + fight::nameOf(kind.toInt(), 1) +
+                          ": not a dark one, not one with a relic or from your team, and not your only one."};
         change(player, "tamlings", who, [](Value& tamling) { tamling = {}; });
         taken.add(Value(who).toInt());
     }

@@ -112,7 +112,8 @@ static Value& helping(const Call& call) {
     Value& player = call.player();
     const std::string help = "help." + call.form["pid"].toText();
     if (call.form["pid"].toInt() == player["pid"].toInt()) throw Refusal{"You are at home."};
-    if (secondsLeft(player, help, 86'400)) throw Refusal{"You have already helped here today. Come back tomorrow."};
+    if (secondsLeft(player, help, 86'400))
+        throw Refusal{"You have already helped here today. Come back tomorrow."};
     stamp(player, help);
     count(player, "kind");
     return player;

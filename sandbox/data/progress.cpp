@@ -128,9 +128,9 @@ void gainRank(Value& player, int experience, const char* reason) {
         ++level;
         const Value& gift = level % 5 ? gifts : gifts["every_fifth"];
         earn(player, "valor", gift["valor"].toInt());
-        const bool trait = std::ranges::any_of(
-            gameData("world/economy")["traits"].items(),
-            [level](const Value& pair) { return pair["rank"].toInt() == level; });
+        const bool trait =
+            std::ranges::any_of(gameData("world/economy")["traits"].items(),
+                                [level](const Value& pair) { return pair["rank"].toInt() == level; });
         Value reached = player["ranks_reached"];
         player.set("ranks_reached", reached.add(Value()
                                                     .set("level", level)

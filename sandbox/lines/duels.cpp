@@ -82,7 +82,8 @@ Value request(const Call& call) {
     const Value& player = call.player();
     const int me = player["pid"].toInt(), rival = call.number(0);
     if (const Value& person = neighbour(rival); !person.isNull()) {
-        if (!person["online"].toBool()) throw Refusal{person["first_name"].toText() + " is not here right now."};
+        if (!person["online"].toBool())
+            throw Refusal{person["first_name"].toText() + " is not here right now."};
     } else {
         if (!playerOf(rival) || rival == me) throw Refusal{"Nobody knows this player."};
         static int last = 0;

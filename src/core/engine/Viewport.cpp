@@ -28,7 +28,7 @@ Viewport::~Viewport() = default;
 void Viewport::setWorldZone(Ref<WorldZone> zone) {
     zone_ = std::move(zone);
     additionalUnsortedItems.clear();
-    awaited_ = 1;
+    awaited_ = notDrawn;
     drawn_.clear();
     near_.clear();
     hover(nullptr);

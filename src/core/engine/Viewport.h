@@ -93,9 +93,10 @@ private:
     std::vector<Drawn> drawn_;
     Point from_;       // the screen point that lay in the upper left corner then
     double time_ = 0;  // seconds that it has rendered
-    int awaited_ = 1;  // nothing has been drawn yet
+    static constexpr int notDrawn = 1'000'000;
+    int awaited_ = notDrawn;
     Ref<WorldEntity> hovered_, pressed_;
-    Point pressedAt_;  // where the pointer was then
+    Point pressedAt_;      // where the pointer was then
     bool inside_ = false;  // the pointer counts: from a press to its release
     const Ref<Picture> colored_ = make<Picture>();
     const Ref<ViewportMarks> marks_;

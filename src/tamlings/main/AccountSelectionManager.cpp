@@ -165,7 +165,8 @@ void AccountSelectionManager::enterNew(const Value& data) {
     Console::log("Account created! " + escapeHtml(account->uid + " " + account->game));
     if (!G::accounts->saved())
         notice(
-            "This device cannot save your account right now: its disk may be full, or it may be waiting for your "
+            "This device cannot save your account right now: its disk may be full, or it may be waiting for "
+            "your "
             "password. If you close the game before it can, you will not find this account again.",
             "Alert");
     G::setGame(data["game"].toText(G::game));

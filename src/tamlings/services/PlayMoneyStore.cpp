@@ -55,8 +55,7 @@ void PlayMoneyStore::loadOpen(Fn<void(const std::vector<Purchase>&)> f) {
 }
 void PlayMoneyStore::restore() {
     loadOpen([](const std::vector<Purchase>& open) {
-        notice(open.empty() ? "You have everything you paid for."
-                            : "What you paid for is on its way.",
+        notice(open.empty() ? "You have everything you paid for." : "What you paid for is on its way.",
                "Play Money");
     });
 }

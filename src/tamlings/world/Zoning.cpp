@@ -111,10 +111,12 @@ Script Zoning::travel(bool requested) {
 // Until the pictures of all that is in view have come. What hangs is not waited for.
 Wait<> Zoning::allSeen() {
     constexpr double patience = 4;  // seconds without a picture
-    return until([this, awaited = 0, since = gameTime()]() mutable {
-        const int now = world_.viewport->awaited();
-        if (now != awaited) since = gameTime();
-        awaited = now;
+    return until([this, least = world_.viewport->awaited(), since = gameTime()]() mutable {
+        // Figures that walk into view may add to it again: that is no progress.
+        if (world_.viewport->awaited() < least) {
+            least = world_.viewport->awaited();
+            since = gameTime();
+        }
         return world_.viewport->complete() || gameTime() > since + patience;
     });
 }

@@ -52,7 +52,7 @@ private:
     const Ref<Tamling> first_;
     const bool useTP_;
     bool relicsLost_ = false;  // load them again when the player wants to choose one
-    Ref<Tamling> tamling_;  // the chosen creature
+    Ref<Tamling> tamling_;     // the chosen creature
     Ref<UITrainingMyTamlings> list_;
     Ref<UITrainingMyRelics> relics_;
     Ref<UITrainingRelicSlots> slots_;

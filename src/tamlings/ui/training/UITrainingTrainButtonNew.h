@@ -13,7 +13,7 @@ public:
     explicit UITrainingTrainButtonNew(Growth kind, bool useTP = false);  // useTP: costs training points
     void init(const Ref<Tamling>& creature);                             // flashes if the training is free
     void stopFlashing() { calls_ = nullptr; }
-    bool possible() const;                                               // it can still grow in this way
+    bool possible() const;  // it can still grow in this way
 
 protected:
     void look(State state) override;
