@@ -191,10 +191,16 @@ void followStory(Player& p) {
     p.watch.sees("quest-" + std::to_string(aid));
     if (word == "zone") return void(goTo(p, std::stoi(rest)));
     if (word == "boss") return challenge(p, rest, aid);
-    const int who = std::stoi(rest);
+    // "topic.41.echo" is heard from person 41. "open.44" is done by a topic that unlocks this zone.
     for (const Value& person : gameData("world/people").items())
-        if (person["id"].toInt() == who && goTo(p, person["zone"].toInt()))
-            return talk(p, who, rest.substr(rest.find('.') + 1));
+        for (const auto& [topic, hash, said] : person["topics"].members()) {
+            const int who = person["id"].toInt();
+            const bool opens = word == "open" && said["unlocks"].text() == "zone." + rest;
+            if (!opens && what != "topic." + std::to_string(who) + "." + std::string(topic)) continue;
+            if (goTo(p, person["zone"].toInt())) talk(p, who, std::string(topic));
+            return;
+        }
+    p.watch.fault("nobody knows how to do quest " + std::to_string(aid));
 }
 
 // ---- after fights
