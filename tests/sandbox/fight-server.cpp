@@ -278,8 +278,8 @@ TEST_CASE("arena: wins are counted, and bring the right prizes") {
           {"normal", R"({"weekly":{"brindle":{"wins":3}}})", "", 1},
           {"valor", R"({"valor_earned":{"brindle":98},"weekly":{"valor":{"current_streak":4}}})",
            "VALOR_STREAK_REWARD", 2},
-          {"valor", R"({"weekly":{"valor":{"current_streak":4,"best_paid":5}}})", "",
-           3},  // this week's is paid
+          // This week's is paid.
+          {"valor", R"({"weekly":{"valor":{"current_streak":4,"best_paid":5}}})", "", 3},
           {"daily", R"({"daily":{"wins":2}})", "DAILY_REWARD", 0}}) {
         CAPTURE(r.before);
         Driver d;

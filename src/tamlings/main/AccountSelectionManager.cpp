@@ -166,8 +166,7 @@ void AccountSelectionManager::enterNew(const Value& data) {
     if (!G::accounts->saved())
         notice(
             "This device cannot save your account right now: its disk may be full, or it may be waiting for "
-            "your "
-            "password. If you close the game before it can, you will not find this account again.",
+            "your password. If you close the game before it can, you will not find this account again.",
             "Alert");
     G::setGame(data["game"].toText(G::game));
     G::dev = data["dev"].toInt(G::dev);
