@@ -4,6 +4,7 @@
 #include <set>
 #include <tuple>
 #include <unordered_map>
+#include "core/console/Console.h"
 #include "platform/text/letters.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -134,7 +135,7 @@ void TamlingsFriends::callFriendInfo(const std::vector<int32_t>& pids) {
 void TamlingsFriends::lookUp(const std::string& path) {
     send(this, {.path = path,
                 .ok = [this](const Value& data) { updateFromArray(data["friends"], wallTime()); },
-                .failed = [] { logLine("Retrieving friend info failed"); }});
+                .failed = [] { core::Console::logError("Retrieving friend info failed"); }});
 }
 
 Ref<TamlingsFriend> TamlingsFriends::friendByFBID(const std::string& fbid) const {

@@ -1,6 +1,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include <algorithm>
 #include <set>
+#include "core/console/Console.h"
 #include "core/remote/WebCommandHandler.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -181,7 +182,7 @@ void TamlingsPlayer::refreshCredits() {
                         if (data.has("credits"))
                             update(Value().set("credits", std::max(0, data["credits"].toInt())));
                     },
-                .failed = [] { logLine("Retrieving player's credit count failed"); }});
+                .failed = [] { core::Console::logError("Retrieving player's credit count failed"); }});
 }
 
 void TamlingsPlayer::healMe(bool resetTimer) {
