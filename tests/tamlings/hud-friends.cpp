@@ -57,6 +57,20 @@ TEST_CASE("hud: friends stand in a row, and their cards lead to them and back") 
     CHECK(!d.shows("Go Back"));
 }
 
+TEST_CASE("hud: the web page around the game tells who is a neighbour now") {
+    Sandbox box;
+    Purchaser::page = [](std::string_view, auto&) {};
+    InWorld d(box);
+    using Neighbor = TamlingsFriend::Neighbor;
+    const Ref<TamlingsFriend> maren = G::friends->friendByPID(201);
+    REQUIRE(maren);
+    Purchaser::called("neighborRemoved", json("[201]"));
+    CHECK(maren->neighbor == Neighbor::No);
+    Purchaser::called("neighborAdded", json("[201]"));
+    CHECK(d.until([&] { return maren->neighbor == Neighbor::Yes; }));
+    Purchaser::page = nullptr;
+}
+
 TEST_CASE("hud: friends keep their places while a card is open") {
     Sandbox box;
     InWorld d(box);

@@ -7,6 +7,7 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/remote/send.h"
+#include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/world/Harvest.h"
 #include "tamlings/world/Healing.h"
@@ -35,6 +36,12 @@ Neighbours::Neighbours(World& world, Zoning& zoning, const Harvest& harvest)
         stage.on(E::LEAVE_NEIGHBOR, this, [this] { zoning_.go({}); });
         for (const auto* input : {&Press, &Move}) stage.on(*input, this, [this] { lastInput_ = wallTime(); });
         stage.on(KeyDown, this, [this] { lastInput_ = wallTime(); });
+    });
+    // Asked and answered on the web page around the game.
+    Purchaser::addCallback("neighborAdded", this,
+                           [](const Value& pid) { G::friends->callFriendInfo({pid.at(0).toInt()}); });
+    Purchaser::addCallback("neighborRemoved", this, [](const Value& pid) {
+        G::friends->updateFromObject(Value().set("pid", pid.at(0)).set("neighbor", false));
     });
 }
 
