@@ -40,7 +40,10 @@ UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
         buttons.push_back(button);
     }
     categories_ = make<OneOf>(buttons);
-    categories_->signalChosen.add(this, [this](int) { show(); });
+    categories_->signalChosen.add(this, [this](int which) {
+        grids_[size_t(which)]->goTo(0);
+        show();
+    });
     using Cell = UIPlayerAvatarPanel;
     grids_ = {grid(3, 1, Cell::Outfit), grid(3, 2, Cell::Head), grid(3, 2, Cell::Head)};
 
@@ -124,6 +127,7 @@ void UIPlayerPageAvatar::randomize() {
     AvatarLook look = look_;
     look.outfitPath = any(wardrobe().outfits);
     look.headPath = any(wardrobe().hairs);
+    grids_[size_t(categories_->chosen())]->goTo(0);
     wear(look);
 }
 void UIPlayerPageAvatar::show() {
@@ -146,7 +150,6 @@ void UIPlayerPageAvatar::show() {
     Grid& grid = *grids_[size_t(category)];
     grid.show(choices);
     grid.select({look_, ""});
-    grid.goToSelected();
 }
 
 bool UIPlayerPageAvatar::changed() const {

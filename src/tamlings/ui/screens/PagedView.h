@@ -86,11 +86,6 @@ public:
         fill();
     }
     const Record& selected() const { return selected_; }
-    void goToSelected() {
-        const auto found = std::ranges::find(list_, selected_);
-        const auto page = std::ptrdiff_t(cells.size());
-        if (found != list_.end()) goTo(int((found - list_.begin()) / page * page));
-    }
 
     // An empty list still has a size, because the sign of waiting is shown there.
     Rect localBounds() const override {
