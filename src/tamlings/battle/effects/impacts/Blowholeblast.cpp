@@ -10,7 +10,7 @@ struct EffectImpactBlowholeblast : Effect {
     static constexpr Kind Drop = Kind("BlowholeblastDropSheet", 8, 42).foot().fadesIn(0.2).drops();
     static constexpr Kind Splash = Kind("BlowholeblastSplashSheet", 29, 18).frames("0-2", 3).foot();
     Tint tint{0x0000FF};
-    Spawns rain{0, 1}, blinks{0, 2};
+    Spawns rain{0, 1};
 
     void steam(const Particle& geyser) {
         for (int i = 0; i < 6; ++i) {  // three puffs over it, three at its foot
@@ -21,7 +21,6 @@ struct EffectImpactBlowholeblast : Effect {
         }
     }
     Script play() override {
-        tint.blinks(0.8);
         put(Geyser, stage.front, target.feet());
         while (target.y > -stage.height) {
             co_await frames(1);
@@ -32,12 +31,11 @@ struct EffectImpactBlowholeblast : Effect {
         tween(target, 0.2, {.scaleY = 0.5}, {.ease = Ease::StrongOut, .delay = 0.5});
         springBack(0.6, 0.7);
         rain.start(-1);
-        blinks.start(-1);
+        tint.blinks(0.8, 2, 2);
         co_await seconds(1.3);
         rain.left = 0;
     }
     void frame() override {
-        if (blinks.due()) tint.blink();
         sweep([&](Particle& p) {
             if (p.is(Geyser) && !p.dead && p.frame >= 3 && p.frame <= 17) steam(p);
             if (p.is(Drop) && p.dead) put(Splash, stage.front, p.at());
