@@ -106,20 +106,22 @@ void UIShop::load() {
          .ok = [this](const Value& data) { sort(data["items"]); }});
 }
 
-// Currencies are sorted by tab already, everything else comes as one list.
+// Currencies are sorted by tab already, everything else comes as one list. Only the Tamling Shop has a tab for
+// each type.
 void UIShop::sort(const Value& items) {
     offers_.clear();
     for (const Counter& counter : about_.counters)
         for (const Value& offer : items.at(counter.tab).items())
             offers_[counter.tab].push_back(make<ShopItem>(offer));
+    const bool byType = &about_ == &shops[Tamlings];
     for (const Value& offer : items.items()) {
         const auto item = make<ShopItem>(offer);
-        if (item->type == "tamlingpack_inv")
+        if (!byType)
+            offers_["buy"].push_back(item);
+        else if (item->type == "tamlingpack_inv")
             offers_["tamling_packs"].push_back(item);
         else if (item->type == "tamling")
             offers_["tamlings"].push_back(item);
-        else
-            offers_["buy"].push_back(item);
     }
     const bool first = !loaded_;
     loaded_ = true;
