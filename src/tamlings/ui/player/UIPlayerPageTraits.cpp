@@ -1,4 +1,6 @@
 #include "tamlings/ui/player/UIPlayerPageTraits.h"
+#include "core/console/Console.h"
+#include "platform/data/json.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/display/ContentPicture.h"
@@ -198,7 +200,8 @@ void UIPlayerPageTraits::reset() {
         {.lock = this,
          .failText = "Sorry, something went wrong. Your traits were not reset.",
          .failTitle = "Reset Error",
-         .ok = [] {
+         .ok = [](const Value& answer) {
+             core::Console::log("Success: " + escapeHtml(toJson(answer)));
              G::player->resetTalents();
              notice("Your traits were reset!", "Reset Success");
          }});

@@ -1,4 +1,5 @@
 #include "tamlings/ui/shop/ShopPanel.h"
+#include "core/console/Console.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/ui/interfaceSound.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -203,6 +204,7 @@ void ShopPanelCurrency::draw(Panel& to, const Ref<ShopItem>& item) {
         to.put(make<PurchaseButton>(Currency::Dollars, 112, 40, 19.f), 52, 150)->price = item->usdPrice;
     to.hand = true;
     to.on(Click, this, [this, item] {
+        core::Console::logTrace("Attempting to purchase " + escapeHtml(item->productId));
         Purchaser::inAppPurchase(item->productId, this, [] { core::playInterfaceSound("loot_gems"); });
     });
     addPromotion(to, *item);

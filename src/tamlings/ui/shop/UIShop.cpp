@@ -1,4 +1,5 @@
 #include "tamlings/ui/shop/UIShop.h"
+#include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/ui/ask.h"
@@ -80,8 +81,8 @@ UIShop::UIShop(Type type, const std::string& tab)
                 about_.showsBalances ? 16 : 22, top);
     put(shelf_, 0, 0);
     tabs_->signalTabSelected.add(this, [this](const std::string& chosen) { open(chosen); });
-    tabs_->selectTabByFilter(labels[0].filter);
     tabs_->selectTabByFilter(tab);
+    if (tabs_->selected().empty()) tabs_->selectTabByFilter(labels[0].filter);
     owned_->signalUpdated.add(this, [this] { show(); });
     owned_->signalDoubted.add(this, [this] { load(); });
     core::WebCommandManager::listen(TamlingsWebResponseType::SHOP_INVENTORY, this,
@@ -103,7 +104,11 @@ void UIShop::load() {
         {.lock = shelf_.get(),
          .fills = true,
          .failText = "The shop does not answer.",
-         .ok = [this](const Value& data) { sort(data["items"]); }});
+         .ok = [this](const Value& data) { sort(data["items"]); },
+         .done =
+             [this] {
+                 if (&about_ == &shops[Currencies]) core::Console::log("onShopInfoLoaded ");
+             }});
 }
 
 // Currencies are sorted by tab already, everything else comes as one list. Only the Tamling Shop has a tab for
@@ -130,6 +135,7 @@ void UIShop::sort(const Value& items) {
 }
 
 void UIShop::open(const std::string& tab) {
+    if (&about_ == &shops[Tamlings]) core::Console::log("setupPanelsByStore " + tab);
     if (grid_) shelf_->remove(grid_);
     for (const Counter& counter : about_.counters) {
         if (counter.tab != tab) continue;
