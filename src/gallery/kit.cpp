@@ -27,7 +27,7 @@ namespace {
 
 struct Goods {
     const char *name = "", *text = "", *picture = "";
-    int price = 0, level = 1;
+    int price = 0, level = 0;
     bool operator==(const Goods&) const = default;
 };
 constexpr Goods potions[] = {{"Berry Tonic", "Heals 20 health", "potion_health_1", 120},

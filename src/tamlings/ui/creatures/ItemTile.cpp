@@ -21,7 +21,7 @@ ShopPanelItemMinLevel::ShopPanelItemMinLevel() : words_(make<core::Text>("", 12.
     TooltipManager::addTooltip(this, "Tamling Level Requirement", TooltipManager::Above);
 }
 void ShopPanelItemMinLevel::init(int32_t level) {
-    visible = level > 1;
+    visible = level > 0;
     words_->text = "Lv " + std::to_string(level);
 }
 

@@ -19,7 +19,7 @@ private:
     const Ref<ContentPicture> picture_;
 };
 
-// "Lv 10"; shows nothing for the first level.
+// "Lv 10"; shows nothing for what needs no level.
 class ShopPanelItemMinLevel : public core::Panel {
 public:
     ShopPanelItemMinLevel();
