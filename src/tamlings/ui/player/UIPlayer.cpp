@@ -193,9 +193,9 @@ void UIPlayer::placeFigure() {
 
 void UIPlayer::pressSave() {
     if (!nameEntry_ || nameEntry_->isValidPlayerName()) return save(false);
-    std::string request = "Please enter your name, adventurer.";
-    if (const std::string why = nameEntry_->objection(); !why.empty()) request += "\n" + why + ".";
-    notice(request, "Enter name")->signalClosed.once(this, [this] { nameEntry_->setSelection(); });
+    notice("Please enter your name, adventurer.", "Enter name")->signalClosed.once(this, [this] {
+        nameEntry_->setSelection();
+    });
 }
 void UIPlayer::save(bool leaving) {
     if (!maker_->ready()) return;

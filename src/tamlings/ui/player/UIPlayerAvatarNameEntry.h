@@ -12,12 +12,12 @@ public:
     std::string nameText() const;  // without spaces around it
     bool isValidPlayerName() const { return validName(nameText()); }
     static bool validName(const std::string& name);
-    std::string objection() const;    // what is wrong with the name; "": nothing
     void setSelection();              // selects the text, to be typed over
     void goOn() { field_->focus(); }  // to change the text
     Signal<> signalNameUpdated, signalEntered;
 
 private:
+    std::string objection() const;  // what is wrong with the name; "": nothing
     const Ref<InputField> field_;
 };
 
