@@ -21,6 +21,7 @@ struct EffectImpactBazooklaw : Effect {
     }
     Script play() override {
         co_await until([this] { return !shots.left; });
+        co_await frames(1);
         co_await fade(claw.alpha, -0.1);
         remove(claw);
     }
