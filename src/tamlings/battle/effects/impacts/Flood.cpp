@@ -12,7 +12,7 @@ struct EffectImpactFlood : Effect {
     });
     struct Details {
         const Kind& wave = Wave;
-        Shade colour = {0x118899, 0x0B5A4C};
+        Shade colour = {0x118899, 0x58E7AE};
         float depth = 0;        // how far below the waves the body of water begins
         float thickness = 0.6;  // its alpha
     };
