@@ -52,12 +52,14 @@ struct EffectImpactFuego : Effect {
     }
 };
 
-// Burning stones.
+// Burning stones. The bursts of the dark ones stay a moment longer.
 struct EffectImpactBrimstone : EffectImpactFuego {
     static constexpr Kind Stone =
         Kind("BrimstoneSheet", 335, 128).frames("0-2", 2).loops(1).rightEnd().flies(50);
     static constexpr Kind Burst = Kind("BrimstoneExplosionSheet", 146, 151).frames("0-2", 2);
-    EffectImpactBrimstone() : EffectImpactFuego({.shot = Stone, .burst = Burst}) {}
+    static constexpr Kind DarkBurst = Kind(Burst).frames("0-2,2", 2);
+    explicit EffectImpactBrimstone(const Kind& burst = Burst)
+        : EffectImpactFuego({.shot = Stone, .burst = burst}) {}
 };
 
 // Small turtles, from all around, one by one.
@@ -118,13 +120,14 @@ struct EffectImpactFlappingfight : EffectImpactFuego {
     EffectImpactFlappingfight() : EffectImpactFuego({.shot = Wing, .burst = Burst}) {}
 };
 
-// Hooves hit the target all over, and harder.
+// Hooves hit the target all over, and harder. Here, too, dark bursts stay longer.
 struct EffectImpactFlinginghooves : EffectImpactFuego {
     static constexpr Kind Hoof =
         Kind("FlinginghoovesProjectileSheet", 235, 75).frames("0-2", 2).loops(1).rightEnd().flies(30);
     static constexpr Kind Burst = Kind("FlinginghoovesExplosionSheet", 322, 303).frames("0-3", 2);
-    EffectImpactFlinginghooves()
-        : EffectImpactFuego({.shot = Hoof, .burst = Burst, .flash = {0xFF3300, 0x856CB7}}) {
+    static constexpr Kind DarkBurst = Kind(Burst).frames("0-3,3", 2);
+    explicit EffectImpactFlinginghooves(const Kind& burst = Burst)
+        : EffectImpactFuego({.shot = Hoof, .burst = burst, .flash = {0xFF3300, 0x856CB7}}) {
         if (dark) colours = {0xAC9AD3, 0xD0BEF4};
     }
     Point goal() override { return target.spot(); }
@@ -182,12 +185,15 @@ static const Moves here{
     {"Steamgun", cast<EffectImpactSteamgun>},
     {"TrickyTwister", cast<EffectImpactTrickyTwister>},
     {"Brimstone", cast<EffectImpactBrimstone>},
+    {"DarkBrimstone", [] { return make<EffectImpactBrimstone>(EffectImpactBrimstone::DarkBurst); }},
     {"Turtleterror", cast<EffectImpactTurtleterror>},
     {"Needlerifle", cast<EffectImpactNeedlerifle>},
     {"Gemjive", cast<EffectImpactGemjive>},
     {"Fuego", cast<EffectImpactFuego>},
     {"Flappingfight", cast<EffectImpactFlappingfight>},
     {"Flinginghooves", cast<EffectImpactFlinginghooves>},
+    {"DarkFlinginghooves",
+     [] { return make<EffectImpactFlinginghooves>(EffectImpactFlinginghooves::DarkBurst); }},
     {"Flamingprojectile", cast<EffectImpactFlamingprojectile>},
 };
 
