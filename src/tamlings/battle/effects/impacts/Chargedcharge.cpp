@@ -7,7 +7,11 @@ struct EffectImpactChargedcharge : Effect {
     static constexpr Kind Bolt =
         Kind("ChargedchargeBoltSheet", 294, 846).frames("0-1", 2).foot().fadesOut(0.3, 4).hits();
     static constexpr Kind Spark = Kind("ChargedchargeSparkSheet", 333, 287).frames("0-4", 2, 3);
-    static constexpr Kind Atom = Kind("ChargedchargeAtomSheet", 75, 75).frames("0-3", 2).loops().sinks(0.1);
+    static constexpr Kind Atom =
+        Kind("ChargedchargeAtomSheet", 75, 75).frames("0-3", 2).loops().moves([](Particle& p) {
+            p.fall();
+            if (p.y > 0) p.fade(0.1);  // below the feet, where some leap up from
+        });
     struct Details {
         const Kind &bolt = Bolt, &spark = Spark;
         Shade colour = {0xFFFF00, 0x3CF0F9}, flash = {0xFFFFFF, 0x0099CC};
