@@ -25,7 +25,7 @@ struct EffectImpactHeadbash : Effect {
     void frame() override {
         onHit([&] {
             tint.alpha = 1;
-            screen.start(101);
+            if (!dark) screen.start(101);
             shaken.start(20);
             for (int i = 0; i < 8; ++i)
                 put(Rock, stage.front, target.x + real(-50, 50), target.middle().y + real(-50, 50))
