@@ -20,10 +20,7 @@ struct EffectImpactRapidpuffs : Effect {
         flash.alpha = 1;
         screen.start(15);
         co_await frames(14);
-        while (target.container.alpha < 1) {
-            target.container.alpha = std::min(exact(target.container.alpha + 0.05), 1.f);
-            co_await frames(1);
-        }
+        co_await fade(target.container.alpha, 0.05);
     }
     void frame() override {
         onHit([&](Particle& p) {
