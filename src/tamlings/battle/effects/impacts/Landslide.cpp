@@ -29,11 +29,13 @@ struct EffectImpactLandslide : Effect {
             p.fade(0.05);
         });
         if (layers.due())
-            for (int i = 0; i < 15; ++i)
-                put(Rock, stage.front, target.x + real(-100, 100), -stage.top.height())
-                    .scale(real(0.7, 1))
-                    .fling(0, 20, 4, whole(-10, 0))
-                    .goal.y = std::trunc(target.y - 20 * (10 - layers.left));
+            for (int i = 0; i < 15; ++i) {
+                Particle& rock = put(Rock, stage.front, target.x + real(-100, 100), -stage.top.height())
+                                     .scale(real(0.7, 1))
+                                     .fling(0, 20, 4, whole(-10, 0));
+                rock.rotation = real(-10, 10);
+                rock.goal.y = std::trunc(target.y - 20 * (10 - layers.left));
+            }
     }
 };
 
