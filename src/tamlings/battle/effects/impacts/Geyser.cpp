@@ -24,7 +24,9 @@ struct EffectImpactGeyser : Effect {
         screen.start(50);
         shaken.start(50);
         co_await frames(50);
-        put(Column, target.outerBack).update();
+        Particle& column = put(Column, target.outerBack);
+        column.update();
+        spray(column);
         flash.alpha = 0.8;
         while (target.y > -stage.height) {
             target.y -= 100;
