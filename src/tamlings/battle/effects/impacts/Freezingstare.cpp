@@ -77,8 +77,11 @@ struct EffectImpactRapidoxidation : EffectImpactFlyingswipe {
         if (dark) flash.color(0x000000);
     }
     void burst(Point at) override {
-        for (int i = 0; i < 5; ++i)
-            put(Spark, target.front, at).fling(real(2, 7) * sign(), real(-15, -5), 0.8, 4);
+        for (int i = 0; i < 5; ++i) {
+            Particle& spark = put(Spark, target.front, at);
+            spark.fling(real(2, 7) * sign(), real(-15, -5), 0.8, 4);
+            if (dark) spark.frame = 0;  // these are all alike
+        }
     }
 };
 
