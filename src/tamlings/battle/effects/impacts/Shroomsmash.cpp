@@ -5,6 +5,7 @@ namespace tamlings::battle {
 // The caster shoots up out of the stage, and comes down on the target as a mushroom.
 struct EffectImpactShroomsmash : Effect {
     static constexpr Kind Mushroom = Kind("ShroomsmashSheet", 450, 359).foot();
+    static constexpr Kind Tumbling = Kind("ShroomsmashSheet", 450, 359);
     static constexpr Kind Dust = Kind("ShroomsmashCloudSheet", 877, 433).frames("0-2", 3);
 
     Script play() override {
@@ -22,8 +23,12 @@ struct EffectImpactShroomsmash : Effect {
         put(Dust, stage.front, target.feet());
         co_await tween(mushroom, 0.1, {.scaleY = 0.75});
         remove(mushroom);
+        springBack(0.75);
+        Particle& back = put(Tumbling, stage.front, 0, -500);  // half way to the place of the caster
+        back.rotation = -90 * way;
+        co_await seconds(0.05);
+        remove(back);
         caster.picture.alpha = 1;
-        co_await springBack(0.75);
     }
 };
 
