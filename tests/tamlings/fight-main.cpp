@@ -193,14 +193,14 @@ TEST_CASE("fight: a message explains damage from confusion, but not from poison"
     CHECK(d.shows("Moss is completely confused."));
 }
 
-TEST_CASE("fight: a miss and a failed flight can also be read below, where they stay") {
+TEST_CASE("fight: a miss and a failed flight are told above the creature") {
     Duel duel;
     reachFirstTurn(duel);
     std::string miss = hits(7, -1, "\"hp\": 0");
     miss.replace(miss.find("\"hit\": true"), 11, "\"hit\": false");
     duel.say(ended + miss + "GAME_FLEE \"success\": false\n");
-    CHECK(duel.d.until([&] { return duel.d.shows("Bash misses."); }));
-    CHECK(duel.d.until([&] { return duel.d.shows("You couldn't run away!"); }));
+    CHECK(duel.d.until([&] { return duel.d.shows("miss"); }));
+    CHECK(duel.d.until([&] { return duel.d.shows("Couldn't run away!"); }));
 }
 
 TEST_CASE("fight: a side that sleeps through its turn shows it") {

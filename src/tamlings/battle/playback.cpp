@@ -231,7 +231,6 @@ void BattleMain::announce(const ActionResult::Details& first, const std::string&
 }
 void BattleMain::showHit(const ActionResult::Details& hit, const std::string& move, BattleSprite& target) {
     if (!hit.hit || hit.hasMessage()) {
-        if (!hit.hasMessage()) sayThen(enchanted(*hit.ability, move) + " misses.", target);
         effects_->addEffect<EffectTextGeneral>(target, hit.message);
     } else if (hit.statusEffect && hit.statusEffect->type == "buff") {
         effects_->addEffect<EffectTextBuff>(target, hit.statusEffect->attributes);
@@ -300,11 +299,9 @@ void BattleMain::onTamlingNotCaptured(const Value&) {
     effects_->addEffect("action_capture_fail", *player_.fighter, *enemy_.fighter);
 }
 void BattleMain::onGameFlee(const Value& command) {
-    if (!command["success"].toBool()) {
-        sayThen("You couldn't run away!", *player_.fighter);
+    if (!command["success"].toBool())
         return effects_->addEffect<EffectTextGeneral>(*player_.fighter, std::string("Couldn't run away!"),
                                                       30.f);
-    }
     beginEnd();
     if (player_.tamling()) return effects_->addEffect("action_flee", *player_.fighter);  // then tells it
     breakOff();
