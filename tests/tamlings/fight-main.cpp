@@ -376,7 +376,6 @@ TEST_CASE("fight: after a duel the player can ask for a rematch") {
         duel.say(friendly);
         duel.d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
         duel.say(enter + result);
-        CHECK(duel.d.until([&] { return duel.d.shows("Wild has left"); }));  // nobody has beaten the Grub
         duel.d.click(answer);
         duel.d.until([&] { return !duel.ends.empty(); });
         const FightEndEvent& end = duel.ends[0];

@@ -71,13 +71,6 @@ static constexpr Point PLAYER_TAMLING_LOCATIONS[] = {{-323, -138}, {-168, -138},
 using Team = std::vector<Ref<Tamling>>;
 static size_t shown(const Team& team) { return std::min(team.size(), std::size(PLAYER_TAMLING_LOCATIONS)); }
 
-// An opponent who is beaten, but could fight on, has left.
-static std::string headingOf(const TamlingsPlayer& opponent, bool beaten) {
-    const bool left = beaten && std::ranges::any_of(opponent.tamlingsNew.active(),
-                                                    [](auto& tamling) { return tamling->currentHealth > 0; });
-    return opponent.name + (left ? " has left" : "");
-}
-
 // ---- rewards ------------------------------------------------------------------------------------
 
 static Ref<Panel> currencyPanel(const TamlingsReward& reward) {
@@ -145,7 +138,7 @@ UIFightResults::UIFightResults(const TamlingsPlayer& player, const TamlingsPlaye
     });
     frame("ButtonBGDarkLightBlue3Corner", -343, -216, 686, 366);
     addSide(*this, {-333, -176, 309, 240}, player.name, victory, true);
-    addSide(*this, {24, -176, 309, 240}, headingOf(enemy, victory && config.battleArena), !victory, false);
+    addSide(*this, {24, -176, 309, 240}, enemy.name, !victory, false);
     text("VS", 0, -56, 24, Pale);
 
     for (size_t i = 0; i < shown(ours); ++i) {
@@ -266,7 +259,7 @@ UIDuelResults::UIDuelResults(const TamlingsPlayer& player, const TamlingsPlayer&
     frame("ButtonBGDarkLightBlue3Corner", -340, -149, 680, 298);
     text("Summary:", 0, -127, 18);
     addSide(*this, {-328, -106, 298, 241}, player.name, winner, winner);
-    addSide(*this, {29, -106, 298, 241}, headingOf(enemy, winner), !winner, !winner);
+    addSide(*this, {29, -106, 298, 241}, enemy.name, !winner, !winner);
     text("VS", 0, 14, 28, White);
 
     constexpr float lower = 73;  // than in other results
