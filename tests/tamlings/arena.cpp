@@ -106,26 +106,17 @@ TEST_CASE("arena: a winner gets the prize, and returns to the same arena") {
     }
 }
 
-TEST_CASE("arena: the music is low during the search, and changes in the fight") {
-    using core::SoundManager;
-    const auto sounds = make<SoundManager>();
+TEST_CASE("arena: the fight has music of its own") {
+    const auto sounds = make<core::SoundManager>();
     Sandbox box;
     InArena d(box);
-    const auto volume = [] {
-        const Ref<Voice> music = SoundManager::musicChannel();
-        return music ? music->volume : -1;
+    const auto plays = [](const char* file) {
+        const Ref<core::SoundItem> music = core::SoundManager::currentMusic();
+        return music && music->mp3Loader->url.ends_with(file);
     };
-    CHECK(d.until([&] { return volume() == SoundManager::VOLUME_MUSIC; }));
     d.click("Join a Battle Now!");
-    CHECK(d.until([&] { return volume() == SoundManager::VOLUME_MUSIC / 2; }));
-    d.app->deactivated.emit();
-    d.app->activated.emit();
-    CHECK(volume() == SoundManager::VOLUME_MUSIC / 2);
-    CHECK(
-        d.until([&] { return SoundManager::currentMusic()->mp3Loader->url.ends_with("battle/intro.mp3"); }));
-    CHECK(volume() == SoundManager::VOLUME_MUSIC);
-    CHECK(
-        d.until([&] { return SoundManager::currentMusic()->mp3Loader->url.ends_with("battle_arena.mp3"); }));
+    CHECK(d.until([&] { return plays("battle/intro.mp3"); }));
+    CHECK(d.until([&] { return plays("battle_arena.mp3"); }));
 }
 
 TEST_CASE("arena: a player who leaves the lobby or a loading fight is not called back") {

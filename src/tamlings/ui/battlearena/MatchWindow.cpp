@@ -1,8 +1,6 @@
 #include "tamlings/ui/battlearena/MatchWindow.h"
-#include "core/sound/SoundManager.h"
 
 namespace tamlings {
-using core::SoundManager;
 
 static Ref<core::Panel> ground() {
     const auto all = make<core::Panel>();
@@ -15,19 +13,6 @@ static Ref<core::Panel> ground() {
     return all;
 }
 
-namespace {
-struct Softly : Object {
-    Softly() {
-        lower();
-        app().activated.add(this, lower);  // that switches the music on again, at full volume
-    }
-    ~Softly() override { SoundManager::enableMusic(!SoundManager::musicMuted()); }
-    static void lower() {
-        if (!SoundManager::musicMuted()) SoundManager::setMusicVolume(SoundManager::VOLUME_MUSIC / 2);
-    }
-};
-}  // namespace
-
 MatchWindow::MatchWindow(std::string words, float speed)
     : ground_(add(ground())),
       title(text(std::move(words), 0, -124, 40, White)),
@@ -38,11 +23,9 @@ MatchWindow::MatchWindow(std::string words, float speed)
 void MatchWindow::onEnter() {
     PopupWindow::onEnter();
     tween(ground_, 0.3, {.alpha = 1});
-    softly_ = make<Softly>();
 }
 void MatchWindow::close() {
     ground_->removeFromParent();
-    softly_ = nullptr;
     PopupWindow::close();
 }
 

@@ -18,7 +18,6 @@ protected:
 
 private:
     const Ref<core::Panel> ground_;
-    core::Hold softly_;  // lowers the music
 
 protected:
     const Ref<core::Text> title;
