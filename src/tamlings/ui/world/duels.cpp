@@ -45,17 +45,18 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
         x += 45;
     }
 
-    const auto button = [&](UILabelButtonNew::Type type, float at, const char* label) {
-        return card->put(make<UILabelButtonNew>(type, 120, 46, label, 18.f), at, 128);
+    const auto button = [&](float at, const char* label) {
+        return card->put(make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 120, 46, label, 18.f), at,
+                         128);
     };
-    button(UILabelButtonNew::RED, 66, "Decline")->on(Click, this, [this] {
-        WebCommandManager::sendCommand(commandPath("/duel/respond", {challenger_->pid, "no"}));
-        close();
-    });
-    button(UILabelButtonNew::LIGHT_GREEN, 196, "Accept")->on(Click, this, [this] {
+    button(66, "Accept")->on(Click, this, [this] {
         TamlingsDuelEvent accepted;
         accepted.opponent = challenger_;
         emit(TamlingsDuelEvent::ACCEPT_REQUEST, accepted);
+        close();
+    });
+    button(196, "Decline")->on(Click, this, [this] {
+        WebCommandManager::sendCommand(commandPath("/duel/respond", {challenger_->pid, "no"}));
         close();
     });
 
