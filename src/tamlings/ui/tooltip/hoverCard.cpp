@@ -21,7 +21,7 @@ public:
             part->on(Out, this, [this] { leaving_ = after(this, patience, [this] { close(); }); });
         }
         thing.on(RemovedFromStage, this, [this] { removeFromParent(); });
-        tweenFrom(content_, 0.2, {.y = content_->y + 15, .alpha = 0});
+        tweenFrom(content_, 0.3, {.y = content_->y - 15, .alpha = 0}, {.ease = Ease::StrongOut});
     }
     void close() {
         pointerChildren = false;
