@@ -95,7 +95,11 @@ void UIWorldWarp::open() {
     reach_->w = list.w;
     reach_->h = list.bottom();
     reach_->visible = true;
+    button_->setDisabled(true);
 }
-void UIWorldWarp::close() { reach_->visible = list_->visible = false; }
+void UIWorldWarp::close() {
+    reach_->visible = list_->visible = false;
+    button_->setDisabled(false);
+}
 
 }  // namespace tamlings
