@@ -72,7 +72,10 @@ Script Harvest::run() {
     const auto failure = [this](const Value& data) { answer_ = {true, false, data}; };
     send(this, {.path = command_, .ok = success, .failed = failure});
     const auto bar = world_.add(make<UIWorldHarvestProgressBar>());
-    co_await bar->fill();
+    const Script filling = bar->fill();
+    // If there is no answer at all, the rest of the bar would be in vain.
+    co_await until(
+        [this, &filling] { return !filling.running() || (answer_.here && answer_.data.isNull()); });
     core::Hold waiting = busy(&world_);
     co_await until([this] { return answer_.here; });
     waiting = nullptr;
