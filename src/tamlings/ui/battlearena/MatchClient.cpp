@@ -31,6 +31,7 @@ void MatchClient::connect(const Value& host) {
     server_->failed.add(this, [this](std::string_view why) {
         if (seeking_) return lose();
         if (std::exchange(over_, true)) return;
+        core::Console::logError("MatchClient::onIOErrorEvent");
         unreachable.emit("Error: " + server_->host + ":" + std::to_string(server_->port) +
                          "\nFight Server\n" + std::string(why));
     });
