@@ -81,7 +81,10 @@ Ref<core::Panel> UIWorldAccountsSelectorButton::menu(bool canConnect) {
         words->hitArea->y = y - 13;
         words->on(Click, this, [this, &event] { emit(event, {.account = account_}); });
     };
-    if (canConnect) entry("Connect", 23, Event::CONNECT_ACCOUNT_TO_FB);
+    if (canConnect) {
+        entry("Connect", 23, Event::CONNECT_ACCOUNT_TO_FB);
+        all->icon("AccountLinkSocial", 114, 23, core::Middle, 0.4f)->pointer = false;
+    }
     entry("Remove Account", canConnect ? 49 : 36, Event::DELETE_ACCOUNT);
     return all;
 }
