@@ -204,8 +204,7 @@ void AccountSelectionManager::deleteAccount(const Ref<TamlingsAccount>& account)
             {.form = {{"uid", account->uid}, {"password", account->password}, {"device_id", G::deviceId}},
              .https = true});
     };
-    question(popup_.get(),
-             "Are you sure you want to remove this account? There is no undo.\n\n" + account->name,
+    question(popup_.get(), "Are you sure you want to remove this account? There is no undo.",
              "REMOVE ACCOUNT", confirmed, "Yes, I'm sure", "Cancel");
 }
 
