@@ -93,6 +93,19 @@ TEST_CASE("login: after any failure the player can try again") {
         }
 }
 
+TEST_CASE("login: one at a time") {
+    Sandbox box;
+    box.misbehave("/auth/create_account", {.delay = 3});
+    Start d(box);
+    d.click("New Game");
+    d.run(1);
+    d.click(Driver::middle(*d.find("New Game")));
+    CHECK(d.until([&] { return d.shows("Still trying to load a previous account"); }));
+    d.click("Okay");
+    REQUIRE(d.playing());
+    CHECK(G::accounts->accounts.size() == 1);
+}
+
 TEST_CASE("login: an ended session leads back to the chooser, with a message") {
     Sandbox box;
     Start d(box);

@@ -45,6 +45,11 @@ AccountSelectionManager::AccountSelectionManager()
     popup_->on(Event::CONNECT_ACCOUNT_TO_FB, this, [this](Event& event) {
         linkAccount(popup_.get(), event.account, [this] { popup_->initAccounts(); });
     });
+    popup_->on(Click, this, [this](PointerEvent& event) {  // its rows take none during a login
+        const bool doubled = gameTime() < began_ + 0.5;
+        if (underWay_ && event.target == popup_ && !doubled)
+            notice("Still trying to load a previous account", "Sorry");
+    });
     if (G::isQuillfen) {
         std::vector<Option> all;
         for (int i = 0; i <= int(Option::Help); ++i) all.push_back(Option(i));
@@ -90,13 +95,17 @@ void AccountSelectionManager::addCommands() {
 
 // ---- logging in
 
+void AccountSelectionManager::begin() {
+    underWay_ = busy(popup_.get());
+    began_ = gameTime();
+}
 void AccountSelectionManager::failed(const std::string& why) {
     underWay_ = nullptr;
     notice(markup(why), "Alert");
 }
 
 void AccountSelectionManager::createAccount(const std::string& game, int slot) {
-    underWay_ = busy(popup_.get());
+    begin();
     Console::log("Creating new account at slot " + std::to_string(slot));
     GameEnvironmentManager::initGameGlobals(game, G::dev);
     connect();
@@ -112,7 +121,7 @@ void AccountSelectionManager::createAccount(const std::string& game, int slot) {
 }
 
 void AccountSelectionManager::loadAccount(const Ref<TamlingsAccount>& account) {
-    underWay_ = busy(popup_.get());
+    begin();
     if (!account->token.empty())
         return askAccount(
             this,
@@ -132,7 +141,7 @@ void AccountSelectionManager::loadAccount(const Ref<TamlingsAccount>& account) {
 }
 
 void AccountSelectionManager::importAccount() {
-    underWay_ = busy(popup_.get());
+    begin();
     const auto imported = [this](const WebCommandEvent& event) {
         underWay_ = nullptr;
         noticeThen(this, "Your Facebook account was successfully imported!", "Success", "Play",

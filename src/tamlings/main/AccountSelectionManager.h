@@ -19,8 +19,9 @@ private:
     void connect(const std::string& session = {});
     void addCommands();
 
-    // One login at a time: until it ends the chooser takes no clicks. Whatever ends it without success, the
-    // player can choose again.
+    // One login at a time: until it ends the chooser takes no clicks, but says so. Whatever ends it without
+    // success, the player can choose again.
+    void begin();
     void failed(const std::string& why);
     void createAccount(const std::string& game, int slot);
     void loadAccount(const Ref<TamlingsAccount>& account);
@@ -33,6 +34,7 @@ private:
     Ref<UIWorldAccountsBGSplashScreen> splash_;
     Ref<UIWorldAccountsPopup> popup_;
     core::Hold underWay_, music_;
+    double began_ = 0;
 };
 
 }  // namespace tamlings
