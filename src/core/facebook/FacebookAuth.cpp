@@ -57,8 +57,12 @@ static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken 
                                    : "Opened session with publish permissions!");
             if (onToken) onToken(network->accessToken());
         } else {
+            const std::string error = escapeHtml(outcome.error);
             Console::logErrorTrace("We were unable to connect with Facebook. " + why +
-                                   "Please try again: " + escapeHtml(outcome.error));
+                                   "Please try again: " + error);
+            if (!outcome.cancelled)
+                Console::logTrace(std::string("Failed to open ") + (read ? "read" : "pub") +
+                                  " session: " + (error.empty() ? "null" : error));
             if (onFail) onFail();
         }
     });

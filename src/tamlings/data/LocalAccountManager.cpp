@@ -101,6 +101,7 @@ void LocalAccountManager::putAside(const char* item) {
 
 void LocalAccountManager::saveAccounts() {
     if (!store_) return;
+    Console::log("Save accounts");
     saved_ = store_->save([this] {
         takeOver(stored());
         Accounts mine;

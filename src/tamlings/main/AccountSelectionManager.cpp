@@ -171,7 +171,10 @@ void AccountSelectionManager::enterNew(const Value& data) {
     stored.set("googleplay_id", G::playerGooglePlayId);
     stored.set("gamecenter_id", G::playerGameCenterId);
     const auto account = G::accounts->storeNewAccount(stored);
-    Console::log("Account created! " + escapeHtml(account->uid + " " + account->game));
+    Console::log("Account created! " +
+                 escapeHtml(account->uid + " " + account->facebookUid + " " + account->game + " " +
+                            account->deviceId) +
+                 " " + std::to_string(account->slot));
     if (!G::accounts->saved())
         notice(
             "This device cannot save your account right now: its disk may be full, or it may be waiting for "

@@ -50,7 +50,8 @@ void setScale(const Words& words) {
     const double scale = number(words, 0);
     if (!(scale > 0 && scale <= 10)) return Console::logError("setscale SCALE");
     StageProxy::resize(StageProxy::width(), StageProxy::height(), float(scale));
-    Console::log("Setting TamlingsGlobals.mainScale " + text(scale));
+    for (const char* what : {"TamlingsGlobals.mainScale", "mainLayer scale", "PopupWindowManager scale"})
+        Console::log(std::string("Setting ") + what + " " + text(scale));
 }
 // "1024x600", or two words
 void setStage(const Words& words) {

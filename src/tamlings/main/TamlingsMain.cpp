@@ -57,6 +57,7 @@ TamlingsMain::~TamlingsMain() {  // while the game's state is still there
 // ---- the ground that everything stands on
 
 void TamlingsMain::prepare() {
+    Console::log("Main init");
     Stage& stage = *this->stage();
     GameEnvironmentManager::initializeStateFromObject(parameters_);
     G::animateTamlings = true;
@@ -90,7 +91,7 @@ void TamlingsMain::prepare() {
     GameEnvironmentManager::keepFirstMessages(this);
     WebCommandManager::listen(TamlingsWebResponseType::SESSION_EXPIRED, this,
                               [this](const core::WebCommandEvent& event) {
-                                  Console::logError("onSessionExpired");
+                                  Console::logError("onSessionExpired: " + escapeHtml(toJson(event.data)));
                                   sessionExpired(event.data["msg"].toText());
                               });
     G::accounts->loadAccounts(G::dev);
@@ -187,6 +188,7 @@ void TamlingsMain::backToChooser(const std::string& why) {
 
 Script TamlingsMain::play() {
     const auto later = NoticeQueue::hold();  // until there is a world
+    Console::log("Showing account selector");
     chooser_ = mainLayer->add(make<AccountSelectionManager>());
     G::config->signalUpdated.once(this, [this] {
         offerUpdate();
@@ -200,6 +202,7 @@ Script TamlingsMain::play() {
 
     GameEnvironmentManager::initializeTutorial();
     while (!co_await initialInfo()) co_await tryAgain();
+    Console::log("Initial info received");
     playerKnown();
 
     // Below the chooser, which leaves by itself. The world listens from now on, so it can have the messages

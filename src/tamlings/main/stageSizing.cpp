@@ -33,8 +33,15 @@ StageSizing stageSizing(float width, float height, bool phone) {
 
 static bool phone() { return device().android() || TamlingsGlobals::testStageSizing; }
 
+static std::string text(float width, float height) {
+    return std::to_string(int(width)) + "x" + std::to_string(int(height));
+}
 void prepareAndScaleStageForDevice(float width, float height) {
     const StageSizing sizing = stageSizing(width, height, phone());
+    if (phone() && height > 800) {
+        core::Console::logErrorTrace("HIGH RESOLUTION: " + text(width, height));
+        core::Console::logTrace("Using scale: " + Value(double(sizing.scale)).toText());
+    }
     TamlingsGlobals::viewportContainerScale = double(sizing.viewportScale);
     TamlingsGlobals::condenseVerticalUI = sizing.condensed;
     core::StageProxy::resize(sizing.width, sizing.height, sizing.scale);
@@ -42,8 +49,7 @@ void prepareAndScaleStageForDevice(float width, float height) {
 void reportUnknownScreen(float width, float height) {
     const bool known = height <= 480 || height == 540 || height == 552 || height == 600 || height > 800;
     if (known || !phone()) return;
-    core::Console::logError("UNHANDLED CUSTOM RESOLUTION: " + std::to_string(int(width)) + "x" +
-                            std::to_string(int(height)));
+    core::Console::logErrorTrace("UNHANDLED CUSTOM RESOLUTION: " + text(width, height));
     if (TamlingsGlobals::config->enableRemoteLogger)
         core::WebCommandManager::logRemote("RESOLUTION", core::Debug::getCapabilitiesObjectFull());
 }

@@ -101,6 +101,7 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& purchase, const
              if (answer.final()) {
                  receipts_.remove(name);
                  receipts_.save();
+                 Console::log(lasts(purchase.product) ? "Skiping consume" : "Consuming");
                  shop.store->finish(purchase, !lasts(purchase.product));
              }
              if (!answer.final()) G::player->signalDoubted.emit();  // it may have been credited all the same
