@@ -8,6 +8,7 @@
 #include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/main/GameEnvironmentManager.h"
+#include "tamlings/main/TamlingsMain.h"
 #include "tamlings/data/LocalAccountManager.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 #include "tamlings/services/accounts.h"
@@ -66,26 +67,31 @@ void AccountSelectionManager::connect(const std::string& session) {
     core::WebCommandManager::init(core::GameGlobals::commandURL, variables);
 }
 
+// They stay when the chooser has gone.
 void AccountSelectionManager::addCommands() {
     using core::ConsoleWindow;
+    TamlingsMain* const game = TamlingsMain::instance();
+    const auto refresh = [chooser = Weak<UIWorldAccountsPopup>(popup_)] {
+        if (chooser) chooser.get()->initAccounts();
+    };
     ConsoleWindow::attachCommand(
-        "resetaccounts", this,
-        [this] {
+        "resetaccounts", game,
+        [refresh] {
             Console::log("Resetting accounts");
             G::accounts->resetAccounts();
-            popup_->initAccounts();
+            refresh();
         },
         "Reset accounts on local device");
-    const auto environment = [this](const char* name, bool dev) {
+    const auto environment = [game, refresh](const char* name, bool dev) {
         ConsoleWindow::attachCommand(
-            name, this,
-            [=, this] {
+            name, game,
+            [=] {
                 Console::log(std::string("Switching to ") + name + " environment");
                 G::dev = dev;
                 GameEnvironmentManager::initGameGlobals(G::game, dev);
-                connect();
+                if (G::phpSessionID.empty()) connect();  // whoever plays stays with their server
                 G::accounts->loadAccounts(dev);
-                popup_->initAccounts();
+                refresh();
             },
             std::string("Switch to ") + name + " environment");
     };

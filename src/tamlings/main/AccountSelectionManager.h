@@ -16,7 +16,7 @@ public:
     void loadLinkedAccounts();
 
 private:
-    void connect(const std::string& session = {});
+    static void connect(const std::string& session = {});
     void addCommands();
 
     // One login at a time: until it ends the chooser takes no clicks, but says so. Whatever ends it without
