@@ -18,8 +18,9 @@ Seekbar::Seekbar()
     onDrag(
         *thumb_,
         [this](Point p) {
-            drags_ = true;
-            thumb_->x = std::clamp(toLocal(p).x, 0.f, barWidth);
+            const float x = toLocal(p).x;
+            if (!std::exchange(drags_, true)) grabbed_ = thumb_->x - x;
+            thumb_->x = std::clamp(x + grabbed_, 0.f, barWidth);
         },
         [this] {
             drags_ = false;

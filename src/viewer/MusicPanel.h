@@ -16,6 +16,7 @@ protected:
 private:
     const Ref<Box> bar_, loadbar_, offset_, thumb_;
     bool drags_ = false;
+    float grabbed_ = 0;  // where the thumb was taken
 };
 
 class VolumeSlider : public Panel {  // closes by itself after a while
