@@ -62,7 +62,7 @@ TamlingsEffectViewer::TamlingsEffectViewer(std::string baseURL)
         DropList& list = *tools_->effectList;
         const int others = int(list.items.size()) - 1;
         if (others > 0) list.selected = (std::max(list.selected, 0) + dice().whole(1, others)) % (others + 1);
-        cast(dice().whole(0, 1) ? Player : Enemy, false);
+        cast(dice().whole(0, 1) ? Player : Enemy, self_);
     });
     tools.setViewed->on(Click, this, [this] {
         for (auto& item : tools_->effectList->items) viewed(item.data);
@@ -230,6 +230,7 @@ void TamlingsEffectViewer::cast(Side at, bool self) {
     const auto* chosen = tools_->effectList->chosen();
     if (!chosen) return;
     tools_->enableButtons(false);
+    self_ = self;
     BattleSprite &target = *fighters_[at], &other = *fighters_[at == Player ? Enemy : Player];
     BattleSprite& caster = self ? target : other;
     if (chosen->data.empty()) return effects_->addEffect(chosen->label, target);

@@ -32,6 +32,7 @@ private:
     const Ref<MusicPanel> music_;
     const Ref<Text> message_;
     bool loading_[2] = {}, fled_[2] = {};
+    bool self_ = false;  // the last cast was at the caster itself; a random one is like it
 };
 
 }  // namespace viewer
