@@ -128,7 +128,7 @@ const DevtoolsManager::Command DevtoolsManager::commands[] = {
     {"resetfb", "Forget the social network's session",
      [](auto&, auto&) {
          Console::log("Resetting FB state");
-         core::FacebookAuth::initialize(G::appID, G::game);
+         core::FacebookAuth::initialize(G::appID, G::game + (G::dev ? " dev" : " live"));
          core::FacebookAuth::resetFBState();
      }},
     {"trans", "Toggle the simple way into fights",

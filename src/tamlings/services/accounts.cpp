@@ -56,7 +56,7 @@ void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandE
 
 void socialLogin(Object* owner, Fn<void()> done, Failed failed) {
     const auto fail = [failed] { failed(networkTrouble); };
-    FacebookAuth::initialize(G::appID, G::game);
+    FacebookAuth::initialize(G::appID, G::game + (G::dev ? " dev" : " live"));
     if (!FacebookAuth::isSupported()) return failed("Facebook is not supported on this device.");
     const auto known = [=](const Value& user) {
         if (!user.has("id")) return fail();
