@@ -1,3 +1,4 @@
+#include "core/log.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/buttons/UIBitmapButton.h"
@@ -135,6 +136,7 @@ static void playBeginning(const sandbox::Mood& mood) {
     d.click("I'm a one!");
     train(d, fails);
     d.click("Next");
+    const Log log;
     d.click("Goodbye, and thank you!");
     pressAgain("Try Again");
     d.until([&] { return G::completedTutorial && !d.main()->world->held(World::Input | World::Panels); });
@@ -142,6 +144,7 @@ static void playBeginning(const sandbox::Mood& mood) {
     CHECK(box.player()["tamlings"].size() == 2);
     CHECK(G::accounts->activeAccount->name == "Mira Alder");
     CHECK(d.until([&] { return G::accounts->activeAccount->level == G::player->level; }));
+    CHECK(d.until([&] { return log.has("/player_flash/friends/"); }));
 }
 TEST_CASE("beginning: the whole tutorial, though each command is refused once") {
     playBeginning({.refuse = true, .times = 1});

@@ -8,6 +8,7 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/remote/send.h"
+#include "tamlings/services/Services.h"
 #include "tamlings/ui/UITutorialArrowManager.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/world/Fights.h"
@@ -250,6 +251,7 @@ Script NewPlayer::farewell() {
     const Wait<> goodbye = said("tutorial_complete");
     co_await goodbye;
     step(9);
+    if (Services* const services = Services::instance()) services->gameService->coordinateFriendLoading();
     if (!inBrindle()) music_ = SoundManager::interruptMusic("", 3);
     Script going = guardGoes(place().out);
     co_await seconds(1.1);
