@@ -11,19 +11,21 @@
 
 TEST_CASE("login: a new game, and its account after a restart") {
     Sandbox box;
-    Log log;
-    std::string password;
+    std::string password, logged;
     {
         Start d(box);
+        const Log log;
         d.click("New Game");
         REQUIRE(d.playing());
         d.until([] { return bool(G::accounts->activeAccount->avatar); });
         password = G::accounts->activeAccount->password;
         G::player->update(Value().set("level", 9));  // shown by the account chooser from now on
         d.shot("first-view");
+        logged = log.text;
     }
     box.set(Value().set("game", "rk").set("zone", 200));  // the player has sailed to the other edition
     Start d(box);
+    const Log log;
     CHECK(G::accounts->accounts.at(0)->avatar);
     CHECK(d.until([&] { return d.shows("Rank 9"); }));
     d.run(0.5);
@@ -34,8 +36,10 @@ TEST_CASE("login: a new game, and its account after a restart") {
     CHECK(G::accounts->accounts.size() == 1);
     REQUIRE(password.size() > 8);
     REQUIRE(G::phpSessionID.size() > 8);
-    CHECK_FALSE(log.has(password));
-    CHECK_FALSE(log.has(G::phpSessionID));
+    logged += log.text;
+    CHECK(logged.find("/auth/uid_password") != logged.npos);
+    CHECK(logged.find(password) == logged.npos);
+    CHECK(logged.find(G::phpSessionID) == logged.npos);
 }
 
 TEST_CASE("login: a player without a matching account reads why") {

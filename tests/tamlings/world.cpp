@@ -1,5 +1,4 @@
 #include "world.h"
-#include "core/log.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
@@ -246,7 +245,6 @@ TEST_CASE("world: through a gate on foot, and out of it on the other side") {
 // After any failure the player sees the world and can act in the old zone.
 TEST_CASE("world: a failed journey leads back") {
     Sandbox box;
-    Log log;
     InWorld d(box);
     struct Row {
         const char* path;
