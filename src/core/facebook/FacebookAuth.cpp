@@ -65,6 +65,8 @@ static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken 
                                   " session: " + (error.empty() ? "null" : error));
             if (onFail) onFail();
         }
+        if (!outcome.cancelled)
+            Console::logTrace(std::string(read ? "read" : "pub") + " userCancelled: false");
     });
 }
 void FacebookAuth::openSessionReadPermissions(Object* owner, OnToken onSuccess, OnFail onFail) {

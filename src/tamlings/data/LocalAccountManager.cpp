@@ -76,7 +76,7 @@ LocalAccountManager::Accounts LocalAccountManager::stored() {
     for (const Value& object : objects.items())
         if (!object.isNull()) all.push_back(make<TamlingsAccount>(object));
     if (!unpackPortraits(store_->get(name(AVATARS)).text(), all)) {
-        Console::logError("Some portraits of accounts cannot be read");
+        Console::logError("Error loading bitmaps: some portraits of accounts cannot be read");
         putAside(AVATARS);
     }
     return all;

@@ -57,7 +57,6 @@ TamlingsMain::~TamlingsMain() {  // while the game's state is still there
 // ---- the ground that everything stands on
 
 void TamlingsMain::prepare() {
-    Console::log("Main init");
     Stage& stage = *this->stage();
     GameEnvironmentManager::initializeStateFromObject(parameters_);
     G::animateTamlings = true;
@@ -80,6 +79,7 @@ void TamlingsMain::prepare() {
     stats_->visible = false;
     top->add(stats_);
     top->add(make<core::ConsoleWindow>());
+    Console::log("Main init");
 
     SoundManager::addLoopOffsets(parseJson(embeddedFile("loops.json")).value);
     G::settings->init();

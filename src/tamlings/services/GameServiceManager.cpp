@@ -41,6 +41,7 @@ void GameServiceManager::signIn() {
 void GameServiceManager::welcome() {
     signInCompleted = true;
     signalPlayer.emit(service_->player());
+    Console::log("Loading friends list...");
     service_->loadFriends();
     onSignedIn();
 }

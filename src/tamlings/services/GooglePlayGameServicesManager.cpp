@@ -1,6 +1,7 @@
 #include "tamlings/services/GooglePlayGameServicesManager.h"
 #include <algorithm>
 #include "core/console/Console.h"
+#include "platform/text/markup.h"
 
 namespace tamlings {
 
@@ -52,8 +53,9 @@ bool GooglePlayGameServicesManager::report(Missed& missed) {
         return true;
     }
     const bool reached = missed.target == 1;
-    core::Console::log((reached ? "Unlocking achievement " : "Achievement not ready to unlock ") +
-                       missed.achievement);
+    core::Console::log((reached ? "Unlocking achievement " : "Achievement not ready to unlock") +
+                       missed.achievement + " " + escapeHtml(achievement.id) +
+                       (reached ? "" : " " + Value(missed.target).toText()));
     missed.retry = false;
     if (reached) service_->unlock(achievement.id);
     return reached;
