@@ -162,7 +162,7 @@ TEST_CASE("engine: things move by themselves, equally fast at any frame rate") {
         return frames;
     };
     CHECK(life(make<FloatingTextEntity>("+25 Gold")) == 120);
-    CHECK(life(make<FloatingTextEntity>("+1 Gem", FloatingText{50, 100, 25, 2, 5, 0.8f})) == 26);
+    CHECK(life(make<FloatingTextEntity>("+1 Gem", FloatingText{50, 100, 25, 2, 5, 0.8f})) == 51);
     CHECK(life(make<VanishingEntity>(json(R"({"gsid":1})"))) == 51);
 }
 

@@ -35,13 +35,14 @@ FloatingTextEntity::FloatingTextEntity(const std::string& message, const Floatin
     z = how.startZ;
 }
 void FloatingTextEntity::update(const RenderState& frame) {
+    const int fades = how_.fadeDelay + (how_.distance == 0 ? 0 : how_.time);
     for (int i = 0; i < frame.ticks && !dead; ++i, ++tick_) {
         if (how_.distance == 0)
             z += how_.riseRate;
         else if (tick_ < how_.time)
             z = how_.startZ +
                 how_.distance * ease(Ease::SineOut, float(tick_) / float(std::max(1, how_.time - 1)));
-        if (tick_ < how_.fadeDelay) continue;
+        if (tick_ < fades) continue;
         alpha *= how_.fadeRate;
         dead = alpha <= 0.01f;
     }
