@@ -44,6 +44,24 @@ TEST_CASE("engine: an item sets the place and the look of a thing") {
     }
 }
 
+TEST_CASE("engine: a long thing stands where the view's middle meets its line of points") {
+    Land land(R"({"items":[{"gsid":5,"x":10,"y":10,"name":"wall"}]})",
+              json(R"({"sprites":{"5":{"path":"wall","data":{"mrp":[{"x":180,"y":20},{"x":20,"y":60}]}}}})"));
+    const auto wall = land.zone->getEntityByName("wall");
+    wall->sprite->setSheet(make<Bitmap>(200, 60, 0xff0000ff));
+    struct Row {
+        float view, x, y;
+    };
+    for (const auto& [view, x, y] :
+         std::vector<Row>{{0, 200, 190}, {40, 200, 180}, {-40, 200, 200}, {300, -20, 170}}) {
+        land.viewport->camera->lookAt({view, 380});
+        land.look();
+        const Point foot = land.viewport->worldToStage(wall->anchor());
+        CHECK(foot.x == x);
+        CHECK(foot.y == y);
+    }
+}
+
 TEST_CASE("engine: enlarged pictures that meet inside a cell leave no gap") {
     Land land;
     device().screenHeight = 1080;

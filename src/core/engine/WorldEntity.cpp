@@ -59,33 +59,33 @@ Point WorldEntity::corner(const Bitmap& picture) const {
             wholePixel(point.y) + wholePixel(drawOffsetY)};
 }
 Point WorldEntity::anchor() const {
-    const Point point = toScreen(place());
+    const Point point = toScreen(place()), on = ground();
     const float width = sprite ? float(sprite->frameWidth) : 0;
-    return toLand({point.x - width / 2 + float(regX) + drawOffsetX, point.y + float(regY) + drawOffsetY});
+    return toLand({point.x - width / 2 + on.x + drawOffsetX, point.y + on.y + drawOffsetY});
 }
 
-// How far below its upper edge the picture stands on the ground. Long things stand on a line: the part that
-// counts is the one in the middle of the view, where the player walks.
-float WorldEntity::groundLine(float cameraX) const {
-    if (!sprite || sprite->regPoints.empty()) return float(regY);
+// The point of its picture that stands on the ground. Long things stand on a line: the part that counts is the
+// one in the middle of the view, where the player walks.
+Point WorldEntity::ground() const {
+    if (!sprite || sprite->regPoints.empty()) return {float(regX), float(regY)};
     const auto& line = sprite->regPoints;
     const float width = float(sprite->frameWidth), height = float(sprite->frameHeight);
-    const float left = x - y - width / 2, at = flipH ? width - (cameraX - left) : cameraX - left;
+    const float view = viewX_ - (x - y - width / 2), middle = flipH ? width - view : view;
+    const float at = std::max(line.front().x, std::min(line.back().x, middle));
     size_t i = 0;
     while (i + 1 < line.size() && line[i + 1].x <= at) ++i;
     float down = line[i].y;
-    if (i + 1 < line.size() && at > line[i].x)
-        down += (line[i + 1].y - down) * (at - line[i].x) / (line[i + 1].x - line[i].x);
-    return (flipV ? height - down : down) - z;
+    if (i + 1 < line.size()) down += (line[i + 1].y - down) * (at - line[i].x) / (line[i + 1].x - line[i].x);
+    return {flipH ? width - at : at, (flipV ? height - down : down) - z};
 }
 // First by height on the screen, then from left to right, then by height above the ground.
-uint64_t WorldEntity::depth(float cameraX) const {
+uint64_t WorldEntity::depth(float cameraX) {
+    viewX_ = cameraX;
     const auto part = [](float value, int bits) {
         const float half = float(1 << (bits - 1));
         return value > -half ? uint64_t(wholePixel(std::min(value, half - 1)) + half) : 0;
     };
-    return part((x + y) / 2 + groundLine(cameraX) + drawOffsetY, 23) << 41 | part(x - y, 23) << 18 |
-           part(z, 18);
+    return part((x + y) / 2 + ground().y + drawOffsetY, 23) << 41 | part(x - y, 23) << 18 | part(z, 18);
 }
 
 }  // namespace core::engine

@@ -47,12 +47,12 @@ public:
     const Ref<const Bitmap>& frame() const;     // not yet mirrored
     Point size() const;                         // of that picture now, about its lower middle
     Point corner(const Bitmap& picture) const;  // of its picture on the screen, in whole pixels
-    uint64_t depth(float cameraX) const;        // the greater, the nearer
+    uint64_t depth(float cameraX);              // the greater, the nearer
     int64_t seen = 0;                           // the last frame that had it
 
 private:
-    float groundLine(float cameraX) const;
-    float sinceFrame_ = 0;
+    Point ground() const;
+    float sinceFrame_ = 0, viewX_ = 0;  // viewX_: of the middle of the view that has it
 };
 
 }  // namespace core::engine
