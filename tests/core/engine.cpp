@@ -456,7 +456,7 @@ TEST_CASE("engine: the server changes a map, and changes it back") {
         {"setZoneName", R"({"name":"Grove","show":1})", [&] { return z.mapName == "Grove" && z.showName; }},
         {"setRegionProperty", R"({"regionName":"r","propertyName":"musicFight","value":"/x"})",
          [&] { return z.regions.byId.at(1).musicFight == "/x"; }},
-        {"setZoneBGColor", R"({"bgColor":4278255360})", [&] { return z.bgColor == Color(0xff00ff00); }},
+        {"setZoneBGColor", R"({"bgColor":65280})", [&] { return z.bgColor == Color(0xff00ff00); }},
         {"addParallaxClouds", R"({"layerName":"top","details":{"seed":3,"density":9}})",
          [&] { return z.layerByName("top")->parallax->alwaysVisible; }},
         {"removeParallaxLayer", R"({"layerName":"top","index":-1})",

@@ -118,7 +118,8 @@ const std::map<std::string_view, Type> types{
          data.read("name", zone.mapName);
          data.read("show", zone.showName);
      }},
-    {"setZoneBGColor", [](auto& zone, auto& data) { zone.bgColor = uint32_t(data["bgColor"].toInt()); }},
+    {"setZoneBGColor",
+     [](auto& zone, auto& data) { zone.bgColor = Color::rgb(uint32_t(data["bgColor"].toInt())); }},
     {"addLightRadius",
      [](auto& zone, auto& data) {
          zone.lightRadius.emplace();
