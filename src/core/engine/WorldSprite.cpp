@@ -75,7 +75,7 @@ void WorldSprite::setSheet(const Ref<const Bitmap>& sheet) {
 const Ref<const Bitmap>& WorldSprite::frame(int number) {
     static const Ref<const Bitmap> none;
     constexpr int most = 4096;
-    if (missing_) return sheet_;
+    if (missing_ || !animated()) return sheet_;
     if (!sheet_ || number < 0 || number >= std::min(columns_ * rows_, most)) return none;
     if (cut_.size() <= size_t(number)) cut_.resize(size_t(number) + 1);
     Ref<const Bitmap>& frame = cut_[size_t(number)];
