@@ -54,10 +54,8 @@ Script EffectTextGeneral::play() {
 Script EffectTextHitpoints::play() {
     if (hp > 0)
         say(change(hp) + " Health", {.color = Fresh, .outline = 0xff22592f});
-    else {
+    else
         say(change(hp), {.color = 0xffffe27a, .outline = 0xff7c1f28, .size = 58});
-        recoil.start(6);
-    }
     if (target.creature) target.creature->changeHealth(hp);
     co_await seconds(0.3);
 }

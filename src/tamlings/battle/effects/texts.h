@@ -36,9 +36,7 @@ struct EffectTextGeneral : EffectText {
 struct EffectTextHitpoints : EffectText {  // changes its health
     explicit EffectTextHitpoints(int hp = 0) : hp(hp) {}
     Script play() override;
-    void frame() override { recoil.step(); }
     const int hp;
-    Shake recoil{target, {-5, 5}, {-2, 2}};
 };
 struct EffectTextStatus : EffectText {  // "sleep", "confuse", "disease", "poison", "hot" or "dot"
     EffectTextStatus(std::string type, int rounds) : type(std::move(type)), rounds(rounds) {}
