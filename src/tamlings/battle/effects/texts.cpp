@@ -23,12 +23,12 @@ void DamageDisplay::makeRoom(float size) {
     if (rising_ && rising_->running()) rising_->retarget({.y = top_});
 }
 
-void EffectText::say(std::string words, const Letters& letters) {
+void EffectText::say(std::string words, Color color, float size) {
     constexpr float room = 275, readable = 22;
     const float length = TextLayout(words, lettering(readable)).width();
     const bool severalLines = length > room;  // a long message from the server
-    TextStyle style = lettering(severalLines ? readable : letters.size, letters.color, Align::Center);
-    style.outlineColor = letters.outline;
+    TextStyle style = lettering(severalLines ? readable : size, color, Align::Center);
+    style.outlineColor = 0xff000000;
     if (severalLines) style.wrap = room;
     const auto text = make<DamageDisplay>(std::move(words), style);
     text->maxWidth = severalLines ? 0 : room;
@@ -39,7 +39,7 @@ void EffectText::say(std::string words, const Letters& letters) {
     text->y = giant ? target.homeY - 80 : brow;
     for (auto& other : stage.front.children())
         if (auto* const earlier = dynamic_cast<DamageDisplay*>(other.get()); earlier && earlier->x == text->x)
-            earlier->makeRoom(letters.size);
+            earlier->makeRoom(size);
     stage.front.add(text);  // stays after the effect
 }
 
@@ -48,14 +48,14 @@ void EffectText::say(std::string words, const Letters& letters) {
 static std::string change(int n) { return (n > 0 ? "+" : "") + std::to_string(n); }
 
 Script EffectTextGeneral::play() {
-    say(words, {.size = size});
+    say(words, White, size);
     co_await seconds(0.3);
 }
 Script EffectTextHitpoints::play() {
     if (hp > 0)
-        say(change(hp) + " Health", {.color = Fresh, .outline = 0xff22592f});
+        say(change(hp) + " Health", 0xff00ff00);
     else
-        say(change(hp), {.color = 0xffffe27a, .outline = 0xff7c1f28, .size = 58});
+        say(change(hp), 0xffff0000);
     if (target.creature) target.creature->changeHealth(hp);
     co_await seconds(0.3);
 }
@@ -73,7 +73,7 @@ Script EffectTextStatus::play() {
             words = status.words;
             if (target.creature) target.creature->rounds.*status.field = rounds;
         }
-    say(words, {.color = Gold});
+    say(words, 0xffffff00);
     statusChanged = true;
     co_await seconds(0.3);
 }

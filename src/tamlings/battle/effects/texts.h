@@ -19,15 +19,10 @@ private:
 };
 
 struct EffectText : Effect {
-    struct Letters {
-        Color color = White, outline = Ink;
-        float size = 40;
-    };
-    void say(std::string words, const Letters& letters);
-    void say(std::string words) { say(std::move(words), {}); }
+    void say(std::string words, Color color = White, float size = 44);
 };
 struct EffectTextGeneral : EffectText {
-    explicit EffectTextGeneral(std::string words = {}, float size = 40)
+    explicit EffectTextGeneral(std::string words = {}, float size = 44)
         : words(std::move(words)), size(size) {}
     Script play() override;
     const std::string words;
