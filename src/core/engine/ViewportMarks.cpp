@@ -13,32 +13,50 @@ static void onCell(const Ref<DisplayObject>& mark, const Viewport& view, Cell ce
     mark->x = point.x - 38;
     mark->y = point.y;
 }
-static std::string number(float v) { return std::to_string(int(std::lround(v))); }
-static std::string pair(float x, float y) { return number(x) + ", " + number(y); }
+static std::string number(float v) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.2f", double(v));
+    return text;
+}
+static std::string pair(int x, int y) { return std::to_string(x) + ", " + std::to_string(y); }
+static const char* flag(bool on) { return on ? "true" : "false"; }
+static std::string fields(const Value& data) {
+    std::string all;
+    for (const auto& field : data.members())
+        all += (all.empty() ? "" : ",") + field.name + " = " + toJson(field.value) + " ";
+    return all;
+}
 
 static std::string describe(const WorldEntity& entity) {
-    std::string text = entity.name.empty() ? "no name" : entity.name;
-    if (entity.interactable) text += " (can be pressed)";
-    text += "\ncell " + pair(float(entity.cell().x), float(entity.cell().y)) + "   place " +
-            pair(entity.x, entity.y) + "   z " + number(entity.z) + "\nstands on " +
-            pair(entity.anchor().x, entity.anchor().y) + "   regX, regY " +
-            pair(float(entity.regX), float(entity.regY)) + "\nlayer " +
-            (entity.layer ? entity.layer->name : "none") + "   frame " + std::to_string(entity.curFrameIdx) +
-            "\nsprite " + std::to_string(entity.spriteId);
-    if (entity.sprite) text += " " + entity.sprite->path;
-    if (entity.trigger)
-        text += "\n" + entity.trigger->conditionType + " " + toJson(entity.trigger->conditionData) + "\n" +
-                entity.trigger->actionType + " " + toJson(entity.trigger->actionData);
+    const Cell cell = entity.cell();
+    std::string text =
+        "WorldEntity @ " + pair(cell.x, cell.y) + " name: " + entity.name + " tooltip: " + entity.tooltip +
+        "\n x: " + number(entity.x) + " y: " + number(entity.y) + " z: " + number(entity.z) +
+        " curFrameIdx: " + std::to_string(entity.curFrameIdx) + " reg_x: " + std::to_string(entity.regX) +
+        " reg_y: " + std::to_string(entity.regY) + "\n flip_h: " + flag(entity.flipH) +
+        " flip_v: " + flag(entity.flipV) + " interactable: " + flag(entity.interactable);
+    if (const WorldSprite* sprite = entity.sprite.get())
+        text += "\n\nWorldSprite " + std::to_string(entity.spriteId) + "\n" + sprite->path +
+                "\ndimensions: " + std::to_string(sprite->frameWidth) + " x " +
+                std::to_string(sprite->frameHeight) + "\nreg: " + pair(sprite->regX, sprite->regY);
+    if (const EntityTrigger* trigger = entity.trigger.get())
+        text += "\n\nWorldEntityTrigger: '" + trigger->name + "' Condition Type: " + trigger->conditionType +
+                " Condition Data: " + fields(trigger->conditionData) +
+                "\nAction Type: " + trigger->actionType + " Action Data: " + fields(trigger->actionData);
+    if (const Layer* layer = entity.layer.get())
+        text += "\n\nLayer name: " + layer->name + "\nsort idx: " + std::to_string(layer->place) +
+                " depth: " + std::to_string(layer->depth) + " visible: " + flag(layer->visible) +
+                " sortBeforeRender: " + flag(layer->sortBeforeRender);
     return text;
 }
 
 ViewportMarks::ViewportMarks(const Viewport& of)
     : of_(of),
       obstructions_(add(make<Container>())),
-      cell_(add(diamond(0x80aee8ec))),
+      cell_(add(diamond(0x40aee8ec))),
       frame_(add(make<Shape>())),
-      back_(add(make<Box>(0.f, 0.f, Color(0xa0000000)))),
-      thing_(add(make<Label>("", TextStyle{.size = 10, .font = Font::Sans}))),
+      back_(add(make<Box>(200.f, 0.f, Color(0x66000000)))),
+      thing_(add(make<Label>("", TextStyle{.size = 10, .wrap = 180, .font = Font::Sans}))),
       place_(add(make<Label>("", TextStyle{.size = 10, .outline = 1, .font = Font::Sans}))),
       regions_(add(make<Label>("", TextStyle{.size = 12, .outline = 1, .font = Font::Sans}))) {
     blocked_->draw(*diamond(0x80ff4040));
@@ -70,21 +88,21 @@ void ViewportMarks::update() {
     const Point mouse = of_.mouse(), place = of_.stageToWorldCoords(mouse);
     const Cell cell = cellAt(place);
     onCell(cell_, of_, cell);
-    place_->text = pair(float(cell.x), float(cell.y)) + "\n" + pair(place.x, place.y);
+    place_->text = pair(cell.x, cell.y) + "\n" + number(place.x) + ", " + number(place.y);
     place_->x = mouse.x + 20;
     place_->y = mouse.y;
 
-    const Cell middle = of_.camera->cell();
-    const WorldZoneFootstepRegion& steps = zone.getZoneFootstepRegion(middle);
-    regions_->text = "Current Zone Region: " + of_.currentZoneRegion().displayName + " (" +
-                     of_.currentZoneRegion().name + ")\nCurrent Footstep Region: " + steps.name + " (" +
-                     steps.type + ")";
+    const WorldZoneRegion& region = of_.currentZoneRegion();
+    const WorldZoneFootstepRegion& steps = zone.getZoneFootstepRegion(of_.camera->cell());
+    regions_->text = "Current Zone Region: " + region.displayName + " ( id: " + std::to_string(region.id) +
+                     ", name: " + region.name + " )\nCurrent Footstep Region: " + steps.name +
+                     " ( id: " + std::to_string(steps.id) + ", type: " + steps.type +
+                     ", volumeMultiplier: " + Value(double(steps.volumeMultiplier)).toText() + " )";
 
     const auto entity = of_.entityAt(mouse, true);
     frame_->clear();
     thing_->text = entity ? describe(*entity) : "";
-    back_->w = entity ? thing_->width() + 20 : 0;
-    back_->h = thing_->height() + 10;
+    back_->h = entity ? thing_->height() + 14 : 0;
     if (!entity) return;
     const auto& picture = entity->frame();
     const Point at = of_.worldToStage({}) + entity->corner(*picture);

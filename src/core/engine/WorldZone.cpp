@@ -111,6 +111,7 @@ void WorldZone::readItems(const Value& items) {
 }
 
 WorldZoneRegion::WorldZoneRegion(const Value& record) : atmosphereEffects(record["atmosphereEffects"]) {
+    record.read("id", id);
     record.read("name", name);
     record.readFilled("displayName", displayName);
     record.readFilled("musicWorld", musicWorld);
@@ -118,6 +119,7 @@ WorldZoneRegion::WorldZoneRegion(const Value& record) : atmosphereEffects(record
     record.readFilled("backgroundFight", backgroundFight);
 }
 WorldZoneFootstepRegion::WorldZoneFootstepRegion(const Value& record) {
+    record.read("id", id);
     record.read("name", name);
     record.read("type", type);
     record.read("volumeMultiplier", volumeMultiplier);

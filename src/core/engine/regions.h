@@ -8,6 +8,7 @@ namespace core::engine {
 
 struct WorldZoneRegion {
     explicit WorldZoneRegion(const Value& record = {});
+    int id = 0;
     std::string name = "grass", displayName = "Undefined";
     std::string musicWorld = "/", musicFight = "/", backgroundFight = "/";  // paths; "/" is none
     Value atmosphereEffects;
@@ -15,6 +16,7 @@ struct WorldZoneRegion {
 
 struct WorldZoneFootstepRegion {
     explicit WorldZoneFootstepRegion(const Value& record = {});
+    int id = 0;
     std::string name = "default", type = "none";  // what one walks on
     float volumeMultiplier = 1;
 };
@@ -25,7 +27,10 @@ public:
     std::map<int, T> byId;
     Ref<const Bitmap> picture;
     void read(const Value& records) {
-        for (const Value& record : records.values()) byId.insert_or_assign(record["id"].toInt(), T(record));
+        for (const Value& record : records.values()) {
+            const T region(record);
+            byId.insert_or_assign(region.id, region);
+        }
     }
     const T& at(Cell cell) const {
         static const T none;
