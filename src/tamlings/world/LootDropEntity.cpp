@@ -48,7 +48,6 @@ void LootDropEntity::init(World& world) {
             const auto text = make<FloatingTextEntity>(
                 words(*loot),
                 FloatingText{.startZ = 50, .distance = 100, .time = 25, .fadeDelay = 5, .fadeRate = 0.8f});
-            text->sprite = textSprite(words(*loot), 24, Gold);
             text->put(world.avatar->place());
             world.drop(text);
             core::SoundManager::playSFX(kinds[loot->kind].sound);
