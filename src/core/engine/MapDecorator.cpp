@@ -1,6 +1,8 @@
 #include "core/engine/MapDecorator.h"
 #include <algorithm>
+#include "core/console/Console.h"
 #include "core/engine/movingEntities.h"
+#include "platform/text/markup.h"
 
 namespace core::engine {
 namespace {
@@ -211,6 +213,8 @@ void MapDecorator::setProperty(WorldEntity& entity, std::string_view name, const
     setIn(entitySetters, entity, name, value);
 }
 void MapDecorator::setProperty(WorldZoneRegion& region, std::string_view name, const Value& value) {
+    if (!regionSetters.count(name)) return;
+    Console::log(escapeHtml("Changing region property " + std::string(name) + " to " + value.toText()));
     setIn(regionSetters, region, name, value);
 }
 void MapDecorator::addType(std::string_view name, Type type) {

@@ -1,5 +1,6 @@
 #include "core/engine/WorldZone.h"
 #include <algorithm>
+#include "core/console/Console.h"
 #include "core/engine/MapDecorator.h"
 #include "core/engine/movingEntities.h"
 #include "platform/data/amf3.h"
@@ -129,13 +130,17 @@ void WorldZone::readRegions(const Value& map) {
     footstepRegions.read(map["footsteps"]["regions"]);
     for (const auto& type : map["footsteps"]["soundsByType"].members())
         for (const Value& path : type.value.values()) footstepSounds_[type.name].push_back(path.toText());
-    const auto picture = [&](const Value& bytes, const char* name, Ref<const Bitmap>& to) {
+    const auto picture = [&](const Value& bytes, const char* arrived, Ref<const Bitmap>& to) {
         if (!bytes.isNull())
-            decodePicture(this, std::string(bytes.text()), name,
-                          [&to](Ref<Bitmap> decoded) { to = decoded; });
+            decodePicture(this, std::string(bytes.text()), "a map of regions",
+                          [&to, arrived](Ref<Bitmap> decoded) {
+                              to = decoded;
+                              if (decoded) Console::log(arrived);
+                          });
     };
-    picture(map["regionMap"], "region map", regions.picture);
-    picture(map["footstepRegionMap"], "footstep region map", footstepRegions.picture);
+    picture(map["regionMap"], "[REGION MAP] - Region Map loaded", regions.picture);
+    picture(map["footstepRegionMap"], "[FOOTSTEP REGION MAP] - Footstep Region Map Loaded",
+            footstepRegions.picture);
 }
 std::string WorldZone::getZoneFootstepSoundPath(Cell cell) const {
     const auto sounds = footstepSounds_.find(getZoneFootstepRegion(cell).type);
