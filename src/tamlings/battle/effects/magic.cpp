@@ -9,7 +9,7 @@ namespace tamlings::battle {
 struct EffectMagicWater1 : Effect {
     static constexpr Kind Small =
         Kind("MagicWater1Sheet1", 83, 83).frames("0-2", 0).fadesIn(0.1).moves([](Particle& p) {
-            const int bursting = p.age - 62;
+            const int bursting = p.age - 36;
             if (bursting <= 0) {
                 p.sway(p.wave, 0.1);
                 p.y += p.vy;
