@@ -25,11 +25,6 @@ struct EffectImpactChatteringdraft : Effect {
     }
 };
 
-// Used on itself, the creature's red fades more slowly.
-struct Chatter : Jolt {
-    Chatter() { hurt.tint.fades = 0.1; }
-};
-
-static const Moves here{{"Chatteringdraft", cast<EffectImpactChatteringdraft>, {.onSelf = cast<Chatter>}}};
+static const Moves here{{"Chatteringdraft", cast<EffectImpactChatteringdraft>, {.onSelf = cast<LongJolt>}}};
 
 }  // namespace tamlings::battle

@@ -22,6 +22,6 @@ struct EffectImpactGush : Effect {
     }
 };
 
-static const Moves here{{"Gush", cast<EffectImpactGush>, {.onSelf = cast<Jolt>}}};
+static const Moves here{{"Gush", cast<EffectImpactGush>, {.onSelf = cast<LongJolt>}}};
 
 }  // namespace tamlings::battle

@@ -10,4 +10,9 @@ struct Jolt : Effect {
     void begin() override { hurt.strike(0.8, 15); }
 };
 
+// The same, but its red fades more slowly.
+struct LongJolt : Jolt {
+    LongJolt() { hurt.tint.fades = 0.1; }
+};
+
 }  // namespace tamlings::battle
