@@ -174,13 +174,14 @@ void Particle::paint(Recorder& r) {
         const Bitmap& b = pictures->at(kind.order.picture[frame]);
         const int margin = kind.filters ? Kind::margin : 0, x = kind.x - margin, y = kind.y - margin;
         const int left = int(slide.x), top = int(slide.y);
-        if (!left && !top)
+        if (!left && !top) {
             r.picture(b, Matrix::shift(float(x), float(y)));
-        else if (std::abs(left) < b.width() && std::abs(top) < b.height())
-            r.part(b,
-                   {std::max(-left, 0), std::max(-top, 0), b.width() - std::max(left, 0),
-                    b.height() - std::max(top, 0)},
-                   Matrix::shift(float(x + std::max(left, 0)), float(y + std::max(top, 0))), true, false);
+        } else {
+            const IRect seen = b.trim(true)->box & IRect{-left, -top, b.width() - left, b.height() - top};
+            if (!seen.empty())
+                r.part(b, seen, Matrix::shift(float(x + left + seen.x0), float(y + top + seen.y0)), true,
+                       false);
+        }
     }
     Container::paint(r);
 }
