@@ -107,7 +107,9 @@ UITrainingMyRelics::UITrainingMyRelics() : SlidingPane(246, 634, true) {
     frame("ButtonBGDarkGreen", 4, 0, 136, 60);
     text("My Relics", 72, 19, 18, White);
     icon("TrainingRelicTamlingBG", 0, 37, Corner);
-    header_ = put(make<UITrainingTamlingPanel>(), 5, 52);
+    const auto whose = put(make<core::Panel>(), 5, 52);
+    whose->pointer = whose->pointerChildren = false;  // nothing to choose here
+    header_ = whose->put(make<UITrainingTamlingPanel>(), 0, 0);
     icon("TrainingRelicsBG", 0, 113, Corner);
     text("Choose a Relic to Equip:", 122, 131, 15, White);
     list_ = put(make<PagedView<UITrainingRelicPanel, Ref<TamlingsRelic>>>(
@@ -131,8 +133,6 @@ UITrainingMyRelics::UITrainingMyRelics() : SlidingPane(246, 634, true) {
 void UITrainingMyRelics::init(const Ref<Tamling>& creature) {
     tamling_ = creature;
     header_->init(creature);
-    header_->pointer = true;
-    header_->pointerChildren = false;
 }
 void UITrainingMyRelics::show() {
     auto relics = G::player->relics.sorted();

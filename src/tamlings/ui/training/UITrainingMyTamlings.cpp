@@ -18,6 +18,7 @@ UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("Train
     chosenPicture = picture("TrainingTamlingPanelBGSelected");
     bright = {1.3f, 1.3f, 1.3f};
     resetOnRemoved = false;
+    off = [this] { return !tamling_ || chosen; };
     element_ = face->put(make<ContentPicture>(square(25)), 7, 11);
     face->frame("TamlingBG", 37, 3, 42, 43);
     portrait_ = face->put(make<ContentPicture>(square(36)), 40, 6);
@@ -33,7 +34,6 @@ UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("Train
 void UITrainingTamlingPanel::init(const Ref<Tamling>& creature) {
     tamling_ = creature;
     xp_->init(creature);
-    setDisabled(!creature);
 }
 void UITrainingTamlingPanel::look(State state) {
     faded = tamling_ ? 0.6f : 1;
@@ -64,9 +64,7 @@ UITrainingMyTamlings::UITrainingMyTamlings() : SlidingPane(244, 610, true) {
     };
     others_->addArrows(arrow(UINavigationButton::PREV_ITEM, 78), arrow(UINavigationButton::NEXT_ITEM, 130));
     for (const auto& rows : {team_, others_})
-        rows->signalChosen.add(this, [this](const Ref<Tamling>& creature) {
-            if (creature != selected_) selectTamling(creature);
-        });
+        rows->signalChosen.add(this, [this](const Ref<Tamling>& creature) { selectTamling(creature); });
     auto& roster = G::player->tamlingsNew;
     others_->signalLoadPage.add(this, [this, &roster](int page) {
         pages_.load(this, 0, page, [&roster](const Value& list) { roster.updateFromArray(list); });
