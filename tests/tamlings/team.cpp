@@ -166,6 +166,9 @@ TEST_CASE("team: nobody can join before the team is known") {
         d.run(0.5);
     }
     CHECK_FALSE(d.shows("Early"));
+    d.click("Save Order");
+    d.until([&] { return d.shows("You must have at least one Tamling in your party to continue."); });
+    d.click("Okay");
     box.behave();
     d.click("Try Again");
     CHECK(d.until([&] { return d.shows("Early"); }));

@@ -213,11 +213,11 @@ std::string UIParty::order() const {
     return ids;
 }
 void UIParty::save() {
-    if (order() == savedOrder_) return close();  // unchanged, or not loaded yet
-    if (team_.empty()) {
+    if (team_.empty()) {  // or not loaded yet
         notice("You must have at least one Tamling in your party to continue.", "Notice");
         return;
     }
+    if (order() == savedOrder_) return close();
     ask(this, "/player_tamling/setorder/" + order(),
         {.lock = this,
          .failText = "An error occurred when attempting to save your new team order.",
