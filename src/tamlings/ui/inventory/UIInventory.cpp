@@ -144,7 +144,7 @@ void UIInventory::show() {
     const auto items = G::player->inventoryNew->filtered(category_);
     nothing_->visible = items.empty();
     const bool usedUp = int(items.size()) < grid_->length();
-    grid_->show(items);
+    grid_->showFromStart(items);
     // Others have moved into its place. Whoever is still pressing there means the old item.
     if (usedUp) after(grid_.get(), 1, [still = core::holdClicks(grid_.get())] {});
 }
