@@ -41,7 +41,11 @@ UITraining::UITraining(Ref<Tamling> first, bool useTP) : first_(std::move(first)
     list_->open();
     relics_->signalCancel.add(this, [this] { backToList(); });
     relics_->signalEquipRelic.add(this, [this](const Ref<TamlingsRelic>& relic) { equip(relic); });
-    relics_->signalShop.add(this, [this] { openRelicShop(); });
+    relics_->signalShop.add(this, [this] {
+        after(this, 1, [this, still = core::holdClicks(relics_.get())] {
+            if (!closed()) openRelicShop();
+        });
+    });
     on(EnchantEvent::ENCHANT, this, [this](EnchantEvent& event) {
         Enchant::open(event, this, [this](bool enchanted) { enchanted ? enchanted_.emit() : letGo(); });
     });
