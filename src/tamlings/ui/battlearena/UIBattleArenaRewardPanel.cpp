@@ -1,9 +1,7 @@
 #include "tamlings/ui/battlearena/UIBattleArenaRewardPanel.h"
 #include <algorithm>
 #include <cmath>
-#include "core/sound/SoundManager.h"
 #include "platform/text/letters.h"
-#include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/ui/screens/Rays.h"
@@ -89,8 +87,6 @@ void UIBattleArenaRewardPanel::paint(Recorder& recorder) {
     }
     for (const Chest& chest : chests_) {
         const bool got = wins >= float(chest.wins);
-        if (got && !chest.tick->visible && shown_ < 1)
-            core::SoundManager::playSFX(TamlingsAssetPaths::SFX_TIMER_TICK);
         chest.box->bitmap = picture(got ? "BattleArenaRewardBoxFull" : "BattleArenaRewardBoxEmpty");
         chest.tick->visible = got;
     }

@@ -2,9 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include "core/remote/WebCommandManager.h"
-#include "core/sound/SoundManager.h"
 #include "core/utils/format.h"
-#include "tamlings/data/TamlingsAssetPaths.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsReward.h"
@@ -126,10 +124,6 @@ UIDailyArena::UIDailyArena()
         tween(egg, 0.09, {.rotation = 9}, {.ease = Ease::SineOut, .repeat = 5, .back = true});
     });
     text("Win Today's Mystery Tamling!", 216, 96, 20, Gold, Align::Left);
-    every(this, 1, [this] {
-        if (!day_.over() && day_.left() <= 10)
-            core::SoundManager::playSFX(TamlingsAssetPaths::SFX_TIMER_TICK);
-    });
     put(bar, 188, 120);
     text("Win Items:", 100, 532, 15, Gold);
     text("Yesterday's Tamling", 298, 532, 14, Gold);
