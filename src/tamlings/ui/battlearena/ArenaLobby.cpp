@@ -1,5 +1,6 @@
 #include "tamlings/ui/battlearena/ArenaLobby.h"
 #include <cmath>
+#include "core/console/Console.h"
 #include "core/ui/popups/PopupWindowManager.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/PurchasePrices.h"
@@ -159,6 +160,7 @@ void startFight(const Arena& arena, const FightData& match) {
     if (arena.anywhere) {
         const auto& grounds = TamlingsAssetPaths::FIGHT_BACKGROUNDS;
         fight.backgroundPath = grounds[size_t(dice().whole(0, int(grounds.size()) - 1))];
+        core::Console::log(fight.backgroundPath);
         fight.musicPath = "/game/assets/music/rk/dawn/arena_cross.mp3";
     }
     app().stage->emit(TamlingsFightEvent::START_BATTLE_ARENA_FIGHT, start);

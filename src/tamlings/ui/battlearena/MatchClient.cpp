@@ -39,14 +39,16 @@ void MatchClient::connect(const Value& host) {
     server_->tryConnect();
 }
 void MatchClient::seek() {
+    core::Console::log("WE'VE CONNECTED");
     Search all{{"session", G::phpSessionID}, {"game", G::game}};
     all.insert(all.end(), search_.begin(), search_.end());
     seeking_ = true;
     server_->send("FIND", std::move(all));
+    core::Console::log("Searching for match...");
 }
 void MatchClient::lose() {
-    if (over_) return;
-    cancel();
+    seeking_ = false;
+    if (std::exchange(over_, true)) return;
     core::Console::log("You have lost your connection.");
     lost.emit();
 }
@@ -65,10 +67,11 @@ void MatchClient::hear(const Value& command) {
 }
 
 void MatchClient::cancel() {
-    over_ = true;
     seeking_ = false;
-    if (!server_) return;
-    if (server_->connected()) server_->send("DISCONNECT");
+    if (std::exchange(over_, true) || !server_) return;
+    const bool connected = server_->connected();
+    core::Console::log(connected ? "DISCONNECTING" : "CANCELING CONNECTION");
+    if (connected) server_->send("DISCONNECT");
     server_->close();
 }
 

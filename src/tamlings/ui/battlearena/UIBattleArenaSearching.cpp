@@ -1,5 +1,7 @@
 #include "tamlings/ui/battlearena/UIBattleArenaSearching.h"
 #include <algorithm>
+#include <cmath>
+#include "core/console/Console.h"
 #include "tamlings/remote/paths.h"
 #include "tamlings/ui/ask.h"
 
@@ -87,6 +89,12 @@ void UIBattleArenaSearching::showMessage(const std::string& message, int seconds
     say(message);
     if (abort) return abortSearch();
     holds_ = gameTime() + std::max(0, seconds);
+    core::Console::log("showMessage! " + std::to_string(std::lround(holds_ * 1000)) + " " +
+                       std::to_string(seconds) + " " + escapeHtml(message));
+}
+void UIBattleArenaSearching::abortSearch() {
+    core::Console::log("Searching aborted");
+    aborted_ = true;
 }
 
 void UIBattleArenaSearching::tick() {

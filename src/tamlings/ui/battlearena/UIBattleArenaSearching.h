@@ -14,7 +14,7 @@ public:
     Signal<const FightData&> signalMatched;
     // Shows a message of the server for so many seconds. With `abort` the search ends afterwards.
     void showMessage(const std::string& message, int seconds, bool abort = false);
-    void abortSearch() { aborted_ = true; }
+    void abortSearch();
 
 private:
     void onClosed() override;
