@@ -69,9 +69,11 @@ void carry(Object* owner, const Command& command) {
             answer->take(success, success || reason ? reply["data"] : reply);
             if (answer->command.done) answer->command.done();
         };
-        return core::WebCommandHandler::sendCommand(
-            owner, command.path,
-            {.onComplete = read, .onFail = [answer] { answer->lost(); }, .requireSuccess = false});
+        return core::WebCommandHandler::sendCommand(owner, command.path,
+                                                    {.onComplete = read,
+                                                     .onFail = [answer] { answer->lost(); },
+                                                     .requireSuccess = false,
+                                                     .logResponse = command.logged});
     }
     const bool result = command.answer == "RESULT";
     if (!result)
@@ -93,7 +95,8 @@ void carry(Object* owner, const Command& command) {
                                             if (answer->command.done) answer->command.done();
                                         },
                                     .onFail = [answer] { answer->lost(); },
-                                    .form = command.form});
+                                    .form = command.form,
+                                    .logResponse = command.logged});
 }
 
 }  // namespace

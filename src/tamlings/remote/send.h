@@ -12,6 +12,7 @@ struct Command {
     std::string answer = "RESULT";         // the message that counts as the answer
     bool old = false;                      // answered by one object: {success, data, msg}
     HttpForm form{};                       // posted with it
+    bool logged = false;                   // the whole answer goes into the log
 };
 void send(Object* owner, const Command& command);  // no answer reaches an owner that has gone
 

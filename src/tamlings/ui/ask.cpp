@@ -84,7 +84,8 @@ void ask(Object* owner, std::string path, Ask how) {
                  .done = [asking] { asking->done(); },
                  .answer = how.answer,
                  .old = how.old,
-                 .form = how.form});
+                 .form = how.form,
+                 .logged = how.logged});
 }
 
 Markup reason(const Value& answer, std::string otherwise) {

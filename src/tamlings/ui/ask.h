@@ -37,6 +37,7 @@ struct Ask {
     std::string answer = "RESULT";         // the type of message that counts as the answer
     bool old = false;                      // the answer is a single object: {success, data, msg}
     HttpForm form{};                       // posted with it
+    bool logged = false;                   // the whole answer goes into the log
 };
 void ask(Object* owner, std::string path, Ask how);
 

@@ -72,9 +72,11 @@ void InventoryPanel::use() {
         {.lock = screen,
          .failText = "An error occurred when attempting to use that item.",
          .ok = used,
-         .failed = [cell = Weak(this)](const Value& answer) {
-             if (cell && answer.isNull()) cell.get()->signalDoubted.emit();
-         }});
+         .failed =
+             [cell = Weak(this)](const Value& answer) {
+                 if (cell && answer.isNull()) cell.get()->signalDoubted.emit();
+             },
+         .logged = item->category == "other"});
 }
 
 // ---- the inventory ------------------------------------------------------------------------------

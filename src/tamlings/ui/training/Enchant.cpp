@@ -104,7 +104,8 @@ void Enchant::buy(Currency currency, int32_t price) {
                          tweenFrom(becomes_, 0.4, {.color = ColorTransform::tint(0xffffffff, 1)});
                          close();
                      },
-                 .failed = [this](const Value&) { letGo(); }});
+                 .failed = [this](const Value&) { letGo(); },
+                 .logged = gold});
         });
 }
 

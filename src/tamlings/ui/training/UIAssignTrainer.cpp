@@ -111,7 +111,8 @@ void UIChooseTrainerBuff::choose(int stat) {
         {.lock = this,
          .failText = "An error occurred",
          .ok = [this, stat] { assigned(stat); },
-         .failed = [](const Value&) { G::trainers->update(); }});  // perhaps only the answer was lost
+         .failed = [](const Value&) { G::trainers->update(); },  // perhaps only the answer was lost
+         .logged = true});
 }
 void UIChooseTrainerBuff::assigned(int stat) {
     noticeThen(this,

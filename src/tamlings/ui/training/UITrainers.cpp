@@ -175,12 +175,16 @@ void UITrainers::remove(const Ref<Tamling>& creature, const std::string& trainer
     const int32_t price = G::purchasePrices->removeTrainer;
     spend(Currency::Platinum, price, "", [=, this] {
         ask(this, commandPath("/trainers/remove", {creature->playerTamlingID}),
-            {.lock = this, .failText = "An error occurred", .ok = [=, this] {
-                 notice(trainer + " successfully removed as Trainer for " + creature->name, "Removed");
-                 G::player->change(Currency::Platinum, -price);
-                 if (creature == tamling_) locked_ = false;
-                 G::trainers->removeTrainer(creature->playerTamlingID);
-             }});
+            {.lock = this,
+             .failText = "An error occurred",
+             .ok =
+                 [=, this] {
+                     notice(trainer + " successfully removed as Trainer for " + creature->name, "Removed");
+                     G::player->change(Currency::Platinum, -price);
+                     if (creature == tamling_) locked_ = false;
+                     G::trainers->removeTrainer(creature->playerTamlingID);
+                 },
+             .logged = true});
     });
 }
 

@@ -60,7 +60,8 @@ void UITravelAgency::onEnter() {
         {.lock = holder_.get(),
          .fills = true,
          .failText = "The travel agency is closed.",
-         .answer = TamlingsWebResponseType::AGENCY_ZONES});
+         .answer = TamlingsWebResponseType::AGENCY_ZONES,
+         .logged = true});
 }
 
 // ---- the postcards ------------------------------------------------------------------------------
