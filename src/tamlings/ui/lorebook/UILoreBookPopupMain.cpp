@@ -1,5 +1,6 @@
 #include "tamlings/ui/lorebook/UILoreBookPopupMain.h"
 #include <algorithm>
+#include "core/console/Console.h"
 #include "core/ui/interfaceSound.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/ui/buttons/UINavigationButton.h"
@@ -70,6 +71,8 @@ void UILoreBookPopupMain::load() {
     ask(this, "/book/tamlings",
         {.lock = page.get(), .fills = true, .failText = unreadable, .ok = [this](const Value& data) {
              if (std::exchange(loaded_, true)) return;  // a second visit to this page asks again
+             core::Console::log("Tamlipedia loaded");
+             core::Console::log("Loading the species list");
              for (const Value& kind : data["tamlings"].items())
                  species_.push_back(make<TamlingsSpecies>(kind));
              if (tabs_->chosen() == Tamlipedia) openTamlipedia();

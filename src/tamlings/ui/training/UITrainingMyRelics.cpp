@@ -1,5 +1,6 @@
 #include "tamlings/ui/training/UITrainingMyRelics.h"
 #include <algorithm>
+#include "core/console/Console.h"
 #include "core/utils/format.h"
 #include "tamlings/data/GameConfig.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -20,6 +21,7 @@ constexpr float slotStep = 80;
 UITrainingRelicSlots::UITrainingRelicSlots() {
     light_ = put(make<Rays>(73.f, 1.f), 31, 31);
     const int count = std::clamp(G::config->tamlingMaxRelics, 0, 4);
+    core::Console::log("Max Relics: " + std::to_string(count));
     for (int i = 0; i < count; ++i) {
         const auto slot = put(make<UITrainingRelicSlot>(i), 0, slotStep * float(i));
         slot->on(Click, this, [this, i] { choose(*slots_[size_t(i)]); });
