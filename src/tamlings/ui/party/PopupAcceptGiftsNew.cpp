@@ -22,7 +22,7 @@ constexpr Kind kinds[] = {
     {"daily_item", "Item", "Accept", "AcceptGiftsIconItem", "loot_item"},
     {"daily_gems", "Gem Chest", "Open", "AcceptGiftsIconGemChest", "loot_gems"}};
 constexpr size_t always = 5;
-constexpr float pale = 0.35f;  // alpha of rows that brought nothing, or are accepted
+constexpr float pale = 0.3f;  // alpha of rows that brought nothing, or are accepted
 
 const Kind& kindOf(std::string_view channel) {
     static constexpr Kind unknown{"", "Gift", "Accept", "AcceptGiftsIconItem", "loot_item"};
