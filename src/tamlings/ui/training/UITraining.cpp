@@ -252,13 +252,15 @@ void UITraining::evolve() {
     spend(Currency::Platinum, price, "You do not have enough Platinum to evolve " + tamling_->name + ".",
           [this, price] { grow("/training/evolve_valor", Growth::Evolve, Currency::Platinum, price); });
 }
+static std::string notGrown(bool forSure) {
+    if (forSure) return "An error occurred when attempting to train this Tamling.";
+    return "An error occurred when attempting to retrieve information regarding the last train.";
+}
 void UITraining::grow(const char* command, Growth kind, Currency currency, int32_t price) {
     const bool free = currency == Currency::None;
     ask(this, commandPath(command, {tamling_->playerTamlingID}),
         {.lock = this,
-         .failText =
-             free ? "An error occurred when attempting to train this Tamling."
-                  : "An error occurred when attempting to retrieve information regarding the last train.",
+         .failText = "",
          .ok =
              [=, this](const Value& data) {
                  if (!free) G::player->change(currency, -price);
@@ -270,7 +272,11 @@ void UITraining::grow(const char* command, Growth kind, Currency currency, int32
                                                    resultsShown_.emit();
                                                });
              },
-         .failed = [this](const Value&) { letGo(); }});
+         .failed =
+             [=, this](const Value& refusal) {
+                 notice(reason(refusal, notGrown(free && !refusal.isNull())));
+                 letGo();
+             }});
 }
 void UITraining::hear(const Value& info) {
     if (showingResults_)
