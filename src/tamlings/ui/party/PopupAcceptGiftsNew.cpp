@@ -88,7 +88,7 @@ void PopupAcceptGiftsPanel::accept() {
     button_->visible = false;
     draw(0);
     tween(row_, 0.2, {.alpha = pale});
-    if (healed_) tween(healed_, 0.2, {.alpha = pale});
+    if (healed_) tween(healed_, 0.2, {.fade = 0});
     core::playInterfaceSound(kindOf(name_).sound);
     Purchaser::callJavascript("AcceptChannel", {name_});
 }
