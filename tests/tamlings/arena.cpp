@@ -210,6 +210,14 @@ TEST_CASE("arena: players see their own record even if the ranking is missing") 
     CHECK(d.until([&] { return d.shows("Oskar Lind"); }));
 }
 
+TEST_CASE("arena: the ranking is shown even if the player may not fight") {
+    Sandbox box;
+    InWorld d(box);
+    box.misbehave("/battle_arena/player", {.refuse = true});
+    d.stage.emit(UI::LOAD_BATTLE_ARENA_UI, UI());
+    CHECK(d.until([&] { return d.shows("Lifetime: 12-8") && d.shows("Oskar Lind"); }));
+}
+
 TEST_CASE("arena: says why a team may not join") {
     Sandbox box;
     InArena d(box, UI::LOAD_VALOR_ARENA_UI);

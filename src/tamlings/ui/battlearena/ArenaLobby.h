@@ -25,13 +25,13 @@ protected:
     void addHeal(float x, float y);
     void addJoin(const Ref<core::UIBitmapButton>& button);
     void onEnter() override;
-    virtual void take(const Value& data);  // the player's state
+    virtual void load();
     // Asks for everything again when a new day or week begins.
     void expectReset(double seconds);
     float shown = 0;  // the share of their values that bars show: they fill after the team has walked in
 
 private:
-    void load();
+    void take(const Value& data);  // the player's state
     void showTeam();
     std::string whyNot() const;  // why the team may not fight here
     void join();

@@ -136,8 +136,8 @@ void UIBattleArena::onEnter() {
         });
     ArenaLobby::onEnter();
 }
-void UIBattleArena::take(const Value& data) {
-    ArenaLobby::take(data);
+void UIBattleArena::load() {
+    ArenaLobby::load();
     ask(this, "/battle_arena/leaderboard",
         {.lock = list_.get(),
          .fills = true,

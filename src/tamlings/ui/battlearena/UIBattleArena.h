@@ -15,7 +15,7 @@ public:
 
 private:
     void onEnter() override;
-    void take(const Value& data) override;
+    void load() override;
     void buildCard(), buildPeople();
     void showPeople();
     void select(const Ref<TamlingsFriend>& person);
