@@ -113,7 +113,9 @@ void UIParty::show() {
     if (dragging_) return;           // no changes during a drag; the drop shows them
     if (!grid_->showsEmpty) return;  // nobody can join before the team is known
     std::ranges::stable_sort(others_, [](const auto& a, const auto& b) { return a->level > b->level; });
-    grid_->show(filtered(others_, filters_->selected()));
+    const auto list = filtered(others_, filters_->selected());
+    if (grid_->top() >= int(list.size())) grid_->goTo(0);  // the next page was empty
+    grid_->show(list);
     for (const auto& tile : tiles_)
         tile->init(size_t(tile->slot) < team_.size() ? team_[size_t(tile->slot)] : nullptr);
 }

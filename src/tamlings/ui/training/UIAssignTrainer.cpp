@@ -71,7 +71,8 @@ void UIAssignTrainer::loadPage(int page) {
 void UIAssignTrainer::show() {
     std::vector<Ref<Tamling>> list = filtered(G::player->tamlingsNew.sorted(), filters_->selected());
     std::erase_if(list, [](const auto& who) { return G::trainers->isTamlingAssigned(who->playerTamlingID); });
-    grid_->showsEmpty = pages_->begun;  // before, nobody knows what is empty
+    grid_->showsEmpty = pages_->begun;                     // before, nobody knows what is empty
+    if (grid_->top() >= int(list.size())) grid_->goTo(0);  // the next page was empty
     grid_->show(list);
 }
 void UIAssignTrainer::paint(Recorder& recorder) {
