@@ -61,12 +61,12 @@ void UIBattleArenaRewardPanel::init(BattleArenaInfo info) {
         if (reward.streak >= best->streak || reward.streak <= 0) continue;
         const float x = barX + std::round(float(reward.streak) / float(best->streak) * (barWidth - 4)) - 11;
         const std::string wins = std::to_string(reward.streak);
-        const auto mark = marks_->put(make<core::Panel>(), x, 48);
-        const auto box = mark->icon("BattleArenaRewardBoxEmpty", 0, 0, core::Corner);
-        const auto tick = mark->icon("CheckmarkGreenLarge", 4, -10, core::Corner, 22.f / 41);
+        const auto box = marks_->put(make<core::UIBitmapButton>(), x, 48);
+        box->hand = box->sounds = false;
+        const auto tick = box->face->icon("CheckmarkGreenLarge", 4, -10, core::Corner, 22.f / 41);
         tick->visible = false;
-        mark->text(wins, 14, 33, 11, White);
-        TooltipManager::addTooltip(mark.get(), "Win " + wins + " Battles for " + upperCase(reward.name),
+        box->face->text(wins, 14, 33, 11, White);
+        TooltipManager::addTooltip(box.get(), "Win " + wins + " Battles for " + upperCase(reward.name),
                                    TooltipManager::Above, 200);
         chests_.push_back({reward.streak, box, tick});
     }
@@ -87,7 +87,7 @@ void UIBattleArenaRewardPanel::paint(Recorder& recorder) {
     }
     for (const Chest& chest : chests_) {
         const bool got = wins >= float(chest.wins);
-        chest.box->bitmap = picture(got ? "BattleArenaRewardBoxFull" : "BattleArenaRewardBoxEmpty");
+        chest.box->setPicture(picture(got ? "BattleArenaRewardBoxFull" : "BattleArenaRewardBoxEmpty"));
         chest.tick->visible = got;
     }
     won_->visible = best && wins >= float(best->streak);

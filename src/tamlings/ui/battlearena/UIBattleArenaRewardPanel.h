@@ -1,7 +1,7 @@
 // The player's progress towards this week's rewards: a bar of wins with a chest for each reward, and the best
 // one at its end. 442 x 128.
 #pragma once
-#include "core/display/Panel.h"
+#include "core/ui/buttons/UIBitmapButton.h"
 #include "core/utils/Countdown.h"
 #include "tamlings/data/TamlingsReward.h"
 #include "tamlings/display/ContentPicture.h"
@@ -22,7 +22,8 @@ private:
     core::Countdown week_;
     struct Chest {
         int wins;
-        Ref<Picture> box, tick;
+        Ref<core::UIBitmapButton> box;
+        Ref<Picture> tick;
     };
     std::vector<Chest> chests_;
     const Ref<Shape> bar_;

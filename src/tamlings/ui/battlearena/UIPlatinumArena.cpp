@@ -68,7 +68,9 @@ void UIPlatinumArena::buildBonuses() {
     for (const int wins : {5, 10, 20}) {
         const auto slot = put(make<core::Panel>(), x, 540);
         slot->icon("PlatinumArenaBonusBoxBG", 0, 0, core::Corner);
-        const auto box = slot->icon("PlatinumArenaBonusBox" + std::to_string(wins), 4, 4, core::Corner);
+        const auto box = slot->put(
+            make<core::UIBitmapButton>(picture("PlatinumArenaBonusBox" + std::to_string(wins))), 4, 4);
+        box->hand = box->sounds = false;
         const auto tick = slot->icon("CheckmarkGreenLarge", 42, 8, core::Middle, 0.6f);
         slot->text("in a row", 27, 60, 10, Pale);
         TooltipManager::addTooltip(
@@ -103,6 +105,7 @@ void UIPlatinumArena::paint(Recorder& recorder) {
     for (const Bonus& bonus : bonuses_) {
         const bool got = player.weeklyStats.valorLongestStreak >= bonus.wins;
         bonus.box->alpha = got ? 0.6f : 1;
+        bonus.box->bright = got ? ColorTransform{} : ColorTransform{1, 1.2f, 1.1f};
         bonus.tick->visible = got;
     }
     SilverArena::paint(recorder);

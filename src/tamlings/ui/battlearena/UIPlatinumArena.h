@@ -23,7 +23,8 @@ private:
     void paint(Recorder& recorder) override;
     struct Bonus {
         int wins;
-        Ref<Picture> box, tick;
+        Ref<core::UIBitmapButton> box;
+        Ref<Picture> tick;
     };
     std::vector<Bonus> bonuses_;
     Ref<Box> open_, locked_;  // with tooltips about both parts of the bar
