@@ -24,12 +24,13 @@ UITrainingRelicSlots::UITrainingRelicSlots() {
     core::Console::log("Max Relics: " + std::to_string(count));
     for (int i = 0; i < count; ++i) {
         const auto slot = put(make<UITrainingRelicSlot>(i), 0, slotStep * float(i));
+        slot->faded = 1;
         slot->on(Click, this, [this, i] { choose(*slots_[size_t(i)]); });
         slots_.push_back(slot);
     }
 }
 void UITrainingRelicSlots::choose(const UITrainingRelicSlot& slot) {
-    if (slot.locked || selected_ >= 0) return;
+    if (slot.locked) return;
     selected_ = slot.slot;
     signalEquip.emit();
 }
@@ -41,8 +42,9 @@ void UITrainingRelicSlots::paint(Recorder& recorder) {
         if (!tamling_) continue;
         slot->locked = slot->slot >= tamling_->relicSlots;
         slot->init(slot->locked ? nullptr : tamling_->relics[size_t(slot->slot)]);
-        const bool waits = selected_ >= 0 && slot->slot != selected_;
-        slot->color = waits ? ColorTransform{0.6f, 0.65f, 0.7f} : ColorTransform{};
+        const bool choosing = selected_ >= 0, other = slot->slot != selected_;
+        slot->setDisabled(choosing);
+        slot->color = choosing && other ? ColorTransform{0.6f, 0.65f, 0.7f} : ColorTransform{};
     }
     Panel::paint(recorder);
 }
