@@ -20,6 +20,7 @@ TamlingCard::TamlingCard()
     name_->maxWidth = 62;
     health_ = all_->put(make<UIFightResultsTamlingHealthBar>(84.f, true), 69, 37);
 
+    bright = {1.2f, 1.1f, 1};
     resetOnRemoved = false;
     empty_ = body->add(make<core::Panel>());
     empty_->icon("PartyCaptureMoreBG", -2, -1, Corner);
