@@ -29,7 +29,8 @@ Particle::Particle(const Kind& kind, Ref<const KindPictures> pictures)
 void Particle::update() {
     ++age;
     hit = false;
-    if (kind.in > 0 && age * kind.in < 1 + kind.in) alpha = std::min(exact(alpha + kind.in), 1.f);
+    if (kind.in > 0 && age * kind.in < kind.full + kind.in)
+        alpha = std::min(exact(alpha + kind.in), float(kind.full));
     if (kind.speed) hit = dead = fly(kind.speed);
     if (kind.level > 0) {
         hit = dead = cross();

@@ -82,7 +82,7 @@ struct Kind {
     constexpr Kind& through(std::vector<Filter> (*all)()) { return filters = all, *this; }
     static constexpr int margin = 48;  // how far filters can reach
 
-    constexpr Kind& fadesIn(double step) { return in = step, unseen(); }
+    constexpr Kind& fadesIn(double step, double most = 1) { return in = step, full = most, unseen(); }
     constexpr Kind& unseen() { return faint = true, *this; }  // at first; its moves() must show it
     constexpr Kind& fadesOut(double step, int after) {        // from the update after this one; then it dies
         if (past == Dies) past = Holds;
@@ -120,7 +120,7 @@ struct Kind {
     double level = 0;
     uint64_t strikes = 0;  // a bit for each place
     std::vector<Filter> (*filters)() = nullptr;
-    double in = 0, out = 0, growth = 0;
+    double in = 0, full = 1, out = 0, growth = 0;
     enum { Dies, Holds, Loops } past = Dies;
     bool chance = false, waitedFor = true, faint = false, lastStrikes = false;
     void (*move)(Particle&) = nullptr;

@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactLife : Effect {
     static constexpr Kind Leaf = Kind("LifeSheet", 89, 52).fadesIn(0.2).falls().fadesOut(0.2, 39);
     static constexpr Kind Sparkle =
-        Kind("LifeSparkleSheet", 23, 23).oneOf("0-2").fadesIn(0.2).falls().fadesOut(0.2, 39);
+        Kind("LifeSparkleSheet", 23, 23).oneOf("0-2").fadesIn(0.2, 0.8).falls().fadesOut(0.2, 39);
     Shape& light = bands(0x00CC00);
     Spawns pairs;
 

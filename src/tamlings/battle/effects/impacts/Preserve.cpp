@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactPreserve : Effect {
     static constexpr Kind Sparkle = Kind("RejuvenateSparkleSheet", 23, 23)
                                         .oneOf("0-2")
-                                        .fadesIn(0.2)
+                                        .fadesIn(0.2, 0.8)
                                         .fadesOut(0.2, 39)
                                         .moves([](Particle& p) {
                                             p.fall();

@@ -10,7 +10,7 @@ struct EffectImpactRejuvenate : Effect {
             p.dead = p.cross();
         });
     static constexpr Kind Sparkle =
-        Kind("RejuvenateSparkleSheet", 23, 23).oneOf("0-2").fadesIn(0.2).falls().fadesOut(0.2, 39);
+        Kind("RejuvenateSparkleSheet", 23, 23).oneOf("0-2").fadesIn(0.2, 0.8).falls().fadesOut(0.2, 39);
     static constexpr Kind Leaf =
         Kind("RejuvenateFallingSheet", 36, 21).fadesIn(0.2).falls().fadesOut(0.2, 39);
     Tint tint{0x4DB099, 0.1};
