@@ -27,11 +27,11 @@ struct EffectImpactMistyeyed : Effect {
                 put(its.cloud, target.outerFront, target.opaque()).scale(real(0.2, 0.6)).alpha =
                     real(0.4, 0.7);
             screen.startNow(15);
-            target.picture.alpha = std::max(target.picture.alpha - 0.3f, 0.f);
+            target.picture.alpha -= 0.3f;  // below 0: it takes its time to come back
         }
         onHit([&] {
             flash.alpha = 0.6;
-            tint.alpha = 0.6f * target.picture.alpha;  // the tint must vanish with the target
+            tint.alpha = 0.6f * std::max(target.picture.alpha, 0.f);  // the tint must vanish with the target
         });
     }
 };
