@@ -139,11 +139,12 @@ Particle& Effect::send(const Kind& kind, double behind, double speed) {
     p.vx = float(speed * way);
     return p;
 }
-Shape& Effect::cover(const char* name, double seconds, float strength) {
-    Shape& pattern = tiles(name, target.masked, target.width, 2 * target.height);
-    pattern.x = -target.width / 2;
+Shape& Effect::cover(const char* name, double seconds, float strength, float right) {
+    const float slide = right * target.width, left = -target.width / 2 - slide;
+    Shape& pattern = tiles(name, target.masked, -2 * left, 2 * target.height);
+    pattern.x = left;
     pattern.y = -target.height;
-    tween(pattern, seconds, {.y = -2 * target.height}, {.ease = Ease::Linear});
+    tween(pattern, seconds, {.x = left + slide, .y = -2 * target.height}, {.ease = Ease::Linear});
     tween(pattern, 0.3, {.alpha = strength}, {.ease = Ease::Linear});
     tween(pattern, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = float(seconds) - 0.3f});
     return pattern;

@@ -133,8 +133,9 @@ public:
     // Level from so far behind the caster to a point of the target's. The kind crosses(); it looks to the
     // right.
     Particle& send(const Kind& kind, double behind, double speed);
-    // A pattern runs up through the creature. strength: its alpha, between fading in and out in 0.3 s each.
-    Shape& cover(const char* picture, double seconds, float strength);
+    // A pattern runs up through the creature, and so many of its widths to the right. strength: its alpha,
+    // between fading in and out in 0.3 s each.
+    Shape& cover(const char* picture, double seconds, float strength, float right = 0);
     // Two soft bands of light, seen only on the creature. They lie below its feet, as high as it is.
     Shape& bands(uint32_t colour);
     // The caster springs at the target. It goes on when it strikes; the caster is then on its way back.

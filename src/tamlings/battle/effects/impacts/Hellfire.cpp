@@ -11,22 +11,13 @@ struct EffectImpactHellfire : Effect {
     Spawns heads{3, 9};
     bool burns = false;
 
-    void burn() {
-        if (std::exchange(burns, true)) return;
-        Shape& fire = tiles("HellfireBurnSheet", target.masked, 2 * target.width, 2 * target.height);
-        fire.x = -target.width;
-        fire.y = -target.height;
-        tween(fire, 2.5, {.x = -target.width / 2, .y = -2 * target.height}, {.ease = Ease::Linear});
-        tween(fire, 0.3, {.alpha = 0.7}, {.ease = Ease::Linear});
-        tween(fire, 0.3, {.alpha = 0}, {.ease = Ease::Linear, .delay = 2.2});
-    }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Head)) {
                 put(Fire, stage.front, p.at()).under(stage.front.indexOf(&p)).scaleX = p.scaleX;
             } else if (p.hit) {
                 blow.strike();
-                burn();
+                if (!std::exchange(burns, true)) cover("HellfireBurnSheet", 2.5, 0.7, 0.5);
             }
         });
         if (heads.due()) {
