@@ -23,7 +23,10 @@ struct EffectImpactIceroll : Effect {
     Spawns blocks{6, its.every};
 
     explicit EffectImpactIceroll(const Details& details) : its(details) {}
-    virtual void start(Particle& p) { p.spin = whole(15, 24) * way; }
+    virtual void start(Particle& p) {
+        p.spin = whole(15, 24) * way;
+        if (blocks.left == 5) p.frame = 0;  // the first one
+    }
     virtual void chip(Point at) { put(Chip, stage.front, at).scale(real(0.3, 1)).scatter(); }
     void launch() {
         const float edge = std::trunc(stage.top.width() / 2);
