@@ -20,7 +20,7 @@ struct EffectImpactAntlersmash : Effect {
     void frame() override {
         if (stars.due()) put(Star, target.front, target.opaque()).scale(real(0.3, 0.7)).spin = 10 * sign();
         sweep();
-        tint.alpha = shaken.left ? real(0, 0.8) : 0;
+        tint.alpha = shaken.left ? real(0, 0.8) : std::max(tint.alpha - 0.1f, 0.f);
     }
 };
 
