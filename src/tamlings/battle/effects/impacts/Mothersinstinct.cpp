@@ -15,6 +15,7 @@ struct Slaps : Effect {
             if (i % 10 == 4 || i % 10 == 0) hand.mirror();
         }
         co_await frames(1);
+        hand.done = true;
         co_await fade(hand.alpha, -0.1);
         remove(hand);
     }
