@@ -24,7 +24,7 @@ struct EffectImpactPandabash : Effect {
         onHit([&](Particle& p) {
             tint.alpha = 0.8;
             shaken.startNow(10);
-            put(dirt, *p.parent(), p.x, p.y - 10);
+            put(dirt, *p.parent(), p.x, p.y - 10).under(p.parent()->indexOf(&p) + 1);
         });
         if (stalks.due()) {
             const double x = target.x + real(-100, 100), y = target.y + real(-10, 10);
