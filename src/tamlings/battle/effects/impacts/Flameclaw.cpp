@@ -4,7 +4,12 @@ namespace tamlings::battle {
 
 // A claw of fire flies at the target, and explosions burst round it.
 struct EffectImpactFlameclaw : Effect {
-    static constexpr Kind Claw = Kind("FlameclawSheet", 449, 206).rightEnd().flies(35);
+    template <int speed>
+    static void arrive(Particle& p) {  // it is still seen at its goal
+        p.dead = p.done;
+        p.done = p.fly(speed);
+    }
+    static constexpr Kind Claw = Kind("FlameclawSheet", 449, 206).rightEnd().moves(arrive<35>);
     static constexpr Kind Explosion = Kind("FlameclawExplosionSheet", 146, 151).frames("0-2", 2);
     struct Details {
         const Kind &claw = Claw, &explosion = Explosion;
@@ -22,7 +27,6 @@ struct EffectImpactFlameclaw : Effect {
         Particle& p = put(its.claw, stage.front, caster.middle()).scale(its.clawSize);
         p.aim(to).scaleY *= way;
         co_await gone(p);
-        co_await frames(1);
         explosions.start(5);
     }
     void frame() override {
@@ -39,7 +43,7 @@ struct EffectImpactFlameclaw : Effect {
 
 // A hand, and small explosions.
 struct EffectImpactHit : EffectImpactFlameclaw {
-    static constexpr Kind Hand = Kind("HitHandSheet", 160, 109).rightEnd().flies(50);
+    static constexpr Kind Hand = Kind("HitHandSheet", 160, 109).rightEnd().moves(arrive<50>);
     static constexpr Kind Burst = Kind("HitExplosionSheet", 280, 264).frames("0-4", 3);
     EffectImpactHit()
         : EffectImpactFlameclaw({.claw = Hand, .explosion = Burst, .clawSize = 1, .explosionSize = 0.5}) {}
