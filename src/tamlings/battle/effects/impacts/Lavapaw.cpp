@@ -8,18 +8,15 @@ struct EffectImpactLavapaw : Effect {
     static constexpr Kind Right = Kind("LavapawRFistSheet", 167, 114).leftEnd();
     Tint tint{0xFF0000, 0.1};
     Shake shaken{target, {-8, 6}, {-3, 2}};
+    Spawns glows{0, 1};
 
     Script jab(Particle& fist) {
-        static constexpr int places[] = {-50, 0, 25, -25, -75, -125};  // one a frame; 25 touches the target
-        for (const int& x : places) {
+        static constexpr int places[] = {-50, 0, 25, -25, -75, -125};  // one a frame
+        for (const int x : places) {
             co_await frames(1);
             fist.x = x * way;
-            if (&x > places + 2) glow();
+            if (x == 25) glows.start(4);  // it touches the target
         }
-    }
-    void glow() {
-        tint.alpha = 0.6;
-        shaken.start(20);
     }
     Script play() override {
         Particle& left = put(Left, target.outerFront, -100 * way, -0.3 * target.height).mirror(way > 0);
@@ -27,13 +24,17 @@ struct EffectImpactLavapaw : Effect {
         co_await jab(right);
         co_await jab(left);
         co_await frames(1);
-        glow();
         for (int i = 9; i >= 0; --i) {
             co_await frames(1);
             left.alpha = right.alpha = 0.1f * i;
         }
         removeAll();
         co_await frames(11);  // the target is still shaking
+    }
+    void frame() override {
+        if (!glows.due()) return;
+        tint.alpha = 0.6;
+        shaken.start(20);
     }
 };
 
