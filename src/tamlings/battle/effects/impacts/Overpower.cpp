@@ -5,16 +5,16 @@ namespace tamlings::battle {
 // Three giant fists pound the target for two seconds.
 struct EffectImpactOverpower : Effect {
     static constexpr auto fist = [](const char* sheet, int width, int height, int strikes) {
-        return Kind(sheet, width, height).frames("0-3", 4, 3).loops(1).hits(strikes).leftEnd().lives(60);
+        return Kind(sheet, width, height).frames("0-3", 4, 3).loops(1).hits(strikes).leftEnd().lives(61);
     };
     static constexpr Kind First = fist("OverpowerFist1Sheet", 283, 360, 2);
     static constexpr Kind Second = fist("OverpowerFist2Sheet", 474, 419, 3);
     static constexpr Kind Third = fist("OverpowerFist3Sheet", 528, 540, 3);
     static constexpr Kind Star = Kind("OverpowerStarSheet", 58, 58).falls().fadesOut(0.05, 0);
     static constexpr Kind Smoke =
-        Kind("OverpowerSmokeSheet", 180, 170).unseen().lives(53).moves([](Particle& p) {
-            p.x = p.home.x + real(-5, 5);
-            p.y = p.home.y + real(-5, 5);
+        Kind("OverpowerSmokeSheet", 180, 170).unseen().lives(54).moves([](Particle& p) {
+            p.x = p.home.x + p.scaleX * real(-5, 5);
+            p.y = p.home.y + p.scaleY * real(-5, 5);
             p.alpha = 0.4f;
         });
     Tint tint{0xFF0000, 0.1};
@@ -35,7 +35,7 @@ struct EffectImpactOverpower : Effect {
         onHit([&] {
             tint.alpha = 0.6;
             screen.startNow(8);
-            shaken.start(8);
+            shaken.start(7);
             put(Star, target.outerFront, whole(-20, 19), whole(-20, 19) - target.height / 2)
                 .fling(real(0, 10) * sign(), real(-20, 0), 1.2);
             if (!std::exchange(smokes, true)) smoke();
