@@ -15,10 +15,11 @@ struct EffectImpactReap : Effect {
             if (i) co_await frames(10);
             tint.alpha = 0.7;
         }
+        crack.frame = 1;
         for (int i = 2; i >= 0; --i) {
             co_await frames(1);
             vines.frame = i;
-            crack.frame = std::min(i, 1);
+            crack.visible = false;
         }
         over = true;
     }
