@@ -120,7 +120,7 @@ const Command commands[] = {
     {"/player_flash/heal", {"flash_heal"}, R"({"virtue": 10})"},
     {"/player_flash/heal_tamling", {">13", "Heal for"}},
     {"/map/spawn_miniboss", {"~Master Ono", "Would you fight me?"}, met},
-    {"/map/spawn_boss", {"flash_zone,44,true", "~The gate of the echo", "Yes"}},
+    {"/map/spawn_boss", {"flash_zone,44,true", "~The gate of the echo"}},
     {"fight", {"~Master Ono", "Would you fight me?"}, met},
     {"fight", {"~Master Ono", "Would you fight me?", "Fin Slosh", "Fin Slosh"}, met},
 };

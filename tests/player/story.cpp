@@ -172,10 +172,8 @@ void challenge(Player& p, const std::string& boss, int aid) {
         talk(p, 131, "flash_zir");
     else if (lairs.empty())
         return p.watch.fault("nobody sits at the shrine of " + boss);
-    else {
+    else
         p.use(lairs.front());
-        if (DisplayObject* const yes = p.button("Yes")) p.press(*yes);
-    }
     p.waitFor([&p] { return p.scene() == Player::Fight; }, boss == "zir" ? 0 : 20);
 }
 

@@ -690,22 +690,6 @@ TEST_CASE("world: into a fight and back") {
     }
 }
 
-TEST_CASE("world: a shrine asks before its giant wakes up") {
-    Sandbox box;
-    InWorld d(box);
-    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 44});
-    d.until([&] { return d.zone() == 44; });
-    REQUIRE(d.free());
-    const auto gate = d.thing("The gate of the echo");
-    d.world().avatar->put(gate->anchor() + Point{-20, 30});
-    for (const char* answer : {"No", "Yes"}) {
-        d.use(gate);
-        d.click(answer);
-        d.run(3);
-        CHECK(d.view().visible == (answer[0] == 'N'));  // a fight hides the world
-    }
-}
-
 // Each command of the world is refused, lost, cut off, delayed, and answered with nonsense.
 TEST_CASE("world: the player can go on after any answer of the server") {
     Sandbox box;

@@ -27,11 +27,7 @@ using G = TamlingsGlobals;
 Fights::Fights(World& world, Zoning& zoning, Healing& healing)
     : world_(world), zoning_(zoning), healing_(healing) {
     world.actions["bossFight"] = [this](const auto&, const EntityTrigger& trigger) {
-        const auto fight = [this, element = trigger.actionData["element"].toText()] {
-            spawn("boss", element);
-        };
-        if (G::player->allTamlingsDead()) return fight();  // tells the player to heal them
-        question(this, "A strong opponent is waiting here. Do you want to fight now?", "Boss Fight", fight);
+        spawn("boss", trigger.actionData["element"].toText());
     };
     world.on(AddedToStage, this, [this] {
         using E = TamlingsFightEvent;
