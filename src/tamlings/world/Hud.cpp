@@ -32,12 +32,14 @@ static std::vector<Option> options() {
 Hud::Hud(World& world)
     : world_(world),
       panels_{add(make<Container>()), World::Panels},
+      lowExtras_{make<Container>(), World::Extras},
       extras_{make<Container>(), World::Extras} {
-    Container &panels = *panels_.panels, &extras = *extras_.panels;
+    Container &panels = *panels_.panels, &low = *lowExtras_.panels, &extras = *extras_.panels;
     // Later panels lie above earlier ones.
-    panels.add(make<UIWorldQuestLine>());
-    if (!G::earlyRelease.empty()) panels.add(make<UIEarlyReleaseButton>(G::earlyRelease));
-    panels.add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
+    panels.add(lowExtras_.panels);
+    low.add(make<UIWorldQuestLine>());
+    if (!G::earlyRelease.empty()) low.add(make<UIEarlyReleaseButton>(G::earlyRelease));
+    low.add(make<UIWorldWarp>([&world] { return world.zone() ? world.zone()->mapId : -1; }));
     panels.add(make<UIWorldCurrencies>());
     panels.add(make<UIWorldVirtue>());
     panels.add(make<UIWorldTamlingsBar>());
@@ -50,7 +52,7 @@ Hud::Hud(World& world)
     extras.add(make<UIWorldInviteNeighbors>());
     extras.add(make<UIWorldInventory>());
     mapButton_ = extras.add(make<UIWorldMinimap>());
-    panels.add(make<UIWorldOptionsNew>(options()));
+    extras.add(make<UIWorldOptionsNew>(options()));
 
     world.signalHolds().add(this, [this] { follow(); });
     world.signalEntered.add(this, [this, visiting = visiting.get()] {
@@ -73,8 +75,7 @@ void Hud::follow() {
     visible = !world_.held(World::View);
     pointerChildren = !world_.held(World::Input | World::Extras);
     if (minimap_ && world_.held(World::Input)) minimap_->visible = false;
-    follow(panels_);
-    follow(extras_);
+    for (Group* group : {&panels_, &lowExtras_, &extras_}) follow(*group);
 }
 void Hud::follow(Group& group) {
     if (group.away == world_.held(group.need)) return;

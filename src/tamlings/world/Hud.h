@@ -21,7 +21,7 @@ private:
     void follow(Group& group);
     void loadMiniMap();
     World& world_;
-    Group panels_, extras_;
+    Group panels_, lowExtras_, extras_;
     Ref<UIWorldMinimap> mapButton_;
     Ref<TamlingsMiniMap> minimap_;
 };
