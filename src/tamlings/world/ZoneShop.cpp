@@ -42,8 +42,10 @@ Script ZoneShop::reveal(int zone) {
     zoning_.redecorate();
     co_await world_.cover(0.6);
     if (zone == TamlingsZones::MAP_ID_CAVE_OF_MISTS) {  // a stone in front of it rolls aside
-        core::SoundManager::playSFX(TamlingsAssetPaths::SFX_CAVE_OPEN);
+        const Ref<Voice> rolling = core::SoundManager::playSFX(TamlingsAssetPaths::SFX_CAVE_OPEN);
         co_await seconds(2);
+        co_await until(
+            [&rolling] { return !rolling || !rolling->playing() || core::SoundManager::sfxMuted(); });
     }
     co_await until([this] { return !zoning_.redecorating(); });
     co_await world_.uncover(0.6);
