@@ -165,8 +165,10 @@ const Devtools::Command Devtools::commands[] = {
      [](auto&, auto& words) { ConversationFlashHandler::initiateFlash(word(words, 0)); }},
     {"visit", "Visit house (neighbor_pid)",
      [](auto&, auto& words) {
-         app().stage->emit(TamlingsWorldEvent::VISIT_NEIGHBOR,
-                           TamlingsWorldEvent{.pid = int(number(words, 0))});
+         const auto host = G::friends->friendByPID(int(number(words, 0)));
+         if (!host || host->neighbor != TamlingsFriend::Neighbor::Yes) return;
+         Console::log("Visiting " + escapeHtml(host->firstName) + "'s domain");
+         app().stage->emit(TamlingsWorldEvent::VISIT_NEIGHBOR, TamlingsWorldEvent{.pid = host->pid});
      }},
     {"footsteps", "Toggle Footstep Sound Effects",
      [](auto&, auto&) {
