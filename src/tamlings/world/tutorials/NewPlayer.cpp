@@ -237,8 +237,10 @@ Script NewPlayer::lesson() {
     }
     step(6);
     Arrow::addArrow(Arrow::UP, {{0.5f, 0}, {-345, 70}});
+    ConversationManager::signalChoiceSelected.once(this, [] { Arrow::removeArrow(); });
     const Wait<> rank = said("rank", {{0.5f, 0}, {-360, 170}});
     co_await rank;
+    ConversationManager::signalChoiceSelected.remove(this);  // nothing was said, or the next arrow would go
     Arrow::removeArrow();
     step(7);
     co_await sendToTrain("training");
