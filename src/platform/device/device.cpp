@@ -3,10 +3,12 @@
 #include <malloc.h>
 #include <spawn.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/utsname.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <algorithm>
+#include <ctime>
 #include <fstream>
 #include <vector>
 
@@ -26,6 +28,14 @@ Device& device() {
 }
 
 std::string_view version() { return PROGRAM_VERSION; }
+std::string whenBuilt() {
+    struct stat program {};
+    tm time{};
+    char text[20] = "";
+    if (stat("/proc/self/exe", &program) == 0 && localtime_r(&program.st_mtime, &time))
+        strftime(text, sizeof text, "%F %T", &time);
+    return text;
+}
 size_t memoryUse() {
     size_t all = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> all >> resident;

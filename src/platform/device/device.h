@@ -16,6 +16,7 @@ struct Device {
 Device& device();  // a test may write what it likes
 
 std::string_view version();  // of this program, "1.2.3"
+std::string whenBuilt();     // "2026-12-24 18:30:00"
 size_t memoryUse();          // bytes
 void returnMemory();         // what has been freed, to the system; takes some milliseconds
 double processorTime();      // seconds that this program has worked

@@ -122,6 +122,7 @@ void TamlingsMain::startServices() {
 // Called when the server has told who is playing.
 void TamlingsMain::playerKnown() {
     if (G::config->enableRollbar) GameEnvironmentManager::initRollbar();
+    Console::log("Initializing google analytics");
     if (G::config->enableGoogleAnalytics)
         core::GoogleAnalyticsManager::init(GameEnvironmentManager::analyticsAccount);
     G::friends->init(G::player);

@@ -1,4 +1,6 @@
 #include "tamlings/world/Appearance.h"
+#include "core/console/Console.h"
+#include "core/managers/GoogleAnalyticsManager.h"
 #include "tamlings/data/LocalAccountManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -10,7 +12,11 @@ Appearance::Appearance(World& world) : world_(world), portrait_(make<UIPlayerAva
     for (Signal<>* news : {&G::player->signalUpdated, &G::player->signalAvatarUpdated})
         news->add(this, [this] { dress(); });
     G::player->signalTalentAdded.add(this, [this](const std::string&) { applyTalents(); });
-    G::player->signalTalentsReset.add(this, [this] { applyTalents(); });
+    G::player->signalTalentsReset.add(this, [this] {
+        core::Console::log("Reset talents");
+        applyTalents();
+        core::GoogleAnalyticsManager::trackEvent("Talents", "Reset");
+    });
     portrait_->signalUpdated.add(this, [this] { keepPortrait(); });
     for (Signal<>* news : {&G::player->signalUpdated, &world.signalShown})
         news->add(this, [this] { keepRank(); });
@@ -25,6 +31,7 @@ void Appearance::dress() {
     portrait_->init(look);
 }
 void Appearance::keepPortrait() {
+    core::Console::log("Avatar Ready");
     const auto& account = G::accounts->activeAccount;
     if (!account || !G::player->avatarSet) return;  // an account has no portrait before its player has a face
     account->avatar = portrait_->getAccountPortrait(0, 85, 85);

@@ -2,6 +2,7 @@
 #include "core/console/Console.h"
 #include "core/display/Panel.h"
 #include "core/display/StageProxy.h"
+#include "platform/data/json.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/data/TamlingsReward.h"
@@ -80,11 +81,18 @@ Script Harvest::run() {
     co_await until([this] { return answer_.here; });
     waiting = nullptr;
     world_.remove(bar);
-    answer_.success ? found(answer_.data) : failed(answer_.data["alert"]);
+    answer_.success ? found(answer_.data) : failed(answer_.data);
 }
 
-void Harvest::failed(const Value& alert) {
+// For the log, which everybody can open: without the key to the fight.
+static std::string shown(Value data) {
+    data.remove("game_id");
+    return escapeHtml(toJson(data));
+}
+void Harvest::failed(const Value& data) {
     Console::log("Harvest failed... fight server down?");
+    Console::log("Response: " + shown(data));
+    const Value& alert = data["alert"];
     const auto color = uint32_t(alert["color"].toInt(0xffffff));
     RPGAlert::alert(alert["text"].toText("Harvest Failed!"), float(alert["delay"].toInt(5)),
                     {.color = Color::rgb(color)});
@@ -102,6 +110,7 @@ void Harvest::empty(WorldEntity& spot) {
     bare->renderable = true;
 }
 void Harvest::found(const Value& data) {
+    Console::log("Harvest response: " + shown(data));
     const Ref<WorldEntity> spot = spot_.lock();
     if (spot) empty(*spot);
     Ref<Object> gold = std::exchange(answer_.gold, nullptr);

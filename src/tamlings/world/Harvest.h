@@ -20,7 +20,7 @@ private:
     Script run();
     void empty(core::engine::WorldEntity& spot);
     void found(const Value& data);
-    void failed(const Value& alert);
+    void failed(const Value& data);
     World& world_;
     Fights& fights_;
     Script search_;

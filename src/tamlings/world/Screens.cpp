@@ -2,6 +2,7 @@
 #include "core/console/Console.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
+#include "platform/data/json.h"
 #include "tamlings/data/TamlianNews.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
@@ -102,7 +103,7 @@ void Screens::openOnRequest() {
     });
     on(UI::OPEN_GENERIC_POPUP,
        [](UI::PicturePopup& e) { show(make<GenericPopup>(e.image, e.label, e.actions, e.close)); });
-    on(UI::PAUSE_WORLD_AUDIO, [this] { silence_ = world_.hold(World::Sound); });
+    on(UI::PAUSE_WORLD_AUDIO, [this] { silence_ = silence(); });
     on(UI::RESUME_WORLD_AUDIO, [this] { silence_ = nullptr; });
 }
 // Listens to the web page around the game, if there is one.
@@ -122,9 +123,13 @@ void Screens::listenToPage() {
     });
 }
 void Screens::show(const Ref<core::PopupWindow>& screen) { PopupWindowManager::addPopups(screen); }
+core::Hold Screens::silence() {
+    core::Console::logTrace("Pause world audio");
+    return world_.hold(World::Sound);
+}
 void Screens::showSinging(const Ref<core::PopupWindow>& screen) {
     ConversationManager::forceClose();
-    screen->signalClosed.once(this, [silence = world_.hold(World::Sound)] {});
+    screen->signalClosed.once(this, [silence = silence()] {});
     show(screen);
 }
 static std::vector<int32_t> team() {
@@ -154,19 +159,28 @@ void Screens::showGifts() {
                  if (mayShowGifts() && !PopupWindowManager::isOnScreen())
                      show(make<PopupAcceptGiftsNew>(data["channels"]));
              },
+         .failed =
+             [](const Value& data) {
+                 if (data.isNull()) core::Console::logError("Failed to receive current gift count");
+             },
          .old = true});
 }
 // Shows the friends' requests with which the social network has started the game.
 void Screens::showRequests() {
     std::string ids = encodeSegment(G::request_ids_csv);
     for (size_t at = ids.find("%2C"); at != ids.npos; at = ids.find("%2C")) ids.replace(at, 3, ",");
-    if (ids.empty()) return;
+    if (ids.empty()) return core::Console::log("Skipping requests check (no requests)");
     send(this,
          {.path = "/player_flash/requests/" + ids + "?signed_request=" + encodeSegment(G::signed_request),
-          .ok = [this](const Value& data) {
-              if (mayShowGifts() && data["channel_counts"].size() > 0)
-                  NoticeQueue::add(NoticeQueue::Login, make<PopupAcceptGiftsNew>(data["channel_counts"]));
-          }});
+          .ok =
+              [this](const Value& data) {
+                  if (mayShowGifts() && data["channel_counts"].size() > 0)
+                      NoticeQueue::add(NoticeQueue::Login, make<PopupAcceptGiftsNew>(data["channel_counts"]));
+              },
+          .failed =
+              [](const Value& data) {
+                  core::Console::log("Error with Requests: " + escapeHtml(toJson(data)));
+              }});
 }
 
 }  // namespace tamlings

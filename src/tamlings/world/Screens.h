@@ -15,6 +15,7 @@ private:
     void openOnRequest();  // one line for each screen
     static void show(const Ref<core::PopupWindow>& screen);
     void showSinging(const Ref<core::PopupWindow>& screen);  // for screens with their own music
+    core::Hold silence();                                    // of the world
     bool isAtHome() const;
     // teamIsSeen: this zone shows the player's Tamlings, and must be redrawn if the team changes.
     void showTeam(const Ref<core::PopupWindow>& screen, bool teamIsSeen);

@@ -77,7 +77,9 @@ TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new P
     parts.story = make<Story>(*world, *parts.zoning, *parts.fights, *parts.healing);
     parts.devtools = make<Devtools>(*world, *parts.zoning, *parts.fights, *parts.harvest, *parts.offer);
 
-    core::Console::log2(core::Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));
+    using core::Console;
+    Console::log2(Console::STYLE_YELLOW, "[WORLD] Modified: " + whenBuilt());
+    Console::log2(Console::STYLE_YELLOW, "Welcome to Tamlings " + std::string(version()));
     core::GoogleAnalyticsManager::trackEvent("World", "Load");
     world->signalShown.add(this, [this] { greet(); });
     PopupWindowManager::signalPopupOn.add(this, [this] { popup_ = world->hold(World::Picture); });

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include "core/console/Console.h"
 #include "core/data/GameGlobals.h"
 #include "core/managers/AssetRetriever.h"
 #include "core/utils/BitmapUtils.h"
@@ -37,9 +38,11 @@ void loadClothes(const AvatarLook& look, Object* owner, Clothes done) {
         parts->outfit = parts->hair = nullptr;
         parts->awaited = parts->asked;  // if a finer picture comes, all finer ones do
     };
-    const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part) {
+    const auto fetch = [&](const std::string& path, Ref<const Bitmap> Parts::*part, const char* name) {
+        if (path == "/") return;  // nothing to wear
         const std::string from = contentPath(path);
-        if (!core::GameGlobals::namesFile(from)) return;
+        if (!core::GameGlobals::namesFile(from))
+            return core::Console::logError(std::string("Trying to load a bogus avatar ") + name + "!");
         ++parts->asked;
         ++parts->awaited;
         core::AssetRetriever::getImageAsset(from, owner, [parts, part, arrived](Ref<const Bitmap> picture) {
@@ -47,8 +50,8 @@ void loadClothes(const AvatarLook& look, Object* owner, Clothes done) {
             arrived();
         });
     };
-    fetch(look.outfitPath, &Parts::outfit);
-    fetch(look.headPath, &Parts::hair);
+    fetch(look.outfitPath, &Parts::outfit, "outfit");
+    fetch(look.headPath, &Parts::hair, "head");
     arrived();
 }
 

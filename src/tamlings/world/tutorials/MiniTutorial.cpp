@@ -40,7 +40,9 @@ void step(const char* n) {
 
 MiniTutorial::MiniTutorial(World& world, Zoning& zoning) : Scene(world), zoning_(zoning) {
     world.signalEntered.add(this, [this] {
-        if (G::completedTutorial && G::player->runMiniTutorial) begin();
+        if (!G::completedTutorial || !G::player->runMiniTutorial) return;
+        core::Console::log("RUNNING MINI TUTORIAL");
+        begin();
     });
     core::WebCommandManager::listen(TamlingsWebResponseType::RUN_MINI_TUTORIAL, this,
                                     [this](const core::WebCommandEvent& event) {
@@ -78,6 +80,7 @@ Script MiniTutorial::play() {
         }
         step("5");
         co_await sendToTrain("enchanting");
+        core::Console::log("Start last conversation with tutorial guard");
         step("5a");
         const Wait<> goodbye = said("exit");
         co_await goodbye;

@@ -126,9 +126,11 @@ Script NewPlayer::takeLook() {
         {
             const auto nothing = world_.hold(World::View);
             co_await until([this] { return !zoning_.underWay(); });
+            core::Console::log("RUNNING PRE RK TUTORIAL");
             step("1");
             co_await getDressed();
         }
+        core::Console::log("Avatar Selected - Begin fading in");
         step("2a");
         step("2");
         co_await world_.uncover(2);

@@ -1,4 +1,5 @@
 #include "tamlings/world/tutorials/Story.h"
+#include "core/console/Console.h"
 #include "core/input/QFKeyboard.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsGlobals.h"
@@ -60,6 +61,7 @@ void Story::remember(const std::string& scene, const std::string& command) {
 
 Script Story::prophecy() {
     auto still = world_.hold(World::Input | World::Notices | World::Sound | World::Panels);
+    core::Console::log("SHOWING THE PROPHECY");
     remember("seen.prophecy", "/player_flash/prophecy_seen");
     core::Hold music = SoundManager::interruptMusic("", 0);
     {
