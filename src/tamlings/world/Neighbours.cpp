@@ -6,7 +6,6 @@
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
-#include "tamlings/remote/send.h"
 #include "tamlings/ui/Purchaser.h"
 #include "tamlings/ui/ask.h"
 #include "tamlings/world/Harvest.h"
@@ -68,8 +67,14 @@ void Neighbours::checkDuel() {
     if (busy || away || !G::completedTutorial) return;
     const bool random = sinceRandom_ >= 2;
     sinceRandom_ = random ? 0 : sinceRandom_ + 1;
-    send(this, {.path = random ? "/duel/check_duel/1" : "/duel/check_duel/",
-                .ok = [](const Value& data) { G::friends->updateOnlineStatus(data["online"]); }});
+    // Neither fills the log nor matters if it fails: the next one comes soon.
+    core::WebCommandManager::sendCommand(this, random ? "/duel/check_duel/1" : "/duel/check_duel/",
+                                         {.onResult =
+                                              [](const core::WebCommandEvent& answer) {
+                                                  if (answer.success)
+                                                      G::friends->updateOnlineStatus(answer.data["online"]);
+                                              },
+                                          .logURL = false});
 }
 
 // ---- help, once in every house
