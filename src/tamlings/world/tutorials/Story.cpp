@@ -127,9 +127,10 @@ Script Story::ending() {
         camera.follow(nullptr);
         camera.put(lair);
         camera.shake(-1, 8, 8);
+        const Ref<Tween> seen = world_.uncover(2);
         co_await seconds(1);
         SoundManager::playSFX(explosion, 0, 1, 0.8f);
-        co_await world_.uncover(2);
+        co_await seen;
 
         // He turns white, then everything around him.
         if (const auto fallen = world_.zone()->getEntityByName("radivoZirFallen")) {
