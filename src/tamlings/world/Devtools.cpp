@@ -33,6 +33,7 @@ using G = TamlingsGlobals;
 static double number(const std::vector<std::string>& words, size_t i, double otherwise = 0) {
     return i < words.size() ? Value(words[i]).toDouble(otherwise) : otherwise;
 }
+static std::string text(double number) { return Value(number).toText(); }
 static std::string word(const std::vector<std::string>& words, size_t i, const char* otherwise = "") {
     return i < words.size() ? words[i] : otherwise;
 }
@@ -129,7 +130,7 @@ const Devtools::Command Devtools::commands[] = {
     {"gmr", "Get minimap ratio",
      [](auto& tools, auto&) {
          if (const TamlingsMiniMap* map = tools.minimap())
-             Console::log("Minimap ratio: " + std::to_string(map->ratio));
+             Console::log("Minimap ratio: " + text(map->ratio));
      }},
     {"smt", "minimap.setTop(x:int, y:int):void",
      [](auto& tools, auto& words) {
@@ -146,7 +147,7 @@ const Devtools::Command Devtools::commands[] = {
      [](auto& tools, auto& words) {
          AvatarEntity& avatar = *tools.world_.avatar;
          avatar.curTravelSpeed = float(number(words, 0, avatar.baseTravelSpeed));
-         Console::log2(Console::STYLE_YELLOW, "Move speed set to " + std::to_string(avatar.curTravelSpeed));
+         Console::log2(Console::STYLE_YELLOW, "Move speed set to " + text(avatar.curTravelSpeed));
      }},
     {"powerwalk", "Run (walk) very fast",
      [](auto& tools, auto&) {
@@ -185,7 +186,7 @@ const Devtools::Command Devtools::commands[] = {
     {"camera", "Get camera coords",
      [](auto& tools, auto&) {
          const Point p = tools.world_.viewport->camera->place();
-         Console::log("Current Camera Coordinates: " + std::to_string(p.x) + "," + std::to_string(p.y));
+         Console::log("Current Camera Coordinates: " + text(p.x) + "," + text(p.y));
      }},
     {"daily", "Launch daily battle", [](auto& tools, auto&) { tools.seekDailyFight(); }},
     {"evo", "", [](auto& tools, auto&) { tools.offer_.askForOne(); }},
@@ -263,6 +264,7 @@ void Devtools::addKeys() {
     QFKeyboard::onKeyPress("z", this,
                            [this] {
                                if (!world_.zone()) return;
+                               Console::log("SHIFT Z BABY");
                                const AvatarEntity& player = *world_.avatar;
                                zoning_.go({.id = world_.zone()->mapId,
                                            .otherwise = EntryPoint{player.cell(), player.direction}});
