@@ -61,8 +61,9 @@ void Neighbours::wait(int64_t milliseconds) {
 }
 void Neighbours::checkDuel() {
     // The search for a fight is a popup, too.
-    const bool busy = world_.held(World::View | World::Notices) || core::PopupWindowManager::isOnScreen() ||
-                      harvest_.underWay();
+    const bool scene = world_.held(World::Notices) && !zoning_.underWay();
+    const bool busy =
+        world_.held(World::View) || scene || core::PopupWindowManager::isOnScreen() || harvest_.underWay();
     const bool away = wallTime() - lastInput_ >= G::player->duelCheckInterval;
     if (busy || away || !G::completedTutorial) return;
     const bool random = sinceRandom_ >= 2;
