@@ -40,7 +40,7 @@ void info() {
           "Screen Res: " + size(device.screenWidth, device.screenHeight),
           "Stage.stageWidth/stageHeight: " + size(stage.width(), stage.height()),
           "Stage.fullScreenWidth/fullScreenHeight: " + size(device.screenWidth, device.screenHeight),
-          std::string("Build date: " __DATE__), "AppID: " + G::appID, "CDN URL: " + core::GameGlobals::cdnURL,
+          "Build date: " + whenBuilt(), "AppID: " + G::appID, "CDN URL: " + core::GameGlobals::cdnURL,
           "Command URL: " + core::GameGlobals::commandURL,
           std::string("(these values may change when the user switches games")})
         Console::log(escapeHtml(line));
