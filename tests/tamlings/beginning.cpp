@@ -169,7 +169,8 @@ TEST_CASE("beginning: a player who knows the game but has no face chooses one fi
     d.click("Save Changes");
     REQUIRE(d.until([&] { return !d.main()->world->held(World::Input | World::View | World::Panels); }));
     CHECK(box.player()["avatar_set"].toBool());
-    CHECK(d.until([&] { return d.shows("Spin"); }));  // greetings wait until then
+    d.run(3);
+    CHECK_FALSE(d.shows("Spin"));  // offers begin with the next login
 }
 
 TEST_CASE("beginning: a player who left while naming the first Tamling is asked again") {

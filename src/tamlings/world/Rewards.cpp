@@ -97,13 +97,12 @@ void Rewards::claimQuest() {
 
 // ---- waiting since the login
 
-void Rewards::checkInitialPopups() {
+void Rewards::checkInitialPopups(bool beginner) {
     const auto tell = [](const Ref<core::PopupWindow>& popup) {
         NoticeQueue::add(NoticeQueue::Login, popup);
     };
-    if (G::player->spinEnabled && G::completedTutorial && G::player->avatarSet && !G::player->runMiniTutorial)
-        tell(make<UIDailySpin>());
-    if (G::completedTutorial && !G::player->runMiniTutorial)
+    if (G::player->spinEnabled && !beginner) tell(make<UIDailySpin>());
+    if (!beginner)
         if (const auto news = G::tamlianNews->readNextNewsItem()) tell(make<UIWorldNewsPopup>(*news));
     const Value email = std::exchange(G::emailRewardObject, {});
     if (!email.isNull()) tell(make<RewardPopupNew>(TamlingsReward(email["reward"]), email["text"].toText()));

@@ -10,7 +10,8 @@ class Zoning;
 class Rewards : public Object {
 public:
     Rewards(World& world, Zoning& zoning);
-    void checkInitialPopups();  // once, when the player first sees the world
+    // Once, when the player is free for the first time. Beginners get only what is theirs.
+    void checkInitialPopups(bool beginner);
 
 private:
     void onReward(const Value& reward);

@@ -52,7 +52,10 @@ struct TamlingsWorldMain::Parts {
     Ref<Devtools> devtools;
 };
 
-TamlingsWorldMain::TamlingsWorldMain() : world(add(make<World>())), parts_(new Parts) {
+TamlingsWorldMain::TamlingsWorldMain()
+    : world(add(make<World>())),
+      parts_(new Parts),
+      beginner_(!G::completedTutorial || (!G::player->avatarSet && !G::player->runMiniTutorial)) {
     registerWorldSprites();
     registerWorldDecorations();
     LootDropEntity::init(*world);
@@ -112,9 +115,9 @@ void TamlingsWorldMain::countDown() {
 
 // Runs when the player can act for the first time.
 void TamlingsWorldMain::greet() {
-    if (world->held(World::Notices) || greeted_) return;
+    if (world->held(World::Notices) || greeted_ || G::player->runMiniTutorial) return;
     greeted_ = true;
-    parts_->rewards->checkInitialPopups();
+    parts_->rewards->checkInitialPopups(beginner_);
 }
 
 }  // namespace tamlings
