@@ -111,6 +111,11 @@ TEST_CASE("world: people talk, and the player walks up to them first") {
     CHECK(ConversationManager::currentNPC()->name == "Grandma Ida");
     d.run(1.5);
     d.shot("world-talk");
+    const Ref<DisplayObject> next(d.find("Next"));
+    d.view().lastInteractedWith = d.thing("Grandma Ida");
+    d.use(d.thing("Grandma Ida"));
+    d.run(1);
+    CHECK(next->stage());  // she does not begin anew
     core::WebCommandManager::processMessages(
         parseJson(R"([["ACHIEVEMENTS", true, [{"name": "Done"}]]])").value);
     d.run(0.5);

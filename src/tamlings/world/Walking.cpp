@@ -18,7 +18,10 @@ Walking::Walking(World& world) : world_(world) {
         if (!straight_ && !isLed()) walkTo(cell);
     });
     view.objectClicked.add(this, [this](const Ref<WorldEntity>& thing) {
-        if (thing != world_.viewport->lastInteractedWith) ConversationManager::forceClose();
+        if (thing != world_.viewport->lastInteractedWith)
+            ConversationManager::forceClose();
+        else if (ConversationManager::currentNPC())
+            return;  // goes on talking
         interact(thing);
     });
     world.avatar->signalPathComplete.add(this, [this] { arrived(); });
