@@ -175,17 +175,12 @@ TEST_CASE("world: a gift is shown at the end of the conversation") {
     CHECK(d.until([&] { return d.shows("A present from Rosa"); }));
 }
 
-TEST_CASE("world: nobody uses things from behind a house, and the companion never hides the player") {
+TEST_CASE("world: nobody uses things from behind a house") {
     Sandbox box;
     InWorld d(box);
     AvatarEntity& player = *d.world().avatar;
     const int whole = seenOfPlayer(d);
     for (auto& action : d.world().actions) action.second = [](const auto&, const auto&) {};
-    const auto walk = [&](Cell to) {
-        player.travelPath({to});
-        d.until([&] { return !player.walking(); });
-        d.run(0.5);
-    };
     for (const auto& [name, from] :
          {std::pair("Relics and magic", Cell{155, 84}), {"Mara", {165, 84}}, {"Healer", {147, 70}}}) {
         player.put(middle(from));
@@ -195,10 +190,6 @@ TEST_CASE("world: nobody uses things from behind a house, and the companion neve
         d.run(0.5);
         CHECK(seenOfPlayer(d) > whole / 3);
     }
-    player.put(middle({151, 83}));
-    walk({156, 83});
-    walk({155, 83});  // back to where the companion is by now
-    CHECK(seenOfPlayer(d) > whole / 3);
 }
 
 TEST_CASE("world: while a zone is opened the player sees it, and cannot click") {

@@ -6,7 +6,6 @@
 #include "tamlings/data/TamlingsPlayer.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/world/Appearance.h"
-#include "tamlings/world/Companion.h"
 #include "tamlings/world/Devtools.h"
 #include "tamlings/world/EvolveOffer.h"
 #include "tamlings/world/Fights.h"
@@ -44,7 +43,6 @@ struct TamlingsWorldMain::Parts {
     Ref<Rewards> rewards;
     Ref<Screens> screens;
     Ref<Hud> hud;
-    Ref<Companion> companion;
     Ref<EvolveOffer> offer;
     Ref<NewPlayer> newPlayer;
     Ref<MiniTutorial> miniTutorial;
@@ -73,7 +71,6 @@ TamlingsWorldMain::TamlingsWorldMain()
     parts.rewards = make<Rewards>(*world, *parts.zoning);
     parts.screens = make<Screens>(*world, *parts.zoning);
     parts.hud = add(make<Hud>(*world));
-    parts.companion = make<Companion>(*world);
     parts.offer = make<EvolveOffer>(*world);
     parts.newPlayer = make<NewPlayer>(*world, *parts.zoning, *parts.harvest, *parts.fights);
     parts.miniTutorial = make<MiniTutorial>(*world, *parts.zoning);
