@@ -11,16 +11,10 @@ DamageDisplay::DamageDisplay(std::string text, const TextStyle& style) : core::T
 }
 Script DamageDisplay::rise() {
     off(AddedToStage, this);
-    top_ = y - 70;
-    rising_ = tween(this, 0.8, {.y = top_}, {.ease = Ease::SineOut, .alongside = true});
+    tween(this, 0.8, {.y = y - 100}, {.ease = Ease::SineOut, .alongside = true});
     tween(this, 0.1, {.alpha = 1}, {.alongside = true});
     co_await tween(this, 0.2, {.alpha = 0}, {.ease = Ease::Linear, .delay = 0.7, .alongside = true});
     removeFromParent();
-}
-
-void DamageDisplay::makeRoom(float size) {
-    top_ -= 0.45f * (style.size + size);
-    if (rising_ && rising_->running()) rising_->retarget({.y = top_});
 }
 
 void EffectText::say(std::string words, Color color, float size) {
@@ -32,14 +26,9 @@ void EffectText::say(std::string words, Color color, float size) {
     if (severalLines) style.wrap = room;
     const auto text = make<DamageDisplay>(std::move(words), style);
     text->maxWidth = severalLines ? 0 : room;
-    const BattleSprite& fighter = target.sprite;
-    const float brow = target.homeY + fighter.offsetY + 0.8f * target.seen().y;
-    const bool giant = brow < 170 - stage.height;  // it reaches up to the panels
-    text->x = target.homeX + (target.isPlayer ? -fighter.offsetX : fighter.offsetX);
-    text->y = giant ? target.homeY - 80 : brow;
-    for (auto& other : stage.front.children())
-        if (auto* const earlier = dynamic_cast<DamageDisplay*>(other.get()); earlier && earlier->x == text->x)
-            earlier->makeRoom(size);
+    const float top = target.homeY - std::min(target.height / 2, 150.f);
+    text->x = target.homeX;
+    text->y = top + size * 2 / 3;
     stage.front.add(text);  // stays after the effect
 }
 

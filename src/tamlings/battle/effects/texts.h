@@ -10,12 +10,9 @@ namespace tamlings::battle {
 class DamageDisplay : public core::Text {
 public:
     explicit DamageDisplay(std::string text, const TextStyle& style);
-    void makeRoom(float size);  // for the next one, which follows it
 
 private:
     Script rise();
-    float top_ = 0;
-    Ref<Tween> rising_;
 };
 
 struct EffectText : Effect {
