@@ -3,6 +3,7 @@
 #include "core/sound/SoundManager.h"
 #include "core/ui/buttons/UIBitmapButton.h"
 #include "platform/data/json.h"
+#include "platform/text/letters.h"
 #include "tamlings/events/AppEvents.h"
 #include "tamlings/ui/ConversationManager.h"
 #include "tamlings/ui/player/UIPlayerAvatarNameEntry.h"
@@ -22,7 +23,7 @@ int enchant(Driver& d) {  // returns the price
     d.shot("dojo-lesson");
     const auto move = G::player->tamlingsNew.active()[0]->abilitiesCollection.abilityBySlot(0);
     const int price = move->enchant.minorCurrency;
-    for (int press = 0; press < 2; ++press) d.click(move->name);
+    for (int press = 0; press < 2; ++press) d.click(upperCase(move->name));
     REQUIRE(d.until([&] { return d.shows("Enchant"); }));
     d.run(1);
     d.click(Point{500, 388});  // the price in gold

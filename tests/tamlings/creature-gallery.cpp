@@ -114,5 +114,5 @@ TEST_CASE("creature gallery: a screen recovers from every answer of the server")
     d.loaded();
     CHECK(d.stage.pointerChildren);
     d.click("Moves");
-    CHECK(d.shows("Ember Dance"));
+    CHECK(d.shows("EMBER DANCE"));
 }

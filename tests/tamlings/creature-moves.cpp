@@ -42,15 +42,15 @@ struct MoveButtons : Play {
 
 TEST_CASE("moves: the second click counts, unless the pointer has left") {
     MoveButtons play(Button::TYPE_FIGHT, 4);
-    play.click("Move 3");
+    play.click("MOVE 3");
     CHECK(play.told == "");
     CHECK(play.shows("What it does."));
     play.shot("move-card");
     play.move({10, 10});
     CHECK_FALSE(play.shows("What it does."));
-    play.click("Move 3");
+    play.click("MOVE 3");
     CHECK(play.told == "");
-    play.click("Move 3");
+    play.click("MOVE 3");
     CHECK(play.told == "Move 3! ");
     CHECK_FALSE(play.shows("What it does."));
 }
@@ -68,41 +68,41 @@ TEST_CASE("moves: which can be chosen") {
         play.move({10, 10});
         return !play.told.empty();
     };
-    CHECK(chosen("Move 5"));
-    CHECK(chosen("Move 2"));  // enchanted or not
+    CHECK(chosen("MOVE 5"));
+    CHECK(chosen("MOVE 2"));  // enchanted or not
     play.group->disable();
     play.run(0.1);
-    CHECK_FALSE(chosen("Move 5"));
+    CHECK_FALSE(chosen("MOVE 5"));
     play.group->enableOnlyOneButtonBySlot(4);
     play.run(0.1);
-    CHECK(chosen("Move 4"));
-    CHECK_FALSE(chosen("Move 5"));
+    CHECK(chosen("MOVE 4"));
+    CHECK_FALSE(chosen("MOVE 5"));
     play.group->enable();
     play.run(0.1);
-    CHECK(chosen("Move 5"));
+    CHECK(chosen("MOVE 5"));
 
     play.click(Point{100 + 676 + 20, 400 + 25});  // the next page
     play.run(0.1);
-    CHECK_FALSE(play.shows("Move 5"));
-    CHECK(chosen("Move 0"));
-    CHECK_FALSE(chosen("Move 1"));  // no charges left
-    const Rect spent = play.find("Move 1")->stageBounds();
+    CHECK_FALSE(play.shows("MOVE 5"));
+    CHECK(chosen("MOVE 0"));
+    CHECK_FALSE(chosen("MOVE 1"));  // no charges left
+    const Rect spent = play.find("MOVE 1")->stageBounds();
     play.move({spent.x + 2, spent.y + 4});
     CHECK(play.shows("What it does."));  // with the number of charges
     CHECK_FALSE(play.stage.hand());
     play.group->init(withMoves(3));
     play.run(0.1);
-    CHECK(play.shows("Move 2"));
+    CHECK(play.shows("MOVE 2"));
     CHECK_FALSE(play.group->next->visible);
 }
 
 TEST_CASE("moves: an enchantable one asks for its enchantment") {
     MoveButtons play(Button::TYPE_ENCHANTABLE, 4);
-    play.click("Move 3");
-    play.click("Move 3");
+    play.click("MOVE 3");
+    play.click("MOVE 3");
     CHECK(play.told == "Enchant Move 3 ");
-    play.click("Move 2");  // enchanted already
-    play.click("Move 2");
+    play.click("MOVE 2");  // enchanted already
+    play.click("MOVE 2");
     CHECK(play.told == "Enchant Move 3 ");
     CHECK_FALSE(play.stage.hand());
 }

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include "core/console/Console.h"
+#include "platform/text/letters.h"
 #include "tamlings/ui/creatures/UITrainingAbilityPopup.h"
 #include "tamlings/ui/screens/pressTwice.h"
 
@@ -71,7 +72,7 @@ void UITrainingAbilityButtonNew::look(State state) {
 
     element_->path = ability_ ? elementSign(ability_->elementID, "large") : "";
     const bool forget = over && type == TYPE_FORGETTABLE;
-    name_->text = ability_ ? ability_->name : "";
+    name_->text = ability_ ? upperCase(ability_->name) : "";
     if (forget) name_->text = "CLICK TO FORGET";
     name_->x = mark_->x = end ? 112 : 103;
     name_->y = lit && !forget ? 20 : 28;
