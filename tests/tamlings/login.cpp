@@ -249,6 +249,7 @@ TEST_CASE("login: accounts from the social network") {
     network->next = {.success = true};
     press("There was a problem logging you in: There is no such account.");
     d.click("Okay");
+    network->next = {.cancelled = true};  // the session is open still: nobody is asked again
     box.answer(
         "/auth/import_fb_account_to_mobile",
         parseJson(

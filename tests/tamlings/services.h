@@ -76,7 +76,12 @@ struct TestNetwork : core::SocialNetwork {
     Outcome next{.success = true};
     bool isSupported() const override { return true; }
     std::string accessToken() const override { return "t0ken"; }
-    void openSession(Kind, const Permissions&, Fn<void(const Outcome&)> f) override { f(next); }
+    bool open = false;
+    bool isSessionOpen() const override { return open; }
+    void openSession(Kind, const Permissions&, Fn<void(const Outcome&)> f) override {
+        open = next.success;
+        f(next);
+    }
     void requestGraph(const std::string&, Fn<void(const Value&)> f) override {
         f(Value().set("id", 77).set("name", "Mira"));
     }

@@ -34,6 +34,7 @@ void FacebookAuth::initialize(const std::string& appID, const std::string& appNa
     if (network->isSessionOpen()) Console::logTrace("Session already open");
 }
 bool FacebookAuth::isSessionOpen() { return network && network->isSessionOpen(); }
+std::string FacebookAuth::accessToken() { return network ? network->accessToken() : ""; }
 
 static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken onSuccess,
                  FacebookAuth::OnFail onFail) {

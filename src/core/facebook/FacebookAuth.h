@@ -15,6 +15,7 @@ public:
     // Once. The name is for the log.
     static void initialize(const std::string& appID, const std::string& appName);
     static bool isSessionOpen();
+    static std::string accessToken();  // of the open session
     using OnToken = Fn<void(const std::string& accessToken)>;
     using OnFail = Fn<void()>;  // also if the player cancels; the log says why
     static void openSessionReadPermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);

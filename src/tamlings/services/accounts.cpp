@@ -1,9 +1,13 @@
 #include "tamlings/services/accounts.h"
+#include "core/console/Console.h"
 #include "core/facebook/FacebookAuth.h"
+#include "platform/data/json.h"
+#include "platform/text/markup.h"
 #include "tamlings/data/TamlingsGlobals.h"
 #include "tamlings/remote/TamlingsWebResponseType.h"
 
 namespace tamlings {
+using core::Console;
 using core::FacebookAuth;
 using core::WebCommandEvent;
 using G = TamlingsGlobals;
@@ -33,6 +37,7 @@ void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandE
     };
     const auto heard = [=, answer = command.answer](const WebCommandEvent& event) {
         const bool login = answer != RESULT;
+        if (event.type == AUTH_ERROR) Console::log("onAuthError " + escapeHtml(toJson(event.data)));
         if (event.type == AUTH_ERROR ||
             (login && event.type == answer && !(event.success && event.data.has("PHPSESSID"))))
             fail(refusal(event.data));
@@ -56,18 +61,23 @@ void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandE
 
 void socialLogin(Object* owner, Fn<void()> done, Failed failed) {
     const auto fail = [failed] { failed(networkTrouble); };
+    Console::log("Trying to initialize the facebook library");
     FacebookAuth::initialize(G::appID, G::game + (G::dev ? " dev" : " live"));
     if (!FacebookAuth::isSupported()) return failed("Facebook is not supported on this device.");
     const auto known = [=](const Value& user) {
         if (!user.has("id")) return fail();
         G::facebookUid = user["id"].toText();
+        Console::log("Graph returned a response: " + escapeHtml(G::facebookUid));
         done();
     };
     const auto open = [=](const std::string& token) {
         G::facebookAccessToken = token;
         FacebookAuth::getGraphUserInfo(owner, known);
     };
-    FacebookAuth::openSessionReadPermissions(owner, open, fail);
+    const bool isOpen = FacebookAuth::isSessionOpen();
+    Console::log(isOpen ? "A facebook session is open" : "No facebook session open");
+    isOpen ? open(FacebookAuth::accessToken()) : FacebookAuth::openSessionReadPermissions(owner, open, fail);
+    Console::log("FB init");
 }
 
 }  // namespace tamlings
