@@ -9,8 +9,10 @@ namespace tamlings {
 
 UIShopCurrency::UIShopCurrency(Currency currency, float width) {
     frame("ShopCurrencyBG", 18, 0, width - 18, 30);
-    auto coin = icon(currencyInfo(currency).icon, 0, 0, core::Corner, 0.9f);
-    TooltipManager::addTooltip(coin.get(), currencyInfo(currency).name);
+    const auto coin = add(make<core::UIBitmapButton>(picture(currencyInfo(currency).icon)));
+    coin->scaleX = coin->scaleY = 0.9f;
+    coin->hand = coin->sounds = false;
+    TooltipManager::addTooltip(coin.get(), currencyInfo(currency).name, TooltipManager::Above);
     const auto balance = [currency] {
         return core::formatNumber(TamlingsGlobals::player->balance(currency));
     };
