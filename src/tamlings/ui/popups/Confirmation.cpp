@@ -1,6 +1,7 @@
 #include "tamlings/ui/popups/Confirmation.h"
 #include <algorithm>
 #include <cmath>
+#include "core/console/Console.h"
 #include "core/display/StageProxy.h"
 
 namespace tamlings {
@@ -62,6 +63,16 @@ void Confirmation::onClosed() {
     else if (canceled_)
         run(choice_.canceled);
     PopupWindow::onClosed();
+}
+
+static void tellClick() { core::Console::logTrace("onCloseClickEvent " + std::string(Click.name)); }
+void StickyConfirmation::confirm() {
+    tellClick();
+    press();
+}
+void StickyConfirmation::leave() {
+    tellClick();
+    Confirmation::leave();
 }
 
 }  // namespace tamlings

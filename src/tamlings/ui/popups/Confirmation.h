@@ -43,7 +43,8 @@ public:
     using Confirmation::Confirmation;
 
 protected:
-    void confirm() override { press(); }
+    void confirm() override;
+    void leave() override;
 };
 
 }  // namespace tamlings
