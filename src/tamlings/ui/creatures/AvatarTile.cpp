@@ -77,9 +77,7 @@ void UIFightResultsTamlingAvatar::show() {
 }
 
 UISimpleTamlingButton::UISimpleTamlingButton(int size)
-    : AvatarTile("TamlingBG", size, size, {3, 3, float(size - 6), float(size - 7)}) {
-    hand = sounds = true;
-}
+    : AvatarTile("TamlingBG", size, size, {3, 3, float(size - 6), float(size - 7)}) {}
 
 FriendAvatar::FriendAvatar(bool fullName)
     : AvatarTile("ContentBGDarker", 58, 62, {4, 6, 50, 50}), fullName_(fullName) {

@@ -38,7 +38,6 @@ public:
         for (size_t i = 0; i < std::size(team_); ++i) {
             team_[i] = put(make<UISimpleTamlingButton>(42), 50 + 46 * float(i % 2), 66 + 47 * float(i / 2));
             levels_[i] = team_[i]->face->put(make<LevelBadge>(), 33, 33);
-            team_[i]->hand = team_[i]->sounds = false;
         }
         figure_ = add(make<UIPlayerAvatarPreview>());
         figure_->signalUpdated.add(this, [this] {

@@ -39,9 +39,7 @@ UIWorldPopupDuelChallenge::UIWorldPopupDuelChallenge(const Ref<TamlingsFriend>& 
     const auto team = challenger->tamlings();
     float x = 205 - (45 * float(team.size()) - 5) / 2;
     for (const TamlingsFriendTamling& tamling : team) {
-        const auto tile = card->put(make<UISimpleTamlingButton>(40), x, 62);
-        tile->init(tamling.avatar);
-        tile->hand = false;
+        card->put(make<UISimpleTamlingButton>(40), x, 62)->init(tamling.avatar);
         x += 45;
     }
 
