@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include "core/console/Console.h"
+#include "core/ui/interfaceSound.h"
 #include "platform/text/letters.h"
 #include "tamlings/ui/creatures/UITrainingAbilityPopup.h"
 #include "tamlings/ui/screens/pressTwice.h"
@@ -20,7 +21,10 @@ UITrainingAbilityButtonNew::UITrainingAbilityButtonNew(bool end, Type type) : ty
     mark_ = face->put(
         make<core::Text>("ENCHANTED", TextStyle{.size = 10, .color = brown, .align = Align::Center}), 0, 41);
     pressTwice(*this, this, [this] { act(); });
-    on(Over, this, [this] { showCard(); });
+    on(Over, this, [this] {
+        if (!sounds && !disabled()) core::playInterfaceSound("button_roll");  // there is a card to read
+        showCard();
+    });
     on(Out, this, [this] { hideCard(); });
     on(RemovedFromStage, this, [this] { hideCard(); });
 }
