@@ -144,10 +144,11 @@ void ArenaLobby::addHeal(float x, float y) {
             tween(heal_, 0.25, {.fade = 0});
         }
     });
-    TooltipManager::addSpecialTooltip(heal_.get(), [] {
+    const auto price = [] {
         return make<TooltipCurrencyBalance>(Currency::Platinum, G::purchasePrices->completeHeal,
                                             "Instant Heal for:");
-    });
+    };
+    TooltipManager::addSpecialTooltip(heal_.get(), price, {15, 15});
 }
 
 // ---- into a fight
