@@ -65,8 +65,8 @@ const Command commands[] = {
     {"/training/train_tp", {"TRAIN", "Train Now", "Train Now"}},
     {"/training/evolve_valor", {"flash_train", "Evolve Now", "Evolve Now"}},
     {"/training/advanced_train_valor", {"flash_train", "Train Now", "Train Now", "Add 1 Bonus Stat for 3"}},
-    {"/training/enchant", {"flash_train", "Fin Slosh", "Fin Slosh", "@-71,69"}},
-    {"/player_flash/purchase_enchant", {"flash_train", "Fin Slosh", "Fin Slosh", "@71,69"}},
+    {"/training/enchant", {"flash_train", "FIN SLOSH", "FIN SLOSH", "@-71,69"}},
+    {"/player_flash/purchase_enchant", {"flash_train", "FIN SLOSH", "FIN SLOSH", "@71,69"}},
     {"/training/equip_relic", {"flash_train", "@686,179", "Amulet of Second Breakfast", "Equip"}},
     {"/training/manage_party/1/0", {"My Tamlings"}},
     {"/training/manage_party/0/1", {"My Tamlings", "@766,440"}, "{}", Nothing},
@@ -122,7 +122,7 @@ const Command commands[] = {
     {"/map/spawn_miniboss", {"~Master Ono", "Would you fight me?"}, met},
     {"/map/spawn_boss", {"flash_zone,44,true", "~The gate of the echo"}},
     {"fight", {"~Master Ono", "Would you fight me?"}, met},
-    {"fight", {"~Master Ono", "Would you fight me?", "Fin Slosh", "Fin Slosh"}, met},
+    {"fight", {"~Master Ono", "Would you fight me?", "FIN SLOSH", "FIN SLOSH"}, met},
 };
 
 enum Deed : uint8_t { Answers, Refuses, RefusesWithoutReason, EndsSession, AnswersClosedScreen, IsGone };

@@ -146,7 +146,7 @@ TEST_CASE("dojo: after a failed command the player reads why, loses nothing, and
     fails(
         "/training/evolve_valor/", [&] { d.twice("Evolve Now"); }, lost);
 
-    d.twice("Fin Slosh");
+    d.twice("FIN SLOSH");
     REQUIRE(d.until([&] { return d.shows("Enchant"); }));
     d.run(0.6);
     const auto& move = *who->abilitiesCollection.sorted()[0];
@@ -348,12 +348,12 @@ TEST_CASE("dojo: a click on one move does not count for the one that the wheel b
     Sandbox box;
     InDojo d(box);
     d.open();
-    const Rect move = d.find("Fin Slosh")->stageBounds();
+    const Rect move = d.find("FIN SLOSH")->stageBounds();
     const Point on{move.x + 10, move.y + 5};
     d.click(on);
     d.stage.pointerWheel(on, -1);
     d.run(0.3);
-    CHECK_FALSE(d.shows("Fin Slosh"));  // its card is gone, too
+    for (const char* name : {"FIN SLOSH", "Fin Slosh"}) CHECK_FALSE(d.shows(name));  // its card is gone, too
     d.click(on);
     d.run(0.5);
     CHECK(PopupWindowManager::top() == d.dojo);

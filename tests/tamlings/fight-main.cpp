@@ -41,10 +41,10 @@ TEST_CASE("fight: a turn, a failed capture, a bought one, a name, the result") {
     reachFirstTurn(duel);
     CHECK(d.shows("37%"));
 
-    d.click("Bash");
+    d.click("BASH");
     d.run(0.5);
     CHECK(duel.neverHeard("GAME_USE_ABILITY"));  // it takes a second click
-    d.click("Bash");
+    d.click("BASH");
     d.until([&] { return duel.heard(R"("ability_id":11)"); });
     CHECK(d.shows("Moss uses Bash."));
     duel.say(ended + hits(7, -1, R"("hp": -18, "elemental_bonus": true, "elemental_positive": true)") +
@@ -146,14 +146,14 @@ TEST_CASE("fight: a move that comes too late keeps its uses") {
     Driver& d = duel.d;
     reachFirstTurn(duel);
     for (int i = 0; i < 2; ++i) {  // as often as it can be used
-        d.click("Bash");
-        d.click("Bash");
+        d.click("BASH");
+        d.click("BASH");
         d.until([&] { return d.shows("Moss uses Bash."); });
         duel.say("GAME_TURN_EXPIRED \"pid\": 7\n" + turn);
         d.until([&] { return d.shows("It's your turn!"); });
     }
-    d.click("Bash");
-    d.click("Bash");
+    d.click("BASH");
+    d.click("BASH");
     d.until([&] { return d.shows("Moss uses Bash."); });
 }
 
@@ -310,7 +310,7 @@ TEST_CASE("fight: after ten seconds without the server the player is told, and c
         Duel duel;
         Driver& d = duel.d;
         reachFirstTurn(duel, who);
-        for (int i = 0; i < 2; ++i) d.click("Bash");
+        for (int i = 0; i < 2; ++i) d.click("BASH");
         d.run(8);
         CHECK_FALSE(d.shows(waits));
         d.click(runAway);

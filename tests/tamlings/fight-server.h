@@ -1,7 +1,7 @@
 // A fight against a server that sends what the test says.
 //     Duel duel;
 //     duel.say(players);
-//     duel.d.click("Bash");
+//     duel.d.click("BASH");
 //     CHECK(duel.heard("GAME_USE_ABILITY"));
 #pragma once
 #include <netinet/in.h>
