@@ -38,8 +38,6 @@ void drawRelic(core::Panel& to, const Ware& ware, const std::string& picture,
     const TextStyle link{.size = 12, .color = 0xff1a4e8e, .underline = true};
     const auto more = to.put(make<core::UITextButton>("View Effects", link), 80, 74);
     TooltipManager::addTooltip(more.get(), core::asLines(effects));
-    // A click hides tooltips, but a click on this link should show one.
-    more->on(Click, more.get(), [link = more.get()] { link->emit(Over, PointerEvent{}); });
 }
 
 }  // namespace tamlings

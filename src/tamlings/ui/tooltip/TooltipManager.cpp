@@ -24,7 +24,6 @@ public:
         fill(tip);
         const auto end = [this] { removeFromParent(); };
         owner->on(Out, this, end);
-        owner->on(Press, this, end);
         owner->on(RemovedFromStage, this, end);
         alpha = 0;
         tween(this, 0.2, {.alpha = 1}, {.delay = tip->delay});
