@@ -21,6 +21,8 @@ void RPGAlert::alert(std::string text, float time, const RPGAlertVars& vars) {
     RPGAlert& alert = *instance.get();
     remove();
     TextStyle style = lettering(40, vars.color, Align::Center);
+    style.outlineColor = 0xff000000;
+    style.letterSpacing = 1;
     style.wrap = 600;
     alert.removeAll();
     const auto words = alert.add(make<Label>(std::move(text), style));
