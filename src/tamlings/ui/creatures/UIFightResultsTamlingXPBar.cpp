@@ -58,7 +58,7 @@ void UIFightResultsTamlingXPBar::setNewXP(int32_t amount) {
 void UIFightResultsTamlingXPBar::completed() {
     if (full_ || won_ <= 0 || xp_ + newXP() < tamling_->xpNeeded) return;
     full_ = true;
-    tweenFrom(this, 1.2, {.filter = Filter::glow(0xffffffaa, 15)},
+    tweenFrom(this, 1.2, {.filter = Filter::glow(0x80ffffaa, 15)},
               {.ease = Ease::SineInOut, .alongside = true});
     tweenFrom(this, 0.8, {.color = ColorTransform::tint(0xffffffff, 0.9f)},
               {.ease = Ease::SineInOut, .alongside = true});
