@@ -39,9 +39,27 @@ void WorldUI::toggle() {
     if (!open_) slide_->then(this, [this] { visible = false; });
 }
 
+namespace {
+
+class UIWorldTamlipediaButton : public core::UIBitmapButton {  // gives way a little when it is pressed
+public:
+    UIWorldTamlipediaButton() : UIBitmapButton(picture("WorldTamlipediaBook")) {}
+
+private:
+    void look(State state) override {
+        UIBitmapButton::look(state);
+        const bool down = state == State::Down;
+        body->x = body->y = down ? 1 : 0;
+        body->scaleX = down ? 75 / 77.f : 1;
+        body->scaleY = down ? 82 / 84.f : 1;
+    }
+};
+
+}  // namespace
+
 UIWorldTamlipedia::UIWorldTamlipedia(float x, bool startsOpen)
     : WorldUI({0.5f, 0}, {x, 2}, {x, -80}, startsOpen) {
-    auto book = add(make<core::UIBitmapButton>(picture("WorldTamlipediaBook")));
+    auto book = add(make<UIWorldTamlipediaButton>());
     book->on(Click, this, [this] { emit(TamlingsUIEvent::LOAD_LORE_BOOK_UI, {}); });
     TooltipManager::addTooltip(book.get(), "Open your Tamlipedia", TooltipManager::Below);
 }
