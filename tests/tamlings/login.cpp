@@ -243,7 +243,11 @@ TEST_CASE("login: accounts from the social network") {
     d.click("Okay");
     const auto network = make<TestNetwork>();
     core::FacebookAuth::useNetwork(network);
-    network->next = {.cancelled = true};
+    network->next = {.cancelled = true};  // by the player, who needs no message about it
+    d.click("Import Facebook Account");
+    d.run(0.5);
+    CHECK_FALSE(core::PopupWindowManager::isOnScreen());
+    network->next = {};
     press("We had trouble communicating with Facebook. Please try again later.");
     d.click("Okay");
     network->next = {.success = true};

@@ -41,7 +41,7 @@ static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken 
     onFail = guarded(owner, "no access token", std::move(onFail));
     if (!network) {
         Console::logErrorTrace("There is no social network to log in to");
-        if (onFail) onFail();
+        if (onFail) onFail(false);
         return;
     }
     const bool read = kind == SocialNetwork::Read;
@@ -64,7 +64,7 @@ static void open(SocialNetwork::Kind kind, Object* owner, FacebookAuth::OnToken 
             if (!outcome.cancelled)
                 Console::logTrace(std::string("Failed to open ") + (read ? "read" : "pub") +
                                   " session: " + (error.empty() ? "null" : error));
-            if (onFail) onFail();
+            if (onFail) onFail(outcome.cancelled);
         }
         if (!outcome.cancelled)
             Console::logTrace(std::string(read ? "read" : "pub") + " userCancelled: false");

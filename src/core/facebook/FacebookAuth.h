@@ -17,7 +17,7 @@ public:
     static bool isSessionOpen();
     static std::string accessToken();  // of the open session
     using OnToken = Fn<void(const std::string& accessToken)>;
-    using OnFail = Fn<void()>;  // also if the player cancels; the log says why
+    using OnFail = Fn<void(bool cancelled)>;  // by the player; the log says why
     static void openSessionReadPermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);
     static void openSessionWritePermissions(Object* owner, OnToken onSuccess, OnFail onFail = nullptr);
     static void getGraphUserInfo(Object* owner, Fn<void(const Value& user)> done);  // "id" and "name"

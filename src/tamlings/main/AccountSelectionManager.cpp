@@ -107,7 +107,7 @@ void AccountSelectionManager::begin() {
 }
 void AccountSelectionManager::failed(const std::string& why) {
     underWay_ = nullptr;
-    notice(markup(why), "Alert");
+    if (!why.empty()) notice(markup(why), "Alert");
 }
 
 void AccountSelectionManager::createAccount(const std::string& game, int slot) {

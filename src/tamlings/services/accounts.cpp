@@ -60,12 +60,12 @@ void askAccount(Object* owner, AccountCommand command, Fn<void(const WebCommandE
 }
 
 void socialLogin(Object* owner, Fn<void()> done, Failed failed) {
-    const auto fail = [failed] { failed(networkTrouble); };
+    const auto fail = [failed](bool cancelled) { failed(cancelled ? "" : networkTrouble); };
     Console::log("Trying to initialize the facebook library");
     FacebookAuth::initialize(G::appID, G::game + (G::dev ? " dev" : " live"));
     if (!FacebookAuth::isSupported()) return failed("Facebook is not supported on this device.");
     const auto known = [=](const Value& user) {
-        if (!user.has("id")) return fail();
+        if (!user.has("id")) return fail(false);
         G::facebookUid = user["id"].toText();
         Console::log("Graph returned a response: " + escapeHtml(G::facebookUid));
         done();

@@ -1,5 +1,5 @@
 // Asks the game server and the social network about accounts. Each question ends with one callback, if its
-// owner still lives; a failure comes with its reason, as HTML for the player.
+// owner still lives; a failure comes with its reason, as HTML for the player. Who has cancelled needs none: "".
 #pragma once
 #include "core/remote/WebCommandManager.h"
 #include "tamlings/tamlings.h"

@@ -9,7 +9,9 @@
 namespace tamlings {
 
 void linkAccount(Object* owner, const Ref<TamlingsAccount>& account, Fn<void()> linked) {
-    const auto failed = [](const std::string& why) { notice(markup(why), "Alert"); };
+    const auto failed = [](const std::string& why) {
+        if (!why.empty()) notice(markup(why), "Alert");
+    };
     const auto answered = [=](const core::WebCommandEvent& event) {
         const std::string &ours = TamlingsGlobals::facebookUid, theirs = event.data["fbuid"].toText();
         if (ours.empty() || ours != theirs) {
