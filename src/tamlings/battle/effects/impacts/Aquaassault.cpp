@@ -21,10 +21,11 @@ struct EffectImpactAquaassault : Effect {
         shoot(its.shot, {float(target.x + real(-20, 20)), float(target.y - target.height * real(0, 1))});
     }
     virtual void land(Particle& splash) { splash.rotation = way < 0 ? 180 : 0; }
+    virtual void stain() { tint.alpha = 0.8; }
     void frame() override {
         onHit([&](Particle& p) {
             land(put(its.burst, stage.front, p.at()));
-            tint.alpha = 0.8;
+            stain();
         });
         if (shots.due()) {
             launch();
@@ -268,9 +269,13 @@ struct EffectImpactOhsaycanyousee : EffectImpactAquaassault {
         Particle& rocket = put(Rocket, stage.front, caster.x, caster.spot().y).aim(target.spot());
         rocket.rotation += 180;  // its tip is on the left
     }
-    void land(Particle& first) override {
+    void stain() override {  // a colour that still shows stays, and goes on fading
         static constexpr uint32_t colours[] = {0xFF0000, 0xFFFFFF, 0x0000FF};
-        if (tint.alpha <= 0) tint.color(colours[whole(0, 2)]);
+        if (tint.alpha > 0) return;
+        tint.color(colours[whole(0, 2)]);
+        tint.alpha = 0.8;
+    }
+    void land(Particle& first) override {
         shaken.startNow(15);
         leap(first);
         for (int i = 0; i < 2; ++i) leap(put(Star, stage.front, first.x, first.y));
