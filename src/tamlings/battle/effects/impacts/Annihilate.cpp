@@ -55,9 +55,9 @@ struct EffectImpactTreeTruncate : Crush {
     Script play() override { co_await stamp(Tree); }
 };
 
-// A huge foot, whose leg reaches beyond the upper edge of any stage.
+// A huge foot stamps down out of a cloud.
 struct EffectImpactStomp : Crush {
-    static constexpr Kind Foot = Kind("StompSheet", 230, 510).foot();
+    static constexpr Kind Foot = Kind("StompSheet", 230, 382).foot();
     EffectImpactStomp() : Crush({0xFFFFFF, 0x000000}, {0xFFFFFF, 0x000000}) {}
     Script play() override { co_await stamp(Foot); }
 };
