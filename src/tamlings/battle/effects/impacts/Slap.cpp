@@ -14,8 +14,9 @@ struct EffectImpactSlap : Effect {
         Particle& hand = put(Hand, target.front, -way * target.width / 2, middle).mirror(way > 0);
         co_await frames(21);
         flash.alpha = 0.8;
-        screen.start(15);
+        screen.startNow(15);
         tint.blinks(1);
+        tint.flicker();
         Particle& bubble = put(Bubble, target.front, 0, middle);
         tween(bubble, 0.5, {.scale = 3, .alpha = 0});
         co_await tween(hand, 0.5, {.alpha = 0});
