@@ -7,6 +7,7 @@ struct EffectImpactSleep : Effect {
     static void sink(Particle& p) {
         if (p.y >= p.goal.y) p.fade(0.2);
         p.fall();
+        p.vy = std::min(p.vy, 20.f);
     }
     static constexpr Kind Letter = Kind("SleepZSheet", 107, 82).fadesIn(0.2).hits().moves(sink);
     static constexpr Kind Note = Kind("SleepNoteSheet", 58, 67).oneOf("0-2").fadesIn(0.2).hits().moves(sink);
