@@ -25,7 +25,7 @@ struct EffectImpactStalagmite : Effect {
             for (int i = 0; i < 5; ++i) {  // its rubble
                 put(Rubble, spike, real(-50, 50), real(-10, 10)).scale(real(0.7, 1)).rotation =
                     real(0, 10) * sign();
-                put(Stone, spike, real(-50, 50), real(-10, 0))
+                put(Stone, spike, real(-50, 50), real(-10, 10))
                     .scale(real(0.6, 0.9))
                     .fling(whole(-3, 3), real(-25, -15), 2, whole(-10, 0));
             }
