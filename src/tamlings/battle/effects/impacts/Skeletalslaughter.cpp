@@ -37,7 +37,8 @@ struct EffectImpactSkeletalslaughter : Effect {
             bursts.start(8);
         });
         if (!bursts.due()) return;
-        const Point anywhere(target.x + real(-0.25, 0.25) * stage.width, -real(0, 1) * stage.height);
+        const Point anywhere(target.x + real(-0.25, 0.25) * stage.top.width(),
+                             -real(0, 1) * stage.top.height());
         burst(bursts.left % 2 ? anywhere : target.spot());
     }
 };
