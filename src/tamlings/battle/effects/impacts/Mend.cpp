@@ -14,8 +14,8 @@ struct EffectImpactMend : Effect {
     static constexpr Kind Ring =
         Kind("MendLightRingSheet", 552, 754).frames("0-5*3", 3).hits("3,9,15").foot();
     static constexpr Kind Ball = Kind().lives(40).moves([](Particle& p) {
-        const int step = (p.age - 1) % 20 + 1;
-        p.y += p.age == 21 ? 285 : -15;
+        const int step = p.age % 20;
+        p.y = p.home.y - 15 * step;
         p.scale(0.4 + 0.08 * step).alpha = 1 - 0.01f * step;
     });
     Blow blow{0x61D7EB};
@@ -25,6 +25,7 @@ struct EffectImpactMend : Effect {
         put(Ring, stage.front, target.x + 20, target.y + 40);
         put(Ground, stage.back, target.x + 17, target.y + 108);
         put(Ball, stage.front, target.x + 15, target.y)
+            .scale(0.4)
             .add(make<Shape>())
             ->fill(Gradient::around({0, 0}, 50, {{0.49f, 0xCCFFFFFF}, {1, 0x00FFFFFF}}))
             .circle(0, 0, 50);
