@@ -31,16 +31,16 @@ struct EffectImpactFlood : Effect {
                            {.ease = i ? Ease::SineInOut : Ease::QuadInOut});
     }
     Script play() override {
+        const float top = target.y - target.height, deep = 60 - top;
         const float wide = stage.width + 4 * float(its.wave.width);  // a window may grow
-        const auto body = water.add(make<Box>(
-            wide, stage.height, Color::rgb(dark ? its.colour.dark : its.colour.normal, its.thickness)));
+        const auto body = water.add(
+            make<Box>(wide, deep, Color::rgb(dark ? its.colour.dark : its.colour.normal, its.thickness)));
         body->x = -wide / 2;
         body->y = its.depth;
         for (float x = -wide / 2; x < wide / 2; x += float(its.wave.width))
             put(its.wave, water, x).alpha = 0.9;
 
-        const float top = target.y - target.height;
-        co_await tween(water, 0.8, {.y = top - 60});
+        co_await tween(water, 0.8, {.y = -deep});
         flooded.start(60);
         Script bobbing = bob(top);
         co_await until([this] { return quiet(); });
