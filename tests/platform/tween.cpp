@@ -26,7 +26,8 @@ TEST_CASE("tween: every easing has its curve, and ends exactly") {
         {Ease::BackInOut, -0.0926, 0.5000, 1.0788},  {Ease::ElasticIn, -0.0020, -0.0156, 0.1250},
         {Ease::ElasticOut, 1.1250, 1.0156, 1.0039},  {Ease::ElasticInOut, -0.0039, 0.5000, 0.9761},
         {Ease::BounceIn, 0.0600, 0.2344, 0.3194},    {Ease::BounceOut, 0.3025, 0.7656, 0.9306},
-        {Ease::BounceInOut, 0.1138, 0.5000, 0.9550},
+        {Ease::BounceInOut, 0.1138, 0.5000, 0.9550}, {Ease::ExpoIn, 0.0039, 0.0312, 0.1250},
+        {Ease::ExpoOut, 0.7500, 0.9688, 0.9922},     {Ease::ExpoInOut, 0.0078, 0.5000, 0.9688},
     };
     CHECK(std::size(curves) == size_t(Ease::BounceInOut) + 1);
     for (auto& c : curves) {

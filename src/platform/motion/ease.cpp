@@ -5,7 +5,7 @@ namespace platform {
 
 namespace {
 
-enum Family { Sine, Quad, Circular, Quart, Strong, Back, Elastic, Bounce };
+enum Family { Sine, Quad, Circular, Quart, Strong, Expo, Back, Elastic, Bounce };
 
 // The In curve of a family, from which the others are made. Back swings wider and Elastic longer where it
 // serves both halves of an InOut curve.
@@ -21,6 +21,8 @@ double in(Family family, double t, bool both) {
             return t * t * t * t;
         case Strong:
             return t * t * t * t * t;
+        case Expo:
+            return std::pow(2, 10 * (t - 1));
         case Back: {
             const double s = both ? 1.70158 * 1.525 : 1.70158;
             return t * t * ((s + 1) * t - s);

@@ -21,6 +21,9 @@ enum class Ease : uint8_t {
     StrongIn,  // quintic
     StrongOut,
     StrongInOut,
+    ExpoIn,  // exponential
+    ExpoOut,
+    ExpoInOut,
     BackIn,
     BackOut,
     BackInOut,

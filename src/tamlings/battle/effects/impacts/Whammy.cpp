@@ -29,7 +29,7 @@ struct EffectImpactWhammy : Effect {
         co_await seconds(0.3);
         for (Particle* p : both) {
             p->phase = p->age;
-            tween(*p, 0.7, {.x = p->x / 5, .y = aim.y, .alpha = 1}, {.ease = Ease::StrongIn});
+            tween(*p, 0.7, {.x = p->x / 5, .y = aim.y, .alpha = 1}, {.ease = Ease::ExpoIn});
         }
         co_await seconds(0.7);
         for (Particle* p : both) remove(*p);
