@@ -18,6 +18,8 @@ struct Purse {
         for (const Value& m : box.ask(path + "?PHPSESSID=me").items())
             last.set(m.at(0).text(),
                      m.at(0).text() == "RESULT" ? Value(m.at(2)).set("ok", m.at(1)) : m.at(2));
+        const Value inPack = last["RESULT"]["messages"];
+        for (const Value& m : inPack.items()) last.set(m.at(0).text(), m.at(2));
         return last;
     }
     // The amount that popups credit for the messages of the last answer.
