@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Three circles of fire turn behind the target until the screen lights up.
+// Three circles of fire turn over the target until the screen lights up.
 struct EffectImpactAncientflames : Effect {
     static constexpr Kind Circle = Kind("AncientflamesSheet", 508, 509)
                                        .frames("0-2", 0)
@@ -19,7 +19,7 @@ struct EffectImpactAncientflames : Effect {
     void begin() override {
         tint.blinks(0.8, 1);
         for (int i = 0; i < 3; ++i) {
-            Particle& circle = put(Circle, target.back, 0, -target.height / 2).scale(0.5);
+            Particle& circle = put(Circle, target.front, 0, -target.height / 2).scale(0.5);
             circle.frame = i;
             circle.spin = i % 2 ? -5 : 5;
         }

@@ -14,11 +14,9 @@ struct EffectImpactAncientsplash : Effect {
         onHit([&](Particle& p) {
             hurt.strike(0.8, 20);
             screen.start(15);
-            put(Splash, *p.parent(), p.x, 20);
+            put(Splash, target.front, p.x, 20);
         });
-        if (!drops.due()) return;
-        const double x = real(-150, 150);
-        put(Drop, std::abs(x) < 75 ? target.back : target.front, x, 20);  // its face stays visible
+        if (drops.due()) put(Drop, target.front, real(-150, 150), 20);
     }
 };
 

@@ -17,7 +17,7 @@ struct EffectImpactBlazingtail : Effect {
         if (!fires.due()) return;
         tint.alpha = 0.8;
         screen.start(20);
-        Particle& p = put(fire, fires.left % 2 ? target.back : target.front, target.opaque());
+        Particle& p = put(fire, target.front, target.opaque());
         p.rotation = real(0, 360);
         p.alpha = real(0.4, 1);
     }

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Clouds of dust sweep from the caster across the target, before and behind them both.
+// Clouds of dust sweep from the caster across the target.
 struct EffectImpactDuststorm : Effect {
     static constexpr auto cloud = [](const char* sheet) {
         return Kind(sheet, 421, 191).frames("0-2", 3).loops().fadesIn(0.2).moves([](Particle& p) {
@@ -17,8 +17,7 @@ struct EffectImpactDuststorm : Effect {
 
     explicit EffectImpactDuststorm(Shade colour = 0xF2E1C2, double fades = 0.04) : hurt(colour, fades) {}
     void race(const Kind& kind, double y, int slowest) {
-        Container& layer = clouds.left % 2 ? stage.back : stage.front;
-        put(kind, layer, caster.x, y).stopAt(target.feet()).vx = whole(slowest, slowest + 4) * way;
+        put(kind, stage.front, caster.x, y).stopAt(target.feet()).vx = whole(slowest, slowest + 4) * way;
     }
     virtual void launch() { race(Dust, target.middle().y + real(-100, 100), 15); }
     virtual void strike(const Particle&) { hurt.strike(0.8, 15); }
