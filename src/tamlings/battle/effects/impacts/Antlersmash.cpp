@@ -18,7 +18,7 @@ struct EffectImpactAntlersmash : Effect {
         scatter();
     }
     void frame() override {
-        if (stars.due()) put(Star, target.front, target.opaque()).scale(real(0.3, 0.7)).spin = 10 * sign();
+        if (stars.due()) put(Star, target.front, target.opaque()).scale(real(0.3, 1.1)).spin = 10 * sign();
         sweep();
         tint.alpha = shaken.left ? real(0, 0.8) : std::max(tint.alpha - 0.1f, 0.f);
     }

@@ -42,8 +42,7 @@ struct EffectImpactSeaswell : EffectImpactBalefire {
     void reach() override {
         for (int i = 0; i < 5; ++i)
             put(splash, stage.front, target.x + real(-50, 50), target.middle().y)
-                .fling(real(-25, 25), real(-25, 25), 0)
-                .rotation = 72 * i;  // or they would be one smear
+                .fling(real(-25, 25), real(-25, 25), 0);
     }
     void begin() override { roll().mirror(way < 0); }
 };

@@ -2,15 +2,13 @@
 
 namespace tamlings::battle {
 
-// A claw hovers over the caster, trembles, and fires ten shots.
+// A claw hovers before the caster, trembles, and fires ten shots.
 struct EffectImpactBazooklaw : Effect {
     static constexpr Kind Claw = Kind("BazooklawSheet", 125, 114).corner(-74, -64).fadesIn(0.1);
     static constexpr Kind Shot = Kind("BazooklawExplosionSheet", 55, 45).frames("0-2", 3);
     Hurt hurt{0xFF0000, 0.3};
     Spawns shots{10, 6, 6};
-    // Over the caster's head, but not beyond the upper edge of the stage.
-    const float high = std::min(target.y - 150, std::max(caster.y - caster.height, 64 - stage.height));
-    Particle& claw = put(Claw, stage.front, caster.x, high).mirror(way < 0);
+    Particle& claw = put(Claw, stage.front, caster.x, target.y - 150).mirror(way < 0);
 
     void fire() {
         static constexpr Point muzzles[] = {{15, 0}, {25, -14}, {37, -6}, {35, 10}, {21, 14}};

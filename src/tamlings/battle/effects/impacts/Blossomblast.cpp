@@ -13,7 +13,7 @@ struct EffectImpactBlossomblast : Effect {
     Spawns petals{4, 11};
 
     Script play() override {
-        Particle& flower = put(Flower, stage.front, caster.x, caster.y - caster.height - 50);
+        Particle& flower = put(Flower, stage.front, caster.x, caster.y - caster.height);
         co_await until([this] { return !petals.left; });
         co_await fade(flower.alpha, -0.2);
         remove(flower);

@@ -15,8 +15,7 @@ struct EffectImpactBodyslam : Effect {
         target.container.addAt(Ref(&back), 0);
         co_await until([&] { return back.done; });
         tween(target.container, 0.25, {.rotation = -90 * way});
-        const float above = std::max(caster.y - caster.height - 100, target.height - stage.height);
-        co_await tween(target, 0.25, {.x = caster.x, .y = above});
+        co_await tween(target, 0.25, {.x = caster.x, .y = caster.y - caster.height - 100});
 
         tween(target.container, 0.1, {.rotation = 0});
         target.picture.scaleY = -1;

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// A pipe by the caster blasts five clouds of smoke at the target; they billow behind it.
+// A pipe by the caster blasts five clouds of smoke over the target.
 struct EffectImpactCacophony : Effect {
     static constexpr Kind Pipe =
         Kind("CacophonyPipeSheet", 250, 196).fadesIn(0.1).fadesOut(0.1, 80).moves([](Particle& p) {
@@ -12,15 +12,15 @@ struct EffectImpactCacophony : Effect {
     Blow blow{0xFF0000};
 
     void begin() override {
-        put(Pipe, stage.front, caster.x + 150 * caster.looks, caster.middle().y + 20)
-            .mirror(caster.looks > 0);
+        put(Pipe, stage.front, caster.x + 80 * caster.looks, caster.y).mirror(caster.looks > 0);
     }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(Smoke)) blow.strike();
             if (p.hit && p.is(Pipe))
-                put(Smoke, stage.back, caster.x + 345 * caster.looks, caster.y - 205)
-                    .mirror(caster.looks > 0);
+                put(Smoke, stage.front, caster.x + 345 * caster.looks, caster.y - 205)
+                    .mirror(caster.looks > 0)
+                    .under();
         });
     }
 };

@@ -54,7 +54,7 @@ struct EffectImpactSaguarostrike : EffectImpactCrystalknives {
         Kind("SaguarostrikeSheet2", 250, 229).frames("0-5", 2).hits(2).holds().foot(0, 20);
     EffectImpactSaguarostrike() : EffectImpactCrystalknives(0xE2A951) {}
     void grow(Container& layer, double x) override {
-        put(coin() ? Tall : Wide, layer, x, target.y + real(10, 30)).mirror(coin()).scaleY = real(0.5, 0.9);
+        put(coin() ? Tall : Wide, layer, x, target.y + real(10, 30)).mirror(coin()).scaleY = real(1, 1.5);
     }
 };
 

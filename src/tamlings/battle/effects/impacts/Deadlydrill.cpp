@@ -28,7 +28,7 @@ struct EffectImpactDeadlydrill : Driven {
 
     void burst() override {
         for (int i = 0; i < 8; ++i)
-            put(Rock, stage.front, target.x + real(-50, 50), target.middle().y + real(-50, 50))
+            put(Rock, stage.front, target.x + real(-50, 50), target.middle().y)
                 .fling(real(-8, 7), real(-11, -5), 0.8, whole(5, 10));
     }
     Script play() override {

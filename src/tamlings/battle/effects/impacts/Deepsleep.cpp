@@ -11,10 +11,10 @@ struct EffectImpactDeepsleep : Effect {
     Script play() override {
         co_await frames(1);
         co_await gone(put(Swirl, target.outerFront, 0, -target.height / 4));
-        const float x = -0.75f * target.width * way, y = -0.75f * target.height;  // in front of its face
-        put(Bubble, target.outerFront, x, y).mirror(way > 0);
+        const float x = 0.75f * target.width, y = -0.75f * target.height;
+        put(Bubble, target.outerFront, x, y);
         co_await frames(12);
-        put(Letter, target.outerFront, x - 20 * way, y - 20);
+        put(Letter, target.outerFront, x + 20, y - 20);
     }
 };
 
