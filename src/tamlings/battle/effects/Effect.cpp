@@ -315,15 +315,8 @@ void Tint::beginFrame() {
     wait_ = every_;
     blink();
 }
-// The colour of a move never hides the creature's face. A creature that enters, leaves or is captured may
-// turn wholly white.
 void Tint::endFrame() {
-    if (!wholeScreen_) {
-        constexpr float most = 0.6f;
-        const float share = effect.with.ability && alpha > most ? most / alpha : 1;
-        box_->fill = Color::rgb(box_->fill.argb, share);
-        return;
-    }
+    if (!wholeScreen_) return;
     const float wanted = visible ? std::max(alpha, 0.f) : 0;
     const bool rises = wanted > wanted_;
     if (rises && !rises_) allowed_ = effect.stage.top.mayBrighten();
