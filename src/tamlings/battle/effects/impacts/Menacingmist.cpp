@@ -6,8 +6,8 @@ namespace tamlings::battle {
 struct EffectImpactMenacingmist : Effect {
     static constexpr Kind Puff = Kind("MenacingmistSheet", 90, 90).unseen().hits().moves([](Particle& p) {
         p.fall();
-        if (p.age <= 8) p.alpha = 0.075f * p.age;
-        if (p.age > 28) p.fade(0.15);
+        if (p.age <= 8) p.alpha = 0.1f * p.age;
+        if (p.age > 28) p.fade(0.2);
     });
     static constexpr Kind Puffs[] = {Puff, Kind(Puff).of("Menacingmist2Sheet")};
     static constexpr Kind DarkPuffs[] = {Kind(Puff).of("DarkMenacingmistSheet1"),
@@ -22,9 +22,9 @@ struct EffectImpactMenacingmist : Effect {
             const Point at = target.opaque();
             Particle& puff =
                 put((dark ? DarkPuffs : Puffs)[whole(0, 1)], target.outerFront, at.x, at.y - 150);
-            puff.scale(real(0.6, 1.4)).fling(0, real(0, 10)).rotation = real(-5, 5);
+            puff.scale(real(1, 3)).fling(0, real(0, 10)).rotation = real(-5, 5);
             const float delay = float(real(0, 1));
-            unwaited(tween(puff, 1.3, {.scaleX = float(real(0.6, 1.4)), .scaleY = float(real(0.6, 1.4))},
+            unwaited(tween(puff, 1.3, {.scaleX = float(real(1, 3)), .scaleY = float(real(1, 3))},
                            {.ease = Ease::SineInOut, .delay = delay, .repeat = -1, .back = true}));
         }
     }

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Light behind the target, rings before it, and a ball of light that rises twice.
+// Light and its rings stand over the target, and a ball of light rises twice.
 struct EffectImpactMend : Effect {
     static void fade(Particle& p) {
         if (p.age > 63) p.alpha = exact(p.alpha - 0.2);
@@ -21,9 +21,9 @@ struct EffectImpactMend : Effect {
     Blow blow{0x61D7EB};
 
     void begin() override {
-        put(Light, stage.back, target.x + 20, target.y + 40);
+        put(Light, stage.front, target.x + 20, target.y + 40);
         put(Ring, stage.front, target.x + 20, target.y + 40);
-        put(Ground, stage.back, target.x + 17, target.y + 108);
+        put(Ground, stage.front, target.x + 17, target.y + 108);
         put(Ball, stage.front, target.x + 15, target.y)
             .scale(0.4)
             .add(make<Shape>())

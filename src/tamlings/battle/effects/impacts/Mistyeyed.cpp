@@ -29,10 +29,7 @@ struct EffectImpactMistyeyed : Effect {
             screen.startNow(15);
             target.picture.alpha -= 0.3f;  // below 0: it takes its time to come back
         }
-        onHit([&] {
-            flash.alpha = 0.6;
-            tint.alpha = 0.6f * std::max(target.picture.alpha, 0.f);  // the tint must vanish with the target
-        });
+        onHit([&] { flash.alpha = tint.alpha = 0.6; });
     }
 };
 

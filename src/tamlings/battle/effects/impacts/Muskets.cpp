@@ -16,8 +16,7 @@ struct EffectImpactMuskets : Effect {
 
     Script play() override {
         co_await frames(1);
-        put(Guns, stage.front, caster.x + 90 * caster.looks, caster.y - caster.height / 4)
-            .mirror(caster.looks > 0);
+        put(Guns, stage.front, caster.middle()).mirror(way > 0);
     }
     void frame() override {
         onHit([&] {

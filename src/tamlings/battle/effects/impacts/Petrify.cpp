@@ -13,7 +13,7 @@ struct EffectImpactPetrify : Effect {
         Particle& bolt = put(Bolt, stage.front, caster.x, to.y).mirror(way > 0).stopAt(to);
         co_await gone(bolt);
         put(Explosion, stage.front, to);
-        cover("PetrifyFillSheet", 2.5, 0.8, 0.5);
+        cover("PetrifyFillSheet", 2.5, 1, 0.5);
         shaken.start(25);
     }
 };

@@ -16,17 +16,13 @@ struct EffectImpactPhoenixtears : Effect {
     Spawns tears{10, 2};
 
     void begin() override { tint.blinks(0.6, 3, 3); }
-    void rise(Particle& bird) {
-        bird.fling(std::trunc(real(-5, 5)), whole(-14, -5), 0);
-        bird.mirror(bird.vx < 0);
-    }
     void frame() override {
         sweep([&](Particle& p) {
             if (!p.dead || p.is(Bird)) return;
             if (p.is(Tear))
                 put(Splash, *p.parent(), p.at());
             else
-                rise(put(Bird, *p.parent(), p.at()));
+                put(Bird, *p.parent(), p.at()).fling(std::trunc(real(-5, 5)), whole(-14, -5), 0);
         });
         if (tears.due())
             put(Tear, tears.left % 2 ? target.outerBack : target.outerFront, real(-100, 100),

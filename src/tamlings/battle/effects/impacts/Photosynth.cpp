@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// A large leaf settles on the target's head; small ones burst out of it, and it grows and fades away.
+// A large leaf settles on the target; small ones burst out of it, and it grows and fades away.
 struct EffectImpactPhotosynth : Effect {
     static constexpr Kind Leaf = Kind("PhotosynthSheet", 198, 104).unseen();
     static constexpr Kind Small = Kind("PhotosynthSheet", 198, 104).fadesOut(0.1, 40).moves([](Particle& p) {
@@ -13,12 +13,12 @@ struct EffectImpactPhotosynth : Effect {
     Tint tint{0x00CC00, 0.025};
 
     Script play() override {
-        const float top = -0.95f * target.height;
-        Particle& leaf = put(Leaf, target.outerFront, 0, top).scale(2);
+        const float middle = -target.height / 2;
+        Particle& leaf = put(Leaf, target.outerFront, 0, middle).scale(2);
         co_await tween(leaf, 0.5, {.scale = 1, .alpha = 1});
         tint.alpha = 0.6;
         for (int i = 0; i < 10; ++i)
-            put(Small, i % 2 ? target.outerBack : target.outerFront, 0, top + real(-20, 20))
+            put(Small, i % 2 ? target.outerBack : target.outerFront, 0, middle + real(-20, 20))
                 .under()
                 .scale(real(0.15, 0.3))
                 .fling(real(-10, 10), -5, 0.4, real(-1, 1))

@@ -15,8 +15,8 @@ struct EffectImpactPulse : Effect {
         const float full = std::copysign(1.f, caster.restX);
         co_await tween(caster, 0.4, {.scaleX = full, .scaleY = 1}, {.ease = Ease::SineOut});
         flash.alpha = 1;
-        put(Sign, caster.outerBack, 213 * caster.looks, 20).mirror(caster.looks > 0);
-        put(Heart, caster.front, 213 * caster.looks, -196).mirror(caster.looks > 0);
+        put(Sign, caster.front, 213 * caster.looks, -226).mirror(caster.looks > 0);
+        put(Heart, caster.front, 154 * caster.looks, -365).mirror(caster.looks > 0);
         co_await until([this] { return quiet(); });
         co_await tween(caster, 0.4, {.scaleX = caster.restX, .scaleY = caster.restY}, {.ease = Ease::SineIn});
     }
