@@ -265,5 +265,5 @@ if __name__ == '__main__':
     write('content/effects/action_zir3_exit/ZirBody', document(220, 290,
         [(0, 0, resized(fallen(), 1, 10, 3.2, 224, -12, mirror=True))], INK, (220, 290)))
     write('content/effects/action_zir3_exit/ZirShadows', document(250, 290, [(0, 0, shadows())], None, (250, 290)))
-    write('content/effects/action_zir2_enter/ZirShadow', document(336, 326,
-        [(0, 0, resized(looming(), 1.25, 0, 0, 331, 0, mirror=True))], None, (336, 326)))
+    write('content/effects/action_zir2_enter/ZirShadow', document(316, 306,
+        [(0, 0, resized(looming(), 1.175, 0, 0, 311, 0, mirror=True))], None, (316, 306)))

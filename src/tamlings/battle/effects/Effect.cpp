@@ -31,11 +31,6 @@ Fighter::Fighter(BattleSprite& s)
       picture(*s.tamlingSprite->bitmap),
       creature(s.tamling().get()) {}
 
-Rect Fighter::seen() const {
-    const Bitmap* const b = sprite.tamlingSprite->mainSprite().get();
-    const IRect all = b ? b->trim(true)->box : IRect{};
-    return {all.x0 - width / 2, all.y0 - height, float(all.w()), float(all.h())};
-}
 bool Fighter::covers(Point at) const {
     const Bitmap* const b = sprite.tamlingSprite->mainSprite().get();
     const Point p = at - Point{homeX, homeY} - Point{container.x, container.y} -

@@ -36,9 +36,8 @@ struct Fighter {
     Container& container;               // its picture as a whole, turning about its middle
     Picture& picture;
     Tamling* creature;
-    Point feet() const { return {x, y}; }                 // on the stage
-    Point middle() const { return {x, y - height / 2}; }  // on the stage
-    Rect seen() const;  // of its picture, which may have wide margins; from its feet
+    Point feet() const { return {x, y}; }                     // on the stage
+    Point middle() const { return {x, y - height / 2}; }      // on the stage
     Point opaque() const { return sprite.getOpaquePoint(); }  // a random one of its own, from its feet
     Point spot() const { return feet() + opaque(); }          // the same on the stage
     bool covers(Point onStage) const;  // with a pixel that is not transparent at all, where it stands at rest

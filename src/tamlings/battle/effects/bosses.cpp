@@ -61,7 +61,7 @@ struct EffectActionZir2Enter : Arrival {
     Script play() override {
         Picture& shadow = show(stage.front, make<Picture>(picture("ZirShadow")));
         shadow.x = target.x + target.container.x - std::floor(shadow.width() / 2) - 13;
-        shadow.y = target.y + target.sprite.offsetY - shadow.height() - 60;
+        shadow.y = target.y + target.sprite.offsetY - shadow.height() - 100;
         shadow.color.a = 0.15;
         shadow.alpha = 0;
         tween(shadow, 0.5, {.alpha = 1}, {.ease = Ease::SineOut, .delay = 0.3});
@@ -186,7 +186,6 @@ struct EffectActionZir3Exit : Quake {
     }
     // The body stays after the effect, and floats until the stage is removed.
     void leaveBody() {
-        target.outerBack.add(make<Shape>())->fill(0x4D1C4440).ellipse(-70, -22, 140, 44);
         const auto shadows = target.outerFront.add(make<Picture>(picture("ZirShadows")));
         const auto body = target.outerFront.add(make<Picture>(picture("ZirBody")));
         body->x = -std::floor(body->width() / 2) - 10;

@@ -18,7 +18,7 @@ struct Slide : Effect {
         wash.x = -target.width / 2 - std::max(by.right, 0);
         wash.y = -target.height - std::max(by.down, 0);
         tween(wash, 1.4, {.x = wash.x + by.right, .y = wash.y + by.down}, {.ease = Ease::Linear});
-        tween(wash, 0.6, {.alpha = 0.6});
+        tween(wash, 0.6, {.alpha = 0.8});
         tween(wash, 0.6, {.alpha = 0}, {.delay = 0.8});
         co_await seconds(1.5);
     }
@@ -31,13 +31,10 @@ struct EffectCastStatus : Effect {
         const auto image = wheel.add(make<Picture>(picture("StatusCastImageNew")));
         image->x = -image->width() / 2;
         image->y = -image->height() / 2;
-        const Rect seen = target.seen();
-        wheel.x = seen.x + seen.w / 2;
-        wheel.y = seen.y + seen.h / 2;
-        wheel.scaleX = wheel.scaleY = std::max(1.f, std::hypot(seen.w, seen.h) / image->width());
+        wheel.y = -target.height / 2;
         wheel.alpha = 0;
         tween(wheel, 1.4, {.rotation = 90}, {.ease = Ease::Linear});
-        tween(wheel, 0.6, {.alpha = 0.6});
+        tween(wheel, 0.6, {.alpha = 0.8});
         tween(wheel, 0.6, {.alpha = 0}, {.delay = 0.8});
         co_await seconds(1.5);
     }
