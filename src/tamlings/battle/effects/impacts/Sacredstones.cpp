@@ -2,7 +2,8 @@
 
 namespace tamlings::battle {
 
-// Stones rise before and behind the caster, which trembles in all colours.
+// Stones rise and close a ring round the caster, which trembles in all colours. The half behind it is the one
+// before it, upside down.
 struct EffectImpactSacredstones : Effect {
     static constexpr Kind Front = Kind("SacredStonesSheet", 501, 267).frames("0-7", 2).loops(6).scenery();
     static constexpr Kind Back = Kind("SacredStonesSheet", 501, 267).frames("5-7", 2).loops(1).scenery();
@@ -11,9 +12,9 @@ struct EffectImpactSacredstones : Effect {
 
     Script play() override {
         co_await frames(1);
-        put(Front, caster.outerFront, 0, -30).scale(0.7);
+        put(Front, caster.outerFront, 0, 100 - caster.height / 2);
         co_await frames(10);
-        put(Back, caster.outerBack, 0, -155);
+        put(Back, caster.outerBack, 0, -75 - caster.height / 2).scaleY = -1;
         shaken.start(44);
         tint.alpha = 0.5;
         co_await frames(46);

@@ -2,8 +2,8 @@
 
 namespace tamlings::battle {
 
-// A huge explosion flickers ever faster behind the target, and a skull over its head; then smaller ones burst
-// on it and all round it.
+// A huge explosion flickers ever faster behind a skull; then smaller ones burst on the target and all round
+// it.
 struct EffectImpactSkeletalslaughter : Effect {
     static constexpr Kind Explosion = Kind("SkeletalslaughterExplosionSheet", 647, 647)
                                           .frames("0-4", 0)
@@ -27,8 +27,8 @@ struct EffectImpactSkeletalslaughter : Effect {
         put(Burst, stage.front, at);
     }
     void begin() override {
-        put(Explosion, stage.back, target.middle());
-        put(Skull, stage.front, target.x, target.y - target.height - 50);
+        put(Explosion, stage.front, target.middle());
+        put(Skull, stage.front, target.middle());
     }
     void frame() override {
         sweep([&](Particle& p) {

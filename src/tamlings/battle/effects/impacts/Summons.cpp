@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// A column of light stands behind the caster, which trembles and shines.
+// A column of light stands over the caster, which trembles and shines.
 struct EffectImpactSummons : Effect {
     static constexpr Kind Column = Kind("SummonsSheet", 246, 681).frames("0-10", 2).loops(8).foot();
     Tint tint{caster, 0xF4D33F};
@@ -11,7 +11,7 @@ struct EffectImpactSummons : Effect {
     Script play() override {
         tint.blinks(0.5);
         co_await frames(1);
-        Particle& column = put(Column, caster.outerBack, 0, 40);
+        Particle& column = put(Column, caster.outerFront, 0, 100);
         shaken.start(45);
         for (int i = 0; i < 45; ++i) {
             co_await frames(1);

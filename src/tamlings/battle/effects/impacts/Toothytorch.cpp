@@ -12,7 +12,7 @@ struct EffectImpactToothytorch : Effect {
     void frame() override {
         onHit([&](Particle& p) {
             blow.strike();
-            put(Explosion, *p.parent(), p.at());
+            put(Explosion, *p.parent(), p.x, p.y - 70);
         });
         if (teeth.due()) {
             const double y = real(-20, 50);

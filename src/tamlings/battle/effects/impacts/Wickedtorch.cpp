@@ -9,11 +9,12 @@ struct EffectImpactWickedtorch : Effect {
     Hurt hurt{0xFF0000, 0.1};
 
     Script play() override {
-        Particle& torch = put(Torch, stage.front, caster.x, caster.y - caster.height - 40).mirror(way < 0);
+        Particle& torch = put(Torch, stage.front, caster.x, target.y - 150).mirror(way < 0);
         co_await frames(6);
         hurt.strike(1, 30);
-        co_await gone(put(Blast, stage.front, torch.x + 15 * way, torch.y + 10).aim(target.x, target.y - 40));
-        co_await tween(torch, 5 / 30., {.alpha = 0}, {.ease = Ease::Linear});
+        co_await gone(put(Blast, stage.front, torch.x + 15 * way, torch.y + 10).mirror(way < 0));
+        co_await frames(1);
+        co_await fade(torch.alpha, -0.3);
         remove(torch);
     }
 };
