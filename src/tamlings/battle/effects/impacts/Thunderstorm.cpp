@@ -12,6 +12,7 @@ struct EffectImpactThunderstorm : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3}, clouds{3, 2};
 
+    // The layer grows with each bolt: at its upper edge the clouds would be out of sight.
     Particle& add(const Kind& kind, double x, double slim) {
         Particle& p = put(kind, stage.front, target.x + real(-x, x), -stage.height - 50).mirror(coin());
         p.scaleX *= real(slim, slim + 0.5);

@@ -10,22 +10,18 @@ struct EffectImpactVoltage : Effect {
     Shake screen{{-5, 5}, {0, 5}};
     Spawns bolts{5, 3};
 
-    Particle& add(const Kind& kind, double y, double slim, double high) {
+    void add(const Kind& kind, double y, double slim, double high) {
         Particle& p = put(kind, stage.front, target.x + real(-60, 60), y).mirror(coin());
         p.scaleX *= real(slim, slim + 0.5);
         p.scaleY = real(high, high + 0.5);
         p.rotation = real(-30, 30);
-        return p;
     }
     void begin() override { tint.blinks(0.6); }
     void frame() override {
         sweep([&](Particle&) { tint.blink(); });
         if (bolts.due()) {
-            // However the bolt leans, its lower end is on the target, and its upper end above the stage.
-            Particle& bolt = add(Bolt, target.y - 20, 0.3, 0.7);
-            const float length = Bolt.height * bolt.scaleY, lean = bolt.rotation * float(M_PI / 180);
-            bolt.x += length * std::sin(lean);
-            bolt.y -= length * std::cos(lean);
+            // The layer grows with each bolt: from its upper edge the last ones would not reach the ground.
+            add(Bolt, -stage.height - 50, 0.3, 0.7);
             add(Spark, target.y - real(20, 25), 0.5, 0.5);
             flash.alpha = 0.8;
             screen.startNow(15);
