@@ -6,7 +6,7 @@ namespace tamlings::battle {
 struct EffectImpactSoak : Effect {
     static constexpr Kind Drop =
         Kind("SoakSheet", 239, 150).frames("0-1", 2).loops().foot(0, 30).fadesIn(0.2).drops();
-    static constexpr Kind Splash = Kind("SoakSheet", 239, 150).frames("2,3*2,4*2,5", 1).foot(0, 30);
+    static constexpr Kind Splash = Kind("SoakSheet", 239, 150).frames("4-5", 3).foot(0, 30);
     Tint tint{{0x0000FF, 0x327C83}, 0.1};
     Spawns drops{6, 5};
     std::vector<int> places{0, 1, 2, 3, 4, 5};

@@ -30,6 +30,7 @@ struct EffectImpactStalactite : Effect {
     void frame() override {
         if (stones.due()) {
             Particle& p = put(Stone, target.outerFront, whole(-60, 60), -300).scale(real(0.5, 1));
+            p.frame = whole(0, 2);
             p.rotation = 90;
             p.vy = 10;
             p.gravity = 0.9;

@@ -5,7 +5,7 @@ namespace tamlings::battle {
 // A tentacle lashes out four times, and sends a bolt each time.
 struct EffectImpactTentabolt : Effect {
     static constexpr Kind Tentacle = Kind("TentaboltTentacleSheet", 367, 492)
-                                         .frames("0-5,4-1,0-5,4-1,0-5,4-1,0-5,4-1", 2)
+                                         .frames("0-5,4-1,1,1-5,4-1,1,1-5,4-1,1,1-5,4-1", 2)
                                          .hits("5,15,25,35");
     static constexpr Kind Bolt =
         Kind("TentaboltProjectileSheet", 99, 94).frames("0-5", 3).loops().leftEnd().fadesIn(0.3).flies(40);
