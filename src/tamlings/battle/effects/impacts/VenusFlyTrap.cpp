@@ -8,7 +8,10 @@ struct EffectImpactVenusFlyTrap : Effect {
                                      .frames("0-4,3-1,0-4,3-1,0-4,3-1,0-4,3-1,0", 2, 6)
                                      .hits("10,20,30")
                                      .foot()
-                                     .fadesOut(0.112, 70);
+                                     .holds()
+                                     .moves([](Particle& p) {
+                                         if (p.age > 70 && p.age % 2) p.fade(0.2);
+                                     });
     static constexpr Kind Snap = Kind("VenusFlyTrapExplosionSheet", 170, 170).frames("0-5", 2);
     Hurt hurt{{0xFF0000, 0x660000}, 0.3};
     Spawns traps{5, 4};
