@@ -59,14 +59,16 @@ struct EffectImpactGemStrike : Effect {
             show(std::sin(angle) < 0 ? target.outerBack : target.outerFront, make<Container>());
         place.x = std::cos(angle) * 150;
         place.y = std::sin(angle) * 48 + 15;
+        place.rotation = -place.x / 15;
         if (place.y < 15) place.color = {1, 1, 1, 1, -25, -25, -25};
         sortByDepth(*place.parent());
         Particle& stone = *ring.emplace_back(&put(Stalagmite, place));
         stone.pictures = upright((i + 1) % 5);
-        stone.mirror(place.x > 0).frame = 0;
+        stone.frame = 0;
         stone.slide.y = height;
         stone.vy = -60;
-        for (int n = 0; n < 5; ++n) put(Rubble, place, 30 * n - 60, whole(-10, 10));
+        for (int n = 0; n < 5; ++n)
+            put(Rubble, place, 30 * n - 60, whole(-10, 10)).scale(real(0.8, 1)).rotation = 20 - whole(0, 40);
         for (int n = 0; n < 5; ++n)
             put(Flying, place, whole(-30, 30))
                 .scale(real(0.6, 0.9))
