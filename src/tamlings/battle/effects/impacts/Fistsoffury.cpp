@@ -33,11 +33,7 @@ struct EffectImpactFistsoffury : Effect {
             screen.start(15);
         });
         if (portals.due()) {
-            // Many of these points lie outside the stage, where a portal would not be seen.
-            Point at = fromSky();
-            at.x = std::clamp(at.x, 100 - stage.width / 2, stage.width / 2 - 100);
-            at.y = std::max(at.y, 150 - stage.height);
-            Particle& portal = put(Portal, stage.front, at);
+            Particle& portal = put(Portal, stage.front, fromSky());
             portal.scale(0.1).rotation = real(-90, 91);
             portal.alpha = 0.7;
             portal.phase = real(0.4, 1.1);
