@@ -12,7 +12,7 @@ struct EffectImpactFreezingstare : Effect {
 
     void swell(Filter glow) {
         tween(target.picture, 0.5, {.filter = glow}, {.repeat = 3, .back = true});
-        target.scaleX = target.scaleY = 1.6f;
+        target.scaleX = target.scaleY = 2;
         tween(target, 0.5, {.scaleX = target.restX, .scaleY = target.restY});
     }
     virtual void burst(Point at) {

@@ -20,8 +20,7 @@ struct EffectImpactGatorgeyser : Effect {
     void rise(double wide) {
         screen.startNow(20);
         const double x = real(-wide, wide);
-        Container& layer = std::abs(x) < 75 ? target.back : target.front;  // its face stays visible
-        put(splash, layer, x, real(0, 20)).scale(real(0.4, 0.7));
+        put(splash, target.front, x, real(0, 20)).scale(real(0.6, 1));
         for (int i = 0; i < 5; ++i)
             put(spray, target.outerFront, x + real(-25, 25), real(0, 20))
                 .scale(real(0.4, 1))

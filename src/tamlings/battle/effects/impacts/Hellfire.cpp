@@ -17,7 +17,7 @@ struct EffectImpactHellfire : Effect {
                 put(Fire, stage.front, p.at()).under(stage.front.indexOf(&p)).scaleX = p.scaleX;
             } else if (p.hit) {
                 blow.strike();
-                if (!std::exchange(burns, true)) cover("HellfireBurnSheet", 2.5, 0.7, 0.5);
+                if (!std::exchange(burns, true)) cover("HellfireBurnSheet", 2.5, 1, 0.5);
             }
         });
         if (heads.due()) {
