@@ -16,13 +16,13 @@ struct EffectImpactFetidfog : Effect {
     Blow blow{0x660099, 0.02};
 
     void begin() override {
-        put(Puff, caster.front, -64 * caster.looks, -300).mirror(caster.looks > 0);
-        put(SecondPuff, caster.front, -64 * caster.looks, -350).mirror(caster.looks > 0);
+        put(Puff, caster.front, -64 * caster.looks, -249).mirror(caster.looks > 0);
+        put(SecondPuff, caster.front, -64 * caster.looks, -334).mirror(caster.looks > 0);
     }
     void frame() override {
         sweep([&](Particle& p) {
             if (p.hit && p.is(SecondPuff))
-                put(Fog, stage.front, caster.x + 200 * caster.looks, caster.y - 210)
+                put(Fog, stage.front, caster.x + 130 * caster.looks, caster.y - 170)
                     .mirror(caster.looks > 0)
                     .vx = 10 * caster.looks;
             else if (p.hit)

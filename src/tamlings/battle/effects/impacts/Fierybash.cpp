@@ -10,8 +10,7 @@ struct EffectImpactFierybash : Effect {
     Spawns explosions{0, 3};
 
     void begin() override {
-        put(Fire, stage.front, caster.x + 150 * caster.looks, caster.middle().y + 50)
-            .mirror(caster.looks > 0);
+        put(Fire, stage.front, caster.x + 150 * caster.looks, caster.middle().y).mirror(caster.looks > 0);
     }
     void frame() override {
         sweep([&](Particle& p) {

@@ -9,7 +9,6 @@ struct EffectImpactFinwave : Effect {
     static constexpr Kind Splashes[] = {Kind("FinwaveExplosionSheet", 185, 185).frames("0-4", 2, 1),
                                         Kind("FinwaveExplosionSheet", 185, 185).frames("0-4", 2, 3)};
     const Kind &wave, *const splashes;
-    float high = -170;  // it stands on the ground
     Tint tint;
     Shake screen;
     Spawns waves{3, 26};
@@ -23,11 +22,11 @@ struct EffectImpactFinwave : Effect {
             screen.start(20);
             for (int i = 0; i < 2; ++i) put(splashes[i], stage.front, target.spot());
         });
-        if (waves.due()) put(wave, target.front, 0, high).mirror(way < 0);
+        if (waves.due()) put(wave, target.front, 0, target.y).mirror(way < 0);
     }
 };
 
-// Jets of slime, higher up, and bubbles round its feet.
+// Waves of slime, and bubbles round its feet.
 struct EffectImpactSerpentslime : EffectImpactFinwave {
     static constexpr Kind Jet = Kind(Wave).of("SerpentslimeWaterSheet");
     static constexpr Kind Bubble = Kind("SerpentslimeBubbleSheet", 94, 106).frames("0-9", 2).hits(8).foot();
@@ -35,7 +34,7 @@ struct EffectImpactSerpentslime : EffectImpactFinwave {
                                       Kind(Splashes[1]).of("SerpentslimeExplosionSheet")};
     Spawns bubbles{20, 4};
 
-    EffectImpactSerpentslime() : EffectImpactFinwave(Jet, Bursts, 0x00FF00) { high = target.homeY; }
+    EffectImpactSerpentslime() : EffectImpactFinwave(Jet, Bursts, 0x00FF00) {}
     void frame() override {
         EffectImpactFinwave::frame();
         if (bubbles.due()) put(Bubble, target.outerFront, real(-150, 150), real(10, 40));

@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// The caster quivers, and shoots a fireball through a whirl of fire.
+// The caster quivers in a whirl of fire, and shoots a fireball.
 struct EffectImpactFireball : Effect {
     static constexpr Kind Whirl =
         Kind("FireballSwirlSheet", 139, 132).fadesOut(0.2, 26).moves([](Particle& p) { p.rotation += 20; });
@@ -13,7 +13,7 @@ struct EffectImpactFireball : Effect {
     Shake recoil{caster, {-10, 9}, {0, 0}};
 
     void begin() override {
-        put(Whirl, stage.front, caster.middle() + Point{100 * way, 0});
+        put(Whirl, stage.front, caster.middle());
         shoot(Ball, target.feet() + Point{float(real(-20, 20)), -target.height * float(real(0, 1))});
         recoil.start(15);
     }

@@ -4,11 +4,11 @@ namespace tamlings::battle {
 
 // Three tackles of fire rush at the target's feet, its middle and its head.
 struct EffectImpactFlamingtackle : Effect {
-    // Its origin is the fiery head, which strikes, and not the middle of the picture.
+    // The fiery head is seen above its origin.
     static constexpr Kind Tackle = Kind("FlamingtackleSheet", 409, 266)
                                        .frames("0-11", 3)
                                        .hits(8)
-                                       .corner(-300, -190)
+                                       .corner(-300, -250)
                                        .moves([](Particle& p) { p.fly(20); });
     static constexpr float heights[] = {0.9, 0.5, 0};
     Hurt hurt{0x5EDFDF, 0.1};

@@ -28,7 +28,7 @@ struct EffectImpactHeadbash : Effect {
             if (!dark) screen.start(101);
             shaken.start(20);
             for (int i = 0; i < 8; ++i)
-                put(Rock, stage.front, target.x + real(-50, 50), target.middle().y + real(-50, 50))
+                put(Rock, stage.front, target.x + real(-50, 50), target.middle().y)
                     .fling(real(-5, 6), real(-9, -5), 0.8, 5 * sign())
                     .rotation = real(0, 360);
         });
