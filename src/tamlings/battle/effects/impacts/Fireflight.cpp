@@ -14,8 +14,7 @@ struct EffectImpactFireflight : Effect {
 
     void begin() override {
         const float far = stage.top.width() / 2;
-        // Mirrored when it flies to the left: a bird does not fly backwards.
-        put(Bird, stage.front, -far * way, -600).mirror(way < 0).stopAt({far * way, -400});
+        put(Bird, stage.front, -far * way, -600).stopAt({far * way, -400});
     }
     void frame() override {
         sweep([&](Particle& p) {
