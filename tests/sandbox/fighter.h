@@ -47,21 +47,27 @@ struct Player final : Guest {
         const Value& players = last["GAME_PLAYERS"];
         return players["player1"]["pid"].toInt() == pid ? players["player1"] : players["player2"];
     }
-    size_t strongest() {  // move of the present fighter
+    size_t strongest() {  // move of the present fighter that has a charge left
         size_t best = 0;
+        double most = 0;
         for (const Value& t : me()["tamlings"].items())
-            for (size_t i = 0; t["player_tamling_id"].toInt() == now && i < t["abilities"].size(); ++i)
-                if (!t["abilities"].at(i).has("max_charges") &&
-                    t["abilities"].at(i)["base_dmg"].toInt() > t["abilities"].at(best)["base_dmg"].toInt())
-                    best = i;
+            for (size_t i = 0; t["player_tamling_id"].toInt() == now && i < t["abilities"].size(); ++i) {
+                const Value& move = t["abilities"].at(i);
+                const double hits = move["base_dmg"].toDouble() * move["accuracy"].toDouble();
+                if (hits <= most || used[{now, i}] >= move["max_charges"].toInt(99)) continue;
+                most = hits;
+                best = i;
+            }
         return best;
     }
     void useMove(size_t slot) {
+        ++used[{now, slot}];
         for (const Value& t : me()["tamlings"].items())
             if (t["player_tamling_id"].toInt() == now)
                 line->send("GAME_USE_ABILITY", {{"ability_id", t["abilities"].at(slot)["ability_id"]}});
     }
     int pid, now = 0;
+    std::map<std::pair<int, size_t>, int> used;  // charges
     bool ready = true;
     Fn<void()> turn = [this] { useMove(0); };
 };

@@ -1,5 +1,5 @@
-// Plays the whole story as a player would: on foot, with the answers that people offer, and with real fights.
-// Only the team is stronger.
+// Plays the whole story as a player would: on foot, with the answers that people offer, and with a team that
+// is found, trained and healed on the way. Nothing is bought.
 #include <deque>
 #include <set>
 #include "fighter.h"
@@ -28,12 +28,6 @@ struct Hero {
         box.enter(beginner);
         ask("/npc/talk/128/tutorial_complete");
         ask("/tutorial/award");
-        Value team = Value::object();
-        const int first = box.player()["pid"].toInt() * 1000 + 1;
-        for (int i = 0; i < 4; ++i)
-            team.set(std::to_string(first + i),
-                     Value().set("tamling_id", 2 + i).set("level", 35).set("order", i));
-        box.set(Value().set("tamlings", team));
         ask("/tutorial/complete");
     }
     // The messages of an answer, by type.
@@ -77,33 +71,65 @@ struct Hero {
         }
         return false;
     }
-    bool beats(const std::string& command) {
-        for (int attempt = 0; attempt < 5; ++attempt) {
-            Value rested = box.player()["tamlings"];
-            for (const auto& t : Value(rested).members()) rested.set(t.name, Value(t.value).set("hurt", 0));
-            box.set(Value().set("tamlings", rested));
-            const Value place = ask(command)["RESULT"];
-            if (!place.has("game_id")) return false;
-            const auto fight = make<Player>(box, place);
-            fight->turn = [f = fight.get()] { f->useMove(f->strongest()); };
-            d.until([&] { return fight->has("GAME_RESULT"); }, 600);
-            for (const Value& m : fight->last["GAME_RESULT"]["messages"].items())
-                if (m.at(0).text() == "ACHIEVEMENTS")
-                    for (const Value& quest : m.at(2).items()) done.insert(quest["aid"].toInt());
-            if (fight->last["GAME_RESULT"]["winner_pid"] == place["pid"]) return true;
-        }
-        return false;
+    std::multimap<int, std::string> team() {  // by level
+        std::multimap<int, std::string> all;
+        for (const auto& [id, hash, tamling] : box.player()["tamlings"].members())
+            if (tamling["order"].toInt() >= 0) all.emplace(tamling["level"].toInt(), id);
+        return all;
     }
+    void meet(const std::string& command) {
+        ask("/npc/talk/11/");  // Rosa heals, if the player has the virtue
+        ask("/player_flash/heal");
+        const Value place = ask(command)["RESULT"];
+        if (!place.has("game_id")) return;
+        const auto fight = make<Player>(box, place);
+        bool room = team().size() < 4;
+        fight->turn = [&, f = fight.get()] {
+            if (room && f->last["GAME_TURN_START"]["capture_chance"].toInt() > 60) {
+                room = false;  // only one try is free
+                return f->line->send("GAME_CAPTURE_TAMLING");
+            }
+            f->useMove(f->strongest());
+        };
+        d.until([&] { return fight->has("GAME_RESULT") || fight->has("TAMLING_CAPTURED"); }, 600);
+        if (fight->has("TAMLING_CAPTURED")) fight->line->send("GAME_NAME_TAMLING", {{"name", "Tom"}});
+        d.until([&] { return fight->has("GAME_RESULT"); });
+        for (const Value& m : fight->last["GAME_RESULT"]["messages"].items())
+            if (m.at(0).text() == "ACHIEVEMENTS")
+                for (const Value& quest : m.at(2).items()) done.insert(quest["aid"].toInt());
+        ++fights;
+        std::string weakestFirst;  // so all of them learn
+        for (const auto& [level, id] : team()) {
+            ask("/training/train/" + id);
+            weakestFirst += (weakestFirst.empty() ? "" : ",") + id;
+        }
+        ask("/player_tamling/setorder/" + weakestFirst);
+    }
+    // Searches until there are four of this level.
+    void train(int level) {
+        const Value places = file("build/drawn/world/places.json");
+        for (int i = 0; i < 50 && (team().size() < 4 || team().begin()->first < level); ++i) {
+            for (const int there : {300, 200, 100})
+                if (goTo(there)) break;
+            const std::string here = std::to_string(zone);
+            for (const auto& [cell, hash, kind] : places.at(here)["search"].members())
+                meet("/map/harvest/" + here + "/" + cell);
+            box.pass(60);
+        }
+    }
+    int fights = 0;
     std::set<int> done;
 };
 
 }  // namespace
 
 static void follow(Hero& hero, const std::vector<Value>& story) {
-    const Value people = file("sandbox/data/world/people.json");
+    const Value people = file("sandbox/data/world/people.json"),
+                bosses = file("sandbox/data/fight/bosses.json");
     const std::map<std::string, int> shrines{{"earth", 44},      {"nature", 2}, {"wind", 200}, {"water", 100},
                                              {"lightning", 200}, {"fire", 44},  {"zir", 451}};
     for (const Value& quest : story) {
+        if (hero.done.count(quest["aid"].toInt())) continue;  // on the way to somewhere else
         CAPTURE(quest["name"].toText());
         const Value shown = hero.ask("/quests/main")["PLAYER_QUEST_LINE"]["story"];
         REQUIRE(shown["aid"] == quest["aid"]);
@@ -118,8 +144,14 @@ static void follow(Hero& hero, const std::vector<Value>& story) {
         if (word == "open") CHECK((hero.goTo(2) && hero.hears("34", "twice")));
         if (word == "zone") CHECK(hero.goTo(std::stoi(rest)));
         if (word == "boss") {
-            CHECK(hero.goTo(shrines.at(rest)));
-            CHECK(hero.beats(rest == "zir" ? "/map/spawn_zir" : "/map/spawn_boss/" + rest));
+            const bool last = rest == "zir";
+            const int level = (last ? bosses["final"] : bosses["bosses"].at(rest))["level"].toInt();
+            for (int more = 0; more < 6 && !hero.done.count(quest["aid"].toInt()); ++more) {
+                hero.train(level + more);
+                hero.box.pass(1800);  // healing is free again
+                CHECK(hero.goTo(shrines.at(rest)));
+                hero.meet(last ? "/map/spawn_zir" : "/map/spawn_boss/" + rest);
+            }
         }
         REQUIRE(hero.done.count(quest["aid"].toInt()));
     }
@@ -137,6 +169,7 @@ static std::vector<Value> story(bool beyondFog) {
 TEST_CASE("story: can be played from the silent bell to the last boss") {
     Hero hero;
     follow(hero, story(false));
+    CHECK(hero.fights < 400);  // some 250
 }
 TEST_CASE("story: begins with the mayor in the other edition, and leads to the bell") {
     Hero hero("rookmere");
