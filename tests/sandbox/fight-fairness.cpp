@@ -1,6 +1,7 @@
-// Checks the figures of data/fight/rules.md with thousands of seeded fights.
+// Whether the game is fair: thousands of seeded fights by its own rules.
 #include <algorithm>
 #include <map>
+#include "sandbox/data/creatures.h"
 #include "sandbox/fight/foes.h"
 #include "sandbox/fight/opponent.h"
 #include "test.h"
@@ -58,34 +59,37 @@ Choice thinkAhead(const Fight& fight, Random& luck) {
     return best;
 }
 
-// Different species of the same level.
-std::vector<Fighter> any(size_t count, int level, Random& luck) {
-    std::vector<int> species;
-    while (species.size() < count)
-        if (const int s = luck.whole(1, 24); std::find(species.begin(), species.end(), s) == species.end())
-            species.push_back(s);
+// Different species of the same level. A prepared team has two whose elements are good against the last foe.
+std::vector<Fighter> any(size_t count, int level, Random& luck, const Fighter* last = nullptr) {
     std::vector<Fighter> team;
-    for (int s : species) team.push_back(fighterOf(s, level));
+    while (team.size() < count) {
+        const Fighter next = fighterOf(luck.whole(1, 24), level);
+        if (last && team.size() + 2 >= count && fits(next, *last) <= 0) continue;
+        if (std::ranges::none_of(team, [&](const Fighter& f) { return f.species == next.species; }))
+            team.push_back(next);
+    }
     return team;
 }
 
-double wins(const Foe& foe, size_t count, int level, int times) {
+double wins(const Foe& foe, size_t count, int level, int times, const Fighter* last = nullptr) {
     Random luck(5);
     int won = 0;
     for (int i = 0; i < times; ++i)
-        won += play(any(count, level, luck), foe.team, foe.manner, luck.next()).won;
+        won += play(any(count, level, luck, last), foe.team, foe.manner, luck.next()).won;
     return 100.0 * won / times;
 }
 
 }  // namespace
 
-TEST_CASE("fight rules: equal fighters need four to eight turns, and the better element wins") {
+TEST_CASE(
+    "fight rules: equal fighters need four to eight turns, and the better element wins, not a species") {
     Random luck(1);
     int equals = 0, fair = 0, uneven = 0, better = 0;
-    for (int level : {3, 10, 20, 32})
+    std::map<int, int> won, fought;  // by species
+    for (int i = 0; i < 140; ++i)
         for (int a = 1; a <= 24; ++a)
             for (int b = a + 1; b <= 24; ++b) {
-                const Fighter x = fighterOf(a, level), y = fighterOf(b, level);
+                const Fighter x = fighterOf(a, 1 + i % 35), y = fighterOf(b, 1 + i % 35);
                 const Played p = play({x}, {y}, "clever", luck.next());
                 const double edge = fits(x, y);
                 ++(edge == 0 ? equals : uneven);
@@ -93,9 +97,14 @@ TEST_CASE("fight rules: equal fighters need four to eight turns, and the better 
                     fair += p.turns >= 4 && p.turns <= 8;
                 else
                     better += p.won == (edge > 0);
+                ++won[p.won ? a : b], ++fought[a], ++fought[b];
             }
     CHECK(100.0 * fair / equals == doctest::Approx(83).epsilon(0.05));
     CHECK(100.0 * better / uneven == doctest::Approx(87).epsilon(0.05));
+    for (const auto& [species, times] : fought) {
+        CAPTURE(nameOf(species, 1));
+        CHECK(100.0 * won[species] / times == doctest::Approx(50).epsilon(0.1));
+    }
 }
 
 TEST_CASE("fight rules: a player who thinks ahead uses all moves of every Tamling") {
@@ -142,6 +151,10 @@ TEST_CASE("fight rules: every kind of opponent is as hard as promised") {
                           {boss("zir"), 48}};
     const double trainers[] = {66, 62, 75, 68, 71, 80, 79, 54, 75, 64, 64, 54, 79, 62, 45, 62, 58, 39};
     for (size_t i = 0; i < std::size(trainers); ++i) rows.push_back({trainer(i), trainers[i]});
+    const std::vector<double> people{66, 74, 68, 47, 74, 76, 59, 72, 52, 66, 68};
+    for (size_t i = 0; const Value& who : sandbox::gameData("world/people").items())
+        if (who.has("fight"))
+            rows.push_back({person(who["fight"], who["name"].toText(), ""), people.at(i++)});
     double sum = 0;
     for (const Row& r : rows) {
         CAPTURE(r.foe.name);
@@ -151,7 +164,9 @@ TEST_CASE("fight rules: every kind of opponent is as hard as promised") {
         const double found = wins(r.foe, isBoss ? 4 : r.foe.team.size(), level, 400);
         CHECK(std::abs(found - r.promised) < 9);
         sum += found - r.promised;
-        if (isBoss) CHECK(wins(r.foe, 1, level, 40) == 0);
+        if (!isBoss) continue;
+        CHECK(wins(r.foe, 1, level, 40) == 0);
+        CHECK(wins(r.foe, 4, level, 400, &r.foe.team.back()) > 50);
     }
     CHECK(std::abs(sum / double(rows.size())) < 2);
 }
@@ -163,6 +178,38 @@ TEST_CASE("fight rules: the last boss fights to the end in each of its phases") 
     for (int i = 0; i < 100; ++i)
         switches += play(any(4, 30, luck), foe.team, foe.manner, luck.next()).switches;
     CHECK(switches == 0);
+}
+
+TEST_CASE("fight rules: whoever wears the dearest relics wins three of four fights against a twin") {
+    Random luck(7);
+    std::vector<Value> relics = sandbox::gameData("world/economy")["relics"].items();
+    std::ranges::sort(relics, std::greater(), [](const Value& r) { return r["minor_currency"].toInt(); });
+    int won = 0;
+    for (int i = 0; i < 2400; ++i) {
+        const int level = 5 + i % 31;
+        Value worn = Value::object();
+        for (const Value& r : relics)
+            if (r["level"].toInt() <= level && int(worn.size()) < relicSlotsAt(level))
+                worn.set(std::to_string(worn.size()), r["relic_id"]);
+        const Value twin = Value().set("tamling_id", 1 + i % 24).set("level", level);
+        const Fighter other = fighterOf(twin), me = fighterOf(Value(twin).set("relics", worn));
+        won += play({me}, {other}, "clever", luck.next()).won;
+    }
+    CHECK(won / 24.0 == doctest::Approx(74).epsilon(0.07));
+}
+
+TEST_CASE("fight rules: Finn can be beaten straight after the lesson") {
+    Random luck(6);
+    const Value& people = sandbox::gameData("world/people");
+    const Value& finn = *std::ranges::find_if(people.items(), [](auto& p) { return p["id"].toInt() == 32; });
+    for (const int first : {1, 2, 3}) {
+        const std::vector team{fighterOf(first, 2), tutorialFoe(first).team[0]};
+        int won = 0;
+        for (int i = 0; i < 300; ++i)
+            won += play(team, person(finn["fight"], "", "").team, "easy", luck.next()).won;
+        CAPTURE(first);
+        CHECK(won > 300 * 0.85);
+    }
 }
 
 TEST_CASE("fight rules: a beginner wins most of the first ten fights, and needs 25 to reach level 10") {
