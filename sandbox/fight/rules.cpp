@@ -76,7 +76,7 @@ static Move readMove(const Value& data) {
 static const std::vector<Move>& moves() {
     static const std::vector<Move> all = [] {
         std::vector<Move> all;
-        for (const Value& data : readJson("sandbox/data/fight/moves.json").items())
+        for (const Value& data : readJson("build/moves.json").items())
             all.push_back(readMove(data));
         return all;
     }();

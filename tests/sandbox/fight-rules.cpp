@@ -173,7 +173,7 @@ TEST_CASE("fight rules: no two misses in a row, and the stronger of two changes 
 
 TEST_CASE("fight rules: the card of a move lists all that it does") {
     static constexpr const char* ills[] = {"to sleep", "onfuse", "oison", "urn", "Heals", " ill"};
-    for (const Value& card : gameData("fight/moves").items()) {
+    for (const Value& card : readJson("build/moves.json").items()) {
         const std::string words = card["desc_long"].toText();
         const auto named = [&](const char* what) { return words.find(what) != words.npos; };
         CAPTURE(card["name"].toText());

@@ -301,7 +301,7 @@ TEST_CASE("effects: every name that a server may use has an effect") {
     const auto& all = EffectList::all();
     const auto missing = std::count_if(all.begin(), all.end(), [](auto& e) { return !e.row.make; });
     CHECK(missing == 0);
-    const Value moves = sandbox::readJson("sandbox/data/fight/moves.json");
+    const Value moves = sandbox::readJson("build/moves.json");
     for (size_t i = 0; i < moves.size(); ++i) {
         const std::string file = moves.at(i)["attack_swf"].toText();
         const auto* entry = EffectList::find(file.substr(0, file.find('.')));
