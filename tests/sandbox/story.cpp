@@ -117,6 +117,20 @@ struct Hero {
             box.pass(60);
         }
     }
+    // All deeds on which greetings depend, but for those of the story.
+    void doEverythingElse() {
+        const std::set<std::string> story{"talk", "topic", "gift", "boss", "zone", "open"};
+        Value facts = box.player()["facts"];
+        for (const Value& person : file("sandbox/data/world/people.json").items()) {
+            facts.set("talk." + person["id"].toText(), 9);
+            for (const Value& greeting : person["greetings"].items())
+                for (const char* depends : {"when", "before"})
+                    for (const auto& [fact, hash, times] : greeting.at(depends).members())
+                        if (!story.count(fact.substr(0, fact.find('.'))) && !fact.starts_with("quest.2"))
+                            facts.set(fact, 99);
+        }
+        box.set(Value().set("facts", facts));
+    }
     int fights = 0;
     std::set<int> done;
 };
@@ -171,9 +185,27 @@ TEST_CASE("story: can be played from the silent bell to the last boss") {
     follow(hero, story(false));
     CHECK(hero.fights < 400);  // some 250
 }
+TEST_CASE("story: waits for players who do everything else first, and so do all presents") {
+    Hero hero;
+    hero.doEverythingElse();
+    follow(hero, story(false));
+    const Value people = file("sandbox/data/world/people.json");
+    for (int visit = 1; visit <= 3; ++visit)  // some give only after the player has heard of others
+        for (const Value& person : people.items())
+            for (const auto& [topic, hash, said] : person["topics"].members()) {
+                if (!said.has("gives")) continue;
+                const std::string id = person["id"].toText();
+                hero.hears(id, topic);
+                CAPTURE(person["name"].toText());
+                CHECK((visit < 3 || hero.box.player()["facts"].at("gift." + id).toInt()));
+            }
+}
 TEST_CASE("story: begins with the mayor in the other edition, and leads to the bell") {
-    Hero hero("rookmere");
     std::vector<Value> errands = story(true);
     errands.push_back(story(false).front());
-    follow(hero, errands);
+    for (const bool late : {false, true}) {
+        Hero hero("rookmere");
+        if (late) hero.doEverythingElse();
+        follow(hero, errands);
+    }
 }
