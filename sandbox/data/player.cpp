@@ -303,7 +303,7 @@ Value friendData(Value person) {
         teams.set(edition, team);
     }
     if (!teams.has("rk")) teams.set("rk", teams["brindle"]);  // the team travels along
-    for (const char* own : {"duel", "about", "house", "says"}) person.remove(own);
+    for (const char* own : {"duel", "about", "house"}) person.remove(own);
     return person.set("tamlings", teams);
 }
 Value friendsData(const Value& player) {

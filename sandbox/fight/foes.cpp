@@ -156,7 +156,7 @@ static std::vector<Fighter> teamOf(const Value& rows) {
     return team;
 }
 Foe person(const Value& fight, const std::string& name, const std::string& avatar) {
-    Foe foe{name, avatar, fight["manner"].toText(), fight["says"].toText(), teamOf(fight["team"])};
+    Foe foe{name, avatar, fight["manner"].toText(), teamOf(fight["team"])};
     giveIds(foe);
     return foe;
 }
@@ -194,7 +194,6 @@ Foe boss(const std::string& element, int lostBefore) {
         const Value& data = foesData()["final"];
         foe.name = data["name"].toText();
         foe.manner = "last";  // the last boss: each of its phases fights to the end
-        foe.says = data["says"].toText();
         for (Value phase : data["phases"].items()) {
             phase.set("name", foe.name);
             Fighter fighter = guard(phase, data["level"].toInt(), phase["health"].toDouble() * tired);
@@ -207,7 +206,6 @@ Foe boss(const std::string& element, int lostBefore) {
     const Value& data = foesData()["bosses"].at(element);
     foe.name = data["name"].toText();
     foe.manner = data["manner"].toText();
-    foe.says = data["says"].toText();
     for (const Value& first : data["first"].items())
         foe.team.push_back(fighterOf(first["tamling_id"].toInt(), first["level"].toInt()));
     foe.team.push_back(guard(data, data["level"].toInt(), data["health"].toDouble() * tired));

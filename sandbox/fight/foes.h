@@ -13,9 +13,9 @@ Fighter fighterOf(const Value& brief);
 Fighter darkened(Fighter);                   // one wild one in forty
 std::string nameOf(int tamling, int level);  // of its shape
 
-// Opponents know how they play and what they say.
+// An opponent and how it plays.
 struct Foe {
-    std::string name, avatar = "/noURL", manner = "wild", says;
+    std::string name, avatar = "/noURL", manner = "wild";
     std::vector<Fighter> team;
 };
 Foe wildFoe(const std::string& zone, const std::string& place, int level, Random& luck);  // place "": any
