@@ -1,4 +1,7 @@
 #include "world.h"
+#include <algorithm>
+#include <deque>
+#include <set>
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "platform/data/json.h"
@@ -74,14 +77,44 @@ TEST_CASE("world: what an outage has delayed arrives when it is over") {
     d.shot("after-outage");
 }
 
-TEST_CASE("world: everything that can be clicked can be reached") {
+TEST_CASE("world: everything that can be clicked can be reached, and so can all ways and scenes") {
     Driver d;
-    for (const char* name :
-         {"village", "forest", "ruins", "shore", "rookmere", "jungle", "chamber", "garden"}) {
-        const Value map = json(fileText("build/drawn/world/zones/" + std::string(name) + ".json"));
+    struct Row {
+        std::string name;
+        std::vector<Cell> scenes;  // where boats land, guards walk and the last scenes play
+    };
+    for (auto [name, used] :
+         std::vector<Row>{{"village", {{171, 83}, {168, 82}}},
+                          {"forest", {{81, 191}, {85, 215}, {83, 210}, {83, 200}, {79, 193}}},
+                          {"ruins"},
+                          {"shore"},
+                          {"rookmere", {{135, 152}, {126, 139}, {133, 145}, {134, 149}}},
+                          {"jungle", {{59, 235}, {56, 255}, {59, 243}, {57, 237}, {58, 242}, {55, 260}}},
+                          {"chamber", {{60, 88}, {59, 78}, {59, 69}}},
+                          {"garden"}}) {
+        const Value map = json(fileText("build/drawn/world/zones/" + name + ".json"));
         const auto zone = make<WorldZone>(map);
         CAPTURE(name);
         Cell from = zone->zonesIn["default"].cell;
+        std::set<std::pair<int, int>> ground;
+        for (std::deque<Cell> next{from}; !next.empty(); next.pop_front()) {
+            const auto [x, y] = next.front();
+            if (!zone->pathfinder.getBlocked({x, y}) && ground.emplace(x, y).second)
+                next.insert(next.end(), {{x + 1, y}, {x - 1, y}, {x, y + 1}, {x, y - 1}});
+        }
+        CHECK_FALSE(ground.contains({0, 0}));  // nobody walks off the land
+        for (const auto& [where, entrance] : zone->zonesIn) used.push_back(entrance.cell);
+        for (const Cell cell : used) {
+            CAPTURE(cell.x);
+            CAPTURE(cell.y);
+            CHECK(ground.contains({cell.x, cell.y}));
+        }
+        for (const auto& way : zone->worldTriggerManager->worldTriggers) {
+            CAPTURE(way->name);
+            CHECK(std::ranges::any_of(ground, [&](auto& cell) {
+                return way->has({cell.first, cell.second});
+            }));
+        }
         for (const Value& item : map["items_object"]["items"].items()) {
             const auto thing = zone->getEntityByName(item["name"].toText());
             if (!thing || !thing->interactable || !thing->trigger) continue;
