@@ -264,6 +264,7 @@ TEST_CASE("fight rules: potions for stats do what they say at every level, and n
 }
 
 TEST_CASE("fight rules: a better move inherits the enchantment, and dark moves keep their slots") {
+    CHECK(moveOf("darkzenzephyr")->id == 632);  // players keep moves by number: new ones come after it
     const int before = 12, after = 20;
     for (const bool dark : {false, true})
         for (const Fighter::Known& old : fighterOf(Value().set("tamling_id", 3).set("level", before)).moves) {
