@@ -66,6 +66,7 @@ def unknown(paint, lines):
 
 
 def num(value):
+    """a place in a picture: to a tenth of a pixel"""
     text = f'{value:.1f}'
     text = text[:-2] if text.endswith('.0') else text
     return '0' if text == '-0' else text
@@ -182,19 +183,20 @@ def mix(a, b, k):
 
 def radial(name, light, base, shade, deep=None, edge=.7, radius=.8):
     end = f'<stop offset="1" stop-color="{deep}"/>' if deep else ''
-    return (f' <radialGradient id="{name}" cx=".36" cy=".26" r="{num2(radius)}"><stop offset="0" stop-color="{light}"/>'
-        f'<stop offset="{num2(edge)}" stop-color="{base}"/>'
-            f'<stop offset="{num2(edge + .02)}" stop-color="{shade}"/>{end}</radialGradient>\n')
+    return (f' <radialGradient id="{name}" cx=".36" cy=".26" r="{share(radius)}"><stop offset="0" stop-color="{light}"/>'
+        f'<stop offset="{share(edge)}" stop-color="{base}"/>'
+        f'<stop offset="{share(edge + .02)}" stop-color="{shade}"/>{end}</radialGradient>\n')
 
 
 def linear(name, *stops, x1=0, y1=0, x2=0, y2=1):
-    marks = ''.join(f'<stop offset="{num2(offset)}" stop-color="{colour}"'
-        + (f' stop-opacity="{num2(opacity[0])}"' if opacity else '') + '/>' for offset, colour, *opacity in stops)
-    return (f' <linearGradient id="{name}" x1="{num2(x1)}" y1="{num2(y1)}" x2="{num2(x2)}"'
-        f' y2="{num2(y2)}">{marks}</linearGradient>\n')
+    marks = ''.join(f'<stop offset="{share(offset)}" stop-color="{colour}"'
+        + (f' stop-opacity="{share(opacity[0])}"' if opacity else '') + '/>' for offset, colour, *opacity in stops)
+    return (f' <linearGradient id="{name}" x1="{share(x1)}" y1="{share(y1)}" x2="{share(x2)}"'
+        f' y2="{share(y2)}">{marks}</linearGradient>\n')
 
 
-def num2(value):
+def share(value):
+    """a share, such as an opacity or a zoom: three decimals, without the zero before the point"""
     text = f'{value:.3f}'.rstrip('0').rstrip('.')
     return (text[1:] if text.startswith('0.') else text) or '0'
 
