@@ -151,7 +151,7 @@ def write_mp3(path, x, kbps=112, before=None, after=None):
     mono = whole.shape[0] == 1 or np.array_equal(whole[0], whole[1])
     rng = np.random.default_rng(7)
     data = (whole[:1] if mono else whole).T * 32767
-    data = np.clip(np.round(data + rng.uniform(-0.5, 0.5, data.shape) + 0), -32768, 32767).astype("<i2")
+    data = np.clip(np.round(data + rng.uniform(-0.5, 0.5, data.shape)), -32768, 32767).astype("<i2")
     os.makedirs(os.path.dirname(path) or ".", exist_ok=True)
     subprocess.run(["lame", "--quiet", "-r", "-s", "44.1", "--signed", "--bitwidth", "16", "--little-endian", "-m",
                     "m" if mono else "j", "-b", str(kbps), "--cbr", "--resample", "44.1", "-q", "0", "--scale", "1.05", "--noreplaygain", "-", path],
