@@ -112,14 +112,7 @@ void drawByPixman(const std::vector<Drawn>& all, const Image& to) {
         if (w <= 0 || h <= 0) continue;
         const Matrix back = drawn.place.inverse();
         const bool plain = back.a == 1 && back.b == 0 && back.c == 0 && back.d == 1;
-        if (!plain) {
-            const pixman_f_transform exact = {
-                {{back.a, back.c, back.tx}, {back.b, back.d, back.ty}, {0, 0, 1}}};
-            pixman_transform transform;
-            pixman_transform_from_pixman_f_transform(&transform, &exact);
-            pixman_image_set_transform(from.image, &transform);
-            pixman_image_set_filter(from.image, PIXMAN_FILTER_BILINEAR, nullptr, 0);
-        }
+        if (!plain) from.turn(back);
         const pixman_color_t fades{0, 0, 0, uint16_t(drawn.alpha * 0xffff)};
         pixman_image_t* const mask = drawn.alpha < 1 ? pixman_image_create_solid_fill(&fades) : nullptr;
         const int fromX = plain ? x - int(box.x) : x;

@@ -73,7 +73,6 @@ BUDGET("battle particles: turned, scaled, half transparent", 0.25, "of pixman's 
     Image from(spark), to(target);
     const pixman_color_t half{0, 0, 0, 0x8000};
     auto* mask = pixman_image_create_solid_fill(&half);
-    pixman_image_set_filter(from.image, PIXMAN_FILTER_BILINEAR, nullptr, 0);
     const double r = ratio(
         31,
         [&] {
@@ -86,11 +85,7 @@ BUDGET("battle particles: turned, scaled, half transparent", 0.25, "of pixman's 
                 const Matrix place = layer->matrix() * Matrix::shift(-128, -128), back = place.inverse();
                 const Rect box = place * Rect{0, 0, 256, 256};
                 const int x = std::max(0, int(box.x)), y = std::max(0, int(box.y));
-                const pixman_f_transform exact = {
-                    {{back.a, back.c, back.tx}, {back.b, back.d, back.ty}, {0, 0, 1}}};
-                pixman_transform transform;
-                pixman_transform_from_pixman_f_transform(&transform, &exact);
-                pixman_image_set_transform(from.image, &transform);
+                from.turn(back);
                 pixman_image_composite32(PIXMAN_OP_OVER, from.image, mask, to.image, x, y, 0, 0, x, y,
                                          std::min(1280, int(box.right()) + 1) - x,
                                          std::min(720, int(box.bottom()) + 1) - y);

@@ -1,8 +1,7 @@
 // The isometric engine: a large world under a moving camera, and paths through it.
-#include <pixman.h>
 #include <memory>
-#include "bench.h"
 #include "core/engine/Viewport.h"
+#include "pixman.h"
 
 using namespace core::engine;
 
@@ -53,9 +52,9 @@ struct Land {
     }
 };
 
-struct Copy {  // as pixman sees it
-    pixman_image_t* image;
-    int x, y, w, h;
+struct Copy {
+    std::unique_ptr<Image> of;
+    int x, y;
 };
 
 }  // namespace
@@ -64,24 +63,21 @@ BUDGET("world: a frame of 20,000 things on 200 x 200 cells, the camera moves", 1
     Land land(200);
     std::vector<Copy> copies;
     const Point corner = land.viewport->worldToStage({});
-    land.zone->grid().each(
-        {-corner.x - 304, -corner.y - 456, 1888, 1206}, [&](const Ref<WorldEntity>& entity) {
-            const Bitmap& picture = *entity->frame();
-            const Point at = corner + entity->corner(picture);
-            auto* copy =
-                pixman_image_create_bits(PIXMAN_a8r8g8b8, picture.width(), picture.height(),
-                                         const_cast<uint32_t*>(picture.pixels()), picture.stride() * 4);
-            copies.push_back({copy, int(at.x), int(at.y), picture.width(), picture.height()});
-        });
+    land.zone->grid().each({-corner.x - 304, -corner.y - 456, 1888, 1206},
+                           [&](const Ref<WorldEntity>& entity) {
+                               const Ref<const Bitmap> picture = entity->frame();
+                               const Point at = corner + entity->corner(*picture);
+                               copies.push_back({std::make_unique<Image>(picture), int(at.x), int(at.y)});
+                           });
     const auto target = make<Bitmap>(1280, 720);
-    auto* to = pixman_image_create_bits(PIXMAN_a8r8g8b8, 1280, 720, target->edit(), target->stride() * 4);
+    const Image to(target);
     return ratio(
         101, [&] { land.frame(); },
         [&] {
             target->clear(0xff000000);
             for (const Copy& one : copies)
-                pixman_image_composite32(PIXMAN_OP_OVER, one.image, nullptr, to, 0, 0, 0, 0, one.x, one.y,
-                                         one.w, one.h);
+                pixman_image_composite32(PIXMAN_OP_OVER, one.of->image, nullptr, to.image, 0, 0, 0, 0, one.x,
+                                         one.y, one.of->bitmap->width(), one.of->bitmap->height());
         });
 }
 
