@@ -1,5 +1,4 @@
-// The slowest frame of a battle effect, with its own pictures, compared with pixman drawing only these
-// pictures.
+// Fights: the moves with their own pictures, the panels around the stage, and the results.
 #include <cmath>
 #include <filesystem>
 #include <fstream>
