@@ -28,7 +28,7 @@ struct EffectImpactAcidRain : Effect {
 
     explicit EffectImpactAcidRain(const AcidSheet& s = Water, uint32_t color = 0x0000FF, int time = 60)
         : sheet(s), tint(color, 0.15), rain(time, 1, 9) {}
-    virtual void lands() {  // for each drop
+    virtual void strikes() {  // for each drop
         if (!whole(0, 2)) tint.alpha = 0.3;
     }
     virtual void dries(Particle&) {}  // for each splash
@@ -65,7 +65,7 @@ struct EffectImpactAcidRain : Effect {
             Particle& splash = put(sheet.splash, *layer, p.at()).scale(p.scaleX);
             splash.color = sheet.colour;
             splash.update();
-            lands();
+            strikes();
         });
     }
 };
@@ -79,7 +79,7 @@ struct EffectImpactAcidBurn : EffectImpactAcidRain {
         tint.blinks(0.6);
         tint.fades = 0;
     }
-    void lands() override {}
+    void strikes() override {}
     void dries(Particle& splash) override {
         Particle& flame = put(Flame, target.outerFront, splash.x, splash.y).mirror(coin());
         flame.update();
@@ -114,7 +114,7 @@ struct EffectImpactSpinningspray : EffectImpactAcidRain {
             if (!p.dead || !p.is(Spray.drop)) return;
             shaken.start(15);
             put(Splash, *layer, p.at()).update();
-            lands();
+            strikes();
         });
     }
 };
