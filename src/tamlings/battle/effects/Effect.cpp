@@ -159,7 +159,7 @@ Ref<Tween> Effect::lunge() {
     there->then(this, [this] { tween(caster, 0.25, {.x = caster.homeX, .y = caster.homeY}); });
     return there;
 }
-// Only in steps of whole pixels: a new blur for every frame would be slow.
+// In two steps: a new blur for every frame would be slow.
 void Effect::blur(float share) { target.picture.filters = {Filter::blur(10 * share, 3 * share)}; }
 Ref<Tween> Effect::blowAway(double far, double blurSeconds, double delay) {
     blur(0.5);

@@ -13,7 +13,7 @@ Ref<Effect> cast() {
     if constexpr (std::is_default_constructible_v<T>)
         return make<T>();
     else
-        return make<T>(typename T::Details());  // as they stand there
+        return make<T>(typename T::Details());  // its own pictures and numbers
 }
 // One that differs only in pictures and numbers: {"Water", like<Slide>({.picture = "CastWaterSheet"})}
 template <class T>

@@ -130,7 +130,7 @@ void EffectManager::castNext() {
     const Entry& e = now_.entry;
     Cast with{stage_, e.caster, e.target, nullptr, e.move};
     Fn<Ref<Effect>()> make = e.make;
-    if (!make) {  // a move, not a text: it needs both creatures at rest
+    if (!make) {  // from the list, not a text: it needs both creatures at rest
         e.caster->arrive();
         e.target->arrive();
         const EffectList::Entry* found = EffectList::find(e.package);

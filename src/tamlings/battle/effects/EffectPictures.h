@@ -14,8 +14,8 @@ public:
     bool loading() const { return !waiting_.empty() || coming_; }
     bool ready() const { return !loading() && refused_.empty(); }
     Signal<> loaded;  // all that can be had now
-    // All moves of two teams take 130 MB. So larger pictures stay the files that they came as, a fifteenth of
-    // that, unless their effect is queued or plays.
+    // The pictures of all moves of two teams take 130 MB, their files a fifteenth of that. So large ones are
+    // unpacked only while their effect is queued or plays.
     void unpack();
     bool unpacking() const { return unpacking_; }
     void pack();
