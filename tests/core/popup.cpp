@@ -43,7 +43,7 @@ struct Screen : Driver {
         PopupWindowManager::signalPopupOff.add(app.get(), [] { tell("off"); });
         heard();
     }
-    // Windows above the cover, then those behind it.
+    // The windows behind the cover, the cover as "|", and those in front of it.
     std::string order() {
         std::string s;
         for (auto& o : static_cast<Container*>(find("popups"))->children())

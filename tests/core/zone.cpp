@@ -166,9 +166,8 @@ TEST_CASE("zone: a player walks round things, drags the view and reads names") {
     Sample s("village");
     const auto at = [&](Cell c) { return s.viewport->worldToStage(middle(c)); };
     const Cell start = s.walker()->cell();
-    Cell goal = start;
-    for (int x = start.x - 13; x < start.x + 13;
-         ++x)  // the farthest thing that is behind another and can be clicked
+    Cell goal = start;  // the farthest free ground in view to which no straight line leads
+    for (int x = start.x - 13; x < start.x + 13; ++x)
         for (int y = start.y - 13; y < start.y + 13; ++y) {
             const Cell c{x, y};
             const bool inView = Rect{40, 40, 1056, 560}.has(at(c)) && !s.viewport->entityAt(at(c));

@@ -46,7 +46,7 @@ static void collect(Stage& stage, DisplayObject& o, Player::Things& to) {
     if (auto* all = dynamic_cast<Container*>(&o); all && all->pointerChildren)
         for (auto& child : all->children()) collect(stage, *child, to);
 }
-// Checks the screen, once its last scene is over.
+// Looks for odd text, and for what the last scene has left behind.
 void Player::look(Scene now) {
     std::set<std::string> odd = oddWords(stage);
     std::erase_if(odd, [](const std::string& what) {  // the longest names that it has given may be cut

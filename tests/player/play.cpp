@@ -4,7 +4,6 @@
 #include <cstdlib>
 #include "Player.h"
 
-// Every second seed starts a new game, the others one with some progress.
 static int asked(const char* name, int usual) {
     const char* const text = std::getenv(name);
     return text ? std::atoi(text) : usual;
@@ -14,6 +13,7 @@ TEST_CASE("player: plays for a while, and meets no fault") {
     const int seed = asked("SEED", 1);
     const double time = asked("PLAY", 240);
     Random luck{uint64_t(seed)};
+    // Every second seed starts a new game, the others one with some progress.
     Sandbox box({seed % 2 ? "--players=advanced" : "--players=new"});
     box.dice(seed);
     const auto watch = make<Watch>(seed);

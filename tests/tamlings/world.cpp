@@ -28,7 +28,7 @@ TEST_CASE("world: the player walks towards the pointer, and stops for a popup") 
     d.until([&] { return player.cell() == goal && !player.walking(); });
     CHECK(player.place().x == middle(goal).x);
 
-    // While the button is held, the player follows the pointer, and the first Tamling follows the player.
+    // While the button is held, the player follows the pointer.
     Point ground{300, 420};
     while (d.view().entityAt(ground)) ground.x += 20;
     d.stage.pointerMove(ground);
@@ -798,7 +798,7 @@ TEST_CASE("world: one activation is enough after two deactivations") {
     CHECK(d.world().held(World::Picture));  // for the popup, which is still open
 }
 
-TEST_CASE("world: a hundred journeys leave nothing behind") {
+TEST_CASE("world: many journeys leave nothing behind") {
     Sandbox box;
     InWorld d(box);
     int alive = 0;

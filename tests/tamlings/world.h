@@ -25,13 +25,13 @@ struct InWorld : Start {
         run(0.1);
         closeAll();  // the greetings
     }
-    void closeAll() {
+    void closeAll() {  // one by one
         while (core::PopupWindowManager::isOnScreen()) {
             core::PopupWindowManager::forceCloseTopPopup();
             run(0.6);
         }
     }
-    bool closed() {  // closes everything, one by one
+    bool closed() {  // waits until nothing is open
         return until([] { return !core::PopupWindowManager::isOnScreen(); });
     }
     // Whether the screen shows the server's balances.
@@ -58,7 +58,7 @@ struct InWorld : Start {
         return black > 10;
     }
     Ref<WorldEntity> thing(std::string_view name) { return world().zone()->getEntityByName(name); }
-    // Puts the player beside a thing and clicks it.
+    // Clicks a thing: the player walks up to it, and uses it.
     void use(const Ref<WorldEntity>& thing) {
         REQUIRE(thing);
         view().objectClicked.emit(thing);
