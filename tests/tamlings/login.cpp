@@ -101,10 +101,13 @@ TEST_CASE("login: one at a time") {
     Sandbox box;
     box.misbehave("/auth/create_account", {.delay = 3});
     Start d(box);
+    const char* const wait = "Still trying to load a previous account";
     d.click("New Game");
+    d.click(Point{568, 390});  // the next row, at once: a slip, about which nobody is told
     d.run(1);
+    CHECK_FALSE(d.shows(wait));
     d.click(Driver::middle(*d.find("New Game")));
-    CHECK(d.until([&] { return d.shows("Still trying to load a previous account"); }));
+    CHECK(d.until([&] { return d.shows(wait); }));
     d.click("Okay");
     REQUIRE(d.playing());
     CHECK(G::accounts->accounts.size() == 1);
@@ -220,16 +223,6 @@ TEST_CASE("login: settings apply at once, and after a restart") {
         G::settings->enable(TamlingsSettings::Quality, !fine);
         CHECK(d.stage.rough == fine);
     }
-}
-
-TEST_CASE("login: only one at a time") {
-    Sandbox box;
-    Start d(box);
-    box.misbehave("/auth/create_account", {.delay = 0.5});
-    d.click("New Game");
-    d.click(Point{568, 390});  // on the next row, which takes no clicks now
-    REQUIRE(d.playing());
-    CHECK(G::accounts->accounts.size() == 1);
 }
 
 TEST_CASE("login: accounts from the social network") {
