@@ -191,6 +191,7 @@ struct Told {
     explicit Told(const std::string& line) {
         std::istringstream in(line);
         in >> package;
+        bool strikes = false;  // what follows are frames on which it strikes
         for (std::string word; in >> word;) {
             if (word == "self")
                 self = true;
@@ -199,21 +200,20 @@ struct Told {
             else if (word == "...")
                 more = true;
             else if (word == "hits")
-                hits.emplace_back();
+                strikes = true;
             else {
-                const bool about = word.starts_with('~');
-                const size_t plus = word.find('+');
-                const Frame f{std::stoi(word.substr(plus == word.npos ? about : plus + 1)), about};
-                if (hits.empty())
-                    end = f, afterLast = plus != word.npos;
-                else
+                const Frame f{std::stoi(word.substr(word.find_first_of("0123456789"))), word[0] == '~'};
+                if (strikes) {
                     hits.push_back(f);
+                } else {
+                    end = f;
+                    afterLast = word.find('+') != word.npos;
+                }
             }
         }
-        if (!hits.empty()) hits.erase(hits.begin());
     }
 };
-// The strongest colour that covers a whole layer.
+// The strongest colour that the effect wants over a whole layer, even if its flash comes too soon to be shown.
 double shade(const Container& layer) {
     double most = 0;
     for (auto& child : layer.children())
