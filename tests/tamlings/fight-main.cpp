@@ -26,6 +26,10 @@ std::string hits(int from, int to, const std::string& more) {
            more + "}]\n";
 }
 
+std::string replaced(std::string text, std::string_view piece, std::string_view by) {
+    return text.replace(text.find(piece), piece.size(), by);
+}
+
 void reachFirstTurn(Duel& duel, const std::string& who = players) {
     duel.say(who);
     duel.d.until([&] { return duel.heard("GAME_PLAYER_READY"); });
@@ -158,9 +162,8 @@ TEST_CASE("fight: a move that comes too late keeps its uses") {
 }
 
 TEST_CASE("fight: magic that comes too late can still be used") {
-    std::string armed = players;
-    armed.replace(
-        armed.find("\"inventory\": ["), 14,
+    const std::string armed = replaced(
+        players, R"("inventory": [)",
         R"("inventory": [{"item_id": 5, "name": "Scroll", "category": "special", "item_count": 1}, )");
     Duel duel;
     Driver& d = duel.d;
@@ -196,8 +199,7 @@ TEST_CASE("fight: a message explains damage from confusion, but not from poison"
 TEST_CASE("fight: a miss and a failed flight are told above the creature") {
     Duel duel;
     reachFirstTurn(duel);
-    std::string miss = hits(7, -1, "\"hp\": 0");
-    miss.replace(miss.find("\"hit\": true"), 11, "\"hit\": false");
+    const std::string miss = replaced(hits(7, -1, "\"hp\": 0"), R"("hit": true)", R"("hit": false)");
     duel.say(ended + miss + "GAME_FLEE \"success\": false\n");
     CHECK(duel.d.until([&] { return duel.d.shows("miss"); }));
     CHECK(duel.d.until([&] { return duel.d.shows("Couldn't run away!"); }));
@@ -273,10 +275,8 @@ TEST_CASE("fight: it ends once, whatever the server does") {
 }
 
 TEST_CASE("fight: the final boss's stage is in its place, even if the screen grows meanwhile") {
-    std::string last = players;
-    last.replace(last.find("\"config\": {"), 11, R"("config": {"boss": true, "boss_element": "zir", )");
     Duel duel;
-    duel.say(last);
+    duel.say(replaced(players, R"("config": {)", R"("config": {"boss": true, "boss_element": "zir", )"));
     duel.d.until([&] { return first<FightHud>(*duel.fight); });
     duel.d.run(2);
     core::StageProxy::resize(1400, 800, 1);
@@ -304,8 +304,7 @@ TEST_CASE("fight: a player who has thought for a long time still gets an answer"
 TEST_CASE("fight: after ten seconds without the server the player is told, and can leave") {
     const char* const waits = "Waiting for the fight server...";
     constexpr Point runAway{214, 495};
-    std::string arena = players;
-    arena.replace(arena.find("\"config\": {"), 11, "\"config\": {\"battle_arena\": true, ");
+    const std::string arena = replaced(players, R"("config": {)", R"("config": {"battle_arena": true, )");
     for (const std::string& who : {players, arena}) {
         Duel duel;
         Driver& d = duel.d;
@@ -338,9 +337,9 @@ TEST_CASE("fight: after ten seconds without the server the player is told, and c
 }
 
 TEST_CASE("fight: both sides of an arena wait for each other, and the player can leave") {
-    std::string arena = players;
-    arena.replace(arena.find("\"config\": {"), 11, "\"config\": {\"battle_arena\": true, ");
-    arena.replace(arena.find("\"npc\": true"), 11, "\"npc\": false");
+    const std::string arena =
+        replaced(replaced(players, R"("config": {)", R"("config": {"battle_arena": true, )"),
+                 R"("npc": true)", R"("npc": false)");
     for (const bool leaves : {false, true}) {
         Duel duel;
         Driver& d = duel.d;
@@ -368,9 +367,8 @@ TEST_CASE("fight: both sides of an arena wait for each other, and the player can
 }
 
 TEST_CASE("fight: after a duel the player can ask for a rematch") {
-    std::string friendly = players;
-    friendly.replace(friendly.find("\"config\": {"), 11,
-                     "\"config\": {\"battle_arena\": true, \"duel\": true, ");
+    const std::string friendly =
+        replaced(players, R"("config": {)", R"("config": {"battle_arena": true, "duel": true, )");
     for (const char* answer : {"Rematch", "Done"}) {
         Duel duel;
         duel.say(friendly);
