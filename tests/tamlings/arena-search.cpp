@@ -18,8 +18,7 @@ TEST_CASE("arena search: messages of the server stay as long as asked, and exten
         Play d;
         // A server that accepts the search, but never finds an opponent.
         const std::string host = "127.0.0.1:" + std::to_string(d.box.lines["echo"]);
-        d.box.answer("/battle_arena/server/normal",
-                     json(("[[\"RESULT\",true,{\"host\":\"" + host + "\"}]]").c_str()));
+        d.box.answer("/battle_arena/server/normal", json("[[\"RESULT\",true,{\"host\":\"" + host + "\"}]]"));
         const auto search = make<UIBattleArenaSearching>("normal");
         const double start = gameTime();
         const auto until = [&](double second) { d.run(start + second - gameTime()); };
@@ -72,8 +71,7 @@ TEST_CASE("arena search: a server that says why it hangs up is not a lost connec
         line.write("\r\n");
     });
     const std::string host = "127.0.0.1:" + std::to_string(server.port);
-    d.box.answer("/battle_arena/server/normal",
-                 json(("[[\"RESULT\",true,{\"host\":\"" + host + "\"}]]").c_str()));
+    d.box.answer("/battle_arena/server/normal", json("[[\"RESULT\",true,{\"host\":\"" + host + "\"}]]"));
     d.open(make<UIBattleArenaSearching>("normal"));
     d.until([&] { return d.shows("The arena is closed."); });
     d.run(3);

@@ -105,7 +105,7 @@ TEST_CASE("services: achievements with steps, and with names of their own") {
         Played p(box, device);
         const auto sync = [&](const char* wanted) {
             box.answer("/achievements/needing_update",
-                       json((R"([["RESULT",true,{"need_update":)" + std::string(wanted) + "}]]").c_str()));
+                       json(R"([["RESULT",true,{"need_update":)" + std::string(wanted) + "}]]"));
             p.services->gameService->syncAchievements();
             device.game->heard();
             device.game->achievementsLoaded.emit({{"a0", 0, 3, 10}, {"a1", 1}, {"a2"}, {"other", 1}});

@@ -108,8 +108,7 @@ TEST_CASE("shop: messages about purchases read naturally") {
                                             {2, "Scroll of Splashing", "2 Scrolls of Splashing have"}}) {
         const std::string offer =
             R"({"shop_item_id": 101, "id": 101, "type": "item", "minor_currency": 7, "title": ")";
-        box.answer("/shop/load",
-                   json((R"([["RESULT", true, {"items": [)" + offer + title + "\"}]}]]").c_str()));
+        box.answer("/shop/load", json(R"([["RESULT", true, {"items": [)" + offer + title + "\"}]}]]"));
         box.answer("/shop/purchase", json(R"([["RESULT", true]])"));
         d.open(request<TamlingsUIEvent::LOAD_ITEM_SHOP_UI>);
         d.press("7");
