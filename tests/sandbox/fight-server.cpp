@@ -132,10 +132,9 @@ TEST_CASE("fight server: a player who leaves loses, and a sleeping one misses th
     Driver d;
     Sandbox box;
     const auto [a, b] = duel(d, box);
-    Ref<Player> gone = b;
     a->turn = [] {};
     d.until([&] { return box.pass(1), a->has("GAME_TURN_EXPIRED"); });
-    gone->line->close();
+    b->line->close();
     d.until([&] { return a->has("GAME_RESULT"); });
     CHECK(a->last["GAME_RESULT"]["winner_pid"].toInt() == a->pid);
 }

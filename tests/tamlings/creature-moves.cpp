@@ -61,9 +61,7 @@ TEST_CASE("moves: which can be chosen") {
         play.told.clear();
         const DisplayObject* label = play.find(name);
         REQUIRE(label);
-        const Point at = label->stageBounds().has({0, 0})
-                             ? Point{}
-                             : Point{label->stageBounds().x + 2, label->stageBounds().y + 4};
+        const Point at{label->stageBounds().x + 2, label->stageBounds().y + 4};
         for (int i = 0; i < 2; ++i) play.click(at);
         play.move({10, 10});
         return !play.told.empty();

@@ -15,13 +15,12 @@
 #include "tamlings/ui/popups/NoticeQueue.h"
 
 struct TestStore : AppStore {
-    bool supported = true;
     std::string next;            // of a purchase: "" is paid; "cancel", "late", or an error
     std::vector<Purchase> open;  // paid, but not finished
     std::string told;
     int payments = 0;
 
-    bool isSupported() const override { return supported; }
+    bool isSupported() const override { return true; }
     void buy(const std::string& product, int) override {
         told += "buy " + product + " ";
         if (next == "late") return;
