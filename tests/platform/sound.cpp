@@ -135,8 +135,8 @@ TEST_CASE("sound: a queued one starts right after the last sample of the other")
     play(ears.owner.get(), whistle, {.after = first});
     ears.run(1);
     const auto x = ears.take();
-    const size_t joint = 22050 - 217 * 441 / 10;
-    CHECK(difference(x, 0, x, joint + 22050 - joint, joint) == 0);
+    constexpr size_t skipped = 217 * 441 / 10, joint = 22050 - skipped;
+    CHECK(difference(x, 0, x, joint + skipped, joint) == 0);
     CHECK(x[joint + 22050] == 0);
 }
 

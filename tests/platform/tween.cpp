@@ -266,9 +266,8 @@ TEST_CASE("timer, tween: a chain takes as long as its parts, at any frame rate")
         float x = 0;
         explicit Chain(double wait) : wait(wait) {}
         void timers() {
-            --left < 0 ? void(ended = gameTime())
-                       : void(after(
-                             this, wait, [this] { timers(); }));
+            if (--left < 0) return void(ended = gameTime());
+            after(this, wait, [this] { timers(); });
         }
         void tweens() {
             if (--left < 0) return void(ended = gameTime());
