@@ -1,6 +1,5 @@
-// Records what the speakers would play, on a clock moved by hand. There are two files: hum.mp3 lasts 12 s,
-// the first at 882 Hz and the rest at 441 Hz, without silence at its ends; whistle.mp3 rises for half a
-// second.
+// Records what the speakers would play, on a clock moved by hand. hum.mp3 lasts 12 s, the first at 882 Hz and
+// the rest at 441 Hz, without silence at its ends; whistle.mp3 rises for half a second.
 #pragma once
 #include <cmath>
 #include "driver.h"

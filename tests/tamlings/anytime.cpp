@@ -53,6 +53,7 @@ struct Anytime : Contest {
         return music && music->mp3Loader->url.ends_with(world().zone()->defaultMusic) &&
                SoundManager::musicChannel()->volume == SoundManager::VOLUME_MUSIC;
     }
+    // Whether a single scene is seen and heard: the chooser, the prophecy, a fight or the land.
     bool tidy() {
         if (choosesAccount()) return true;
         if (world().held(World::Panels)) return zone() == chamber && !PopupWindowManager::isOnScreen();
