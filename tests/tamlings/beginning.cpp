@@ -255,7 +255,7 @@ TEST_CASE("profile: every page opens, and unsaved clothes are asked about") {
     d.run(0.5);
     d.click({568 - 62 + 330, 320 - 186 + 6 + 15});
     d.click("Yes");
-    d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+    d.closed();
     CHECK(box.player()["body_sprite"].text() == G::player->bodySprite);
 }
 
@@ -266,12 +266,8 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     InWorld d(box);
     Value open = box.player()["unlocks"];
     box.set(Value().set("unlocks", open.add("zone.451")));
-    const auto go = [&](int zone) {
-        d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone});
-        d.until([&] { return d.zone() == zone; });
-    };
     box.misbehave("/player_flash/prophecy_seen", {.refuse = true, .times = 1});
-    go(451);
+    d.travel(451);
     d.until([&] { return d.shows("prophecy"); });
     d.run(12);
     d.shot("prophecy");
@@ -315,15 +311,12 @@ TEST_CASE("story: the prophecy is told once, and the boss yawns once") {
     d.until([] { return core::PopupWindowManager::isOnScreen(); });
     d.run(1);
     d.shot("story-over");
-    while (core::PopupWindowManager::isOnScreen()) {
-        core::PopupWindowManager::forceCloseTopPopup();
-        d.run(0.6);
-    }
+    d.closeAll();
     REQUIRE(d.free());
 
-    go(3);
+    d.travel(3);
     REQUIRE(d.free());
-    go(451);
+    d.travel(451);
     REQUIRE(d.free());
     CHECK_FALSE(d.shows("prophecy"));
 }
@@ -334,8 +327,7 @@ TEST_CASE("story: the last boss can be met again after a lost fight") {
     Value open = box.player()["unlocks"];
     box.set(Value().set("unlocks", open.add("zone.451")));
     G::player->unlock("seen.prophecy");
-    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = 451});
-    d.until([&] { return d.zone() == 451; });
+    d.travel(451);
     REQUIRE(d.free());
 
     d.world().placeActions["playCutscene"]("yawn", Value().set("id", 666));
@@ -350,7 +342,7 @@ TEST_CASE("story: the last boss can be met again after a lost fight") {
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
     CHECK(d.until([&] { return d.shows("Brave"); }));  // as soon as the scene is over
     d.click("Okay");
-    d.until([] { return !core::PopupWindowManager::isOnScreen(); });
+    d.closed();
     REQUIRE(d.free());
     CHECK(d.view().camera->following() == d.world().avatar.get());
 }
@@ -358,16 +350,12 @@ TEST_CASE("story: the last boss can be met again after a lost fight") {
 TEST_CASE("beginning: a player of the other edition gets a first Tamling here, too") {
     Sandbox box;
     InWorld d(box);
-    const auto go = [&](int zone) {
-        d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = zone});
-        d.until([&] { return d.zone() == zone; });
-    };
-    go(2);
+    d.travel(2);
     REQUIRE(d.free());
     const int gold = G::player->balance(Currency::Gold);
     box.set(Value().set("run_mini_tutorial", true));
     G::player->runMiniTutorial = true;
-    go(3);
+    d.travel(3);
     d.until([] { return ConversationManager::currentNPC() != nullptr; });
     d.run(1);
     d.shot("mini-tutorial");
@@ -408,8 +396,7 @@ TEST_CASE("profile: a trait is learned when the server agrees") {
 
     // The traits can be reset once a week.
     const auto reopen = [&] {
-        for (; core::PopupWindowManager::isOnScreen(); d.run(0.6))
-            core::PopupWindowManager::forceCloseTopPopup();
+        d.closeAll();
         d.stage.emit(TamlingsUIEvent::LOAD_PLAYER_UI, {});
         d.until([&] { return d.shows("Wayfinder"); });
         d.run(0.5);

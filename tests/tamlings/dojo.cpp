@@ -290,7 +290,7 @@ TEST_CASE("dojo: a lesson that cannot be done does not lock the player in") {
     REQUIRE(G::player->tamlingsNew.active()[0]->abilitiesCollection.sorted().size() >
             4);  // it is on the second page
     d.click(Point{912, 30});
-    CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));
+    CHECK(d.closed());
 }
 
 TEST_CASE("dojo: can be closed while the creatures are loading") {
@@ -300,7 +300,7 @@ TEST_CASE("dojo: can be closed while the creatures are loading") {
     d.stage.emit(UI::LOAD_TRAINING_UI, {});
     d.run(1);
     d.click(Point{912, 30});
-    CHECK(d.until([&] { return !PopupWindowManager::isOnScreen(); }));
+    CHECK(d.closed());
 }
 
 TEST_CASE("dojo: leads to the relic shop and back, with a new relic") {

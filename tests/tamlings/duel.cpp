@@ -49,7 +49,7 @@ TEST_CASE("duel: a friend declines") {
         d.run(0.6);
         d.shot("duel-failed");
         d.click("Cancel");
-        CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
+        CHECK(d.closed());
     }
 }
 
@@ -60,7 +60,7 @@ TEST_CASE("duel: a server that hangs up ends the waiting") {
     d.challenge(201, "Maren Holt");
     CHECK(d.until([&] { return d.shows("You have lost your connection."); }));
     d.click("Cancel");
-    CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
+    CHECK(d.closed());
     d.challenge(201, "Maren Holt");
     CHECK(d.until([&] { return d.fighting(); }));
 }
@@ -77,7 +77,7 @@ TEST_CASE("duel: a rematch is requested at once") {
     d.stage.emit(FightEndEvent::FIGHT_COMPLETE, end);
     CHECK(d.until([&] { return d.shows("Requesting Duel..."); }));
     d.click("Cancel");
-    CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
+    CHECK(d.closed());
     d.run(9);
     CHECK_FALSE(d.fighting());
 }
@@ -109,7 +109,7 @@ TEST_CASE("duel: another player sends a challenge") {
     d.shot("duel-challenge");
     d.click("Decline");
     CHECK(d.until([&] { return other->heard == "DECLINED"; }));
-    CHECK(d.until([&] { return !core::PopupWindowManager::isOnScreen(); }));
+    CHECK(d.closed());
     other->server->close();
     d.until([next = gameTime() + 1] { return gameTime() > next; });
 

@@ -119,10 +119,7 @@ TEST_CASE("hud: cards heal the team, and every button opens its screen") {
     const auto press = [&](const char* what) {
         d.click(what);
         d.run(0.6);
-        while (core::PopupWindowManager::isOnScreen()) {
-            core::PopupWindowManager::forceCloseTopPopup();
-            d.run(0.6);
-        }
+        d.closeAll();
     };
     press("My Tamlings");
     press("Train");

@@ -43,7 +43,7 @@ TEST_CASE("world: the player walks towards the pointer, and stops for a popup") 
     CHECK(player.place().x == here.x);
     d.stage.pointerUp(ground);
     d.click("Okay");
-    d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+    d.closed();
     CHECK(d.free());
 }
 
@@ -302,15 +302,14 @@ TEST_CASE("world: a failed journey leads back") {
         else
             d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
         d.click("Okay");
-        d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+        d.closed();
         CHECK(d.free());
         CHECK(d.zone() == 3);
         CHECK_FALSE(d.world().host);
         box.behave();
         CHECK(d.until([&] { return box.player()["zone"].toInt() == 3; }));  // or every command would fail
     }
-    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 100});
-    d.until([&] { return d.zone() == 100; });
+    d.travel(100);
     CHECK(d.free());
 }
 
@@ -426,7 +425,7 @@ TEST_CASE("world: a healer heals, with a tune and sparkles") {
             d.click("Okay");
             CHECK(hurt->currentHealth == hurt->maxHealth() - 5);
             hurt->changeHealth(5);
-            d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+            d.closed();
             CHECK(d.free());
         }
 }
@@ -451,8 +450,7 @@ TEST_CASE("world: the cave opens for a player who asks twice, and can be entered
     InWorld d(box);
     box.set(Value().set("unlocks", Value::list()).set("facts", Value::object()));
     G::player->unlocks.clear();
-    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 2});
-    d.until([&] { return d.zone() == 2; });
+    d.travel(2);
     CHECK(d.free());
     CHECK(d.thing("boulder")->layer);
     CHECK_FALSE(d.thing("Hollowstone")->interactable);
@@ -641,7 +639,7 @@ TEST_CASE("world: a healer who refuses does not begin the tune") {
         });
         CHECK(begins != refuses);
         d.click("Okay");
-        d.until([] { return !core::PopupWindowManager::isOnScreen(); });
+        d.closed();
     }
 }
 
@@ -649,8 +647,7 @@ TEST_CASE("world: the music goes on where the next zone has the same") {
     const auto sounds = make<core::SoundManager>();
     Sandbox box;
     InWorld d(box);
-    d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = 200});
-    d.until([&] { return d.zone() == 200; });
+    d.travel(200);
     CHECK(d.free());
     const Ref<Voice> music = core::SoundManager::musicChannel();
     auto& places = *d.world().zone()->worldTriggerManager;
@@ -671,7 +668,7 @@ TEST_CASE("world: by boat to the other edition and back, or not at all") {
     box.misbehave("/map/loadmap", {.refuse = true});
     d.stage.emit(TamlingsWorldEvent::SWITCH_APP, TamlingsWorldEvent());
     d.click("Okay");
-    d.until([&] { return !core::PopupWindowManager::isOnScreen(); });
+    d.closed();
     CHECK(d.free());
     CHECK(G::game == "brindle");
     CHECK(d.zone() == 3);
@@ -748,10 +745,7 @@ TEST_CASE("world: the player can go on after any answer of the server") {
             box.misbehave(path, mood);
             press();
             d.run(2);
-            while (core::PopupWindowManager::isOnScreen()) {
-                core::PopupWindowManager::forceCloseTopPopup();
-                d.run(0.6);
-            }
+            d.closeAll();
             CHECK(d.free());
             CHECK(d.view().visible);
         }
@@ -804,8 +798,7 @@ TEST_CASE("world: many journeys leave nothing behind") {
     int alive = 0;
     for (int i = 0; i < 24; ++i) {
         const int id = i % 2 ? 3 : 100;
-        d.stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, TamlingsWorldEvent{.id = id});
-        d.until([&] { return d.zone() == id; });
+        d.travel(id);
         REQUIRE(d.free());
         d.run(0.5);
         if (i == 3) alive = Object::alive();

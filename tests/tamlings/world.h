@@ -2,6 +2,7 @@
 #pragma once
 #include "core/engine/Viewport.h"
 #include "start.h"
+#include "tamlings/events/AppEvents.h"
 #include "tamlings/world/TamlingsWorldMain.h"
 
 using namespace core::engine;
@@ -31,8 +32,8 @@ struct InWorld : Start {
             run(0.6);
         }
     }
-    bool closed() {  // waits until nothing is open
-        return until([] { return !core::PopupWindowManager::isOnScreen(); });
+    bool closed(Line line = Line::current()) {  // waits until nothing is open
+        return until([] { return !core::PopupWindowManager::isOnScreen(); }, 20, line);
     }
     // Whether the screen shows the server's balances.
     static bool balancesAgree(Sandbox& box) {
@@ -45,6 +46,10 @@ struct InWorld : Start {
     World& world() { return *main->world; }
     Viewport& view() { return *world().viewport; }
     int zone() { return world().zone() ? world().zone()->mapId : -1; }
+    void travel(int id, Line line = Line::current()) {  // to another zone
+        stage.emit(TamlingsWorldEvent::ZONE_OUT_TO, {.id = id});
+        until([this, id] { return zone() == id; }, 20, line);
+    }
     // Waits until the player sees the world and can act.
     bool free(double patience = 20) {
         return until([this] { return world().zone() && !world().held(World::Input) && !covered(); },
