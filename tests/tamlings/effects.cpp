@@ -213,7 +213,7 @@ struct Told {
         }
     }
 };
-// The strongest colour that the effect wants over a whole layer, even if its flash comes too soon to be shown.
+// The strongest colour that the effect wants over a whole layer, even if its flash comes too soon to show.
 double shade(const Container& layer) {
     double most = 0;
     for (auto& child : layer.children())
