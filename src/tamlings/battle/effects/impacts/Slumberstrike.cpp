@@ -2,7 +2,7 @@
 
 namespace tamlings::battle {
 
-// Strokes climb the target, and each second one shakes it.
+// Strokes climb the target, and every second one shakes it.
 struct EffectImpactSlumberstrike : Effect {
     static constexpr Kind Front = Kind("SlumberstrikeFrontSheet", 247, 91).frames("0-4", 2);
     static constexpr Kind Back = Kind("SlumberstrikeBackSheet", 247, 91).frames("0-3", 2).foot();
