@@ -27,7 +27,7 @@ const std::string& storeFolder() {
     return folder;
 }
 
-static std::string lock(std::string_view data) {
+static std::string encrypt(std::string_view data) {
     const std::string& key = deviceKey();
     if (key.empty()) return {};
     std::string out(crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES + data.size(), '\0');
@@ -38,7 +38,7 @@ static std::string lock(std::string_view data) {
                           reinterpret_cast<const unsigned char*>(key.data()));
     return out;
 }
-static bool unlock(std::string_view data, std::string& to) {
+static bool decrypt(std::string_view data, std::string& to) {
     const std::string& key = deviceKey();
     constexpr size_t head = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
     if (key.empty() || data.size() < head) return false;
@@ -63,14 +63,14 @@ std::string Store::path() const {
     return storeFolder() + "/" + name_ + (kind_ == Plain ? ".json" : ".secret");
 }
 Store::State Store::read(Value& to) const {
-    std::string data, open;
+    std::string data, plain;
     std::error_code error;
     if (!std::filesystem::exists(path(), error)) return Missing;
     if (kind_ == Secret && deviceKey().empty()) return Locked;
     Parsed parsed{{}, "cannot be read"};
     if (readFile(path(), data)) {
         if (kind_ == Plain) parsed = parseJson(data);
-        if (kind_ == Secret && unlock(data, open)) parsed = parseAmf3(open);
+        if (kind_ == Secret && decrypt(data, plain)) parsed = parseAmf3(plain);
     }
     if (!parsed || !parsed.value.isObject()) return Damaged;
     to = std::move(parsed.value);
@@ -127,7 +127,7 @@ bool Store::putAside() {
     return !damaged_;
 }
 bool Store::write() {
-    const std::string data = kind_ == Plain ? toJson(values_, true) : lock(toAmf3(values_));
+    const std::string data = kind_ == Plain ? toJson(values_, true) : encrypt(toAmf3(values_));
     return !data.empty() && writeFile(path(), data);
 }
 

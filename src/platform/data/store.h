@@ -35,7 +35,7 @@ public:
     bool locked() const { return locked_; }
 
 private:
-    enum State { Missing, Good, Locked, Damaged };  // locked: without the device's key
+    enum State { Missing, Good, Locked, Damaged };  // Locked: no key to it, or other games have the folder
     State read(Value& to) const;
     bool putAside();
     bool write();
