@@ -14,7 +14,7 @@ namespace platform {
 
 // The folder itself is locked, so that no file is left behind; the system lets go of it when a program is
 // killed. Network drives lock only what can be written: there it is a file.
-static int locked = -1, depth = 0;
+static int descriptor = -1, depth = 0;  // of what is locked; StoreLocks within each other
 static int openLock() {
     const int folder = ::open(storeFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (folder < 0 || ::flock(folder, LOCK_EX | LOCK_NB) == 0 || errno == EWOULDBLOCK) return folder;
@@ -37,24 +37,24 @@ StoreLock::StoreLock() {
     if (depth++ > 0) return;
     std::error_code error;
     std::filesystem::create_directories(storeFolder(), error);
-    locked = openLock();
+    descriptor = openLock();
     // Where locking itself does not work, go on without: better than to save nothing.
-    const auto taken = [] { return ::flock(locked, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
-    for (int tries = 0; locked >= 0 && taken(); ++tries) {
+    const auto taken = [] { return ::flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
+    for (int tries = 0; descriptor >= 0 && taken(); ++tries) {
         if (tries < 500) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             continue;
         }
-        ::close(locked);
-        locked = -1;
+        ::close(descriptor);
+        descriptor = -1;
     }
-    if (locked >= 0) tidy();
+    if (descriptor >= 0) tidy();
 }
 StoreLock::~StoreLock() {
-    if (--depth > 0 || locked < 0) return;
-    ::close(locked);
-    locked = -1;
+    if (--depth > 0 || descriptor < 0) return;
+    ::close(descriptor);
+    descriptor = -1;
 }
-bool StoreLock::held() const { return locked >= 0; }
+bool StoreLock::held() const { return descriptor >= 0; }
 
 }  // namespace platform
