@@ -31,7 +31,7 @@ std::string find() {
     if (sodium_init() < 0) return {};
     const StoreLock lock;  // else two games that start for the first time would each make a key
     const std::string place = storeFolder(), file = place + "/device.key",
-                      held = place + "/device.key-is-in-the-secret-service";
+                      marker = place + "/device.key-is-in-the-secret-service";
     std::error_code error;
     std::string key;
     if (std::filesystem::exists(file, error)) {
@@ -42,8 +42,8 @@ std::string find() {
         if (key.size() == length) return key;
         logLine("The device's key is broken; a new one is made");
         std::filesystem::rename(file, file + ".broken", error);
-    } else if (std::filesystem::exists(held, error)) {
-        const auto secret = heldSecret(place);
+    } else if (std::filesystem::exists(marker, error)) {
+        const auto secret = readSecret(place);
         if (!secret) {
             logLine("The secret service does not give the device's key");
             return {};
@@ -54,7 +54,7 @@ std::string find() {
     }
     key.resize(length);
     randombytes_buf(key.data(), length);
-    if (holdSecret(place, toHex(key)) && writeFile(held, "")) return key;
+    if (storeSecret(place, toHex(key)) && writeFile(marker, "")) return key;
     if (writeFile(file, key)) return key;
     logLine("The device's key cannot be stored");
     return {};

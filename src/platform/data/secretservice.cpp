@@ -72,7 +72,7 @@ Answer within(double seconds, std::future<Answer>& answer) {
 
 }  // namespace
 
-Answer heldSecret(const std::string& folder) {
+Answer readSecret(const std::string& folder) {
     if (!service().there) return {};
     static std::map<std::string, std::future<Answer>> asked;
     auto& answer = asked[folder];
@@ -89,14 +89,14 @@ Answer heldSecret(const std::string& folder) {
         });
     return within(first ? 2 : 0, answer);
 }
-bool holdSecret(const std::string& folder, const std::string& secret) {
+bool storeSecret(const std::string& folder, const std::string& secret) {
     if (!service().there) return false;
     auto done = ask([folder, secret]() -> Answer {
         if (!service().open()) return {};
         const char* label = "Key of the stored Tamlings accounts";
-        const bool held = service().store(&schema, nullptr, label, secret.c_str(), nullptr, nullptr, "folder",
-                                          folder.c_str(), nullptr);
-        return held ? Answer("") : std::nullopt;
+        const bool stored = service().store(&schema, nullptr, label, secret.c_str(), nullptr, nullptr,
+                                            "folder", folder.c_str(), nullptr);
+        return stored ? Answer("") : std::nullopt;
     });
     return within(2, done).has_value();
 }

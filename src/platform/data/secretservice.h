@@ -8,7 +8,7 @@ namespace platform {
 
 // One secret for each folder of stores. Nothing: no service, or no answer yet; asking again costs no time. An
 // empty text: it has none.
-std::optional<std::string> heldSecret(const std::string& folder);
-bool holdSecret(const std::string& folder, const std::string& secret);  // false if that would need the user
+std::optional<std::string> readSecret(const std::string& folder);
+bool storeSecret(const std::string& folder, const std::string& secret);  // false if that would need the user
 
 }  // namespace platform
