@@ -37,7 +37,7 @@ static void boxDown(Plane& from, Plane& to, float width) {
         px->box(to.row(y), sum.data(), w, row(y + whole), row(y - whole), row(y - whole - 1),
                 row(y + whole + 1), 1 / width, (side - float(whole)) / width);
 }
-static void turn(Plane& from, Plane& to) {
+static void transpose(Plane& from, Plane& to) {
     to.w = from.h;
     to.h = from.w;
     constexpr int block = 16;  // so that both sides stay in the cache
@@ -55,7 +55,7 @@ static void blur(Plane& plane, float widthX, float widthY) {
             boxDown(plane, other, width);
             std::swap(plane, other);
         }
-        turn(plane, other);
+        transpose(plane, other);
         std::swap(plane, other);
     }
 }
