@@ -4,6 +4,8 @@
 
 namespace platform {
 
+inline constexpr float degree = 3.14159265f / 180;  // in radians: std::cos(45 * degree)
+
 struct Point {
     float x = 0, y = 0;
     Point operator+(Point o) const { return {x + o.x, y + o.y}; }

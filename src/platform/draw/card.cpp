@@ -73,14 +73,14 @@ Still seen(const Still& flat, const View& view) {
 }
 }  // namespace
 
-bool Card::facing() const { return std::cos(turn * 0.01745329f) >= 0; }
+bool Card::facing() const { return std::cos(turn * degree) >= 0; }
 
 void Card::paint(Recorder& to) {
     if (turn == 0 && depth == 0) return Container::paint(to);
     const Matrix matrix = to.matrix();
     const float size = std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c));
     if (!(size > 0 && size < 1e4f)) return;
-    const float angle = turn * 0.01745329f;
+    const float angle = turn * degree;
     const View view{std::cos(angle),
                     std::sin(angle),
                     depth * size,

@@ -8,10 +8,8 @@ namespace platform {
 
 // ---- size and place ----------------------------------------------------------------------------
 
-static constexpr float rad = 3.14159265f / 180;
-
 Matrix DisplayObject::turned() const {
-    const float p = rotation * rad, q = (rotation + shear) * rad;
+    const float p = rotation * degree, q = (rotation + shear) * degree;
     return {scaleX * std::cos(p), scaleX * std::sin(p), -scaleY * std::sin(q), scaleY * std::cos(q), x, y};
 }
 void DisplayObject::setMatrix(const Matrix& matrix) {
@@ -24,8 +22,8 @@ void DisplayObject::setMatrix(const Matrix& matrix) {
     const float p = std::atan2(matrix.b, matrix.a), q = std::atan2(-matrix.c, matrix.d);
     scaleX = std::hypot(matrix.a, matrix.b);
     scaleY = std::hypot(matrix.c, matrix.d);
-    rotation = p / rad;
-    shear = std::remainder((q - p) / rad, 360.f);
+    rotation = p / degree;
+    shear = std::remainder((q - p) / degree, 360.f);
     if (std::abs(shear) < 1e-3f) shear = 0;
 }
 Rect DisplayObject::bounds() const {
@@ -43,11 +41,11 @@ static void stretch(float& along, float& across, bool sideways, float to, float 
 }
 void DisplayObject::setWidth(float width) {
     const Rect own = clipped ? scroll : localBounds();
-    stretch(scaleX, scaleY, std::abs(std::sin(rotation * rad)) > 0.71f, width, own.w, own.h);
+    stretch(scaleX, scaleY, std::abs(std::sin(rotation * degree)) > 0.71f, width, own.w, own.h);
 }
 void DisplayObject::setHeight(float height) {
     const Rect own = clipped ? scroll : localBounds();
-    stretch(scaleY, scaleX, std::abs(std::sin(rotation * rad)) > 0.71f, height, own.h, own.w);
+    stretch(scaleY, scaleX, std::abs(std::sin(rotation * degree)) > 0.71f, height, own.h, own.w);
 }
 Rect DisplayObject::pixelBounds() {
     const IRect room{-4096, -4096, 4096, 4096};

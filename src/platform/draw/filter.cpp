@@ -86,7 +86,7 @@ void Bitmap::colorMatrix(Area where, const ColorMatrix& matrix) {
 // Where a shadow falls.
 static Point offset(const Filter& filter, float scaleX, float scaleY) {
     if (filter.kind != Filter::Shadow || !(std::abs(filter.distance) < 1000)) return {};
-    const float turn = filter.angle * 0.01745329f;
+    const float turn = filter.angle * degree;
     const Point shift{std::round(filter.distance * std::cos(turn) * scaleX),
                       std::round(filter.distance * std::sin(turn) * scaleY)};
     return std::abs(shift.x) + std::abs(shift.y) < 2048 ? shift : Point{};  // larger than any screen

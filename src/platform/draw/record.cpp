@@ -284,9 +284,9 @@ const Still& Recorder::still(uint64_t key, const Fn<Still()>& make) {
 // A shadow falls the same way however its object turns. In steps of five degrees, or each one would be a new
 // picture.
 static float turnedBack(float angle, const Matrix& turn) {
-    const float way = angle * 0.01745329f;
+    const float way = angle * degree;
     const Point point = turn.inverse() * Point{turn.tx + std::cos(way), turn.ty + std::sin(way)};
-    return std::round(std::atan2(point.y, point.x) / 0.01745329f / 5) * 5;
+    return std::round(std::atan2(point.y, point.x) / degree / 5) * 5;
 }
 
 // An upright object looks as without the filter, to the pixel. A turned one is drawn upright first, so that
