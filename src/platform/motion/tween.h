@@ -11,17 +11,17 @@
 
 namespace platform {
 
-inline constexpr float keep = __builtin_nanf("");  // leaves a value as it is
+inline constexpr float stay = __builtin_nanf("");  // leaves a value as it is
 
 struct TweenPath {  // up to three places on the way
-    Point a{keep, keep}, b{keep, keep}, c{keep, keep};
+    Point a{stay, stay}, b{stay, stay}, c{stay, stay};
 };
 struct TweenTo {
-    float x = keep, y = keep, scaleX = keep, scaleY = keep, scale = keep, rotation = keep, alpha = keep;
-    float fade = keep;                  // alpha that also hides the object while it is 0
-    float width = keep, height = keep;  // as seen from the parent
-    float scrollX = keep, scrollY = keep, scrollWidth = keep, scrollHeight = keep;  // the window on it
-    float brightness = keep;                // 1 is as drawn, 2 twice as bright
+    float x = stay, y = stay, scaleX = stay, scaleY = stay, scale = stay, rotation = stay, alpha = stay;
+    float fade = stay;                  // alpha that also hides the object while it is 0
+    float width = stay, height = stay;  // as seen from the parent
+    float scrollX = stay, scrollY = stay, scrollWidth = stay, scrollHeight = stay;  // the window on it
+    float brightness = stay;                // 1 is as drawn, 2 twice as bright
     std::optional<ColorTransform> color{};  // {} is as drawn; ColorTransform::tint(0xff0000, 0.5f)
     std::optional<Filter> filter{};         // the one of this kind; it comes and goes with its effect
     std::optional<Matrix> matrix{};         // component by component
