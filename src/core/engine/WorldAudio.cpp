@@ -12,7 +12,7 @@ public:
         record.read("loop_end_pos", loopEnd_);
         record["delayRange"].read("min", delayFrom_);
         record["delayRange"].read("max", delayTo_);
-        drawDelay();
+        pickDelay();
         addPlace(record);
         loudest_ = loudest * places_[0].volume;
         std::vector<std::string> paths;
@@ -81,7 +81,7 @@ private:
     void sound(bool inRange) {
         if (voice_ && !voice_->playing()) {  // it has come to its end
             voice_ = nullptr;
-            drawDelay();
+            pickDelay();
         }
         if (!inRange) {
             if (voice_) kill();
@@ -107,7 +107,7 @@ private:
         voice_->endless = clips_.size() == 1 && delayTo_ <= 0 && loopEnd_ < 0;  // without a seam
         voice_->loopFrom = loopStart_;
     }
-    void drawDelay() { delay_ = int(dice().real(delayFrom_, std::max(delayFrom_, delayTo_)) * 30); }
+    void pickDelay() { delay_ = int(dice().real(delayFrom_, std::max(delayFrom_, delayTo_)) * 30); }
 
     const bool music_;
     bool effect_ = false;
