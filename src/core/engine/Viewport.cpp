@@ -71,7 +71,7 @@ void Viewport::render(float seconds) {
             std::erase(additionalUnsortedItems, item);
     }
     if (zone != zone_) return;
-    if (inside_) look();
+    if (mouseDown) look();
     newTooltip->update(mouse(), scroll.w, scroll.h);
     marks_->update();
     zone->worldAudioManager->update(seconds, camera->place(), currentZoneRegion().musicWorld);
@@ -275,14 +275,14 @@ void Viewport::hover(const Ref<WorldEntity>& entity) {
 void Viewport::enableMouseInteraction(bool on) {
     pointer = on;
     if (on) return;
-    mouseDown = mouseDownOnObject = inside_ = false;
+    mouseDown = mouseDownOnObject = false;
     pressed_ = nullptr;
     hover(nullptr);
 }
 
 void Viewport::onPress() {
     if (!zone_) return;
-    inside_ = mouseDown = true;
+    mouseDown = true;
     pressedAt_ = mouse();
     look();
     pressed_ = hovered_;
@@ -302,7 +302,7 @@ void Viewport::onRelease() {
     const Point way = mouse() - pressedAt_;
     const bool rests = std::hypot(way.x, way.y) <= tremble;
     const bool there = std::ranges::any_of(drawn_, [&](const Drawn& drawn) { return drawn.entity == began; });
-    mouseDown = mouseDownOnObject = inside_ = false;
+    mouseDown = mouseDownOnObject = false;
     hover(nullptr);
     if (!began) {
         lastInteractedWith = nullptr;

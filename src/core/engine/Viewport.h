@@ -96,8 +96,7 @@ private:
     static constexpr int notDrawn = 1'000'000;
     int awaited_ = notDrawn;
     Ref<WorldEntity> hovered_, pressed_;
-    Point pressedAt_;      // where the pointer was then
-    bool inside_ = false;  // the pointer counts: from a press to its release
+    Point pressedAt_;  // where the pointer was then
     const Ref<Picture> colored_ = make<Picture>();
     const Ref<ViewportMarks> marks_;
 };
