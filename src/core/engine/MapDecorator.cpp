@@ -204,7 +204,7 @@ void setIn(const Setters<T>& setters, T& of, std::string_view name, const Value&
 }  // namespace
 
 void MapDecorator::eachCell(const WorldZone& zone, const Value& area, const Fn<void(Cell)>& visit) {
-    const Cell from = readCell(area["topLeft"], {0, 0}), to = readCell(area["bottomRight"], {-1, -1});
+    const auto [from, to] = CellArea(area);
     for (int y = std::max(0, from.y), bottom = std::min(to.y, zone.grid().height - 1); y <= bottom; ++y)
         for (int x = std::max(0, from.x), right = std::min(to.x, zone.grid().width - 1); x <= right; ++x)
             visit({x, y});
