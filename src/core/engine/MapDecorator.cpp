@@ -122,12 +122,7 @@ const std::map<std::string_view, Type> types{
      }},
     {"setZoneBGColor",
      [](auto& zone, auto& data) { zone.bgColor = Color::rgb(uint32_t(data["bgColor"].toInt())); }},
-    {"addLightRadius",
-     [](auto& zone, auto& data) {
-         zone.lightRadius.emplace();
-         data.read("radius", zone.lightRadius->radius);
-         data.read("darkAlpha", zone.lightRadius->darkAlpha);
-     }},
+    {"addLightRadius", [](auto& zone, auto& data) { zone.lightRadius.emplace(data); }},
     {"setRegionProperty",
      [](auto& zone, auto& data) {
          for (auto& [id, region] : zone.regions.byId)

@@ -30,6 +30,11 @@ Parsed readMap(std::string_view file) {
     return parsed;
 }
 
+Darkness::Darkness(const Value& record) {
+    record.read("radius", radius);
+    record.read("darkAlpha", darkAlpha);
+}
+
 WorldZone::WorldZone(const Value& map, const WorldZone* previous)
     : lastMapId(previous ? previous->mapId : -1),
       minimap(map["minimap"]),
@@ -40,11 +45,7 @@ WorldZone::WorldZone(const Value& map, const WorldZone* previous)
     map.read("defaultMusic", defaultMusic);
     for (const auto& entry : map["zones_in"].members())
         zonesIn[entry.name] = {readCell(entry.value), readDirection(entry.value["faceDir"])};
-    if (map.has("lightRadius")) {
-        lightRadius.emplace();
-        map["lightRadius"].read("radius", lightRadius->radius);
-        map["lightRadius"].read("darkAlpha", lightRadius->darkAlpha);
-    }
+    if (map.has("lightRadius")) lightRadius.emplace(map["lightRadius"]);
     readRegions(map);
 
     map.read("sprite_base_path", spriteBasePath);

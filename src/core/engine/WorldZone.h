@@ -24,6 +24,7 @@ struct EntryPoint {
     Direction faceDir = Direction::East;
 };
 struct Darkness {
+    explicit Darkness(const Value& record);
     float radius = 500, darkAlpha = 0.6f;
 };
 struct CameraShake {
