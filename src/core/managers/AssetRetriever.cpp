@@ -16,7 +16,7 @@ constexpr int together = 12;           // downloads at a time: more only wait fo
 constexpr int patience = 4;            // tries; then those who wait are told that it cannot be had now
 constexpr size_t most = 24u << 20;     // bytes of pictures that are kept although nothing shows them
 
-struct Loaded {  // what is known of one address
+struct Entry {  // what is known of one address
     enum { Coming, Here, Missing } state = Coming;
     bool underWay = false;  // or waits for its turn
     int failures = 0;       // in a row
@@ -52,16 +52,16 @@ public:
         });
         every(this, 0.25, [this] { askAgain(); });
     }
-    Loaded& ask(const std::string& url) {
-        Loaded& entry = all_[url];
+    Entry& ask(const std::string& url) {
+        Entry& entry = all_[url];
         entry.asked = gameTime();
-        if (entry.state == Loaded::Here && !entry.picture) {
-            entry.state = Loaded::Coming;
+        if (entry.state == Entry::Here && !entry.picture) {
+            entry.state = Entry::Coming;
             entry.again = 0;
         }
-        if (entry.state == Loaded::Coming && !entry.again) begin(url, entry);
+        if (entry.state == Entry::Coming && !entry.again) begin(url, entry);
         // A screen that is opened anew need not wait as long as the last one would have had to.
-        if (entry.state == Loaded::Missing && entry.seekers.empty())
+        if (entry.state == Entry::Missing && entry.seekers.empty())
             entry.again = std::min(entry.again, gameTime() + 30);
         return entry;
     }
@@ -70,7 +70,7 @@ public:
     void loadNext() {
         for (; running_ < together && !waiting_.empty(); waiting_.pop_front()) {
             const std::string& url = waiting_.front();
-            Loaded& entry = all_[url];
+            Entry& entry = all_[url];
             entry.underWay = !entry.seekers.empty();
             if (!entry.underWay) continue;
             ++running_;
@@ -85,14 +85,14 @@ public:
     }
 
 private:
-    void begin(const std::string& url, Loaded& entry) {
+    void begin(const std::string& url, Entry& entry) {
         entry.again = 0;
         if (!entry.underWay) waiting_.push_back(url);
         entry.underWay = true;
     }
     void askAgain() {
         for (auto next = all_.begin(); next != all_.end();) {
-            Loaded& entry = next->second;
+            Entry& entry = next->second;
             const bool due = entry.again && gameTime() >= entry.again;
             if (due && entry.seekers.empty() && !entry.picture) {
                 next = all_.erase(next);
@@ -107,7 +107,7 @@ private:
     void changeSize() {
         for (auto& [url, entry] : all_) {
             entry.kept = nullptr;
-            if (entry.state == Loaded::Here && !inDoubleSize(url).empty()) begin(url, entry);
+            if (entry.state == Entry::Here && !inDoubleSize(url).empty()) begin(url, entry);
         }
     }
     void load(const std::string& url, const std::string& finerUrl) {
@@ -133,24 +133,24 @@ private:
             });
         });
     }
-    void fail(Loaded& entry, bool refused) {
+    void fail(Entry& entry, bool refused) {
         entry.underWay = false;
         ++entry.failures;
         entry.again = gameTime() + pauseBeforeNextTry(entry.failures, refused);
-        if (entry.state == Loaded::Coming && (refused || entry.failures == patience)) settle(entry, nullptr);
+        if (entry.state == Entry::Coming && (refused || entry.failures == patience)) settle(entry, nullptr);
     }
-    void settle(Loaded& entry, const Ref<const Bitmap>& picture) {
+    void settle(Entry& entry, const Ref<const Bitmap>& picture) {
         entry.underWay = false;
-        entry.state = picture ? Loaded::Here : Loaded::Missing;
+        entry.state = picture ? Entry::Here : Entry::Missing;
         entry.picture = entry.kept = picture;
         entry.seekers.emit(picture);
         tidy();
     }
     // The largest are not kept at all; of the others those go first that were asked for the longest time ago.
     void tidy() {
-        std::vector<Loaded*> kept;
+        std::vector<Entry*> kept;
         size_t sum = 0;
-        const auto size = [](const Loaded* entry) {
+        const auto size = [](const Entry* entry) {
             const size_t own = size_t(entry->kept->width()) * size_t(entry->kept->height()) * 4;
             return entry->kept->finer() ? 4 * own : own;
         };
@@ -162,14 +162,14 @@ private:
         }
         if (sum <= most) return;
         std::sort(kept.begin(), kept.end(), [](auto* a, auto* b) { return a->asked < b->asked; });
-        for (Loaded* entry : kept) {
+        for (Entry* entry : kept) {
             if (sum <= most) return;
             sum -= size(entry);
             entry->kept = nullptr;
         }
     }
     void ownerGone() override;
-    std::unordered_map<std::string, Loaded> all_;
+    std::unordered_map<std::string, Entry> all_;
     std::deque<std::string> waiting_;
     int running_ = 0;
     bool large_ = Bitmap::useFiner;
@@ -178,7 +178,7 @@ Ref<Loader> loader;
 void Loader::ownerGone() { loader = nullptr; }
 
 // The whole address; empty if it names no picture.
-std::string addressOf(std::string_view url) {
+std::string pictureAddress(std::string_view url) {
     const bool picture = GameGlobals::namesFile(url) && url != GameGlobals::cdnURL + "/";
     return picture ? GameGlobals::addressOf(url) : "";
 }
@@ -186,17 +186,17 @@ std::string addressOf(std::string_view url) {
 }  // namespace
 
 void AssetRetriever::getImageAsset(std::string_view url, Object* owner, Fn<void(Ref<const Bitmap>)> done) {
-    const std::string address = addressOf(url);
+    const std::string address = pictureAddress(url);
     if (address.empty()) return;
     if (!loader) loader = make<Loader>();
-    Loaded& entry = loader->ask(address);
+    Entry& entry = loader->ask(address);
     entry.seekers.remove(owner);
     entry.seekers.add(owner, done);
-    if (entry.state != Loaded::Coming) return done(entry.picture.lock());
+    if (entry.state != Entry::Coming) return done(entry.picture.lock());
     loader->loadNext();
 }
 Ref<const Bitmap> AssetRetriever::loaded(std::string_view url) {
-    return loader ? loader->loaded(addressOf(url)) : nullptr;
+    return loader ? loader->loaded(pictureAddress(url)) : nullptr;
 }
 
 void RemotePicture::load(std::string_view url) {
