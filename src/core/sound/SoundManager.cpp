@@ -107,14 +107,14 @@ struct SoundManager::Interruption : Object {
     }
 };
 Ref<SoundItem>& SoundManager::wanted() {
-    return interruptions_.empty() ? interruptedMusic_ : interruptions_.back()->music;
+    return interruptions_.empty() ? usualMusic_ : interruptions_.back()->music;
 }
 
 void SoundManager::playMusic(const std::string& url, int startOffset, bool playOnce, bool ignoreIfSame) {
     if (!manager || url.empty()) return;
     const Ref<SoundItem> item = manager->registered(url, true);
     if (item) item->playOnce = playOnce;
-    manager->interruptedMusic_ = item;
+    manager->usualMusic_ = item;
     if (!manager->interruptions_.empty()) return;
     if (!ignoreIfSame) manager->begin(nullptr);
     manager->change(item, 0, startOffset);
@@ -122,7 +122,7 @@ void SoundManager::playMusic(const std::string& url, int startOffset, bool playO
 void SoundManager::stopMusic() { fadeOutMusic(0); }
 void SoundManager::fadeOutMusic(float seconds) {
     if (!manager) return;
-    manager->interruptedMusic_ = nullptr;
+    manager->usualMusic_ = nullptr;
     if (manager->interruptions_.empty()) manager->change(nullptr, seconds);
 }
 Hold SoundManager::interruptMusic(const std::string& url, float fadeTime, bool playOnce) {

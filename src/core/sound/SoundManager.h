@@ -86,7 +86,7 @@ private:
     bool sfxMuted_ = false;
 
     std::vector<Interruption*> interruptions_;  // the newest last
-    Ref<SoundItem> interruptedMusic_;           // what is heard without them
+    Ref<SoundItem> usualMusic_;                 // what is heard without them
     Ref<SoundItem> currentMusic_, nextMusic_;
     Ref<Voice> musicChannel_, nextChannel_;
     Ref<Tween> fade_;
