@@ -9,9 +9,9 @@ namespace core {
 
 struct OldWebCommand {
     Fn<void(const Value& reply)> onComplete;
-    Fn<void()> onFail;                    // no reply that can be read, or one without:
-    bool requireSuccess = true;           // its "success"
-    std::vector<std::string> expectData;  // these members of its "data"
+    Fn<void()> onFail;                    // no reply that can be read, or one that lacks what follows
+    bool requireSuccess = true;           // "success" must be true
+    std::vector<std::string> expectData;  // members that "data" must have, if it comes
     bool logURL = true, logResponse = false;
 };
 

@@ -46,7 +46,8 @@ private:
     void spread();  // its reach follows its size
     const Ref<Picture> picture_;
     Ref<const Bitmap> pictures_[4];
-    bool turns_ = false, over_ = false, hand_ = false;
+    bool turns_ = false, over_ = false;
+    bool hand_ = false;  // whether it had the hand before off() took it away
     Ref<Box> reach_;  // takes the pointer if it is widened
     Point wider_;
 };
