@@ -1,4 +1,4 @@
-// Included by every file of this library.
+// The platform, under its short names: nearly all files of this library include it.
 #pragma once
 #include "platform/platform.h"
 

@@ -71,7 +71,7 @@ ConsoleWindow::ConsoleWindow()
     });
     input_->background = 0xff000000;
     input_->border = 0xff444444;
-    input_->allowed = "^`";  // it closes the window
+    input_->allowed = "^`";  // all but the key that closes the window
     input_->on(KeyUp, this, [this](KeyEvent& event) { keyUp(event.key); });
 
     const auto button = [this](const char* text, Fn<void()> action) {

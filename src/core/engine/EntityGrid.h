@@ -1,5 +1,5 @@
-// Which things stand on which cell. Visiting those in view takes time by the size of the view, not of the
-// zone.
+// Which things stand on which cell. How long it takes to visit those in view depends on the size of the view,
+// not of the zone.
 #pragma once
 #include <algorithm>
 #include "core/engine/WorldEntity.h"

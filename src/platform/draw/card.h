@@ -9,7 +9,7 @@ public:
     float turn = 0;       // degrees; at 90 only the edge shows, at 180 all of it from behind
     float depth = 0;      // away from the eye
     float focus = 500;    // the eye's distance
-    Point vanishing;      // the vanishing point
+    Point vanishing;      // what is far away shrinks towards it
     bool facing() const;  // its front shows
 
 protected:

@@ -34,8 +34,8 @@ struct Source {
     int64_t u0 = 0, v0 = 0;   // its pixel at (x0, y0)
     double duy = 0, dvy = 0;  // a step down
 
-    // Its pixels in row y within sp, which it narrows to where it has some. The result stands at sp.x0: in
-    // buffer, or in the picture itself. solid gets the part without soft edges.
+    // Its pixels in row y within span, which it narrows to where it has some. The result points to the one at
+    // span.x0: in buffer, or in the picture itself. solid gets the part without soft edges.
     const uint32_t* fetch(int y, Span& span, uint32_t* buffer, Span* solid = nullptr) const;
 };
 

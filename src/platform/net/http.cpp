@@ -278,7 +278,7 @@ private:
     CURLM* multi_ = nullptr;
     std::atomic<bool> quit_{false};
     std::chrono::seconds apart_{0}, woke_{0};  // of the two clocks; by the steady one
-    long awake_ = 0;                           // seconds since the machine has slept last
+    long awake_ = 0;                           // seconds since the machine last slept
     std::string systemAuthorities_, extraAuthorities_, withoutProxy_ = "127.0.0.1,localhost";
 };
 // One for what is posted, so that it never waits for downloads, and one for all else.

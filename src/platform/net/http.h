@@ -10,7 +10,7 @@ namespace platform {
 
 using HttpForm = std::vector<std::pair<std::string, std::string>>;
 struct HttpRequest {
-    std::string url;  // http or https only, also when it leads on elsewhere
+    std::string url;  // http or https only, also after a redirect
     HttpForm headers;
     bool post = false;
     HttpForm form;                           // posted url-encoded, unless there is a body
@@ -44,7 +44,7 @@ inline int httpGet(Object* owner, std::string url, Fn<void(HttpReply&)> done) {
 void cancelHttp(int request);
 void forgetKept(const std::string& url);  // the answer was no good
 struct HttpProgress {
-    size_t got = 0, total = 0;  // total is 0 until the server has told it
+    size_t got = 0, total = 0;  // total is 0 until the server has named it
 };
 HttpProgress httpProgress(int request);
 // Copies what has arrived of the answer's body, from that byte on; returns how many bytes.

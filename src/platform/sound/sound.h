@@ -84,8 +84,8 @@ struct PlayOptions {
 // Ends with its owner. A sound that is still loading begins as soon as it can be heard.
 Ref<Voice> play(Object* owner, const Ref<Sound>& sound, const PlayOptions& how = {});
 
-// The program makes one when its window is open: as long as it lives, sounds are heard. Opening the device
-// takes no time here; one that goes is looked for again.
+// The program makes one when its window is open: as long as it lives, sounds are heard. Nobody waits while
+// the device opens, and one that disappears is looked for again.
 class Speakers {
 public:
     Speakers();

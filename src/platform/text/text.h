@@ -66,7 +66,7 @@ public:
         int x = 0, y = 0;
     };
     Drawn render(int firstLine = 0, int lines = 1 << 30) const;
-    Drawn render(const TextLayout& before, const Drawn& shown) const;  // sooner, from the picture of `before`
+    Drawn render(const TextLayout& before, const Drawn& shown) const;  // faster, from the picture of `before`
     TextLayout enlarged(float times) const;                            // the same lines in larger letters
     float enlargement(const Matrix& at) const;                         // that makes them sharp there
 

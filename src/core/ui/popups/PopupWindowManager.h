@@ -18,7 +18,7 @@ public:
         addPopups(std::vector<Ref<PopupWindow>>{std::move(popup)});
     }
     static void addPopups(std::vector<Ref<PopupWindow>> group) { addPopups(std::move(group), nullptr, {}); }
-    // Then `done` runs, before an older group goes on; without any popup at once.
+    // `done` runs after the last of them, before an older group goes on; at once if there is none.
     static void addPopups(std::vector<Ref<PopupWindow>> group, Object* owner, Fn<void()> done);
 
     // What is open or waits now stays away until this ends; newer ones are shown as ever.
