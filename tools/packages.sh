@@ -11,12 +11,12 @@ packages_desktop="xserver-xorg-core xserver-xorg-video-dummy openbox sway wl-cli
   x11-xserver-utils xclip imagemagick dbus ibus ibus-anthy" # only for tests/desktop/run
 
 need() {
-    local group name installed missing=()
+    local group list name installed missing=()
     for group in "$@"; do
-        name=packages_$group
+        list=packages_$group
         # One query for all: each reads the whole list of packages, which takes a slow machine a tenth of a second.
-        installed=$(dpkg-query -W -f='${db:Status-Status}:${Package} ' ${!name} 2>/dev/null) || true
-        for name in ${!name}; do
+        installed=$(dpkg-query -W -f='${db:Status-Status}:${Package} ' ${!list} 2>/dev/null) || true
+        for name in ${!list}; do
             [[ " $installed" = *" installed:$name "* ]] || missing+=("$name")
         done
     done
