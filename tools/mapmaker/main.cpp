@@ -34,7 +34,8 @@ static std::string makeMap(const std::filesystem::path& description, const std::
 
     const std::string file = deflate(toAmf3(map));
     if (p) p.error = core::engine::readMap(file).error;  // reports what the game would say
-    if (p) std::ofstream(to, std::ios::binary) << file;
+    if (p && !(std::ofstream(to, std::ios::binary) << file << std::flush))
+        p.error = "its map cannot be written";
     return p.error;
 }
 
