@@ -136,7 +136,7 @@ Ref<const Bitmap> Bitmap::doubled() const {
     return large;
 }
 // The finer picture, if the same change can be made to it; else this one has none from now on.
-Bitmap* Bitmap::changedToo() {
+Bitmap* Bitmap::finerToChange() {
     Bitmap* const finer = useFiner ? findFiner() : nullptr;
     makeFiner_ = nullptr;
     if (!finer) edit();
@@ -151,7 +151,7 @@ void Bitmap::refine() {
 
 void Bitmap::clear(Color color) { fill(box(), color); }
 void Bitmap::fill(Area where, Color color) {
-    if (Bitmap* finer = changedToo()) finer->fill(twice(where), color);
+    if (Bitmap* finer = finerToChange()) finer->fill(twice(where), color);
     IRect area = IRect(where) & box();
     uint32_t *to = change(), pixel = premul(color);
     for (int y = area.y0; y < area.y1; ++y)
@@ -178,7 +178,7 @@ struct Meeting {
     }
 };
 void Bitmap::set(const Bitmap& from, Area area, int x, int y) {
-    if (Bitmap* finer = changedToo()) finer->set(*from.doubled(), twice(area), twice(x), twice(y));
+    if (Bitmap* finer = finerToChange()) finer->set(*from.doubled(), twice(area), twice(x), twice(y));
     const Meeting meeting(from, area, x, y, *this);
     uint32_t* to = change();
     const bool up = &from == this && meeting.dy < 0;  // scrolls down: the last row must be read first
@@ -193,11 +193,11 @@ static bool touches(const Bitmap& picture, int x, int y, const IRect& area) {
     return x < area.x1 && y < area.y1 && x > area.x0 - picture.width() && y > area.y0 - picture.height();
 }
 void Bitmap::put(const Bitmap& from, int x, int y) {
-    if (Bitmap* finer = changedToo()) finer->put(*from.doubled(), twice(x), twice(y));
+    if (Bitmap* finer = finerToChange()) finer->put(*from.doubled(), twice(x), twice(y));
     if (touches(from, x, y, box())) blitRows({change(), stride_, box()}, box(), from, from.trim(), x, y);
 }
 void Bitmap::put(const Bitmap& from, Area area, int x, int y) {
-    if (Bitmap* finer = changedToo()) finer->put(*from.doubled(), twice(area), twice(x), twice(y));
+    if (Bitmap* finer = finerToChange()) finer->put(*from.doubled(), twice(area), twice(x), twice(y));
     const Meeting meeting(from, area, x, y, *this);
     uint32_t* to = change();
     for (int row = meeting.to.y0; row < meeting.to.y1; ++row)
@@ -220,7 +220,7 @@ void Bitmap::draw(const Bitmap& from, const DrawOptions& options) {
     draw(*picture, options);
 }
 void Bitmap::draw(DisplayObject& tree, const DrawOptions& options) {
-    if (Bitmap* finer = changedToo()) {
+    if (Bitmap* finer = finerToChange()) {
         DrawOptions larger = options;
         larger.matrix = Matrix::scale(2, 2) * options.matrix;
         const Rect clip = options.clip ? Matrix::scale(2, 2) * *options.clip : Rect{};
@@ -242,7 +242,7 @@ void Bitmap::filter(const Filter& filter) {
     draw(*picture);
 }
 void Bitmap::nineSlice(const Bitmap& from, int row, int column, Area to) {
-    if (Bitmap* finer = changedToo()) finer->nineSlice(*from.doubled(), 2 * row, 2 * column, twice(to));
+    if (Bitmap* finer = finerToChange()) finer->nineSlice(*from.doubled(), 2 * row, 2 * column, twice(to));
     row = std::clamp(row, 0, from.h_ - 1);
     column = std::clamp(column, 0, from.w_ - 1);
     const int right = from.w_ - column - 1, below = from.h_ - row - 1;
@@ -266,7 +266,7 @@ void Bitmap::nineSlice(const Bitmap& from, int row, int column, Area to) {
 }
 
 void Bitmap::colorTransform(Area where, const ColorTransform& color) {
-    if (Bitmap* finer = changedToo()) finer->colorTransform(twice(where), color);
+    if (Bitmap* finer = finerToChange()) finer->colorTransform(twice(where), color);
     const IRect area = IRect(where) & box();
     const Tint tint = Tint::from(color);
     uint32_t* to = change();
@@ -275,7 +275,7 @@ void Bitmap::colorTransform(Area where, const ColorTransform& color) {
             platform::px->tint(to + y * stride_ + area.x0, std::max(0, area.w()), tint);
 }
 void Bitmap::setAlpha(const Bitmap& from, Area area, int x, int y) {
-    if (Bitmap* finer = changedToo()) finer->setAlpha(*from.doubled(), twice(area), twice(x), twice(y));
+    if (Bitmap* finer = finerToChange()) finer->setAlpha(*from.doubled(), twice(area), twice(x), twice(y));
     const Meeting meeting(from, area, x, y, *this);
     uint32_t* to = change();
     for (int row = meeting.to.y0; row < meeting.to.y1; ++row)
@@ -287,7 +287,7 @@ void Bitmap::setAlpha(const Bitmap& from, Area area, int x, int y) {
         }
 }
 void Bitmap::flip(Flip way, int cellWidth, int cellHeight) {
-    if (Bitmap* finer = changedToo()) finer->flip(way, twice(cellWidth), twice(cellHeight));
+    if (Bitmap* finer = finerToChange()) finer->flip(way, twice(cellWidth), twice(cellHeight));
     cellWidth = cellWidth > 0 ? std::min(cellWidth, w_) : w_;
     cellHeight = cellHeight > 0 ? std::min(cellHeight, h_) : h_;
     uint32_t* pixels = change();
@@ -303,7 +303,7 @@ void Bitmap::flip(Flip way, int cellWidth, int cellHeight) {
                                      pixels + (y0 + cellHeight - 1 - y) * stride_ + x0);
 }
 void Bitmap::dissolve(uint32_t seed, float from, float to) {
-    if (Bitmap* finer = changedToo()) finer->dissolve(seed, from, to);
+    if (Bitmap* finer = finerToChange()) finer->dissolve(seed, from, to);
     const uint32_t count = uint32_t(w_) * uint32_t(h_);
     int half = 1;
     while (1u << 2 * half < count) ++half;

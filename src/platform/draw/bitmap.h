@@ -98,7 +98,7 @@ private:
     bool isMerelyHalf() const { return whole_ ? whole_->isMerelyHalf() : !px_; }
     Bitmap* findFiner() const;
     void dropFiner() const;
-    Bitmap* changedToo();
+    Bitmap* finerToChange();
     Ref<const Bitmap> doubled() const;  // the finer one, or this one enlarged
     mutable uint32_t* px_ = nullptr;    // made when they are first read
     int w_, h_, stride_;

@@ -77,7 +77,7 @@ static void matrixRow(uint32_t* pixels, int count, const ColorMatrix& matrix) {
     }
 }
 void Bitmap::colorMatrix(Area where, const ColorMatrix& matrix) {
-    if (Bitmap* finer = changedToo()) finer->colorMatrix(twice(where), matrix);
+    if (Bitmap* finer = finerToChange()) finer->colorMatrix(twice(where), matrix);
     const IRect area = IRect(where) & box();
     uint32_t* pixels = change();
     for (int y = area.y0; y < area.y1; ++y) matrixRow(pixels + y * stride_ + area.x0, area.w(), matrix);
