@@ -114,7 +114,8 @@ Window::Window(App& app, SDL_Window* window, const WindowOptions& options)
 }
 Window::~Window() {
     SDL_FreeCursor(hand_);
-    if (SDL_Renderer* card = SDL_GetRenderer(window_)) SDL_DestroyRenderer(card);  // and the picture on it
+    if (SDL_Renderer* renderer = SDL_GetRenderer(window_))
+        SDL_DestroyRenderer(renderer);  // and the picture on it
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -136,9 +137,10 @@ void Window::fit() {
     SDL_GetWindowSizeInPixels(window_, &width, &height);
     density_ = densityOf(window_);
     whole_ = true;
-    if (SDL_Renderer* card = SDL_GetRenderer(window_)) {
+    if (SDL_Renderer* renderer = SDL_GetRenderer(window_)) {
         SDL_DestroyTexture(picture_);
-        picture_ = SDL_CreateTexture(card, SDL_PIXELFORMAT_XRGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+        picture_ =
+            SDL_CreateTexture(renderer, SDL_PIXELFORMAT_XRGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
     }
     if (width != app_.stage->width() || height != app_.stage->height()) app_.stage->resize(width, height);
 }
@@ -278,12 +280,12 @@ void Window::show(const std::vector<IRect>& changed) {
     for (const IRect& area : changed) parts.push_back({area.x0, area.y0, area.w(), area.h()});
     if (whole_) parts = {{0, 0, screen.width(), screen.height()}};
     whole_ = false;
-    if (SDL_Renderer* card = SDL_GetRenderer(window_)) {
+    if (SDL_Renderer* renderer = SDL_GetRenderer(window_)) {
         for (const SDL_Rect& area : parts)
             SDL_UpdateTexture(picture_, &area, screen.pixels() + area.y * screen.stride() + area.x,
                               screen.stride() * 4);
-        SDL_RenderCopy(card, picture_, nullptr, nullptr);
-        SDL_RenderPresent(card);
+        SDL_RenderCopy(renderer, picture_, nullptr, nullptr);
+        SDL_RenderPresent(renderer);
         return;
     }
     SDL_Surface* to = SDL_GetWindowSurface(window_);
