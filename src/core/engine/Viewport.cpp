@@ -147,7 +147,7 @@ bool Viewport::draw(const Ref<WorldEntity>& entity, const RenderState& frame) {
     const bool asIs = entity->alpha >= 1 && entity->color == ColorTransform{} && entity != hovered_;
     const float right = at.x + float(picture->width()), bottom = at.y + float(picture->height());
     if (at.x < scroll.w && at.y < scroll.h && right > 0 && bottom > 0)
-        drawn_.push_back({picture, entity, at, asIs, entity->flipH, entity->flipV, entity->size()});
+        drawn_.push_back({picture, entity, at, asIs, entity->flipH, entity->flipV, entity->stretch()});
     return true;
 }
 
@@ -196,23 +196,23 @@ void Viewport::record(Recorder& recorder, float scale) {
     for (const Drawn& drawn : drawn_) {
         const Bitmap& picture = ready(recorder, drawn, scale);
         const float width = float(picture.width()) / scale, height = float(picture.height()) / scale;
-        const Point at{onPixel(drawn.at.x, from_.x) + (1 - drawn.size.x) / 2 * width,
-                       onPixel(drawn.at.y, from_.y) + (1 - drawn.size.y) * height};
-        const bool still = drawn.size.x == 1 && drawn.size.y == 1;
+        const Point at{onPixel(drawn.at.x, from_.x) + (1 - drawn.stretch.x) / 2 * width,
+                       onPixel(drawn.at.y, from_.y) + (1 - drawn.stretch.y) * height};
+        const bool still = drawn.stretch.x == 1 && drawn.stretch.y == 1;
         if (!drawn.entity) {
             for (float y = drawn.at.y - height; y < scroll.h; y += height)
                 for (float x = drawn.at.x - width; x < scroll.w; x += width)
                     recorder.picture(picture, {1 / scale, 0, 0, 1 / scale, x, y});
         } else if (drawn.asIs)
-            recorder.picture(picture, {drawn.size.x / scale, 0, 0, drawn.size.y / scale, at.x, at.y}, true,
-                             still);
+            recorder.picture(picture, {drawn.stretch.x / scale, 0, 0, drawn.stretch.y / scale, at.x, at.y},
+                             true, still);
         else {
             static constexpr ColorTransform lit{1.17f, 1.17f, 1.17f, 1, 11, 11, 11, 0};
             colored_->bitmap = Ref<const Bitmap>(&picture);
             colored_->x = at.x;
             colored_->y = at.y;
-            colored_->scaleX = drawn.size.x / scale;
-            colored_->scaleY = drawn.size.y / scale;
+            colored_->scaleX = drawn.stretch.x / scale;
+            colored_->scaleY = drawn.stretch.y / scale;
             colored_->snap = still;
             colored_->alpha = drawn.entity->alpha;
             colored_->color = drawn.entity == hovered_ ? lit * drawn.entity->color : drawn.entity->color;

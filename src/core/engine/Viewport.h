@@ -72,7 +72,7 @@ private:
         Point at;
         bool asIs;  // neither fading nor in other colours
         bool flipH = false, flipV = false;
-        Point size{1, 1};                // about its lower middle
+        Point stretch{1, 1};             // about its lower middle
         bool covers(Point point) const;  // with one of its pixels
     };
     static const Bitmap& ready(Recorder& recorder, const Drawn& drawn, float scale);

@@ -50,8 +50,9 @@ const Ref<const Bitmap>& WorldEntity::frame() const {
     const size_t i = size_t(curFrameIdx);
     return sprite && i < animFrames.size() ? sprite->frame(animFrames[i]) : none;
 }
-Point WorldEntity::size() const {
-    return sprite->sizes.empty() ? Point{1, 1} : sprite->sizes[size_t(curFrameIdx) % sprite->sizes.size()];
+Point WorldEntity::stretch() const {
+    const auto& all = sprite->stretches;
+    return all.empty() ? Point{1, 1} : all[size_t(curFrameIdx) % all.size()];
 }
 Point WorldEntity::corner(const Bitmap& picture) const {
     const Point point = toScreen(place(), z);

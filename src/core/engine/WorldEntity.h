@@ -45,7 +45,7 @@ public:
     Ref<Layer> layer;                           // none: it lies on no cell of a zone
     std::vector<Cell> cells;                    // of the zone's grid that know it
     const Ref<const Bitmap>& frame() const;     // not yet mirrored
-    Point size() const;                         // of that picture now, about its lower middle
+    Point stretch() const;                      // how that picture is scaled now, about its lower middle
     Point corner(const Bitmap& picture) const;  // of its picture on the screen, in whole pixels
     uint64_t depth(float cameraX);              // the greater, the nearer
     int64_t seen = 0;                           // the last frame that had it

@@ -15,7 +15,7 @@ public:
     int regX = 0, regY = 0;               // the point of a frame that stands on the ground
     std::vector<Point> regPoints;         // or a line of them, from left to right: see WorldEntity
     std::vector<int> frames{0};           // the animation
-    std::vector<Point> sizes;             // of each of them, if they change: about the lower middle
+    std::vector<Point> stretches;         // factors for each of them, if it breathes: about the lower middle
     float animDelay = 0;                  // seconds from one to the next
     int frameWidth = 0, frameHeight = 0;  // 0: as wide, as high as the sheet
     bool animated() const { return frames.size() > 1; }

@@ -15,9 +15,9 @@ TamlingSprite::TamlingSprite(const Value& record, int highest) : WorldSprite(rec
     for (int k = 0; k < 2 * breath - 2; ++k) {
         const int in = k < breath ? k : 2 * breath - 2 - k;
         const float part = ease(Ease::SineInOut, float(in) / float(breath - 1));
-        sizes.push_back({1 - 0.08f * part, 1 + (tallest - 1) * part});
+        stretches.push_back({1 - 0.08f * part, 1 + (tallest - 1) * part});
     }
-    frames.assign(sizes.size(), 0);
+    frames.assign(stretches.size(), 0);
     animDelay = 1 / 30.f;
 }
 void TamlingSprite::arrived(const Ref<const Bitmap>& picture) {
