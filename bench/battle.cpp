@@ -19,7 +19,7 @@ namespace {
 Ref<const Bitmap> load(const std::string& path) {
     std::ifstream in(CONTENT "/game/assets/" + path, std::ios::binary);
     const std::string file{std::istreambuf_iterator<char>(in), {}};
-    return decodePicture(file.data(), file.size());
+    return decodePicture(file);
 }
 
 struct Fight : Scene {

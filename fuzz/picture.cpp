@@ -11,8 +11,8 @@ static std::string photo() {
 
 EXAMPLES(make<Bitmap>(5, 3, 0x80ff8040)->png(), photo())
 TRY {
-    const auto picture = decodePicture(bytes.data(), bytes.size());
+    const auto picture = decodePicture(bytes);
     if (!picture) return;
     const std::string png = picture->png();
-    if (decodePicture(png.data(), png.size())->straight() != picture->straight()) std::abort();
+    if (decodePicture(png)->straight() != picture->straight()) std::abort();
 }

@@ -56,7 +56,7 @@ Ref<Bitmap> painted(const Value& map, Point camera, int width, int height) {
             Ref<Bitmap>& b = pictures[path + (flip ? "<" : "")];
             if (!b) {
                 const std::string bytes = fileText(path);
-                b = decodePicture(bytes.data(), bytes.size());
+                b = decodePicture(bytes);
                 if (flip) b->flip(Bitmap::Flip::LeftRight);
             }
             const double x = i["wx"].toDouble(i["x"].toInt() * 38), y = i["wy"].toDouble(i["y"].toInt() * 38),

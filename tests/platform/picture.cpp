@@ -17,7 +17,7 @@ static std::string withChunk(std::string png, const std::string& kind, const std
 TEST_CASE("picture: pixels survive files and bytes") {
     const auto p = picture("DefaultTamlingBack");
     const std::string png = p->png();
-    CHECK(decodePicture(png.data(), png.size())->straight() == p->straight());
+    CHECK(decodePicture(png)->straight() == p->straight());
     auto again = make<Bitmap>(p->width(), p->height());
     again->setStraight(p->straight());
     CHECK(again->straight() == p->straight());
@@ -28,23 +28,23 @@ TEST_CASE("picture: pixels survive files and bytes") {
 TEST_CASE("picture: ignores the gamma of a file") {
     auto map = make<Bitmap>(3, 2, 0xff336699);
     const std::string png = withChunk(map->png(), "gAMA", number(100000));
-    const auto b = decodePicture(png.data(), png.size());
+    const auto b = decodePicture(png);
     REQUIRE(b);
     CHECK(b->pixel(1, 1) == Color(0xff336699));
 }
 
 TEST_CASE("picture: refuses broken files and absurd sizes") {
     const std::string png = picture("DefaultTamlingBack")->png(), jpg = fileText("tests/platform/test.jpg");
-    CHECK(decodePicture(jpg.data(), jpg.size()));
+    CHECK(decodePicture(jpg));
     for (const std::string& file : {png, jpg})
         for (size_t cut : {size_t(0), size_t(7), size_t(30), size_t(300), file.size() / 2, file.size() - 40})
-            CHECK_FALSE(decodePicture(file.data(), cut));
+            CHECK_FALSE(decodePicture(file.substr(0, cut)));
     std::string huge = png;  // claims two billion pixels a side
     for (size_t i = 16; i < 24; ++i) huge[i] = 0x7f;
-    CHECK_FALSE(decodePicture(huge.data(), huge.size()));
+    CHECK_FALSE(decodePicture(huge));
     std::string spoilt = png;
     spoilt[png.size() / 2] ^= 0x55;
-    CHECK_FALSE(decodePicture(spoilt.data(), spoilt.size()));
+    CHECK_FALSE(decodePicture(spoilt));
 }
 
 TEST_CASE("picture: is decoded in the background, and a broken one is reported") {

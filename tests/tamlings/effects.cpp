@@ -34,7 +34,7 @@ Ref<EffectPictures> blankPictures(const std::string& package) {
         const std::string name = file.toText();
         std::string bytes;
         readFile("build/content/game/assets/effects/" + package + "/" + name, bytes);
-        const Ref<const Bitmap> drawn = decodePicture(bytes.data(), bytes.size());
+        const Ref<const Bitmap> drawn = decodePicture(bytes);
         REQUIRE(drawn);
         pictures->all[name.substr(0, name.find('.'))] = make<Bitmap>(drawn->width(), drawn->height());
     }

@@ -116,7 +116,7 @@ private:
 Ref<Bitmap> noiseBitmap(int width, int height, float baseX, float baseY, int octaves, uint32_t seed);
 
 // PNG or JPEG, in exactly the colours that the file names. Nothing if it is broken or absurdly large.
-Ref<Bitmap> decodePicture(const void* data, size_t size);  // on any thread
+Ref<Bitmap> decodePicture(std::string_view file);  // on any thread
 // The same in the background; a broken one leaves a line with its name in the log.
 void decodePicture(Object* owner, std::string file, std::string name, Fn<void(Ref<Bitmap>)> done);
 

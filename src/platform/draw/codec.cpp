@@ -109,15 +109,14 @@ Ref<Bitmap> decodeJpeg(std::string_view file) {
 
 }  // namespace
 
-Ref<Bitmap> decodePicture(const void* data, size_t size) {
-    const std::string_view file(static_cast<const char*>(data), size);
+Ref<Bitmap> decodePicture(std::string_view file) {
     if (file.starts_with("\x89PNG")) return decodePng(file);
     if (file.starts_with("\xff\xd8")) return decodeJpeg(file);
     return {};
 }
 void decodePicture(Object* owner, std::string file, std::string name, Fn<void(Ref<Bitmap>)> done) {
     inBackground(
-        owner, [file = std::move(file)] { return decodePicture(file.data(), file.size()); },
+        owner, [file = std::move(file)] { return decodePicture(file); },
         [name = std::move(name), done = std::move(done)](Ref<Bitmap> bitmap) {
             if (!bitmap) logLine("This is no picture: " + name);
             done(std::move(bitmap));

@@ -58,9 +58,9 @@ Library& library() {
 Ref<const Bitmap> picture(std::string_view name) {
     Entry* entry = library().find(name);
     if (entry && !entry->picture)
-        if (const Ref<Bitmap> decoded = decodePicture(entry->data.data(), entry->data.size())) {
+        if (const Ref<Bitmap> decoded = decodePicture(entry->data)) {
             if (!entry->finer.empty())
-                decoded->setFiner([file = entry->finer] { return decodePicture(file.data(), file.size()); });
+                decoded->setFiner([file = entry->finer] { return decodePicture(file); });
             entry->picture = decoded;
         }
     if (entry && entry->picture) return entry->picture;
