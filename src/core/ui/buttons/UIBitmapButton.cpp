@@ -80,7 +80,7 @@ void UIBitmapButton::look(State state) {
     body->alpha = state == State::Disabled && !own ? faded : 1;
 }
 void UIBitmapButton::paint(Recorder& recorder) {
-    if (off && off() != disabled()) {
+    if (offWhile && offWhile() != disabled()) {
         setDisabled(!disabled(), true);
         if (disabled()) hand_ = hand;
         hand = !disabled() && hand_;

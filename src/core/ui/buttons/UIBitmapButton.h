@@ -18,9 +18,9 @@ public:
     static UIBitmapButton* of(DisplayObject* part);
     bool disabled() const { return !pointer; }
     void setDisabled(bool yes, bool tellsWhy = false);  // tellsWhy: the pointer still finds it, for a tooltip
-    // Whether it is off, asked before each drawing: buy->off = [this] { return !item; };
+    // Asked before each drawing: buy->offWhile = [this] { return !item; };
     // The pointer still finds it then, too.
-    Fn<bool()> off;
+    Fn<bool()> offWhile;
     // For small ones: so many pixels beside, above and below it also belong to it.
     void widen(float beside, float above);
 
@@ -47,7 +47,7 @@ private:
     const Ref<Picture> picture_;
     Ref<const Bitmap> pictures_[4];
     bool turns_ = false, over_ = false;
-    bool hand_ = false;  // whether it had the hand before off() took it away
+    bool hand_ = false;  // whether it had the hand before it was disabled
     Ref<Box> reach_;  // takes the pointer if it is widened
     Point wider_;
 };

@@ -12,7 +12,7 @@ public:
     explicit UIFightActionTab(const char* title) : UIBitmapButton("ButtonBGDarkLightBlue", 94, 56) {
         chosenPicture = stretched("ButtonBGLightBlue", 94, 56);
         label_ = face->text(title, 47, 20, 15, Pale);
-        off = [this] { return chosen; };
+        offWhile = [this] { return chosen; };
     }
 
 private:

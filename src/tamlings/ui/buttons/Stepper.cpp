@@ -9,7 +9,7 @@ Stepper::Stepper(int least, int most) : least_(least), most_(std::max(least, mos
     text([this] { return std::to_string(value_); }, 30, 60, 30, White)->maxWidth = 52;
     const auto arrow = [this](UINavigationButton::Type type, float y, int way) {
         const auto button = put(make<UINavigationButtonLarge>(type), 0, y);
-        button->off = [this, way] { return way > 0 ? value_ >= most_ : value_ <= least_; };
+        button->offWhile = [this, way] { return way > 0 ? value_ >= most_ : value_ <= least_; };
         // The longer the button is held, the larger the steps.
         holdToRepeat(*button, this,
                      [this, way](int repeats) { step(way << std::min((repeats - 1) / 30, 20)); });

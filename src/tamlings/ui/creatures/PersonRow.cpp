@@ -8,7 +8,7 @@ PersonRow::PersonRow() : UIBitmapButton("ButtonBGLightBlue2", rowWide, rowHigh) 
     chosenPicture = stretched("ButtonBGLightGreen2", rowWide, rowHigh);
     bright = {1.1f, 1.1f, 1.1f};
     resetOnRemoved = false;
-    off = [this] { return chosen; };
+    offWhile = [this] { return chosen; };
     rank_ = face->put(make<core::Panel>(), 7, 22);
     rank_->add(make<Shape>())->fill(White).roundRect(0, 0, 18, 18, 4);
     place_ = rank_->plain("", 9, 9, 12, Slate, Align::Center);

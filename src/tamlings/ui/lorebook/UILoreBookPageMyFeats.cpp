@@ -83,7 +83,7 @@ UILoreBookPageMyFeats::UILoreBookPageMyFeats() {
         toggles.push_back(put(make<UILabelButtonNew>(UILabelButtonNew::CAPTURE, 170, 42, label, 17.f),
                               42 + 178 * float(toggles.size()), 50));
         toggles.back()->chosenPicture = stretched("ButtonBGOrange", 170, 42);
-        toggles.back()->off = [toggle = toggles.back().get()] { return toggle->chosen; };
+        toggles.back()->offWhile = [toggle = toggles.back().get()] { return toggle->chosen; };
     }
     make<OneOf>(toggles)->signalChosen.add(this, [this](int which) { show(which); });
     show(0);

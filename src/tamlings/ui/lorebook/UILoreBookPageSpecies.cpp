@@ -23,7 +23,7 @@ TamlingEvolutionPanel::TamlingEvolutionPanel(const TamlingsSpecies::Evolution& e
     face->plain(seen_ ? evolution.name : "?????", 54, 17, 16, seen_ ? Brown : PaleInk)->maxWidth = 116;
     face->plain("Evolution " + std::to_string(number), 54, 35, 11, seen_ ? Tan : PaleInk);
     resetOnRemoved = false;
-    off = [this] { return !seen_ || chosen; };
+    offWhile = [this] { return !seen_ || chosen; };
 }
 void TamlingEvolutionPanel::look(State state) {
     UIBitmapButton::look(state);

@@ -46,7 +46,7 @@ UILoreBookPopupMain::UILoreBookPopupMain(bool feats) {
 
     tamlipediaTab->on(Click, this, [this] { openTamlipedia(); });  // also leads from a species back to all
     featsTab->on(Click, this, [this] { openMyFeats(); });
-    featsTab->off = [tab = featsTab.get()] { return tab->chosen; };
+    featsTab->offWhile = [tab = featsTab.get()] { return tab->chosen; };
 }
 void UILoreBookPopupMain::onEnter() {
     PopupWindow::onEnter();

@@ -66,7 +66,7 @@ UIPlayer::UIPlayer(int firstPage, bool onlyThis)
       page_(first_) {
     addTabs(!onlyThis);
     random_ = put(make<Button>(Button::LIGHT_BLUE, 198, 34, "Random", 16.f), left + 15, top + 340);
-    random_->off = [this] { return !maker_ || !maker_->ready(); };
+    random_->offWhile = [this] { return !maker_ || !maker_->ready(); };
     random_->on(Click, this, [this] { maker_->randomize(); });
     figure_->signalUpdated.add(this, [this] { placeFigure(); });
     const AvatarLook look = avatarLook(*G::player);
@@ -161,7 +161,7 @@ Ref<UIPlayerPage> UIPlayer::buildAppearance() {
     save_ = behind_->put(make<SaveButton>(Button::DARK_GREEN_NO_CORNER, 190, 41,
                                           beginning ? "Save & Play" : "Save Changes", 18.f),
                          left + 19, top + 379);
-    save_->off = [this] { return !maker_->ready() || (!nameEntry_ && !maker_->changed()); };
+    save_->offWhile = [this] { return !maker_->ready() || (!nameEntry_ && !maker_->changed()); };
     save_->on(Click, this, [this] { pressSave(); });
     if (!beginning) return maker_;
 

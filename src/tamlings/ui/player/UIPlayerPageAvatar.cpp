@@ -48,7 +48,7 @@ UIPlayerPageAvatar::UIPlayerPageAvatar(bool mayClose) : UIPlayerPage(332, 264) {
     grids_ = {grid(3, 1, Cell::Outfit), grid(3, 2, Cell::Head), grid(3, 2, Cell::Head)};
 
     buttons = {behind->put(genderButton(true), 18, 258), behind->put(genderButton(false), 76, 258)};
-    for (const auto& b : buttons) b->off = [this] { return !ready(); };
+    for (const auto& b : buttons) b->offWhile = [this] { return !ready(); };
     genders_ = make<OneOf>(buttons);
     genders_->choose(look_.gender == "male" ? 0 : 1);
     genders_->signalChosen.add(this, [this](int which) {

@@ -54,7 +54,7 @@ public:
         description_ = face->paragraph(trait_->description, x, 38, 112, 10, Cream, align);
         description_->maxHeight = 26;
         tick_ = face->icon("CheckmarkGreenLarge", left ? 12 : 177, 8, core::Middle, 0.6f);
-        off = [this] { return trait_->assigned; };
+        offWhile = [this] { return trait_->assigned; };
     }
 
 protected:

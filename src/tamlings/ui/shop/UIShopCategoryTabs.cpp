@@ -12,7 +12,7 @@ static Ref<core::UIBitmapButton> tabButton(const std::string& label, int width, 
     auto b = make<core::UIBitmapButton>();
     b->setPicture(stretched("ShopCategoryUnselectedBG", width, 35));
     b->chosenPicture = chosen;
-    b->off = [b = b.get()] { return b->chosen; };
+    b->offWhile = [b = b.get()] { return b->chosen; };
     b->bright = {1.5f, 1.5f, 1.5f};
     b->face->text(label, float(width) / 2, 15, fontSize, White)->maxWidth = float(width) - 10;
     return b;

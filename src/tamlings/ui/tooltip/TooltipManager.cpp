@@ -138,7 +138,7 @@ void TooltipManager::addTooltip(DisplayObject* object, Fn<Markup()> text, Place 
     setTip(object, tip);
 }
 void TooltipManager::offWhile(core::UIBitmapButton& button, Fn<std::string()> why, std::string usual) {
-    button.off = [why] { return !why().empty(); };
+    button.offWhile = [why] { return !why().empty(); };
     addTooltip(&button, [why, usual = std::move(usual)] {
         const std::string reason = why();
         return reason.empty() ? usual : reason;

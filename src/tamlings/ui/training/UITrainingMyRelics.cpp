@@ -65,7 +65,7 @@ public:
         level_ = face->text("", 82, 71, 13, Gold, Align::Left);
         name_->maxWidth = effect_->maxWidth = level_->maxWidth = 132;
         faded = 1;
-        off = [this] { return !isShop() && !whyNot_(*relic_).empty(); };
+        offWhile = [this] { return !isShop() && !whyNot_(*relic_).empty(); };
         TooltipManager::addTooltip(this, [this] { return tooltip(); });
     }
     void init(const Ref<TamlingsRelic>& relic) { relic_ = relic; }

@@ -18,7 +18,7 @@ UITrainingTamlingPanel::UITrainingTamlingPanel() : UIBitmapButton(picture("Train
     chosenPicture = picture("TrainingTamlingPanelBGSelected");
     bright = {1.3f, 1.3f, 1.3f};
     resetOnRemoved = false;
-    off = [this] { return !tamling_ || chosen; };
+    offWhile = [this] { return !tamling_ || chosen; };
     element_ = face->put(make<ContentPicture>(square(25)), 7, 11);
     face->frame("TamlingBG", 37, 3, 42, 43);
     portrait_ = face->put(make<ContentPicture>(square(36)), 40, 6);

@@ -18,7 +18,7 @@ UITutorialFirstTamling::UITutorialFirstTamling(const Ref<Tamling>& tamling)
     const auto saveButton =
         put(make<UILabelButtonNew>(UILabelButtonNew::DARK_LIGHT_BLUE, 168, 46, "Save & Continue"), -17, 161);
     saveButton->label->y += 3;
-    saveButton->off = [this] { return trimmed(nameField_->text()).empty(); };
+    saveButton->offWhile = [this] { return trimmed(nameField_->text()).empty(); };
     saveButton->on(Click, this, [this] { save(); });
 
     put(make<ContentPicture>(core::RemotePicture::Fit{.at = core::Corner}), -128, -135)->path =

@@ -71,7 +71,7 @@ private:
         if (friend_->isPlayer) {
             button("Customize", "Customize your appearance", [this] {
                 emit(TamlingsUIEvent::LOAD_PLAYER_UI, {.page = 0});
-            })->off = cannotVisit;
+            })->offWhile = cannotVisit;
             button("Send Gifts", "", [] {})->setDisabled(true);
             button("Feats", "View your Feat progression",
                    [this] { emit(TamlingsUIEvent::LOAD_LORE_BOOK_UI, {.feats = true}); });
@@ -79,12 +79,12 @@ private:
         }
         button("Visit House", "Visit " + possessive(friend_->firstName) + " house", [this] {
             emit(TamlingsWorldEvent::VISIT_NEIGHBOR, {.pid = friend_->pid});
-        })->off = cannotVisit;
+        })->offWhile = cannotVisit;
         button("Send a gift", "", [] {})->setDisabled(true);
         const auto duel = button("Duel", "Send a duel request to " + friend_->firstName,
                                  [this] { emit(TamlingsDuelEvent::SEND_REQUEST, {.opponent = friend_}); });
         duel->label->live = [this] { return std::string(friend_->online ? "Duel" : "Offline"); };
-        duel->off = [this] { return !friend_->online; };
+        duel->offWhile = [this] { return !friend_->online; };
     }
     void refresh() {
         const auto team = friend_->tamlings();
@@ -120,7 +120,7 @@ public:
         const auto button = put(
             make<UILabelButtonNew>(UILabelButtonNew::LIGHT_GREEN, 129, 32, "Add as Teammate", 13), 7, 114);
         button->on(Click, this, [person] { invite(person); });
-        button->off = [person] { return !canInvite(person); };
+        button->offWhile = [person] { return !canInvite(person); };
     }
 };
 
