@@ -71,6 +71,24 @@ TEST_CASE("team: a Tamling from the second page joins, and the saved team stays"
     CHECK(before.find(std::to_string(now[0]->playerTamlingID)) == before.npos);
 }
 
+TEST_CASE("team: the old order can be restored after a change whose answer was lost") {
+    Sandbox box;
+    InTeam d(box);
+    const std::string before = team();
+    box.misbehave("/player_tamling/setorder/", {.cut = true, .times = 1});
+    d.drag(d.slot(0), d.slot(2));
+    d.run(0.3);
+    d.click("Save Order");
+    d.click("Okay");
+    d.run(0.6);
+    CHECK(teamOf(box.player()) != before);
+    d.drag(d.slot(2), d.slot(0));
+    d.run(0.3);
+    d.click("Save Order");
+    REQUIRE(d.closed());
+    CHECK(teamOf(box.player()) == before);
+}
+
 TEST_CASE("team: members leave, the others move up, and unsaved changes are asked about") {
     Sandbox box;
     InTeam d(box, 1024, 600);

@@ -232,6 +232,10 @@ void UIParty::save() {
                  roster.setTeam(ids);
                  close();
              },
+         .failed =
+             [this](const Value& refusal) {
+                 if (refusal.isNull()) savedOrder_.clear();  // nobody here knows which order the server has
+             },
          .old = true});
 }
 void UIParty::leave() {
