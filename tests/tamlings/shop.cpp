@@ -151,7 +151,7 @@ TEST_CASE("shop: every tab shows that it is loading or empty") {
     CHECK(d.until([&] { return d.shows("Nothing for sale today."); }));
 }
 
-TEST_CASE("shop: a purchase can be sold even if the answer to it was lost") {
+TEST_CASE("shop: purchases and sales count even if the answers to them were lost") {
     Sandbox box;
     Shopping d(box);
     const int before = d.carried("101");
@@ -165,6 +165,11 @@ TEST_CASE("shop: a purchase can be sold even if the answer to it was lost") {
     d.settle();
     d.press("Sell Items");
     CHECK(d.shows("x" + std::to_string(before + 1)));
+    d.press("15");
+    box.misbehave("/shop/sell", {.cut = true, .times = 1});
+    for (const char* button : {"Sell", "Okay", "Sell"}) d.press(button);
+    REQUIRE(d.carried("101") == before - 1);
+    CHECK_FALSE(d.shows("x" + std::to_string(before)));
 }
 
 TEST_CASE("shop: a box is bought for gems and opened, and the player owns its Tamlings") {

@@ -98,7 +98,8 @@ void UIShopAmount::sell() {
     const auto sold = [=, item = item_, currency = currency_, owned = owned_,
                        window = Weak<UIShopAmount>(this)](const Value&) {
         G::player->change(currency, earned);
-        owned->updateItemCountByID(item->id, item->count - many);
+        if (const auto left = owned->shopItemByID(item->id))  // fewer than before if an answer was lost
+            owned->updateItemCountByID(item->id, left->count - many);
         core::playInterfaceSound("loot_gold");
         if (window) window.get()->close();
     };
