@@ -51,9 +51,14 @@ static Value heal(const Call& call) {
 }
 static Value healForPlatinum(const Call& call) {
     Value& player = call.player();
-    pay(player, "platinum", price("complete_heal").toInt());
+    // Nobody pays for Tamlings that are well: only the answer to the last payment may have been lost.
+    const bool hurt = std::ranges::any_of(player["tamlings"].members(), [](const auto& tamling) {
+        return tamling.value["hurt"].toDouble() > 0;
+    });
+    const int cost = hurt ? price("complete_heal").toInt() : 0;
+    pay(player, "platinum", cost);
     healAll(player);
-    return answer({{"spent_platinum", price("complete_heal")}});
+    return answer({{"spent_platinum", cost}});
 }
 static Value healOne(const Call& call) {
     Value& player = call.player();

@@ -66,9 +66,10 @@ TEST_CASE("purse: everything costs the announced price") {
         return p.ask("/training/info/" + id)["TRAININGINFO"]["tamling"];
     };
 
-    p.check("/player_flash/heal_platinum", "valor", prices["complete_heal"].toInt());
-    for (const int price : {prices["capture"].toInt(), 0})  // free after a lost answer
-        p.check("/training/capture", "valor", price);
+    // The second time it is free: the answer to the first payment may have been lost.
+    for (const int price : {prices["complete_heal"].toInt(), 0})
+        p.check("/player_flash/heal_platinum", "valor", price);
+    for (const int price : {prices["capture"].toInt(), 0}) p.check("/training/capture", "valor", price);
     const Value shop = p.ask("/shop/load/item")["RESULT"]["items"];
     const int potion = find(shop, "shop_item_id", 101)["minor_currency"].toInt();
     REQUIRE(potion > 0);

@@ -80,13 +80,13 @@ TEST_CASE("sandbox: players are restored after a restart, a kill or a damaged fi
         const Value first = box.ask("/quests/main?PHPSESSID=" + account["PHPSESSID"].toText());
         CHECK(first.at(0).at(0).text() == "SESSION_EXPIRED");
     }
-    for (int price = 5, platinum = 46; platinum > 30; platinum -= price) {
+    for (int potions = 4; potions < 8; ++potions) {
         Sandbox box({"--memory=" + memory});
         const Value session = box.ask("/auth/uid_password", login).at(1).at(2)["PHPSESSID"];
         REQUIRE(session.isText());
-        CHECK(box.player()["valor"].toInt() == platinum);
-        CHECK(box.ask("/player_flash/heal_platinum?PHPSESSID=" + session.toText()).at(0).at(1).toBool());
-        if (platinum % 2) box.kill();  // answered commands must survive a crash
+        CHECK(box.player()["items"]["101"].toInt() == potions);
+        CHECK(box.ask("/shop/purchase/101/minor/1?PHPSESSID=" + session.toText()).at(0).at(1).toBool());
+        if (potions % 2) box.kill();  // answered commands must survive a crash
     }
     {
         Sandbox box({"--memory=" + memory});
