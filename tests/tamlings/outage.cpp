@@ -74,11 +74,16 @@ TEST_CASE("outage: whatever failed to load appears some seconds after it") {
     device().screenHeight = 0;
 }
 
-TEST_CASE("outage: the player wears what they have chosen, though the server's answer was lost") {
+TEST_CASE("outage: what the player has chosen counts, though the server's answer was lost") {
     Sandbox box;
     InWorld d(box);
     const auto before = d.world().avatar->sheet();
     box.misbehave("/player_flash/setavatar", {.cut = true});
     send(d.app.get(), {.path = "/player_flash/setavatar/male/113/153/E0AC83"});
     CHECK(d.until([&] { return d.world().avatar->sheet() != before; }));
+
+    REQUIRE_FALSE(G::player->talentAvailable());
+    box.misbehave("/talents/reset", {.cut = true});
+    send(d.app.get(), {.path = "/talents/reset"});
+    CHECK(d.until([] { return G::player->talentAvailable(); }));
 }

@@ -15,8 +15,8 @@ using core::WebCommandManager;
 namespace {
 
 // A command whose answer is lost may have been obeyed all the same: paid for, for example. So the player's
-// record, team and quests are read anew, as soon as the server answers, and what has changed in the zone.
-// Likewise after an answer to a screen that has closed meanwhile.
+// record, team, traits and quests are read anew, as soon as the server answers, and what has changed in the
+// zone. Likewise after an answer to a screen that has closed meanwhile.
 bool outdated = false;
 Weak<Object> game;
 int again = 0;
@@ -32,7 +32,7 @@ void readPlayer() {
     if (!outdated || !game) return;
     outdated = false;
     const auto readOthers = [] {
-        for (const char* record : {"/player_flash/team", "/quests/main"})
+        for (const char* record : {"/player_flash/team", "/quests/main", "/talents/get/"})
             WebCommandManager::sendCommand(game.get(), record, {.onFail = readLater});
         Zoning::signalDoubted.emit();
     };
