@@ -280,6 +280,11 @@ TEST_CASE("dojo: a friend becomes a creature's trainer, and the dojo shows the b
     d.click(Point{745, 166});  // "Assign" does nothing: a creature can have only one trainer
     d.run(0.6);
     CHECK(!d.shows("Elemental Attack"));
+    box.misbehave("/trainers/remove/", {.cut = true});
+    for (const char* button : {"Remove", "Yes", "Okay"}) d.click(button);
+    d.run(1);
+    d.click(Point{745, 166});
+    CHECK(d.until([&] { return d.shows("Elemental Attack"); }));
 }
 
 TEST_CASE("dojo: a lesson that cannot be done does not lock the player in") {

@@ -129,6 +129,7 @@ void UITrainers::onEnter() {
     ScreenWindow::onEnter();
     G::trainers->signalUpdated.add(this, [this] {
         free_->showsEmpty = true;  // known only now
+        locked_ = locked_ && G::trainers->isTamlingAssigned(tamling_->playerTamlingID);
         show();
     });
     ask(this, "/trainers/assigned",  // G::trainers handles the answer
@@ -181,9 +182,9 @@ void UITrainers::remove(const Ref<Tamling>& creature, const std::string& trainer
                  [=, this] {
                      notice(trainer + " successfully removed as Trainer for " + creature->name, "Removed");
                      G::player->change(Currency::Platinum, -price);
-                     if (creature == tamling_) locked_ = false;
                      G::trainers->removeTrainer(creature->playerTamlingID);
                  },
+             .failed = [](const Value&) { G::trainers->update(); },  // perhaps only the answer was lost
              .logged = true});
     });
 }
