@@ -349,6 +349,23 @@ TEST_CASE("dojo: an answer about one creature is not shown for the next") {
     CHECK_FALSE(d.shows("Enter Platinum Arena"));
 }
 
+TEST_CASE("dojo: prices that come late do not replace those of the next level") {
+    Sandbox box;
+    InDojo d(box);
+    d.purse(900, 0);
+    box.misbehave("/training/info/", {.delay = 6, .times = 1});
+    d.stage.emit(UI::LOAD_TRAINING_UI, {});
+    d.run(1);
+    d.dojo = PopupWindowManager::top();
+    d.twice("Train Now");
+    d.news();
+    d.run(6);
+    const auto who = G::player->tamlingsNew.active()[0];
+    const Value known = d.known(who);
+    CHECK(who->level == known["level"].toInt());
+    CHECK(who->valorToLevel == known["valor_to_level"].toInt());
+}
+
 TEST_CASE("dojo: a click on one move does not count for the one that the wheel brings there") {
     Sandbox box;
     InDojo d(box);

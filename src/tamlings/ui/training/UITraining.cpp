@@ -1,4 +1,5 @@
 #include "tamlings/ui/training/UITraining.h"
+#include "core/remote/WebCommandHandler.h"
 #include "core/remote/WebCommandManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/ui/popups/PopupWindowManager.h"
@@ -279,6 +280,9 @@ void UITraining::grow(const char* command, Growth kind, Currency currency, int32
              }});
 }
 void UITraining::hear(const Value& info) {
+    const int64_t by = core::WebCommandHandler::answering();
+    if (by < toldBy_) return informed_.emit();  // overtaken: it has the level and the prices of before
+    toldBy_ = by;
     if (showingResults_)
         heldInfo_ = info;
     else

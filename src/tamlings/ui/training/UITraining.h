@@ -67,6 +67,7 @@ private:
     core::Hold music_;
     core::Hold showingResults_;  // holds back news of quests
     std::optional<Value> heldInfo_;
+    int64_t toldBy_ = 0;  // the latest command that has told of levels and prices
     Signal<> resultsShown_, enchanted_, informed_;
     Script lesson_;
     std::vector<core::Hold> shut_;
