@@ -207,6 +207,19 @@ TEST_CASE("dojo: a relic that was equipped is not offered again, even if the ans
     CHECK(d.until([] { return G::player->relics.sorted().empty(); }));
 }
 
+TEST_CASE("dojo: a relic can be chosen when the list arrives after it was opened") {
+    Sandbox box;
+    InDojo d(box);
+    box.misbehave("/training/relics/", {.delay = 4});
+    d.stage.emit(UI::LOAD_TRAINING_UI, {});
+    d.run(2);
+    const Point slot{860, 185};
+    d.click(slot);
+    d.run(0.6);
+    d.chooseRelic(slot);
+    CHECK(d.until([&] { return d.shows("Equip"); }));
+}
+
 TEST_CASE("dojo: a relic is replaced only if the player agrees to lose the old one") {
     Sandbox box;
     InDojo d(box);

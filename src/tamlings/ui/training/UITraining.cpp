@@ -181,7 +181,7 @@ void UITraining::load() {
 void UITraining::loadRelics() {
     relicsLost_ = false;
     ask(this, "/training/relics/",
-        {.lock = relics_.get(),
+        {.lock = relics_->list(),
          .failText = "An error occurred when attempting to load your relic information.",
          .ok = [](const Value& data) { G::player->relics.updateFromArray(data); },
          .failed = [this](const Value&) { relicsLost_ = true; }});

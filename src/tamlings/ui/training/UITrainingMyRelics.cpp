@@ -138,6 +138,7 @@ void UITrainingMyRelics::init(const Ref<Tamling>& creature) {
     tamling_ = creature;
     header_->init(creature);
 }
+Container* UITrainingMyRelics::list() const { return list_.get(); }
 void UITrainingMyRelics::show() {
     auto relics = G::player->relics.sorted();
     if (relics.size() < 4) {  // room for a link to the shop

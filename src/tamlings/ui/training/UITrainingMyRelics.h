@@ -33,6 +33,7 @@ class UITrainingMyRelics : public SlidingPane {
 public:
     UITrainingMyRelics();
     void init(const Ref<Tamling>& creature);
+    Container* list() const;  // "Cancel" stands beside it
     Signal<> signalCancel, signalShop;
     Signal<const Ref<TamlingsRelic>&> signalEquipRelic;
 
