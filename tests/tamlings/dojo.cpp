@@ -289,7 +289,8 @@ TEST_CASE("dojo: a friend becomes a creature's trainer, and the dojo shows the b
     REQUIRE(d.until([&] { return PopupWindowManager::top() == d.dojo; }));
     CHECK(d.until([&] { return who->stat(Stat::Speed) > speed; }));
 
-    choose("Change Trainer");
+    G::trainers->refill(Value::object());  // as if the dojo had never heard of them
+    choose("Choose a Trainer");
     d.click(Point{745, 166});  // "Assign" does nothing: a creature can have only one trainer
     d.run(0.6);
     CHECK(!d.shows("Elemental Attack"));

@@ -129,7 +129,7 @@ void UITrainers::onEnter() {
     ScreenWindow::onEnter();
     G::trainers->signalUpdated.add(this, [this] {
         free_->showsEmpty = true;  // known only now
-        locked_ = locked_ && G::trainers->isTamlingAssigned(tamling_->playerTamlingID);
+        if (tamling_) locked_ = G::trainers->isTamlingAssigned(tamling_->playerTamlingID);
         show();
     });
     ask(this, "/trainers/assigned",  // G::trainers handles the answer
@@ -140,7 +140,7 @@ void UITrainers::onEnter() {
          .answer = TamlingsWebResponseType::TRAINERS});
 }
 void UITrainers::show() {
-    freeSide_->pointer = freeSide_->pointerChildren = !locked_;
+    still_ = locked_ ? core::holdClicks(freeSide_.get()) : nullptr;
     freeSide_->alpha = locked_ ? 0.5f : 1;
     free_->showFromStart(G::trainers->availableTrainers());
     assigned_->showFromStart(G::trainers->assignedTamlings());

@@ -26,6 +26,7 @@ private:
     void remove(const Ref<Tamling>& creature, const std::string& trainer);
     const Ref<Tamling> tamling_;
     bool locked_;
+    core::Hold still_;
     Ref<core::Panel> freeSide_;
     const Ref<TrainerPages> pages_ = make<TrainerPages>();
     Ref<PagedView<UITrainersInactivePanel, Ref<TamlingsFriend>>> free_;
