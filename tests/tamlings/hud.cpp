@@ -32,6 +32,18 @@ TEST_CASE("hud: virtue comes back by itself, up to its limit") {
     }
 }
 
+TEST_CASE("hud: virtue that lies on the ground is not given again by the countdown") {
+    Sandbox box;
+    InWorld d(box);
+    TamlingsPlayer& player = *G::player;
+    player.setBalance(Currency::Virtue, player.virtueLimit - 1);
+    d.run(0.2);
+    Ref<Object> onGround = player.change(Currency::Virtue, 1);
+    d.run(0.2);
+    onGround = nullptr;
+    CHECK(player.balance(Currency::Virtue) == player.virtueLimit);
+}
+
 TEST_CASE("hud: after an hour the countdowns still agree with the server") {
     Sandbox box;
     InWorld d(box);

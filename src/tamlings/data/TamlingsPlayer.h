@@ -31,9 +31,8 @@ public:
     //   loot_ = player->change(Currency::Gold, 25);  // balance() includes it only once loot_ has gone
     // signalUpdated follows when balance() changes. Gems that are won stop at gemCap; those that are bought,
     // or sent by the server, do not.
-    int32_t balance(Currency currency) const {
-        return purses_[size_t(currency)].held - purses_[size_t(currency)].hidden;
-    }
+    int32_t balance(Currency currency) const { return held(currency) - purses_[size_t(currency)].hidden; }
+    int32_t held(Currency currency) const { return purses_[size_t(currency)].held; }  // with such loot
     Ref<Object> change(Currency currency, int32_t by);
     void setBalance(Currency currency, int32_t amount) { change(currency, amount - balance(currency)); }
     void addPurchasedGems(int32_t amount);

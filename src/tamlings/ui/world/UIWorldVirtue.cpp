@@ -98,7 +98,7 @@ void UIWorldVirtue::regenerate() {
     const bool ran = running_;
     running_ = left > 0;
     while (ran && left <= 0) {
-        const int32_t room = player.virtueLimit - player.balance(Currency::Virtue);
+        const int32_t room = player.virtueLimit - player.held(Currency::Virtue);
         if (room <= 0) return;
         const int64_t late = left;
         player.change(Currency::Virtue, std::min(player.virtueRegen, room));
