@@ -380,6 +380,28 @@ TEST_CASE("dojo: prices that come late do not replace those of the next level") 
     CHECK(who->valorToLevel == known["valor_to_level"].toInt());
 }
 
+TEST_CASE("dojo: a click on a free training does not count for one that has got a price") {
+    Sandbox box;
+    InDojo d(box);
+    const auto who = G::player->tamlingsNew.active()[0];
+    const std::string id = std::to_string(who->playerTamlingID);
+    Value all = box.player()["tamlings"];
+    const Value ready = Value(all.at(id)).set("xp", 900);
+    box.set(Value().set("tamlings", all.set(id, ready)));
+    d.purse(900, 0);
+    d.open();
+    REQUIRE(who->readyToLevel);
+    box.misbehave("/training/train/", {.cut = true, .times = 1});
+    box.misbehave("/player_flash/info/", {.delay = 3, .times = 1});
+    d.twice("Train Now");
+    d.click("Okay");
+    d.click("Train Now");
+    REQUIRE(d.until([&] { return !who->readyToLevel; }));
+    d.click("Train Now");
+    d.run(1);
+    CHECK(box.player()["valor"] == Value(900));
+}
+
 TEST_CASE("dojo: a click on one move does not count for the one that the wheel brings there") {
     Sandbox box;
     InDojo d(box);

@@ -20,13 +20,16 @@ core::Hold flashing(const core::UIBitmapButton& button) {
     return make<Flashing>(button.body);
 }
 
-void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done) {
+void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done, Fn<int32_t()> price) {
     struct Pressed : Object {
         core::Hold once;
+        int32_t price = 0;
     };
     const auto pressed = make<Pressed>();
-    button.on(Click, owner, [&button, pressed, done] {
-        const bool first = !pressed->once;
+    button.on(Click, owner, [&button, pressed, done, price] {
+        const int32_t now = price ? price() : 0;
+        const bool changed = std::exchange(pressed->price, now) != now;
+        const bool first = !pressed->once || changed;
         pressed->once = first ? flashing(button) : nullptr;
         if (!first) done();
     });

@@ -10,7 +10,7 @@ void flash(DisplayObject& object);                                      // light
 [[nodiscard]] core::Hold flashing(const core::UIBitmapButton& button);  // once a second, while held
 
 // The first click makes the button flash, the second one counts, however soon it follows. The first is
-// forgotten when the pointer leaves.
-void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done);
+// forgotten when the pointer leaves, or when the price has changed.
+void pressTwice(core::UIBitmapButton& button, Object* owner, Fn<void()> done, Fn<int32_t()> price = nullptr);
 
 }  // namespace tamlings

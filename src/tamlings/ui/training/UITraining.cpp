@@ -129,10 +129,12 @@ void UITraining::buildButtons() {
         });
     }
     if (G::completedTutorial)
-        pressTwice(*trainButton_, this, [this] { train(); });
+        pressTwice(
+            *trainButton_, this, [this] { train(); }, [this] { return trainButton_->price(); });
     else
         trainButton_->on(Click, this, [this] { train(); });
-    pressTwice(*evolveButton_, this, [this] { evolve(); });
+    pressTwice(
+        *evolveButton_, this, [this] { evolve(); }, [this] { return evolveButton_->price(); });
     const auto cross = put(make<UICloseButton>(), sideLeft + 484, sideTop + 6);
     cross->on(Click, this, [this] { leave(); });
     cross_ = cross;

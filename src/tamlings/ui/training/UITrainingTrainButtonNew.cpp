@@ -33,6 +33,7 @@ bool UITrainingTrainButtonNew::free() const {
     return kind_ == Growth::Train || (tamling_->level + 1) % 10 == 0;
 }
 int32_t UITrainingTrainButtonNew::price() const {
+    if (free()) return 0;
     if (kind_ == Growth::Evolve) return tamling_->valorToEvolve;
     return useTP_ ? tamling_->trainingPointsNeeded : tamling_->valorToLevel;
 }

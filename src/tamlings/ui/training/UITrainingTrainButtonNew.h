@@ -14,13 +14,13 @@ public:
     void init(const Ref<Tamling>& creature);                             // flashes if the training is free
     void stopFlashing() { calls_ = nullptr; }
     bool possible() const;  // it can still grow in this way
+    int32_t price() const;  // 0: it is free
 
 protected:
     void look(State state) override;
 
 private:
     bool free() const;
-    int32_t price() const;
     const Growth kind_;
     const bool useTP_;
     Ref<core::Text> title_, price_;
