@@ -1,6 +1,5 @@
 #include "tamlings/world/LootDropEntity.h"
 #include <cmath>
-#include "core/display/Text.h"
 #include "core/engine/movingEntities.h"
 #include "core/sound/SoundManager.h"
 #include "tamlings/data/TamlingsAssetPaths.h"
