@@ -76,8 +76,7 @@ static Move readMove(const Value& data) {
 static const std::vector<Move>& moves() {
     static const std::vector<Move> all = [] {
         std::vector<Move> all;
-        for (const Value& data : readJson("build/moves.json").items())
-            all.push_back(readMove(data));
+        for (const Value& data : readJson("build/moves.json").items()) all.push_back(readMove(data));
         return all;
     }();
     return all;

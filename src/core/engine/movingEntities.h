@@ -24,8 +24,8 @@ struct FloatingText {
     float startZ = 0;
     float distance = 0;  // to rise in so many ticks; 0: on and on
     int time = 30;
-    float riseRate = 2;  // on and on: pixels a tick
-    int fadeDelay = 30;  // before it fades; after the rise, if that ends
+    float riseRate = 2;      // on and on: pixels a tick
+    int fadeDelay = 30;      // before it fades; after the rise, if that ends
     float fadeRate = 0.95f;  // what is left of it after each tick
 };
 class FloatingTextEntity : public WorldEntity {
