@@ -148,11 +148,12 @@ void texts(Container& page) {
 
 // Every easing curve, in a loop.
 void motion(Container& page) {
-    const char* names[] = {"sine", "quad", "cubic", "quart", "strong", "back", "elastic", "bounce"};
-    for (int i = 0; i < 8; ++i)
+    const char* names[] = {"sine", "quad", "circular", "quart", "strong",
+                           "expo", "back", "elastic",  "bounce"};
+    for (int i = 0; i < int(std::size(names)); ++i)
         for (int way = 0; way < 3; ++way) {
             auto coin = page.add(make<Picture>(picture("IconCurrencyGold")));
-            const float x = float(way) * 250, y = float(i) * 40;
+            const float x = float(way) * 250, y = float(i) * 37;
             coin->x = x;
             coin->y = y;
             tween(coin, 1.6f, {.x = x + 170}, {.ease = Ease(1 + i * 3 + way), .repeat = -1, .back = true});
