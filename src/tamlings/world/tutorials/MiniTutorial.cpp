@@ -73,8 +73,7 @@ Script MiniTutorial::play() {
             co_await arrive();
             if (inBrindle()) world_.avatar->face(Direction::West);
             step("3");
-            const Wait<> greeting = said("");
-            co_await greeting;
+            co_await said("");
             step("4");
             co_await awardTamling(G::player->level + 1, std::max(100, G::player->balance(Currency::Gold)));
         }
@@ -82,8 +81,7 @@ Script MiniTutorial::play() {
         co_await sendToTrain("enchanting");
         core::Console::log("Start last conversation with tutorial guard");
         step("5a");
-        const Wait<> goodbye = said("exit");
-        co_await goodbye;
+        co_await said("exit");
         step("6");
         co_await guardGoes(landingIn(inBrindle()).out);
         step("7");

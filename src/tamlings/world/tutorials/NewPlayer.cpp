@@ -184,8 +184,7 @@ Script NewPlayer::wakeUp() {
 Script NewPlayer::meetTamling() {
     const auto still = world_.hold(World::Input);
     step(3);
-    const Wait<> greeting = said("");
-    co_await greeting;
+    co_await said("");
     step(4);
     co_await awardTamling(1, 100);
 }
@@ -197,9 +196,8 @@ Script NewPlayer::firstFight() {
     if (!thing) co_return;  // the zone has no such thing
     const auto light = make<Rustling>(thing);
     world_.zone()->additionalRenderItems.push_back(light);
-    const Wait<> hint = said("harvest");
     pointAtThing();
-    co_await hint;
+    co_await said("harvest");
     co_await until([this] { return fights_.underWay(); });
     light->end();
     // Unseen during the fight. Where the player stood, an apple tree would hide them afterwards.
@@ -240,8 +238,7 @@ Script NewPlayer::lesson() {
     step(6);
     Arrow::addArrow(Arrow::UP, {{0.5f, 0}, {-345, 70}});
     ConversationManager::signalChoiceSelected.once(this, [] { Arrow::removeArrow(); });
-    const Wait<> rank = said("rank", {{0.5f, 0}, {-360, 170}});
-    co_await rank;
+    co_await said("rank", {{0.5f, 0}, {-360, 170}});
     ConversationManager::signalChoiceSelected.remove(this);  // nothing was said, or the next arrow would go
     Arrow::removeArrow();
     step(7);
@@ -252,8 +249,7 @@ Script NewPlayer::farewell() {
     const auto still = world_.hold(World::Input);
     if (guard_) world_.avatar->facePoint(guard_->place());
     step(8);
-    const Wait<> goodbye = said("tutorial_complete");
-    co_await goodbye;
+    co_await said("tutorial_complete");
     step(9);
     if (Services* const services = Services::instance()) services->gameService->coordinateFriendLoading();
     if (!inBrindle()) music_ = SoundManager::interruptMusic("", 3);
@@ -262,9 +258,7 @@ Script NewPlayer::farewell() {
     world_.avatar->face(Direction::South);
     co_await going;
     step(10);
-    const Wait<Value> complete =
-        answered("/tutorial/complete", "An error occurred when trying to finish the tutorial.", true);
-    co_await complete;
+    co_await answered("/tutorial/complete", "An error occurred when trying to finish the tutorial.", true);
 }
 
 }  // namespace tamlings

@@ -74,10 +74,7 @@ Wait<Value> Scene::answered(const std::string& command, const std::string& failT
 Script Scene::getDressed() {
     RPGAlert::remove();
     const auto sky = world_.add(make<Sky>());
-    if (!G::player->avatarSet) {
-        const Wait<> dressed = shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
-        co_await dressed;
-    }
+    if (!G::player->avatarSet) co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance, true));
     const core::Hold silence = core::SoundManager::interruptMusic("", 2);
     co_await tween(sky, 2, {.fade = 0});
     sky->removeFromParent();
@@ -85,9 +82,8 @@ Script Scene::getDressed() {
 }
 
 Script Scene::awardTamling(int rank, int gold) {
-    const Wait<Value> award =
-        answered("/tutorial/award", "An error occurred when attempting to retrieve your first Tamling.");
-    const Value data = co_await award;
+    const Value data = co_await answered("/tutorial/award",
+                                         "An error occurred when attempting to retrieve your first Tamling.");
     TamlingsPlayer& player = *G::player;
     player.update(Value().set("level", rank));
     // The server does not send this balance. What the player has earned meanwhile must not be lost.
@@ -99,8 +95,7 @@ Script Scene::awardTamling(int rank, int gold) {
     co_await nameTamling();
 }
 Script Scene::nameTamling() {
-    const Wait<> named = shown(make<UITutorialFirstTamling>(G::player->tamlingsNew.active().front()));
-    co_await named;
+    co_await shown(make<UITutorialFirstTamling>(G::player->tamlingsNew.active().front()));
 }
 
 Script Scene::sendToTrain(std::string topic) {

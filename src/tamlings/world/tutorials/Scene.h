@@ -1,8 +1,7 @@
 // Base of the world's scripted scenes, which read from top to bottom:
-//   co_await said("harvest");                                    // by the guard, up to the bubble's end
-//   co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance));  // a popup, until it has gone
-//   const Wait<Value> award = answered("/tutorial/award", "...");
-//   const Value tamling = co_await award;  // never fails: the player is asked to try again
+//   co_await said("harvest");                                           // by the guard, until he is done
+//   co_await shown(make<UIPlayer>(UIPlayer::Page::Appearance));         // a popup, until it has gone
+//   const Value tamling = co_await answered("/tutorial/award", "...");  // asks until the server agrees
 #pragma once
 #include "core/ui/popups/PopupWindow.h"
 #include "tamlings/ui/ConversationManager.h"

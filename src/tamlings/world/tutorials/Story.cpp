@@ -95,8 +95,7 @@ Script Story::meeting() {
     camera.follow(nullptr);
     co_await tween(&camera, 11, {{&camera.x, lair.x}, {&camera.y, lair.y}}, {.ease = Ease::SineOut});
     world_.avatar->curTravelSpeed = world_.avatar->baseTravelSpeed;
-    const Wait<> threats = said({131, "Verava Zad"}, "", beside);
-    co_await threats;
+    co_await said(TamlingsNPC(131, "Verava Zad"), "", beside);
     co_await until([this] { return !fights_.underWay() || world_.held(World::View); });
     if (fights_.underWay())
         music = nullptr;  // the fight has its own
@@ -153,8 +152,7 @@ Script Story::ending() {
         world_.viewport->camera->killShake();
         world_.coverAtOnce(0xffffffff);
         co_await world_.uncover(2);
-        const Wait<> lastWords = said({133, "Tamlian Scholar"}, "", beside);
-        co_await lastWords;
+        co_await said(TamlingsNPC(133, "Tamlian Scholar"), "", beside);
         co_await seconds(0.5);
         SoundManager::playSFX(vanishing, 0, 1, 0.8f);
         co_await world_.cover(1, 0xffffffff);
