@@ -74,12 +74,12 @@ static Value award(const Call& call) {
     Value& player = call.player();
     const std::string unnamed = player["unnamed"].toText();
     if (!player["tamlings"].at(unnamed).isNull()) return answer({{"tamling", tamlingData(player, unnamed)}});
-    const bool once_more = player["run_mini_tutorial"].toBool();
-    const auto& owned = player["tamlings"].members();
-    if (!once_more && fact(player, "tutorial")) throw Refusal{"You have already found each other."};
-    if (!once_more && !owned.empty()) return answer({{"tamling", tamlingData(player, owned[0].name)}});
+    const bool onceMore = player["run_mini_tutorial"].toBool();
+    const auto owned = player["tamlings"].members();  // a copy: the list changes below
+    if (!onceMore && fact(player, "tutorial")) throw Refusal{"You have already found each other."};
+    if (!onceMore && !owned.empty()) return answer({{"tamling", tamlingData(player, owned[0].name)}});
     // It becomes the first of the team, and the others move up: a team has four places.
-    for (const auto& tamling : Value(player["tamlings"]).members())
+    for (const auto& tamling : owned)
         if (const int order = tamling.value["order"].toInt(); order >= 0)
             change(player, "tamlings", tamling.name,
                    [=](Value& t) { t.set("order", order < 3 ? order + 1 : -1); });
