@@ -101,14 +101,14 @@ void Neighbours::help(const char* command, const Ref<WorldEntity>& somebody, con
          .form = form});
 }
 
-static void cut(std::string& text, const std::string& from, const std::string& to) {
-    if (const size_t at = text.find(from); at != text.npos) text.replace(at, from.size(), to);
+static void cut(std::string& text, std::string_view part) {
+    if (const size_t at = text.find(part); at != text.npos) text.erase(at, part.size());
 }
 void Neighbours::helped(const WorldZone& zone, const Value& who) {
-    Value person;
+    Value host;
     for (const char* name : {"pid", "fbid"})
-        if (const Value v = who.at(name); !v.isNull()) person.set(name, v);
-    G::friends->updateFromObject(person.set("can_visit", false));
+        if (const Value v = who.at(name); !v.isNull()) host.set(name, v);
+    G::friends->updateFromObject(host.set("can_visit", false));
     const auto healIcon = SpriteManager::getSpecial("healIcon"),
                virtueIcon = SpriteManager::getSpecial("virtueIcon");
     for (const auto& thing : zone.addedEntities) {
@@ -117,10 +117,10 @@ void Neighbours::helped(const WorldZone& zone, const Value& who) {
         const bool person = dynamic_cast<AvatarEntity*>(thing.get());
         if (!tamling && !person) continue;
         thing->trigger = nullptr;
-        cut(thing->tooltip, "Heal ", "");
+        cut(thing->tooltip, "Heal ");
         if (person) {  // "Give Anna Virtue" becomes "Anna" again
-            cut(thing->tooltip, "Give ", "");
-            cut(thing->tooltip, " Virtue", "");
+            cut(thing->tooltip, "Give ");
+            cut(thing->tooltip, " Virtue");
         }
     }
     core::WebCommandManager::sendCommand("/achievements/run/BasicStat");
