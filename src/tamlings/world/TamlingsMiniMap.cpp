@@ -50,9 +50,9 @@ void TamlingsMiniMap::show(const Ref<const Bitmap>& map) {
     cross_ = cross;
 }
 void TamlingsMiniMap::setMarkerPos(Point place) {
-    const double x_ = ratio * place.x, b = ratio * place.y;
-    marker_->x = top.x + float(std::trunc(x_ - b));
-    marker_->y = top.y + float(std::trunc((x_ + b) / 2));
+    const double east = ratio * place.x, south = ratio * place.y;
+    marker_->x = top.x + float(std::trunc(east - south));
+    marker_->y = top.y + float(std::trunc((east + south) / 2));
     pulse_->x = marker_->x;
     pulse_->y = marker_->y;
 }
