@@ -27,7 +27,7 @@ void TamlingsIntroVideo::start() {
     player_->ready.add(this, [this] {
         Console::log("The video player is ready");
         loaderDone_ = true;
-        music_ = SoundManager::interruptMusic();
+        silence_ = SoundManager::interruptMusic();
         player_->volume = SoundManager::musicMuted() ? 0 : SoundManager::VOLUME_MUSIC;
         player_->load(introFilm);
     });
@@ -46,14 +46,14 @@ void TamlingsIntroVideo::start() {
 
 void TamlingsIntroVideo::layOut() {
     if (done_) return;
-    const float middle = std::floor(StageProxy::width() / 2), height = std::floor(StageProxy::height() / 2);
+    const Point middle{std::floor(StageProxy::width() / 2), std::floor(StageProxy::height() / 2)};
     scaleX = scaleY = StageProxy::scale();
     dark_->w = StageProxy::width();
     dark_->h = StageProxy::height();
-    player_->x = middle - 380;
-    player_->y = height - 375;
-    skipButton_->x = middle - std::floor(skipButton_->width() / 2);
-    skipButton_->y = height + 280;
+    player_->x = middle.x - 380;
+    player_->y = middle.y - 375;
+    skipButton_->x = middle.x - std::floor(skipButton_->width() / 2);
+    skipButton_->y = middle.y + 280;
 }
 
 void TamlingsIntroVideo::skip() {
@@ -70,7 +70,7 @@ void TamlingsIntroVideo::finish() {
     remove(player_);
     player_ = nullptr;
     remove(skipButton_);
-    music_ = nullptr;
+    silence_ = nullptr;
     after(&app(), 1, [] { returnMemory(); });  // the film's pictures have left holes
     signalDone.emit();
 }

@@ -20,7 +20,7 @@ private:
     const Ref<Box> dark_;
     const Ref<core::UITextButton> skipButton_;
     Ref<VideoPlayer> player_;
-    core::Hold music_;  // none
+    core::Hold silence_;  // of the game's music, as long as the film plays
     bool loaderDone_ = false, done_ = false;
 };
 
