@@ -44,14 +44,6 @@ static void openShop(UIShop::Type type, const std::string& tab) {
 
 Screens::Screens(World& world, Zoning& zoning) : world_(world), zoning_(zoning) {
     world.on(AddedToStage, this, [this] { openOnRequest(); });
-    // Duels with friends.
-    world.on(AddedToStage, this, [this] {
-        using Duel = TamlingsDuelEvent;
-        world_.stage()->on(Duel::SEND_REQUEST, this,
-                           [](Duel& e) { show(make<UIWorldPopupDuelRequesting>(e.opponent)); });
-        world_.stage()->on(Duel::ACCEPT_REQUEST, this,
-                           [](Duel& e) { show(make<UIWorldPopupDuelRequesting>(e.opponent, true)); });
-    });
     core::WebCommandManager::listen(
         TamlingsWebResponseType::DUEL_REQUEST, this, [](const core::WebCommandEvent& event) {
             if (event.success)
@@ -103,6 +95,9 @@ void Screens::openOnRequest() {
     });
     on(UI::OPEN_GENERIC_POPUP,
        [](UI::PicturePopup& e) { show(make<GenericPopup>(e.image, e.label, e.actions, e.close)); });
+    using Duel = TamlingsDuelEvent;  // with friends
+    on(Duel::SEND_REQUEST, [](Duel& e) { show(make<UIWorldPopupDuelRequesting>(e.opponent)); });
+    on(Duel::ACCEPT_REQUEST, [](Duel& e) { show(make<UIWorldPopupDuelRequesting>(e.opponent, true)); });
     on(UI::PAUSE_WORLD_AUDIO, [this] { silence_ = silence(); });
     on(UI::RESUME_WORLD_AUDIO, [this] { silence_ = nullptr; });
 }
