@@ -141,9 +141,7 @@ void BattleMain::onGameTurnStart(const Value& command) {
     say("It's your turn!");
     offerCapture(command["capture_chance"]);
     if (config_.tutorial) progressTutorial();
-    const bool paid = purchasedCaptureWaits_;
-    purchasedCaptureWaits_ = false;
-    if (paid) capturePurchased();
+    if (std::exchange(purchasedCaptureWaits_, false)) capturePurchased();
 }
 void BattleMain::offerCapture(const Value& chance) {
     const bool isNew = enemy_.who->currentTamling && config_.isUnknown(enemy_.who->currentTamling->tamlingID);

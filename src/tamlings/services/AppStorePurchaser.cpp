@@ -103,8 +103,8 @@ void AppStorePurchaser::verify(const Shop& shop, const Purchase& purchase, const
                  receipts_.save();
                  Console::log(lasts(purchase.product) ? "Skiping consume" : "Consuming");
                  shop.store->finish(purchase, !lasts(purchase.product));
-             }
-             if (!answer.final()) G::player->signalDoubted.emit();  // it may have been credited all the same
+             } else
+                 G::player->signalDoubted.emit();  // it may have been credited all the same
              if (answer.kind == Answer::Credited) {
                  if (attempt.onComplete) attempt.onComplete();
              } else if (attempt.awaited)
