@@ -7,7 +7,6 @@ namespace sandbox::services {
 
 // ---- the store -----------------------------------------------------------------------------------
 
-// A receipt is {"productId": "platinum_100", ...}. The product's name says what the player gets.
 static Value unlocked(Value& player, const std::string& zone) {
     addOnce(player, "unlocks", zone);
     return message("PLAYER", Value().set("unlocks", player["unlocks"]));
@@ -16,6 +15,7 @@ static Value learned(Value& player, const std::string& talent) {
     learn(player, talent);
     return message("PLAYER", Value().set("talents", player["talents"]).set("virtue", virtueData(player)));
 }
+// The product's name says what the player gets: "platinum_100", "trait_heal", "zone44".
 static Value bought(Value& player, const std::string& product) {
     const size_t last = product.rfind('_') + 1;
     const std::string kind = product.substr(0, last);
@@ -45,7 +45,8 @@ static Value bought(Value& player, const std::string& product) {
     return message("REWARD", Value().set("reward", reward.set("purchase", true)));
 }
 
-// Counts each receipt once: the game sends it again until it gets an answer.
+// A receipt is {"productId": "platinum_100", ...}. Each counts once: the game sends it again until it gets an
+// answer.
 static Value verify(const Call& call) {
     Value& player = call.player();
     const std::string receipt = call.form["body"].toText();

@@ -21,7 +21,7 @@ void screens(platform::Container& page);    // shelter.cpp
 void zones(platform::Container& page);      // world.cpp
 void beginning(platform::Container& page);  // beginning.cpp
 
-// For the pages: a caption, and things side by side with their names below.
+// Adds a line of text to a page.
 platform::Ref<platform::Label> caption(platform::Container& page, float x, float y, std::string text,
                                        float size = 14);
 

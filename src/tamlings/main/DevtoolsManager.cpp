@@ -93,7 +93,7 @@ void whoAmI() {
 void toggleStats() {
     if (auto* main = TamlingsMain::instance()) main->toggleStats();
 }
-Services& services() { return *Services::instance(); }  // whose part these tools are
+Services& services() { return *Services::instance(); }  // made before these tools
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 
 namespace tamlings {
 
-// As long as the owner lives, as do the records. WebCommandManager::init says where the server is.
+// Ends with its owner; the records must live as long. WebCommandManager::init says where the server is.
 void openChannel(Object* owner = &app());
 
 }  // namespace tamlings

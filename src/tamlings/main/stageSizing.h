@@ -13,6 +13,6 @@ struct StageSizing {
 StageSizing stageSizing(float width, float height, bool phone);
 
 void prepareAndScaleStageForDevice(float width, float height);
-void reportUnknownScreen(float width, float height);  // a phone's that has no size of its own here
+void reportUnknownScreen(float width, float height);  // logs it if a phone has an unusual height
 
 }  // namespace tamlings

@@ -3,7 +3,7 @@
 //     const auto still = world.hold(World::Input);   // the player cannot act until this Ref is gone
 //     co_await world.cover(0.8);
 //     ...
-//     world.actions.emplace("harvest", [this](const Ref<WorldEntity>& spot, const EntityTrigger& t) { ... });
+//     world.actions["harvest"] = [this](const Ref<WorldEntity>& spot, const EntityTrigger& trigger) { ... };
 #pragma once
 #include <map>
 #include "core/ui/Holds.h"

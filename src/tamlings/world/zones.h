@@ -12,7 +12,7 @@ inline constexpr int MAP_ID_TAMLIAN_FOREST = 2, MAP_ID_BRINDLE_VILLAGE = 3, MAP_
                      MAP_ID_TEMPLE_3 = 246, MAP_ID_TAMLIAN_JUNGLE = 300, MAP_ID_MONKS_MOUNTAIN = 400,
                      MAP_ID_VOLCANO = 450, MAP_ID_RADIVO_ZIR_CHAMBER = 451;
 
-// The other edition begins beyond the fog.
+// Rookmere's zones have the higher numbers.
 inline constexpr bool isBrindle(int id) { return id < MAP_ID_ROOKMERE_VILLAGE; }
 
 // The floors of a house in Rookmere, the player's or a neighbour's.
