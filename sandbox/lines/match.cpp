@@ -11,7 +11,7 @@ using namespace fight;
 
 // ---- joining ------------------------------------------------------------------------------------
 
-static auto& open() {
+static auto& matches() {  // by the names of both seats
     static std::map<std::string, Ref<Match>> all;
     return all;
 }
@@ -21,12 +21,12 @@ Match::Names Match::open(Occasion occasion, Seat first, Seat second) {
     for (std::string& name : names)
         for (int i = 0; i < 4; ++i) name += std::to_string(chance());
     const auto match = make<Match>(names, std::move(occasion), std::move(first), std::move(second));
-    for (const std::string& name : names) sandbox::open()[name] = match;
+    for (const std::string& name : names) matches()[name] = match;
     return names;
 }
 Ref<Match> Match::find(const std::string& name) {
-    const auto found = sandbox::open().find(name);
-    return found == sandbox::open().end() ? nullptr : found->second;
+    const auto found = matches().find(name);
+    return found == matches().end() ? nullptr : found->second;
 }
 
 Match::Match(Names names, Occasion occasion, Seat first, Seat second)
@@ -325,7 +325,7 @@ void Match::close() {
     closed_ = true;
     cancel(clock_);
     clock_ = 0;
-    for (const std::string& name : names_) sandbox::open().erase(name);
+    for (const std::string& name : names_) matches().erase(name);
 }
 
 }  // namespace sandbox
