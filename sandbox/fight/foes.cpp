@@ -6,14 +6,11 @@
 
 namespace sandbox::fight {
 
-const Value& foesData() {
-    static const Value data = readJson("sandbox/data/fight/bosses.json");
-    return data;
-}
+const Value& foesData() { return gameData("fight/bosses"); }
 const Value& speciesData(int tamling) {
     static const auto all = [] {
         std::map<int, Value> all;
-        for (const Value& species : readJson("sandbox/data/fight/species.json").items())
+        for (const Value& species : gameData("fight/species").items())
             all[species["tamling_id"].toInt()] = species;
         return all;
     }();
@@ -105,10 +102,7 @@ static void giveIds(Foe& foe) {
         if (!fighter.id) fighter.id = id++;
 }
 
-static const Value& searchData() {
-    static const Value data = gameData("world/search");
-    return data;
-}
+static const Value& searchData() { return gameData("world/search"); }
 Foe tutorialFoe(int firstTamling) {
     Foe foe;
     foe.team.push_back(fighterOf(searchData()["tutorial"].at(std::to_string(firstTamling)).toInt(11), 1));
