@@ -26,7 +26,8 @@ static constexpr struct {
     std::string_view word;
     void (*open)(Stage& stage, const Value& words);
 } modes[] = {
-    {"gallery", [](Stage&, const Value& w) { gallery::open(app(), Value(w["gallery"].text()).toInt()); }},
+    {"gallery",
+     [](Stage&, const Value& w) { gallery::open(app(), w["gallery"].isText() ? w["gallery"].toInt() : 0); }},
     {"zone", [](Stage&, const Value& w) { gallery::openZone(app(), w["zone"].toText()); }},
     {"fight", [](Stage&, const Value& w) { gallery::openFight(app(), w); }},
     {"viewer", [](Stage&, const Value& w) { viewer::open(app(), w["base_url"].toText()); }},

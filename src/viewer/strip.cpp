@@ -71,7 +71,9 @@ private:
         move->attackSWF = package;
         move->attributes = parseJson(words["move"].text()).value;
         const EffectList::Entry* const effect = EffectList::find(package);
-        if (effect && package.starts_with("impact_")) move->attackClass = effect->className.substr(12);
+        constexpr std::string_view moves = "EffectImpact";
+        if (effect && effect->className.starts_with(moves))
+            move->attackClass = effect->className.substr(moves.size());
         if (move->attackClass == "n/a")
             effects_->addEffect(package, target);
         else
