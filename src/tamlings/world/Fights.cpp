@@ -164,14 +164,15 @@ void Fights::count() {
     core::GoogleAnalyticsManager::trackEvent("Fight", "End", end_.arena.empty() ? labels[end_.kind] : "BA");
     fights_ += counts();
 }
-// An advert follows every few fights. Duels, the last boss and lost fights against bosses do not count.
+// An advert follows every few fights, unless the player has ever bought something. Duels, the last boss and
+// lost fights against bosses do not count.
 bool Fights::counts() const {
     return end_.kind == FightEndEvent::Other || (end_.kind == FightEndEvent::Boss && end_.victory);
 }
 bool Fights::wantsAdvert() const {
     constexpr int every = 2, leastRank = 3;
-    const bool mayBe = G::dev || G::player->purchaseCount < 1;
-    return counts() && (fights_ - 1) % every == 0 && mayBe && G::player->level >= leastRank;
+    const bool spared = G::player->purchaseCount > 0 && !G::dev;
+    return counts() && (fights_ - 1) % every == 0 && !spared && G::player->level >= leastRank;
 }
 
 void Fights::backToArena() {
