@@ -119,16 +119,16 @@ void UIFightActionBar::disable() {
     enabled_ = false;
     abilities_->disable();
 }
-int UIFightActionBar::lastOfPage() const {
+int UIFightActionBar::firstMove() const {
     const int moves = fighter_ ? int(fighter_->abilitiesCollection.sorted().size()) : 0;
     return std::clamp(moves, 1, 4) - 1;
 }
-float UIFightActionBar::tutorialMoveX() const { return -228 + 160 * float(lastOfPage()); }
+float UIFightActionBar::tutorialMoveX() const { return -228 + 160 * float(firstMove()); }
 void UIFightActionBar::disableForTutorial() {
     tabLayer_->pointerChildren = false;
     const bool known = fighter_ && !fighter_->abilitiesCollection.sorted().empty();
     abilities_->enableOnlyOneButtonBySlot(
-        known ? fighter_->abilitiesCollection.sorted()[size_t(lastOfPage())]->slot : 0);
+        known ? fighter_->abilitiesCollection.sorted()[size_t(firstMove())]->slot : 0);
 }
 
 std::string UIFightActionBar::refusal(const InventoryItem& item) const {

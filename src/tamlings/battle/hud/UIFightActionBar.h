@@ -38,7 +38,7 @@ private:
     void addTab(const char* title, const char* empty, Ref<DisplayObject> content, bool filled);
     std::string refusal(const InventoryItem& item) const;
     Script tell();
-    int lastOfPage() const;  // index of the first move: the page lists them backwards
+    int firstMove() const;  // its place on the page, which lists the moves backwards
 
     const Ref<TamlingsPlayer> player_;
     Ref<Tamling> fighter_;
