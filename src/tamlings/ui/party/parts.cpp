@@ -49,10 +49,6 @@ void UIPartyOverlay::highlight(bool yes) {
     normal_->visible = !yes;
     lit_->visible = yes;
 }
-bool UIPartyOverlay::highlight(Point at) {
-    highlight(area_.has(at));
-    return highlighted_;
-}
 void UIPartyOverlay::appear() {
     parent()->add(Ref<DisplayObject>(this));
     highlight(false);

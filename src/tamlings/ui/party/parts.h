@@ -28,8 +28,8 @@ public:
     UIPartyOverlay(Rect area, const Corners& corners, Shade shade);
     void setMessage(std::string message) { message_->text = std::move(message); }
     bool highlighted() const { return highlighted_; }
-    bool highlight(Point at);  // lit if the point, in its parent, is on it
-    void appear();             // above its neighbours
+    void highlight(Point at) { highlight(area_.has(at)); }  // lit if the point, in its parent, is on it
+    void appear();                                          // above its neighbours
     void vanish(bool slowly);
 
 private:
