@@ -22,6 +22,8 @@ public:
 
     // 0: not for sale in this currency.
     int32_t price(Currency currency) const { return prices_[size_t(currency)]; }
+    // What the player gets for it: half the price, rounded up.
+    int32_t earnings(Currency currency) const { return price(currency) / 2 + price(currency) % 2; }
     double usdPrice = 0;  // in the store
     std::string productId;
 

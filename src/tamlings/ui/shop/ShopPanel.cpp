@@ -42,11 +42,10 @@ void ShopPanel::addPrices(Panel& to, const Ref<ShopItem>& item) {
     const int width = tight ? 66 : 84;
     float x = width_;
     for (const Currency currency : accepted) {
-        const int32_t price = item->price(currency);
         x -= float(width) + 8;
         const auto button =
             to.put(make<PurchaseButton>(currency, width, 32, tight ? 11.f : 15.f), x, buttonsY_);
-        button->price = sell ? (price + 1) / 2 : price;
+        button->price = sell ? item->earnings(currency) : item->price(currency);
         button->on(Click, this, [this, item, currency] { buy(item, currency); });
     }
 }

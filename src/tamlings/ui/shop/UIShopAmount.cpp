@@ -46,9 +46,8 @@ void UIShopAmount::paint(Recorder& recorder) {
     ScreenWindow::paint(recorder);
 }
 
-// Items sell for half their price, rounded up.
 int32_t UIShopAmount::total() const {
-    const int64_t price = item_->price(currency_), each = selling_ ? (price + 1) / 2 : price;
+    const int64_t each = selling_ ? item_->earnings(currency_) : item_->price(currency_);
     return int32_t(std::min<int64_t>(each * amount_->value(), INT32_MAX));
 }
 
