@@ -45,10 +45,7 @@ Fighter fighterOf(int tamling, int level) {
     return fighter;
 }
 
-static const Move* darkTwin(const Move& move) {
-    const std::string file = move.told["attack_swf"].toText();
-    return moveOf("dark" + file.substr(7, file.size() - 11));
-}
+static const Move* darkTwin(const Move& move) { return moveOf("dark" + move.package()); }
 
 // Players have paid for enchantments, so a better move inherits that of the move it replaces.
 static void enchant(Fighter& fighter, const Value& enchanted) {

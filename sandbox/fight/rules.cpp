@@ -81,6 +81,11 @@ static const std::vector<Move>& moves() {
     }();
     return all;
 }
+std::string Move::package() const {
+    constexpr std::string_view before = "impact_", after = ".swf";
+    const std::string file = told["attack_swf"].toText();
+    return file.substr(before.size(), file.size() - before.size() - after.size());
+}
 const Move* moveOf(int id) {
     static const auto known = [] {
         std::unordered_map<int, const Move*> known;
@@ -93,10 +98,7 @@ const Move* moveOf(int id) {
 const Move* moveOf(std::string_view package) {
     static const auto known = [] {
         std::unordered_map<std::string, const Move*> known;
-        for (const Move& move : moves()) {
-            const std::string file = move.told["attack_swf"].toText();  // "impact_bash.swf"
-            known[file.substr(7, file.size() - 11)] = &move;
-        }
+        for (const Move& move : moves()) known[move.package()] = &move;
         return known;
     }();
     const auto found = known.find(std::string(package));

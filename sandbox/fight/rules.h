@@ -36,9 +36,10 @@ struct Move {
     bool onSelf = false, enchanted = false;
     Ill brings = Healthy;
     Changes changes;
+    std::string package() const;  // "bash" for "impact_bash.swf"
 };
 const Move* moveOf(int id);
-const Move* moveOf(std::string_view package);  // "bash" for "impact_bash.swf"
+const Move* moveOf(std::string_view package);
 
 struct Fighter {
     struct Known {
